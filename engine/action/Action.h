@@ -1,0 +1,100 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/base/Types.h"
+
+namespace engine {
+
+class Node;
+class SpriteFrame;
+
+// Something a node does over time. `Node::runAction` starts it; the functions in `action` below make them.
+class Action : public Ref {
+public:
+    float getDuration() const { return _duration; }
+    void setTag(int tag) { _tag = tag; }
+    int getTag() const { return _tag; }
+    Node* getTarget() const { return _target; }
+
+    virtual void startWithTarget(Node* target) { _target = target; }
+    // `progress` runs from 0 to 1; an instant action is called once, with 1.
+    virtual void update(float progress) = 0;
+    virtual void stop() { _target = nullptr; }
+    virtual Action* clone() const = 0;
+    // The way back; null for actions that have none.
+    virtual Action* reverse() const { return nullptr; }
+
+protected:
+    explicit Action(float duration = 0) : _duration(duration) {}
+
+    Node* _target = nullptr;
+    float _duration;
+
+private:
+    int _tag = -1;
+};
+
+enum class Ease {
+    In, Out, InOut,  // by rate
+    ExponentialIn, ExponentialOut, ExponentialInOut,
+    SineIn, SineOut, SineInOut,
+    BackIn, BackOut, BackInOut,
+    BounceIn, BounceOut, BounceInOut,
+    ElasticIn, ElasticOut, ElasticInOut,  // by period
+};
+
+struct AnimationOptions {
+    std::vector<RefPtr<SpriteFrame>> frames;
+    float delayPerFrame = 0.1f;
+    bool restoreOriginalFrame = false;  // otherwise the last frame stays
+};
+
+namespace action {
+
+// Instant
+Action* show();
+Action* hide();
+Action* place(Vec2 position);
+Action* removeSelf();
+Action* call(std::function<void()> function);
+Action* callWithNode(std::function<void(Node*)> function);
+
+// Timed
+Action* delay(float seconds);
+Action* moveTo(float seconds, Vec2 position);
+Action* moveBy(float seconds, Vec2 distance);
+Action* scaleTo(float seconds, float scale);
+Action* scaleTo(float seconds, float scaleX, float scaleY);
+Action* rotateTo(float seconds, float degrees);
+Action* rotateBy(float seconds, float degrees);
+Action* fadeIn(float seconds);
+Action* fadeOut(float seconds);
+Action* fadeTo(float seconds, int opacity);
+Action* tintTo(float seconds, Color3B color);
+Action* blink(float seconds, int times);
+Action* jumpBy(float seconds, Vec2 distance, float height, int jumps);
+// A cubic curve; the control points and the end are absolute.
+Action* curveTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end);
+Action* animate(AnimationOptions options);
+// Turns about the vertical axis, from an angle by a further one.
+Action* flip(float seconds, float fromDegrees, float byDegrees);
+// Of a radial progress picture, in percent.
+Action* progressFromTo(float seconds, float from, float to);
+// Hands numbers between the two to the function.
+Action* tween(float seconds, float from, float to, std::function<void(float)> function);
+
+// Combined. Null parts are left out.
+Action* sequence(std::vector<Action*> actions);
+Action* together(std::vector<Action*> actions);
+Action* repeat(Action* action, int times);
+Action* repeatForever(Action* action);
+// `parameter` is the rate of In, Out and InOut (default 2) or the period of the elastic ones (default 0.3).
+Action* ease(Ease ease, Action* action, float parameter = 0);
+
+}  // namespace action
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+namespace engine {
+
+class Action;
+class Node;
+
+// Advances the actions of all nodes. Calls that fall due in one frame run in the order of their due times.
+class ActionManager {
+public:
+    ActionManager();
+    ~ActionManager();
+
+    void add(Action* action, Node* target, bool paused);
+    void remove(Action* action);
+    void removeByTag(int tag, Node* target);
+    void removeAll(Node* target);
+    Action* find(int tag, const Node* target) const;
+    int getCount(const Node* target) const;
+    void pause(Node* target);
+    void resume(Node* target);
+    void update(float dt);
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace engine
