@@ -1,0 +1,16 @@
+#pragma once
+
+#include "constants/Colours.h"
+#include "constants/Fonts.h"
+#include "constants/Languages.h"
+#include "constants/RelayTypes.h"
+#include "constants/RequestKeys.h"
+#include "constants/Screen.h"
+#include "constants/ServerRegions.h"
+
+namespace game {
+
+// The application's own id, as the stores know it.
+inline constexpr const char* PACKAGE_NAME = "com.vandrell.games.RVK";
+
+}  // namespace game
