@@ -1,0 +1,81 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "engine/control/Control.h"
+#include "engine/text/Label.h"
+
+namespace engine {
+
+class NinePatch;
+
+// A nine-patch with a title, each state with its own look; a state without one looks like the normal state.
+class Button : public Control {
+public:
+    static Button* create(const std::string& picture = {}, Size size = {});
+
+    bool init(const std::string& picture, Size size);
+
+    void setPicture(ControlState state, const std::string& name);
+    void setPicture(ControlState state, NinePatch* picture);
+    NinePatch* getPicture(ControlState state) const;
+    // The size of the button; without one it follows picture and title.
+    void setPreferredSize(Size size);
+    Size getPreferredSize() const { return _preferredSize; }
+
+    void setTitle(const std::string& text, const std::string& font = {}, float size = 12);
+    void setTitle(ControlState state, const std::string& text);
+    void setTitleColor(ControlState state, Color3B color);
+    Label* getTitleLabel() const { return _title; }
+    // Moves the title off the middle.
+    void setTitleOffset(Vec2 offset);
+
+    // Grows a little while it is held.
+    void setZoomOnTouch(bool zoom) { _zoomOnTouch = zoom; }
+    bool isZoomingOnTouch() const { return _zoomOnTouch; }
+    void setZoom(float scale, float seconds);
+
+    void onClick(Handler handler) { setHandler(ControlEvent::TouchUpInside, std::move(handler)); }
+    // Presses it from the program, in any state, hidden or disabled too.
+    virtual void press() { sendEvent(ControlEvent::TouchUpInside); }
+
+    void setEnabled(bool enabled) override;
+    void setSelected(bool selected) override;
+    void setHighlighted(bool highlighted) override;
+    // These pass to pictures and title.
+    void setOpacity(int opacity) override;
+    void setColor(Color3B color) override;
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
+
+protected:
+    Button() = default;
+    // Shows what belongs to the current state.
+    void refresh();
+
+private:
+    struct Look {
+        RefPtr<NinePatch> picture;
+        std::string title;
+        Color3B titleColor;
+        bool hasTitle = false;
+        bool hasTitleColor = false;
+    };
+    std::array<Look, CONTROL_STATE_COUNT> _looks;
+    RefPtr<Label> _title;
+    Size _preferredSize;
+    Vec2 _titleOffset;
+    float _zoomScale = 1.1f;
+    float _zoomSeconds = 0.05f;
+    float _restScaleX = 1;
+    float _restScaleY = 1;
+    bool _zoomOnTouch = true;
+    bool _zoomed = false;
+    bool _touchInside = false;
+};
+
+}  // namespace engine

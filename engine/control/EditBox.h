@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+
+#include "engine/control/Control.h"
+
+namespace engine {
+
+class EditBox;
+class Label;
+class NinePatch;
+
+class EditBoxDelegate {
+public:
+    virtual ~EditBoxDelegate() = default;
+    virtual void editBoxEditingDidBegin(EditBox*) {}
+    virtual void editBoxEditingDidEnd(EditBox*) {}
+    virtual void editBoxTextChanged(EditBox*, const std::string&) {}
+    virtual void editBoxReturn(EditBox*) {}
+};
+
+enum class ReturnKey { Default, Done, Send, Search, Go };
+
+struct EditBoxOptions {
+    Size size;
+    std::string picture;
+    std::string font;
+    float fontSize = 12;
+    Color3B color = WHITE;
+    std::string placeholder;
+    Color3B placeholderColor{160, 160, 160};
+    int maxLength = 0;  // in characters; 0 is no limit
+    bool password = false;
+    bool multiline = false;
+    HAlign align = HAlign::Left;
+    ReturnKey returnKey = ReturnKey::Default;
+};
+
+// One line (or more) of typed text. One box is open at a time.
+class EditBox : public Control {
+public:
+    static EditBox* create(EditBoxOptions options);
+
+    bool init(EditBoxOptions options);
+
+    // The owner clears it when it leaves the stage.
+    void setDelegate(EditBoxDelegate* delegate) { _delegate = delegate; }
+    void setText(const std::string& text);
+    const std::string& getText() const { return _text; }
+    void setPlaceholder(const std::string& text);
+    void setMaxLength(int characters) { _options.maxLength = characters; }
+    void setFontColor(Color3B color);
+
+    void open();
+    void close();
+    bool isOpen() const;
+
+    // What the keyboard sends to the open box; a test may type so too.
+    static EditBox* getOpenBox();
+    void insertText(const std::string& utf8);
+    void setComposition(const std::string& utf8);
+    void deleteBackward();
+    void pressReturn();
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void update(float dt) override;
+    void visit(Renderer& renderer, const Transform& parentToStage) override;
+    void onExit() override;
+
+private:
+    void refresh();
+    void changed();
+
+    EditBoxOptions _options;
+    EditBoxDelegate* _delegate = nullptr;
+    std::string _text;
+    std::string _composition;
+    Label* _label = nullptr;
+    Label* _placeholder = nullptr;
+    Node* _cursor = nullptr;
+    float _blink = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "engine/control/Control.h"
+
+namespace engine {
+
+class Sprite;
+
+// A thumb on a bar. Every change of the value sends `ValueChanged`.
+class Slider : public Control {
+public:
+    static Slider* create(const std::string& background, const std::string& progress, const std::string& thumb);
+
+    bool init(Sprite* background, Sprite* progress, Sprite* thumb);
+
+    void setRange(float minimum, float maximum);
+    // The part of the range that the thumb may reach.
+    void setAllowedRange(float minimum, float maximum);
+    float getMinimum() const { return _minimum; }
+    float getMaximum() const { return _maximum; }
+    void setValue(float value);
+    float getValue() const { return _value; }
+
+    Sprite* getThumb() const { return _thumb; }
+    Sprite* getProgress() const { return _progress; }
+    Sprite* getBackground() const { return _background; }
+
+    void setEnabled(bool enabled) override;
+    bool isTouchable(Vec2 stagePoint) const override;
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+
+protected:
+    Slider() = default;
+    float valueAt(Vec2 stagePoint) const;
+    virtual void layout();
+
+    Sprite* _background = nullptr;
+    Sprite* _progress = nullptr;
+    Sprite* _thumb = nullptr;
+
+private:
+    float _minimum = 0;
+    float _maximum = 1;
+    float _allowedMinimum = 0;
+    float _allowedMaximum = 1;
+    float _value = 0;
+};
+
+}  // namespace engine

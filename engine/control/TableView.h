@@ -1,0 +1,87 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/control/ScrollView.h"
+
+namespace engine {
+
+class TableView;
+
+// One row. It is made again or used again as it scrolls into view.
+class TableViewCell : public Node {
+public:
+    static TableViewCell* create();
+
+    int getIndex() const { return _index; }
+
+private:
+    friend class TableView;
+    int _index = -1;
+};
+
+// What the table asks its owner and tells it. The owner clears itself when it leaves the stage.
+class TableViewDelegate : public ScrollViewDelegate {
+public:
+    virtual int numberOfCellsInTableView(TableView* table) = 0;
+    virtual Size tableCellSizeForIndex(TableView* table, int index) = 0;
+    virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
+
+    // The point lies in the cell.
+    virtual void tableCellTouched(TableView*, TableViewCell*, Vec2) {}
+    virtual void tableCellHighlight(TableView*, TableViewCell*) {}
+    virtual void tableCellUnhighlight(TableView*, TableViewCell*) {}
+    virtual void tableCellWillRecycle(TableView*, TableViewCell*) {}
+};
+
+enum class TableFill { BottomUp, TopDown };
+
+// A list that builds only the rows in view. Row 0 is the lowest unless it fills from the top.
+class TableView : public ScrollView {
+public:
+    static TableView* create(TableViewDelegate* delegate, Size viewSize,
+                             ScrollDirection direction = ScrollDirection::Vertical);
+
+    bool init(TableViewDelegate* delegate, Size viewSize, ScrollDirection direction);
+
+    void setTableDelegate(TableViewDelegate* delegate);
+    void setFillOrder(TableFill order);
+    TableFill getFillOrder() const { return _fillOrder; }
+
+    // Asks for everything again and builds the rows in view at once.
+    void reloadData(bool keepOffset = false);
+    void updateCellAtIndex(int index);
+    void insertCellAtIndex(int index);
+    void removeCellAtIndex(int index);
+    // Null when it is not in view.
+    TableViewCell* cellAtIndex(int index) const;
+    // A cell that scrolled out, to be filled again; null when there is none.
+    TableViewCell* dequeueCell();
+    Rect getCellRect(int index) const;
+    const std::vector<RefPtr<TableViewCell>>& getVisibleCells() const { return _visible; }
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
+
+protected:
+    TableView() = default;
+    void didScroll() override;
+    int indexAt(Vec2 containerPoint) const;
+
+private:
+    void measure();
+    void showVisibleCells();
+    void recycle(TableViewCell* cell);
+    void unhighlight();
+
+    TableViewDelegate* _tableDelegate = nullptr;
+    TableFill _fillOrder = TableFill::BottomUp;
+    std::vector<float> _edges;
+    std::vector<RefPtr<TableViewCell>> _visible;
+    std::vector<RefPtr<TableViewCell>> _free;
+    RefPtr<TableViewCell> _touched;
+};
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+
+#include "engine/base/Types.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+class Shader;
+
+// A corner to draw: stage points, picture coordinates from 0 to 1 (v downwards), straight-alpha colour.
+struct Vertex {
+    float x, y;
+    float u, v;
+    Color4B color;
+};
+
+// Gathers what the nodes draw into as few draw calls as possible. Nodes see it in `draw` only.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    // Lower-left, lower-right, upper-left, upper-right. A null texture is plain white, a null shader the plain one.
+    void drawQuad(Texture* texture, const Vertex (&corners)[4], Blend blend = Blend::Alpha, Shader* shader = nullptr);
+    void drawTriangles(Texture* texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                       Blend blend = Blend::Alpha, Shader* shader = nullptr);
+
+    // Clip rectangles, in stage points, cut each other.
+    void pushClip(Rect rect);
+    void popClip();
+    bool isClippedAway(Rect rect) const;
+
+    // Between the first two calls the stencil is drawn, between the last two what it cuts. They nest.
+    void beginStencil(float alphaThreshold, bool inverted);
+    void beginStencilled();
+    void endStencil();
+
+    // Draws into the texture instead of the screen, until popped. `area` are the stage points that it shows.
+    void pushTarget(Texture* target, Rect area);
+    void popTarget();
+    void clear(Color4B color);
+
+    void beginFrame();
+    void endFrame();
+    // What the screen shows, read back.
+    Image readScreen();
+
+    // Of the last whole frame.
+    int getDrawCalls() const;
+    int getQuadCount() const;
+
+    // After a lost context: makes textures, shaders and buffers anew.
+    void restore();
+
+    struct State;
+    State& state() { return *_state; }
+
+private:
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+// A part of a texture that stands for a whole picture, perhaps trimmed and stored turned.
+class SpriteFrame : public Ref {
+public:
+    // `part` is in points from the picture's upper-left corner.
+    static SpriteFrame* create(Texture* texture, Rect part);
+    static SpriteFrame* create(Texture* texture);
+
+    // A part of this frame, in points from the upper-left corner of the untrimmed picture.
+    SpriteFrame* getPart(Rect part) const;
+
+    Texture* getTexture() const { return _texture; }
+    // Of the whole picture, before trimming, in points.
+    Size getSize() const { return _size; }
+
+    // What the renderer needs, in pixels of the texture; `visible` is in points from the picture's lower-left corner.
+    struct Placement {
+        float left = 0, top = 0, width = 0, height = 0;  // as the picture stands upright
+        bool rotated = false;                            // stored turned clockwise by 90 degrees
+        Rect visible;
+    };
+    const Placement& getPlacement() const { return _placement; }
+
+private:
+    friend class SpriteFrameCache;
+    SpriteFrame() = default;
+
+    RefPtr<Texture> _texture;
+    Size _size;
+    Placement _placement;
+};
+
+// The frames of all loaded sheets by name. A frame that several sheets bring stays until the last of them goes.
+class SpriteFrameCache {
+public:
+    static SpriteFrameCache* getInstance();
+
+    // A sheet that stays outlives `TextureCache::removeAll`. False, with a log line, when it is missing or broken.
+    bool addSheet(const std::string& plist, bool stays = false);
+    // Decodes the picture on a worker first.
+    void addSheetAhead(const std::string& plist, std::function<void(bool)> done = {});
+    void removeSheet(const std::string& plist);
+    bool isSheetLoaded(const std::string& plist) const;
+
+    void addFrame(const std::string& name, SpriteFrame* frame);
+    // Null when no sheet has it.
+    SpriteFrame* find(const std::string& name) const;
+
+private:
+    SpriteFrameCache();
+
+    struct State;
+    State* _state;
+};
+
+// The frame of a name: an atlas frame first, then a file through the search paths, then below the resource root.
+// Null only for a missing downloaded picture.
+SpriteFrame* findPicture(const std::string& name);
+bool pictureExists(const std::string& name);
+// Cuts a strip or grid of equal cells, row by row from the upper left.
+std::vector<RefPtr<SpriteFrame>> cutIntoCells(const std::string& name, int columns, int rows, int count = -1);
+
+}  // namespace engine

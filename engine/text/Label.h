@@ -1,0 +1,103 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Types.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+struct Shadow {
+    Vec2 offset;
+    int opacity = 0;  // 0 to 255; 0 is no shadow
+    float blur = 0;
+    Color3B color = BLACK;
+};
+
+struct LabelOptions {
+    std::string text;
+    std::string font;  // "fonts/NanumBarunGothic.ttf" or a bare name; empty is the default font
+    float size = 12;
+    Color3B color = WHITE;
+    // A width wraps the text, a height places it; 0 follows the text. Text taller than its box is still drawn.
+    Size box;
+    HAlign align = HAlign::Center;
+    VAlign valign = VAlign::Top;
+    Shadow shadow;
+};
+
+// TrueType text, placed by its centre. Its size is right at once, after every change.
+class Label : public Node {
+public:
+    static Label* create(LabelOptions options);
+
+    bool init(LabelOptions options);
+
+    void setText(const std::string& text);
+    const std::string& getText() const { return _options.text; }
+    void setFont(const std::string& font);
+    void setFontSize(float size);
+    float getFontSize() const { return _options.size; }
+    void setBox(Size box);
+    void setAlignment(HAlign align, VAlign valign = VAlign::Top);
+    void setShadow(const Shadow& shadow);
+    int getLineCount() const;
+
+    void draw(Renderer& renderer, const Transform& toStage) override;
+
+    // Without making a label.
+    static Size measure(const LabelOptions& options);
+    static float getLineHeight(const std::string& font, float size);
+    // Of one line, unwrapped.
+    static float getNaturalWidth(const std::string& text, const std::string& font, float size);
+    static void setDefaultFont(const std::string& font);
+
+protected:
+    Label();
+    ~Label() override;
+
+private:
+    void layout();
+
+    LabelOptions _options;
+    struct Layout;
+    std::unique_ptr<Layout> _layout;
+};
+
+struct BitmapLabelOptions {
+    std::string text;
+    std::string font;  // "numberFont.fnt"
+    float width = 0;   // wraps; 0 follows the text
+    HAlign align = HAlign::Left;
+    Color3B color = WHITE;
+    float scale = 1;
+};
+
+// Text from drawn letters, placed by its centre.
+class BitmapLabel : public Node {
+public:
+    static BitmapLabel* create(BitmapLabelOptions options);
+
+    bool init(BitmapLabelOptions options);
+
+    void setText(const std::string& text);
+    const std::string& getText() const { return _options.text; }
+    void setAlignment(HAlign align);
+    void setWidth(float width);
+
+    void draw(Renderer& renderer, const Transform& toStage) override;
+
+protected:
+    BitmapLabel();
+    ~BitmapLabel() override;
+
+private:
+    void layout();
+
+    BitmapLabelOptions _options;
+    struct Layout;
+    std::unique_ptr<Layout> _layout;
+};
+
+}  // namespace engine
