@@ -1,0 +1,48 @@
+// Linked into each test program, so that it runs by hand as it does under CTest: without a display or a sound device,
+// and with the sanitizers' settings. What the environment already says counts.
+
+#include <cstdlib>
+
+namespace
+{
+
+__attribute__((constructor)) void setEnvironment()
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("ALSOFT_DRIVERS", "null", 0);
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
+    setenv("GAME_RESOURCES", GAME_RESOURCES, 0);
+    setenv("GAME_JAVA_CLASSES", GAME_JAVA_CLASSES, 0);
+}
+
+} // namespace
+
+extern "C"
+{
+// The Java virtual machine handles some faults of its own.
+const char* __asan_default_options()
+{
+    return "allow_user_segv_handler=1:detect_stack_use_after_return=0:strict_string_checks=1";
+}
+
+const char* __ubsan_default_options()
+{
+    return "print_stacktrace=1";
+}
+
+const char* __lsan_default_options()
+{
+    return "print_suppressions=0";
+}
+
+// Drivers and the virtual machine keep memory until the process ends.
+const char* __lsan_default_suppressions()
+{
+    return "leak:libjvm.so\n"
+           "leak:libLLVM\n"
+           "leak:_dri.so\n"
+           "leak:libEGL\n"
+           "leak:libGLX\n"
+           "leak:libglapi\n";
+}
+}

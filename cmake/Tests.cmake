@@ -1,0 +1,81 @@
+# tests/NAME/ becomes the program NAME_tests and the CTest entries NAME.Suite.Case. Four folders are special:
+#   support/       what every test may use, on top of the engine alone
+#   support/game/  the same for tests of the game
+#   tools/         also gets the sources of tools/
+#   screens/       the gallery, a program that draws screens to files
+
+enable_testing()
+find_package(GTest REQUIRED)
+
+# Tests of a layer link no more than that layer, so that they build while those above it are being worked on.
+set(base_tests constants core lib model network platform toolkit)
+
+add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
+target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS})
+
+# The precompiled headers of all tests, GoogleTest's among them.
+add_library(test_headers OBJECT ${EMPTY_SOURCE})
+target_link_libraries(test_headers PRIVATE GTest::gmock)
+target_precompile_headers(test_headers PRIVATE <gtest/gtest.h> <functional> <map> <memory> <optional> <string> <vector>)
+
+function(set_up_test_target target)
+    target_include_directories(${target} PUBLIC tests)
+    target_link_libraries(${target} PUBLIC GTest::gmock)
+    target_precompile_headers(${target} REUSE_FROM test_headers)
+endfunction()
+
+file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp tests/support/*.h)
+set(game_support ${support})
+list(FILTER support EXCLUDE REGEX /support/game/)
+list(FILTER game_support INCLUDE REGEX /support/game/)
+add_library(test_support STATIC ${support} ${EMPTY_SOURCE})
+target_link_libraries(test_support PUBLIC engine PkgConfig::PNG)
+set_up_test_target(test_support)
+add_library(game_test_support STATIC ${game_support} ${EMPTY_SOURCE})
+target_link_libraries(game_test_support PUBLIC test_support base)
+set_up_test_target(game_test_support)
+
+file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/tests tests/*)
+foreach(name IN LISTS folders)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp tests/${name}/*.h)
+    if(name STREQUAL support OR NOT sources)
+        continue()
+    endif()
+
+    set(program ${name}_tests)
+    if(name STREQUAL screens)
+        set(program gallery)
+    endif()
+    add_executable(${program} ${sources})
+    set_up_test_target(${program})
+    target_link_libraries(${program} PRIVATE process_settings)
+    add_dependencies(${program} resources)
+
+    if(name STREQUAL engine)
+        target_link_libraries(${program} PRIVATE test_support)
+    elseif(name STREQUAL tools)
+        file(GLOB_RECURSE tools CONFIGURE_DEPENDS tools/*.cpp)
+        list(FILTER tools EXCLUDE REGEX /main.cpp$)
+        target_sources(${program} PRIVATE ${tools})
+        target_include_directories(${program} PRIVATE tools)
+        pkg_check_modules(CAIRO REQUIRED QUIET IMPORTED_TARGET cairo)
+        target_link_libraries(${program} PRIVATE test_support PkgConfig::CAIRO PkgConfig::FREETYPE PkgConfig::PNG
+            PkgConfig::JPEG PkgConfig::SNDFILE PkgConfig::JSONCPP)
+    elseif(name IN_LIST base_tests)
+        target_link_libraries(${program} PRIVATE game_test_support)
+    else()
+        target_link_libraries(${program} PRIVATE game_test_support app)
+    endif()
+
+    if(NOT name STREQUAL screens)
+        target_link_libraries(${program} PRIVATE GTest::gtest_main)
+        gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+            PROPERTIES TIMEOUT 120)
+    endif()
+endforeach()
+
+find_program(NODE node)
+if(NODE AND EXISTS ${PROJECT_SOURCE_DIR}/server/package.json)
+    add_test(NAME server COMMAND ${NODE} --test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}/server)
+endif()
+add_test(NAME layers COMMAND ${PROJECT_SOURCE_DIR}/cmake/check-layers ${CMAKE_CXX_COMPILER} ${PROJECT_BINARY_DIR}/include)
