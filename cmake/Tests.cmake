@@ -51,7 +51,7 @@ foreach(name IN LISTS folders)
     target_link_libraries(${program} PRIVATE process_settings)
     add_dependencies(${program} resources)
 
-    if(name STREQUAL engine)
+    if(name STREQUAL engine OR (EXISTS ${PROJECT_SOURCE_DIR}/engine/${name} AND NOT name IN_LIST base_tests))
         target_link_libraries(${program} PRIVATE test_support)
     elseif(name STREQUAL tools)
         file(GLOB_RECURSE tools CONFIGURE_DEPENDS tools/*.cpp)
