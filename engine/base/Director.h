@@ -58,11 +58,16 @@ public:
     ActionManager& getActionManager();
     TouchDispatcher& getTouchDispatcher();
     Renderer& getRenderer();
+    // Switched on by the window once there is a graphics context. Without one the frames run undrawn.
+    void setDrawing(bool drawing);
+    bool isDrawing() const;
 
     // Draws the stage as it is and writes it as a PNG.
     bool saveScreenshot(const std::string& path);
 
+    // Ends the application after this frame.
     void end();
+    bool hasEnded() const;
 
 private:
     Director();

@@ -14,7 +14,9 @@ public:
 
     void retain() { ++_references; }
     void release() {
-        if (--_references == 0) delete this;
+        if (--_references > 0) return;
+        _references = DYING;  // a destructor may still hand this object around
+        delete this;
     }
     // Gives one reference up at the end of the frame.
     void autorelease();
@@ -26,6 +28,7 @@ protected:
 
 private:
     friend class Scheduler;
+    static constexpr int DYING = 1 << 30;
 
     int _references = 1;
     bool _hasTimers = false;

@@ -1,13 +1,12 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/base/Ref.h"
 #include "engine/base/Scheduler.h"
 #include "engine/base/Types.h"
+#include "engine/scene/ChildList.h"
 #include "engine/scene/Touch.h"
 
 namespace engine {
@@ -81,7 +80,8 @@ public:
     void removeAllChildren(bool cleanup = true);
     void removeFromParent(bool cleanup = true);
 
-    const std::vector<RefPtr<Node>>& getChildren() const { return _children; }
+    // In drawing order, as they are now: children may come and go while the list is walked.
+    ChildList getChildren() const { return _children; }
     int getChildrenCount() const { return static_cast<int>(_children.size()); }
     Node* getParent() const { return _parent; }
     // The first match among the direct children, or null.
@@ -103,7 +103,10 @@ public:
     int getTag() const { return _tag; }
 
     // --- Points ---
-    Transform getTransformToParent() const;
+    const Transform& getTransformToParent() const {
+        if (_transformDirty) updateTransform();
+        return _transformToParent;
+    }
     Transform getTransformToStage() const;
     Vec2 convertToNodeSpace(Vec2 stagePoint) const;
     Vec2 convertToStageSpace(Vec2 nodePoint) const;
@@ -142,6 +145,9 @@ public:
     TouchMode getTouchMode() const { return _touchMode; }
     void setSwallowsTouches(bool swallows) { _swallowsTouches = swallows; }
     bool isSwallowingTouches() const { return _swallowsTouches; }
+    // Hears the touches that nodes below it swallow, too, and may take them over: a list scrolls from its buttons.
+    void setSharesTouches(bool shares) { _sharesTouches = shares; }
+    bool isSharingTouches() const { return _sharesTouches; }
     // Whether a touch that begins there is offered to this node. A plain node hears touches anywhere.
     virtual bool isTouchable(Vec2) const { return true; }
     // Whether this node cuts its children away at that point, so that they can't be touched there.
@@ -170,11 +176,11 @@ protected:
     void setPlacement(Vec2 anchor, Vec2 pivot);
 
 private:
-    void sortChildren();
     void detach(Node* child, bool cleanup);
     void endActionsAndTimers();
+    void updateTransform() const;
 
-    std::vector<RefPtr<Node>> _children;
+    ChildList _children;
     Node* _parent = nullptr;
     Vec2 _position;
     Vec2 _anchor{0, 0};
@@ -191,9 +197,11 @@ private:
     TouchMode _touchMode = TouchMode::OneByOne;
     bool _visible = true;
     bool _running = false;
-    bool _childrenUnsorted = false;
+    bool _leaving = false;
+    bool _hasActions = false;
     bool _touchEnabled = false;
     bool _swallowsTouches = false;
+    bool _sharesTouches = false;
     bool _keyEnabled = false;
     mutable bool _transformDirty = true;
     mutable Transform _transformToParent;

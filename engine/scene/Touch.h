@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/base/Ref.h"
 #include "engine/base/Types.h"
 
@@ -28,9 +30,10 @@ private:
     Vec2 _location;
 };
 
-enum class TouchMode {
-    OneByOne,   // further fingers are ignored while one is held
-    AllAtOnce,  // every finger, and never swallowing
+enum class TouchMode : uint8_t {
+    OneByOne,    // further fingers are ignored while one is held
+    EachFinger,  // every finger, each claimed and swallowed by itself
+    AllAtOnce,   // every finger, and never swallowing
 };
 
 // The device's keys as `onKeyReleased` names them.

@@ -6,6 +6,9 @@
 
 namespace engine {
 
+class Node;
+class Touch;
+
 // Hands touches and keys to the nodes, front-most first in drawing order. The window feeds it; so do tests.
 class TouchDispatcher {
 public:
@@ -19,9 +22,18 @@ public:
     void touchCancelled(int id);
     void keyReleased(int keyCode);
 
+    // While off, nothing is handed out; touches that are under way are cancelled.
     void setEnabled(bool enabled);
 
+    // Whether a node below this one has claimed the touch.
+    bool isHeldBelow(const Touch* touch, const Node* node) const;
+    // Leaves the touch to this node alone, out of all that share it: those below and above it get "cancelled".
+    void takeOver(Touch* touch, Node* node);
+
 private:
+    friend class Node;
+    void forget(Node* node);
+
     struct State;
     std::unique_ptr<State> _state;
 };
