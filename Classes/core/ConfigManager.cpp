@@ -1,0 +1,67 @@
+#include "core/ConfigManager.h"
+
+#include "constants/Languages.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/platform/Application.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+
+namespace game {
+namespace {
+
+constexpr int DEVICE_LANGUAGE = -1;
+
+std::string tableName() {
+    const int langNo = engine::Settings::getInstance()->getInt("langNo", DEVICE_LANGUAGE);
+    const int english = 1;
+    const int korean = 0;
+    const bool deviceIsEnglish = engine::getDeviceLanguage() == engine::Language::English;
+    const int chosen = langNo == DEVICE_LANGUAGE ? (deviceIsEnglish ? english : korean) : langNo;
+    return std::string("stringData_") + languageCode(chosen) + ".json";
+}
+
+JsonDocument load(const std::string& name) {
+    const auto text = engine::Files::getInstance()->readText(name);
+    const JsonDocument document = JsonDocument::parse(text.value_or(""));
+    if (!document) LOG_ERROR("No text table %s", name.c_str());
+    return document;
+}
+
+}  // namespace
+
+ConfigManager* ConfigManager::getInstance() {
+    static ConfigManager* instance = [] {
+        auto* manager = new ConfigManager();
+        manager->init();
+        return manager;
+    }();
+    return instance;
+}
+
+void ConfigManager::init() {
+    languageChange();
+    const JsonDocument filter = load("filterStrData.json");
+    for (const JsonView word : filter["filterStrData"])
+        if (std::string text = word.asText(); !text.empty()) _filterWords.push_back(std::move(text));
+}
+
+void ConfigManager::languageChange() { _texts = load(tableName()); }
+
+std::string ConfigManager::getStringData(std::string_view key) const { return _texts.root()[key].asText(); }
+
+std::string ConfigManager::getStringDataFromList(std::string_view key) const {
+    const int size = getStringSizeFromList(key);
+    return size > 0 ? getStringDataFromListSequentially(key, engine::randomInt(0, size - 1)) : std::string();
+}
+
+std::string ConfigManager::getStringDataFromListSequentially(std::string_view key, int index) const {
+    return _texts.root()[key][index].asText();
+}
+
+int ConfigManager::getStringSizeFromList(std::string_view key) const {
+    const JsonView list = _texts.root()[key];
+    return list.isArray() ? list.size() : 0;
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/JsonView.h"
+
+namespace game {
+
+// The UI texts of the chosen language, and the words that players may not write.
+class ConfigManager {
+public:
+    static ConfigManager* getInstance();
+
+    // Loads the texts again for the language that the settings and the device now choose.
+    void languageChange();
+
+    // A missing key or list gives the empty text.
+    std::string getStringData(std::string_view key) const;
+    std::string getStringDataFromList(std::string_view key) const;  // a random one
+    std::string getStringDataFromListSequentially(std::string_view key, int index) const;
+    int getStringSizeFromList(std::string_view key) const;
+
+    const std::vector<std::string>& getFilterWords() const { return _filterWords; }
+
+    // The next return from the background keeps the connection, however long the pause.
+    void setIgnoreDisconnect20(bool ignore) { _ignoreDisconnect20 = ignore; }
+    bool getIgnoreDisconnect20() const { return _ignoreDisconnect20; }
+    void setShowFreeDia(bool show) { _showFreeDia = show; }
+    bool getShowFreeDia() const { return _showFreeDia; }
+    void setIsWhenReview(bool review) { _whenReview = review; }
+    bool getIsWhenReview() const { return _whenReview; }
+
+private:
+    ConfigManager() = default;
+    void init();
+
+    JsonDocument _texts;
+    std::vector<std::string> _filterWords;
+    bool _ignoreDisconnect20 = false;
+    bool _showFreeDia = false;
+    bool _whenReview = false;
+};
+
+// The UI text of a key.
+inline std::string text(std::string_view key) { return ConfigManager::getInstance()->getStringData(key); }
+
+}  // namespace game

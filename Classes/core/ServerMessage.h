@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/JsonView.h"
+
+namespace game {
+
+// One message of the game server, parsed once and shared by all who are offered it.
+class ServerMessage {
+public:
+    // Of a text that is not JSON, every part is empty.
+    explicit ServerMessage(std::string_view text);
+
+    // The module ("mKey") and the name of the request or push ("sKey").
+    const std::string& getModule() const { return _module; }
+    const std::string& getKey() const { return _key; }
+    bool is(std::string_view key) const { return _key == key; }
+
+    // "result"; 1 is success. Pushes have none.
+    int getResult() const { return _result; }
+    bool isSuccess() const { return _result == 1; }
+    // What the server wants the player to read.
+    const std::string& getText() const { return _text; }
+
+    JsonView json() const { return _document.root(); }
+    JsonView operator[](const char* key) const { return _document[key]; }
+
+private:
+    JsonDocument _document;
+    std::string _module;
+    std::string _key;
+    std::string _text;
+    int _result = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "core/SoundManager.h"
+
+#include <bitset>
+#include <utility>
+
+#include "core/DataManager.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/storage/Files.h"
+
+namespace game {
+namespace {
+
+constexpr int LAST_NUMBERED_SOUND = 300;
+
+// First and last number of each run of effects that have a sound.
+constexpr std::pair<int, int> VALID_EFFECTS[] = {
+    {5, 5},     {7, 12},    {16, 23},   {26, 26},   {30, 32},   {34, 34},   {36, 36},   {38, 39},   {41, 41},
+    {43, 45},   {47, 49},   {51, 52},   {57, 58},   {60, 61},   {63, 65},   {67, 67},   {69, 71},   {73, 73},
+    {75, 75},   {77, 78},   {84, 85},   {87, 89},   {93, 94},   {96, 96},   {98, 99},   {101, 101}, {114, 114},
+    {116, 119}, {121, 122}, {124, 125}, {127, 127}, {132, 133}, {136, 137}, {139, 141}, {144, 151}, {153, 153},
+    {156, 159}, {161, 161}, {163, 165}, {167, 171}, {179, 182}, {184, 184}, {192, 192}, {194, 195}, {197, 198},
+    {208, 208}, {210, 211}, {219, 219},
+};
+
+std::string effectFile(int number) { return "fx_effect_" + std::to_string(number) + ".mp3"; }
+std::string skillFile(int number) { return "fx_skill_" + std::to_string(number) + ".mp3"; }
+
+engine::Audio& audio() { return *engine::Audio::getInstance(); }
+
+}  // namespace
+
+void SoundManager::playSound(std::string_view type, const std::string& file, bool loop) {
+    if (type == CHANNEL_BGM && isBgmPlay()) audio().playMusic(file, loop);
+    // Number 0 stands for "no sound" in the effect tables.
+    if (type == CHANNEL_EFFECT && isEffecOn() && file != "fx_effect_0.mp3") audio().playEffect(file, {.loop = loop});
+}
+
+int SoundManager::playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
+                                      int distance) {
+    if (type == CHANNEL_EFFECT && !isValid(effectNo)) return NOT_PLAYED;
+    if (!isEffecOn() || distance > HEARING_DISTANCE) return NOT_PLAYED;
+    return audio().playEffect(file, {.loop = loop});
+}
+
+int SoundManager::playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
+                                     float gain) {
+    if (type != CHANNEL_EFFECT || !isEffecOn()) return NOT_PLAYED;
+    return audio().playEffect(file, {.loop = loop, .pitch = pitch, .pan = pan, .gain = gain});
+}
+
+void SoundManager::pauseSound(std::string_view type) {
+    if (type == CHANNEL_BGM) audio().pauseMusic();
+    if (type == CHANNEL_EFFECT) audio().pauseAllEffects();
+}
+
+void SoundManager::resumeSound(std::string_view type) {
+    if (type == CHANNEL_BGM && isBgmPlay()) audio().resumeMusic();
+    if (type == CHANNEL_EFFECT && isEffecOn()) audio().resumeAllEffects();
+}
+
+void SoundManager::stopSound(std::string_view type) {
+    if (type == CHANNEL_BGM) audio().stopMusic();
+    if (type == CHANNEL_EFFECT) audio().stopAllEffects();
+}
+
+void SoundManager::stopEffectSoundById(int id) {
+    if (id != NOT_PLAYED) audio().stopEffect(id);
+}
+
+bool SoundManager::isSoundExist(const std::string& file) {
+    return !file.empty() && engine::Files::getInstance()->exists(file);
+}
+
+bool SoundManager::isValid(int effectNo) {
+    static const auto valid = [] {
+        std::bitset<LAST_NUMBERED_SOUND + 1> numbers;
+        for (const auto& [first, last] : VALID_EFFECTS)
+            for (int number = first; number <= last; ++number) numbers.set(static_cast<size_t>(number));
+        return numbers;
+    }();
+    return effectNo >= 0 && effectNo <= LAST_NUMBERED_SOUND && valid[static_cast<size_t>(effectNo)];
+}
+
+void SoundManager::preloadSoundEffect(int effectNo) {
+    if (isValid(effectNo)) preloadSoundEffectAsSkill(effectFile(effectNo));
+}
+
+void SoundManager::preloadSoundEffectAsSkill(const std::string& file) {
+    if (isEffecOn() && isSoundExist(file)) audio().preloadEffect(file);
+}
+
+void SoundManager::unloadSoundEffect() {
+    if (!isEffecOn()) return;
+    int unloaded = 0;
+    for (int number = 1; number <= LAST_NUMBERED_SOUND; ++number) {
+        for (const std::string& file : {effectFile(number), skillFile(number)}) {
+            if (!isSoundExist(file)) continue;
+            audio().unloadEffect(file);
+            ++unloaded;
+        }
+    }
+    LOG_DEBUG("result : %d files unloaded", unloaded);
+}
+
+void SoundManager::bgmVolumeChange(float volume) {
+    if (isBgmPlay()) audio().setMusicVolume(volume);
+}
+
+void SoundManager::setAllVolume(float volume) {
+    audio().setEffectsVolume(volume);
+    audio().setMusicVolume(volume);
+}
+
+bool SoundManager::isBgmPlay() { return DataManager::getInstance()->getIsSoundBgm(); }
+bool SoundManager::isEffecOn() { return DataManager::getInstance()->getIsSoundEffect(); }
+
+void SoundManager::randomBgm() {
+    constexpr const char* TRACKS[] = {"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
+    playSound(CHANNEL_BGM, TRACKS[engine::randomInt(0, 3)], true);
+}
+
+void SoundManager::release() { audio().end(); }
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+inline constexpr const char* CHANNEL_BGM = "bgm";
+inline constexpr const char* CHANNEL_EFFECT = "effect";
+inline constexpr const char* SOUND_BUTTON = "fx_button01.mp3";
+
+// The game's rules over the engine's sound: two channels by name, each with the player's switch; any other channel
+// name does nothing.
+class SoundManager {
+public:
+    static constexpr int NOT_PLAYED = -1;
+    // Ten cells of the battle's map.
+    static constexpr int HEARING_DISTANCE = 100;
+
+    static void playSound(std::string_view type, const std::string& file, bool loop = false);
+    // Numbers without a sound of their own are refused on the channel "effect".
+    static int playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
+                                   int distance = 0);
+    static int playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
+                                  float gain);
+
+    static void pauseSound(std::string_view type);
+    static void resumeSound(std::string_view type);
+    static void stopSound(std::string_view type);
+    static void stopEffectSoundById(int id);
+
+    static bool isSoundExist(const std::string& file);
+    // Whether there is a sound "fx_effect_%d.mp3" of that number.
+    static bool isValid(int effectNo);
+    static void preloadSoundEffect(int effectNo);
+    static void preloadSoundEffectAsSkill(const std::string& file);
+    static void unloadSoundEffect();
+
+    static void bgmVolumeChange(float volume);
+    static void setAllVolume(float volume);
+    // The player's switches, not whether something plays.
+    static bool isBgmPlay();
+    static bool isEffecOn();
+
+    static void randomBgm();
+    static void release();
+};
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/base/Ref.h"
+
+namespace game {
+
+class Character;
+class Structure;
+
+// A guild member as the village shows it.
+struct GuildPerson {
+    RefPtr<Character> character;
+    int channelNo = 0;
+};
+
+enum AchievementTab { TAB_DAILY, TAB_COMMON, TAB_JOB, TAB_HIDDEN, TAB_EVENT, ACHIEVEMENT_TAB_COUNT };
+
+// The signed-in player as the last replies described him.
+class UserManager {
+public:
+    static UserManager* getInstance();
+
+    // Read and written by the screens as they are.
+    bool purchaseEvent = false;
+    std::string purchaseEventBannerUrl;
+    int guildReqCount = 0;
+    int devilCompleteCnt = 0;
+    std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCnt{};
+    int dailyMissionCnt = 0;
+    int dailyMissionReceivedCnt = 0;
+    int badgeAchievementCnt = 0;
+    bool badgeShared = false;
+
+    void setGold(int64_t gold) { _gold = gold; }
+    int64_t getGold() const { return _gold; }
+    void setDiamond(int64_t diamond) { _diamond = diamond; }
+    int64_t getDiamond() const { return _diamond; }
+
+    void setUnreadPostCount(int count) { _unreadPostCount = count; }
+    int getUnreadPostCount() const { return _unreadPostCount; }
+    void setCompleteAchievementCnt(int count) { _completeAchievementCnt = count; }
+    int getCompleteAchievementCnt() const { return _completeAchievementCnt; }
+    void setDailyMissionCnt(int count) { dailyMissionCnt = count; }
+    // A negative count is ignored.
+    void setFringCompleteCnt(int count);
+    int getFringCompleteCnt() const { return _fringCompleteCnt; }
+    void setPrivateEvent(bool running) { _privateEvent = running; }
+    bool getPrivateEvent() const { return _privateEvent; }
+    void setGuildEvent(bool running) { _guildEvent = running; }
+    bool getGuildEvent() const { return _guildEvent; }
+
+    // Null until a character is chosen.
+    void setCharacter(Character* character);
+    Character* getCharacter() const { return _character; }
+    void setStructureList(std::vector<RefPtr<Structure>> list);
+    const std::vector<RefPtr<Structure>>& getStructureList() const { return _structures; }
+    void setGuildPoepleList(std::vector<GuildPerson> list);
+    const std::vector<GuildPerson>& getGuildPeopleList() const { return _guildPeople; }
+
+    // Room numbers of the pending invitations, oldest first.
+    const std::vector<int>& getInviteList() const { return _invitations; }
+    void setInviteList(std::vector<int> list) { _invitations = std::move(list); }
+    void addInviteInfo(int roomNo) { _invitations.push_back(roomNo); }
+    void removeInviteInfo(int roomNo);
+    void removeAllInviteInfo() { _invitations.clear(); }
+
+    // Forgets the stored login.
+    void cleanUserDefault();
+    // The counters and events of the village; its next reply fills them again.
+    void clearVillageCounts();
+
+    void setTimeForShownPackageDeal();
+    // At most once in three hours.
+    bool isShowPackageDealLayer();
+
+    void badgeAchievementClear(bool earned);
+    bool isBadgeAchievementClear() const { return badgeAchievementCnt > 0; }
+    bool isMultiBadgeAchievementClear() const { return badgeAchievementCnt > 1; }
+
+    bool isGoogleUser() const;
+    bool isAndroidOrGoogleUser() const;
+    static bool isGPGSLogin();
+    static void setIsGPGSLogin(bool signedIn);
+
+private:
+    UserManager();
+
+    int64_t _gold = 0;
+    int64_t _diamond = 0;
+    int _unreadPostCount = 0;
+    int _completeAchievementCnt = 0;
+    int _fringCompleteCnt = 0;
+    bool _privateEvent = false;
+    bool _guildEvent = false;
+    RefPtr<Character> _character;
+    std::vector<RefPtr<Structure>> _structures;
+    std::vector<GuildPerson> _guildPeople;
+    std::vector<int> _invitations;
+};
+
+}  // namespace game
