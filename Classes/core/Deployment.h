@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/JsonView.h"
+
+namespace game {
+
+// Addresses, salts and store numbers of the installation that this build talks to, from "config/deployment.json".
+class Deployment {
+public:
+    // An entry as text; "{server}" in it stands for the base address of the game's servers.
+    static std::string getText(std::string_view name);
+    static JsonView get(std::string_view name);
+
+    // Other servers than the file's own, for the local server and for tests.
+    static void setServer(const std::string& address);
+};
+
+}  // namespace game

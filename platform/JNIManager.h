@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+namespace game::JNI {
+
+// What the game asks of the device, the store and the outside platforms, through static methods of the app's Java
+// class. Where a method is missing, a text is empty, a question is answered with true, and a command does nothing.
+class JNIManager {
+public:
+    static std::string encryption(const std::string& text, const std::string& key);
+    static std::string decryption(const std::string& text, const std::string& key);
+
+    static std::string getDeviceKey();
+    static std::string getPushKey();
+    static std::string getCurVersion();
+    static std::string getMarketType();
+    static bool checkMemory(int megabytes);
+    static bool isInstalledApp(const std::string& id);
+
+    static void openURL(const std::string& address);
+    static void showWebView(const std::string& address);
+    static void removeWebView();
+    static void requestNewVersion();
+    static void requestReview();
+
+    // A JSON array of product ids.
+    static void requestProductInfo(const std::string& products);
+    static void requestMarket(int recordNo, const std::string& deviceKey, int userNo, const std::string& secretToken,
+                              const std::string& productId, int flag);
+
+    static void showFacebookLogin();
+    // 1 when the player asked for it, 0 for the automatic sign-in.
+    static void showGPGSLogin(int byPlayer);
+    static void showGPGSAchievement();
+    static void releaseGPGSAchievement(const std::string& id);
+    static void shareBadge(int badgeNo, const std::string& name);
+    static void shareMyCode(const std::string& picture, const std::string& code);
+    static void closeAllSession();
+};
+
+}  // namespace game::JNI

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "core/JsonHelper.h"
+
+namespace game {
+namespace {
+
+using engine::Value;
+using engine::ValueList;
+using engine::ValueMap;
+
+TEST(JsonHelper, WritesTheWireForm) {
+    EXPECT_EQ(JsonHelper::jsonStringFromDictionary({{"userNo", 12}, {"sKey", "getAuctionList"}, {"mKey", "auction"}}),
+              "{\n   \"mKey\" : \"auction\",\n   \"sKey\" : \"getAuctionList\",\n   \"userNo\" : 12\n}\n");
+
+    struct Case {
+        Value value;
+        const char* text;
+    } cases[] = {
+        {"가\"\\\n\x01", R"("가\"\\\n\u0001")"},
+        {0.1, "0.1"},
+        {2.0, "2.0"},
+        {ValueList{1, "x", 2.5}, "[ 1, \"x\", 2.5 ]"},
+        {ValueList{ValueList{1}, 2}, "[\n      [ 1 ],\n      2\n   ]"},
+        {ValueList{true, 1.5f}, "null"},
+        {ValueMap{}, "null"},
+        {ValueMap{{"b", 1}}, "{\n      \"b\" : 1\n   }"},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(JsonHelper::jsonStringFromDictionary({{"a", c.value}}), std::string("{\n   \"a\" : ") + c.text + "\n}\n");
+
+    // What the wire does not know goes with its key.
+    EXPECT_EQ(JsonHelper::jsonStringFromDictionary({{"a", true}, {"b", 1.0f}, {"c", Value()}}), "null\n");
+    EXPECT_EQ(JsonHelper::jsonStringFromArray({}), "null\n");
+    // 25 plain elements no longer stand on one line.
+    EXPECT_NE(JsonHelper::jsonStringFromArray(ValueList(25, Value(1))).find("[\n   1,\n"), std::string::npos);
+}
+
+TEST(JsonHelper, ReadsWhatTheGameKnows) {
+    const Value value =
+        JsonHelper::objectFromJsonString(R"({"z":2147483648,"b":[1,null,"x",true,{"k":1.0}],"a":-5,"e":{},"deep":{"l":[]}})");
+    EXPECT_EQ(value.map(), (ValueMap{{"a", -5},
+                                     {"b", ValueList{1, "x", ValueMap{{"k", 1.0}}}},
+                                     {"deep", ValueMap{{"l", ValueList{}}}},
+                                     {"e", ValueMap{}}}));
+    for (const char* text : {"", "\"text\"", "3", "null", "{\"a\":", "[1,"})
+        EXPECT_TRUE(JsonHelper::objectFromJsonString(text).isNull()) << text;
+}
+
+TEST(JsonView, GivesDefaultsInsteadOfExceptions) {
+    const JsonDocument document = JsonDocument::parse(
+        R"({"n":"12","t":5,"big":99999999999,"huge":1e300,"no":null,"list":[1,2],"real":"1.5","word":"x","in":"{\"a\":3}"})");
+    EXPECT_EQ(document["n"].asInt(), 12);
+    EXPECT_EQ(document["t"].asText(), "5");
+    EXPECT_EQ(document["big"].asInt(7), 7);
+    EXPECT_EQ(document["big"].asInt64(), 99999999999);
+    EXPECT_EQ(document["huge"].asInt64(7), 7);
+    EXPECT_EQ(document["real"].asDouble(), 1.5);
+    EXPECT_EQ(document["real"].asInt(), 1);
+    EXPECT_EQ(document["word"].asInt(7), 7);
+    EXPECT_EQ(document["list"].asText("none"), "none");
+    EXPECT_EQ(document["list"]["member"][3].asInt(7), 7);
+    EXPECT_EQ(document["list"][-1].asInt(7), 7);
+    EXPECT_FALSE(document["no"]);
+    EXPECT_EQ(document["in"].parseText()["a"].asInt(), 3);
+
+    int sum = 0;
+    for (const JsonView element : document["list"]) sum += element.asInt();
+    EXPECT_EQ(sum, 3);
+
+    EXPECT_FALSE(JsonDocument::parse(std::string(100000, '[')));
+    EXPECT_FALSE(JsonDocument::parse("not json"));
+}
+
+}  // namespace
+}  // namespace game
