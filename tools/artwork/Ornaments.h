@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Canvas.h"
+
+namespace artwork {
+
+/// A rectangle inside the picture, in pixels.
+struct Box {
+    float x = 0, y = 0, width = 0, height = 0;
+
+    Box inset(float by) const { return {x + by, y + by, width - 2 * by, height - 2 * by}; }
+};
+
+enum class Corner { ROUND, CUT };
+
+Box wholeBox(const Canvas& canvas);
+Mask boxShape(const Canvas& canvas, const Box& box, float corner, Corner style = Corner::ROUND);
+
+/// A raised border, `thickness` pixels wide, just inside the box.
+void drawFrame(Canvas& canvas, const Box& box, float thickness, float corner, const Material& material,
+               Corner style = Corner::ROUND);
+
+/// A filled surface that lies a little deeper than what is around it.
+void drawHollow(Canvas& canvas, const Box& box, float corner, const Paint& paint, float depth = 4,
+                Corner style = Corner::ROUND);
+
+/// A round metal head in each corner, `distance` pixels from both edges.
+void drawRivets(Canvas& canvas, const Box& box, float distance, float radius, const Material& material);
+
+/// Forged brackets that hold the corners of large windows.
+void drawBrackets(Canvas& canvas, const Box& box, float size, const Material& material);
+
+}  // namespace artwork
