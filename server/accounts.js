@@ -1,0 +1,99 @@
+import { createHash, createHmac, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
+
+import { Refusal } from './refusal.js';
+
+const hashPassword = promisify(scrypt);
+const SIGNATURE_LIFE_MS = 10 * 60 * 1000;
+const START_GOLD = 5000;
+const START_DIAMONDS = 300;
+const START_SLOTS = 3;
+
+/**
+ * The account server's half (who somebody is) and the game server's half (who may play).
+ * The first vouches for an account with a signature that the second checks.
+ */
+export class Accounts {
+  constructor(store) {
+    this.store = store;
+  }
+
+  get all() {
+    return this.store.data.accounts;
+  }
+
+  async register({ id, password, email, language }) {
+    if (!/^[A-Za-z0-9]{4,20}$/.test(id) || !/^[A-Za-z0-9]{6,20}$/.test(password) || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+      throw new Refusal('badAccountForm');
+    }
+    const salt = randomBytes(16);
+    const hash = await hashPassword(password, salt, 32);
+    if (this.#find(id)) throw new Refusal('idTaken');
+    return this.#add({ id, email, language, salt: salt.toString('hex'), hash: hash.toString('hex') });
+  }
+
+  async logIn({ id, password, language }) {
+    const account = this.#find(id);
+    const hash = await hashPassword(password, Buffer.from(account?.salt ?? '00', 'hex'), 32);
+    if (!account?.hash || !timingSafeEqual(hash, Buffer.from(account.hash, 'hex'))) throw new Refusal('wrongLogin');
+    account.language = language;
+    return account;
+  }
+
+  /** A login that the platform has vouched for; the first one makes the account. */
+  logInFromPlatform({ type, user, auth }) {
+    const expected = createHash('md5').update(this.store.data.settings.platformSalt + user).digest('hex');
+    if (!['F', 'G'].includes(type) || !user || !sameText(auth, expected)) throw new Refusal('wrongLogin');
+    const platform = `${type}:${user}`;
+    return this.all.find((account) => account.platform === platform) ?? this.#add({ id: `${type}${this.store.data.lastNo + 1}`, platform });
+  }
+
+  /** What the account server hands the client, for it to show to the game server. */
+  vouchFor(account) {
+    const at = `${Date.now() + SIGNATURE_LIFE_MS}`;
+    return { id: account.id, an: account.no, at, sig: this.#sign(account.id, account.no, at) };
+  }
+
+  /** Game-server login with the account server's signature: any earlier login of the account ends. */
+  enterWithSignature({ id, an, at, sig }) {
+    if (!sameText(sig, this.#sign(id, an, at)) || !(Number(at) > Date.now())) throw new Refusal('badSignature');
+    const account = this.all.find((one) => one.no === Number(an));
+    account.token = randomBytes(24).toString('hex');
+    this.store.save();
+    return account;
+  }
+
+  /** The account of a login kept on a device, or undefined when it is no longer valid. */
+  findByToken(token) {
+    return this.all.find((account) => account.token && sameText(token, account.token));
+  }
+
+  #find(id) {
+    return this.all.find((account) => account.id.toLowerCase() === id.toLowerCase());
+  }
+
+  #add(fields) {
+    const no = this.store.nextNo();
+    const account = {
+      no,
+      ...fields,
+      code: randomBytes(4).toString('hex').toUpperCase(),
+      gold: START_GOLD,
+      diamond: START_DIAMONDS,
+      slots: START_SLOTS,
+      characters: [],
+    };
+    this.all.push(account);
+    this.store.save();
+    return account;
+  }
+
+  #sign(...fields) {
+    return createHmac('sha256', this.store.data.settings.signingKey).update(fields.join('\n')).digest('hex');
+  }
+}
+
+function sameText(one, other) {
+  const [a, b] = [Buffer.from(String(one)), Buffer.from(String(other))];
+  return a.length === b.length && timingSafeEqual(a, b);
+}

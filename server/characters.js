@@ -1,0 +1,72 @@
+import { numberList } from './gameData.js';
+
+const SLOTS_A_PAGE = 3;
+const MAX_SLOTS = 9;
+const SLOT_PRICE = 50;
+const MAX_FATIGUE = 100;
+
+/** A new character as the state file keeps it; everything else is worked out from this. */
+export function newCharacter({ no, slotNo, name, job }) {
+  return { no, slotNo, name, job, level: 1, exp: 0, fatigue: MAX_FATIGUE, skillPoint: 1, skills: {}, talents: {}, clearedDungeons: [] };
+}
+
+export function characterForClient(character, account, data) {
+  const job = data.jobs.find((one) => one.j_no === character.job);
+  const grown = character.level - 1;
+  const [str, wis, agi, vit] = [job.j_str, job.j_wis, job.j_agi, job.j_vit].map((value) => value + Math.floor((grown * value) / 20));
+  const levels = (type) => numberList(data.skills
+    .filter((skill) => skill.skill_type === type && (skill.skill_useJob === job.j_no || (type === 'PASSIVE' && skill.skill_useJob === 0)))
+    .map((skill) => character.skills[skill.skill_no] ?? 0));
+  const talents = data.skills
+    .filter((skill) => skill.skill_type === 'ACTIVE' && skill.skill_useJob === job.j_no)
+    .map((skill) => character.talents[skill.skill_no] ?? -1);
+  const clearFlags = data.dungeons
+    .filter((dungeon) => dungeon.d_difficulty === 'NORMAL')
+    .map((dungeon) => [`d_${dungeon.d_no}`, character.clearedDungeons.includes(dungeon.d_no) ? 1 : 0]);
+  return {
+    c_no: character.no,
+    userNo: account.no,
+    j_no: job.j_no,
+    c_jobSkin: character.skin ?? job.j_no,
+    c_name: character.name,
+    c_level: character.level,
+    c_exp: character.exp,
+    slotNo: character.slotNo,
+    c_fatigue: character.fatigue,
+    c_arenaTicket: 5,
+    c_str: str,
+    c_wis: wis,
+    c_agi: agi,
+    c_vit: vit,
+    c_hp: 100 + vit * 10 + grown * 18,
+    c_mp: 60 + wis * 6 + grown * 8,
+    c_att: 10 + Math.max(str, wis, agi) + grown * 3,
+    c_criPer: 5 + agi / 5,
+    c_criDmg: 150,
+    c_pDef: vit + grown * 2,
+    c_mDef: wis + grown * 2,
+    c_avoid: agi / 5,
+    c_attSpd: 100 + agi * 2,
+    c_castSpd: 50 + wis * 2,
+    c_moveSpd: 100 + agi,
+    c_recHp: 1 + Math.floor(vit / 6),
+    c_recMp: 1 + Math.floor(wis / 6),
+    c_badge: 0,
+    g_no: 0,
+    c_skillPoint: character.skillPoint,
+    c_actSkill: levels('ACTIVE'),
+    c_pasSkill: levels('PASSIVE'),
+    c_attribute: numberList(talents),
+    c_honorPoint: 0,
+    ...Object.fromEntries(clearFlags),
+  };
+}
+
+/** Slots are numbered from 1 across pages of three; a page more is shown than is full, so that a slot can be bought. */
+export const slots = {
+  onPage: (account, page) => Math.min(Math.max(account.slots - page * SLOTS_A_PAGE, 0), SLOTS_A_PAGE),
+  pageOf: (slotNo) => Math.floor((slotNo - 1) / SLOTS_A_PAGE),
+  pages: (account) => Math.ceil(Math.min(account.slots + 1, MAX_SLOTS) / SLOTS_A_PAGE),
+  nextPrice: (account) => SLOT_PRICE * (account.slots - SLOTS_A_PAGE + 1),
+  canGrow: (account) => account.slots < MAX_SLOTS,
+};

@@ -1,0 +1,52 @@
+/**
+ * Makes answers go wrong on purpose, for tests. A fault names the request it waits for (an HTTP path or an
+ * "sKey") and how often it strikes; README.md lists what it may do.
+ */
+export class Faults {
+  #waiting = [];
+
+  add(fault) {
+    this.#waiting.push({ times: 1, ...fault });
+  }
+
+  clear() {
+    this.#waiting = [];
+  }
+
+  /** Sends `reply`, or what a waiting fault makes of it. */
+  answer(name, reply, { send, sendText, drop }) {
+    const fault = this.#take(name);
+    if (!fault) return void (reply && send(reply));
+    setTimeout(() => {
+      if (fault.drop) drop();
+      else if (fault.silent) return;
+      else if (fault.text !== undefined) sendText(fault.text);
+      else if (reply) send(fault.reply ? { ...reply, ...fault.reply } : reply, fault);
+    }, fault.delay ?? 0);
+  }
+
+  #take(name) {
+    const index = this.#waiting.findIndex((fault) => fault.on === name);
+    if (index < 0) return null;
+    const fault = this.#waiting[index];
+    if (--fault.times <= 0) this.#waiting.splice(index, 1);
+    return fault;
+  }
+}
+
+/** Addresses under /test/, open only with --control. */
+export const controlRoutes = {
+  '/test/fault': (params, game) => game.faults.add(params),
+  '/test/clear': (params, game) => game.faults.clear(),
+  '/test/push': (params, game) => {
+    for (const player of game.players) {
+      if (params.text !== undefined) player.sendText(params.text);
+      else for (let i = 0; i < (params.times ?? 1); i++) player.send(params.message);
+    }
+  },
+  '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
+  '/test/account': ({ id, ...fields }, game) => {
+    Object.assign(game.accounts.all.find((account) => account.id === id), fields);
+    game.store.save();
+  },
+};

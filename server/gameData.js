@@ -1,0 +1,87 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+
+const read = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
+
+/** The client reads some members as JSON inside a text, and number lists as "|1|2|". */
+const JSON_TEXTS = ['reqLv', 'skill_effectData', 't_effectData', 'm_pattern', 's_subTabList', 's_costList', 's_descList', 'i_desc'];
+const NUMBER_LISTS = ['d_monsters', 'i_optAbil', 'i_optValue'];
+
+export function numberList(numbers) {
+  return `|${numbers.map((number) => `${number}|`).join('')}`;
+}
+
+function forClient(record) {
+  const result = { ...record };
+  for (const key of JSON_TEXTS) if (key in result) result[key] = JSON.stringify(result[key]);
+  for (const key of NUMBER_LISTS) if (key in result) result[key] = numberList(result[key]);
+  return result;
+}
+
+/** One entry for each skill level; [first, step] grows by `step` with every level. */
+function skillForClient({ levels, ...skill }) {
+  const at = (value, lv) => {
+    if (Array.isArray(value)) return Number((value[0] + value[1] * (lv - 1)).toFixed(2));
+    return value;
+  };
+  const atLevel = (members, lv) => Object.fromEntries(Object.entries(members).map(([key, value]) => [key, at(value, lv)]));
+  const table = Array.from({ length: skill.skill_maxLevel }, (_, i) => ({
+    lv: i + 1,
+    ...atLevel({ ...levels, options: undefined }, i + 1),
+    options: levels.options.map((option) => atLevel(option, i + 1)),
+  }));
+  return { skill_effectData: {}, ...skill, skill_descList: JSON.stringify(table) };
+}
+
+/** The game's reference data: what the files in data/ hold, and the document that clients load from it. */
+export class GameData {
+  constructor(store) {
+    this.store = store;
+    this.jobs = read('jobs');
+    this.skills = read('skills');
+    this.items = read('items');
+    this.dungeons = read('dungeons');
+    this.structures = read('structures').map(forClient);
+    this.notices = read('notices');
+    const experience = read('experience');
+    this.characterExpList = experience.character;
+    this.gameConfig = read('gameConfig');
+    this.lists = {
+      characterExpList: experience.character,
+      guildExpList: experience.guild,
+      jobSkinList: read('jobSkins'),
+      jobList: this.jobs,
+      skillList: this.skills.map(skillForClient).map(forClient),
+      attributeList: read('talents'),
+      guildSkillList: read('guildSkills'),
+      magicEnchantList: read('magicEnchants'),
+      optAbilList: read('itemOptions'),
+      channelInfo: read('channels'),
+      chapterList: read('chapters').map(forClient),
+      dungeonList: this.dungeons.map(forClient),
+      monsterSimpleList: read('monsters').map(forClient),
+      effectList: read('effects'),
+      terrainList: read('terrains').map(forClient),
+      hotTime: read('hotTimes'),
+      ...Object.fromEntries([1, 2, 3, 4, 5].map((grade) => [`fring${grade}List`, experience[`fring${grade}`]])),
+    };
+  }
+
+  /** The message key stays out of it: a cached document must not bring back an old one. */
+  document(address, now = new Date()) {
+    const normal = this.lists.dungeonList.filter((dungeon) => dungeon.d_difficulty === 'NORMAL');
+    const todayChallenge = { ...normal[Math.floor(now / 86400000) % normal.length], reward: { gold: [1], silver: [2], bronze: [3] } };
+    return { result: 1, CDNInfo: address, ...this.lists, gameConfig: { ...this.gameConfig, todayChallenge } };
+  }
+
+  /** Rises whenever the document changes, also after the state was lost: it is the time of the change. */
+  version(address) {
+    const hash = createHash('sha1').update(JSON.stringify(this.document(address))).digest('hex');
+    const known = this.store.data.gameData;
+    if (known?.hash === hash) return known.version;
+    const version = Math.max(Math.floor(Date.now() / 1000), (known?.version ?? 0) + 1);
+    this.store.data.gameData = { hash, version };
+    this.store.save();
+    return version;
+  }
+}

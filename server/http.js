@@ -1,0 +1,147 @@
+import { controlRoutes } from './control.js';
+import { decipher } from './cipher.js';
+import { banner, page } from './pages.js';
+import { Refusal, textFor } from './refusal.js';
+
+const MAX_BODY = 64 * 1024;
+/** Names of the app stores; each has its own patch number in the reply, all the same here. */
+const MARKETS = ['GOOGLE', 'TSTORE', 'NSTORE'];
+
+const vouched = (game, account) => ({ rs: 0, ...game.accounts.vouchFor(account) });
+const language = ({ la }) => (la === 'kr' || !la ? 'kr' : 'en');
+
+/** Form pages of the account server: "rs" 0 is success. */
+const ACCOUNT_PAGES = {
+  '/join/register.xq': async (form, game) =>
+    vouched(game, await game.accounts.register({ id: form.ji ?? '', password: form.jp ?? '', email: form.em ?? '', language: language(form) })),
+  '/login/logging_process.xq': async (form, game) =>
+    vouched(game, await game.accounts.logIn({ id: form.id ?? '', password: form.pw ?? '', language: language(form) })),
+  '/login/logging_process_etc.xq': (form, game) => vouched(game, game.accounts.logInFromPlatform(form)),
+};
+
+/** Requests to the game server: "result" 1 is success. */
+const GAME_REQUESTS = {
+  '/auth/checkVersion': (params, { options, messageKey }) => ({
+    result: 1,
+    reqVersion: options.appVersion ?? '1.0.0',
+    newVersion: options.appVersion ?? '1.0.0',
+    serverCheckInfo: '',
+    ...(messageKey && { key: messageKey }),
+  }),
+
+  /** With "sig" a fresh login from the account server, without it the login kept on the device. */
+  '/auth/login': (params, { accounts }) => {
+    const account = params.sig ? accounts.enterWithSignature(params) : accounts.findByToken(params.st);
+    if (!account || (!params.sig && account.no !== Number(params.userNo))) return { result: -1 };
+    const hasPush = Boolean(params.pushKey);
+    return { result: 1, userNo: account.no, userId: account.id, userCode: account.code, st: account.token, notice: hasPush, postBox: hasPush, isGuest: false };
+  },
+
+  '/getData/patchVer': (params, { address, data, resources }) => ({
+    result: 1,
+    patchVer: { ...Object.fromEntries(MARKETS.map((market) => [market, resources.patchVersion])), defaultData: data.version(address) },
+  }),
+
+  '/getData/defaultData': (params, { address, data }) => data.document(address),
+};
+
+/** The notice page of each server region, and the list of the maker's other games. */
+const notices = (params, { address, data }) =>
+  ({ stat: 1, notice: data.notices.title, banner: `${address}/pictures/banner.png`, banner_link: `${address}/` });
+const MAKER_PAGES = {
+  '/rvk_notice.php': notices,
+  '/rvk_notice_us.php': notices,
+  '/rvk_notice_test.php': notices,
+  '/app/game_list.php': () => [],
+};
+
+const FILES = [
+  [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (number, { resources }) => number <= resources.patchVersion && resources.patch(number)],
+  [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (number, { data, resources }) => number > 1 && number <= data.lists.chapterList.length && resources.chapter(number)],
+  [/^\/pictures\/banner\.png$/, 'image/png', () => banner()],
+  [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (name) => page(name)],
+];
+
+export function createHttpHandler(game) {
+  return async (request, response) => {
+    const path = new URL(request.url, 'http://localhost').pathname;
+    const send = (type, body, { status = 200, cut } = {}) => {
+      response.writeHead(status, { 'Content-Type': type, 'Content-Length': Buffer.byteLength(body) });
+      if (cut === undefined) return response.end(body);
+      response.write(Buffer.from(body).subarray(0, cut), () => response.destroy());
+    };
+    const answer = (reply, type, write) => game.faults.answer(path, reply, {
+      send: (message, fault) => send(type, write(message), fault),
+      sendText: (text) => send(type, text),
+      drop: () => response.destroy(),
+    });
+
+    try {
+      const file = request.method === 'GET' && findFile(path, game);
+      if (file) return answer(file, file.type, ({ body }) => body);
+      const body = request.method === 'POST' ? await readBody(request) : '';
+      if (body === null) return send('text/plain', 'too long\n', { status: 413 });
+      const reply = request.method === 'POST' && (await handle(path, body, game));
+      game.log(`${request.method} ${path} ${reply ? reply.result ?? reply.rs ?? 'ok' : 'not found'}`);
+      if (reply) return answer(reply, 'application/json; charset=utf-8', JSON.stringify);
+      send('text/plain', 'not found\n', { status: 404 });
+    } catch (error) {
+      console.error(error);
+      if (!response.headersSent) send('text/plain', 'failed\n', { status: 500 });
+    }
+  };
+}
+
+function findFile(path, game) {
+  for (const [pattern, type, read] of FILES) {
+    const match = pattern.exec(path);
+    const body = match && read(match[1] > 0 ? Number(match[1]) : match[1], game);
+    if (body) return { type, body };
+  }
+  return null;
+}
+
+async function handle(path, body, game) {
+  const find = (routes) => (Object.hasOwn(routes, path) ? routes[path] : null);
+  if (game.options.control && find(controlRoutes)) {
+    controlRoutes[path](JSON.parse(body || '{}'), game);
+    return { result: 1 };
+  }
+  const form = () => Object.fromEntries(new URLSearchParams(body));
+  try {
+    if (find(ACCOUNT_PAGES)) return await ACCOUNT_PAGES[path](form(), game);
+    if (find(GAME_REQUESTS)) return GAME_REQUESTS[path](parseParams(body, game.cipherKey), game);
+    return find(MAKER_PAGES)?.(form(), game);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    const msg = textFor(error.textName, language(form()));
+    return find(ACCOUNT_PAGES) ? { rs: 1, msg } : { result: 0, msg };
+  }
+}
+
+/** JSON whose values may be enciphered; an enciphered number stands in it without quotes. */
+export function parseParams(body, key) {
+  let params;
+  try {
+    params = JSON.parse(body || '{}');
+  } catch {
+    try {
+      params = JSON.parse(body.replace(/:([A-Za-z0-9+/]+={0,2})(?=[,}])/g, ':"$1"'));
+    } catch {
+      throw new Refusal('badRequest');
+    }
+  }
+  if (params === null || typeof params !== 'object') throw new Refusal('badRequest');
+  const plain = (value) => (key && typeof value === 'string' ? decipher(value, key) ?? value : value);
+  return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, plain(value)]));
+}
+
+async function readBody(request) {
+  let body = '';
+  request.setEncoding('utf8');
+  for await (const piece of request) {
+    body += piece;
+    if (body.length > MAX_BODY) return null;
+  }
+  return body;
+}

@@ -1,0 +1,52 @@
+import { characterForClient, newCharacter, slots } from '../characters.js';
+import { Refusal } from '../refusal.js';
+
+const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
+
+export default {
+  getUserCharacters({ account }, { page }, { data }) {
+    if (!Number.isInteger(page) || page < 0 || page >= slots.pages(account)) throw new Refusal('badRequest');
+    return {
+      gold: account.gold,
+      diamond: account.diamond,
+      addSlotPrice: slots.nextPrice(account),
+      maxCharacterPage: slots.pages(account),
+      slotCnt: slots.onPage(account, page),
+      characters: account.characters
+        .filter((character) => slots.pageOf(character.slotNo) === page)
+        .map((character) => characterForClient(character, account, data)),
+    };
+  },
+
+  createCharacter({ account }, { slotNo, cName, jNo }, { accounts, data, store }) {
+    if (!Number.isInteger(slotNo) || slotNo < 1 || slotNo > account.slots) throw new Refusal('slotClosed');
+    if (account.characters.some((character) => character.slotNo === slotNo)) throw new Refusal('slotTaken');
+    if (!data.jobs.some((job) => job.j_no === jNo)) throw new Refusal('badJob');
+    if (typeof cName !== 'string' || !NAME.test(cName)) throw new Refusal('badName');
+    const names = accounts.all.flatMap((one) => one.characters.map((character) => character.name.toLowerCase()));
+    if (names.includes(cName.toLowerCase())) throw new Refusal('nameTaken');
+
+    const character = newCharacter({ no: store.nextNo(), slotNo, name: cName, job: jNo });
+    account.characters.push(character);
+    store.save();
+    return { character: characterForClient(character, account, data) };
+  },
+
+  removeCharacter({ account }, { slotNo }, { store }) {
+    const index = account.characters.findIndex((character) => character.slotNo === slotNo);
+    if (index < 0) throw new Refusal('slotEmpty');
+    account.characters.splice(index, 1);
+    store.save();
+    return {};
+  },
+
+  addCharacterSlot({ account }, params, { store }) {
+    if (!slots.canGrow(account)) throw new Refusal('allSlotsOpen');
+    const price = slots.nextPrice(account);
+    if (account.diamond < price) throw new Refusal('noDiamonds');
+    account.diamond -= price;
+    account.slots += 1;
+    store.save();
+    return { diamond: account.diamond };
+  },
+};

@@ -1,0 +1,39 @@
+import { Refusal, textFor } from '../refusal.js';
+
+const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYSTEM_ADVERTISE'];
+
+/** Ties the connection to the account that owns the login token; an older connection of the account ends. */
+function bindAccount(player, token, game) {
+  const account = game.accounts.findByToken(token);
+  if (!account) throw new Refusal('badSignature');
+  for (const other of game.players) {
+    if (other === player || other.account !== account) continue;
+    other.send({ mKey: 'alertDisconnect', msg: textFor('otherDevice', account.language) });
+    other.socket.disconnect(true);
+  }
+  player.account = account;
+}
+
+export default {
+  /** An empty "userState" leads to the character selection. */
+  enterGame(player, { st }, game) {
+    bindAccount(player, st, game);
+    return { userState: '', gold: player.account.gold, diamond: player.account.diamond };
+  },
+
+  updateSocketForReconnect(player, { st }, game) {
+    bindAccount(player, st, game);
+    return {};
+  },
+
+  getNoticeList(player, params, { address, data }) {
+    const { noticeList, updateList, bannerList } = data.notices;
+    return { noticeList, updateList, bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })) };
+  },
+
+  /** Answered by the push that everybody gets, the sender too. */
+  chatMsg({ character }, { msg, msgType }, game) {
+    if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
+    game.broadcast({ mKey: 'common', sKey: 'chatMsg', result: 1, cNo: character.no, cName: character.name, msgType, msg });
+  },
+};

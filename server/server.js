@@ -1,0 +1,52 @@
+import { readFileSync } from 'node:fs';
+import http from 'node:http';
+import https from 'node:https';
+
+import { Accounts } from './accounts.js';
+import { cipherKey } from './cipher.js';
+import { Faults } from './control.js';
+import { GameData } from './gameData.js';
+import { createHttpHandler } from './http.js';
+import { Resources } from './resources.js';
+import { openSockets } from './sockets.js';
+import { Store } from './store.js';
+
+/** Starts the whole server; `close()` of the result ends it. Options are those of main.js. */
+export async function startServer(options) {
+  const store = new Store(options.state);
+  if (options.salt) store.data.settings.platformSalt = options.salt;
+  const data = new GameData(store);
+  const game = {
+    options,
+    store,
+    data,
+    accounts: new Accounts(store),
+    resources: new Resources(options.download, store, data),
+    faults: new Faults(),
+    players: new Set(),
+    messageKey: options.plain ? '' : store.data.settings.messageKey,
+    log: options.quiet ? () => {} : (...words) => console.log(...words),
+  };
+  game.cipherKey = game.messageKey && cipherKey(game.messageKey);
+
+  const handler = createHttpHandler(game);
+  const [cert, key] = options.tls?.split(',').map((file) => readFileSync(file)) ?? [];
+  const listener = cert ? https.createServer({ cert, key }, handler) : http.createServer(handler);
+  const sockets = openSockets(listener, game);
+
+  await new Promise((resolve, reject) => {
+    listener.once('error', reject);
+    listener.listen(options.port ?? 0, options.host ?? '127.0.0.1', resolve);
+  });
+  const { port } = listener.address();
+  game.address = options.address ?? `${cert ? 'https' : 'http'}://127.0.0.1:${port}`;
+
+  return {
+    port,
+    address: game.address,
+    close: () => new Promise((resolve) => {
+      listener.closeAllConnections();
+      sockets.close(resolve);
+    }),
+  };
+}

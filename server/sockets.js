@@ -1,0 +1,75 @@
+import { Server } from 'socket.io';
+
+import { encipher } from './cipher.js';
+import { Refusal, textFor } from './refusal.js';
+import characterSelect from './requests/characterSelect.js';
+import common from './requests/common.js';
+import village from './requests/village.js';
+
+const MODULES = { common, characterSelect, village };
+const END = '#E#';
+const MAX_REQUEST = 64 * 1024;
+/** These bring the login token themselves. */
+const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
+/** The client looks for this reply before it deciphers. */
+const SENT_PLAIN = 'updateSocketForReconnect';
+
+export function openSockets(listener, game) {
+  const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
+  game.broadcast = (message) => game.players.forEach((player) => player.send(message));
+  io.on('connection', (socket) => {
+    const player = { socket, account: null, character: null, unread: '' };
+    player.sendText = (text) => socket.send(text);
+    player.send = (message) => {
+      const text = JSON.stringify(message);
+      player.sendText(game.cipherKey && message.sKey !== SENT_PLAIN ? encipher(text, game.cipherKey) : text);
+    };
+    game.players.add(player);
+    socket.on('message', (text) => receive(player, text, game));
+    socket.on('disconnect', () => game.players.delete(player));
+  });
+  return io;
+}
+
+/** One text is normally one request; several in one, or one in pieces, work as well. */
+function receive(player, text, game) {
+  if (typeof text !== 'string') return;
+  const requests = (player.unread + text).split(END);
+  player.unread = requests.pop();
+  if (player.unread.length > MAX_REQUEST) player.socket.disconnect(true);
+  for (const request of requests) answer(player, request, game);
+}
+
+function answer(player, text, game) {
+  let params;
+  try {
+    params = JSON.parse(text);
+  } catch {
+    params = null;
+  }
+  const { mKey, sKey } = params ?? {};
+  const language = player.account?.language;
+  let reply;
+  try {
+    reply = handle(player, mKey, sKey, params, game);
+  } catch (error) {
+    if (!(error instanceof Refusal)) console.error(error);
+    reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', language) };
+  }
+  const name = [mKey, sKey].map((key) => (/^\w{1,40}$/.test(key) ? key : '?')).join('/');
+  game.log(`${player.account?.id ?? '-'} ${name} ${reply ? reply.result ?? 1 : 'pushed'}`);
+  game.faults.answer(sKey, reply && { mKey, sKey, result: 1, ...reply }, {
+    send: (message) => player.send(message),
+    sendText: (message) => player.sendText(message),
+    drop: () => player.socket.disconnect(true),
+  });
+}
+
+function handle(player, mKey, sKey, params, game) {
+  if (typeof mKey !== 'string' || typeof sKey !== 'string') throw new Refusal('badRequest');
+  const handler = Object.hasOwn(MODULES, mKey) && Object.hasOwn(MODULES[mKey], sKey) && MODULES[mKey][sKey];
+  if (!handler) throw new Refusal('unknownRequest');
+  if (!player.account && !BEFORE_ENTERING.includes(sKey)) throw new Refusal('notEntered');
+  player.character = player.account?.characters.find((character) => character.no === params.cNo) ?? null;
+  return handler(player, params, game);
+}

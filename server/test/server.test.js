@@ -1,0 +1,219 @@
+import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { afterEach, beforeEach, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
+import { unzipSync } from 'fflate';
+
+import { cipherKey, decipher } from '../cipher.js';
+import { startServer } from '../server.js';
+import { Client } from './client.js';
+
+let folder, server, clients;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'server-'));
+  clients = [];
+});
+
+afterEach(async () => {
+  clients.forEach((client) => client.close());
+  await server?.close();
+  server = null;
+  rmSync(folder, { recursive: true });
+});
+
+async function start(options = {}) {
+  await server?.close();
+  server = await startServer({ port: 0, quiet: true, control: true, state: join(folder, 'state.json'), ...options });
+}
+
+function newClient() {
+  const client = new Client(server);
+  clients.push(client);
+  return client;
+}
+
+function addFile(name, text) {
+  const path = join(folder, 'download', name);
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, text);
+}
+
+test('the program says where it listens and ends with its input', async () => {
+  const program = spawn(process.execPath, [new URL('../main.js', import.meta.url).pathname, '--port', '0', '--until-eof'], { stdio: ['pipe', 'pipe', 'inherit'] });
+  const [output] = await once(program.stdout, 'data');
+  const port = /^listening on (\d+)$/m.exec(output)[1];
+  assert.equal((await new Client({ port }).checkVersion()).result, 1);
+  program.stdin.end();
+  assert.deepEqual(await once(program, 'exit'), [0, null]);
+});
+
+test('the cipher is the one that the other side speaks', () => {
+  const key = cipherKey('0123456789abcdefFEDCBA9876543210');
+  assert.equal(decipher('AAECAwQFBgcICQoL5/UU27HVHQ/aNl7IbiLTnxGyiJPqkUoYcxLzRb0=', key), '안녕, hero!');
+});
+
+test('from registration to the village, and on after a restart', async () => {
+  await start();
+  const client = newClient();
+  const entered = await client.enter('hero1');
+  assert.deepEqual([entered.result, entered.userState], [1, '']);
+
+  let page = await client.request('characterSelect', 'getUserCharacters', { page: 0 });
+  assert.deepEqual([page.slotCnt, page.maxCharacterPage, page.characters], [3, 2, []]);
+
+  const created = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '달빛기사', jNo: 1 });
+  assert.equal(created.character.c_actSkill, '|0|0|0|0|');
+  const twice = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '햇빛기사', jNo: 1 });
+  assert.deepEqual([twice.result, twice.msg], [0, '이미 캐릭터가 있는 슬롯입니다.']);
+
+  const cNo = created.character.c_no;
+  assert.equal((await client.request('village', 'enterVillage', { cNo })).result, 1);
+  assert.equal((await client.request('village', 'getStructureList', { cNo })).structureList.length, 13);
+  assert.match((await client.request('village', 'getServerTime', { cNo }, 'serverTime')).time, /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d$/);
+  const line = await client.request('common', 'chatMsg', { cNo, msg: '안녕 #E', msgType: 'NORMAL_CHAT' });
+  assert.deepEqual([line.cName, line.msg], ['달빛기사', '안녕 #E']);
+
+  await start();
+  const later = newClient();
+  await later.checkVersion();
+  const { userNo, userId, st } = client.login;
+  assert.equal((await later.gameLogin({ isKakao: 0, id: userId, userNo, st })).result, 1);
+  await later.connect();
+  assert.equal((await later.request('common', 'updateSocketForReconnect', { st })).result, 1);
+  page = await later.request('characterSelect', 'getUserCharacters', { page: 0 });
+  assert.deepEqual(page.characters.map((character) => [character.c_name, character.slotNo]), [['달빛기사', 2]]);
+});
+
+test('slots are bought with diamonds and emptied again', async () => {
+  await start();
+  const client = newClient();
+  await client.enter('hero1');
+  const ask = (sKey, params) => client.request('characterSelect', sKey, params);
+  assert.equal((await ask('createCharacter', { slotNo: 4, cName: 'Four', jNo: 8 })).result, 0);
+  assert.equal((await ask('addCharacterSlot', { page: 1 })).diamond, 250);
+  assert.equal((await ask('createCharacter', { slotNo: 4, cName: 'Four', jNo: 8 })).result, 1);
+  assert.equal((await ask('getUserCharacters', { page: 1 })).characters[0].slotNo, 4);
+  assert.equal((await ask('removeCharacter', { slotNo: 4 })).result, 1);
+  assert.deepEqual((await ask('getUserCharacters', { page: 1 })).characters, []);
+  await client.control('account', { id: 'hero1', diamond: 99 });
+  assert.equal((await ask('addCharacterSlot', { page: 1 })).result, 0);
+});
+
+test('only the owner gets in', async () => {
+  await start();
+  const owner = newClient();
+  await owner.enter('hero1');
+  const passwordOf = (pw) => owner.form('/login/logging_process.xq', { id: 'HERO1', pw, gi: 'RVK', la: 'en' });
+  assert.deepEqual(await passwordOf('secret2'), { rs: 1, msg: 'Wrong ID or password.' });
+  const { id, an, at, sig } = await passwordOf('secret1');
+  assert.equal((await owner.gameLogin({ id, an: an + 1, at, sig })).result, 0);
+  assert.equal((await owner.gameLogin({ id, userNo: an, st: 'guess' })).result, -1);
+  assert.equal((await owner.form('/login/logging_process_etc.xq', { type: 'F', user: '1', auth: 'guess', gi: 'RVK' })).rs, 1);
+  assert.ok(!readFileSync(join(folder, 'state.json'), 'utf8').includes('secret1'));
+
+  const stranger = newClient();
+  await stranger.checkVersion();
+  await stranger.connect();
+  assert.equal((await stranger.request('characterSelect', 'getUserCharacters', { page: 0, userNo: an })).result, 0);
+
+  // A login on another device ends the first one, on the wire too.
+  const oldToken = owner.login.st;
+  await stranger.gameLogin({ id, an, at, sig });
+  const closed = owner.closed();
+  await stranger.request('common', 'enterGame', { st: stranger.login.st });
+  await closed;
+  assert.equal(owner.messages.at(-1).mKey, 'alertDisconnect');
+  assert.equal((await owner.gameLogin({ id, userNo: an, st: oldToken })).result, -1);
+});
+
+test('hostile and broken texts leave the server working', async () => {
+  await start();
+  const client = newClient();
+  await client.enter('hero1');
+  const raw = (text) => client.socket.send(text);
+  raw('{"mKey":#E#null#E#[]#E#7#E#{"mKey":"__proto__","sKey":"toString"}#E#{"mKey":"common","sKey":"constructor"}#E#');
+  raw({ not: 'text' });
+  raw('{"mKey":"characterSelect","sKey":"getUserCharacters","page":"0; drop"}#E#');
+  raw('{"mKey":"characterSelect","sKey":"createCharacter","slotNo":1,"cName":{"a":1},"jNo":1}#E#');
+  raw('{"mKey":"common","sKey":"getNot');
+  raw('iceList"}#E#{"mKey":"guild","sKey":"createGuild"}#E#');
+  assert.ok((await client.receive('getNoticeList')).noticeList);
+  assert.equal((await client.receive('createGuild')).result, 0);
+
+  const closed = client.closed();
+  raw('x'.repeat(40000));
+  raw('x'.repeat(40000));
+  await closed;
+
+  for (const body of ['{"id":', '[1]', 'null']) assert.notEqual((await client.post('/auth/login', body)).result, 1);
+  assert.equal((await fetch(`${server.address}/auth/login`, { method: 'POST', body: 'x'.repeat(100000) })).status, 413);
+  assert.equal((await fetch(`${server.address}/resource/..%2f..%2fstate.json`)).status, 404);
+  assert.equal((await client.checkVersion()).result, 1);
+});
+
+test('a test can make each step fail once', async () => {
+  await start();
+  const client = newClient();
+  await client.control('fault', { on: '/auth/checkVersion', reply: { reqVersion: '99.0' } });
+  assert.equal((await client.checkVersion()).reqVersion, '99.0');
+  assert.equal((await client.checkVersion()).reqVersion, '1.0.0');
+  await client.control('fault', { on: '/getData/defaultData', text: '{"result":1,' });
+  await assert.rejects(client.post('/getData/defaultData'), SyntaxError);
+
+  const patch = () => fetch(`${server.address}/resource/resource_1.zip`).then((response) => response.arrayBuffer());
+  await client.control('fault', { on: '/resource/resource_1.zip', cut: 20 });
+  await assert.rejects(patch());
+  assert.ok((await patch()).byteLength > 20);
+
+  await client.enter('hero1');
+  await client.control('fault', { on: 'getNoticeList', delay: 80 });
+  const late = client.request('common', 'getNoticeList');
+  assert.equal(await Promise.race([late, wait(40, 'silence')]), 'silence');
+  assert.equal((await late).result, 1);
+  await client.control('push', { message: { mKey: 'notification', sKey: 'test', msg: '안녕' } });
+  assert.equal((await client.receive('test')).msg, '안녕');
+  const closed = client.closed();
+  await client.control('drop');
+  await closed;
+
+  await start({ control: false });
+  assert.equal((await fetch(`${server.address}/test/drop`, { method: 'POST' })).status, 404);
+});
+
+test('resources are published once, and again when they change', async () => {
+  const download = join(folder, 'download');
+  addFile('item/item_1.png', 'apple');
+  addFile('skin/1/character_1_thumb.png', 'face');
+  addFile('map/1/map_1_left.png', 'field');
+  addFile('map/4/map_4_thumb.png', 'small swamp');
+  addFile('map/4/map_4_left.png', 'swamp');
+  await start({ download });
+  const names = async (pack) => {
+    const response = await fetch(`${server.address}/resource/${pack}.zip`);
+    return Object.keys(unzipSync(new Uint8Array(await response.arrayBuffer())));
+  };
+  assert.equal((await newClient().post('/getData/patchVer')).patchVer.GOOGLE, 3);
+  assert.deepEqual(await names('resource_2'), ['map/', 'skin/', 'skin/1/', 'skin/1/character_1_thumb.png']);
+  assert.deepEqual(await names('resource_3'), ['map/', 'map/1/', 'map/1/map_1_left.png', 'map/4/', 'map/4/map_4_thumb.png']);
+  assert.deepEqual(await names('chapter_2'), ['map/', 'map/4/', 'map/4/map_4_left.png']);
+
+  addFile('item/item_1.png', 'better apple');
+  await start({ download });
+  assert.equal((await newClient().post('/getData/patchVer')).patchVer.GOOGLE, 4);
+  assert.deepEqual(await names('resource_4'), ['map/', 'item/', 'item/item_1.png']);
+  assert.deepEqual(await names('resource_1'), ['map/']);
+});
+
+test('a changed game-data document gets a higher version', async () => {
+  const version = async () => (await newClient().post('/getData/patchVer')).patchVer.defaultData;
+  await start({ address: 'http://one.example' });
+  const first = await version();
+  assert.equal(await version(), first);
+  await start({ address: 'http://two.example' });
+  assert.ok((await version()) > first);
+});
