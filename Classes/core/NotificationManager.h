@@ -1,0 +1,36 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+struct NotificationMessage {
+    std::string type = "NORMAL";  // or "DAILY", "COMMON", "JOB", "HIDDEN", "EVENT"
+    std::string msg;
+};
+
+// Banners that slide in from the top edge, one after the other, above every scene and across their changes.
+class NotificationManager {
+public:
+    static NotificationManager* getInstance();
+
+    void addMessage(NotificationMessage message);
+    bool getIsShowing() const { return _isShowing; }
+
+private:
+    NotificationManager() = default;
+    void showNotificationAlert();
+    void finishNotification();
+
+    std::deque<NotificationMessage> _messages;  // the first one is on screen while one is shown
+    bool _isShowing = false;
+};
+
+// An ordinary banner with this text.
+inline void notify(const std::string& text) { NotificationManager::getInstance()->addMessage({.msg = text}); }
+
+}  // namespace game

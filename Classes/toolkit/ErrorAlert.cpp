@@ -1,0 +1,122 @@
+#include "toolkit/ErrorAlert.h"
+
+#include <optional>
+
+#include "constants/Colours.h"
+#include "core/DataManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "toolkit/Labels.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+constexpr float FONT_SIZE = 10;
+constexpr float STAY = 2;
+constexpr float FADE = 1;
+constexpr Color3B RED{255, 0, 0};
+
+Action* stayAndFade() { return action::sequence({action::delay(STAY), action::fadeOut(FADE)}); }
+
+// "before %c marked% after", where c is one character that chooses the colour.
+struct Marked {
+    std::string before;
+    char code;
+    std::string middle;
+    std::string after;
+};
+
+std::optional<Marked> findMark(const std::string& text) {
+    const size_t first = text.find('%');
+    const size_t last = text.rfind('%');
+    if (first == std::string::npos || first == 0 || last < first + 2) return std::nullopt;
+    return Marked{text.substr(0, first), text[first + 1], text.substr(first + 2, last - first - 2),
+                  text.substr(last + 1)};
+}
+
+}  // namespace
+
+ErrorAlert* ErrorAlert::getInstance() {
+    static auto* instance = new ErrorAlert();
+    return instance;
+}
+
+void ErrorAlert::showErrorAlert(const std::string& text) {
+    Layer* root = DataManager::getInstance()->getRootLayer();
+    if (!root) return;
+    Label* line = makeLabel(text, FONT_SIZE, RED);
+    line->setPosition(root->getWidth() / 2, root->getHeight() / 2);
+    line->runAction(stayAndFade());
+    show(_centre, line, Z_ERROR_LINE);
+}
+
+void ErrorAlert::showCustomAlert(Color3B color, const std::string& name, const std::string& text) {
+    showStrip(_centre, 0.5f, {{name + " ", color, 0}, {text, WHITE, 2}});
+}
+
+void ErrorAlert::showCustomAlert2(Color3B color, const std::string& name, const std::string& text) {
+    std::vector<Piece> pieces{{name + " ", color, 0}};
+    if (const auto mark = findMark(text)) {
+        pieces.push_back({mark->before, WHITE, 2});
+        pieces.push_back({mark->middle, mark->code == '0' ? RED : COLOR_SKY_BLUE, 1});
+        pieces.push_back({mark->after, WHITE, 0});
+    } else {
+        pieces.push_back({text, WHITE, 2});
+    }
+    showStrip(_lower, 0.3f, pieces);
+}
+
+void ErrorAlert::showCustomAlert3(Color3B color, const std::string& name, const std::string& text) {
+    std::vector<Piece> pieces{{name + " ", color, 0}};
+    if (const auto mark = findMark(text)) {
+        pieces.push_back({mark->before, RED, 2});
+        pieces.push_back({mark->middle, COLOR_CREAM, 1});
+        pieces.push_back({mark->after, RED, 0});
+    } else {
+        pieces.push_back({text, RED, 2});
+    }
+    showStrip(_upper, 0.7f, pieces);
+}
+
+void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<Piece>& pieces) {
+    Layer* root = DataManager::getInstance()->getRootLayer();
+    if (!root) return;
+
+    Node* strip = Node::create();
+    std::vector<Label*> labels;
+    float width = 0;
+    for (const Piece& piece : pieces) {
+        Label* label = makeLabel(piece.text, FONT_SIZE, piece.color);
+        label->setAnchorPoint({0, 0.5f});
+        label->runAction(stayAndFade());
+        strip->addChild(label);
+        labels.push_back(label);
+        width += label->getWidth();
+    }
+
+    strip->setContentSize({Director::getInstance()->getVisibleSize().width, labels.front()->getHeight()});
+    strip->setPosition(0, root->getHeight() * height);
+    float x = (strip->getWidth() - width) / 2;
+    for (size_t i = 0; i < labels.size(); ++i) {
+        x += pieces[i].gap;
+        labels[i]->setPosition(x, strip->getHeight() / 2);
+        x += labels[i]->getWidth();
+    }
+    show(messages, strip, Z_STRIP);
+}
+
+void ErrorAlert::show(Messages& messages, Node* message, int zOrder) {
+    // Those whose screen has left take their place no more.
+    std::erase_if(messages, [](const auto& older) { return !older->isRunning(); });
+    for (const auto& older : messages) older->setPositionY(older->getPositionY() + older->getHeight());
+
+    messages.emplace_back(message);
+    message->runAction(action::sequence({action::delay(STAY + FADE), action::call([&messages, message] {
+                                             std::erase_if(messages, [=](const auto& one) { return one == message; });
+                                             message->removeFromParent();
+                                         })}));
+    DataManager::getInstance()->getRootLayer()->addChild(message, zOrder);
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+// Short messages that need no answer. Each stays two seconds, fades, and pushes the older ones of its place upwards.
+// Without a registered screen nothing is shown.
+class ErrorAlert {
+public:
+    static ErrorAlert* getInstance();
+
+    // A red line in the middle.
+    void showErrorAlert(const std::string& text);
+    // A speaker in his colour and a white text, at half the height.
+    void showCustomAlert(Color3B color, const std::string& name, const std::string& text);
+    // Lower, with a part "%0...%" in red or "%1...%" in blue.
+    void showCustomAlert2(Color3B color, const std::string& name, const std::string& text);
+    // Higher, in red with a pale yellow part.
+    void showCustomAlert3(Color3B color, const std::string& name, const std::string& text);
+
+private:
+    using Messages = std::vector<RefPtr<Node>>;
+    struct Piece {
+        std::string text;
+        Color3B color;
+        float gap;  // to the piece before it
+    };
+
+    ErrorAlert() = default;
+    void showStrip(Messages& messages, float height, const std::vector<Piece>& pieces);
+    void show(Messages& messages, Node* message, int zOrder);
+
+    Messages _centre;
+    Messages _upper;
+    Messages _lower;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/scene/Layer.h"
+
+namespace game {
+
+class LoadingLayer;
+
+class LoadingLayerDelegate {
+public:
+    virtual ~LoadingLayerDelegate() = default;
+    // The overlay stays; the delegate decides what happens.
+    virtual void timeout(LoadingLayer* layer) = 0;
+};
+
+// Dims the screen, shows one line and takes every touch until its owner removes it.
+class LoadingLayer : public Layer {
+public:
+    static LoadingLayer* create();
+
+    LoadingLayerDelegate* delegate = nullptr;
+
+    // At least one second. Before `showLabel`.
+    void setTimeout(int seconds);
+    void showLabel(const std::string& text);
+
+    void onEnter() override;
+    bool onTouchBegan(Touch*) override { return true; }
+
+private:
+    int _timeoutSeconds = -1;
+};
+
+}  // namespace game
