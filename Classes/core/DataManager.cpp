@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "core/ChatWindow.h"
 #include "core/Deployment.h"
+#include "core/Doors.h"
 #include "core/JsonHelper.h"
+#include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
@@ -95,6 +98,38 @@ void DataManager::removeNode(Ref* node) {
 std::string DataManager::getKey() const {
     if (_key.size() <= KEY_HEAD) return _key;
     return _key.substr(KEY_HEAD, KEY_TAIL) + _key.substr(0, KEY_HEAD);
+}
+
+void DataManager::showEntireChatLayer() {
+    Node* stage = Director::getInstance()->getNotificationNode();
+    if (!stage || getEntireChatLayer() || !doors().chatWindow) return;
+    ChatWindow* chat = doors().chatWindow();
+    chat->setTag(ChatWindow::TAG);
+    chat->setAnchorPoint({0, 0});
+    chat->setPosition(Director::getInstance()->getVisibleOrigin());
+    stage->addChild(chat, 10);
+    chat->onEnter();
+}
+
+ChatWindow* DataManager::getEntireChatLayer() {
+    Node* stage = Director::getInstance()->getNotificationNode();
+    return stage ? stage->findChild<ChatWindow>(ChatWindow::TAG) : nullptr;
+}
+
+void DataManager::entireChatLayerVisible(bool visible) {
+    if (ChatWindow* chat = getEntireChatLayer()) chat->setAllVisible(visible);
+}
+
+void DataManager::entireChatLayerUpdateLocation(int preset) {
+    if (ChatWindow* chat = getEntireChatLayer()) chat->updateLocation(preset);
+}
+
+void DataManager::entireChatLayerUpdateView(int mode) {
+    if (ChatWindow* chat = getEntireChatLayer()) chat->updateView(mode);
+}
+
+void DataManager::entireChatLayerRemoveData() {
+    if (ChatWindow* chat = getEntireChatLayer()) chat->updateRemoveData();
 }
 
 void DataManager::setIsSoundBgm() { toggle("isSndBgm", _soundBgm); }

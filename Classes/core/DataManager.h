@@ -10,6 +10,8 @@
 
 namespace game {
 
+class ChatWindow;
+
 // What nearly every screen shares: the registered screens, the back-key stack, the game-data lists and the values of
 // one run of the game.
 class DataManager : public GameData {
@@ -33,6 +35,14 @@ public:
     void removeAllNodeList() { _nodes.clear(); }
     const std::vector<RefPtr<Ref>>& getNodeList() const { return _nodes; }
     Ref* getTopNode() const { return _nodes.empty() ? nullptr : _nodes.front().get(); }
+
+    // --- The whole-server chat; all but the first do nothing while it does not exist ---
+    static void showEntireChatLayer();
+    static ChatWindow* getEntireChatLayer();
+    static void entireChatLayerVisible(bool visible);
+    static void entireChatLayerUpdateLocation(int preset);
+    static void entireChatLayerUpdateView(int mode);
+    static void entireChatLayerRemoveData();
 
     // --- Server ---
     void setKey(const std::string& key) { _key = key; }

@@ -28,8 +28,14 @@ enum class ScreenRole {
 class NetworkScreen {
 public:
     virtual ~NetworkScreen() = default;
+    // The connection is up; only the game-entry screen waits for it.
     virtual void onNetworkConnect() {}
+    // Every reply, and every push that is no notification.
     virtual void onNetworkCallback(const ServerMessage&) {}
+    // A notification, after its data has changed and before its banner shows.
+    virtual void onNotification(const ServerMessage&) {}
+    // No message for 15 seconds after a request; only the battle's entry screen is asked.
+    virtual void onReplyTimeout() {}
 };
 
 // The base of every screen and popup that talks to the server. On entering the stage it registers itself and takes

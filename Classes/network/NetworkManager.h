@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/Game.h"
+#include "core/ServerMessage.h"
+#include "engine/base/Value.h"
+#include "engine/net/SocketIo.h"
+
+namespace game {
+
+// The one connection to the game server. It sends the requests, shows that one is under way, hands what arrives to the
+// open screens and decides what a lost connection means.
+class NetworkManager : public SocketIoDelegate {
+public:
+    // Normal play; a lost connection returns to the title.
+    static constexpr const char* SERVER_MAIN = "SERVER_MAIN";
+    // The connection stays open while the game-entry screen loads again.
+    static constexpr const char* RETURN_ROOM = "RETURN_ROOM";
+
+    static NetworkManager* getInstance();
+
+    void connect();
+    // Changes nothing itself; `onClose` does the rest.
+    void disconnect();
+    SocketIoClient* getSIOEndPoint() const { return _client; }
+    // On the development server.
+    static bool isTest();
+
+    void setIsConnect(bool connected) { _isConnect = connected; }
+    bool getIsConnnect() const { return _isConnect; }
+    // The next close opens the connection again instead of returning to the title.
+    void setIsUsingReconnect(bool reconnect) { _isUsingReconnect = reconnect; }
+    bool isUsingReconnect() const { return _isUsingReconnect; }
+    std::string getState() const { return _state; }
+    void setState(const std::string& state) { _state = state; }
+
+    // A request is unanswered: screens refuse what would send another.
+    bool isLoading() const { return _isLoading; }
+    void showLoading();
+    void removeLoading();
+    void loadingTimeout();
+
+    // --- Sending: each adds its envelope to the request ---
+    static void sendMsgWithLoadingIcon(ValueMap request);
+    static void sendMsgWithoutLoadingIcon(ValueMap request);
+    static void sendMsgWithoutCNoCName(ValueMap request);
+    static void sendMsgInBattle(ValueMap request);
+    static void sendMsgInBattleWithoutCNo(ValueMap request);
+    // False without a connection object; a text that could not leave is lost.
+    bool send(const std::string& json, bool withLoadingIcon);
+
+    void onConnect(SocketIoClient* client) override;
+    void onMessage(SocketIoClient* client, const std::string& text) override;
+    void onClose(SocketIoClient* client) override;
+    void onError(SocketIoClient* client, const std::string& reason) override;
+
+private:
+    NetworkManager() = default;
+    void announceReconnect();
+    void onReconnectReply(const ServerMessage& message);
+    void returnToTitle(const std::string& message);
+
+    RefPtr<SocketIoClient> _client;
+    std::string _state = SERVER_MAIN;
+    bool _isLoading = false;
+    bool _isConnect = false;
+    bool _isUsingReconnect = false;
+};
+
+}  // namespace game
