@@ -14,8 +14,9 @@ const START_SLOTS = 3;
  * The first vouches for an account with a signature that the second checks.
  */
 export class Accounts {
-  constructor(store) {
+  constructor(store, platformSalt) {
     this.store = store;
+    this.platformSalt = platformSalt;
   }
 
   get all() {
@@ -42,7 +43,7 @@ export class Accounts {
 
   /** A login that the platform has vouched for; the first one makes the account. */
   logInFromPlatform({ type, user, auth }) {
-    const expected = createHash('md5').update(this.store.data.settings.platformSalt + user).digest('hex');
+    const expected = createHash('md5').update(this.platformSalt + user).digest('hex');
     if (!['F', 'G'].includes(type) || !user || !sameText(auth, expected)) throw new Refusal('wrongLogin');
     const platform = `${type}:${user}`;
     return this.all.find((account) => account.platform === platform) ?? this.#add({ id: `${type}${this.store.data.lastNo + 1}`, platform });

@@ -58,7 +58,7 @@ const MAKER_PAGES = {
 const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (number, { resources }) => number <= resources.patchVersion && resources.patch(number)],
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (number, { data, resources }) => number > 1 && number <= data.lists.chapterList.length && resources.chapter(number)],
-  [/^\/pictures\/banner\.png$/, 'image/png', () => banner()],
+  [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
   [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (name) => page(name)],
 ];
 
@@ -79,7 +79,8 @@ export function createHttpHandler(game) {
     try {
       const file = request.method === 'GET' && findFile(path, game);
       if (file) return answer(file, file.type, ({ body }) => body);
-      const body = request.method === 'POST' ? await readBody(request) : '';
+      const isControl = game.options.control && Object.hasOwn(controlRoutes, path);
+      const body = request.method === 'POST' ? await readBody(request, isControl ? Infinity : MAX_BODY) : '';
       if (body === null) return send('text/plain', 'too long\n', { status: 413 });
       const reply = request.method === 'POST' && (await handle(path, body, game));
       game.log(`${request.method} ${path} ${reply ? reply.result ?? reply.rs ?? 'ok' : 'not found'}`);
@@ -136,12 +137,12 @@ export function parseParams(body, key) {
   return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, plain(value)]));
 }
 
-async function readBody(request) {
+async function readBody(request, limit) {
   let body = '';
   request.setEncoding('utf8');
   for await (const piece of request) {
     body += piece;
-    if (body.length > MAX_BODY) return null;
+    if (body.length > limit) return null;
   }
   return body;
 }

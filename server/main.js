@@ -1,14 +1,15 @@
 import { parseArgs } from 'node:util';
-import { startServer } from './server.js';
+import { deployment, startServer } from './server.js';
+
+const PORT = new URL(deployment.server).port;
 
 const USAGE = `node server/main.js [options]
-  --port N          port to listen on (3000); 0 takes a free one
+  --port N          port to listen on (${PORT}); 0 takes a free one
   --host NAME       address to listen on (127.0.0.1)
   --address URL     address that clients use, when it differs from host and port
   --state FILE      keeps accounts, characters and generated keys; without it they end with the process
   --download DIR    downloaded resources, laid out like the game's writable directory
   --app-version V   oldest app version that may log in (1.0.0)
-  --salt TEXT       salt of the platform logins, the same as the game's
   --tls CERT,KEY    PEM files; serves https instead of http
   --plain           sends messages without the message cipher
   --control         opens the addresses under /test/ (see README.md)
@@ -19,13 +20,12 @@ let options;
 try {
   options = parseArgs({
     options: {
-      port: { type: 'string', default: '3000' },
+      port: { type: 'string', default: PORT },
       host: { type: 'string', default: '127.0.0.1' },
       address: { type: 'string' },
       state: { type: 'string' },
       download: { type: 'string' },
       'app-version': { type: 'string', default: '1.0.0' },
-      salt: { type: 'string' },
       tls: { type: 'string' },
       plain: { type: 'boolean', default: false },
       control: { type: 'boolean', default: false },

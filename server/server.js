@@ -11,16 +11,18 @@ import { Resources } from './resources.js';
 import { openSockets } from './sockets.js';
 import { Store } from './store.js';
 
+/** The game's own settings: where it looks for its servers, and the salt that both sides know. */
+export const deployment = JSON.parse(readFileSync(new URL('../data/config/deployment.json', import.meta.url), 'utf8'));
+
 /** Starts the whole server; `close()` of the result ends it. Options are those of main.js. */
 export async function startServer(options) {
   const store = new Store(options.state);
-  if (options.salt) store.data.settings.platformSalt = options.salt;
   const data = new GameData(store);
   const game = {
     options,
     store,
     data,
-    accounts: new Accounts(store),
+    accounts: new Accounts(store, deployment.platformLoginSalt),
     resources: new Resources(options.download, store, data),
     faults: new Faults(),
     players: new Set(),

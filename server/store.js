@@ -10,7 +10,6 @@ export class Store {
       settings: {
         messageKey: randomBytes(16).toString('hex'),
         signingKey: randomBytes(32).toString('hex'),
-        platformSalt: `${randomText(16)}!`,
       },
       lastNo: 1000,
       accounts: [],
@@ -30,8 +29,4 @@ export class Store {
     writeFileSync(draft, JSON.stringify(this.data, null, 1), { mode: 0o600 });
     renameSync(draft, this.file);
   }
-}
-
-function randomText(length) {
-  return Array.from(randomBytes(length), (byte) => String.fromCharCode(97 + (byte % 26))).join('');
 }

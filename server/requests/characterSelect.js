@@ -4,8 +4,9 @@ import { Refusal } from '../refusal.js';
 const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
 
 export default {
+  /** A page that the account does not have yet is empty: the device may remember it from another account. */
   getUserCharacters({ account }, { page }, { data }) {
-    if (!Number.isInteger(page) || page < 0 || page >= slots.pages(account)) throw new Refusal('badRequest');
+    if (!Number.isInteger(page) || page < 0) throw new Refusal('badRequest');
     return {
       gold: account.gold,
       diamond: account.diamond,

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -9,8 +10,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { unzipSync } from 'fflate';
 
 import { cipherKey, decipher } from '../cipher.js';
-import { startServer } from '../server.js';
-import { Client } from './client.js';
+import { deployment, startServer } from '../server.js';
+import { Client } from '../support/client.js';
 
 let folder, server, clients;
 
@@ -85,7 +86,9 @@ test('from registration to the village, and on after a restart', async () => {
   assert.equal((await later.gameLogin({ isKakao: 0, id: userId, userNo, st })).result, 1);
   await later.connect();
   assert.equal((await later.request('common', 'updateSocketForReconnect', { st })).result, 1);
+  assert.match(later.lastText, /^{/, 'the game recognises this reply before it deciphers');
   page = await later.request('characterSelect', 'getUserCharacters', { page: 0 });
+  assert.doesNotMatch(later.lastText, /^{/);
   assert.deepEqual(page.characters.map((character) => [character.c_name, character.slotNo]), [['달빛기사', 2]]);
 });
 
@@ -113,7 +116,10 @@ test('only the owner gets in', async () => {
   const { id, an, at, sig } = await passwordOf('secret1');
   assert.equal((await owner.gameLogin({ id, an: an + 1, at, sig })).result, 0);
   assert.equal((await owner.gameLogin({ id, userNo: an, st: 'guess' })).result, -1);
-  assert.equal((await owner.form('/login/logging_process_etc.xq', { type: 'F', user: '1', auth: 'guess', gi: 'RVK' })).rs, 1);
+  const platformLogin = (auth) => owner.form('/login/logging_process_etc.xq', { type: 'F', user: '77', auth, gi: 'RVK' });
+  assert.equal((await platformLogin('guess')).rs, 1);
+  const first = await platformLogin(createHash('md5').update(`${deployment.platformLoginSalt}77`).digest('hex'));
+  assert.equal(first.rs, 0);
   assert.ok(!readFileSync(join(folder, 'state.json'), 'utf8').includes('secret1'));
 
   const stranger = newClient();

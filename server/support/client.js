@@ -52,6 +52,7 @@ export class Client {
   connect() {
     this.socket = io(this.address, { transports: ['websocket'], reconnection: false, forceNew: true });
     this.socket.on('message', (text) => {
+      this.lastText = text;
       const message = JSON.parse(text.startsWith('{') ? text : decipher(text, this.key));
       const index = this.waiting.findIndex((waiter) => waiter.matches(message));
       if (index < 0) this.messages.push(message);
