@@ -24,7 +24,11 @@ export class Accounts {
   }
 
   async register({ id, password, email, language }) {
-    if (!/^[A-Za-z0-9]{4,20}$/.test(id) || !/^[A-Za-z0-9]{6,20}$/.test(password) || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+    if (
+      !/^[A-Za-z0-9]{4,20}$/.test(id) ||
+      !/^[A-Za-z0-9]{6,20}$/.test(password) ||
+      !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)
+    ) {
       throw new Refusal('badAccountForm');
     }
     const salt = randomBytes(16);
@@ -43,10 +47,15 @@ export class Accounts {
 
   /** A login that the platform has vouched for; the first one makes the account. */
   logInFromPlatform({ type, user, auth }) {
-    const expected = createHash('md5').update(this.platformSalt + user).digest('hex');
+    const expected = createHash('md5')
+      .update(this.platformSalt + user)
+      .digest('hex');
     if (!['F', 'G'].includes(type) || !user || !sameText(auth, expected)) throw new Refusal('wrongLogin');
     const platform = `${type}:${user}`;
-    return this.all.find((account) => account.platform === platform) ?? this.#add({ id: `${type}${this.store.data.lastNo + 1}`, platform });
+    return (
+      this.all.find((account) => account.platform === platform) ??
+      this.#add({ id: `${type}${this.store.data.lastNo + 1}`, platform })
+    );
   }
 
   /** What the account server hands the client, for it to show to the game server. */

@@ -7,16 +7,37 @@ const MAX_FATIGUE = 100;
 
 /** A new character as the state file keeps it; everything else is worked out from this. */
 export function newCharacter({ no, slotNo, name, job }) {
-  return { no, slotNo, name, job, level: 1, exp: 0, fatigue: MAX_FATIGUE, skillPoint: 1, skills: {}, talents: {}, clearedDungeons: [] };
+  return {
+    no,
+    slotNo,
+    name,
+    job,
+    level: 1,
+    exp: 0,
+    fatigue: MAX_FATIGUE,
+    skillPoint: 1,
+    skills: {},
+    talents: {},
+    clearedDungeons: [],
+  };
 }
 
 export function characterForClient(character, account, data) {
   const job = data.jobs.find((one) => one.j_no === character.job);
   const grown = character.level - 1;
-  const [str, wis, agi, vit] = [job.j_str, job.j_wis, job.j_agi, job.j_vit].map((value) => value + Math.floor((grown * value) / 20));
-  const levels = (type) => numberList(data.skills
-    .filter((skill) => skill.skill_type === type && (skill.skill_useJob === job.j_no || (type === 'PASSIVE' && skill.skill_useJob === 0)))
-    .map((skill) => character.skills[skill.skill_no] ?? 0));
+  const [str, wis, agi, vit] = [job.j_str, job.j_wis, job.j_agi, job.j_vit].map(
+    (value) => value + Math.floor((grown * value) / 20),
+  );
+  const levels = (type) =>
+    numberList(
+      data.skills
+        .filter(
+          (skill) =>
+            skill.skill_type === type &&
+            (skill.skill_useJob === job.j_no || (type === 'PASSIVE' && skill.skill_useJob === 0)),
+        )
+        .map((skill) => character.skills[skill.skill_no] ?? 0),
+    );
   const talents = data.skills
     .filter((skill) => skill.skill_type === 'ACTIVE' && skill.skill_useJob === job.j_no)
     .map((skill) => character.talents[skill.skill_no] ?? -1);

@@ -46,7 +46,10 @@ export const controlRoutes = {
   },
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
   '/test/account': ({ id, ...fields }, game) => {
-    Object.assign(game.accounts.all.find((account) => account.id === id), fields);
+    Object.assign(
+      game.accounts.all.find((account) => account.id === id),
+      fields,
+    );
     game.store.save();
   },
 };

@@ -4,7 +4,16 @@ import { readFileSync } from 'node:fs';
 const read = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
 
 /** The client reads some members as JSON inside a text, and number lists as "|1|2|". */
-const JSON_TEXTS = ['reqLv', 'skill_effectData', 't_effectData', 'm_pattern', 's_subTabList', 's_costList', 's_descList', 'i_desc'];
+const JSON_TEXTS = [
+  'reqLv',
+  'skill_effectData',
+  't_effectData',
+  'm_pattern',
+  's_subTabList',
+  's_costList',
+  's_descList',
+  'i_desc',
+];
 const NUMBER_LISTS = ['d_monsters', 'i_optAbil', 'i_optValue'];
 
 export function numberList(numbers) {
@@ -24,7 +33,8 @@ function skillForClient({ levels, ...skill }) {
     if (Array.isArray(value)) return Number((value[0] + value[1] * (lv - 1)).toFixed(2));
     return value;
   };
-  const atLevel = (members, lv) => Object.fromEntries(Object.entries(members).map(([key, value]) => [key, at(value, lv)]));
+  const atLevel = (members, lv) =>
+    Object.fromEntries(Object.entries(members).map(([key, value]) => [key, at(value, lv)]));
   const table = Array.from({ length: skill.skill_maxLevel }, (_, i) => ({
     lv: i + 1,
     ...atLevel({ ...levels, options: undefined }, i + 1),
@@ -70,13 +80,18 @@ export class GameData {
   /** The message key stays out of it: a cached document must not bring back an old one. */
   document(address, now = new Date()) {
     const normal = this.lists.dungeonList.filter((dungeon) => dungeon.d_difficulty === 'NORMAL');
-    const todayChallenge = { ...normal[Math.floor(now / 86400000) % normal.length], reward: { gold: [1], silver: [2], bronze: [3] } };
+    const todayChallenge = {
+      ...normal[Math.floor(now / 86400000) % normal.length],
+      reward: { gold: [1], silver: [2], bronze: [3] },
+    };
     return { result: 1, CDNInfo: address, ...this.lists, gameConfig: { ...this.gameConfig, todayChallenge } };
   }
 
   /** Rises whenever the document changes, also after the state was lost: it is the time of the change. */
   version(address) {
-    const hash = createHash('sha1').update(JSON.stringify(this.document(address))).digest('hex');
+    const hash = createHash('sha1')
+      .update(JSON.stringify(this.document(address)))
+      .digest('hex');
     const known = this.store.data.gameData;
     if (known?.hash === hash) return known.version;
     const version = Math.max(Math.floor(Date.now() / 1000), (known?.version ?? 0) + 1);

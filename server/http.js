@@ -13,7 +13,15 @@ const language = ({ la }) => (la === 'kr' || !la ? 'kr' : 'en');
 /** Form pages of the account server: "rs" 0 is success. */
 const ACCOUNT_PAGES = {
   '/join/register.xq': async (form, game) =>
-    vouched(game, await game.accounts.register({ id: form.ji ?? '', password: form.jp ?? '', email: form.em ?? '', language: language(form) })),
+    vouched(
+      game,
+      await game.accounts.register({
+        id: form.ji ?? '',
+        password: form.jp ?? '',
+        email: form.em ?? '',
+        language: language(form),
+      }),
+    ),
   '/login/logging_process.xq': async (form, game) =>
     vouched(game, await game.accounts.logIn({ id: form.id ?? '', password: form.pw ?? '', language: language(form) })),
   '/login/logging_process_etc.xq': (form, game) => vouched(game, game.accounts.logInFromPlatform(form)),
@@ -34,20 +42,36 @@ const GAME_REQUESTS = {
     const account = params.sig ? accounts.enterWithSignature(params) : accounts.findByToken(params.st);
     if (!account || (!params.sig && account.no !== Number(params.userNo))) return { result: -1 };
     const hasPush = Boolean(params.pushKey);
-    return { result: 1, userNo: account.no, userId: account.id, userCode: account.code, st: account.token, notice: hasPush, postBox: hasPush, isGuest: false };
+    return {
+      result: 1,
+      userNo: account.no,
+      userId: account.id,
+      userCode: account.code,
+      st: account.token,
+      notice: hasPush,
+      postBox: hasPush,
+      isGuest: false,
+    };
   },
 
   '/getData/patchVer': (params, { address, data, resources }) => ({
     result: 1,
-    patchVer: { ...Object.fromEntries(MARKETS.map((market) => [market, resources.patchVersion])), defaultData: data.version(address) },
+    patchVer: {
+      ...Object.fromEntries(MARKETS.map((market) => [market, resources.patchVersion])),
+      defaultData: data.version(address),
+    },
   }),
 
   '/getData/defaultData': (params, { address, data }) => data.document(address),
 };
 
 /** The notice page of each server region, and the list of the maker's other games. */
-const notices = (params, { address, data }) =>
-  ({ stat: 1, notice: data.notices.title, banner: `${address}/pictures/banner.png`, banner_link: `${address}/` });
+const notices = (params, { address, data }) => ({
+  stat: 1,
+  notice: data.notices.title,
+  banner: `${address}/pictures/banner.png`,
+  banner_link: `${address}/`,
+});
 const MAKER_PAGES = {
   '/rvk_notice.php': notices,
   '/rvk_notice_us.php': notices,
@@ -55,26 +79,28 @@ const MAKER_PAGES = {
   '/app/game_list.php': () => [],
 };
 
+/** Files by address; what the pattern's groups hold is passed on. */
 const FILES = [
-  [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (number, { resources }) => number <= resources.patchVersion && resources.patch(number)],
-  [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (number, { data, resources }) => number > 1 && number <= data.lists.chapterList.length && resources.chapter(number)],
+  [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
+  [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
   [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
-  [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (name) => page(name)],
+  [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (game, name) => page(name ?? 'home')],
 ];
 
 export function createHttpHandler(game) {
   return async (request, response) => {
-    const path = new URL(request.url, 'http://localhost').pathname;
+    const [path] = request.url.split('?');
     const send = (type, body, { status = 200, cut } = {}) => {
       response.writeHead(status, { 'Content-Type': type, 'Content-Length': Buffer.byteLength(body) });
       if (cut === undefined) return response.end(body);
       response.write(Buffer.from(body).subarray(0, cut), () => response.destroy());
     };
-    const answer = (reply, type, write) => game.faults.answer(path, reply, {
-      send: (message, fault) => send(type, write(message), fault),
-      sendText: (text) => send(type, text),
-      drop: () => response.destroy(),
-    });
+    const answer = (reply, type, write) =>
+      game.faults.answer(path, reply, {
+        send: (message, fault) => send(type, write(message), fault),
+        sendText: (text) => send(type, text),
+        drop: () => response.destroy(),
+      });
 
     try {
       const file = request.method === 'GET' && findFile(path, game);
@@ -83,7 +109,7 @@ export function createHttpHandler(game) {
       const body = request.method === 'POST' ? await readBody(request, isControl ? Infinity : MAX_BODY) : '';
       if (body === null) return send('text/plain', 'too long\n', { status: 413 });
       const reply = request.method === 'POST' && (await handle(path, body, game));
-      game.log(`${request.method} ${path} ${reply ? reply.result ?? reply.rs ?? 'ok' : 'not found'}`);
+      game.log(`${request.method} ${path} ${reply ? (reply.result ?? reply.rs ?? 'ok') : 'not found'}`);
       if (reply) return answer(reply, 'application/json; charset=utf-8', JSON.stringify);
       send('text/plain', 'not found\n', { status: 404 });
     } catch (error) {
@@ -96,7 +122,7 @@ export function createHttpHandler(game) {
 function findFile(path, game) {
   for (const [pattern, type, read] of FILES) {
     const match = pattern.exec(path);
-    const body = match && read(match[1] > 0 ? Number(match[1]) : match[1], game);
+    const body = match && read(game, match[1]);
     if (body) return { type, body };
   }
   return null;
@@ -133,7 +159,7 @@ export function parseParams(body, key) {
     }
   }
   if (params === null || typeof params !== 'object') throw new Refusal('badRequest');
-  const plain = (value) => (key && typeof value === 'string' ? decipher(value, key) ?? value : value);
+  const plain = (value) => (key && typeof value === 'string' ? (decipher(value, key) ?? value) : value);
   return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, plain(value)]));
 }
 

@@ -1,14 +1,15 @@
 import { deflateSync } from 'node:zlib';
 
 const PAGES = {
-  undefined: ['모험가의 마을', '아이디는 가입할 때 적은 것과 같습니다. 이 서버는 이 컴퓨터에서만 돌아갑니다.'],
+  home: ['모험가의 마을', '아이디는 가입할 때 적은 것과 같습니다. 이 서버는 이 컴퓨터에서만 돌아갑니다.'],
   policy: ['이용 약관', '이 서버는 개발과 시험을 위한 것입니다. 계정과 캐릭터는 언제든 지워질 수 있습니다.'],
   privacy: ['개인정보 처리방침', '아이디, 전자우편 주소, 암호화된 비밀번호만 이 컴퓨터의 파일 하나에 보관합니다.'],
 };
 
 export function page(name) {
   const [title, text] = PAGES[name];
-  return `<!doctype html><html lang="ko"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
+  return `<!doctype html><html lang="ko"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width"><title>${title}</title>
 <body style="font:16px/1.7 sans-serif;max-width:40em;margin:3em auto;padding:0 1em"><h1>${title}</h1><p>${text}</p>`;
 }
 
@@ -18,7 +19,8 @@ const mix = (from, to, share) => from.map((value, i) => value + (to[i] - value) 
 
 /** The title's banner: hills at dusk under a rising moon. */
 function colourAt(x, y) {
-  const hill = (height, wave, shift) => y > HEIGHT * height + Math.sin(x / wave + shift) * 11 + Math.sin(x / (wave / 2.7)) * 4;
+  const hill = (height, wave, shift) =>
+    y > HEIGHT * height + Math.sin(x / wave + shift) * 11 + Math.sin(x / (wave / 2.7)) * 4;
   if (hill(0.86, 70, 2)) return [22, 20, 44];
   if (hill(0.7, 95, 0)) return [44, 36, 76];
   if (hill(0.56, 130, 4)) return [78, 54, 104];
@@ -44,8 +46,13 @@ function png(width, height, colour) {
   const header = Buffer.alloc(13);
   header.writeUInt32BE(width, 0);
   header.writeUInt32BE(height, 4);
-  header.set([8, 2], 8);  // 8 bits a channel, RGB
-  return Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', header), chunk('IDAT', deflateSync(rows)), chunk('IEND', Buffer.alloc(0))]);
+  header.set([8, 2], 8); // 8 bits a channel, RGB
+  return Buffer.concat([
+    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
+    chunk('IHDR', header),
+    chunk('IDAT', deflateSync(rows)),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
 }
 
 function chunk(type, data) {

@@ -5,6 +5,8 @@ import { zipSync } from 'fflate';
 
 const FIRST_PATCH_OF_FOLDER = { skin: 2, monster: 3, map: 3 };
 const PACKED_ALREADY = /\.(png|jpg|mp3)$/;
+/** Stands in for an empty download folder, so that there is something to fetch. */
+const PLACEHOLDER = 'resource/empty.txt';
 const ZIP_TIME = new Date(2026, 0, 1);
 
 /**
@@ -22,7 +24,7 @@ export class Resources {
       if (this.#chapterOf(name) > 1) continue;
       const hash = createHash('sha1').update(this.#read(name)).digest('hex');
       if (published.files[name]?.hash === hash) continue;
-      const patch = next > 1 ? next : FIRST_PATCH_OF_FOLDER[name.split('/')[0]] ?? 1;
+      const patch = next > 1 ? next : (FIRST_PATCH_OF_FOLDER[name.split('/')[0]] ?? 1);
       published.files[name] = { hash, patch };
       published.version = Math.max(published.version, patch);
     }
@@ -34,45 +36,44 @@ export class Resources {
     return this.published.version;
   }
 
+  /** The zip, or null when there is no such patch. */
   patch(number) {
+    if (number < 1 || number > this.patchVersion) return null;
     return this.#zip((name) => this.published.files[name]?.patch === number);
   }
 
+  /** The zip of what a later chapter brings, or null; the first comes with the patches. */
   chapter(number) {
+    if (number < 2 || !new Set(this.chapterOfMap.values()).has(number)) return null;
     return this.#zip((name) => this.#chapterOf(name) === number);
   }
 
   /** Battle maps come with their chapter; the thumbnails are shown before it opens. */
   #chapterOf(name) {
     const map = /^map\/(\d+)\/(?!.*_thumb)/.exec(name);
-    return map ? this.chapterOfMap.get(Number(map[1])) ?? 1 : 1;
+    return map ? (this.chapterOfMap.get(Number(map[1])) ?? 1) : 1;
   }
 
   #zip(belongs) {
-    const entries = { 'map/': new Uint8Array() };  // zip readers refuse an archive without any entry
+    const entries = { 'map/': new Uint8Array() }; // zip readers refuse an archive without any entry
     for (const name of this.#list().filter(belongs)) {
       // The client makes one directory an entry, so each comes before what lies in it.
-      for (let end = name.indexOf('/'); end >= 0; end = name.indexOf('/', end + 1)) entries[name.slice(0, end + 1)] ??= new Uint8Array();
+      for (let end = name.indexOf('/'); end >= 0; end = name.indexOf('/', end + 1))
+        entries[name.slice(0, end + 1)] ??= new Uint8Array();
       entries[name] = [this.#read(name), { level: PACKED_ALREADY.test(name) ? 0 : 6 }];
     }
     return Buffer.from(zipSync(entries, { mtime: ZIP_TIME }));
   }
 
   #list() {
-    const names = [];
-    const walk = (path) => {
-      for (const entry of readdirSync(join(this.folder, path), { withFileTypes: true }).sort((a, b) => (a.name < b.name ? -1 : 1))) {
-        const name = path + entry.name;
-        if (entry.isDirectory()) walk(`${name}/`);
-        else names.push(name);
-      }
-    };
-    if (this.folder && existsSync(this.folder) && statSync(this.folder).isDirectory()) walk('');
-    return names.length ? names : ['resource/empty.txt'];
+    const isFile = (name) => statSync(join(this.folder, name)).isFile();
+    const names = existsSync(this.folder ?? '')
+      ? readdirSync(this.folder, { recursive: true }).filter(isFile).sort()
+      : [];
+    return names.length ? names : [PLACEHOLDER];
   }
 
   #read(name) {
-    const file = this.folder && join(this.folder, name);
-    return file && existsSync(file) ? readFileSync(file) : Buffer.from('no resources yet\n');
+    return name === PLACEHOLDER ? Buffer.from('no resources yet\n') : readFileSync(join(this.folder, name));
   }
 }

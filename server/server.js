@@ -46,9 +46,10 @@ export async function startServer(options) {
   return {
     port,
     address: game.address,
-    close: () => new Promise((resolve) => {
-      listener.closeAllConnections();
-      sockets.close(resolve);
-    }),
+    close: () =>
+      new Promise((resolve) => {
+        listener.closeAllConnections();
+        sockets.close(resolve);
+      }),
   };
 }

@@ -57,7 +57,7 @@ function answer(player, text, game) {
     reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', language) };
   }
   const name = [mKey, sKey].map((key) => (/^\w{1,40}$/.test(key) ? key : '?')).join('/');
-  game.log(`${player.account?.id ?? '-'} ${name} ${reply ? reply.result ?? 1 : 'pushed'}`);
+  game.log(`${player.account?.id ?? '-'} ${name} ${reply ? (reply.result ?? 1) : 'pushed'}`);
   game.faults.answer(sKey, reply && { mKey, sKey, result: 1, ...reply }, {
     send: (message) => player.send(message),
     sendText: (message) => player.sendText(message),

@@ -6,14 +6,17 @@ import { dirname } from 'node:path';
 export class Store {
   constructor(file) {
     this.file = file;
-    this.data = file && existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {
-      settings: {
-        messageKey: randomBytes(16).toString('hex'),
-        signingKey: randomBytes(32).toString('hex'),
-      },
-      lastNo: 1000,
-      accounts: [],
-    };
+    this.data =
+      file && existsSync(file)
+        ? JSON.parse(readFileSync(file, 'utf8'))
+        : {
+            settings: {
+              messageKey: randomBytes(16).toString('hex'),
+              signingKey: randomBytes(32).toString('hex'),
+            },
+            lastNo: 1000,
+            accounts: [],
+          };
     this.save();
   }
 

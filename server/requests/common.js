@@ -28,12 +28,24 @@ export default {
 
   getNoticeList(player, params, { address, data }) {
     const { noticeList, updateList, bannerList } = data.notices;
-    return { noticeList, updateList, bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })) };
+    return {
+      noticeList,
+      updateList,
+      bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })),
+    };
   },
 
   /** Answered by the push that everybody gets, the sender too. */
   chatMsg({ character }, { msg, msgType }, game) {
     if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
-    game.broadcast({ mKey: 'common', sKey: 'chatMsg', result: 1, cNo: character.no, cName: character.name, msgType, msg });
+    game.broadcast({
+      mKey: 'common',
+      sKey: 'chatMsg',
+      result: 1,
+      cNo: character.no,
+      cName: character.name,
+      msgType,
+      msg,
+    });
   },
 };

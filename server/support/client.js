@@ -43,8 +43,23 @@ export class Client {
   /** Registers an account and goes on as far as the character selection. */
   async enter(id) {
     await this.checkVersion();
-    const { id: userId, an, at, sig } = await this.form('/join/register.xq', { ji: id, jp: 'secret1', em: `${id}@example.com`, gi: 'RVK', la: 'kr' });
-    await this.gameLogin({ isKakao: 0, id: userId, an, at, sig, deviceType: 'android', deviceVersion: '1.0.0', pushKey: '', deviceKey: 'test' });
+    const {
+      id: userId,
+      an,
+      at,
+      sig,
+    } = await this.form('/join/register.xq', { ji: id, jp: 'secret1', em: `${id}@example.com`, gi: 'RVK', la: 'kr' });
+    await this.gameLogin({
+      isKakao: 0,
+      id: userId,
+      an,
+      at,
+      sig,
+      deviceType: 'android',
+      deviceVersion: '1.0.0',
+      pushKey: '',
+      deviceKey: 'test',
+    });
     await this.connect();
     return this.request('common', 'enterGame', { st: this.login.st });
   }

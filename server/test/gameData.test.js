@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
 
-const CACHE_LIMIT = 409600;  // the client downloads a longer document at every entry
+const CACHE_LIMIT = 409600; // the client downloads a longer document at every entry
 const data = new GameData(new Store());
 const document = JSON.parse(JSON.stringify(data.document('http://localhost:3000')));
 const numbers = (text) => text.split('|').slice(1, -1).map(Number);
@@ -12,12 +12,20 @@ const numbers = (text) => text.split('|').slice(1, -1).map(Number);
 test('the document fits into the cache and holds every list', () => {
   assert.ok(Buffer.byteLength(JSON.stringify(document)) < CACHE_LIMIT);
   for (const [name, value] of Object.entries(document)) if (Array.isArray(value)) assert.ok(value.length, name);
-  assert.deepEqual(document.jobSkinList.slice(0, 8).map((skin) => [skin.js_no, skin.js_job]), document.jobList.map((job) => [job.j_no, job.j_no]));
+  assert.deepEqual(
+    document.jobSkinList.slice(0, 8).map((skin) => [skin.js_no, skin.js_job]),
+    document.jobList.map((job) => [job.j_no, job.j_no]),
+  );
 });
 
 test('every record that is pointed at exists', () => {
   const has = (list, key) => new Set(document[list].map((record) => record[key]));
-  const [monsters, skills, effects, chapters] = [has('monsterSimpleList', 'm_no'), has('skillList', 'skill_no'), has('effectList', 'effect_no'), has('chapterList', 'no')];
+  const [monsters, skills, effects, chapters] = [
+    has('monsterSimpleList', 'm_no'),
+    has('skillList', 'skill_no'),
+    has('effectList', 'effect_no'),
+    has('chapterList', 'no'),
+  ];
   const items = new Set(data.items.map((item) => item.i_no));
 
   for (const dungeon of document.dungeonList) {
@@ -27,7 +35,8 @@ test('every record that is pointed at exists', () => {
   for (const monster of document.monsterSimpleList) {
     const { skillList, pattern } = JSON.parse(monster.m_pattern);
     for (const no of numbers(skillList)) assert.ok(skills.has(no), monster.m_name);
-    for (const step of pattern.flatMap((one) => one.detail)) if (step.skillNo) assert.ok(numbers(skillList).includes(step.skillNo), monster.m_name);
+    for (const step of pattern.flatMap((one) => one.detail))
+      if (step.skillNo) assert.ok(numbers(skillList).includes(step.skillNo), monster.m_name);
   }
   const drawn = [
     ...document.skillList.map((skill) => JSON.parse(skill.skill_effectData)),
@@ -35,18 +44,25 @@ test('every record that is pointed at exists', () => {
     ...document.jobSkinList.map((skin) => skin.js_effectData.natt),
     ...document.monsterSimpleList.map((monster) => monster.m_effectData.natt),
   ];
-  for (const { bulletType, spk, ...fx } of drawn) for (const [name, no] of Object.entries(fx)) assert.ok(effects.has(no), `${name} ${no}`);
+  for (const { bulletType, spk, ...fx } of drawn)
+    for (const [name, no] of Object.entries(fx)) assert.ok(effects.has(no), `${name} ${no}`);
   for (const { i_no, me_name } of document.magicEnchantList) assert.ok(items.has(i_no), me_name);
 });
 
 test('skills and talents are as many for each job, with one entry a level', () => {
   for (const { j_no } of document.jobList) {
     const own = document.skillList.filter((skill) => skill.skill_useJob === j_no);
-    assert.deepEqual(own.map((skill) => skill.skill_type).sort(), [...Array(4).fill('ACTIVE'), ...Array(4).fill('PASSIVE')]);
+    assert.deepEqual(own.map((skill) => skill.skill_type).sort(), [
+      ...Array(4).fill('ACTIVE'),
+      ...Array(4).fill('PASSIVE'),
+    ]);
     assert.equal(document.attributeList.filter((talent) => talent.att_useJob === j_no).length, 8);
   }
   const fireball = document.skillList.find((skill) => skill.skill_no === 13);
   const levels = JSON.parse(fireball.skill_descList);
-  assert.deepEqual(levels.map((entry) => entry.lv), [1, 2, 3, 4, 5]);
+  assert.deepEqual(
+    levels.map((entry) => entry.lv),
+    [1, 2, 3, 4, 5],
+  );
   assert.deepEqual([levels[2].needMana, levels[2].options[0].factor], [26, 154]);
 });

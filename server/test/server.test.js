@@ -45,7 +45,11 @@ function addFile(name, text) {
 }
 
 test('the program says where it listens and ends with its input', async () => {
-  const program = spawn(process.execPath, [new URL('../main.js', import.meta.url).pathname, '--port', '0', '--until-eof'], { stdio: ['pipe', 'pipe', 'inherit'] });
+  const program = spawn(
+    process.execPath,
+    [new URL('../main.js', import.meta.url).pathname, '--port', '0', '--until-eof'],
+    { stdio: ['pipe', 'pipe', 'inherit'] },
+  );
   const [output] = await once(program.stdout, 'data');
   const port = /^listening on (\d+)$/m.exec(output)[1];
   assert.equal((await new Client({ port }).checkVersion()).result, 1);
@@ -75,7 +79,10 @@ test('from registration to the village, and on after a restart', async () => {
   const cNo = created.character.c_no;
   assert.equal((await client.request('village', 'enterVillage', { cNo })).result, 1);
   assert.equal((await client.request('village', 'getStructureList', { cNo })).structureList.length, 13);
-  assert.match((await client.request('village', 'getServerTime', { cNo }, 'serverTime')).time, /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d$/);
+  assert.match(
+    (await client.request('village', 'getServerTime', { cNo }, 'serverTime')).time,
+    /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d$/,
+  );
   const line = await client.request('common', 'chatMsg', { cNo, msg: '안녕 #E', msgType: 'NORMAL_CHAT' });
   assert.deepEqual([line.cName, line.msg], ['달빛기사', '안녕 #E']);
 
@@ -89,7 +96,10 @@ test('from registration to the village, and on after a restart', async () => {
   assert.match(later.lastText, /^{/, 'the game recognises this reply before it deciphers');
   page = await later.request('characterSelect', 'getUserCharacters', { page: 0 });
   assert.doesNotMatch(later.lastText, /^{/);
-  assert.deepEqual(page.characters.map((character) => [character.c_name, character.slotNo]), [['달빛기사', 2]]);
+  assert.deepEqual(
+    page.characters.map((character) => [character.c_name, character.slotNo]),
+    [['달빛기사', 2]],
+  );
 });
 
 test('slots are bought with diamonds and emptied again', async () => {
@@ -116,7 +126,8 @@ test('only the owner gets in', async () => {
   const { id, an, at, sig } = await passwordOf('secret1');
   assert.equal((await owner.gameLogin({ id, an: an + 1, at, sig })).result, 0);
   assert.equal((await owner.gameLogin({ id, userNo: an, st: 'guess' })).result, -1);
-  const platformLogin = (auth) => owner.form('/login/logging_process_etc.xq', { type: 'F', user: '77', auth, gi: 'RVK' });
+  const platformLogin = (auth) =>
+    owner.form('/login/logging_process_etc.xq', { type: 'F', user: '77', auth, gi: 'RVK' });
   assert.equal((await platformLogin('guess')).rs, 1);
   const first = await platformLogin(createHash('md5').update(`${deployment.platformLoginSalt}77`).digest('hex'));
   assert.equal(first.rs, 0);
@@ -158,6 +169,7 @@ test('hostile and broken texts leave the server working', async () => {
 
   for (const body of ['{"id":', '[1]', 'null']) assert.notEqual((await client.post('/auth/login', body)).result, 1);
   assert.equal((await fetch(`${server.address}/auth/login`, { method: 'POST', body: 'x'.repeat(100000) })).status, 413);
+  await fetch(`${server.address}//[`).catch(() => {});
   assert.equal((await fetch(`${server.address}/resource/..%2f..%2fstate.json`)).status, 404);
   assert.equal((await client.checkVersion()).result, 1);
 });
@@ -205,7 +217,13 @@ test('resources are published once, and again when they change', async () => {
   };
   assert.equal((await newClient().post('/getData/patchVer')).patchVer.GOOGLE, 3);
   assert.deepEqual(await names('resource_2'), ['map/', 'skin/', 'skin/1/', 'skin/1/character_1_thumb.png']);
-  assert.deepEqual(await names('resource_3'), ['map/', 'map/1/', 'map/1/map_1_left.png', 'map/4/', 'map/4/map_4_thumb.png']);
+  assert.deepEqual(await names('resource_3'), [
+    'map/',
+    'map/1/',
+    'map/1/map_1_left.png',
+    'map/4/',
+    'map/4/map_4_thumb.png',
+  ]);
   assert.deepEqual(await names('chapter_2'), ['map/', 'map/4/', 'map/4/map_4_left.png']);
 
   addFile('item/item_1.png', 'better apple');
