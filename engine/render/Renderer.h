@@ -48,6 +48,8 @@ public:
     void endFrame();
     // What the screen shows, read back.
     Image readScreen();
+    // What was drawn into a texture, with straight alpha.
+    Image readTarget(Texture* target);
 
     // Of the last whole frame.
     int getDrawCalls() const;
@@ -56,10 +58,8 @@ public:
     // After a lost context: makes textures, shaders and buffers anew.
     void restore();
 
-    struct State;
-    State& state() { return *_state; }
-
 private:
+    struct State;
     std::unique_ptr<State> _state;
 };
 

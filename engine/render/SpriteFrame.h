@@ -27,16 +27,25 @@ public:
         float left = 0, top = 0, width = 0, height = 0;  // as the picture stands upright
         bool rotated = false;                            // stored turned clockwise by 90 degrees
         Rect visible;
+        // The same area in picture coordinates from 0 to 1: lower-left, lower-right, upper-left, upper-right.
+        Vec2 corners[4];
     };
     const Placement& getPlacement() const { return _placement; }
+
+    // Of a point of the visible area, in parts of it from its lower-left corner.
+    Vec2 getPictureCoordinate(float x, float y) const;
+    // True for a part that lies right beside others: when it is drawn scaled, its edges must not show them.
+    bool hasNeighbours() const { return _hasNeighbours; }
 
 private:
     friend class SpriteFrameCache;
     SpriteFrame() = default;
+    static SpriteFrame* create(Texture* texture, const Placement& placement, Size size, bool hasNeighbours);
 
     RefPtr<Texture> _texture;
     Size _size;
     Placement _placement;
+    bool _hasNeighbours = false;
 };
 
 // The frames of all loaded sheets by name. A frame that several sheets bring stays until the last of them goes.
@@ -50,6 +59,8 @@ public:
     void addSheetAhead(const std::string& plist, std::function<void(bool)> done = {});
     void removeSheet(const std::string& plist);
     bool isSheetLoaded(const std::string& plist) const;
+    // Whether the texture belongs to a sheet that stays.
+    bool isStaying(const Texture* texture) const;
 
     void addFrame(const std::string& name, SpriteFrame* frame);
     // Null when no sheet has it.

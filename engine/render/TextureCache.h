@@ -27,6 +27,7 @@ public:
 
 private:
     TextureCache();
+    Texture* add(const std::string& path, Image image);
 
     struct State;
     State* _state;

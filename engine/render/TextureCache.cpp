@@ -1,0 +1,198 @@
+#include "engine/render/TextureCache.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+#include "engine/base/Director.h"
+#include "engine/base/Log.h"
+#include "engine/render/ImageHeader.h"
+#include "engine/render/SpriteFrame.h"
+#include "engine/render/TextureImpl.h"
+#include "engine/storage/Files.h"
+
+namespace engine {
+
+namespace {
+
+// A framed square with a cross, seen at once and harmless to a layout.
+Image makeStandIn() {
+    constexpr int SIDE = 64;
+    constexpr uint8_t PAPER[4] = {205, 205, 213, 255};
+    constexpr uint8_t INK[4] = {224, 40, 28, 255};
+    Image image{SIDE, SIDE, std::vector<uint8_t>(size_t{4} * SIDE * SIDE)};
+    for (int y = 0; y < SIDE; ++y) {
+        for (int x = 0; x < SIDE; ++x) {
+            const int toEdge = std::min({x, y, SIDE - 1 - x, SIDE - 1 - y});
+            const int toCross = std::min(std::abs(x - y), std::abs(x + y - SIDE + 1));
+            const uint8_t* color = toEdge < 3 || toCross < 2 ? INK : PAPER;
+            std::copy_n(color, 4, image.pixels.data() + 4 * ((SIDE * y) + x));
+        }
+    }
+    return image;
+}
+
+// Decodes pictures one after the other, beside the frames.
+class Decoder {
+public:
+    void add(std::string path, std::function<void(Image)> done) {
+        {
+            const std::lock_guard lock(_mutex);
+            _jobs.push_back({std::move(path), std::move(done)});
+            if (!_isStarted) std::thread([this] { run(); }).detach();
+            _isStarted = true;
+        }
+        _changed.notify_one();
+    }
+
+private:
+    struct Job {
+        std::string path;
+        std::function<void(Image)> done;
+    };
+
+    void run() {
+        for (;;) {
+            std::unique_lock lock(_mutex);
+            _changed.wait(lock, [this] { return !_jobs.empty(); });
+            Job job = std::move(_jobs.front());
+            _jobs.pop_front();
+            lock.unlock();
+            auto image = std::make_shared<Image>(Image::load(job.path));
+            Director::getInstance()->post([image, done = std::move(job.done)] { done(std::move(*image)); });
+        }
+    }
+
+    std::mutex _mutex;
+    std::condition_variable _changed;
+    std::deque<Job> _jobs;
+    bool _isStarted = false;
+};
+
+// The untrimmed, upright picture of a frame, cut out of the pixels of its whole sheet.
+Image cutOut(const Image& sheet, const SpriteFrame& frame) {
+    const SpriteFrame::Placement& part = frame.getPlacement();
+    const float scale = Director::getInstance()->getContentScaleFactor();
+    const int width = static_cast<int>(std::lround(frame.getSize().width * scale));
+    const int height = static_cast<int>(std::lround(frame.getSize().height * scale));
+    const int fromLeft = static_cast<int>(std::lround(part.visible.minX() * scale));
+    const int fromTop = static_cast<int>(std::lround((frame.getSize().height - part.visible.maxY()) * scale));
+
+    Image image{width, height, std::vector<uint8_t>(size_t{4} * std::max(width, 0) * std::max(height, 0))};
+    for (int v = 0; v < static_cast<int>(part.height); ++v) {
+        for (int u = 0; u < static_cast<int>(part.width); ++u) {
+            const int x = static_cast<int>(part.left) + (part.rotated ? static_cast<int>(part.height) - 1 - v : u);
+            const int y = static_cast<int>(part.top) + (part.rotated ? u : v);
+            const int toX = fromLeft + u;
+            const int toY = fromTop + v;
+            if (x < 0 || y < 0 || x >= sheet.width || y >= sheet.height) continue;
+            if (toX < 0 || toY < 0 || toX >= width || toY >= height) continue;
+            std::copy_n(sheet.pixels.data() + (size_t{4} * sheet.width * y) + (size_t{4} * x), 4,
+                        image.pixels.data() + (size_t{4} * width * toY) + (size_t{4} * toX));
+        }
+    }
+    return image;
+}
+
+}  // namespace
+
+struct TextureCache::State {
+    std::unordered_map<std::string, RefPtr<Texture>> textures;
+    std::unordered_map<std::string, std::shared_ptr<const Image>> pixels;
+    // The whole picture that the last frame was cut from: more of its frames are likely to follow.
+    std::string sheetPath;
+    Image sheet;
+    Decoder decoder;
+};
+
+TextureCache::TextureCache() : _state(new State) {}
+
+TextureCache* TextureCache::getInstance() {
+    static auto* instance = new TextureCache;
+    return instance;
+}
+
+Texture* TextureCache::get(const std::string& name) {
+    const Files& files = *Files::getInstance();
+    const std::string path = files.getFullPath(name);
+    if (const auto found = _state->textures.find(path); found != _state->textures.end()) return found->second;
+
+    // Pictures from outside are decoded at once, as nothing else tells whether they are whole. Shipped ones wait until
+    // they are drawn.
+    if (files.isWritablePath(path)) {
+        Image image = files.exists(path) ? Image::load(path) : Image{};
+        return image.isEmpty() ? nullptr : add(path, std::move(image));
+    }
+    Image size = files.exists(path) ? readImageSize(path) : Image{};
+    if (!size.isEmpty()) return add(path, std::move(size));
+
+    LOG_ERROR("The picture %s is missing", name.c_str());
+    Texture* texture = Texture::create(makeStandIn());
+    _state->textures.emplace(path, texture);
+    return texture;
+}
+
+Texture* TextureCache::add(const std::string& path, Image image) {
+    Texture* texture = Texture::create(std::move(image));
+    texture->impl().path = path;
+    _state->textures.insert_or_assign(path, texture);
+    return texture;
+}
+
+void TextureCache::loadAhead(const std::string& name, std::function<void(Texture*)> done) {
+    const std::string path = Files::getInstance()->getFullPath(name);
+    _state->decoder.add(path, [this, path, done = std::move(done)](Image image) {
+        Texture* texture = nullptr;
+        if (const auto found = _state->textures.find(path); found != _state->textures.end()) {
+            texture = found->second;
+            Texture::Impl& impl = texture->impl();
+            const bool waits = impl.path == path && impl.pixels.pixels.empty() && !impl.isOnGraphicsUnit();
+            if (waits && image.width == impl.width && image.height == impl.height) impl.pixels = std::move(image);
+        } else if (!image.isEmpty()) {
+            texture = add(path, std::move(image));
+        }
+        if (done) done(texture);
+    });
+}
+
+void TextureCache::remove(const std::string& name) {
+    const std::string path = Files::getInstance()->getFullPath(name);
+    _state->textures.erase(path);
+    _state->pixels.erase(name);
+    if (_state->sheetPath == path) _state->sheetPath.clear();
+}
+
+void TextureCache::removeAll() {
+    const SpriteFrameCache& frames = *SpriteFrameCache::getInstance();
+    std::erase_if(_state->textures, [&](const auto& entry) { return !frames.isStaying(entry.second); });
+    _state->pixels.clear();
+    _state->sheetPath.clear();
+    _state->sheet = {};
+}
+
+std::shared_ptr<const Image> TextureCache::getPixels(const std::string& name) {
+    if (const auto found = _state->pixels.find(name); found != _state->pixels.end()) return found->second;
+    if (!pictureExists(name)) return nullptr;
+
+    const SpriteFrame* frame = SpriteFrameCache::getInstance()->find(name);
+    const std::string path = frame ? frame->getTexture()->impl().path : Files::getInstance()->getFullPath(name);
+    std::shared_ptr<const Image> pixels;
+    if (!frame) {
+        pixels = std::make_shared<Image>(Image::load(path));
+    } else if (path.empty()) {
+        return nullptr;
+    } else {
+        if (_state->sheetPath != path) {
+            _state->sheet = Image::load(path);
+            _state->sheetPath = path;
+        }
+        pixels = std::make_shared<Image>(cutOut(_state->sheet, *frame));
+    }
+    if (pixels->isEmpty()) return nullptr;
+    _state->pixels.emplace(name, pixels);
+    return pixels;
+}
+
+}  // namespace engine

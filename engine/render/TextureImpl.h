@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+// An area of a picture, and which of its sides are the edges of what it shows.
+struct PictureArea {
+    int left = 0, top = 0, width = 0, height = 0;
+    bool edgeLeft = false, edgeTop = false, edgeRight = false, edgeBottom = false;
+};
+
+struct Texture::Impl {
+    ~Impl();
+
+    // Where the pixels are read from again; empty for a picture that the program made.
+    std::string path;
+    int width = 0;
+    int height = 0;
+    // Kept until the graphics unit has them; for ever when there is no path. `premultiplied` once they were handed over.
+    Image pixels;
+    bool premultiplied = false;
+    // Their outermost pixels are repeated beyond the area, so that scaled pictures of a sheet have clean edges.
+    std::vector<PictureArea> areas;
+
+    bool repeating = false;
+    bool smooth = true;
+    // Drawn onto instead of filled from pixels.
+    bool isTarget = false;
+
+    unsigned int id = 0;
+    unsigned int framebuffer = 0;
+    unsigned int stencilBuffer = 0;
+    int context = 0;
+    // Rows of `pixels` that changed since they were handed over.
+    int changedFrom = 0;
+    int changedTo = 0;
+
+    // Brings the texture into the graphics unit where needed and binds it to the current unit.
+    void bind();
+    bool isOnGraphicsUnit() const;
+    // The framebuffer that draws into this texture; 0 without a context.
+    unsigned int getFramebuffer();
+    // Tells that the program wrote into rows of `pixels`, which are premultiplied then.
+    void rowsChanged(int from, int to);
+
+private:
+    void upload();
+    void takePixels();
+    void applyFilter();
+};
+
+}  // namespace engine
