@@ -23,8 +23,14 @@ public:
     void draw(Renderer& renderer, const Transform& toStage) override;
 
 private:
+    // A band along the closed outline, between two distances outwards from it.
+    void addBand(std::span<const Vec2> outline, float inner, Color4B innerColor, float outer, Color4B outerColor);
+    uint16_t addVertex(Vec2 point, Color4B color);
+    void addTriangle(uint16_t a, uint16_t b, uint16_t c);
+
     std::vector<Vertex> _vertices;
     std::vector<uint16_t> _indices;
+    std::vector<Vertex> _placed;
 };
 
 // Shows its children only where the stencil is drawn (or, inverted, is not). A label can be the stencil.

@@ -11,8 +11,8 @@ namespace {
 int currentContext = 0;
 int lastContext = 0;
 
-// Corners come in stage points; `u_view` scales and moves them to the target's -1 to 1. A negative picture number stands
-// for plain colour.
+// Corners come in stage points; `u_view` scales and moves them to the target's -1 to 1. A negative picture number
+// stands for plain colour.
 constexpr const char* VERTEX_SHADER = R"(
 attribute vec4 a_place;
 attribute vec4 a_color;
@@ -58,11 +58,17 @@ GLuint compile(GLenum kind, const char* name, const char* first, const char* sec
 
 }  // namespace
 
-int getContextNumber() { return currentContext; }
+int getContextNumber() {
+    return currentContext;
+}
 
-void contextCreated() { currentContext = ++lastContext; }
+void contextCreated() {
+    currentContext = ++lastContext;
+}
 
-void contextLost() { currentContext = 0; }
+void contextLost() {
+    currentContext = 0;
+}
 
 unsigned int buildProgram(const char* name, const char* fragmentShader) {
     const GLuint vertex = compile(GL_VERTEX_SHADER, name, VERTEX_SHADER, "");

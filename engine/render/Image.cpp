@@ -1,5 +1,6 @@
 #include <png.h>
 
+#include <array>
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
@@ -22,7 +23,9 @@ bool isUsable(uint32_t width, uint32_t height) {
     return width > 0 && height > 0 && width <= MAXIMUM_SIDE && height <= MAXIMUM_SIDE;
 }
 
-bool isJpeg(const uint8_t* data, size_t size) { return size > 3 && data[0] == 0xFF && data[1] == 0xD8; }
+bool isJpeg(const uint8_t* data, size_t size) {
+    return size > 3 && data[0] == 0xFF && data[1] == 0xD8;
+}
 
 Image decodePng(const uint8_t* data, size_t size, const char* name) {
     png_image png{};

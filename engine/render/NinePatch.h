@@ -22,6 +22,8 @@ public:
     // A plain container.
     static NinePatch* create();
 
+    NinePatch();
+    // Without a frame it is a container.
     bool init(SpriteFrame* frame, Size size);
 
     void setFrame(SpriteFrame* frame);
@@ -29,9 +31,6 @@ public:
     Size getOriginalSize() const;
 
     void draw(Renderer& renderer, const Transform& toStage) override;
-
-protected:
-    NinePatch();
 
 private:
     RefPtr<SpriteFrame> _frame;

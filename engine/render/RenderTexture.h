@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/render/Sprite.h"
@@ -21,6 +22,8 @@ public:
     bool init(Size size);
 
 private:
+    void drawOnto(const std::function<void(Renderer&)>& draw);
+
     Sprite* _sprite = nullptr;
 };
 

@@ -176,9 +176,11 @@ struct Renderer::State {
 
     // False without a graphics context. Makes what a new one lacks.
     bool prepare() {
-        if (!getContextNumber()) return false;
-        if (context != getContextNumber()) makePrograms();
-        return true;
+        if (context != getContextNumber()) {
+            context = getContextNumber();
+            if (context) makePrograms();
+        }
+        return context != 0;
     }
     void makePrograms();
 
@@ -197,7 +199,6 @@ struct Renderer::State {
 };
 
 void Renderer::State::makePrograms() {
-    context = getContextNumber();
     for (const bool isStencil : {false, true}) {
         for (size_t i = 0; i < PROGRAM_SIZES.size(); ++i) {
             const std::string shader = makeFragmentShader(PROGRAM_SIZES[i], isStencil);
@@ -235,7 +236,8 @@ void Renderer::State::applyScissor(const Rect& clip) const {
     glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
 }
 
-// What is drawn must lie in all stencils that cut. The innermost one that is being drawn takes it instead of the colours.
+// What is drawn must lie in all stencils that cut. The innermost one that is being drawn takes it instead of the
+// colours.
 void Renderer::State::applyStencil() const {
     unsigned int cutting = 0;
     unsigned int drawn = 0;
@@ -264,10 +266,18 @@ void Renderer::State::applyStencil() const {
 void Renderer::State::applyBlend() const {
     switch (blend) {
         case Blend::Alpha:
-        case Blend::Additive: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
-        case Blend::Multiply: glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); break;
-        case Blend::Screen: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); break;
-        case Blend::None: glBlendFunc(GL_ONE, GL_ZERO); break;
+        case Blend::Additive:
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            break;
+        case Blend::Multiply:
+            glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+            break;
+        case Blend::Screen:
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
+            break;
+        case Blend::None:
+            glBlendFunc(GL_ONE, GL_ZERO);
+            break;
     }
 }
 
@@ -284,8 +294,8 @@ void Renderer::State::applyProgram() {
 
     const float scaleX = 2 / view.area.size.width;
     const float scaleY = (view.isFlipped ? -2 : 2) / view.area.size.height;
-    glUniform4f(own ? glGetUniformLocation(own, "u_view") : plain.view, scaleX, scaleY,
-                -view.area.midX() * scaleX, -view.area.midY() * scaleY);
+    glUniform4f(own ? glGetUniformLocation(own, "u_view") : plain.view, scaleX, scaleY, -view.area.midX() * scaleX,
+                -view.area.midY() * scaleY);
 }
 
 float Renderer::State::join(Texture* texture, size_t corners, Blend newBlend, Shader* newShader, const Rect& newScissor,
@@ -318,8 +328,8 @@ float Renderer::State::addPicture(Texture* texture, float newArea) {
     int number = 0;
     while (number < pictureCount && pictures[number].get() != texture) ++number;
     const bool isNew = number == pictureCount;
-    const bool isCostly = isNew ? pictureCount > 0 && (newArea > large || area > 2 * large)
-                                : pictureCount > 1 && newArea > large;
+    const bool isCostly =
+        isNew ? pictureCount > 0 && (newArea > large || area > 2 * large) : pictureCount > 1 && newArea > large;
     if (isCostly || number == MAXIMUM_PICTURES) {
         flush();
         number = 0;
@@ -410,7 +420,9 @@ void Renderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices,
     }
 }
 
-void Renderer::pushClip(Rect rect) { _state->clips.push_back(intersect(rect, _state->getClip())); }
+void Renderer::pushClip(Rect rect) {
+    _state->clips.push_back(intersect(rect, _state->getClip()));
+}
 
 void Renderer::popClip() {
     assert(_state->clips.size() > _state->view.firstClip);
@@ -555,9 +567,13 @@ Image Renderer::readTarget(Texture* target) {
     return image;
 }
 
-int Renderer::getDrawCalls() const { return _state->lastDrawCalls; }
+int Renderer::getDrawCalls() const {
+    return _state->lastDrawCalls;
+}
 
-int Renderer::getQuadCount() const { return _state->lastQuads; }
+int Renderer::getQuadCount() const {
+    return _state->lastQuads;
+}
 
 void Renderer::restore() {
     contextCreated();

@@ -20,6 +20,7 @@ public:
     // Draws nothing until it gets a picture.
     static Sprite* createEmpty(Size size = {});
 
+    Sprite();
     bool init(SpriteFrame* frame);
 
     // Swap the picture in place; the size follows.
@@ -39,7 +40,6 @@ public:
     void draw(Renderer& renderer, const Transform& toStage) override;
 
 protected:
-    Sprite();
     ~Sprite() override;
 
     RefPtr<SpriteFrame> _frame;

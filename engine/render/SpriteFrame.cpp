@@ -17,11 +17,19 @@ SpriteFrame* SpriteFrame::create(Texture* texture, const Placement& placement, S
     frame->autorelease();
     frame->_texture = texture;
     frame->_size = size;
-    frame->_placement = placement;
     frame->_hasNeighbours = hasNeighbours;
-    const Vec2 corners[4] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
-    for (int i = 0; i < 4; ++i)
-        frame->_placement.corners[i] = frame->getPictureCoordinate(corners[i].x, corners[i].y);
+    frame->_placement = placement;
+    const auto pixel = [&](float u, float v) {
+        const Vec2 inSheet = placement.rotated ? Vec2{placement.left + placement.height - v, placement.top + u}
+                                               : Vec2{placement.left + u, placement.top + v};
+        return Vec2{inSheet.x / static_cast<float>(texture->getPixelsWide()),
+                    inSheet.y / static_cast<float>(texture->getPixelsHigh())};
+    };
+    Vec2* corners = frame->_placement.corners;
+    corners[0] = pixel(0, placement.height);
+    corners[1] = pixel(placement.width, placement.height);
+    corners[2] = pixel(0, 0);
+    corners[3] = pixel(placement.width, 0);
     return frame;
 }
 
@@ -37,7 +45,9 @@ SpriteFrame* SpriteFrame::create(Texture* texture, Rect part) {
     return create(texture, placement, part.size, !isWhole);
 }
 
-SpriteFrame* SpriteFrame::create(Texture* texture) { return create(texture, Rect({}, texture->getContentSize())); }
+SpriteFrame* SpriteFrame::create(Texture* texture) {
+    return create(texture, Rect({}, texture->getContentSize()));
+}
 
 SpriteFrame* SpriteFrame::getPart(Rect part) const {
     if (!_hasNeighbours && _size == _texture->getContentSize()) return create(_texture, part);
@@ -60,15 +70,6 @@ SpriteFrame* SpriteFrame::getPart(Rect part) const {
     placement.top += _placement.rotated ? fromLeft : fromTop;
     placement.visible = {left - part.minX(), bottom - partBottom, right - left, top - bottom};
     return create(_texture, placement, part.size, true);
-}
-
-Vec2 SpriteFrame::getPictureCoordinate(float x, float y) const {
-    const float u = x * _placement.width;
-    const float v = (1 - y) * _placement.height;
-    const Vec2 pixel = _placement.rotated ? Vec2{_placement.left + _placement.height - v, _placement.top + u}
-                                          : Vec2{_placement.left + u, _placement.top + v};
-    return {pixel.x / static_cast<float>(_texture->getPixelsWide()),
-            pixel.y / static_cast<float>(_texture->getPixelsHigh())};
 }
 
 namespace {
@@ -108,7 +109,9 @@ struct FrameEntry {
     }
 };
 
-std::string getFolder(const std::string& path) { return path.substr(0, path.rfind('/') + 1); }
+std::string getFolder(const std::string& path) {
+    return path.substr(0, path.rfind('/') + 1);
+}
 
 }  // namespace
 
@@ -163,14 +166,14 @@ bool SpriteFrameCache::addSheet(const std::string& plist, bool stays) {
         }
         const Size size{static_cast<float>(entry.sourceWidth), static_cast<float>(entry.sourceHeight)};
         const float bottom = size.height - static_cast<float>(entry.offsetY + entry.height);
-        const SpriteFrame::Placement placement{.left = static_cast<float>(entry.x),
-                                               .top = static_cast<float>(entry.y),
-                                               .width = static_cast<float>(entry.width),
-                                               .height = static_cast<float>(entry.height),
-                                               .rotated = entry.rotated,
-                                               .visible = {static_cast<float>(entry.offsetX) / scale, bottom / scale,
-                                                           static_cast<float>(entry.width) / scale,
-                                                           static_cast<float>(entry.height) / scale}};
+        const SpriteFrame::Placement placement{
+            .left = static_cast<float>(entry.x),
+            .top = static_cast<float>(entry.y),
+            .width = static_cast<float>(entry.width),
+            .height = static_cast<float>(entry.height),
+            .rotated = entry.rotated,
+            .visible = {static_cast<float>(entry.offsetX) / scale, bottom / scale,
+                        static_cast<float>(entry.width) / scale, static_cast<float>(entry.height) / scale}};
         texture->impl().areas.push_back(entry.getArea());
         _state->frames[name].push_back({path, SpriteFrame::create(texture, placement, size / scale, false)});
         sheet.names.emplace_back(name);

@@ -33,7 +33,10 @@ public:
     const Placement& getPlacement() const { return _placement; }
 
     // Of a point of the visible area, in parts of it from its lower-left corner.
-    Vec2 getPictureCoordinate(float x, float y) const;
+    Vec2 getPictureCoordinate(float x, float y) const {
+        const Vec2* corners = _placement.corners;
+        return corners[0] + (corners[1] - corners[0]) * x + (corners[2] - corners[0]) * y;
+    }
     // True for a part that lies right beside others: when it is drawn scaled, its edges must not show them.
     bool hasNeighbours() const { return _hasNeighbours; }
 

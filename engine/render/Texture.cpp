@@ -14,7 +14,9 @@ namespace engine {
 
 namespace {
 
-uint8_t* pixelAt(Image& image, int x, int y) { return image.pixels.data() + (size_t{4} * image.width * y) + (size_t{4} * x); }
+uint8_t* pixelAt(Image& image, int x, int y) {
+    return image.pixels.data() + (size_t{4} * image.width * y) + (size_t{4} * x);
+}
 
 void premultiply(Image& image) {
     for (size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
@@ -65,7 +67,9 @@ Image halve(const Image& image) {
     return half;
 }
 
-bool isPowerOfTwo(int value) { return value > 0 && (value & (value - 1)) == 0; }
+bool isPowerOfTwo(int value) {
+    return value > 0 && (value & (value - 1)) == 0;
+}
 
 }  // namespace
 
@@ -76,7 +80,9 @@ Texture::Impl::~Impl() {
     if (stencilBuffer) glDeleteRenderbuffers(1, &stencilBuffer);
 }
 
-bool Texture::Impl::isOnGraphicsUnit() const { return id != 0 && context == getContextNumber(); }
+bool Texture::Impl::isOnGraphicsUnit() const {
+    return id != 0 && context == getContextNumber();
+}
 
 void Texture::Impl::bind() {
     if (isOnGraphicsUnit()) {
@@ -188,9 +194,13 @@ Texture* Texture::create(Image image) {
     return texture;
 }
 
-int Texture::getPixelsWide() const { return _impl->width; }
+int Texture::getPixelsWide() const {
+    return _impl->width;
+}
 
-int Texture::getPixelsHigh() const { return _impl->height; }
+int Texture::getPixelsHigh() const {
+    return _impl->height;
+}
 
 Size Texture::getContentSize() const {
     return Size{static_cast<float>(_impl->width), static_cast<float>(_impl->height)} /

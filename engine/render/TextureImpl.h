@@ -20,7 +20,8 @@ struct Texture::Impl {
     std::string path;
     int width = 0;
     int height = 0;
-    // Kept until the graphics unit has them; for ever when there is no path. `premultiplied` once they were handed over.
+    // Kept until the graphics unit has them; for ever when there is no path. `premultiplied` once they were handed
+    // over.
     Image pixels;
     bool premultiplied = false;
     // Their outermost pixels are repeated beyond the area, so that scaled pictures of a sheet have clean edges.
@@ -46,11 +47,11 @@ struct Texture::Impl {
     unsigned int getFramebuffer();
     // Tells that the program wrote into rows of `pixels`, which are premultiplied then.
     void rowsChanged(int from, int to);
+    void applyFilter();
 
 private:
     void upload();
     void takePixels();
-    void applyFilter();
 };
 
 }  // namespace engine

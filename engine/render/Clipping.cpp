@@ -1,0 +1,63 @@
+#include "engine/render/Drawing.h"
+
+namespace engine {
+
+ClippingNode* ClippingNode::create(Node* stencil) {
+    auto* node = make<ClippingNode>();
+    node->setStencil(stencil);
+    return node;
+}
+
+void ClippingNode::setStencil(Node* stencil) {
+    const RefPtr<Node> old = _stencil;
+    _stencil = stencil;
+    if (!isRunning() || old.get() == stencil) return;
+    if (old) old->onExit();
+    if (stencil) stencil->onEnter();
+}
+
+void ClippingNode::onEnter() {
+    Node::onEnter();
+    if (_stencil) _stencil->onEnter();
+}
+
+void ClippingNode::onExit() {
+    if (_stencil) _stencil->onExit();
+    Node::onExit();
+}
+
+void ClippingNode::visit(Renderer& renderer, const Transform& parentToStage) {
+    if (!isVisible()) return;
+    if (!_stencil) {
+        Node::visit(renderer, parentToStage);
+        return;
+    }
+    renderer.beginStencil(_alphaThreshold, _inverted);
+    _stencil->visit(renderer, parentToStage * getTransformToParent());
+    renderer.beginStencilled();
+    Node::visit(renderer, parentToStage);
+    renderer.endStencil();
+}
+
+ClippingRect* ClippingRect::create(Size size) {
+    auto* node = make<ClippingRect>();
+    node->setContentSize(size);
+    return node;
+}
+
+bool ClippingRect::isClippedAway(Vec2 stagePoint) const {
+    return !containsStagePoint(stagePoint);
+}
+
+void ClippingRect::visit(Renderer& renderer, const Transform& parentToStage) {
+    if (!isVisible()) return;
+    const Transform toStage = parentToStage * getTransformToParent();
+    const Vec2 one = toStage.apply({0, 0});
+    const Vec2 other = toStage.apply({getWidth(), getHeight()});
+    renderer.pushClip(
+        {std::min(one.x, other.x), std::min(one.y, other.y), std::abs(other.x - one.x), std::abs(other.y - one.y)});
+    Node::visit(renderer, parentToStage);
+    renderer.popClip();
+}
+
+}  // namespace engine
