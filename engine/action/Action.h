@@ -35,6 +35,8 @@ protected:
     float _duration;
 
 private:
+    friend class ActionRun;
+
     int _tag = -1;
 };
 

@@ -24,6 +24,9 @@ public:
     void update(float dt);
 
 private:
+    friend class Node;
+    void forget(Node* target);
+
     struct State;
     std::unique_ptr<State> _state;
 };

@@ -73,6 +73,10 @@ private:
     Director();
     ~Director();
 
+    void enterNextScene();
+    void runPostedCalls();
+    void draw();
+
     struct State;
     State* _state;
 };

@@ -72,7 +72,8 @@ private:
 // Constructs an object and runs its `init` with the arguments. Null when `init` fails.
 template <class T, class... Args>
 T* make(Args&&... args) {
-    T* object = new T();
+    struct Made : T {};  // reaches a protected constructor
+    T* object = new Made();
     if (!object->init(std::forward<Args>(args)...)) {
         object->release();
         return nullptr;

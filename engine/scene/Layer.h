@@ -11,7 +11,8 @@ public:
     bool init() override;
 };
 
-// A layer filled with one colour or, from bottom to top, with a gradient. Its own opacity counts.
+// A layer filled with one colour or, from bottom to top, with a gradient. The colour's alpha
+// becomes the opacity, which can then be set and faded.
 class ColorLayer : public Layer {
 public:
     static ColorLayer* create(Color4B color);

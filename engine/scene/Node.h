@@ -176,6 +176,8 @@ protected:
     void setPlacement(Vec2 anchor, Vec2 pivot);
 
 private:
+    friend class Director;
+
     void detach(Node* child, bool cleanup);
     void endActionsAndTimers();
     void updateTransform() const;
