@@ -19,8 +19,12 @@ Action* create(Args&&... args) {
     return action;
 }
 
-float mix(float from, float to, float progress) { return from + (to - from) * progress; }
-Vec2 mix(Vec2 from, Vec2 to, float progress) { return from + (to - from) * progress; }
+float mix(float from, float to, float progress) {
+    return from + (to - from) * progress;
+}
+Vec2 mix(Vec2 from, Vec2 to, float progress) {
+    return from + (to - from) * progress;
+}
 uint8_t mix(uint8_t from, uint8_t to, float progress) {
     const float mixed = mix(static_cast<float>(from), static_cast<float>(to), progress);
     return static_cast<uint8_t>(std::lround(std::clamp(mixed, 0.0f, 255.0f)));
@@ -251,8 +255,8 @@ public:
         _start = target->getColor();
     }
     void update(float progress) override {
-        _target->setColor({mix(_start.r, _end.r, progress), mix(_start.g, _end.g, progress),
-                           mix(_start.b, _end.b, progress)});
+        _target->setColor(
+            {mix(_start.r, _end.r, progress), mix(_start.g, _end.g, progress), mix(_start.b, _end.b, progress)});
     }
     Action* clone() const override { return create<TintTo>(_duration, _end); }
 
@@ -376,27 +380,55 @@ Action* removeSelf() {
 Action* call(std::function<void()> function) {
     return create<Instant>([function = std::move(function)](Node*) { function(); });
 }
-Action* callWithNode(std::function<void(Node*)> function) { return create<Instant>(std::move(function)); }
+Action* callWithNode(std::function<void(Node*)> function) {
+    return create<Instant>(std::move(function));
+}
 
-Action* delay(float seconds) { return create<Delay>(seconds); }
-Action* moveTo(float seconds, Vec2 position) { return create<MoveTo>(seconds, position); }
-Action* moveBy(float seconds, Vec2 distance) { return create<MoveBy>(seconds, distance); }
-Action* scaleTo(float seconds, float scale) { return scaleTo(seconds, scale, scale); }
-Action* scaleTo(float seconds, float scaleX, float scaleY) { return create<ScaleTo>(seconds, Vec2{scaleX, scaleY}); }
-Action* rotateTo(float seconds, float degrees) { return create<RotateTo>(seconds, degrees); }
-Action* rotateBy(float seconds, float degrees) { return create<RotateBy>(seconds, degrees); }
-Action* fadeIn(float seconds) { return create<FadeIn>(seconds); }
-Action* fadeOut(float seconds) { return create<FadeOut>(seconds); }
-Action* fadeTo(float seconds, int opacity) { return create<FadeTo>(seconds, opacity); }
-Action* tintTo(float seconds, Color3B color) { return create<TintTo>(seconds, color); }
-Action* blink(float seconds, int times) { return create<Blink>(seconds, times); }
+Action* delay(float seconds) {
+    return create<Delay>(seconds);
+}
+Action* moveTo(float seconds, Vec2 position) {
+    return create<MoveTo>(seconds, position);
+}
+Action* moveBy(float seconds, Vec2 distance) {
+    return create<MoveBy>(seconds, distance);
+}
+Action* scaleTo(float seconds, float scale) {
+    return scaleTo(seconds, scale, scale);
+}
+Action* scaleTo(float seconds, float scaleX, float scaleY) {
+    return create<ScaleTo>(seconds, Vec2{scaleX, scaleY});
+}
+Action* rotateTo(float seconds, float degrees) {
+    return create<RotateTo>(seconds, degrees);
+}
+Action* rotateBy(float seconds, float degrees) {
+    return create<RotateBy>(seconds, degrees);
+}
+Action* fadeIn(float seconds) {
+    return create<FadeIn>(seconds);
+}
+Action* fadeOut(float seconds) {
+    return create<FadeOut>(seconds);
+}
+Action* fadeTo(float seconds, int opacity) {
+    return create<FadeTo>(seconds, opacity);
+}
+Action* tintTo(float seconds, Color3B color) {
+    return create<TintTo>(seconds, color);
+}
+Action* blink(float seconds, int times) {
+    return create<Blink>(seconds, times);
+}
 Action* jumpBy(float seconds, Vec2 distance, float height, int jumps) {
     return create<JumpBy>(seconds, distance, height, jumps);
 }
 Action* curveTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end) {
     return create<CurveTo>(seconds, control1, control2, end);
 }
-Action* animate(AnimationOptions options) { return create<Animate>(std::move(options)); }
+Action* animate(AnimationOptions options) {
+    return create<Animate>(std::move(options));
+}
 Action* flip(float seconds, float fromDegrees, float byDegrees) {
     return create<Flip>(seconds, fromDegrees, byDegrees);
 }

@@ -18,9 +18,7 @@ struct Due {
     size_t index;
 
     // For a heap whose top is the earliest; equal ones in order of starting.
-    bool operator<(const Due& other) const {
-        return delay != other.delay ? delay > other.delay : index > other.index;
-    }
+    bool operator<(const Due& other) const { return delay != other.delay ? delay > other.delay : index > other.index; }
 };
 
 }  // namespace
@@ -94,7 +92,8 @@ void ActionManager::add(Action* action, Node* target, bool paused) {
 
 void ActionManager::remove(Action* action) {
     const auto& runs = _state->runsOf(action->getTarget());
-    const auto match = std::find_if(runs.begin(), runs.end(), [=](ActionRun* run) { return run->getAction() == action; });
+    const auto match =
+        std::find_if(runs.begin(), runs.end(), [=](ActionRun* run) { return run->getAction() == action; });
     if (match != runs.end()) _state->cancel(*match);
 }
 
@@ -117,7 +116,9 @@ Action* ActionManager::find(int tag, const Node* target) const {
     return nullptr;
 }
 
-int ActionManager::getCount(const Node* target) const { return static_cast<int>(_state->runsOf(target).size()); }
+int ActionManager::getCount(const Node* target) const {
+    return static_cast<int>(_state->runsOf(target).size());
+}
 
 void ActionManager::pause(Node* target) {
     for (ActionRun* run : _state->runsOf(target)) run->setPaused(true);

@@ -8,7 +8,9 @@
 
 namespace engine {
 
-ActionRun::ActionRun(Action* action, Node* target) : _action(action), _target(target) { action->_target = target; }
+ActionRun::ActionRun(Action* action, Node* target) : _action(action), _target(target) {
+    action->_target = target;
+}
 
 void ActionRun::start() {
     if (_started || _over) return;
@@ -37,8 +39,8 @@ double ActionRun::getNextEnd() const {
 
 void ActionRun::passNextEnd() {
     const RefPtr<Node> target = _target;
-    const auto next = std::min_element(_parts.begin(), _parts.end(),
-                                       [](const Part& a, const Part& b) { return a.end < b.end; });
+    const auto next =
+        std::min_element(_parts.begin(), _parts.end(), [](const Part& a, const Part& b) { return a.end < b.end; });
     const Part part = *next;
     const auto place = static_cast<size_t>(next - _parts.begin());
 

@@ -10,9 +10,9 @@ class CompositeAction;
 
 // One action at work on a node, with a time of its own that starts at 0.
 //
-// A composite action is unfolded into the parts that run now, each with the moments of its beginning and its end. So the
-// ends that fall into a frame can be taken one by one, in their order and across all runs, and what follows in a sequence
-// begins exactly where its predecessor ended.
+// A composite action is unfolded into the parts that run now, each with the moments of its beginning and its end. So
+// the ends that fall into a frame can be taken one by one, in their order and across all runs, and what follows in a
+// sequence begins exactly where its predecessor ended.
 class ActionRun : public Ref {
 public:
     ActionRun(Action* action, Node* target);

@@ -89,10 +89,9 @@ public:
 
 private:
     explicit Together(Parts parts)
-        : CompositeAction(std::accumulate(parts.begin(), parts.end(), 0.0f,
-                                          [](float longest, const auto& part) {
-                                              return std::max(longest, part->getDuration());
-                                          })),
+        : CompositeAction(
+              std::accumulate(parts.begin(), parts.end(), 0.0f,
+                              [](float longest, const auto& part) { return std::max(longest, part->getDuration()); })),
           _parts(std::move(parts)) {}
 
     Parts _parts;
@@ -172,9 +171,13 @@ Action* together(std::vector<Action*> actions) {
     return parts.empty() ? delay(0) : Together::create(std::move(parts));
 }
 
-Action* repeat(Action* action, int times) { return action && times > 0 ? Repeat::create(action, times) : delay(0); }
+Action* repeat(Action* action, int times) {
+    return action && times > 0 ? Repeat::create(action, times) : delay(0);
+}
 
-Action* repeatForever(Action* action) { return action ? Repeat::create(action, ENDLESS) : delay(0); }
+Action* repeatForever(Action* action) {
+    return action ? Repeat::create(action, ENDLESS) : delay(0);
+}
 
 }  // namespace action
 

@@ -28,15 +28,25 @@ float inOut(float t, float parameter) {
     return t < 0.5f ? IN(t * 2, parameter) / 2 : 1 - IN(2 - t * 2, parameter) / 2;
 }
 
-float power(float t, float rate) { return std::pow(t, rate); }
+float power(float t, float rate) {
+    return std::pow(t, rate);
+}
 
-float exponential(float t, float) { return t <= 0 ? 0 : std::exp2(10 * (t - 1)); }
+float exponential(float t, float) {
+    return t <= 0 ? 0 : std::exp2(10 * (t - 1));
+}
 
-float sine(float t, float) { return 1 - std::cos(t * PI / 2); }
+float sine(float t, float) {
+    return 1 - std::cos(t * PI / 2);
+}
 
-float back(float t, float) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
+float back(float t, float) {
+    return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT);
+}
 
-float backWide(float t, float) { return t * t * ((OVERSHOOT_IN_OUT + 1) * t - OVERSHOOT_IN_OUT); }
+float backWide(float t, float) {
+    return t * t * ((OVERSHOOT_IN_OUT + 1) * t - OVERSHOOT_IN_OUT);
+}
 
 float bounce(float t, float) {
     constexpr float STEEPNESS = 7.5625f;
@@ -64,12 +74,24 @@ struct EaseRow {
 };
 
 constexpr EaseRow EASES[] = {
-    {power, DEFAULT_RATE},     {out<power>, DEFAULT_RATE},     {inOut<power>, DEFAULT_RATE},
-    {exponential, 0},          {out<exponential>, 0},          {inOut<exponential>, 0},
-    {sine, 0},                 {out<sine>, 0},                 {inOut<sine>, 0},
-    {back, 0},                 {out<back>, 0},                 {inOut<backWide>, 0},
-    {bounce, 0},               {out<bounce>, 0},               {inOut<bounce>, 0},
-    {elastic, DEFAULT_PERIOD}, {out<elastic>, DEFAULT_PERIOD}, {inOut<elastic>, DEFAULT_PERIOD},
+    {power, DEFAULT_RATE},
+    {out<power>, DEFAULT_RATE},
+    {inOut<power>, DEFAULT_RATE},
+    {exponential, 0},
+    {out<exponential>, 0},
+    {inOut<exponential>, 0},
+    {sine, 0},
+    {out<sine>, 0},
+    {inOut<sine>, 0},
+    {back, 0},
+    {out<back>, 0},
+    {inOut<backWide>, 0},
+    {bounce, 0},
+    {out<bounce>, 0},
+    {inOut<bounce>, 0},
+    {elastic, DEFAULT_PERIOD},
+    {out<elastic>, DEFAULT_PERIOD},
+    {inOut<elastic>, DEFAULT_PERIOD},
 };
 
 class Eased : public Action {

@@ -39,7 +39,9 @@ DateTime Clock::getDateTime() {
             .weekday = local.tm_wday};
 }
 
-void Clock::setForTest(int64_t milliseconds) { testTime = static_cast<double>(milliseconds); }
+void Clock::setForTest(int64_t milliseconds) {
+    testTime = static_cast<double>(milliseconds);
+}
 
 void Clock::advanceForTest(double seconds) {
     if (testTime >= 0) testTime += seconds * 1000;
@@ -55,6 +57,8 @@ float randomFloat() {
     return static_cast<float>(generator()() >> 8) * 0x1p-24f;
 }
 
-void seedRandom(uint32_t seed) { generator().seed(seed); }
+void seedRandom(uint32_t seed) {
+    generator().seed(seed);
+}
 
 }  // namespace engine

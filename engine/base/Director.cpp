@@ -46,7 +46,9 @@ Director* Director::getInstance() {
 }
 
 Director::Director() : _state(new State()) {}
-Director::~Director() { delete _state; }
+Director::~Director() {
+    delete _state;
+}
 
 // --- The stage ---
 
@@ -58,7 +60,9 @@ void Director::replaceScene(Scene* scene) {
     _state->nextScene = scene;
 }
 
-Scene* Director::getRunningScene() const { return _state->scene; }
+Scene* Director::getRunningScene() const {
+    return _state->scene;
+}
 
 void Director::enterNextScene() {
     const RefPtr<Scene> next = std::exchange(_state->nextScene, nullptr);
@@ -80,27 +84,43 @@ void Director::setNotificationNode(Node* node) {
     old->endActionsAndTimers();
 }
 
-Node* Director::getNotificationNode() const { return _state->notificationNode; }
+Node* Director::getNotificationNode() const {
+    return _state->notificationNode;
+}
 
-void Director::setDesignSize(Size size) { _state->designSize = size; }
-Size Director::getDesignSize() const { return _state->designSize; }
-void Director::setScreenSize(Size pixels) { _state->screenSize = pixels; }
-Size Director::getScreenSize() const { return _state->screenSize; }
+void Director::setDesignSize(Size size) {
+    _state->designSize = size;
+}
+Size Director::getDesignSize() const {
+    return _state->designSize;
+}
+void Director::setScreenSize(Size pixels) {
+    _state->screenSize = pixels;
+}
+Size Director::getScreenSize() const {
+    return _state->screenSize;
+}
 
 float Director::getPixelsPerPoint() const {
     const auto& [design, screen] = std::tie(_state->designSize, _state->screenSize);
     return std::max(screen.width / design.width, screen.height / design.height);
 }
 
-Size Director::getVisibleSize() const { return _state->screenSize / getPixelsPerPoint(); }
+Size Director::getVisibleSize() const {
+    return _state->screenSize / getPixelsPerPoint();
+}
 
 Vec2 Director::getVisibleOrigin() const {
     const Size visible = getVisibleSize();
     return {(_state->designSize.width - visible.width) / 2, (_state->designSize.height - visible.height) / 2};
 }
 
-void Director::setContentScaleFactor(float factor) { _state->contentScaleFactor = factor; }
-float Director::getContentScaleFactor() const { return _state->contentScaleFactor; }
+void Director::setContentScaleFactor(float factor) {
+    _state->contentScaleFactor = factor;
+}
+float Director::getContentScaleFactor() const {
+    return _state->contentScaleFactor;
+}
 
 // --- Time ---
 
@@ -133,29 +153,51 @@ void Director::draw() {
     renderer.endFrame();
 }
 
-void Director::setAnimationInterval(float seconds) { _state->animationInterval = seconds; }
-float Director::getAnimationInterval() const { return _state->animationInterval; }
-void Director::stopAnimation() { _state->animating = false; }
-void Director::startAnimation() { _state->animating = true; }
-bool Director::isAnimating() const { return _state->animating; }
-int Director::getFrameCount() const { return _state->frameCount; }
+void Director::setAnimationInterval(float seconds) {
+    _state->animationInterval = seconds;
+}
+float Director::getAnimationInterval() const {
+    return _state->animationInterval;
+}
+void Director::stopAnimation() {
+    _state->animating = false;
+}
+void Director::startAnimation() {
+    _state->animating = true;
+}
+bool Director::isAnimating() const {
+    return _state->animating;
+}
+int Director::getFrameCount() const {
+    return _state->frameCount;
+}
 
 void Director::post(std::function<void()> call) {
     const std::lock_guard lock(_state->postMutex);
     _state->posted.push_back(std::move(call));
 }
 
-Scheduler& Director::getScheduler() { return _state->scheduler; }
-ActionManager& Director::getActionManager() { return _state->actions; }
-TouchDispatcher& Director::getTouchDispatcher() { return _state->touches; }
+Scheduler& Director::getScheduler() {
+    return _state->scheduler;
+}
+ActionManager& Director::getActionManager() {
+    return _state->actions;
+}
+TouchDispatcher& Director::getTouchDispatcher() {
+    return _state->touches;
+}
 
 Renderer& Director::getRenderer() {
     if (!_state->renderer) _state->renderer = std::make_unique<Renderer>();
     return *_state->renderer;
 }
 
-void Director::setDrawing(bool drawing) { _state->drawing = drawing; }
-bool Director::isDrawing() const { return _state->drawing; }
+void Director::setDrawing(bool drawing) {
+    _state->drawing = drawing;
+}
+bool Director::isDrawing() const {
+    return _state->drawing;
+}
 
 bool Director::saveScreenshot(const std::string& path) {
     if (!_state->drawing) return false;
@@ -163,7 +205,11 @@ bool Director::saveScreenshot(const std::string& path) {
     return getRenderer().readScreen().savePng(path);
 }
 
-void Director::end() { _state->ended = true; }
-bool Director::hasEnded() const { return _state->ended; }
+void Director::end() {
+    _state->ended = true;
+}
+bool Director::hasEnded() const {
+    return _state->ended;
+}
 
 }  // namespace engine

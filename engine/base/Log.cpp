@@ -13,9 +13,13 @@ std::atomic<LogLevel> lowestLevel{LogLevel::Info};
 
 }  // namespace
 
-void setLogLevel(LogLevel lowest) { lowestLevel = lowest; }
+void setLogLevel(LogLevel lowest) {
+    lowestLevel = lowest;
+}
 
-bool isLogged(LogLevel level) { return level >= lowestLevel; }
+bool isLogged(LogLevel level) {
+    return level >= lowestLevel;
+}
 
 void writeLog(LogLevel level, const char* format, ...) {
     static constexpr const char* NAMES[] = {"debug", "info", "warning", "error"};

@@ -19,7 +19,9 @@ Ref::~Ref() {
     if (_hasTimers) Director::getInstance()->getScheduler().forget(this);
 }
 
-void Ref::autorelease() { pool().push_back(this); }
+void Ref::autorelease() {
+    pool().push_back(this);
+}
 
 void drainAutoreleasePool() {
     // A destructor may put further objects into the pool.

@@ -23,9 +23,9 @@ struct Timer : Ref {
     int priority = 0;
     bool paused = false;
     double interval = 0;
-    double wait = 0;        // from the last call, or the start, to the next one
-    double elapsed = 0;     // towards `wait`
-    double sinceCall = 0;   // what the callback is told
+    double wait = 0;       // from the last call, or the start, to the next one
+    double elapsed = 0;    // towards `wait`
+    double sinceCall = 0;  // what the callback is told
     int callsLeft = FOREVER;
     Scheduler::Callback callback;
 
@@ -46,7 +46,8 @@ struct Due {
 };
 
 Timer* findTimer(const Timers& timers, std::string_view key) {
-    const auto match = std::find_if(timers.begin(), timers.end(), [key](const auto& timer) { return timer->key == key; });
+    const auto match =
+        std::find_if(timers.begin(), timers.end(), [key](const auto& timer) { return timer->key == key; });
     return match == timers.end() ? nullptr : match->get();
 }
 
@@ -179,7 +180,9 @@ void Scheduler::schedule(Ref* owner, std::string_view key, const TimerOptions& o
     _state->add(timer);
 }
 
-void Scheduler::unschedule(Ref* owner, std::string_view key) { _state->remove(owner, key); }
+void Scheduler::unschedule(Ref* owner, std::string_view key) {
+    _state->remove(owner, key);
+}
 
 bool Scheduler::isScheduled(const Ref* owner, std::string_view key) const {
     const auto entry = _state->byOwner.find(owner);
@@ -198,7 +201,9 @@ void Scheduler::scheduleUpdate(Ref* owner, int priority, Callback callback) {
     _state->add(timer);
 }
 
-void Scheduler::unscheduleUpdate(Ref* owner) { _state->remove(owner, UPDATE_KEY); }
+void Scheduler::unscheduleUpdate(Ref* owner) {
+    _state->remove(owner, UPDATE_KEY);
+}
 
 void Scheduler::unscheduleAll(Ref* owner) {
     if (!std::exchange(owner->_hasTimers, false)) return;
@@ -213,8 +218,12 @@ void Scheduler::resume(Ref* owner) {
     if (owner->_hasTimers) _state->setPaused(owner, false);
 }
 
-void Scheduler::setTimeScale(float scale) { _state->timeScale = scale; }
-float Scheduler::getTimeScale() const { return _state->timeScale; }
+void Scheduler::setTimeScale(float scale) {
+    _state->timeScale = scale;
+}
+float Scheduler::getTimeScale() const {
+    return _state->timeScale;
+}
 
 void Scheduler::update(float dt) {
     if (_state->updating) return;
@@ -225,6 +234,8 @@ void Scheduler::update(float dt) {
     _state->tidy();
 }
 
-void Scheduler::forget(Ref* owner) { _state->removeAll(owner); }
+void Scheduler::forget(Ref* owner) {
+    _state->removeAll(owner);
+}
 
 }  // namespace engine

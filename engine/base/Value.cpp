@@ -32,7 +32,9 @@ bool ValueMap::remove(std::string_view key) {
     return std::erase_if(_entries, [key](const Entry& entry) { return entry.first == key; }) > 0;
 }
 
-void ValueMap::clear() { _entries.clear(); }
+void ValueMap::clear() {
+    _entries.clear();
+}
 
 const Value& ValueMap::get(std::string_view key) const {
     static const Value NOTHING;
@@ -45,11 +47,19 @@ const Value* ValueMap::find(std::string_view key) const {
     return entry == _entries.end() ? nullptr : &entry->second;
 }
 
-Value* ValueMap::find(std::string_view key) { return const_cast<Value*>(std::as_const(*this).find(key)); }
+Value* ValueMap::find(std::string_view key) {
+    return const_cast<Value*>(std::as_const(*this).find(key));
+}
 
-size_t ValueMap::size() const { return _entries.size(); }
-const ValueMap::Entry* ValueMap::begin() const { return _entries.data(); }
-const ValueMap::Entry* ValueMap::end() const { return _entries.data() + _entries.size(); }
+size_t ValueMap::size() const {
+    return _entries.size();
+}
+const ValueMap::Entry* ValueMap::begin() const {
+    return _entries.data();
+}
+const ValueMap::Entry* ValueMap::end() const {
+    return _entries.data() + _entries.size();
+}
 bool ValueMap::operator==(const ValueMap&) const = default;
 
 namespace {
@@ -89,7 +99,9 @@ int32_t Value::asInt(int32_t fallback) const {
     return static_cast<int32_t>(std::clamp<double>(number, Limits::min(), Limits::max()));
 }
 
-float Value::asFloat(float fallback) const { return static_cast<float>(asDouble(fallback)); }
+float Value::asFloat(float fallback) const {
+    return static_cast<float>(asDouble(fallback));
+}
 
 double Value::asDouble(double fallback) const {
     const double number = std::visit(

@@ -7,16 +7,22 @@
 
 namespace engine {
 
-Layer* Layer::create() { return make<Layer>(); }
+Layer* Layer::create() {
+    return make<Layer>();
+}
 
 bool Layer::init() {
     setContentSize(Director::getInstance()->getDesignSize());
     return Node::init();
 }
 
-ColorLayer* ColorLayer::create(Color4B color) { return create(color, Director::getInstance()->getDesignSize()); }
+ColorLayer* ColorLayer::create(Color4B color) {
+    return create(color, Director::getInstance()->getDesignSize());
+}
 
-ColorLayer* ColorLayer::create(Color4B color, Size size) { return make<ColorLayer>(color, color, size); }
+ColorLayer* ColorLayer::create(Color4B color, Size size) {
+    return make<ColorLayer>(color, color, size);
+}
 
 ColorLayer* ColorLayer::createGradient(Color4B bottom, Color4B top, Size size) {
     return make<ColorLayer>(bottom, top, size);
@@ -49,7 +55,9 @@ void ColorLayer::draw(Renderer& renderer, const Transform& toStage) {
                                 corner(getWidth(), getHeight(), _top)});
 }
 
-Scene* Scene::create() { return make<Scene>(); }
+Scene* Scene::create() {
+    return make<Scene>();
+}
 
 bool Scene::init() {
     setContentSize(Director::getInstance()->getDesignSize());

@@ -15,10 +15,16 @@ namespace engine {
 
 namespace {
 
-float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180.0f; }
+float radians(float degrees) {
+    return degrees * std::numbers::pi_v<float> / 180.0f;
+}
 
-Scheduler& scheduler() { return Director::getInstance()->getScheduler(); }
-ActionManager& actions() { return Director::getInstance()->getActionManager(); }
+Scheduler& scheduler() {
+    return Director::getInstance()->getScheduler();
+}
+ActionManager& actions() {
+    return Director::getInstance()->getActionManager();
+}
 
 bool isSelfOrAncestor(const Node* candidate, const Node* node) {
     while (node && node != candidate) node = node->getParent();
@@ -27,7 +33,9 @@ bool isSelfOrAncestor(const Node* candidate, const Node* node) {
 
 }  // namespace
 
-Node* Node::create() { return make<Node>(); }
+Node* Node::create() {
+    return make<Node>();
+}
 
 Node::~Node() {
     if (_hasActions) actions().forget(this);
@@ -44,7 +52,9 @@ void Node::setPosition(Vec2 position) {
     _transformDirty = true;
 }
 
-void Node::setAnchorPoint(Vec2 anchor) { setPlacement(anchor, anchor); }
+void Node::setAnchorPoint(Vec2 anchor) {
+    setPlacement(anchor, anchor);
+}
 
 void Node::setPlacement(Vec2 anchor, Vec2 pivot) {
     _anchor = anchor;
@@ -83,9 +93,13 @@ Rect Node::getBoundingBox() const {
     return {left, bottom, right - left, top - bottom};
 }
 
-void Node::setOpacity(int opacity) { _opacity = std::clamp(opacity, 0, 255); }
+void Node::setOpacity(int opacity) {
+    _opacity = std::clamp(opacity, 0, 255);
+}
 
-void Node::setColor(Color3B color) { _color = color; }
+void Node::setColor(Color3B color) {
+    _color = color;
+}
 
 // --- Children ---
 
@@ -105,7 +119,9 @@ auto locate(ChildList::Nodes& children, const Node* child) {
 
 }  // namespace
 
-void Node::addChild(Node* child, int zOrder) { addChild(child, zOrder, child ? child->_tag : -1); }
+void Node::addChild(Node* child, int zOrder) {
+    addChild(child, zOrder, child ? child->_tag : -1);
+}
 
 void Node::addChild(Node* child, int zOrder, int tag) {
     if (!child || isSelfOrAncestor(child, this)) {
@@ -212,9 +228,13 @@ Transform Node::getTransformToStage() const {
     return toStage;
 }
 
-Vec2 Node::convertToNodeSpace(Vec2 stagePoint) const { return getTransformToStage().inverse().apply(stagePoint); }
+Vec2 Node::convertToNodeSpace(Vec2 stagePoint) const {
+    return getTransformToStage().inverse().apply(stagePoint);
+}
 
-Vec2 Node::convertToStageSpace(Vec2 nodePoint) const { return getTransformToStage().apply(nodePoint); }
+Vec2 Node::convertToStageSpace(Vec2 nodePoint) const {
+    return getTransformToStage().apply(nodePoint);
+}
 
 bool Node::containsStagePoint(Vec2 stagePoint) const {
     const Transform toStage = getTransformToStage();
@@ -272,9 +292,13 @@ void Node::stopAllActions() {
     if (_hasActions) actions().removeAll(this);
 }
 
-Action* Node::findAction(int tag) const { return _hasActions ? actions().find(tag, this) : nullptr; }
+Action* Node::findAction(int tag) const {
+    return _hasActions ? actions().find(tag, this) : nullptr;
+}
 
-int Node::getRunningActionsCount() const { return _hasActions ? actions().getCount(this) : 0; }
+int Node::getRunningActionsCount() const {
+    return _hasActions ? actions().getCount(this) : 0;
+}
 
 // --- Timers ---
 
@@ -291,18 +315,26 @@ void Node::scheduleOnce(std::string_view key, float delay, Scheduler::Callback c
     schedule(key, TimerOptions{.interval = delay, .repeat = 0}, std::move(callback));
 }
 
-void Node::unschedule(std::string_view key) { scheduler().unschedule(this, key); }
+void Node::unschedule(std::string_view key) {
+    scheduler().unschedule(this, key);
+}
 
-bool Node::isScheduled(std::string_view key) const { return scheduler().isScheduled(this, key); }
+bool Node::isScheduled(std::string_view key) const {
+    return scheduler().isScheduled(this, key);
+}
 
 void Node::scheduleUpdate(int priority) {
     scheduler().scheduleUpdate(this, priority, [this](float dt) { update(dt); });
     if (!_running) scheduler().pause(this);
 }
 
-void Node::unscheduleUpdate() { scheduler().unscheduleUpdate(this); }
+void Node::unscheduleUpdate() {
+    scheduler().unscheduleUpdate(this);
+}
 
-void Node::unscheduleAll() { scheduler().unscheduleAll(this); }
+void Node::unscheduleAll() {
+    scheduler().unscheduleAll(this);
+}
 
 // --- Drawing ---
 

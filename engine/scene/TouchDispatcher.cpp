@@ -84,7 +84,8 @@ struct TouchDispatcher::State {
     bool enabled = true;
 
     Held* find(int id) {
-        const auto match = std::find_if(held.begin(), held.end(), [id](const Held& h) { return h.touch->getId() == id; });
+        const auto match =
+            std::find_if(held.begin(), held.end(), [id](const Held& h) { return h.touch->getId() == id; });
         return match == held.end() ? nullptr : &*match;
     }
 
