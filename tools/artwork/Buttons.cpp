@@ -40,15 +40,18 @@ void drawButton(Canvas& canvas, const Picture& picture) {
     const Box inner = box.inset(4.5f);
     const Mask face = boxShape(canvas, inner, corner - 4);
     canvas.paint(face.grown(0.7f), palette::INK, 0.8f);
-    canvas.paint(face, vertical(mix(color, {1, 1, 1, 1}, isPressed ? 0.0f : 0.16f), shade(color, 0.42f), inner.y,
-                                inner.y + inner.height));
+    const float bottom = inner.y + inner.height;
+    canvas.paint(face, vertical(shade(color, 1.25f), shade(color, 0.5f), inner.y, bottom));
     if (isPressed) {
         canvas.innerShadow(face, 6, palette::INK.withAlpha(0.9f), 0, 3);
     } else {
         const Mask upper =
-            boxShape(canvas, {inner.x + 1.5f, inner.y + 1.5f, inner.width - 3, inner.height * 0.42f}, corner - 5);
-        canvas.paint(upper, vertical({1, 1, 1, 0.36f}, {1, 1, 1, 0.06f}, inner.y, inner.y + inner.height * 0.45f));
-        canvas.shine(face * (face - face.moved(0, -3)).blurred(1), mix(color, {1, 1, 1, 1}, 0.4f), 0.35f);
+            boxShape(canvas, {inner.x + 1, inner.y + 1, inner.width - 2, inner.height * 0.46f}, corner - 5);
+        canvas.paint(upper, vertical(palette::WHITE.withAlpha(0.2f), palette::WHITE.withAlpha(0.05f), inner.y, h / 2));
+        canvas.paint(face - face.moved(0, 1), palette::WHITE.withAlpha(0.4f));
+        // Light that the rim throws back from below.
+        canvas.shine(face,
+                     vertical(shade(color, 1.6f).withAlpha(0), shade(color, 1.6f).withAlpha(0.45f), h * 0.6f, bottom));
     }
     addFace(canvas, picture, canvas.width() / 2, h / 2, std::min(canvas.width(), h));
 }
@@ -74,7 +77,7 @@ void drawRoundButton(Canvas& canvas, const Picture& picture) {
     canvas.paint(shineArea, vertical({1, 1, 1, 0.34f}, {1, 1, 1, 0.04f}, y - radius * 0.8f, y - radius * 0.14f));
 }
 
-/// A box to tick. Options: tick (yes or no), color.
+/// A box to tick. Option: tick (yes, no, or dim for a tick that does not count).
 void drawCheckBox(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const float side = std::min(box.width, box.height);
@@ -83,9 +86,10 @@ void drawCheckBox(Canvas& canvas, const Picture& picture) {
     drawFrame(canvas, square.inset(1), 4, 5, getMaterial("bronze"));
     drawHollow(canvas, square.inset(4.5f), 2,
                vertical(rgb(0x14151d), rgb(0x2a2d3a), square.y, square.y + square.height), 5);
-    if (picture.text("tick", "no") == "yes") {
+    const std::string tick = picture.text("tick", "no");
+    if (tick != "no") {
         drawGlyph(canvas, "check", {box.width / 2 + side * 0.04f, box.height / 2 - side * 0.05f, side * 0.74f},
-                  getMaterial("topaz"));
+                  getMaterial(tick == "dim" ? "stone" : "topaz"));
     }
 }
 

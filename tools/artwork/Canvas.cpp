@@ -38,9 +38,10 @@ void Canvas::shine(const Mask& mask, const Paint& paint, float strength) {
             const float cover = mask.at(x, y) * strength;
             if (cover <= 0) continue;
             const Color color = paint(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
-            const float light = cover * color.a;
+            // Strong light saturates softly and so keeps its colour.
+            const float light = 1 - std::exp(-cover * color.a);
             Pixel& pixel = at(x, y);
-            pixel.a = clamp01(pixel.a + (1 - pixel.a) * clamp01(light));
+            pixel.a += (1 - pixel.a) * light;
             pixel.r = std::min(pixel.r + color.r * light, pixel.a);
             pixel.g = std::min(pixel.g + color.g * light, pixel.a);
             pixel.b = std::min(pixel.b + color.b * light, pixel.a);

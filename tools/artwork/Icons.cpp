@@ -1,6 +1,7 @@
+#include <stdexcept>
+
 #include "Glyphs.h"
 #include "Kinds.h"
-#include "Noise.h"
 #include "Ornaments.h"
 
 namespace artwork {
@@ -21,16 +22,118 @@ void drawIcon(Canvas& canvas, const Picture& picture) {
     }
 }
 
+/// A country's flag in a thin frame. Option: country.
+void drawFlag(Canvas& canvas, const Picture& picture) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    const Box box = wholeBox(canvas).inset(2);
+    const Mask cloth = boxShape(canvas, box, 4);
+    canvas.paint(boxShape(canvas, wholeBox(canvas), 6), palette::INK);
+    canvas.paint(cloth, rgb(0xf6f6f2));
+    const std::string country = picture.text("country");
+    if (country == "kr") {
+        const float r = h * 0.25f;
+        const float x = w / 2;
+        const float y = h / 2;
+        canvas.paint(canvas.shape([&](Pen& pen) { pen.circle(x, y, r).fill(); }), rgb(0xcd2e3a));
+        const auto turned = [&](const std::function<void(Pen&)>& draw) {
+            return canvas.shape([&](Pen& pen) { draw(pen.move(x, y).turn(33.7f)); });
+        };
+        canvas.paint(turned([&](Pen& pen) {
+                         pen.moveTo(-r, 0).curveTo(-r, r * 1.33f, r, r * 1.33f, r, 0).close().fill();
+                         pen.circle(r / 2, 0, r / 2).fill();
+                         pen.circle(-r / 2, 0, r / 2).cut();
+                     }),
+                     rgb(0x0047a0));
+        canvas.paint(canvas.shape([&](Pen& pen) {
+            // Which of the three bars of each sign are broken.
+            constexpr int SIGNS[4][3] = {{0, 0, 0}, {1, 0, 1}, {0, 1, 0}, {1, 1, 1}};
+            for (int i = 0; i < 4; ++i) {
+                const float side = i % 2 == 0 ? -1.0f : 1.0f;
+                const float level = i < 2 ? -1.0f : 1.0f;
+                pen.save().move(x + side * r * 1.75f, y + level * r * 1.17f).turn(side * level * 33.7f + 90);
+                for (int bar = 0; bar < 3; ++bar) {
+                    const float top = (static_cast<float>(bar) - 1) * r * 0.25f - r * 0.08f;
+                    pen.box(-r / 2, top, r, r * 0.17f).fill();
+                    if (SIGNS[i][bar] != 0) pen.box(-r * 0.05f, top - 1, r * 0.1f, r * 0.17f + 2).cut();
+                }
+                pen.restore();
+            }
+        }),
+                     palette::BLACK);
+    } else if (country == "us") {
+        canvas.paint(cloth * canvas.shape([&](Pen& pen) {
+            for (int i = 0; i < 13; i += 2)
+                pen.box(0, box.y + box.height * static_cast<float>(i) / 13, w, box.height / 13).fill();
+        }),
+                     rgb(0xb22234));
+        const float corner = box.height * 7 / 13;
+        canvas.paint(cloth * canvas.shape([&](Pen& pen) { pen.box(0, 0, w * 0.42f, box.y + corner).fill(); }),
+                     rgb(0x3c3b6e));
+        canvas.paint(canvas.shape([&](Pen& pen) {
+            for (int row = 0; row < 5; ++row) {
+                for (int column = 0; column < 6; ++column) {
+                    pen.circle(box.x + w * 0.4f * (static_cast<float>(column) + 0.5f) / 6,
+                               box.y + corner * (static_cast<float>(row) + 0.5f) / 5, h * 0.022f)
+                        .fill();
+                }
+            }
+        }),
+                     palette::WHITE);
+    } else {
+        throw std::invalid_argument("no flag for " + country);
+    }
+    canvas.gloss(cloth, 0.16f);
+    canvas.innerShadow(cloth, 3, palette::INK.withAlpha(0.5f));
+}
+
+/// Three padlocks side by side: closed, half open, open.
+void drawLockStrip(Canvas& canvas, const Picture&) {
+    const float cell = canvas.width() / 3;
+    const float h = canvas.height();
+    for (int i = 0; i < 3; ++i) {
+        const float x = cell * (static_cast<float>(i) + 0.5f);
+        const float lift = static_cast<float>(i) * h * 0.07f;
+        const Mask shackle = canvas.shape([&](Pen& pen) {
+            pen.moveTo(x - cell * 0.22f, h * 0.5f - (i == 2 ? h * 0.08f : 0))
+                .lineTo(x - cell * 0.22f, h * 0.34f - lift);
+            pen.curveTo(x - cell * 0.22f, h * 0.1f - lift, x + cell * 0.22f, h * 0.1f - lift, x + cell * 0.22f,
+                        h * 0.34f - lift);
+            pen.lineTo(x + cell * 0.22f, h * 0.55f).stroke(cell * 0.13f);
+        });
+        const Mask body =
+            canvas.shape([&](Pen& pen) { pen.box(x - cell * 0.36f, h * 0.45f, cell * 0.72f, h * 0.48f, 6).fill(); });
+        canvas.outline(shackle, 1.5f, palette::INK.withAlpha(0.85f));
+        canvas.relief(shackle, getMaterial("silver"), 2);
+        canvas.outline(body, 1.5f, palette::INK.withAlpha(0.85f));
+        canvas.relief(body, getMaterial("white"), 3);
+        canvas.paint(canvas.shape([&](Pen& pen) {
+            pen.circle(x, h * 0.65f, cell * 0.09f).box(x - cell * 0.045f, h * 0.65f, cell * 0.09f, h * 0.15f).fill();
+        }),
+                     palette::INK);
+    }
+}
+
+/// Several things become one: a forked arrow that points up. Option: ink (white for tinting).
+void drawMergeArrow(Canvas& canvas, const Picture& picture) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    const Mask shape = canvas.shape([&](Pen& pen) {
+        const float half = h * 0.07f;
+        pen.box(w * 0.12f, h * 0.5f, w * 0.76f, half * 2).box(w * 0.12f, h * 0.5f, half * 2, h * 0.42f);
+        pen.box(w * 0.88f - half * 2, h * 0.5f, half * 2, h * 0.42f)
+            .box(w / 2 - half, h * 0.3f, half * 2, h * 0.62f)
+            .fill();
+        pen.polygon({{w / 2, h * 0.04f}, {w / 2 + h * 0.24f, h * 0.34f}, {w / 2 - h * 0.24f, h * 0.34f}}).fill();
+    });
+    canvas.outline(shape, 2, palette::INK.withAlpha(0.8f));
+    canvas.relief(shape, picture.material("ink", "bronze"), 3);
+}
+
 }  // namespace
 
 Kinds iconKinds() {
-    return {{"icon", drawIcon}};
-}
-Kinds effectKinds() {
-    return {};
-}
-Kinds sceneryKinds() {
-    return {};
+    return {{"icon", drawIcon}, {"flag", drawFlag}, {"lockstrip", drawLockStrip}, {"mergearrow", drawMergeArrow}};
 }
 
 }  // namespace artwork

@@ -13,6 +13,7 @@ using Kinds = std::map<std::string, DrawFunction>;
 
 // Each file of drawing functions gives its kinds by name. A new file adds one line here and one in Kinds.cpp.
 Kinds panelKinds();
+Kinds plateKinds();
 Kinds buttonKinds();
 Kinds iconKinds();
 Kinds effectKinds();

@@ -23,7 +23,7 @@ void drawWindow(Canvas& canvas, const Picture& picture) {
     if (bracket > 0) drawBrackets(canvas, box, bracket, trim);
 }
 
-/// Only the border, to lie over a list or a picture. Options: material, thickness (points), corner.
+/// Only the border, to lie over a list or a picture. Options: material, thickness, corner (points), rivets, hollow.
 void drawBorder(Canvas& canvas, const Picture& picture) {
     const float thickness = picture.value("thickness", 2) * 2;
     const float corner = picture.value("corner", 4) * 2;
@@ -31,7 +31,8 @@ void drawBorder(Canvas& canvas, const Picture& picture) {
     const Box inner = box.inset(thickness);
     const Mask opening = boxShape(canvas, inner, std::max(corner - thickness, 0.0f));
     // What slides below seems to lie deeper.
-    canvas.paint(opening * (opening.inverted().blurred(7)), palette::INK, 0.75f);
+    if (picture.text("hollow", "yes") == "yes")
+        canvas.paint(opening * opening.inverted().blurred(7), palette::INK, 0.75f);
     canvas.paint(boxShape(canvas, box, corner) - boxShape(canvas, box.inset(thickness), corner - thickness),
                  palette::INK);
     drawFrame(canvas, box.inset(0.5f), thickness - 1, corner, picture.material("material", "iron"));
@@ -116,30 +117,38 @@ void drawParchment(Canvas& canvas, const Picture& picture) {
     canvas.innerShadow(shape, 9, rgb(0x6b4a1e, 0.75f));
 }
 
-/// A speech bubble's body in three pieces or whole. Options: part (left, middle, right, whole, arrow), top, bottom,
-/// ink.
+/// A speech bubble. Options: part (whole, up or down with a pointer; left, middle, right, arrow as single pieces), top,
+/// bottom, line, corner.
 void drawBubble(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
     const std::string part = picture.text("part", "whole");
-    const Color top = picture.color("top", rgb(0x3a3e4e));
-    const Color bottom = picture.color("bottom", rgb(0x20222c));
     const float corner = picture.value("corner", 5) * 2;
+    const bool isOpenLeft = part == "right" || part == "middle";
+    const bool isOpenRight = part == "left" || part == "middle";
+    const float pointer = part == "up" || part == "down" ? std::min(h * 0.22f, 12.0f) : 0;
     const auto body = [&](float inset) {
         return canvas.shape([&](Pen& pen) {
-            const float reach = corner * 3;
-            const float left = part == "right" || part == "middle" ? -reach : inset;
-            const float right = part == "left" || part == "middle" ? w + reach : w - inset;
             if (part == "arrow") {
                 pen.polygon({{inset * 1.4f, -2}, {w - inset * 1.4f, -2}, {w / 2, h - inset * 1.6f}}).fill();
-            } else {
-                pen.box(left, inset, right - left, h - 2 * inset, corner - inset).fill();
+                return;
+            }
+            const float left = isOpenLeft ? -corner * 3 : inset;
+            const float right = isOpenRight ? w + corner * 3 : w - inset;
+            const float top = inset + (part == "up" ? pointer : 0);
+            const float bottom = h - inset - (part == "down" ? pointer : 0);
+            pen.box(left, top, right - left, bottom - top, corner - inset).fill();
+            const float side = pointer - inset * 0.6f;
+            if (part == "up")
+                pen.polygon({{w / 2 - side, top + 1}, {w / 2 + side, top + 1}, {w / 2, inset * 1.4f}}).fill();
+            if (part == "down") {
+                pen.polygon({{w / 2 - side, bottom - 1}, {w / 2 + side, bottom - 1}, {w / 2, h - inset * 1.4f}}).fill();
             }
         });
     };
     canvas.paint(body(0), palette::INK);
     canvas.paint(body(1), picture.color("line", rgb(0x9a7a46)));
-    canvas.paint(body(3), vertical(top, bottom, 0, h));
+    canvas.paint(body(3), vertical(picture.color("top", rgb(0x3a3e4e)), picture.color("bottom", rgb(0x20222c)), 0, h));
 }
 
 /// The filling of a gauge. Options: color; plain for an even surface.

@@ -1,0 +1,6 @@
+#include "Kinds.h"
+namespace artwork {
+Kinds sceneryKinds() {
+    return {};
+}
+}  // namespace artwork
