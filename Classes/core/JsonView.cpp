@@ -150,4 +150,11 @@ JsonDocument JsonDocument::parse(std::string_view text) {
     return document;
 }
 
+JsonDocument::JsonDocument(Json::Value value) : _value(std::make_shared<const Json::Value>(std::move(value))) {}
+
+JsonDocument JsonDocument::copy(const JsonView& json) {
+    if (!json) return {};
+    return json.isText() ? json.parseText() : JsonDocument(*json.raw());
+}
+
 }  // namespace game

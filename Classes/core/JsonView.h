@@ -74,6 +74,9 @@ public:
     JsonDocument() = default;
     // Null, without a word, when the text is not JSON.
     static JsonDocument parse(std::string_view text);
+    // A copy of its own; a text that holds JSON is parsed.
+    static JsonDocument copy(const JsonView& json);
+    explicit JsonDocument(Json::Value value);
 
     JsonView root() const { return JsonView(_value.get()); }
     JsonView operator[](const char* key) const { return root()[key]; }
@@ -101,6 +104,9 @@ inline void read(const JsonView& json, const char* key, bool& target) {
 }
 inline void read(const JsonView& json, const char* key, std::string& target) {
     if (const JsonView member = json[key]) target = member.asText(target);
+}
+inline void read(const JsonView& json, const char* key, JsonDocument& target) {
+    if (const JsonView member = json[key]) target = JsonDocument::copy(member);
 }
 
 }  // namespace game

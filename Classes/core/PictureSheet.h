@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/base/Ref.h"
+
+namespace game {
+
+// Keeps the frames of a downloaded sheet loaded for as long as anyone holds this.
+class PictureSheet : public Ref {
+public:
+    // By the property list's name in the writable directory. Null when it is missing or broken.
+    static PictureSheet* get(const std::string& name);
+
+private:
+    explicit PictureSheet(const std::string& path) : _path(path) {}
+    ~PictureSheet() override;
+
+    std::string _path;
+};
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "core/UserManager.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "model/Structure.h"
+#include "platform/JNIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int PACKAGE_DEAL_PAUSE = 3 * 60 * 60;
+
+int secondsNow() { return static_cast<int>(Clock::getMilliseconds() / 1000); }
+
+}  // namespace
+
+UserManager::UserManager() = default;
+
+UserManager* UserManager::getInstance() {
+    static auto* instance = new UserManager();
+    return instance;
+}
+
+void UserManager::setFringCompleteCnt(int count) {
+    if (count >= 0) _fringCompleteCnt = count;
+}
+
+void UserManager::setCharacter(Character* character) { _character = character; }
+void UserManager::setStructureList(std::vector<RefPtr<Structure>> list) { _structures = std::move(list); }
+void UserManager::setGuildPoepleList(std::vector<GuildPerson> list) { _guildPeople = std::move(list); }
+
+void UserManager::removeInviteInfo(int roomNo) {
+    const auto found = std::find(_invitations.begin(), _invitations.end(), roomNo);
+    if (found != _invitations.end()) _invitations.erase(found);
+}
+
+void UserManager::clearVillageCounts() {
+    _unreadPostCount = 0;
+    achievementTabCnt.fill(0);
+    _completeAchievementCnt = 0;
+    _guildEvent = false;
+    _privateEvent = false;
+}
+
+void UserManager::cleanUserDefault() {
+    auto& settings = *Settings::getInstance();
+    settings.setInt("userNo", 0);
+    settings.setText("userId", "");
+    settings.setText("st", "");
+    settings.setInt("recentEnterSlotNo", -1);
+    settings.setInt("characterSelectPage", 0);
+    settings.flush();
+
+    clearVillageCounts();
+    dailyMissionCnt = 0;
+    JNI::JNIManager::closeAllSession();
+}
+
+void UserManager::setTimeForShownPackageDeal() {
+    Settings::getInstance()->setInt("timeForShownPackageDeal", secondsNow());
+    Settings::getInstance()->flush();
+}
+
+bool UserManager::isShowPackageDealLayer() {
+    const int shown = Settings::getInstance()->getInt("timeForShownPackageDeal");
+    if (shown <= 0) {
+        setTimeForShownPackageDeal();
+        return true;
+    }
+    return secondsNow() - shown > PACKAGE_DEAL_PAUSE;
+}
+
+void UserManager::badgeAchievementClear(bool earned) {
+    badgeAchievementCnt = std::max(0, badgeAchievementCnt + (earned ? 1 : -1));
+}
+
+// Accounts of that platform have ids of this form.
+bool UserManager::isGoogleUser() const { return Settings::getInstance()->getText("userId").starts_with("G_"); }
+bool UserManager::isAndroidOrGoogleUser() const { return !Settings::getInstance()->getText("userId").empty(); }
+bool UserManager::isGPGSLogin() { return Settings::getInstance()->getBool("isGPGSLogin"); }
+void UserManager::setIsGPGSLogin(bool signedIn) { Settings::getInstance()->setBool("isGPGSLogin", signedIn); }
+
+}  // namespace game

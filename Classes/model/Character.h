@@ -1,0 +1,168 @@
+#pragma once
+
+#include <map>
+
+#include "model/Record.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Attribute;
+class Guild;
+class Item;
+class Job;
+class JobSkin;
+class Skill;
+
+// A player character as the server describes it.
+class Character : public Record {
+public:
+    Character();
+    static Character* create(const JsonView& json = {}) { return makeRecord<Character>(json); }
+    void setJsonData(const JsonView& json);
+
+    void setName(const std::string& name) { _name = name; }
+    const std::string& getName() const { return _name; }
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
+    void setUserNo(int no) { _userNo = no; }
+    int getUserNo() const { return _userNo; }
+    // Keeps a copy of its own. Null until the server has told it.
+    void setJob(const Job* job);
+    Job* getJob() const { return _job; }
+    // Of the job; nothing without one.
+    void setJobSkin(int skinNo);
+    JobSkin* getJobSkin() const;
+    void setLv(int level) { _lv = level; }
+    int getLv() const { return _lv; }
+    void setExp(int64_t exp) { _exp = exp; }
+    int64_t getExp() const { return _exp; }
+    // The place in the character selection, in a room and in the battle.
+    void setSlotNo(int slotNo) { _slotNo = slotNo; }
+    int getSlotNo() const { return _slotNo; }
+    void setFatigue(int fatigue) { _fatigue = fatigue; }
+    int getFatigue() const { return _fatigue; }
+    void setArenaTicket(int tickets) { _arenaTicket = tickets; }
+    int getArenaTicket() const { return _arenaTicket; }
+
+    void setStr(int value) { _str = value; }
+    int getStr() const { return _str; }
+    void setWis(int value) { _wis = value; }
+    int getWis() const { return _wis; }
+    void setAgi(int value) { _agi = value; }
+    int getAgi() const { return _agi; }
+    void setVit(int value) { _vit = value; }
+    int getVit() const { return _vit; }
+    void setHp(int value) { _hp = value; }
+    int getHp() const { return _hp; }
+    int getMaxHp() const { return _hp; }
+    void setMp(int value) { _mp = value; }
+    int getMp() const { return _mp; }
+    int getMaxMp() const { return _mp; }
+    void setAtt(int value) { _att = value; }
+    int getAtt() const { return _att; }
+    void setCriPer(float value) { _criPer = value; }
+    float getCriPer() const { return _criPer; }
+    void setCriDmg(float value) { _criDmg = value; }
+    float getCriDmg() const { return _criDmg; }
+    void setPDef(int value) { _pDef = value; }
+    int getPDef() const { return _pDef; }
+    void setMDef(int value) { _mDef = value; }
+    int getMDef() const { return _mDef; }
+    void setAvoid(float value) { _avoid = value; }
+    float getAvoid() const { return _avoid; }
+    void setAttSpd(int value) { _attSpd = value; }
+    int getAttSpd() const { return _attSpd; }
+    void setCastSpd(int value) { _castSpd = value; }
+    int getCastSpd() const { return _castSpd; }
+    void setMoveSpd(int value) { _moveSpd = value; }
+    int getMoveSpd() const { return _moveSpd; }
+    void setRecHp(int value) { _recHp = value; }
+    int getRecHp() const { return _recHp; }
+    void setRecMp(int value) { _recMp = value; }
+    int getRecMp() const { return _recMp; }
+
+    void setSkillPoint(int points) { _skillPoint = points; }
+    int getSkillPoint() const { return _skillPoint; }
+    void setUsedSkillPoint(int points) { _usedSkillPoint = points; }
+    int getUsedSkillPoint() const { return _usedSkillPoint; }
+    // 0 is none.
+    void setBadge(int no) { _badge = no; }
+    int getBadge() const { return _badge; }
+    void setHonorPoint(int points) { _honorPoint = points; }
+    int getHonorPoint() const { return _honorPoint; }
+    void setLoginDate(const std::string& date) { _loginDate = date; }
+    const std::string& getLoginDate() const { return _loginDate; }
+    // An empty guild, of number 0, is none.
+    void setGuild(Guild* guild);
+    Guild* getGuild() const { return _guild; }
+
+    void setItemList(std::vector<RefPtr<Item>> items);
+    const std::vector<RefPtr<Item>>& getItemList() const { return _items; }
+    // The job's skills with this character's levels, from a level list.
+    void setActiveSkillList(const std::string& levels);
+    void setPassiveSkillList(const std::string& levels);
+    const std::vector<RefPtr<Skill>>& getActiveSkillList() const { return _activeSkills; }
+    const std::vector<RefPtr<Skill>>& getPassiveSkillList() const { return _passiveSkills; }
+    void updateUsedSkillPoint();
+    // The chosen talents; an empty slot has number -1.
+    void setAttributeList(const std::string& numbers);
+    const std::vector<RefPtr<Attribute>>& getAttributeList() const { return _attributes; }
+
+    void setDungeonClearInfo(const JsonView& json);
+    bool isClearDungeon(int dungeonNo) const;
+    bool isAllClearDungeon() const;
+    bool isOpenChapter(const std::string& difficulty, int chapter) const;
+
+    // The portrait, in the writable directory; empty without a skin.
+    std::string getImageFileName() const;
+    Sprite* getSpriteForFrontWait() const;
+    std::string getBadgeImageFileName() const;
+
+protected:
+    ~Character() override;
+
+private:
+    std::string _name = "error";
+    int _no = 0;
+    int _userNo = -1;
+    RefPtr<Job> _job;
+    int _lv = 0;
+    int64_t _exp = 0;
+    int _slotNo = 0;
+    int _fatigue = 0;
+    int _arenaTicket = 0;
+    int _str = 0;
+    int _wis = 0;
+    int _agi = 0;
+    int _vit = 0;
+    int _hp = 0;
+    int _mp = 0;
+    int _att = 0;
+    float _criPer = 0;
+    float _criDmg = 0;
+    int _pDef = 0;
+    int _mDef = 0;
+    float _avoid = 0;
+    int _attSpd = 0;
+    int _castSpd = 0;
+    int _moveSpd = 0;
+    int _recHp = 0;
+    int _recMp = 0;
+    int _skillPoint = 0;
+    int _usedSkillPoint = 0;
+    int _badge = 0;
+    int _honorPoint = 0;
+    std::string _loginDate;
+    RefPtr<Guild> _guild;
+    std::vector<RefPtr<Item>> _items;
+    std::vector<RefPtr<Skill>> _activeSkills;
+    std::vector<RefPtr<Skill>> _passiveSkills;
+    std::vector<RefPtr<Attribute>> _attributes;
+    std::map<int, bool> _clearedDungeons;
+};
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "model/Dungeon.h"
+
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+
+namespace game {
+namespace {
+
+// On the chapters' maps, by picture number from 1 on.
+constexpr Vec2 PLACES[] = {
+    {102.295f, 190.65f}, {52.395f, 162.75f},  {174.65f, 172.05f}, {179.64f, 127.875f}, {79.84f, 120.9f},
+    {144.71f, 90.675f},  {167.165f, 46.5f},   {134.73f, 153.45f}, {199.6f, 120.9f},    {164.67f, 190.65f},
+    {58.6325f, 109.275f}, {179.64f, 55.8f},   {82.335f, 176.7f},  {144.71f, 90.675f},  {114.77f, 186},
+    {189.62f, 167.4f},   {74.85f, 148.8f},    {69.86f, 111.6f},   {184.63f, 132.525f}, {174.65f, 90.675f},
+    {99.8f, 69.75f},     {179.64f, 172.05f},  {54.89f, 97.65f},   {144.71f, 111.6f},   {199.6f, 79.05f},
+    {109.78f, 148.8f},   {94.81f, 186},       {109.78f, 60.45f},
+};
+
+}  // namespace
+
+Dungeon* Dungeon::clone(const Dungeon& other) {
+    Dungeon* copy = copyRecord(other);
+    copy->_reward = {};
+    copy->_challengeReward = {};
+    copy->_enabled = 0;
+    copy->_monsters.clear();
+    return copy;
+}
+
+void Dungeon::setJsonData(const JsonView& json) {
+    read(json, "d_no", _no);
+    read(json, "d_imgNo", _imgNo);
+    read(json, "d_name", _name);
+    read(json, "d_difficulty", _difficulty);
+    read(json, "d_chapter", _chapter);
+    read(json, "d_orgLv", _orgLv);
+    read(json, "d_reqLv", _reqLv);
+    read(json, "d_reqFatigue", _reqFatigue);
+    read(json, "d_boss", _bossNo);
+    read(json, "d_reward", _reward);
+    read(json, "d_challengeReward", _challengeReward);
+    read(json, "d_isEnable", _enabled);
+    if (const JsonView monsters = json["d_monsters"]) setMonsters(monsters.asText());
+}
+
+std::string Dungeon::getName() const { return _difficulty == "HERO" ? _name + text("0190") : _name; }
+std::string Dungeon::getReplaceDifficulty() const { return text(_difficulty == "NORMAL" ? "0340" : "0187"); }
+
+std::string Dungeon::getChapterName() const {
+    for (const ChapterInfo& chapter : DataManager::getInstance()->getCfgChapterList())
+        if (chapter.no == _chapter) return chapter.name;
+    return {};
+}
+
+Vec2 Dungeon::getPosition() const {
+    return _imgNo >= 1 && _imgNo <= static_cast<int>(std::size(PLACES)) ? PLACES[_imgNo - 1] : Vec2{};
+}
+
+std::string Dungeon::getIconFileName(int mark) const {
+    if (mark == MARK_HONOR) return "skull4.png";
+    if (mark != MARK_DIFFICULTY) return {};
+    if (_challenge == 1) return "skull3.png";
+    if (_difficulty == "NORMAL") return "skull1.png";
+    return _difficulty == "HERO" ? "skull2.png" : "";
+}
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/base/Types.h"
+#include "model/Record.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Dungeon : public Record {
+public:
+    // What a thumbnail tells besides the picture.
+    enum Thumb { THUMB_COST, THUMB_HONOR, THUMB_NAME, THUMB_NAME_SMALL };
+    enum Mark { MARK_DIFFICULTY, MARK_HONOR };
+
+    static Dungeon* create(const JsonView& json = {}) { return makeRecord<Dungeon>(json); }
+    // Without rewards and monsters, and not enabled.
+    static Dungeon* clone(const Dungeon& other);
+    void setJsonData(const JsonView& json);
+
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
+    void setImgNo(int no) { _imgNo = no; }
+    int getImgNo() const { return _imgNo; }
+    void setName(const std::string& name) { _name = name; }
+    const std::string& getNameOriginal() const { return _name; }
+    // With a mark behind it when the dungeon is for heroes.
+    std::string getName() const;
+    // "NORMAL" or "HERO"
+    void setDifficulty(const std::string& difficulty) { _difficulty = difficulty; }
+    const std::string& getDifficulty() const { return _difficulty; }
+    std::string getReplaceDifficulty() const;
+    void setChapter(int chapter) { _chapter = chapter; }
+    int getChapter() const { return _chapter; }
+    std::string getChapterName() const;
+    void setOrgLv(int level) { _orgLv = level; }
+    int getOrgLv() const { return _orgLv; }
+    void setReqLv(int level) { _reqLv = level; }
+    int getReqLv() const { return _reqLv; }
+    void setReqFatigue(int fatigue) { _reqFatigue = fatigue; }
+    int getReqFatigue() const { return _reqFatigue; }
+    void setBossNo(int monsterNo) { _bossNo = monsterNo; }
+    int getBossNo() const { return _bossNo; }
+    // 1 marks the challenge of the day.
+    void setIsChallenge(int challenge) { _challenge = challenge; }
+    int getIsChallenge() const { return _challenge; }
+    int getIsEnable() const { return _enabled; }
+    void setMonsters(const std::string& levelList) { _monsters = parseLevelList(levelList); }
+    const std::vector<int>& getMonsters() const { return _monsters; }
+    const JsonDocument& getReward() const { return _reward; }
+    const JsonDocument& getChallengeReward() const { return _challengeReward; }
+
+    bool checkDifficulty(const std::string& difficulty) const { return _difficulty == difficulty; }
+    bool checkChpater(int chapter) const { return _chapter == chapter; }
+    bool checkReqLv(int level) const { return _reqLv == level; }
+    bool checkEntire(const std::string& difficulty, int chapter, int level) const {
+        return checkDifficulty(difficulty) && checkChpater(chapter) && checkReqLv(level);
+    }
+
+    // On the map of its chapter.
+    Vec2 getPosition() const;
+    // An atlas frame; empty when there is none.
+    std::string getIconFileName(int mark) const;
+    Sprite* getThumbSprite1(int thumb) const;
+    // Wide: 0 the dungeon's own, 1 the one of honour.
+    Sprite* getThumbSprite2(int thumb) const;
+    // The plain picture.
+    Sprite* getThumbSprite3() const;
+
+private:
+    int _no = 0;
+    int _imgNo = 0;
+    std::string _name = "error";
+    std::string _difficulty = "error";
+    int _chapter = 0;
+    int _orgLv = 0;
+    int _reqLv = 0;
+    int _reqFatigue = 0;
+    int _bossNo = 0;
+    int _challenge = 0;
+    int _enabled = 0;
+    std::vector<int> _monsters;
+    JsonDocument _reward;
+    JsonDocument _challengeReward;
+};
+
+}  // namespace game

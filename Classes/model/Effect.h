@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/base/Types.h"
+#include "model/Record.h"
+
+namespace engine {
+class Action;
+class Sprite;
+class SpriteFrame;
+}
+
+namespace game {
+
+// A visual effect of the battle: frames of a downloaded sheet, or particles, played as its type says.
+class Effect : public Record {
+public:
+    static Effect* create(const JsonView& json = {}) { return makeRecord<Effect>(json); }
+    void setJsonData(const JsonView& json);
+
+    void setEffectNo(int no) { _no = no; }
+    int getEffectNo() const { return _no; }
+    // "BULLET", "HIT", "BLAST", "BLAST_ONE_IMG", "TILE", "TILE_RAND", "BODY", "HEAD", "MES" or "EXCEP1"
+    void setType(const std::string& type) { _type = type; }
+    const std::string& getType() const { return _type; }
+    void setImgNo(int no) { _imgNo = no; }
+    int getImgNo() const { return _imgNo; }
+    // 0 is a particle effect.
+    void setFrameCnt(int count) { _frameCnt = count; }
+    int getFrameCnt() const { return _frameCnt; }
+    // Seconds a frame.
+    void setDpu(float seconds) { _dpu = seconds; }
+    float getDpu() const { return _dpu; }
+    // Seconds that a projectile flies.
+    void setMoveSpeed(float seconds) { _moveSpeed = seconds; }
+    float getMoveSpeed() const { return _moveSpeed; }
+    // 1: never scaled by the unit's size.
+    void setIsFixScale(int fixed) { _fixScale = fixed; }
+    int getIsFixScale() const { return _fixScale; }
+    void setScaleFactor(float factor) { _scaleFactor = factor; }
+    float getScaleFactor() const { return _scaleFactor; }
+    void setPosY(float y) { _posY = y; }
+    float getPosY() const { return _posY; }
+    // Other than 0: placed by the unit's size.
+    void setPosValue(int value) { _posValue = value; }
+    int getPosValue() const { return _posValue; }
+    void setIsTail(int tail) { _tail = tail; }
+    int getIsTail() const { return _tail; }
+    void setIsRotate(int rotates) { _rotates = rotates; }
+    int getIsRotate() const { return _rotates; }
+    void setZOrder(int zOrder) { _zOrder = zOrder; }
+    int getZOrder() const { return _zOrder; }
+    // What a "MES" shows.
+    void setDesc(const std::string& desc) { _desc = desc; }
+    const std::string& getDesc() const { return _desc; }
+    // "r:g:b", or empty.
+    void setColor(const std::string& color) { _color = color; }
+    const std::string& getColor() const { return _color; }
+    // Plays for ever, whatever the type.
+    void setIsTestMode(bool testMode) { _testMode = testMode; }
+
+    std::string getFileName() const;
+    // Columns and rows of the sheet.
+    int getWidthPartition() const;
+    int getheightPartition() const;
+
+    // Null when the sheet is missing.
+    Action* getAnimate(int loops) const;
+    // With all that it does running; null when the sheet is missing.
+    Sprite* getSpriteWithAnimated(int loops, float delay) const;
+
+    // On a unit of that size class, whose picture is that large.
+    float getScaleForDraw(int unitSize) const;
+    Vec2 getPositionForDraw(int unitSize, Size picture) const;
+    Vec2 getPositionForTile(Vec2 point) const { return {point.x, point.y + _posY}; }
+
+    // Decodes the sheets of the heaviest effects ahead, by number; nothing for the others.
+    static void cacheEffect(int effectNo);
+
+private:
+    std::vector<RefPtr<SpriteFrame>> cutFrames() const;
+    Action* animate(const std::vector<RefPtr<SpriteFrame>>& frames, int loops) const;
+    Action* makeAction(Action* animation, float delay) const;
+
+    int _no = 0;
+    std::string _type;
+    int _imgNo = 0;
+    int _frameCnt = 0;
+    float _dpu = 0;
+    float _moveSpeed = 0;
+    int _fixScale = 0;
+    float _scaleFactor = 0;
+    float _posY = 0;
+    int _posValue = 0;
+    int _tail = 0;
+    int _rotates = 0;
+    int _zOrder = 0;
+    std::string _desc;
+    std::string _color;
+    bool _testMode = false;
+};
+
+}  // namespace game

@@ -1,0 +1,157 @@
+#include "model/Item.h"
+
+#include <iterator>
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+
+namespace game {
+namespace {
+
+// The text of a number's place in the table; empty outside of it.
+template <size_t COUNT>
+std::string textAt(const char* const (&keys)[COUNT], int place) {
+    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : std::string();
+}
+
+struct NamedKey {
+    std::string_view name;
+    const char* key;
+};
+constexpr NamedKey EQUIP_PARTS[] = {
+    {"HEAD", "0651"}, {"CHEST", "0652"}, {"SHOULDER", "0653"}, {"WAIST", "0654"}, {"FOOT", "0655"},
+    {"HAND", "0476"}, {"NECK", "0485"},  {"FINGER", "0484"},   {"RUNE", "0825"},
+};
+constexpr NamedKey TYPES[] = {
+    {"MATERIAL", "0488"}, {"RECIPE", "0297"}, {"USE", "0657"}, {"CONSUME", "0658"}, {"FRING", "0861"},
+};
+constexpr const char* SOMETHING_ELSE = "0489";
+
+template <size_t COUNT>
+const char* findKey(const NamedKey (&table)[COUNT], std::string_view name) {
+    for (const NamedKey& row : table)
+        if (row.name == name) return row.key;
+    return SOMETHING_ELSE;
+}
+
+}  // namespace
+
+Item* Item::clone(const Item& other) {
+    const Item fresh;
+    Item* copy = copyRecord(other);
+    copy->_userNo = fresh._userNo;
+    copy->_unknown = fresh._unknown;
+    copy->_enchantDurability = fresh._enchantDurability;
+    copy->_optValues.clear();
+    copy->_cName.clear();
+    copy->_mGrade = fresh._mGrade;
+    copy->_mName = fresh._mName;
+    copy->_mDesc = fresh._mDesc;
+    copy->_mPart = fresh._mPart;
+    copy->_defaultImg = false;
+    copy->_dragging = false;
+    return copy;
+}
+
+void Item::setJsonData(const JsonView& json) {
+    read(json, "r_no", _rNo);
+    read(json, "user_no", _userNo);
+    read(json, "c_no", _cNo);
+    read(json, "i_no", _no);
+    read(json, "i_imgNo", _imgNo);
+    read(json, "i_name", _name);
+    read(json, "i_type", _type);
+    read(json, "i_isBundle", _bundle);
+    read(json, "i_level", _lv);
+    read(json, "i_orgGrade", _orgGrade);
+    read(json, "i_grade", _grade);
+    read(json, "i_part", _part);
+    read(json, "i_useJob", _useJob);
+    read(json, "i_reqLevel", _reqLv);
+    read(json, "i_baseAbil", _baseAbil);
+    read(json, "i_defaultAbil", _defaultAbil);
+    read(json, "i_price", _price);
+    read(json, "i_isUnknown", _unknown);
+    read(json, "i_dura", _enchantDurability);
+    read(json, "i_desc", _desc);
+    read(json, "i_isDrop", _drop);
+    read(json, "i_isSale", _sale);
+    read(json, "i_canAuction", _auction);
+    read(json, "i_belong", _belong);
+    read(json, "i_slotNo", _slotNo);
+    read(json, "i_cnt", _count);
+    read(json, "i_enchant", _enchant);
+    read(json, "i_magicEnchant", _magicEnchant);
+    read(json, "i_priceType", _priceType);
+    read(json, "i_ownerNo", _ownerNo);
+    read(json, "m_grade", _mGrade);
+    read(json, "m_name", _mName);
+    read(json, "m_desc", _mDesc);
+    read(json, "m_part", _mPart);
+    read(json, "c_name", _cName);
+    read(json, "setItemDesc", _setItemDesc);
+    if (const JsonView list = json["i_orgAbil"]) _orgAbils = parseLevelList(list.asText());
+    if (const JsonView list = json["i_optAbil"]) _optAbils = parseLevelList(list.asText());
+    if (const JsonView list = json["i_optValue"]) _optValues = parseLevelList(list.asText());
+    if (const JsonView list = json["materialList"]) {
+        _materials.clear();
+        for (const JsonView material : list)
+            _materials.push_back({material["i_no"].asInt(), material["i_name"].asText(), material["i_cnt"].asInt()});
+    }
+    if (const JsonView list = json["setItems"]) {
+        _setItems.clear();
+        for (const JsonView member : list)
+            _setItems.push_back({member["i_no"].asInt(), member["i_name"].asText(), member["isEquip"].asInt() != 0});
+    }
+}
+
+std::string Item::getName() const { return _name.empty() ? text("0068") : _name; }
+
+Color3B Item::getGradeColor(int grade) {
+    constexpr Color3B COLORS[] = {COLOR_GRADE_BASIC, COLOR_GRADE_BASIC, COLOR_GRADE_2,
+                                  COLOR_GRADE_3,     COLOR_GRADE_4,     COLOR_GRADE_5};
+    return grade >= 0 && grade <= MAX_GRADE ? COLORS[grade] : BLACK;
+}
+
+std::string Item::getGradeName() const {
+    constexpr const char* KEYS[] = {"", "0340", "0659", "0501", "0187", "0261"};
+    return _grade == 0 ? "-" : textAt(KEYS, _grade);
+}
+
+std::string Item::getUseJobName() const {
+    constexpr const char* KEYS[] = {"0262", "0502", "0503", "0504", "0505", "0506", "0507", "0508", "0509"};
+    return textAt(KEYS, _useJob);
+}
+
+std::string Item::getBaseAbilKind() const {
+    if (_part == "error" || _part == "NONE") return {};
+    if (_part == "HAND") return text("0448");
+    if (_part == "NECK" || _part == "FINGER") return text("0660");
+    return text(_part == "RUNE" ? "0420" : "0661");
+}
+
+std::string Item::getBelongName() const {
+    constexpr const char* KEYS[] = {"0510", "0511", "0512"};
+    return _unknown ? text("0513") : textAt(KEYS, _belong);
+}
+
+bool Item::getCanAuctionReal() const { return _unknown || (getCanAuction() && !isBoundToOwner()); }
+
+std::string Item::getCanAuctionName() const {
+    if (_unknown || _auction < 0 || _auction > 1) return {};
+    return text(getCanAuctionReal() ? "0515" : "0514");
+}
+
+std::string Item::getPartString() const {
+    constexpr int FIRST_GEM = 300;
+    constexpr int LAST_GEM = 399;
+    if (_type == "EQUIP") return text(findKey(EQUIP_PARTS, _part));
+    if (_type == "MATERIAL" && _no >= FIRST_GEM && _no <= LAST_GEM) return text("0656");
+    return text(findKey(TYPES, _type));
+}
+
+std::string Item::getTypeName() const {
+    return _type == "EQUIP" ? getPartString() + " (" + getUseJobName() + ")" : getPartString();
+}
+
+}  // namespace game

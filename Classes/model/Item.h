@@ -1,0 +1,209 @@
+#pragma once
+
+#include "engine/base/Types.h"
+#include "model/Record.h"
+
+namespace engine {
+class Node;
+class Sprite;
+}
+
+namespace game {
+
+// An item that someone owns, sells or may win.
+class Item : public Record {
+public:
+    struct Material {
+        int no = 0;
+        std::string name;
+        int count = 0;
+    };
+    struct SetMember {
+        int no = 0;
+        std::string name;
+        bool isEquip = false;
+    };
+    static constexpr int MAX_GRADE = 5;
+
+    static Item* create(const JsonView& json = {}) { return makeRecord<Item>(json); }
+    // Of what the item is and where it lies; not of its owner's name, its magic enchant's texts and the like.
+    static Item* clone(const Item& other);
+    void setJsonData(const JsonView& json);
+
+    // The owned piece: the server's id of it.
+    void setRNo(int no) { _rNo = no; }
+    int getRNo() const { return _rNo; }
+    void setUserNo(int no) { _userNo = no; }
+    int getUserNo() const { return _userNo; }
+    // Above 0 in a character's bag.
+    void setCNo(int no) { _cNo = no; }
+    int getCNo() const { return _cNo; }
+    // The kind.
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
+    void setImgNo(int no) { _imgNo = no; }
+    int getImgNo() const { return _imgNo; }
+    void setName(const std::string& name) { _name = name; }
+    std::string getName() const;
+    // "EQUIP", "USE", "CONSUME", "MATERIAL", "RECIPE", "FRING" or "ETC"
+    void setType(const std::string& type) { _type = type; }
+    const std::string& getType() const { return _type; }
+    // Stackable.
+    void setIsBundle(int bundle) { _bundle = bundle; }
+    int getIsBundle() const { return _bundle; }
+    void setLv(int level) { _lv = level; }
+    int getLv() const { return _lv; }
+    // As the kind begins.
+    void setOrgGrade(int grade) { _orgGrade = grade; }
+    int getOrgGrade() const { return _orgGrade; }
+    void setGrade(int grade) { _grade = grade; }
+    int getGrade() const { return _grade; }
+    // "HEAD", "CHEST", "SHOULDER", "WAIST", "FOOT", "HAND", "NECK", "FINGER", "RUNE" or "NONE"
+    void setPart(const std::string& part) { _part = part; }
+    const std::string& getPart() const { return _part; }
+    // 0 is every job.
+    void setUseJob(int jobNo) { _useJob = jobNo; }
+    int getUseJob() const { return _useJob; }
+    void setReqLv(int level) { _reqLv = level; }
+    int getReqLv() const { return _reqLv; }
+    void setBaseAbil(int value) { _baseAbil = value; }
+    int getBaseAbil() const { return _baseAbil; }
+    void setDefaultAbil(int value) { _defaultAbil = value; }
+    int getDefaultAbil() const { return _defaultAbil; }
+    // -1 when the server has not told it.
+    void setEnchantDurability(int durability) { _enchantDurability = durability; }
+    int getEnchantDurability() const { return _enchantDurability; }
+    void setOrgAbilList(std::vector<int> values) { _orgAbils = std::move(values); }
+    const std::vector<int>& getOrgAbilList() const { return _orgAbils; }
+    // Numbers of `OptAbil`s, and the value of each; without values, each option's own holds.
+    void setOptAbilList(std::vector<int> numbers) { _optAbils = std::move(numbers); }
+    const std::vector<int>& getOptAbilList() const { return _optAbils; }
+    void setOptValueList(std::vector<int> values) { _optValues = std::move(values); }
+    const std::vector<int>& getOptValueList() const { return _optValues; }
+    // Of a recipe.
+    void setMaterialList(std::vector<Material> materials) { _materials = std::move(materials); }
+    const std::vector<Material>& getMaterialList() const { return _materials; }
+    void setPrice(int64_t price) { _price = price; }
+    int64_t getPrice() const { return _price; }
+    void setDesc(const JsonDocument& desc) { _desc = desc; }
+    const JsonDocument& getDesc() const { return _desc; }
+    void setIsDrop(int drop) { _drop = drop; }
+    bool getIsDrop() const { return _drop == 1; }
+    void setCanAuction(int auction) { _auction = auction; }
+    bool getCanAuction() const { return _auction == 1; }
+    void setIsSale(int sale) { _sale = sale; }
+    bool getIsSale() const { return _sale == 1; }
+    // 0 is free; 1 and 2 are two ways of belonging to someone.
+    void setBelong(int belong) { _belong = belong; }
+    int getBelong() const { return _belong; }
+    bool getIsBelong() const { return _belong > 0; }
+    void setSlotNo(int slotNo) { _slotNo = slotNo; }
+    int getSlotNo() const { return _slotNo; }
+    void setCount(int count) { _count = count; }
+    int getCount() const { return _count; }
+    // Not identified yet.
+    int getIsUnknown() const { return _unknown; }
+    void setEnchant(int level) { _enchant = level; }
+    int getEnchant() const { return _enchant; }
+    void setMagicEnchant(int level) { _magicEnchant = level; }
+    int getMagicEnchant() const { return _magicEnchant; }
+    // "GOLD", "DIAMOND", "SEAL" or "CRYSTAL"
+    void setPriceType(const std::string& type) { _priceType = type; }
+    const std::string& getPriceType() const { return _priceType; }
+    void setOwnerNo(int no) { _ownerNo = no; }
+    int getOwnerNo() const { return _ownerNo; }
+    // Of the character that owned or wrote it.
+    const std::string& getCName() const { return _cName; }
+    void setMGrade(int grade) { _mGrade = grade; }
+    int getMGrade() const { return _mGrade; }
+    void setMName(const std::string& name) { _mName = name; }
+    const std::string& getMName() const { return _mName; }
+    void setMDesc(const std::string& desc) { _mDesc = desc; }
+    const std::string& getMDesc() const { return _mDesc; }
+    void setMPart(const std::string& part) { _mPart = part; }
+    const std::string& getMPart() const { return _mPart; }
+    void setSetItemList(std::vector<SetMember> members) { _setItems = std::move(members); }
+    const std::vector<SetMember>& getSetItemList() const { return _setItems; }
+    void setSetItemDesc(const std::string& desc) { _setItemDesc = desc; }
+    const std::string& getSetItemDesc() const { return _setItemDesc; }
+    // Shown as a pale stand-in for an item of its kind.
+    void setIsDefaultImg(bool isDefault) { _defaultImg = isDefault; }
+    void setIsDragging(bool dragging) { _dragging = dragging; }
+    bool getIsDragging() const { return _dragging; }
+
+    // --- How it is called on the screens ---
+    Color3B getGradeColor() const { return getGradeColor(_grade); }
+    static Color3B getGradeColor(int grade);
+    std::string getGradeName() const;
+    std::string getUseJobName() const;
+    std::string getBaseAbilKind() const;
+    std::string getBelongName() const;
+    bool getCanAuctionReal() const;
+    std::string getCanAuctionName() const;
+    std::string getPartString() const;
+    std::string getTypeName() const;
+
+    // --- Icons, 36 x 36 points ---
+    static constexpr Size ICON_SIZE{36, 36};
+    static constexpr int CANT_EQUIP_TAG = 150;
+
+    // In the folder "item" of the writable directory.
+    std::string getImageFilename() const;
+    // While it is dragged, `emptyWhileDragging` shows an empty place.
+    Node* getItemImage(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
+    // The same, to be stretched.
+    Node* getItemImageScale9Sprite(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
+    static Sprite* getEmptyImage();
+    static Sprite* getEmptyImage_In_Inven();
+    static Sprite* getEmptyImage_withFrame();
+    static void removeCantEquipLayer(Node* icon);
+
+private:
+    bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
+
+    int _rNo = 0;
+    int _userNo = 0;
+    int _cNo = 0;
+    int _no = 0;
+    int _imgNo = 0;
+    std::string _name = "error";
+    std::string _type = "error";
+    int _bundle = 0;
+    int _lv = 0;
+    int _orgGrade = 0;
+    int _grade = 0;
+    std::string _part = "error";
+    int _useJob = 0;
+    int _reqLv = 0;
+    int _baseAbil = 0;
+    int _defaultAbil = 0;
+    int _enchantDurability = -1;
+    std::vector<int> _orgAbils;
+    std::vector<int> _optAbils;
+    std::vector<int> _optValues;
+    std::vector<Material> _materials;
+    int64_t _price = 0;
+    JsonDocument _desc;
+    int _drop = 0;
+    int _auction = 0;
+    int _sale = 0;
+    int _belong = 0;
+    int _slotNo = 0;
+    int _count = 0;
+    int _unknown = 0;
+    int _enchant = 0;
+    int _magicEnchant = 0;
+    std::string _priceType = "error";
+    int _ownerNo = 0;
+    std::string _cName;
+    int _mGrade = 0;
+    std::string _mName = "error";
+    std::string _mDesc = "error";
+    std::string _mPart = "error";
+    std::vector<SetMember> _setItems;
+    std::string _setItemDesc;
+    bool _defaultImg = false;
+    bool _dragging = false;
+};
+
+}  // namespace game

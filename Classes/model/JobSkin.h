@@ -1,0 +1,63 @@
+#pragma once
+
+#include "model/Record.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Item;
+class PictureSheet;
+
+// A look of one job. Its pictures are downloaded.
+class JobSkin : public Record {
+public:
+    JobSkin();
+    JobSkin(const JobSkin& other);
+    ~JobSkin() override;
+    static JobSkin* create(const JsonView& json = {}) { return makeRecord<JobSkin>(json); }
+    // Without the bonus item and the mark as new.
+    static JobSkin* clone(const JobSkin& other);
+    void setJsonData(const JsonView& json);
+
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
+    void setJobNo(int jobNo) { _jobNo = jobNo; }
+    int getJobNo() const { return _jobNo; }
+    void setName(const std::string& name) { _name = name; }
+    const std::string& getName() const { return _name; }
+    void setDesc(const std::string& desc) { _desc = desc; }
+    const std::string& getDesc() const { return _desc; }
+    void setPrice(int64_t price) { _price = price; }
+    int64_t getPrice() const { return _price; }
+    void setIsVisible(int visible) { _visible = visible == 1; }
+    bool getIsVisible() const { return _visible; }
+    void setEffectData(const JsonDocument& data) { _effectData = data; }
+    const JsonDocument& getEffectData() const { return _effectData; }
+    void setIsNew(int isNew) { _isNew = isNew == 1; }
+    bool getIsNew() const { return _isNew; }
+    // Null when the skin comes alone.
+    void setBonusItem(Item* item);
+    Item* getBonusItem() const { return _bonusItem; }
+
+    // In the writable directory.
+    std::string getImageFileName() const;
+    // The figure as it stands and breathes, seen from the front.
+    Sprite* getSpriteForFrontWait();
+
+private:
+    int _no = 0;
+    int _jobNo = 0;
+    std::string _name;
+    std::string _desc;
+    int64_t _price = 0;
+    bool _visible = false;
+    JsonDocument _effectData;
+    bool _isNew = false;
+    RefPtr<Item> _bonusItem;
+    RefPtr<PictureSheet> _frontWait;
+};
+
+}  // namespace game

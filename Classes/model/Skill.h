@@ -1,0 +1,109 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "model/Record.h"
+
+namespace game {
+
+// A skill of a job or a monster. What it costs and does at each level stands in its level table.
+class Skill : public Record {
+public:
+    static Skill* create(const JsonView& json = {}) { return makeRecord<Skill>(json); }
+    static Skill* clone(const Skill& other);
+    void setJsonData(const JsonView& json);
+
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
+    // 0 is every job.
+    void setUseJob(int jobNo) { _useJob = jobNo; }
+    int getUseJob() const { return _useJob; }
+    // "ACTIVE" or "PASSIVE"
+    void setType(const std::string& type) { _type = type; }
+    const std::string& getType() const { return _type; }
+    void setName(const std::string& name) { _name = name; }
+    const std::string& getName() const { return _name; }
+    // 0 is not learned.
+    void setLv(int level) { _lv = level; }
+    int getLv() const { return _lv; }
+    void setMaxLv(int level) { _maxLv = level; }
+    int getMaxLv() const { return _maxLv; }
+    void setDesc(const std::string& desc) { _desc = desc; }
+    const std::string& getDesc() const { return _desc; }
+    void setDescList(const JsonDocument& levels) { _descList = levels; }
+    const JsonDocument& getDescList() const { return _descList; }
+    void setEffectData(const JsonDocument& data) { _effectData = data; }
+    const JsonDocument& getEffectData() const { return _effectData; }
+    // Jumps that a running chain skill has left.
+    void setChainLightningCnt(int count) { _chainLightningCnt = count; }
+    int getChainLightningCnt() const { return _chainLightningCnt; }
+    void setAnimationNo(int no) { _animationNo = no; }
+    int getAnimationNo() const { return _animationNo; }
+    void setImpactFrameNo(int frame) { _impactFrame = frame; }
+    int getImpactFrame() const { return _impactFrame; }
+    void setMotionSpd(float speed) { _motionSpd = speed; }
+    float getMotionSpd() const { return _motionSpd; }
+    // "TARGET", "NON_TARGET", "SELF", "SELF_RANGE" or "ENTIRE"
+    void setTargeting(const std::string& targeting) { _targeting = targeting; }
+    const std::string& getTargeting() const { return _targeting; }
+    // "ENEMY", "TEAM" or "ALL"
+    void setTargetType(const std::string& type) { _targetType = type; }
+    const std::string& getTargetType() const { return _targetType; }
+
+    // --- From the level table, for the skill's level ---
+    int getNeedMp() const { return currentLevel()["needMana"].asInt(); }
+    float getCastTime() const { return currentLevel()["castTime"].asFloat(); }
+    float getCoolTime() const { return currentLevel()["coolTime"].asFloat(); }
+    int getRange() const { return currentLevel()["range"].asInt(); }
+    int getOriginChainLightningCnt() const { return currentLevel()["chainLightningCnt"].asInt(); }
+    int getBlastRange() const { return findOption("blastRange").asInt(); }
+    int getRepeatCnt() const { return findOption("repeatCnt").asInt(1); }
+    // Whether it makes the other skills cheaper, and by how many percent.
+    bool getIsDownMpCost() const { return static_cast<bool>(findOption("key", CHEAPER_SKILLS)); }
+    int getValue() const { return findOption("value", CHEAPER_SKILLS).asInt(); }
+    // Null for a skill that is not learned.
+    JsonView getDescListCurrentLv() const { return _descList.root()[_lv - 1]; }
+
+    // Replaces the entry of the same level.
+    void updateDescList(const JsonView& entry);
+    // Makes every level cheaper by that many percent.
+    void updateNeedMp(int percent);
+
+    std::string getTypeString() const;
+    std::string getImageFileName() const;
+    // The icon beside a unit while the skill's effect lasts.
+    std::string getBuffFileName() const;
+    Node* getSkillImage(bool frameOnly, bool asLearned, bool showLevel) const;
+    // The same, to be stretched.
+    Node* getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const;
+
+    // The marks on the battle map of what the skill is going to strike.
+    std::vector<RefPtr<Node>>& getBlastBoard() { return _blastBoard; }
+    void removeBlastBoard();
+
+private:
+    static constexpr const char* CHEAPER_SKILLS = "pasDecMpCost";
+
+    JsonView currentLevel() const;
+    // That member of the level's first option that has it; of options with that "key" only, when given.
+    JsonView findOption(const char* member, const char* optionKey = nullptr) const;
+    Node* makeIcon(Node* base, bool frameOnly, bool asLearned, bool showLevel) const;
+
+    int _no = -1;
+    int _useJob = 0;
+    std::string _type;
+    std::string _name = "-";
+    int _lv = 0;
+    int _maxLv = 0;
+    std::string _desc;
+    JsonDocument _descList;
+    JsonDocument _effectData;
+    int _chainLightningCnt = 0;
+    int _animationNo = -1;
+    int _impactFrame = 0;
+    float _motionSpd = 0;
+    std::string _targeting;
+    std::string _targetType;
+    std::vector<RefPtr<Node>> _blastBoard;
+};
+
+}  // namespace game

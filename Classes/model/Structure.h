@@ -1,0 +1,72 @@
+#pragma once
+
+#include "model/Record.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+// A building of the village.
+class Structure : public Record {
+public:
+    struct Cost {
+        int64_t gold = 0;
+        int64_t diamond = 0;
+    };
+
+    Structure();
+    static Structure* create(const JsonView& json = {}) { return makeRecord<Structure>(json); }
+    void setJsonData(const JsonView& json);
+
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
+    void setName(const std::string& name) { _name = name; }
+    const std::string& getName() const { return _name; }
+    void setGrade(int grade) { _grade = grade; }
+    int getGrade() const { return _grade; }
+    void setMaxGrade(int grade) { _maxGrade = grade; }
+    int getMaxGrade() const { return _maxGrade; }
+    void setEnable(bool enabled) { _enabled = enabled; }
+    bool isEnabled() const { return _enabled; }
+    // Names of the menu's tabs; the first may hold two, parted by "|".
+    void setSubTabList(std::vector<std::string> list) { _subTabs = std::move(list); }
+    const std::vector<std::string>& getSubTabList() const { return _subTabs; }
+    // Of the step up from each grade.
+    void setCostList(std::vector<Cost> list) { _costs = std::move(list); }
+    const std::vector<Cost>& getCostList() const { return _costs; }
+    // From grade 1 on.
+    void setDescList(std::vector<std::string> list) { _descs = std::move(list); }
+    const std::vector<std::string>& getDescList() const { return _descs; }
+
+    // Atlas frames; a building looks the same from grade 5 on.
+    std::string getImageFileName() const;
+    std::string getImageFileNameNextGrade() const;
+    Sprite* getSpriteWithAnimated(int grade) const;
+
+    // The building on the village map; null while the map is not shown. The one before leaves its parent.
+    void setSpriteImg(Sprite* sprite);
+    Sprite* getSprite() const { return _sprite; }
+    // Shows that there is something to do in it.
+    void beginAnimation();
+    void endAnimation();
+    bool isAnimating() const { return _animating; }
+
+protected:
+    ~Structure() override;
+
+private:
+    int _no = 0;
+    std::string _name = "error";
+    int _grade = 0;
+    int _maxGrade = 0;
+    bool _enabled = false;
+    bool _animating = false;
+    std::vector<std::string> _subTabs;
+    std::vector<Cost> _costs;
+    std::vector<std::string> _descs;
+    RefPtr<Sprite> _sprite;
+};
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "model/Record.h"
+
+namespace game {
+
+// A tile effect of the battle map.
+class Terrain : public Record {
+public:
+    static Terrain* create(const JsonView& json = {}) { return makeRecord<Terrain>(json); }
+    static Terrain* clone(const Terrain& other);
+    void setJsonData(const JsonView& json);
+
+    void setTerrainNo(int no) { _no = no; }
+    int getTerrainNo() const { return _no; }
+    void setDesc(const std::string& desc) { _desc = desc; }
+    const std::string& getDesc() const { return _desc; }
+    void setIsVisibleName(int visible) { _visibleName = visible; }
+    int getIsVisibleName() const { return _visibleName; }
+    void setValue(int value) { _value = value; }
+    int getValue() const { return _value; }
+    void setInterval(float interval) { _interval = interval; }
+    float getInterval() const { return _interval; }
+    // In tiles.
+    void setRange(int range) { _range = range; }
+    int getRange() const { return _range; }
+    void setEffectData(const JsonDocument& data) { _effectData = data; }
+    const JsonDocument& getEffectData() const { return _effectData; }
+    void setIsConsume(int consumed) { _consumed = consumed; }
+    int getIsConsume() const { return _consumed; }
+
+    // The icon beside a unit that stands in it.
+    std::string getBuffFileName() const;
+
+private:
+    int _no = 0;
+    std::string _desc;
+    int _visibleName = 0;
+    int _value = 0;
+    float _interval = 0;
+    int _range = 0;
+    JsonDocument _effectData;
+    int _consumed = 0;
+};
+
+}  // namespace game
