@@ -32,6 +32,7 @@ class Label : public Node {
 public:
     static Label* create(LabelOptions options);
 
+    Label();
     bool init(LabelOptions options);
 
     void setText(const std::string& text);
@@ -54,7 +55,6 @@ public:
     static void setDefaultFont(const std::string& font);
 
 protected:
-    Label();
     ~Label() override;
 
 private:
@@ -79,6 +79,7 @@ class BitmapLabel : public Node {
 public:
     static BitmapLabel* create(BitmapLabelOptions options);
 
+    BitmapLabel();
     bool init(BitmapLabelOptions options);
 
     void setText(const std::string& text);
@@ -89,7 +90,6 @@ public:
     void draw(Renderer& renderer, const Transform& toStage) override;
 
 protected:
-    BitmapLabel();
     ~BitmapLabel() override;
 
 private:

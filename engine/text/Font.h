@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+namespace engine {
+
+class FontFace;
+
+// A character as a font draws it, measured in parts of the font size.
+struct Letter {
+    FontFace* face = nullptr;  // null where there is nothing to draw
+    uint32_t glyph = 0;
+    float advance = 0;
+};
+
+// A font by name. What it lacks comes from the default one; without any font file there are still usable measures.
+class Font {
+public:
+    // Never destroyed. An unknown name gives the default font; so does an empty one.
+    static Font& get(const std::string& name);
+    static void setDefault(const std::string& name);
+
+    const Letter& getLetter(char32_t code);
+    float getAscent() const { return _ascent; }
+    float getLineHeight() const { return _lineHeight; }
+
+private:
+    explicit Font(FontFace* face);
+    Letter findLetter(char32_t code) const;
+
+    FontFace* _face;
+    float _ascent = 0.9f;
+    float _lineHeight = 1.15f;
+    std::unordered_map<char32_t, Letter> _letters;
+    // The most frequent characters, without a search.
+    std::array<Letter, 128> _ascii;
+};
+
+// What a letter looks like: one byte of coverage a pixel, rows from top to bottom.
+struct LetterPicture {
+    int width = 0;
+    int height = 0;
+    int left = 0;  // from the pen to the first column
+    int top = 0;   // from the base line up to the first row
+    std::string coverage;
+};
+
+// `size` is in 1/64 pixels, `blur` in pixels.
+LetterPicture drawLetter(const Letter& letter, int size, int blur);
+int getFaceNumber(const FontFace* face);
+
+}  // namespace engine

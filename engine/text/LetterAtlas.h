@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/Texture.h"
+#include "engine/text/Font.h"
+
+namespace engine {
+
+// Where a drawn letter lies in the atlas.
+struct PlacedLetter {
+    Texture* page = nullptr;                       // null for a blank
+    int left = 0, top = 0, width = 0, height = 0;  // in pixels, from the pen and the base line
+    float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
+};
+
+// The letters of all labels, at the sizes in which they are shown, on few textures.
+class LetterAtlas {
+public:
+    static LetterAtlas& getInstance();
+
+    // `size` is in 1/64 pixels, `blur` in pixels.
+    const PlacedLetter& get(const Letter& letter, int size, int blur);
+    // Changes when the atlas had to start anew; letters from before are not valid any more.
+    int getEdition() const { return _edition; }
+
+private:
+    struct Page {
+        RefPtr<Texture> texture;
+        int x = 0, y = 0, rowHeight = 0;
+    };
+
+    PlacedLetter place(const LetterPicture& picture);
+    Page& findPage(int width, int height);
+
+    std::vector<Page> _pages;
+    std::unordered_map<uint64_t, PlacedLetter> _letters;
+    int _edition = 1;
+};
+
+}  // namespace engine
