@@ -11,7 +11,7 @@ find_package(GTest REQUIRED)
 set(base_tests constants core lib model network platform toolkit)
 
 add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
-target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS})
+target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS} GAME_ROOT="${PROJECT_SOURCE_DIR}")
 
 # The precompiled headers of all tests, GoogleTest's among them.
 add_library(test_headers OBJECT ${EMPTY_SOURCE})

@@ -265,10 +265,6 @@ void SocketIoConnection::attend() {
             return;
         }
         waitForPacket(LAST_PACKETS_SECONDS * 1000);
-        if (_stage == Stage::Open && !_hasEnded) {
-            _waiting.emplace_back(DISCONNECT_PACKET);
-            ++worker.unsent;
-        }
         lws_callback_on_writable(_socket);
     }
     if (!_waiting.empty()) lws_callback_on_writable(_socket);
@@ -323,6 +319,7 @@ int SocketIoConnection::write() {
         worker.changed.notify_all();
         if (_waiting.empty()) {
             if (!_isLeaving) return 0;
+            // No farewell in the protocol's own words: the server would pass over the messages just before it.
             lws_close_reason(_socket, LWS_CLOSE_STATUS_NORMAL, nullptr, 0);
             return CLOSE_CONNECTION;
         }

@@ -22,6 +22,5 @@ std::string makeMessagePacket(std::string_view text);
 
 inline constexpr std::string_view PONG_PACKET = "3";
 inline constexpr std::string_view CONNECT_PACKET = "40";
-inline constexpr std::string_view DISCONNECT_PACKET = "41";
 
 }  // namespace engine
