@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/JsonView.h"
+#include "core/TextFormat.h"
 
 namespace game {
 
@@ -45,5 +46,11 @@ private:
 
 // The UI text of a key.
 inline std::string text(std::string_view key) { return ConfigManager::getInstance()->getStringData(key); }
+
+// The same with its placeholders filled: text("0402", name, level).
+template <typename First, typename... Others>
+std::string text(std::string_view key, const First& first, const Others&... others) {
+    return formatText(text(key), first, others...);
+}
 
 }  // namespace game

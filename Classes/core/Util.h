@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+// The pieces of a divided text. Behind the last one there are only empty texts.
+class TextPieces {
+public:
+    explicit TextPieces(std::vector<std::string> pieces) : _pieces(std::move(pieces)) {}
+
+    const std::string& operator[](size_t index) const;
+    size_t size() const { return _pieces.size(); }
+    auto begin() const { return _pieces.begin(); }
+    auto end() const { return _pieces.end(); }
+
+private:
+    std::vector<std::string> _pieces;
+};
+
+// Small helpers that every screen uses. Texts are UTF-8; a Korean character takes three bytes.
+class Util {
+public:
+    // Replaces every occurrence. What has been inserted is not searched again.
+    static std::string replaceString(std::string_view text, std::string_view search, std::string_view replacement);
+    // Divides a text at any of the given characters. There are no empty pieces, and at most 256.
+    static TextPieces strSplit(std::string_view text, std::string_view delimiters);
+    static void trim(std::string& text);   // removes blanks, wherever they stand
+    static void trim2(std::string& text);  // removes line breaks
+    static std::string removeTabEnter(std::string text);
+    static std::string removeTabEnterWhiteSpace(std::string text);
+
+    // With thousands separators. The next call overwrites the text.
+    static const char* comma(int64_t number);
+
+    enum CutMode {
+        CUT_BYTES = 0,         // how many of `limit` bytes belong to whole characters
+        CUT_WIDTH = 1,         // how many bytes fill the display width `limit`; negative when a line feed ends them
+        COUNT_CHARACTERS = 2,  // how many whole characters `limit` bytes hold
+    };
+    // Any other mode gives 0.
+    static int CutHan(std::string_view text, int limit, int mode);
+    // Cuts a text to a display width and marks the cut with "...".
+    static std::string addPointsToString(const std::string& text, float width);
+
+    static int Calculate_NL(std::string_view text);
+    // Empty lines: pairs of line feeds that follow one another.
+    static int Calculate_Sequence_NL(std::string_view text);
+
+    // Chooses the particle for a word that ends in `piece`: `closed` after a final consonant, else `open`.
+    static std::string_view wordParticle(std::string_view piece, std::string_view closed, std::string_view open);
+    // Settles the particles that a text leaves open behind an inserted word: "검을??를" becomes "검을".
+    static std::string stringFixJosa(std::string text);
+
+    // Puts a "*" in place of each word that players may not write.
+    static std::string filterStr(const std::string& text);
+    static std::string filterStr(std::string text, std::span<const std::string> words);
+
+    static bool nameRegularExpression(std::string_view text);
+    static bool codeRegularExpression(std::string_view text);
+    static bool onlyEnglishRegularExpression(std::string_view text);
+    static bool emailReqularExpression(std::string_view text);
+};
+
+}  // namespace game
