@@ -41,10 +41,10 @@ void write(const fs::path& path, const Json::Value& json) {
 
 // The placeholders in their order, as letters: "%s has %02d" gives "sd". %d and %i are the same.
 std::string placeholders(const std::string& text) {
-    static const std::regex PLACEHOLDER(R"(%(%|\d*(?:\.\d+)?([sdif])))");
+    static const std::regex PLACEHOLDER(R"(%(?:%|(s)|\d{0,2}(?:\.\d{0,2})?([dif])))");
     std::string kinds;
     for (std::sregex_iterator match(text.begin(), text.end(), PLACEHOLDER), end; match != end; ++match)
-        if ((*match)[2].matched) kinds += (*match)[2] == "i" ? "d" : (*match)[2].str();
+        kinds += (*match)[1].str() + ((*match)[2] == "i" ? "d" : (*match)[2].str());
     return kinds;
 }
 
