@@ -204,6 +204,13 @@ inline constexpr const char* KEY_GET_BINGO_REWARD = "getBingoReward";
 inline constexpr const char* KEY_RECOMMENDER_WRITE = "recommenderWrite";
 inline constexpr const char* KEY_ACHIEVEMENT_COMPLETE = "achievementComplete";
 
+// Notifications
+inline constexpr const char* KEY_ACCEPT_GUILD_CHARACTER = "acceptGuildCharacter";
+inline constexpr const char* KEY_EXILE_GUILD_MY_CHARACTER = "exileGuildMyCharacter";
+inline constexpr const char* KEY_CHANGED_GUILD_NOTICE = "changedGuildNotice";
+inline constexpr const char* KEY_CHANGE_TODAY_CHALLENGE = "changeTodayChallenge";
+inline constexpr const char* KEY_BAN_PLAYER = "banPlayer";
+
 // Battle entry and reconnection
 inline constexpr const char* KEY_ENTER_BATTLE = "enterBattle";
 inline constexpr const char* KEY_CHECK_CHARACTER_STATE = "checkCharacterState";

@@ -20,17 +20,17 @@ const JsonDocument& entries() {
     return document;
 }
 
-}  // namespace
-
-JsonView Deployment::get(std::string_view name) { return entries().root()[name]; }
-
-std::string Deployment::getText(std::string_view name) {
-    std::string text = get(name).asText();
+std::string resolve(std::string text) {
     if (const size_t at = text.find(PLACEHOLDER); at != std::string::npos)
-        text.replace(at, PLACEHOLDER.size(), server.empty() ? get("server").asText() : server);
+        text.replace(at, PLACEHOLDER.size(), server.empty() ? entries()["server"].asText() : server);
     return text;
 }
 
+}  // namespace
+
+JsonView Deployment::get(std::string_view name) { return entries().root()[name]; }
+std::string Deployment::getText(std::string_view name) { return resolve(get(name).asText()); }
+std::string Deployment::getTextFromList(std::string_view name, int index) { return resolve(get(name)[index].asText()); }
 void Deployment::setServer(const std::string& address) { server = address; }
 
 }  // namespace game

@@ -12,6 +12,7 @@ class Deployment {
 public:
     // An entry as text; "{server}" in it stands for the base address of the game's servers.
     static std::string getText(std::string_view name);
+    static std::string getTextFromList(std::string_view name, int index);
     static JsonView get(std::string_view name);
 
     // Other servers than the file's own, for the local server and for tests.

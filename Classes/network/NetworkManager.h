@@ -1,18 +1,54 @@
 #pragma once
 
+#include <functional>
 #include <string>
-#include <string_view>
 
 #include "core/Game.h"
 #include "core/ServerMessage.h"
 #include "engine/base/Value.h"
 #include "engine/net/SocketIo.h"
+#include "network/AchievementRequests.h"
+#include "network/AuctionRequests.h"
+#include "network/BattleRequests.h"
+#include "network/BingoRequests.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/CharacterSelectRequests.h"
+#include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
+#include "network/EnchantRequests.h"
+#include "network/FringRequests.h"
+#include "network/GambleRequests.h"
+#include "network/GuildRequests.h"
+#include "network/HonorRequests.h"
+#include "network/ItemTalkRequests.h"
+#include "network/PostRequests.h"
+#include "network/ShopRequests.h"
+#include "network/StorageRequests.h"
+#include "network/VillageRequests.h"
 
 namespace game {
 
 // The one connection to the game server. It sends the requests, shows that one is under way, hands what arrives to the
-// open screens and decides what a lost connection means.
-class NetworkManager : public SocketIoDelegate {
+// open screens and decides what a lost connection means. The requests themselves stand in one file a server module.
+class NetworkManager : public SocketIoDelegate,
+                       public AchievementRequests,
+                       public AuctionRequests,
+                       public BattleRequests,
+                       public BingoRequests,
+                       public CharacterInfoRequests,
+                       public CharacterSelectRequests,
+                       public CommonRequests,
+                       public DungeonLobbyRequests,
+                       public EnchantRequests,
+                       public FringRequests,
+                       public GambleRequests,
+                       public GuildRequests,
+                       public HonorRequests,
+                       public ItemTalkRequests,
+                       public PostRequests,
+                       public ShopRequests,
+                       public StorageRequests,
+                       public VillageRequests {
 public:
     // Normal play; a lost connection returns to the title.
     static constexpr const char* SERVER_MAIN = "SERVER_MAIN";
@@ -51,6 +87,9 @@ public:
     // False without a connection object; a text that could not leave is lost.
     bool send(const std::string& json, bool withLoadingIcon);
 
+    // Takes what would go over the socket; for tests.
+    void setWire(std::function<void(const std::string&)> wire) { _wire = std::move(wire); }
+
     void onConnect(SocketIoClient* client) override;
     void onMessage(SocketIoClient* client, const std::string& text) override;
     void onClose(SocketIoClient* client) override;
@@ -63,6 +102,7 @@ private:
     void returnToTitle(const std::string& message);
 
     RefPtr<SocketIoClient> _client;
+    std::function<void(const std::string&)> _wire;
     std::string _state = SERVER_MAIN;
     bool _isLoading = false;
     bool _isConnect = false;

@@ -1,0 +1,16 @@
+#include "network/AchievementRequests.h"
+
+#include "constants/RequestKeys.h"
+#include "network/Request.h"
+
+namespace game {
+
+void AchievementRequests::getAchievementList(int type) {
+    ask("achievement", KEY_GET_ACHIEVEMENT_LIST, {{"type", type}});
+}
+
+void AchievementRequests::getAchievementReward(int achNo, const std::string& achType) {
+    ask("achievement", KEY_GET_ACHIEVEMENT_REWARD, {{"achNo", achNo}, {"achType", achType}});
+}
+
+}  // namespace game

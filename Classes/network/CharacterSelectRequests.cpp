@@ -1,0 +1,24 @@
+#include "network/CharacterSelectRequests.h"
+
+#include "constants/RequestKeys.h"
+#include "network/Request.h"
+
+namespace game {
+
+void CharacterSelectRequests::getUserCharacters(int page) {
+    askAsAccount("characterSelect", KEY_GET_USER_CHARACTERS, {{"page", page}});
+}
+
+void CharacterSelectRequests::createCharacter(int slotNo, const std::string& cName, int jNo) {
+    askAsAccount("characterSelect", KEY_CREATE_CHARACTER, {{"slotNo", slotNo}, {"cName", cName}, {"jNo", jNo}});
+}
+
+void CharacterSelectRequests::removeCharacter(int slotNo) {
+    askAsAccount("characterSelect", KEY_REMOVE_CHARACTER, {{"slotNo", slotNo}});
+}
+
+void CharacterSelectRequests::addCharacterSlot(int page) {
+    askAsAccount("characterSelect", KEY_ADD_CHARACTER_SLOT, {{"page", page}});
+}
+
+}  // namespace game

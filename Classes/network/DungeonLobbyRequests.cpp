@@ -1,0 +1,155 @@
+#include "network/DungeonLobbyRequests.h"
+
+#include "constants/RequestKeys.h"
+#include "network/Request.h"
+
+namespace game {
+
+void DungeonLobbyRequests::checkQuickRoom(int result, int roomNo, int targetUserNo) {
+    tell("dungeonLobby", KEY_CHECK_QUICK_ROOM,
+         {{"result", result}, {"roomNo", roomNo}, {"targetUserNo", targetUserNo}});
+}
+
+void DungeonLobbyRequests::getChannelInfoList() {
+    ask("dungeonLobby", KEY_GET_CHANNEL_INFO_LIST);
+}
+
+void DungeonLobbyRequests::enterDungeonLobby(int channelNo) {
+    ask("dungeonLobby", KEY_ENTER_DUNGEON_LOBBY, {{"channelNo", channelNo}});
+}
+
+void DungeonLobbyRequests::exitDungeonLobby() {
+    ask("dungeonLobby", KEY_EXIT_DUNGEON_LOBBY);
+}
+
+void DungeonLobbyRequests::getRoomInfoList(const std::string& difficulty, int chapter, int dNo) {
+    ask("dungeonLobby", KEY_GET_ROOM_INFO_LIST, {{"difficulty", difficulty}, {"chapter", chapter}, {"dNo", dNo}});
+}
+
+void DungeonLobbyRequests::createRoom(const RoomOptions& room) {
+    if (room.isArena) {
+        ask("dungeonLobby", KEY_CREATE_ROOM, {{"isArena", 1}, {"jobSkinNo", myJobSkinNo()}});
+        return;
+    }
+    ask("dungeonLobby", KEY_CREATE_ROOM,
+        {{"channelNo", room.channelNo},
+         {"roomName", room.roomName},
+         {"difficulty", room.difficulty},
+         {"chapter", room.chapter},
+         {"dNo", room.dNo},
+         {"lockState", room.lockState}});
+}
+
+void DungeonLobbyRequests::enterRoom(int channelNo, int roomNo) {
+    ask("dungeonLobby", KEY_ENTER_ROOM, {{"channelNo", channelNo}, {"roomNo", roomNo}, {"jobSkinNo", myJobSkinNo()}});
+}
+
+void DungeonLobbyRequests::quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty,
+                                          int chapter, int dNo, int reqCnt) {
+    ask("dungeonLobby", KEY_QUICK_ENTER_ROOM,
+        {{"channelNo", channelNo},
+         {"roomName", roomName},
+         {"difficulty", difficulty},
+         {"chapter", chapter},
+         {"dNo", dNo},
+         {"lockState", 1},
+         {"reqCnt", reqCnt}});
+}
+
+void DungeonLobbyRequests::updateQuickEnter(int isQuick, int roomNo) {
+    ask("dungeonLobby", KEY_UPDATE_QUICK_ENTER, {{"isQuick", isQuick}, {"roomNo", roomNo}});
+}
+
+void DungeonLobbyRequests::exitRoom() {
+    ask("dungeonLobby", KEY_EXIT_ROOM);
+}
+
+void DungeonLobbyRequests::getUserAndSlotInfoList(int channelNo, int roomNo) {
+    ask("dungeonLobby", KEY_GET_USER_AND_SLOT_INFO_LIST, {{"channelNo", channelNo}, {"roomNo", roomNo}});
+}
+
+void DungeonLobbyRequests::editSlotLockState(int channelNo, int roomNo, int slotNo, int lockState) {
+    ask("dungeonLobby", KEY_EDIT_SLOT_LOCK_STATE,
+        {{"channelNo", channelNo}, {"roomNo", roomNo}, {"slotNo", slotNo}, {"lockState", lockState}});
+}
+
+void DungeonLobbyRequests::editDungeonInRoom(int channelNo, int roomNo, const std::string& difficulty, int chapter,
+                                             int dNo) {
+    ask("dungeonLobby", KEY_EDIT_DUNGEON_IN_ROOM,
+        {{"channelNo", channelNo}, {"roomNo", roomNo}, {"difficulty", difficulty}, {"chapter", chapter}, {"dNo", dNo}});
+}
+
+void DungeonLobbyRequests::editRoomName(int channelNo, int roomNo, const std::string& roomName) {
+    ask("dungeonLobby", KEY_EDIT_ROOM_NAME, {{"channelNo", channelNo}, {"roomNo", roomNo}, {"roomName", roomName}});
+}
+
+void DungeonLobbyRequests::inputReadyBtn(int channelNo, int roomNo) {
+    ask("dungeonLobby", KEY_INPUT_READY_BTN, {{"channelNo", channelNo}, {"roomNo", roomNo}});
+}
+
+void DungeonLobbyRequests::inputStartBattleBtn(int channelNo, int roomNo) {
+    ask("dungeonLobby", KEY_INPUT_START_BATTLE_BTN, {{"channelNo", channelNo}, {"roomNo", roomNo}});
+}
+
+void DungeonLobbyRequests::checkBattleStartCount(int channelNo, int roomNo, int count) {
+    ask("dungeonLobby", KEY_CHECK_BATTLE_START_COUNT, {{"channelNo", channelNo}, {"roomNo", roomNo}, {"count", count}});
+}
+
+void DungeonLobbyRequests::throwOutOtherUser(int throwOutUserNo) {
+    ask("dungeonLobby", KEY_THROW_OUT_OTHER_USER, {{"throwOutUserNo", throwOutUserNo}});
+}
+
+void DungeonLobbyRequests::inviteCharacter(int channelNo, int roomNo, int inviteUserNo, int inviteCNo, int slotNo) {
+    ask("dungeonLobby", KEY_INVITE_CHARACTER,
+        {{"inviteUserNo", inviteUserNo},
+         {"inviteCNo", inviteCNo},
+         {"slotNo", slotNo},
+         {"channelNo", channelNo},
+         {"roomNo", roomNo}});
+}
+
+void DungeonLobbyRequests::inviteCount(int roomNo) {
+    ask("dungeonLobby", KEY_INVITE_COUNT, {{"roomNo", roomNo}});
+}
+
+void DungeonLobbyRequests::getInviteList() {
+    ask("dungeonLobby", KEY_GET_INVITE_LIST);
+}
+
+void DungeonLobbyRequests::checkArenaTicket() {
+    ask("dungeonLobby", KEY_CHECK_ARENA_TICKET);
+}
+
+void DungeonLobbyRequests::getRoomInfo() {
+    ask("dungeonLobby", KEY_GET_ROOM_INFO);
+}
+
+void DungeonLobbyRequests::finishBattle() {
+    ask("dungeonLobby", KEY_FINISH_BATTLE);
+}
+
+void DungeonLobbyRequests::getBattleResult(int clearNo) {
+    ask("dungeonLobby", KEY_GET_BATTLE_RESULT, {{"clearNo", clearNo}});
+}
+
+void DungeonLobbyRequests::getAltarResult(int clearNo) {
+    ask("dungeonLobby", KEY_GET_ALTAR_RESULT, {{"clearNo", clearNo}});
+}
+
+void DungeonLobbyRequests::getBattleReward(int clearNo) {
+    ask("dungeonLobby", KEY_GET_BATTLE_REWARD, {{"clearNo", clearNo}});
+}
+
+void DungeonLobbyRequests::getBattleRewardList(int clearNo) {
+    ask("dungeonLobby", KEY_GET_BATTLE_REWARD_LIST, {{"clearNo", clearNo}});
+}
+
+void DungeonLobbyRequests::getBattleRewardInvenList(int clearNo) {
+    ask("dungeonLobby", KEY_GET_BATTLE_REWARD_INVEN_LIST, {{"clearNo", clearNo}});
+}
+
+void DungeonLobbyRequests::getBattleRewardItem(int rewardNo) {
+    ask("dungeonLobby", KEY_GET_BATTLE_REWARD_ITEM, {{"rewardNo", rewardNo}});
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "network/FringRequests.h"
+
+#include "constants/RequestKeys.h"
+#include "network/Request.h"
+
+namespace game {
+
+void FringRequests::getFringInfo() {
+    ask("fring", KEY_GET_FRING_INFO);
+}
+
+void FringRequests::addFringSlot() {
+    ask("fring", KEY_ADD_FRING_SLOT);
+}
+
+void FringRequests::getFringDetail(const std::string& type, int no, int fringRNo) {
+    ValueMap parameters;
+    if (type == "DUNGEON") {
+        parameters.set("dNo", no);
+        if (fringRNo != -1) parameters.set("rNo", fringRNo);
+    } else if (type == "FRING") {
+        parameters.set("rNo", no);
+    }
+    parameters.set("type", type);
+    ask("fring", KEY_GET_FRING_DETAIL, parameters);
+}
+
+void FringRequests::getSummonInfo(int rNo) {
+    ask("fring", KEY_GET_SUMMON_INFO, {{"rNo", rNo}});
+}
+
+void FringRequests::summonFring(int rNo) {
+    ask("fring", KEY_SUMMON, {{"rNo", rNo}});
+}
+
+void FringRequests::getFeedFringInfo(int rNo, int fringRNo) {
+    ask("fring", KEY_FEED_FRING_INFO, {{"rNo", rNo}, {"fringRNo", fringRNo}});
+}
+
+void FringRequests::feedFring(int rNo, int fringRNo) {
+    ask("fring", KEY_FEED_FRING, {{"rNo", rNo}, {"fringRNo", fringRNo}});
+}
+
+void FringRequests::upgradeFring(int rNo) {
+    ask("fring", KEY_UPGRADE_FRING, {{"rNo", rNo}});
+}
+
+void FringRequests::exploreFring(int rNo, int dNo) {
+    ask("fring", KEY_EXPLORE_FRING, {{"rNo", rNo}, {"dNo", dNo}});
+}
+
+void FringRequests::finishNow(int advNo, int price) {
+    ask("fring", KEY_FINISH_NOW, {{"advNo", advNo}, {"price", price}});
+}
+
+void FringRequests::exploreReward(int advNo) {
+    ask("fring", KEY_EXPLORE_REWARD, {{"advNo", advNo}});
+}
+
+void FringRequests::exploreRewardInvenList(int advNo) {
+    ask("fring", KEY_EXPLORE_REWARD_INVEN_LIST, {{"advNo", advNo}});
+}
+
+void FringRequests::getExploreRewardItem(int rewardNo, int advNo) {
+    ask("fring", KEY_GET_EXPLORE_REWARD_ITEM, {{"rewardNo", rewardNo}, {"advNo", advNo}});
+}
+
+}  // namespace game

@@ -1,0 +1,138 @@
+#include "network/MessageRouter.h"
+
+#include <functional>
+
+#include "battle/model/BattleManager.h"
+#include "constants/RequestKeys.h"
+#include "core/ChatWindow.h"
+#include "core/DataManager.h"
+#include "core/JsonHelper.h"
+#include "core/NotificationManager.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Dungeon.h"
+#include "model/Guild.h"
+#include "network/NetworkManager.h"
+#include "toolkit/ErrorAlert.h"
+
+namespace game {
+namespace {
+
+bool isOfBattle(const Screen& screen) {
+    return screen.getRole() == ScreenRole::EnterBattle || screen.getRole() == ScreenRole::Battle;
+}
+
+// Screens that leave meanwhile are skipped, those that come are offered the next message.
+void offer(const std::function<void(Screen&)>& call) {
+    const std::vector<RefPtr<Screen>> screens = DataManager::getInstance()->getLayerList();
+    for (const auto& screen : screens)
+        if (DataManager::getInstance()->isRegistered(screen)) call(*screen);
+}
+
+bool rootIsVillageOrBattle() {
+    const Screen* root = DataManager::getInstance()->getRootLayer();
+    return root && (root->getRole() == ScreenRole::Village || root->getRole() == ScreenRole::BattleScene);
+}
+
+// --- Notifications: what they change beside the screens ---
+
+void onAchievement(const ServerMessage& message) {
+    if (rootIsVillageOrBattle()) NetworkManager::getBadgeInfo("achievement");
+    const Screen* root = DataManager::getInstance()->getRootLayer();
+    UserManager* user = UserManager::getInstance();
+    if (message["achievementType"].asText() == "DAILY" && root && root->getRole() == ScreenRole::Village)
+        user->setDailyMissionCnt(user->dailyMissionCnt + 1);
+    if (message["isBadge"].asInt() == 1) user->badgeAchievementClear(true);
+}
+
+void setMyGuild(const JsonView& info) {
+    Guild* guild = Guild::create();
+    if (info) guild->setJsonData(info);
+    if (Character* me = UserManager::getInstance()->getCharacter()) me->setGuild(guild);
+}
+
+void onJoinedGuild(const ServerMessage& message) {
+    setMyGuild(message["guildInfo"]);
+    NetworkManager::getGuildPeopleForVillageMap();
+    const Value guild = JsonHelper::objectFromJsonValue(message["guildInfo"]);
+    NetworkManager::updateSocketForGuild("add", &guild.map());
+}
+
+void onExiled(const ServerMessage&) {
+    setMyGuild({});
+    NetworkManager::updateSocketForGuild("remove", nullptr);
+}
+
+void onGuildNotice(const ServerMessage& message) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    if (me && me->getGuild()) me->getGuild()->setNotice(message["guildNotice"].asText());
+}
+
+void onTodayChallenge(const ServerMessage& message) {
+    Dungeon* dungeon = Dungeon::create();
+    dungeon->setJsonData(message["gameConfig"]["todayChallenge"]);
+    dungeon->setIsChallenge(1);
+    DataManager::getInstance()->getCfgGameConfig().todayChallengeDungeon = dungeon;
+}
+
+struct Notification {
+    std::string_view key;
+    void (*apply)(const ServerMessage&);
+};
+constexpr Notification NOTIFICATIONS[] = {
+    {KEY_ACHIEVEMENT_COMPLETE, onAchievement},
+    {KEY_ACCEPT_GUILD_CHARACTER, onJoinedGuild},
+    {KEY_EXILE_GUILD_MY_CHARACTER, onExiled},
+    {KEY_CHANGED_GUILD_NOTICE, onGuildNotice},
+    {KEY_CHANGE_TODAY_CHALLENGE, onTodayChallenge},
+};
+
+void onNotification(const ServerMessage& message) {
+    for (const auto& [key, apply] : NOTIFICATIONS)
+        if (message.is(key)) apply(message);
+    UserManager* user = UserManager::getInstance();
+    if (message["addPost"]) user->setUnreadPostCount(user->getUnreadPostCount() + 1);
+
+    offer([&](Screen& screen) { screen.onNotification(message); });
+
+    if (message["addFring"]) {
+        NetworkManager::getBadgeInfo("fring");
+        return;
+    }
+    const bool achievement = message.is(KEY_ACHIEVEMENT_COMPLETE);
+    const std::string type = achievement ? message["achievementType"].asText() : "NORMAL";
+    NotificationManager::getInstance()->addMessage({.type = type, .msg = message.getText()});
+}
+
+// Whether another player may join the battle that is running.
+bool isQuickJoinAllowed() { return !DataManager::getInstance()->findLayer(ScreenRole::EnterBattle); }
+
+void routeToBattle(const ServerMessage& message) {
+    offer([&](Screen& screen) {
+        if (isOfBattle(screen)) screen.onNetworkCallback(message);
+    });
+    if (message.is(KEY_CHECK_QUICK_ROOM))
+        NetworkManager::checkQuickRoom(isQuickJoinAllowed(), message["roomNo"].asInt(),
+                                       message["targetUserNo"].asInt());
+}
+
+}  // namespace
+
+void routeMessage(const ServerMessage& message) {
+    const std::string& module = message.getModule();
+    if (module == "alert" || module == "alertDisconnect") {
+        if (module == "alertDisconnect") NetworkManager::getInstance()->setIsUsingReconnect(false);
+        ErrorAlert::getInstance()->showErrorAlert("<SYSTEM> " + message.getText());
+        if (module == "alert") return;
+    } else if (module == "notification") {
+        onNotification(message);
+    } else if (module != "test") {
+        if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->onNetworkCallback(message);
+        offer([&](Screen& screen) {
+            if (!isOfBattle(screen)) screen.onNetworkCallback(message);
+        });
+    }
+    routeToBattle(message);
+}
+
+}  // namespace game

@@ -1,0 +1,247 @@
+#include "network/NetworkManager.h"
+
+#include "constants/RequestKeys.h"
+#include "core/ChatWindow.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "core/Doors.h"
+#include "core/JsonHelper.h"
+#include "core/NotificationManager.h"
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Layer.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "network/LoadingIcon.h"
+#include "network/MessageRouter.h"
+#include "network/Request.h"
+#include "platform/JNIManager.h"
+#include "toolkit/LoadingLayer.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+constexpr int DEVELOPMENT_SERVER = 2;
+constexpr int RECONNECT_OVERLAY_TAG = 43082;
+constexpr float REOPEN_PAUSE = 1;
+constexpr std::string_view TERMINATOR = "#E#";
+
+void addAccount(ValueMap& request) { request.set("userNo", Settings::getInstance()->getInt("userNo")); }
+
+void addCharacter(ValueMap& request) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    request.set("cNo", me ? me->getNo() : 0);
+    request.set("cName", me ? me->getName() : std::string());
+    request.set("cLv", myLevel());
+    request.set("jNo", myJobNo());
+    request.set("gNo", myGuildNo());
+}
+
+void addBuild(ValueMap& request) {
+    request.set("marketType", JNI::JNIManager::getMarketType());
+    request.set("appVersion", JNI::JNIManager::getCurVersion());
+}
+
+void write(const ValueMap& request, bool withLoadingIcon) {
+    LOG_DEBUG("-> %s", request["sKey"].text().c_str());
+    NetworkManager::getInstance()->send(JsonHelper::jsonStringFromDictionary(request), withLoadingIcon);
+}
+
+// Within the JSON the mark that ends a request would cut it in two; written so, it stays the same text.
+std::string escapeTerminator(std::string json) {
+    for (size_t at = json.find(TERMINATOR); at != std::string::npos; at = json.find(TERMINATOR, at))
+        json.replace(at, TERMINATOR.size(), "\\u0023E\\u0023");
+    return json;
+}
+
+void removeReconnectOverlay() {
+    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
+}
+
+}  // namespace
+
+NetworkManager* NetworkManager::getInstance() {
+    static auto* instance = new NetworkManager();
+    return instance;
+}
+
+bool NetworkManager::isTest() { return Settings::getInstance()->getInt("serverNo") == DEVELOPMENT_SERVER; }
+
+void NetworkManager::connect() {
+    // The old connection ends without a word: its close must not end play.
+    if (_client) {
+        _client->setDelegate(nullptr);
+        _client->disconnect();
+    }
+    const std::string address = isTest() ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER)
+                                         : DataManager::getInstance()->getGameServerUrl();
+    LOG_INFO("Connecting to %s", address.c_str());
+    _client = SocketIoClient::connect(address, this);
+    _state = SERVER_MAIN;
+}
+
+void NetworkManager::disconnect() {
+    if (_client) _client->disconnect();
+}
+
+// --- Sending ---
+
+void NetworkManager::sendMsgWithLoadingIcon(ValueMap request) {
+    addAccount(request);
+    addCharacter(request);
+    addBuild(request);
+    write(request, true);
+}
+
+void NetworkManager::sendMsgWithoutLoadingIcon(ValueMap request) {
+    addAccount(request);
+    addCharacter(request);
+    addBuild(request);
+    write(request, false);
+}
+
+void NetworkManager::sendMsgWithoutCNoCName(ValueMap request) {
+    addAccount(request);
+    addBuild(request);
+    write(request, true);
+}
+
+void NetworkManager::sendMsgInBattle(ValueMap request) {
+    addAccount(request);
+    addCharacter(request);
+    write(request, false);
+}
+
+void NetworkManager::sendMsgInBattleWithoutCNo(ValueMap request) { write(request, false); }
+
+bool NetworkManager::send(const std::string& json, bool withLoadingIcon) {
+    if (!_client && !_wire) return false;
+    if (!_isConnect) return true;
+    const std::string message = escapeTerminator(json).append(TERMINATOR);
+    if (_wire) {
+        _wire(message);
+    } else {
+        _client->send(message);
+    }
+    if (withLoadingIcon) showLoading();
+    return true;
+}
+
+void NetworkManager::showLoading() {
+    _isLoading = true;
+    LoadingIcon::show([this] { loadingTimeout(); });
+}
+
+void NetworkManager::removeLoading() {
+    _isLoading = false;
+    LoadingIcon::remove();
+}
+
+void NetworkManager::loadingTimeout() {
+    _isLoading = false;
+    Screen* waiting = nullptr;
+    for (const auto& screen : DataManager::getInstance()->getLayerList())
+        if (screen->getRole() == ScreenRole::EnterBattle) waiting = screen;
+    if (waiting) {
+        waiting->onReplyTimeout();
+        return;
+    }
+    _isUsingReconnect = false;
+    disconnect();
+}
+
+// --- What the connection tells ---
+
+void NetworkManager::onConnect(SocketIoClient*) {
+    LOG_INFO("Connected");
+    if (_isUsingReconnect) {
+        announceReconnect();
+        return;
+    }
+    removeLoading();
+    if (_state != SERVER_MAIN) return;
+    _isConnect = true;
+    if (Screen* entry = DataManager::getInstance()->findLayer(ScreenRole::GameEntry)) entry->onNetworkConnect();
+}
+
+void NetworkManager::announceReconnect() {
+    updateSocketForReconnect();
+
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!root) return;
+    removeReconnectOverlay();
+    LoadingLayer* overlay = LoadingLayer::create();
+    overlay->setTag(RECONNECT_OVERLAY_TAG);
+    root->addChild(overlay, Z_LOADING);
+    overlay->showLabel(text("0517"));
+    // No answer is a refusal: nobody stays behind the overlay.
+    overlay->scheduleOnce("unanswered", LoadingIcon::TIMEOUT, [this](float) {
+        _isUsingReconnect = false;
+        disconnect();
+    });
+}
+
+void NetworkManager::onMessage(SocketIoClient*, const std::string& received) {
+    const std::string key = DataManager::getInstance()->getKey();
+    // The answer to the reconnect comes in plain text, also where everything else is enciphered.
+    const ServerMessage plain(received);
+    if (plain.getModule() == "common" && plain.is(KEY_UPDATE_SOCKET_FOR_RECONNECT)) {
+        onReconnectReply(plain);
+        return;
+    }
+    removeLoading();
+    const ServerMessage message = key.empty() ? plain : ServerMessage(JNI::JNIManager::decryption(received, key));
+    LOG_DEBUG("<- %s %d", message.getKey().c_str(), message.getResult());
+    routeMessage(message);
+}
+
+void NetworkManager::onReconnectReply(const ServerMessage& message) {
+    _isUsingReconnect = false;
+    if (!message.isSuccess()) {
+        disconnect();
+        return;
+    }
+    removeReconnectOverlay();
+    notify(text("0712"));
+    if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->addSystemLine(text("0712"));
+}
+
+void NetworkManager::onClose(SocketIoClient*) {
+    LOG_INFO("Connection closed");
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (_state == SERVER_MAIN && _isUsingReconnect && root) {
+        // The first time at once, then with a pause, so that a server that keeps closing is not flooded.
+        if (!root->findChild(RECONNECT_OVERLAY_TAG)) {
+            connect();
+        } else if (!root->isScheduled("reopen")) {
+            root->scheduleOnce("reopen", REOPEN_PAUSE, [this](float) { connect(); });
+        }
+        return;
+    }
+    notify(text("0338"));
+    returnToTitle({});
+    _client = nullptr;
+    _isUsingReconnect = false;
+}
+
+void NetworkManager::onError(SocketIoClient* client, const std::string& reason) {
+    LOG_WARNING("Connection failed: %s", reason.c_str());
+    if (_state == SERVER_MAIN) {
+        // Its close would only replace the title that shows what went wrong.
+        client->setDelegate(nullptr);
+        returnToTitle(text("0341"));
+    }
+    _isUsingReconnect = false;
+}
+
+void NetworkManager::returnToTitle(const std::string& message) {
+    _isConnect = false;
+    removeLoading();
+    DataManager::getInstance()->removeAllLayerList();
+    if (doors().title) Director::getInstance()->replaceScene(doors().title(message));
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "network/Request.h"
+
+#include <utility>
+
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Job.h"
+#include "model/JobSkin.h"
+#include "network/NetworkManager.h"
+
+namespace game {
+namespace {
+
+ValueMap request(const char* module, const char* key, ValueMap parameters) {
+    ValueMap request{{"mKey", module}, {"sKey", key}};
+    for (const auto& [name, value] : parameters) request.set(name, value);
+    return request;
+}
+
+Job* myJob() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getJob() : nullptr;
+}
+
+}  // namespace
+
+void ask(const char* module, const char* key, ValueMap parameters) {
+    NetworkManager::sendMsgWithLoadingIcon(request(module, key, std::move(parameters)));
+}
+
+void tell(const char* module, const char* key, ValueMap parameters) {
+    NetworkManager::sendMsgWithoutLoadingIcon(request(module, key, std::move(parameters)));
+}
+
+void askAsAccount(const char* module, const char* key, ValueMap parameters) {
+    NetworkManager::sendMsgWithoutCNoCName(request(module, key, std::move(parameters)));
+}
+
+void tellInBattle(const char* module, const char* key, ValueMap parameters) {
+    NetworkManager::sendMsgInBattle(request(module, key, std::move(parameters)));
+}
+
+void tellWithoutEnvelope(const char* module, const char* key, ValueMap parameters) {
+    NetworkManager::sendMsgInBattleWithoutCNo(request(module, key, std::move(parameters)));
+}
+
+int myGuildNo() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me && me->getGuild() ? me->getGuild()->getNo() : 0;
+}
+
+int myJobNo() {
+    return myJob() ? myJob()->getNo() : 0;
+}
+
+int myJobSkinNo() {
+    return myJob() && myJob()->getJobSkin() ? myJob()->getJobSkin()->getNo() : 0;
+}
+
+int myLevel() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getLv() : 0;
+}
+
+std::string withoutTerminator(std::string text) {
+    constexpr std::string_view TERMINATOR = "#E#";
+    for (size_t at = text.find(TERMINATOR); at != std::string::npos; at = text.find(TERMINATOR))
+        text.erase(at, TERMINATOR.size());
+    return text;
+}
+
+}  // namespace game

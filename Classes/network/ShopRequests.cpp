@@ -1,0 +1,62 @@
+#include "network/ShopRequests.h"
+
+#include "constants/RequestKeys.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "network/Request.h"
+#include "platform/JNIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int SLOTS_A_STORAGE = 20;
+
+int myNo() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getNo() : 0;
+}
+
+}  // namespace
+
+void ShopRequests::getCashShopInfo() {
+    askAsAccount("shop", KEY_GET_CASH_SHOP_INFO, {{"type", JNI::JNIManager::getMarketType()}});
+}
+
+void ShopRequests::getPackgeDealInfo() {
+    askAsAccount("shop", KEY_GET_PACKAGE_DEAL_INFO, {{"type", JNI::JNIManager::getMarketType()}});
+}
+
+void ShopRequests::saleItemList(int shopNo, int jNo) {
+    ask("shop", KEY_GET_SALE_ITEM_LIST, {{"shopNo", shopNo}, {"jNo", jNo}});
+}
+
+void ShopRequests::buyItem(int iNo, int count) {
+    ask("shop", KEY_BUY_SHOP_ITEM, {{"iNo", iNo}, {"count", count}});
+}
+
+void ShopRequests::sellItem(int rNo, int slotNo, int count) {
+    ask("shop", KEY_SELL_INVEN_ITEM, {{"rNo", rNo}, {"slotNo", slotNo}, {"count", count}});
+}
+
+void ShopRequests::moveItem(const char* key, const ItemMove& move) {
+    const bool inBag = std::string_view(key) == KEY_INVEN_MOVE_ITEM;
+    const int firstSlot = inBag || move.storageNo == 0 ? 0 : (move.storageNo - 1) * SLOTS_A_STORAGE;
+    ask("shop", key,
+        {{"rNo", move.rNo},
+         {"itemCNo", move.itemCNo},
+         {"slotNo", move.slotNo},
+         {"count", move.count},
+         {"storageNo", move.storageNo},
+         {"targetcNo", inBag ? myNo() : 0},
+         {"targetSlotNo", firstSlot + move.targetSlotNo}});
+}
+
+void ShopRequests::getEventShopInfo() {
+    ask("shop", KEY_GET_EVENT_SHOP_INFO);
+}
+
+void ShopRequests::buyEventShopItem(const std::string& type, int no) {
+    ask("shop", KEY_BUY_EVENT_SHOP_ITEM, {{"type", type}, {"no", no}});
+}
+
+}  // namespace game

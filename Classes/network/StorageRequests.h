@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+struct StorageRequests {
+    static void getStorageItemList(int storageNo);
+};
+
+}  // namespace game

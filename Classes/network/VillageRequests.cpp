@@ -1,0 +1,48 @@
+#include "network/VillageRequests.h"
+
+#include "constants/RequestKeys.h"
+#include "core/JsonHelper.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "network/Request.h"
+
+namespace game {
+
+void VillageRequests::getServerTime() {
+    tell("village", KEY_GET_SERVER_TIME);
+}
+
+void VillageRequests::getBadgeInfo(const std::string& type) {
+    const bool ofAccount = type == "purchase" || type == "fring";
+    (ofAccount ? askAsAccount : ask)("village", KEY_GET_BADGE_INFO, {{"type", type}});
+}
+
+void VillageRequests::getDumyInfo() {
+    const std::string pattern = "sdfsdfdsfdsfdsfbvbcvbvcbvcbvcbwerwerewrwerererewrwerwe";
+    ValueMap parameters;
+    for (int i = 0; i < 50; ++i) parameters.set("data" + std::to_string(i), pattern + pattern);
+    askAsAccount("village", KEY_GET_DUMMY_DATA, parameters);
+}
+
+void VillageRequests::enterVillage() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    const Guild* guild = me ? me->getGuild() : nullptr;
+    ValueMap parameters;
+    if (guild && guild->getNo() != 0) {
+        const Value emblem = JsonHelper::objectFromJsonValue(guild->getEmblem().root());
+        parameters.set("gEmblem", JsonHelper::jsonStringFromDictionary(emblem.map()));
+        parameters.set("gName", guild->getName());
+    }
+    ask("village", KEY_ENTER_VILLAGE, parameters);
+}
+
+void VillageRequests::getStructureList() {
+    ask("village", KEY_GET_STRUCTURE_LIST);
+}
+
+void VillageRequests::upgradeStructure(int structureNo, const std::string& costType) {
+    ask("village", KEY_UPGRADE_STRUCTURE, {{"structureNo", structureNo}, {"costType", costType}});
+}
+
+}  // namespace game
