@@ -146,7 +146,8 @@ void DrawNode::drawPolygon(std::span<const Vec2> points, Color4B fill, float bor
 }
 
 void DrawNode::drawDot(Vec2 centre, float radius, Color4B color) {
-    const int corners = std::clamp(static_cast<int>(std::sqrt(std::max(radius, 0.0f)) * 12), 8, 96);
+    if (!(radius > 0)) return;
+    const int corners = std::clamp(static_cast<int>(std::sqrt(radius) * 12), 8, 96);
     std::vector<Vec2> points(corners);
     for (int i = 0; i < corners; ++i) {
         const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(corners);

@@ -1,0 +1,208 @@
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteFrame.h"
+#include "engine/render/TextureCache.h"
+#include "engine/storage/Files.h"
+#include "support/RenderTest.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr Color4B RED{255, 0, 0};
+constexpr Color4B GREEN{0, 255, 0};
+constexpr Color4B BLUE{0, 0, 255};
+constexpr Color4B YELLOW{255, 255, 0};
+constexpr Color4B CLEAR{0, 0, 0, 0};
+
+// 8 x 12 pixels, each quarter in a colour of its own.
+Color4B quarters(int x, int y) {
+    return y < 6 ? (x < 4 ? RED : GREEN) : (x < 4 ? BLUE : YELLOW);
+}
+
+// Pictures and sheets in a resource folder of their own.
+class PictureTest : public RenderTest {
+protected:
+    void SetUp() override {
+        RenderTest::SetUp();
+        _folder = fs::temp_directory_path() / ("picture-test-" + std::to_string(getpid()));
+        fs::create_directories(_folder / "root");
+        fs::create_directories(_folder / "downloads");
+        TextureCache::getInstance()->removeAll();
+    }
+    void TearDown() override {
+        for (const char* sheet : {"sheet.plist", "other.plist"}) SpriteFrameCache::getInstance()->removeSheet(sheet);
+        TextureCache::getInstance()->removeAll();
+        fs::remove_all(_folder);
+        RenderTest::TearDown();
+    }
+
+    std::string shipped(const std::string& name) const { return _folder / "root" / name; }
+    std::string downloaded(const std::string& name) const { return _folder / "downloads" / name; }
+    void write(const std::string& name, const std::string& content) { files()->write(shipped(name), content); }
+    // Makes what was written known.
+    void index() {
+        files()->setResourceRoot(_folder / "root");
+        files()->setWritablePath(_folder / "downloads");
+    }
+
+    // A sheet with the quarters upright at (4, 4) and turned clockwise at (20, 4), both trimmed from 12 x 20 pixels.
+    void writeSheet(const std::string& name, const std::string& frames) {
+        makeImage(64, 32, [](int x, int y) {
+            if (x >= 4 && x < 12 && y >= 4 && y < 16) return quarters(x - 4, y - 4);
+            if (x >= 20 && x < 32 && y >= 4 && y < 12) return quarters(y - 4, 11 - (x - 20));
+            return CLEAR;
+        }).savePng(shipped(name + ".png"));
+        write(name + ".plist", "<plist><dict><key>texture</key><string>" + name +
+                                   ".png</string><key>frames</key><dict>" + frames + "</dict></dict></plist>");
+    }
+    static std::string frame(const std::string& name, int x, int y, int width = 8, int height = 12,
+                             bool rotated = false) {
+        const auto number = [](const char* key, int value) {
+            return std::string("<key>") + key + "</key><integer>" + std::to_string(value) + "</integer>";
+        };
+        return "<key>" + name + "</key><dict>" + number("x", x) + number("y", y) + number("width", width) +
+               number("height", height) + number("offsetX", 2) + number("offsetY", 6) + number("sourceWidth", 12) +
+               number("sourceHeight", 20) + "<key>rotated</key>" + (rotated ? "<true/>" : "<false/>") + "</dict>";
+    }
+
+    static Files* files() { return Files::getInstance(); }
+    static SpriteFrameCache* frames() { return SpriteFrameCache::getInstance(); }
+
+private:
+    fs::path _folder;
+};
+
+TEST_F(PictureTest, TurnedAndTrimmedFramesLookLikeTheirPicture) {
+    writeSheet("sheet", frame("upright.png", 4, 4) + frame("turned.png", 20, 4, 8, 12, true));
+    index();
+    ASSERT_TRUE(frames()->addSheet("sheet.plist"));
+
+    for (const char* name : {"upright.png", "turned.png"}) {
+        SCOPED_TRACE(name);
+        Sprite* sprite = Sprite::create(name);
+        EXPECT_EQ(sprite->getContentSize(), (Size{6, 10}));
+        sprite->setAnchorPoint({0, 0});
+        sprite->setPosition(100, 100);
+        scene()->addChild(sprite);
+        draw();
+        // 3 points are left free above, 1 at the sides and below.
+        EXPECT_EQ(colorAt(101, 106.5f), RED);
+        EXPECT_EQ(colorAt(104.5f, 106.5f), GREEN);
+        EXPECT_EQ(colorAt(101, 101), BLUE);
+        EXPECT_EQ(colorAt(104.5f, 101), YELLOW);
+        EXPECT_EQ(colorAt(100.5f, 106), BLACK);
+        EXPECT_EQ(colorAt(103, 107), BLACK);
+
+        sprite->setFlippedX(true);
+        sprite->setFlippedY(true);
+        draw();
+        EXPECT_EQ(colorAt(101, 108.5f), YELLOW);
+        EXPECT_EQ(colorAt(104.5f, 103.5f), RED);
+        sprite->removeFromParent();
+
+        // A part counts from the picture's upper-left corner, wherever it lies in the sheet.
+        Sprite* part = Sprite::create(findPicture(name)->getPart({3, 3, 2, 6}));
+        part->setPosition(200, 100);
+        scene()->addChild(part);
+        draw();
+        EXPECT_EQ(colorAt(199.5f, 102), GREEN);
+        EXPECT_EQ(colorAt(200.5f, 98), YELLOW);
+
+        const auto pixels = TextureCache::getInstance()->getPixels(name);
+        ASSERT_TRUE(pixels);
+        EXPECT_EQ(pixels->width, 12);
+        EXPECT_EQ(colorOf(*pixels, 2, 6), RED);
+        EXPECT_EQ(colorOf(*pixels, 9, 17), YELLOW);
+        EXPECT_EQ(pixels->alphaAt(1, 6), 0);
+        EXPECT_EQ(pixels->alphaAt(99, -1), 0);
+    }
+}
+
+TEST_F(PictureTest, FramesStayWhileASheetStillBringsThem) {
+    writeSheet("sheet", frame("shared.png", 4, 4) + frame("own.png", 4, 4));
+    writeSheet("other", frame("shared.png", 4, 4));
+    index();
+    frames()->addSheet("sheet.plist");
+    frames()->addSheet("sheet.plist");
+    frames()->addSheet("other.plist", true);
+    frames()->removeSheet("sheet.plist");
+    EXPECT_TRUE(frames()->find("shared.png"));
+    EXPECT_FALSE(frames()->find("own.png"));
+    frames()->removeSheet("other.plist");
+    EXPECT_FALSE(frames()->find("shared.png"));
+}
+
+TEST_F(PictureTest, MissingPicturesAreVisibleOnlyWhereTheyWereShipped) {
+    index();
+    EXPECT_TRUE(Sprite::create("nowhere.png"));
+    EXPECT_FALSE(pictureExists("nowhere.png"));
+    EXPECT_FALSE(Sprite::create(downloaded("face.png")));
+
+    makeImage(4, 4, quarters).savePng(downloaded("face.png"));
+    const Sprite* face = Sprite::create(downloaded("face.png"));
+    ASSERT_TRUE(face);
+    EXPECT_EQ(face->getContentSize(), (Size{2, 2}));
+}
+
+TEST_F(PictureTest, BrokenFilesDoNoHarm) {
+    makeImage(40, 40, quarters).savePng(shipped("whole.png"));
+    const std::string whole = *files()->readText(shipped("whole.png"));
+    std::string huge = whole;
+    huge[16] = huge[20] = '\x7F';
+    const std::string files_[] = {"",
+                                  "GIF89a",
+                                  whole.substr(0, 30),
+                                  whole.substr(0, whole.size() / 2),
+                                  huge,
+                                  std::string("\xFF\xD8\xFF\xE0\0\x10JFIF", 10)};
+    for (size_t i = 0; i < std::size(files_); ++i) {
+        SCOPED_TRACE(i);
+        const std::string name = "broken" + std::to_string(i) + ".png";
+        write(name, files_[i]);
+        files()->write(downloaded(name), files_[i]);
+        index();
+        Sprite* sprite = Sprite::create(name);
+        ASSERT_TRUE(sprite);
+        scene()->addChild(sprite);
+        EXPECT_FALSE(Sprite::create(downloaded(name)));
+    }
+    draw();
+
+    write("sheet.plist", "<plist><dict><key>texture</key>");
+    index();
+    EXPECT_FALSE(frames()->addSheet("sheet.plist"));
+    EXPECT_FALSE(frames()->addSheet("nowhere.plist"));
+    writeSheet("sheet", frame("beyond.png", 60, 4) + frame("before.png", -4, 4) +
+                            frame("large.png", 4, 4, 2000000000, 12) + frame("turned beyond.png", 54, 4, 8, 12, true) +
+                            "<key>odd</key><string/>" + frame("good.png", 4, 4));
+    index();
+    EXPECT_TRUE(frames()->addSheet("sheet.plist"));
+    EXPECT_TRUE(frames()->find("good.png"));
+    for (const char* name : {"beyond.png", "before.png", "large.png", "turned beyond.png", "odd"})
+        EXPECT_FALSE(frames()->find(name)) << name;
+}
+
+TEST_F(PictureTest, PicturesAndSheetsAreDecodedAhead) {
+    writeSheet("sheet", frame("upright.png", 4, 4));
+    index();
+    int answers = 0;
+    frames()->addSheetAhead("sheet.plist", [&](bool added) { answers += added ? 1 : 0; });
+    TextureCache::getInstance()->loadAhead("nowhere.png", [&](Texture* texture) { answers += texture ? 0 : 1; });
+    for (int i = 0; i < 2000 && answers < 2; ++i) {
+        usleep(1000);
+        step();
+    }
+    EXPECT_EQ(answers, 2);
+    scene()->addChild(Sprite::create("upright.png"), 0);
+    draw();
+    EXPECT_EQ(colorAt(-1, -1), CLEAR);
+    EXPECT_EQ(colorAt(1, 0), GREEN);
+}
+
+}  // namespace
+}  // namespace engine
