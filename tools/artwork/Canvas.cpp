@@ -38,13 +38,19 @@ void Canvas::shine(const Mask& mask, const Paint& paint, float strength) {
             const float cover = mask.at(x, y) * strength;
             if (cover <= 0) continue;
             const Color color = paint(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
-            // Strong light saturates softly and so keeps its colour.
+            // Strong light saturates softly and so keeps its colour. On a solid surface it adds up; where nothing lies
+            // behind, it covers fainter light.
             const float light = 1 - std::exp(-cover * color.a);
             Pixel& pixel = at(x, y);
+            const float solid = pixel.a * pixel.a * pixel.a * pixel.a;
+            const float rest = 1 - light * (1 - solid);
+            pixel.r = pixel.r * rest + color.r * light;
+            pixel.g = pixel.g * rest + color.g * light;
+            pixel.b = pixel.b * rest + color.b * light;
             pixel.a += (1 - pixel.a) * light;
-            pixel.r = std::min(pixel.r + color.r * light, pixel.a);
-            pixel.g = std::min(pixel.g + color.g * light, pixel.a);
-            pixel.b = std::min(pixel.b + color.b * light, pixel.a);
+            pixel.r = std::min(pixel.r, pixel.a);
+            pixel.g = std::min(pixel.g, pixel.a);
+            pixel.b = std::min(pixel.b, pixel.a);
         }
     }
 }

@@ -1,7 +1,9 @@
+#include <cmath>
 #include <stdexcept>
 
 #include "Glyphs.h"
 #include "Kinds.h"
+#include "Noise.h"
 #include "Ornaments.h"
 
 namespace artwork {
@@ -20,6 +22,35 @@ void drawIcon(Canvas& canvas, const Picture& picture) {
     } else {
         drawGlyph(canvas, glyph, place);
     }
+}
+
+/// What a skill does, before a swirl of its element's colour. Options: glyph, color, turn, ink.
+void drawSpell(Canvas& canvas, const Picture& picture) {
+    const float side = canvas.width();
+    const Color color = picture.color("color", palette::SEA);
+    const float middle = side / 2;
+    const Mask tile = boxShape(canvas, wholeBox(canvas), side * 0.1f);
+    canvas.paint(tile, [&](float x, float y) {
+        const float dx = (x - middle) / middle;
+        const float dy = (y - middle) / middle;
+        const float distance = std::hypot(dx, dy);
+        // Noise wound around the middle reads as moving power.
+        const float angle = std::atan2(dy, dx) + distance * 2.4f;
+        const float swirl =
+            ridges(std::cos(angle) * 1.6f + 5, std::sin(angle) * 1.6f + distance * 1.5f, picture.seed % 977, 3);
+        const float light = clamp01(1.05f - distance * 0.75f) * (0.35f + 0.95f * swirl * swirl);
+        return mix(shade(color, 0.12f), mix(color, palette::WHITE, clamp01(light - 0.6f)), clamp01(light * 1.3f));
+    });
+    const GlyphPlace place{middle, middle, side * picture.value("scale", 0.74f), picture.value("turn", 0)};
+    const std::string glyph = picture.text("glyph");
+    canvas.shine(glyphShape(canvas, glyph, place).blurred(side * 0.06f) * tile, mix(color, palette::WHITE, 0.35f),
+                 1.1f);
+    if (picture.has("ink")) {
+        drawGlyph(canvas, glyph, place, picture.material("ink", "white"));
+    } else {
+        drawGlyph(canvas, glyph, place);
+    }
+    canvas.innerShadow(tile, side * 0.08f, palette::INK.withAlpha(0.8f));
 }
 
 /// A country's flag in a thin frame. Option: country.
@@ -133,7 +164,11 @@ void drawMergeArrow(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 Kinds iconKinds() {
-    return {{"icon", drawIcon}, {"flag", drawFlag}, {"lockstrip", drawLockStrip}, {"mergearrow", drawMergeArrow}};
+    return {{"icon", drawIcon},
+            {"spell", drawSpell},
+            {"flag", drawFlag},
+            {"lockstrip", drawLockStrip},
+            {"mergearrow", drawMergeArrow}};
 }
 
 }  // namespace artwork

@@ -61,4 +61,14 @@ void drawBrackets(Canvas& canvas, const Box& box, float size, const Material& ma
     canvas.relief(brackets, material, std::max(1.2f, size / 22));
 }
 
+void drawCells(Canvas& canvas, int columns, int rows, const std::function<void(Canvas& cell, int index)>& draw) {
+    const int width = canvas.getWidth() / columns;
+    const int height = canvas.getHeight() / rows;
+    for (int i = 0; i < columns * rows; ++i) {
+        Canvas cell(width, height);
+        draw(cell, i);
+        canvas.place(cell, i % columns * width, i / columns * height);
+    }
+}
+
 }  // namespace artwork

@@ -30,4 +30,7 @@ void drawRivets(Canvas& canvas, const Box& box, float distance, float radius, co
 /// Forged brackets that hold the corners of large windows.
 void drawBrackets(Canvas& canvas, const Box& box, float size, const Material& material);
 
+/// Divides the picture into equal cells, row by row, and draws each on a canvas of its own.
+void drawCells(Canvas& canvas, int columns, int rows, const std::function<void(Canvas& cell, int index)>& draw);
+
 }  // namespace artwork

@@ -82,32 +82,47 @@ std::pair<int, int> parseSize(const std::string& text) {
     return size;
 }
 
+using FamilyOptions = std::vector<std::pair<std::string, std::vector<std::string>>>;
+
+/// "color=#ff0000/#00ff00 glyph=sword" -> for each option its values, one a member.
+FamilyOptions parseOptions(const std::string& text) {
+    FamilyOptions options;
+    for (const std::string& option : split(text, ' ')) {
+        if (option.empty()) continue;
+        const size_t equals = option.find('=');
+        if (equals == std::string::npos) throw std::invalid_argument("an option reads key=value, not " + option);
+        options.emplace_back(option.substr(0, equals), split(option.substr(equals + 1), '/'));
+        if (options.back().second.empty()) throw std::invalid_argument("no value in " + option);
+    }
+    return options;
+}
+
 std::vector<Picture> parseLine(const std::string& line) {
     const std::vector<std::string> columns = split(line, '|');
     if (columns.size() < 3 || columns.size() > 4) {
         throw std::invalid_argument("a line reads: name | size | kind | options");
     }
-    Picture model;
-    std::tie(model.width, model.height) = parseSize(columns[1]);
-    model.kind = columns[2];
-    std::vector<std::pair<std::string, std::vector<std::string>>> options;
-    if (columns.size() == 4) {
-        for (const std::string& option : split(columns[3], ' ')) {
-            if (option.empty()) continue;
-            const size_t equals = option.find('=');
-            if (equals == std::string::npos) throw std::invalid_argument("an option reads key=value, not " + option);
-            options.emplace_back(option.substr(0, equals), split(option.substr(equals + 1), '/'));
-            if (options.back().second.empty()) throw std::invalid_argument("no value in " + option);
-        }
-    }
+    const std::vector<std::string> names = split(columns[0], '+');
+    const std::vector<std::string> sizes = split(columns[1], '+');
+    if (names.size() != sizes.size()) throw std::invalid_argument("each name joined by + needs its own size");
+    const FamilyOptions options = parseOptions(columns.size() == 4 ? columns[3] : "");
+
     std::vector<Picture> pictures;
-    for (const Member& member : expandName(columns[0])) {
-        Picture picture = model;
-        picture.name = member.name;
-        picture.number = member.number;
-        picture.seed = hashOf(member.name);
-        for (const auto& [key, values] : options) picture.options[key] = values[pictures.size() % values.size()];
-        pictures.push_back(std::move(picture));
+    for (size_t i = 0; i < names.size(); ++i) {
+        const auto [width, height] = parseSize(sizes[i]);
+        size_t member = 0;
+        for (const auto& [name, number] : expandName(names[i])) {
+            Picture picture;
+            picture.name = name;
+            picture.kind = columns[2];
+            picture.width = width;
+            picture.height = height;
+            picture.number = number;
+            picture.seed = hashOf(name);
+            for (const auto& [key, values] : options) picture.options[key] = values[member % values.size()];
+            pictures.push_back(std::move(picture));
+            ++member;
+        }
     }
     return pictures;
 }
