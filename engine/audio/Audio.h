@@ -37,7 +37,6 @@ public:
     void setEffectsVolume(float volume);
     float getEffectsVolume() const;
 
-    void preloadMusic(const std::string& name);
     void preloadEffect(const std::string& name);
     void unloadEffect(const std::string& name);
 
