@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 
@@ -89,6 +90,16 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     constexpr Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+    // The upright rectangle around the mapped one.
+    constexpr Rect apply(const Rect& rect) const {
+        const Vec2 corner = apply(rect.origin);
+        const Vec2 side{a * rect.size.width, b * rect.size.width};
+        const Vec2 rise{c * rect.size.height, d * rect.size.height};
+        return {corner.x + std::min(side.x, 0.0f) + std::min(rise.x, 0.0f),
+                corner.y + std::min(side.y, 0.0f) + std::min(rise.y, 0.0f),
+                std::max(side.x, -side.x) + std::max(rise.x, -rise.x),
+                std::max(side.y, -side.y) + std::max(rise.y, -rise.y)};
+    }
     // First `inner`, then this one.
     constexpr Transform operator*(const Transform& inner) const {
         return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "engine/control/Control.h"
@@ -24,7 +25,8 @@ public:
     void setPreferredSize(Size size);
     Size getPreferredSize() const { return _preferredSize; }
 
-    void setTitle(const std::string& text, const std::string& font = {}, float size = 12);
+    // Without a font or a size the title keeps its own.
+    void setTitle(const std::string& text, const std::string& font = {}, float size = 0);
     void setTitle(ControlState state, const std::string& text);
     void setTitleColor(ControlState state, Color3B color);
     Label* getTitleLabel() const { return _title; }
@@ -51,20 +53,29 @@ public:
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void onTouchCancelled(Touch* touch) override;
+    void onExit() override;
 
 protected:
     Button() = default;
     // Shows what belongs to the current state.
     void refresh();
+    // Whether a press is under way, with the finger on the button or off it.
+    bool isPushed() const { return _pushed; }
 
 private:
+    static constexpr int ZOOM_ACTION = 0x5a4f4f4d;
+
     struct Look {
         RefPtr<NinePatch> picture;
-        std::string title;
-        Color3B titleColor;
-        bool hasTitle = false;
-        bool hasTitleColor = false;
+        std::optional<std::string> title;
+        std::optional<Color3B> titleColor;
     };
+
+    const Look& look(ControlState state) const { return _looks[static_cast<size_t>(state)]; }
+    Look& look(ControlState state) { return _looks[static_cast<size_t>(state)]; }
+    void updateSize();
+    void updateZoom();
+
     std::array<Look, CONTROL_STATE_COUNT> _looks;
     RefPtr<Label> _title;
     Size _preferredSize;
@@ -75,7 +86,7 @@ private:
     float _restScaleY = 1;
     bool _zoomOnTouch = true;
     bool _zoomed = false;
-    bool _touchInside = false;
+    bool _pushed = false;
 };
 
 }  // namespace engine

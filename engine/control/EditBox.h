@@ -8,7 +8,6 @@ namespace engine {
 
 class EditBox;
 class Label;
-class NinePatch;
 
 class EditBoxDelegate {
 public:
@@ -36,7 +35,8 @@ struct EditBoxOptions {
     ReturnKey returnKey = ReturnKey::Default;
 };
 
-// One line (or more) of typed text. One box is open at a time.
+// One line (or more) of typed text. One box is open at a time. The return key finishes the text, and so does a tap
+// elsewhere unless that key would send it.
 class EditBox : public Control {
 public:
     static EditBox* create(EditBoxOptions options);
@@ -68,9 +68,15 @@ public:
     void visit(Renderer& renderer, const Transform& parentToStage) override;
     void onExit() override;
 
+protected:
+    EditBox() = default;
+    ~EditBox() override;
+
 private:
-    void refresh();
+    void finish();
     void changed();
+    void refresh();
+    void placeLine(Label* label) const;
 
     EditBoxOptions _options;
     EditBoxDelegate* _delegate = nullptr;
@@ -79,7 +85,7 @@ private:
     Label* _label = nullptr;
     Label* _placeholder = nullptr;
     Node* _cursor = nullptr;
-    float _blink = 0;
+    float _openSeconds = 0;
 };
 
 }  // namespace engine

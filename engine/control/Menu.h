@@ -49,6 +49,7 @@ public:
 
     void setEnabled(bool enabled) { _enabled = enabled; }
     bool isEnabled() const { return _enabled; }
+    // In a column, or a row, whose middle is the menu's position.
     void alignVertically(float padding);
     void alignHorizontally(float padding);
 
@@ -61,6 +62,7 @@ public:
 
 private:
     MenuItem* itemAt(Vec2 stagePoint) const;
+    void hold(MenuItem* item);
 
     RefPtr<MenuItem> _held;
     bool _enabled = true;

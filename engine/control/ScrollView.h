@@ -43,7 +43,7 @@ public:
     void setContainer(Node* container);
 
     virtual void setContentOffset(Vec2 offset, bool animated = false);
-    void setContentOffsetInDuration(Vec2 offset, float seconds);
+    virtual void setContentOffsetInDuration(Vec2 offset, float seconds);
     Vec2 getContentOffset() const;
     // The limits of the offset while nothing bounces.
     virtual Vec2 getMinimumOffset() const;
@@ -76,24 +76,42 @@ protected:
     ScrollView() = default;
 
     // The steps that a subclass may replace.
+    // One frame of the way that the content goes on by itself after a drag.
     virtual void decelerate(float dt);
+    // Brings the content to where it may rest.
     virtual void relocate(bool animated);
+    virtual Vec2 getRestingOffset(Vec2 offset) const;
     virtual void didScroll();
+    // After an animated move.
+    virtual void didArrive() {}
     void startDeceleration();
     void stopDeceleration();
+    // Ends animated moves too.
+    void stopMoving();
 
     std::vector<RefPtr<Touch>> _touches;
-    Vec2 _scrollDistance;
+    Vec2 _touchPoint;      // of the last touch, or between the two of a pinch; on the stage
+    Vec2 _scrollDistance;  // in the last frame
     bool _dragging = false;
     bool _touchMoved = false;
 
 private:
+    static constexpr int SCROLL_ACTION = 0x5343524c;
+    static constexpr int ZOOM_ACTION = 0x5a4f4f4d;
+
+    bool scrollsX() const { return _direction == ScrollDirection::Horizontal || _direction == ScrollDirection::Both; }
+    bool scrollsY() const { return _direction == ScrollDirection::Vertical || _direction == ScrollDirection::Both; }
+    void drag(Touch* touch);
+    void letGo(Touch* touch);
+    void pinch();
+
     ScrollViewDelegate* _delegate = nullptr;
     Node* _container = nullptr;
     ScrollDirection _direction = ScrollDirection::Both;
     float _minimumZoom = 1;
     float _maximumZoom = 1;
     float _touchLength = 0;
+    int _lastDragFrame = 0;
     bool _bounceable = true;
     bool _clipping = true;
 };

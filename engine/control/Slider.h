@@ -7,6 +7,7 @@
 namespace engine {
 
 class Sprite;
+class SpriteFrame;
 
 // A thumb on a bar. Every change of the value sends `ValueChanged`.
 class Slider : public Control {
@@ -32,9 +33,12 @@ public:
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
 
 protected:
-    Slider() = default;
+    Slider();
+    ~Slider() override;
+
     float valueAt(Vec2 stagePoint) const;
     virtual void layout();
 
@@ -43,6 +47,7 @@ protected:
     Sprite* _thumb = nullptr;
 
 private:
+    RefPtr<SpriteFrame> _wholeProgress;
     float _minimum = 0;
     float _maximum = 1;
     float _allowedMinimum = 0;

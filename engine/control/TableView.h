@@ -40,9 +40,10 @@ enum class TableFill { BottomUp, TopDown };
 class TableView : public ScrollView {
 public:
     static TableView* create(TableViewDelegate* delegate, Size viewSize,
-                             ScrollDirection direction = ScrollDirection::Vertical);
+                             ScrollDirection direction = ScrollDirection::Vertical,
+                             TableFill order = TableFill::BottomUp);
 
-    bool init(TableViewDelegate* delegate, Size viewSize, ScrollDirection direction);
+    bool init(TableViewDelegate* delegate, Size viewSize, ScrollDirection direction, TableFill order);
 
     void setTableDelegate(TableViewDelegate* delegate);
     void setFillOrder(TableFill order);
@@ -71,17 +72,22 @@ protected:
     int indexAt(Vec2 containerPoint) const;
 
 private:
+    bool isVertical() const { return getDirection() != ScrollDirection::Horizontal; }
+    int getCellCount() const { return static_cast<int>(_edges.size()) - 1; }
+    int indexAtDistance(float distance) const;
     void measure();
     void showVisibleCells();
+    void build(int index);
     void recycle(TableViewCell* cell);
     void unhighlight();
 
     TableViewDelegate* _tableDelegate = nullptr;
     TableFill _fillOrder = TableFill::BottomUp;
-    std::vector<float> _edges;
+    std::vector<float> _edges{0};  // where each row begins, counted from row 0, and where the last one ends
     std::vector<RefPtr<TableViewCell>> _visible;
     std::vector<RefPtr<TableViewCell>> _free;
     RefPtr<TableViewCell> _touched;
+    bool _building = false;
 };
 
 }  // namespace engine

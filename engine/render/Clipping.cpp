@@ -52,10 +52,7 @@ bool ClippingRect::isClippedAway(Vec2 stagePoint) const {
 void ClippingRect::visit(Renderer& renderer, const Transform& parentToStage) {
     if (!isVisible()) return;
     const Transform toStage = parentToStage * getTransformToParent();
-    const Vec2 one = toStage.apply({0, 0});
-    const Vec2 other = toStage.apply({getWidth(), getHeight()});
-    renderer.pushClip(
-        {std::min(one.x, other.x), std::min(one.y, other.y), std::abs(other.x - one.x), std::abs(other.y - one.y)});
+    renderer.pushClip(toStage.apply(Rect{{}, getContentSize()}));
     Node::visit(renderer, parentToStage);
     renderer.popClip();
 }

@@ -1,7 +1,6 @@
 #include "engine/scene/Node.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -84,13 +83,7 @@ void Node::setContentSize(Size size) {
 }
 
 Rect Node::getBoundingBox() const {
-    const Transform& toParent = getTransformToParent();
-    const auto [width, height] = _contentSize;
-    const std::array corners{toParent.apply({0, 0}), toParent.apply({width, 0}), toParent.apply({0, height}),
-                             toParent.apply({width, height})};
-    const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-    const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    return {left, bottom, right - left, top - bottom};
+    return getTransformToParent().apply(Rect{{}, _contentSize});
 }
 
 void Node::setOpacity(int opacity) {

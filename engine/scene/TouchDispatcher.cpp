@@ -81,6 +81,7 @@ struct TouchDispatcher::State {
     };
 
     std::vector<Held> held;
+    std::function<void(Vec2)> watcher;
     bool enabled = true;
 
     Held* find(int id) {
@@ -143,6 +144,7 @@ TouchDispatcher::~TouchDispatcher() = default;
 void TouchDispatcher::touchBegan(int id, Vec2 location) {
     touchCancelled(id);
     if (!_state->enabled) return;
+    if (const auto watcher = _state->watcher) watcher(location);
 
     const RefPtr<Touch> touch = new Touch(id, location);
     touch->release();
@@ -204,6 +206,10 @@ void TouchDispatcher::keyReleased(int keyCode) {
 void TouchDispatcher::setEnabled(bool enabled) {
     _state->enabled = enabled;
     while (!enabled && !_state->held.empty()) touchCancelled(_state->held.front().touch->getId());
+}
+
+void TouchDispatcher::setWatcher(std::function<void(Vec2)> watcher) {
+    _state->watcher = std::move(watcher);
 }
 
 bool TouchDispatcher::isHeldBelow(const Touch* touch, const Node* node) const {

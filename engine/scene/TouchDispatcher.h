@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/base/Types.h"
@@ -24,6 +25,9 @@ public:
 
     // While off, nothing is handed out; touches that are under way are cancelled.
     void setEnabled(bool enabled);
+
+    // Hears where each touch begins before any node does; an empty function ends it.
+    void setWatcher(std::function<void(Vec2)> watcher);
 
     // Whether a node below this one has claimed the touch.
     bool isHeldBelow(const Touch* touch, const Node* node) const;

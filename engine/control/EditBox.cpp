@@ -1,0 +1,225 @@
+#include "engine/control/EditBox.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/base/Director.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Layer.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "engine/text/Label.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float MARGIN = 4;
+constexpr float CURSOR_WIDTH = 1;
+constexpr float BLINK_SECONDS = 0.5f;
+
+EditBox* openBox = nullptr;
+
+bool isContinuation(char byte) {
+    return (byte & 0xC0) == 0x80;
+}
+
+int countCharacters(const std::string& utf8) {
+    return static_cast<int>(utf8.size() - static_cast<size_t>(std::count_if(utf8.begin(), utf8.end(), isContinuation)));
+}
+
+void removeLastCharacter(std::string& utf8) {
+    while (!utf8.empty() && isContinuation(utf8.back())) utf8.pop_back();
+    if (!utf8.empty()) utf8.pop_back();
+}
+
+}  // namespace
+
+EditBox* EditBox::create(EditBoxOptions options) {
+    return make<EditBox>(std::move(options));
+}
+
+EditBox::~EditBox() {
+    if (openBox == this) openBox = nullptr;
+}
+
+bool EditBox::init(EditBoxOptions options) {
+    if (!Control::init()) return false;
+    _options = std::move(options);
+    setContentSize(_options.size);
+    if (!_options.picture.empty()) {
+        if (NinePatch* background = NinePatch::create(_options.picture, _options.size)) {
+            background->setPosition(getWidth() / 2, getHeight() / 2);
+            addChild(background, -1);
+        }
+    }
+    LabelOptions line{
+        .font = _options.font, .size = _options.fontSize, .color = _options.color, .align = _options.align};
+    if (_options.multiline) line.box.width = getWidth() - 2 * MARGIN;
+    _label = Label::create(line);
+    line.text = _options.placeholder;
+    line.color = _options.placeholderColor;
+    _placeholder = Label::create(line);
+    _cursor = ColorLayer::create(_options.color, {CURSOR_WIDTH, _options.fontSize});
+    for (Node* part : {static_cast<Node*>(_label), static_cast<Node*>(_placeholder), _cursor}) addChild(part);
+    refresh();
+    return true;
+}
+
+// --- Text ---
+
+void EditBox::setText(const std::string& text) {
+    _text = text;
+    _composition.clear();
+    refresh();
+}
+
+void EditBox::setPlaceholder(const std::string& text) {
+    _placeholder->setText(text);
+    refresh();
+}
+
+void EditBox::setFontColor(Color3B color) {
+    _label->setColor(color);
+}
+
+void EditBox::insertText(const std::string& utf8) {
+    const RefPtr<EditBox> kept = this;
+    _composition.clear();
+    const size_t before = _text.size();
+    int room = _options.maxLength > 0 ? _options.maxLength - countCharacters(_text) : static_cast<int>(utf8.size());
+    for (const char byte : utf8) {
+        const bool isControl = static_cast<unsigned char>(byte) < ' ' && !(byte == '\n' && _options.multiline);
+        if (isControl || (!isContinuation(byte) && --room < 0)) continue;
+        if (room >= 0) _text += byte;
+    }
+    if (_text.size() != before) {
+        changed();
+    } else {
+        refresh();
+    }
+}
+
+void EditBox::setComposition(const std::string& utf8) {
+    _composition = utf8;
+    refresh();
+}
+
+void EditBox::deleteBackward() {
+    // The keyboard edits its own composition.
+    if (_text.empty() || !_composition.empty()) return;
+    removeLastCharacter(_text);
+    changed();
+}
+
+void EditBox::pressReturn() {
+    if (_options.multiline && _options.returnKey == ReturnKey::Default) {
+        insertText("\n");
+    } else {
+        finish();
+    }
+}
+
+void EditBox::changed() {
+    const RefPtr<EditBox> kept = this;
+    refresh();
+    if (_delegate) _delegate->editBoxTextChanged(this, _text);
+}
+
+void EditBox::refresh() {
+    std::string shown = _text + _composition;
+    if (_options.password) shown.assign(static_cast<size_t>(countCharacters(shown)), '*');
+    _placeholder->setVisible(shown.empty());
+    _label->setText(shown);
+    placeLine(_placeholder);
+    placeLine(_label);
+    const Rect text = _label->getBoundingBox();
+    _cursor->setVisible(isOpen() && std::fmod(_openSeconds, 2 * BLINK_SECONDS) < BLINK_SECONDS);
+    _cursor->setPosition(text.maxX(), _options.multiline ? text.minY() : (getHeight() - _options.fontSize) / 2);
+}
+
+void EditBox::placeLine(Label* label) const {
+    static constexpr float ANCHORS[] = {0, 0.5f, 1};
+    float anchor = ANCHORS[static_cast<int>(_options.align)];
+    // What does not fit shows its end while it is being typed, otherwise its beginning.
+    const float width = getWidth() - 2 * MARGIN;
+    if (!_options.multiline && label->getWidth() > width) anchor = isOpen() ? 1 : 0;
+    label->setAnchorPoint({anchor, _options.multiline ? 1 : 0.5f});
+    label->setPosition(MARGIN + width * anchor, _options.multiline ? getHeight() - MARGIN : getHeight() / 2);
+}
+
+// --- Opening and closing ---
+
+EditBox* EditBox::getOpenBox() {
+    return openBox;
+}
+
+bool EditBox::isOpen() const {
+    return openBox == this;
+}
+
+void EditBox::open() {
+    if (isOpen()) return;
+    const RefPtr<EditBox> kept = this;
+    if (openBox) openBox->close();
+    openBox = this;
+    _openSeconds = 0;
+    scheduleUpdate();
+    Director::getInstance()->getTouchDispatcher().setWatcher([this](Vec2 point) {
+        if (containsStagePoint(point)) return;
+        if (_options.returnKey == ReturnKey::Send) {
+            close();
+        } else {
+            finish();
+        }
+    });
+    refresh();
+    if (_delegate) _delegate->editBoxEditingDidBegin(this);
+}
+
+void EditBox::close() {
+    if (!isOpen()) return;
+    const RefPtr<EditBox> kept = this;
+    openBox = nullptr;
+    _composition.clear();
+    unscheduleUpdate();
+    Director::getInstance()->getTouchDispatcher().setWatcher({});
+    refresh();
+    if (_delegate) _delegate->editBoxEditingDidEnd(this);
+}
+
+void EditBox::finish() {
+    const RefPtr<EditBox> kept = this;
+    close();
+    if (_delegate) _delegate->editBoxReturn(this);
+}
+
+void EditBox::update(float dt) {
+    const bool wasVisible = _cursor->isVisible();
+    _openSeconds += dt;
+    const bool isVisible = std::fmod(_openSeconds, 2 * BLINK_SECONDS) < BLINK_SECONDS;
+    if (isVisible != wasVisible) _cursor->setVisible(isVisible);
+}
+
+bool EditBox::onTouchBegan(Touch* touch) {
+    return isTouchable(touch->getLocation());
+}
+
+void EditBox::onTouchEnded(Touch* touch) {
+    if (isTouchable(touch->getLocation())) open();
+}
+
+void EditBox::onExit() {
+    close();
+    Control::onExit();
+}
+
+void EditBox::visit(Renderer& renderer, const Transform& parentToStage) {
+    if (!isVisible()) return;
+    renderer.pushClip((parentToStage * getTransformToParent()).apply(Rect{{}, getContentSize()}));
+    Control::visit(renderer, parentToStage);
+    renderer.popClip();
+}
+
+}  // namespace engine

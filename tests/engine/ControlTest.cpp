@@ -1,0 +1,220 @@
+#include <gmock/gmock.h>
+
+#include <string>
+#include <vector>
+
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/control/Menu.h"
+#include "engine/control/Slider.h"
+#include "engine/render/Sprite.h"
+#include "support/EngineTest.h"
+
+namespace engine {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+class ButtonTest : public EngineTest {
+protected:
+    void SetUp() override {
+        EngineTest::SetUp();
+        button = Button::create({}, {40, 20});
+        button->setPosition(100, 100);
+        static constexpr const char* NAMES[CONTROL_EVENT_COUNT] = {"down",  "inside",     "outside", "enter", "exit",
+                                                                   "click", "up outside", "cancel",  "value"};
+        for (int i = 0; i < CONTROL_EVENT_COUNT; ++i) {
+            button->setHandler(static_cast<ControlEvent>(i), [this, i](Control*) { events.emplace_back(NAMES[i]); });
+        }
+        scene()->addChild(button);
+    }
+
+    Button* button = nullptr;
+    std::vector<std::string> events;
+};
+
+TEST_F(ButtonTest, TellsWhatTheFingerDoes) {
+    tap({100, 100});
+    EXPECT_THAT(events, ElementsAre("down", "click"));
+    events.clear();
+    tap({121, 100});
+    EXPECT_THAT(events, IsEmpty());
+
+    finger().touchBegan(0, {100, 100});
+    for (const float x : {101.0f, 200.0f, 201.0f, 102.0f, 200.0f}) finger().touchMoved(0, {x, 100});
+    finger().touchEnded(0, {200, 100});
+    EXPECT_THAT(events, ElementsAre("down", "inside", "exit", "outside", "enter", "exit", "up outside"));
+}
+
+TEST_F(ButtonTest, EnabledAndTakingTouchesAreTwoSwitchesAndTheProgramPressesInAnyState) {
+    button->setEnabled(false);
+    EXPECT_EQ(button->getState(), ControlState::Disabled);
+    tap(button);
+    button->setEnabled(true);
+    button->setTouchEnabled(false);
+    EXPECT_EQ(button->getState(), ControlState::Normal);
+    tap(button);
+    EXPECT_THAT(events, IsEmpty());
+    button->setEnabled(false);
+    button->setVisible(false);
+    button->press();
+    EXPECT_THAT(events, ElementsAre("click"));
+}
+
+TEST_F(ButtonTest, GrowsWhileItIsHeldAndReturnsToItsOwnSize) {
+    button->setScale(0.5f);
+    finger().touchBegan(0, {100, 100});
+    run(0.1f);
+    EXPECT_FLOAT_EQ(button->getScale(), 0.55f);
+    finger().touchEnded(0, {100, 100});
+    step();
+    finger().touchBegan(0, {100, 100});  // again, before it is back
+    run(0.1f);
+    EXPECT_FLOAT_EQ(button->getScale(), 0.55f);
+    button->setEnabled(false);
+    finger().touchEnded(0, {100, 100});
+    run(0.1f);
+    EXPECT_FLOAT_EQ(button->getScale(), 0.5f);
+    EXPECT_EQ(events.back(), "cancel");
+}
+
+TEST_F(ButtonTest, MayLeaveTheStageInItsOwnClick) {
+    Node* popup = Node::create();
+    scene()->addChild(popup);
+    button->removeFromParent();
+    popup->addChild(button);
+    button->onClick([this, popup](Control*) {
+        popup->removeFromParent();
+        events.emplace_back("closed");
+    });
+    tap({100, 100});
+    EXPECT_THAT(events, ElementsAre("down", "closed"));
+    tap({100, 100});
+    EXPECT_THAT(events, ElementsAre("down", "closed"));
+}
+
+class MenuTest : public EngineTest {};
+
+TEST_F(MenuTest, TheItemUnderTheFingerIsChosen) {
+    std::vector<std::string> chosen;
+    const auto item = [&](const std::string& name, float x) {
+        Node* look = Node::create();
+        look->setContentSize({20, 20});
+        MenuItem* made = MenuItem::create(look, nullptr, nullptr, [&, name](MenuItem*) { chosen.push_back(name); });
+        made->setPosition(x, 100);
+        return made;
+    };
+    MenuItem* one = item("one", 100);
+    MenuItem* two = item("two", 140);
+    Menu* menu = Menu::create({one, two});
+    scene()->addChild(menu);
+    tap({100, 100});
+    swipe({100, 100}, {140, 100});
+    swipe({100, 100}, {120, 100});
+    EXPECT_THAT(chosen, ElementsAre("one", "two"));
+
+    chosen.clear();
+    two->setEnabled(false);
+    tap({140, 100});
+    menu->setEnabled(false);
+    tap({100, 100});
+    EXPECT_THAT(chosen, IsEmpty());
+
+    menu->setPosition(200, 200);
+    menu->alignHorizontally(10);
+    EXPECT_EQ(one->convertToStageSpace({10, 10}), (Vec2{185, 200}));
+    EXPECT_EQ(two->convertToStageSpace({10, 10}), (Vec2{215, 200}));
+}
+
+class SliderTest : public EngineTest {};
+
+TEST_F(SliderTest, FollowsTheFingerWithinItsAllowedRange) {
+    Slider* slider =
+        make<Slider>(Sprite::createEmpty({100, 10}), Sprite::createEmpty({100, 10}), Sprite::createEmpty({20, 20}));
+    std::vector<float> values;
+    slider->setRange(0, 200);
+    slider->setAllowedRange(50, 150);
+    slider->setHandler(ControlEvent::ValueChanged, [&](Control*) { values.push_back(slider->getValue()); });
+    slider->setPosition(100, 100);
+    scene()->addChild(slider);
+    EXPECT_EQ(slider->getValue(), 50);
+
+    finger().touchBegan(0, {100, 100});
+    finger().touchMoved(0, {110, 100});
+    finger().touchMoved(0, {300, 100});
+    finger().touchMoved(0, {310, 100});
+    finger().touchEnded(0, {310, 100});
+    EXPECT_THAT(values, ElementsAre(100, 120, 150));
+    EXPECT_EQ(slider->getThumb()->getPositionX(), 75);
+    tap({100, 125});
+    EXPECT_EQ(values.size(), 3u);
+}
+
+struct EditBoxLog : EditBoxDelegate {
+    void editBoxEditingDidBegin(EditBox*) override { events.emplace_back("begin"); }
+    void editBoxEditingDidEnd(EditBox*) override { events.emplace_back("end"); }
+    void editBoxTextChanged(EditBox*, const std::string& text) override { events.push_back(text); }
+    void editBoxReturn(EditBox*) override { events.emplace_back("return"); }
+    std::vector<std::string> events;
+};
+
+class EditBoxTest : public EngineTest {
+protected:
+    EditBox* add(EditBoxOptions options) {
+        options.size = {100, 20};
+        EditBox* box = EditBox::create(options);
+        box->setPosition(100, 100);
+        box->setDelegate(&log);
+        scene()->addChild(box);
+        return box;
+    }
+
+    void TearDown() override {
+        scene()->removeAllChildren();
+        EngineTest::TearDown();
+    }
+
+    EditBoxLog log;
+};
+
+TEST_F(EditBoxTest, TakesWhatIsTyped) {
+    EditBox* box = add({.maxLength = 4});
+    tap(box);
+    ASSERT_EQ(EditBox::getOpenBox(), box);
+    box->insertText("a\n한");
+    box->deleteBackward();
+    box->insertText("é漢字🐉x");
+    EXPECT_EQ(box->getText(), "aé漢字");
+    box->insertText("y");
+    box->deleteBackward();
+    box->setText("set by the program");
+    box->pressReturn();
+    EXPECT_EQ(EditBox::getOpenBox(), nullptr);
+    EXPECT_THAT(log.events, ElementsAre("begin", "a한", "a", "aé漢字", "aé漢", "end", "return"));
+}
+
+TEST_F(EditBoxTest, OneBoxIsOpenAtATimeAndATapElsewhereFinishes) {
+    struct Case {
+        ReturnKey key;
+        std::vector<std::string> events;
+    };
+    for (const Case& c : {Case{ReturnKey::Done, {"begin", "end", "return"}}, Case{ReturnKey::Send, {"begin", "end"}}}) {
+        log.events.clear();
+        EditBox* box = add({.returnKey = c.key});
+        box->open();
+        tap({300, 300});
+        EXPECT_EQ(log.events, c.events);
+        box->removeFromParent();
+    }
+    EditBox* one = add({});
+    EditBox* two = add({});
+    one->open();
+    two->open();
+    EXPECT_FALSE(one->isOpen());
+    scene()->removeAllChildren();
+    EXPECT_EQ(EditBox::getOpenBox(), nullptr);
+}
+
+}  // namespace
+}  // namespace engine
