@@ -9,7 +9,8 @@ namespace artwork {
 Image drawPicture(const Picture& picture) {
     static const Kinds KINDS = [] {
         Kinds all;
-        for (Kinds part : {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), sceneryKinds()})
+        for (Kinds part :
+             {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), letteringKinds(), sceneryKinds()})
             all.merge(part);
         return all;
     }();

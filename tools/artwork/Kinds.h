@@ -17,6 +17,7 @@ Kinds plateKinds();
 Kinds buttonKinds();
 Kinds iconKinds();
 Kinds effectKinds();
+Kinds letteringKinds();
 Kinds sceneryKinds();
 
 /// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
