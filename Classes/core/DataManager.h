@@ -72,6 +72,9 @@ public:
     void setAltarMaterialCount(int count) { _altarMaterialCount = count; }
     int getAltarMaterialCount() const { return _altarMaterialCount; }
 
+    // An amount with the picture of its currency: "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
+    static Node* getPriceLayer(const std::string& currency, int64_t amount);
+
     // --- Store ---
     void requestInAppProduct();
     void setProductPrice(const JsonView& prices);

@@ -1,7 +1,11 @@
 #include "model/Dungeon.h"
 
+#include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Labels.h"
 
 namespace game {
 namespace {
@@ -15,6 +19,32 @@ constexpr Vec2 PLACES[] = {
     {99.8f, 69.75f},     {179.64f, 172.05f},  {54.89f, 97.65f},   {144.71f, 111.6f},   {199.6f, 79.05f},
     {109.78f, 148.8f},   {94.81f, 186},       {109.78f, 60.45f},
 };
+
+constexpr Size THUMB_SIZE{131, 79};
+constexpr Size WIDE_THUMB_SIZE{264, 46};
+
+Sprite* createMapPicture(int imgNo, const char* kind, Size size) {
+    const std::string no = std::to_string(imgNo);
+    return ResourceManager::createSpriteOrEmpty("map/" + no + "/map_" + no + "_" + kind + ".png", size);
+}
+
+void place(Node* picture, Node* part, Vec2 anchor, Vec2 position) {
+    part->setAnchorPoint(anchor);
+    part->setPosition(position);
+    picture->addChild(part);
+}
+
+void addCost(Node* picture, int fatigue, int level) {
+    constexpr float ICON_SCALE = 0.7f;
+    auto* cost = makeLabel(std::to_string(fatigue), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
+    place(picture, cost, {1, 0}, {picture->getWidth() - 6, 5.5f});
+    auto* icon = Sprite::create("icon_fatigue2.png");
+    icon->setScale(ICON_SCALE);
+    place(picture, icon, {1, 0.5f},
+          cost->getPosition() + Vec2{-cost->getWidth() - 2, cost->getHeight() / 2 - 0.5f});
+    auto* required = makeLabel("LV " + std::to_string(level), 8, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER);
+    place(picture, required, {1, 0.5f}, icon->getPosition() + Vec2{-icon->getWidth() * ICON_SCALE - 4.5f, 0.5f});
+}
 
 }  // namespace
 
@@ -63,5 +93,29 @@ std::string Dungeon::getIconFileName(int mark) const {
     if (_difficulty == "NORMAL") return "skull1.png";
     return _difficulty == "HERO" ? "skull2.png" : "";
 }
+
+Sprite* Dungeon::getThumbSprite1(int thumb) const {
+    const bool ofHonor = thumb == THUMB_HONOR;
+    auto* picture = ofHonor ? Sprite::create("map_honor_thumb.png") : createMapPicture(_imgNo, "thumb", THUMB_SIZE);
+    const bool marksDifficulty = thumb == THUMB_COST || thumb == THUMB_NAME_SMALL;
+    const std::string markName = getIconFileName(marksDifficulty ? MARK_DIFFICULTY : MARK_HONOR);
+    auto* mark = markName.empty() ? Sprite::createEmpty() : Sprite::create(markName);
+    place(picture, mark, {0, 1}, {2, picture->getHeight() - 2});
+
+    if (thumb == THUMB_COST) addCost(picture, _reqFatigue, _reqLv);
+    if (thumb == THUMB_NAME || thumb == THUMB_NAME_SMALL) {
+        const bool isSmall = thumb == THUMB_NAME_SMALL;
+        auto* name = makeLabel(_name, isSmall ? 8 : 10.5f, WHITE, SHADOW_MEDIUM, isSmall ? FONT_REGULAR : FONT_BOLD);
+        place(picture, name, {0, 0.5f}, mark->getPosition() + Vec2{mark->getWidth(), -mark->getHeight() / 2});
+    }
+    return picture;
+}
+
+Sprite* Dungeon::getThumbSprite2(int thumb) const {
+    return thumb == THUMB_HONOR ? Sprite::create("map_honor_thumb_wide.png")
+                                : createMapPicture(_imgNo, "thumb_wide", WIDE_THUMB_SIZE);
+}
+
+Sprite* Dungeon::getThumbSprite3() const { return createMapPicture(_imgNo, "thumb", THUMB_SIZE); }
 
 }  // namespace game

@@ -59,7 +59,7 @@ public:
     void setIsTestMode(bool testMode) { _testMode = testMode; }
 
     std::string getFileName() const;
-    // Columns and rows of the sheet.
+    // Columns and rows of the sheet, 3 columns or more for more than two frames.
     int getWidthPartition() const;
     int getheightPartition() const;
 
@@ -73,13 +73,14 @@ public:
     Vec2 getPositionForDraw(int unitSize, Size picture) const;
     Vec2 getPositionForTile(Vec2 point) const { return {point.x, point.y + _posY}; }
 
-    // Decodes the sheets of the heaviest effects ahead, by number; nothing for the others.
+    // Decodes the sheet beside the frames, before the battle shows it.
     static void cacheEffect(int effectNo);
 
 private:
     std::vector<RefPtr<SpriteFrame>> cutFrames() const;
     Action* animate(const std::vector<RefPtr<SpriteFrame>>& frames, int loops) const;
-    Action* makeAction(Action* animation, float delay) const;
+    // Runs it as the effect's type says.
+    void play(Sprite* sprite, Action* animation, float delay) const;
 
     int _no = 0;
     std::string _type;

@@ -159,6 +159,7 @@ public:
     static void removeCantEquipLayer(Node* icon);
 
 private:
+    Node* makeIcon(Node* place, bool showCount, bool showEnchant, bool emptyWhileDragging) const;
     bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
 
     int _rNo = 0;

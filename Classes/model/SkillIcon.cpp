@@ -1,0 +1,67 @@
+#include "constants/Colours.h"
+#include "constants/Fonts.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "engine/text/Label.h"
+#include "model/Attribute.h"
+#include "model/Skill.h"
+#include "toolkit/GreyscaleSprite.h"
+#include "toolkit/Labels.h"
+
+// Skills and talents look alike: a picture, grey while it is not learned, in a frame.
+namespace game {
+namespace {
+
+constexpr const char* PLACE_PICTURE = "skill_bg.png";
+constexpr Size ICON_SIZE{36, 36};
+
+Node* addCentred(Node* icon, Node* layer) {
+    layer->setPosition(icon->getWidth() / 2, icon->getHeight() / 2);
+    icon->addChild(layer);
+    return layer;
+}
+
+void addLevelBox(Node* frame, int level) {
+    auto* box = Sprite::create(level > 0 ? "box_level3.png" : "box_level2.png");
+    box->setPosition(frame->getWidth() - 7, 4);
+    addCentred(box, makeLabel(std::to_string(level), 8, level > 0 ? COLOR_GOLD : COLOR_GREY, SHADOW_LARGE, FONT_NUMBER));
+    frame->addChild(box);
+}
+
+void addPicture(Node* icon, const std::string& name, bool learned) {
+    addCentred(icon, learned ? Sprite::create(name) : createGreyscaleSprite(name));
+}
+
+Node* addFrame(Node* icon, bool learned) {
+    return addCentred(icon, Sprite::create(learned ? "skill_frame.png" : "skill_frame_2.png"));
+}
+
+}  // namespace
+
+Node* Skill::getSkillImage(bool frameOnly, bool asLearned, bool showLevel) const {
+    auto* icon = Sprite::create(PLACE_PICTURE);
+    icon->setColor(BLACK);
+    return makeIcon(icon, frameOnly, asLearned, showLevel);
+}
+
+Node* Skill::getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const {
+    return makeIcon(NinePatch::create(PLACE_PICTURE, ICON_SIZE), frameOnly, asLearned, showLevel);
+}
+
+Node* Skill::makeIcon(Node* icon, bool frameOnly, bool asLearned, bool showLevel) const {
+    const bool learned = asLearned || _lv > 0;
+    if (!frameOnly) addPicture(icon, getImageFileName(), learned);
+    Node* frame = addFrame(icon, learned);
+    if (showLevel) addLevelBox(frame, _lv);
+    return icon;
+}
+
+Sprite* Attribute::getAttributeImage(bool frameOnly, bool learned) const {
+    auto* icon = Sprite::create(PLACE_PICTURE);
+    icon->setColor(BLACK);
+    if (!frameOnly) addPicture(icon, getImageFileName(), learned);
+    addFrame(icon, learned && !frameOnly);
+    return icon;
+}
+
+}  // namespace game

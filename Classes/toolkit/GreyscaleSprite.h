@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/render/Sprite.h"
+
+namespace game {
+
+// A picture without its colours: a locked skill, a member who is away. Null for a missing downloaded picture.
+Sprite* createGreyscaleSprite(const std::string& picture);
+
+}  // namespace game
