@@ -20,6 +20,7 @@
 namespace game {
 namespace {
 
+constexpr int MOST_FRAMES = 256;
 constexpr int PARTICLES_TAG = 601;
 
 // Sheets of three columns, however many frames they hold.
@@ -61,7 +62,7 @@ void Effect::setJsonData(const JsonView& json) {
     read(json, "effect_no", _no);
     read(json, "type", _type);
     read(json, "img_no", _imgNo);
-    read(json, "frame_cnt", _frameCnt);
+    if (const JsonView frames = json["frame_cnt"]) _frameCnt = std::clamp(frames.asInt(), 0, MOST_FRAMES);
     if (const JsonView delay = json["dpu_ms"]) _dpu = delay.asFloat() * MILLISECOND;
     if (const JsonView speed = json["moveSpeed_ms"]) _moveSpeed = speed.asFloat() * MILLISECOND;
     read(json, "is_fixScale", _fixScale);

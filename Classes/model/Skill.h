@@ -61,7 +61,7 @@ public:
     bool getIsDownMpCost() const { return static_cast<bool>(findOption("key", CHEAPER_SKILLS)); }
     int getValue() const { return findOption("value", CHEAPER_SKILLS).asInt(); }
     // Null for a skill that is not learned.
-    JsonView getDescListCurrentLv() const { return _descList.root()[_lv - 1]; }
+    JsonView getDescListCurrentLv() const { return _lv > 0 ? _descList.root()[_lv - 1] : JsonView(); }
 
     // Replaces the entry of the same level.
     void updateDescList(const JsonView& entry);

@@ -39,9 +39,7 @@ Node* addFrame(Node* icon, bool learned) {
 }  // namespace
 
 Node* Skill::getSkillImage(bool frameOnly, bool asLearned, bool showLevel) const {
-    auto* icon = Sprite::create(PLACE_PICTURE);
-    icon->setColor(BLACK);
-    return makeIcon(icon, frameOnly, asLearned, showLevel);
+    return makeIcon(Sprite::create(PLACE_PICTURE), frameOnly, asLearned, showLevel);
 }
 
 Node* Skill::getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const {
@@ -50,6 +48,7 @@ Node* Skill::getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool show
 
 Node* Skill::makeIcon(Node* icon, bool frameOnly, bool asLearned, bool showLevel) const {
     const bool learned = asLearned || _lv > 0;
+    icon->setColor(BLACK);
     if (!frameOnly) addPicture(icon, getImageFileName(), learned);
     Node* frame = addFrame(icon, learned);
     if (showLevel) addLevelBox(frame, _lv);

@@ -67,7 +67,7 @@ std::string Structure::getImageFileName() const {
 }
 
 std::string Structure::getImageFileNameNextGrade() const {
-    return getPictureName(_no == 10 ? 1 : _no, std::min(_grade + 1, MAX_GRADE_PICTURE));
+    return getPictureName(_no == 10 ? 1 : _no, std::min(_grade, MAX_GRADE_PICTURE - 1) + 1);
 }
 
 Sprite* Structure::getSpriteWithAnimated(int grade) const {

@@ -227,8 +227,7 @@ SpriteFrame* SpriteFrameCache::find(const std::string& name) const {
 
 SpriteFrame* findPicture(const std::string& name) {
     if (SpriteFrame* frame = SpriteFrameCache::getInstance()->find(name)) return frame;
-    Texture* texture = TextureCache::getInstance()->get(name);
-    return texture ? SpriteFrame::create(texture) : nullptr;
+    return TextureCache::getInstance()->getFrame(name);
 }
 
 bool pictureExists(const std::string& name) {

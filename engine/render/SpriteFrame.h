@@ -42,6 +42,7 @@ public:
 
 private:
     friend class SpriteFrameCache;
+    friend class PicturePages;
     SpriteFrame() = default;
     static SpriteFrame* create(Texture* texture, const Placement& placement, Size size, bool hasNeighbours);
 

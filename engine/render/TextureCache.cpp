@@ -9,6 +9,7 @@
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/render/ImageHeader.h"
+#include "engine/render/PicturePages.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/render/TextureImpl.h"
 #include "engine/storage/Files.h"
@@ -100,6 +101,7 @@ Image cutOut(const Image& sheet, const SpriteFrame& frame) {
 
 struct TextureCache::State {
     std::unordered_map<std::string, RefPtr<Texture>> textures;
+    PicturePages pages;
     std::unordered_map<std::string, std::shared_ptr<const Image>> pixels;
     // The whole picture that the last frame was cut from: more of its frames are likely to follow.
     std::string sheetPath;
@@ -134,6 +136,18 @@ Texture* TextureCache::get(const std::string& name) {
     return texture;
 }
 
+SpriteFrame* TextureCache::getFrame(const std::string& name) {
+    const std::string path = Files::getInstance()->getFullPath(name);
+    if (SpriteFrame* frame = _state->pages.find(path)) return frame;
+    if (!_state->textures.contains(path) && Files::getInstance()->exists(path) &&
+        PicturePages::isSmall(readImageSize(path))) {
+        const Image picture = Image::load(path);
+        if (PicturePages::isSmall(picture)) return _state->pages.add(path, picture);
+    }
+    Texture* texture = get(name);
+    return texture ? SpriteFrame::create(texture) : nullptr;
+}
+
 Texture* TextureCache::add(const std::string& path, Image image) {
     Texture* texture = Texture::create(std::move(image));
     texture->impl().path = path;
@@ -160,6 +174,7 @@ void TextureCache::loadAhead(const std::string& name, std::function<void(Texture
 void TextureCache::remove(const std::string& name) {
     const std::string path = Files::getInstance()->getFullPath(name);
     _state->textures.erase(path);
+    _state->pages.remove(path);
     _state->pixels.erase(name);
     if (_state->sheetPath == path) _state->sheetPath.clear();
 }
@@ -167,6 +182,7 @@ void TextureCache::remove(const std::string& name) {
 void TextureCache::removeAll() {
     const SpriteFrameCache& frames = *SpriteFrameCache::getInstance();
     std::erase_if(_state->textures, [&](const auto& entry) { return !frames.isStaying(entry.second); });
+    _state->pages.clear();
     _state->pixels.clear();
     _state->sheetPath.clear();
     _state->sheet = {};

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class SpriteFrame;
+
 // Textures by full path. Sprites keep theirs when the cache lets go.
 class TextureCache {
 public:
@@ -15,6 +17,8 @@ public:
 
     // A missing shipped picture gives a plain visible stand-in, logged once; a missing downloaded one gives null.
     Texture* get(const std::string& name);
+    // The same as a frame; small pictures lie together on shared textures.
+    SpriteFrame* getFrame(const std::string& name);
     // Decodes on a worker; `done` runs on the main thread with the texture, or with null.
     void loadAhead(const std::string& name, std::function<void(Texture*)> done = {});
 

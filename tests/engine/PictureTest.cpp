@@ -187,6 +187,39 @@ TEST_F(PictureTest, BrokenFilesDoNoHarm) {
         EXPECT_FALSE(frames()->find(name)) << name;
 }
 
+TEST_F(PictureTest, SmallPicturesAreDrawnTogetherWithCleanEdges) {
+    index();
+    constexpr int COUNT = 20;
+    const auto colorOfNumber = [](int number) { return number % 2 ? RED : GREEN; };
+    for (int i = 0; i < COUNT; ++i) {
+        const std::string name = downloaded(std::to_string(i) + ".png");
+        makeImage(8, 8, [&](int, int) { return colorOfNumber(i); }).savePng(name);
+        Sprite* sprite = Sprite::create(name);
+        sprite->setScale(3.3f);
+        sprite->setPosition(20.0f * static_cast<float>(i) + 20, 100);
+        scene()->addChild(sprite);
+    }
+    draw();
+    EXPECT_EQ(renderer().getDrawCalls(), 1);
+    for (int i = 0; i < COUNT; ++i)
+        for (const float edge : {-6.0f, 0.0f, 6.0f})
+            EXPECT_EQ(colorAt(20.0f * static_cast<float>(i) + 20 + edge, 100 + edge), colorOfNumber(i)) << i;
+
+    // A new file of the same name counts once the old picture is let go; what is shown stays.
+    makeImage(8, 8, [](int, int) { return BLUE; }).savePng(downloaded("0.png"));
+    const auto colorOfFirst = [&] {
+        Sprite* sprite = Sprite::create(downloaded("0.png"));
+        sprite->setPosition(20, 200);
+        scene()->addChild(sprite);
+        draw();
+        return colorAt(20, 200);
+    };
+    EXPECT_EQ(colorOfFirst(), GREEN);
+    TextureCache::getInstance()->remove(downloaded("0.png"));
+    EXPECT_EQ(colorOfFirst(), BLUE);
+    EXPECT_EQ(colorAt(20, 100), GREEN);
+}
+
 TEST_F(PictureTest, PicturesAndSheetsAreDecodedAhead) {
     writeSheet("sheet", frame("upright.png", 4, 4));
     index();

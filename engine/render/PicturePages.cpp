@@ -1,0 +1,90 @@
+#include "engine/render/PicturePages.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/base/Director.h"
+#include "engine/render/TextureImpl.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int PAGE_SIDE = 1024;
+constexpr size_t MOST_PAGES = 8;
+constexpr int LARGEST_SIDE = 128;
+// The outermost pixels are repeated around each picture, so that it has clean edges when it is scaled.
+constexpr int EDGE = 1;
+
+void copy(const Image& picture, Image& page, int left, int top) {
+    for (int y = -EDGE; y < picture.height + EDGE; ++y) {
+        const int row = std::clamp(y, 0, picture.height - 1);
+        for (int x = -EDGE; x < picture.width + EDGE; ++x) {
+            const int column = std::clamp(x, 0, picture.width - 1);
+            const uint8_t* from = picture.pixels.data() + 4 * (size_t(picture.width) * row + column);
+            uint8_t* to = page.pixels.data() + 4 * (size_t(page.width) * (top + y) + left + x);
+            for (int c = 0; c < 3; ++c) to[c] = static_cast<uint8_t>((from[c] * from[3] + 127) / 255);
+            to[3] = from[3];
+        }
+    }
+}
+
+}  // namespace
+
+bool PicturePages::isSmall(const Image& picture) {
+    return !picture.isEmpty() && std::max(picture.width, picture.height) <= LARGEST_SIDE;
+}
+
+SpriteFrame* PicturePages::find(const std::string& path) const {
+    const auto found = _frames.find(path);
+    return found == _frames.end() ? nullptr : found->second.get();
+}
+
+SpriteFrame* PicturePages::add(const std::string& path, const Image& picture) {
+    const int width = picture.width + 2 * EDGE;
+    const int height = picture.height + 2 * EDGE;
+    Page& page = findPage(width, height);
+    const int left = page.x + EDGE;
+    const int top = page.y + EDGE;
+    Texture::Impl& texture = page.texture->impl();
+    copy(picture, texture.pixels, left, top);
+    texture.rowsChanged(page.y, page.y + height);
+    page.x += width;
+    page.rowHeight = std::max(page.rowHeight, height);
+
+    const Size pixels{static_cast<float>(picture.width), static_cast<float>(picture.height)};
+    const Size size = pixels / Director::getInstance()->getContentScaleFactor();
+    SpriteFrame* frame = SpriteFrame::create(page.texture,
+                                             {.left = static_cast<float>(left),
+                                              .top = static_cast<float>(top),
+                                              .width = pixels.width,
+                                              .height = pixels.height,
+                                              .visible = {{}, size}},
+                                             size, false);
+    _frames.insert_or_assign(path, frame);
+    return frame;
+}
+
+void PicturePages::clear() {
+    _pages.clear();
+    _frames.clear();
+}
+
+// Pictures fill rows from the top. When all pages are full they start anew; what is shown keeps the old ones.
+PicturePages::Page& PicturePages::findPage(int width, int height) {
+    for (Page& page : _pages) {
+        if (page.x + width > PAGE_SIDE && page.y + page.rowHeight + height <= PAGE_SIDE) {
+            page.x = 0;
+            page.y += page.rowHeight;
+            page.rowHeight = 0;
+        }
+        if (page.x + width <= PAGE_SIDE && page.y + height <= PAGE_SIDE) return page;
+    }
+    if (_pages.size() == MOST_PAGES) clear();
+    Image image{PAGE_SIDE, PAGE_SIDE, std::vector<uint8_t>(size_t{4} * PAGE_SIDE * PAGE_SIDE)};
+    Page page{.texture = Texture::create(std::move(image))};
+    page.texture->impl().premultiplied = true;
+    return _pages.emplace_back(std::move(page));
+}
+
+}  // namespace engine

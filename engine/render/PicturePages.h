@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/SpriteFrame.h"
+
+namespace engine {
+
+// Small pictures of files of their own, gathered on a few textures: a screen full of icons is drawn in a few calls.
+class PicturePages {
+public:
+    // By pixels.
+    static bool isSmall(const Image& picture);
+
+    // Null when the picture is not here.
+    SpriteFrame* find(const std::string& path) const;
+    SpriteFrame* add(const std::string& path, const Image& picture);
+    // The place on the page stays taken.
+    void remove(const std::string& path) { _frames.erase(path); }
+    void clear();
+
+private:
+    struct Page {
+        RefPtr<Texture> texture;
+        int x = 0, y = 0, rowHeight = 0;
+    };
+
+    Page& findPage(int width, int height);
+
+    std::vector<Page> _pages;
+    std::unordered_map<std::string, RefPtr<SpriteFrame>> _frames;
+};
+
+}  // namespace engine
