@@ -61,8 +61,9 @@ public:
     static std::string filterStr(const std::string& text);
     static std::string filterStr(std::string text, std::span<const std::string> words);
 
-    static bool nameRegularExpression(std::string_view text);
-    static bool codeRegularExpression(std::string_view text);
+    // What a player may type. An empty text passes, except as an e-mail address.
+    static bool nameRegularExpression(std::string_view text);  // Korean, Latin letters, digits
+    static bool codeRegularExpression(std::string_view text);  // Latin letters, digits
     static bool onlyEnglishRegularExpression(std::string_view text);
     static bool emailReqularExpression(std::string_view text);
 };
