@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "core/Util.h"
+
+namespace game {
+namespace {
+
+using Pieces = std::vector<std::string>;
+
+Pieces split(std::string_view text, std::string_view delimiters) {
+    const TextPieces pieces = Util::strSplit(text, delimiters);
+    return {pieces.begin(), pieces.end()};
+}
+
+TEST(UtilText, ReplacesAndSplits) {
+    EXPECT_EQ(Util::replaceString("aaa", "a", "aa"), "aaaaaa");
+    EXPECT_EQ(Util::replaceString("aaa", "", "b"), "aaa");
+
+    EXPECT_EQ(split("1.2.3", "."), (Pieces{"1", "2", "3"}));
+    EXPECT_EQ(split(",a,,b;", ",;"), (Pieces{"a", "b"}));
+    EXPECT_EQ(split("", ","), Pieces{});
+    EXPECT_EQ(Util::strSplit("a:b", ":")[7], "");
+    EXPECT_EQ(Util::strSplit(Util::replaceString(std::string(1000, 'a'), "a", "a,"), ",").size(), 256u);
+}
+
+TEST(UtilText, RemovesCharacters) {
+    std::string text = " a b ";
+    Util::trim(text);
+    EXPECT_EQ(text, "ab");
+    text = "a\r\nb\n";
+    Util::trim2(text);
+    EXPECT_EQ(text, "ab");
+    EXPECT_EQ(Util::removeTabEnter("\ta \r\n"), "a \r");
+    EXPECT_EQ(Util::removeTabEnterWhiteSpace("\ta \r\n"), "a\r");
+}
+
+TEST(UtilText, SeparatesThousands) {
+    const std::pair<int64_t, const char*> cases[] = {
+        {0, "0"},
+        {999, "999"},
+        {-999, "-999"},
+        {1000, "1,000"},
+        {-1234567, "-1,234,567"},
+        {1000000, "1,000,000"},
+        {INT64_MIN, "-9,223,372,036,854,775,808"},
+    };
+    const char* first = Util::comma(1);
+    for (const auto& [number, text] : cases) {
+        EXPECT_STREQ(Util::comma(number), text);
+        EXPECT_STREQ(first, text) << "all callers share one buffer";
+    }
+}
+
+TEST(UtilText, CutsBetweenCharacters) {
+    const struct {
+        const char* text;
+        int limit, mode, result;
+    } cases[] = {
+        {"가나다", 8, Util::CUT_BYTES, 6},
+        {"가나다", 9, Util::CUT_BYTES, 9},
+        {"ab가", 4, Util::CUT_BYTES, 2},
+        {"ab가", 100, Util::CUT_BYTES, 5},
+        {"ab가나", 8, Util::COUNT_CHARACTERS, 4},
+        {"가나다라", 25, Util::CUT_WIDTH, 9},
+        {"abc", 100, Util::CUT_WIDTH, 3},
+        {"ab\ncd", 100, Util::CUT_WIDTH, -2},
+        {"\nab", 100, Util::CUT_WIDTH, 0},
+        {"a\xEA\xB0"
+         "b",
+         4, Util::COUNT_CHARACTERS, 2},  // a character that was cut off counts for nothing
+        {"abc", 3, 3, 0},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Util::CutHan(c.text, c.limit, c.mode), c.result) << c.text << " " << c.mode;
+
+    EXPECT_EQ(Util::addPointsToString("가나다라마", 25), "가나다...");
+    EXPECT_EQ(Util::addPointsToString("abc", 100), "abc");
+    EXPECT_EQ(Util::addPointsToString("가나", 0), "가나");
+    EXPECT_EQ(Util::addPointsToString("a\nb", 100), "a\nb");
+}
+
+TEST(UtilText, CountsLineFeeds) {
+    EXPECT_EQ(Util::Calculate_NL("a\n\nb\n"), 3);
+    EXPECT_EQ(Util::Calculate_Sequence_NL("\n\n\n"), 1);
+    EXPECT_EQ(Util::Calculate_Sequence_NL("\n\n\n\n"), 2);
+    EXPECT_EQ(Util::Calculate_Sequence_NL("\na\n"), 0);
+}
+
+TEST(UtilText, ChoosesParticles) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"검을??를 사시겠습니까?", "검을 사시겠습니까?"},
+        {"사과을??를", "사과를"},
+        {"SOFA이??가", "SOFA가"},
+        {"BOX이??가", "BOX이"},
+        {"2024은??는", "2024는"},
+        {"가방이라??라", "가방이라"},
+        {"나무이라??라", "나무라"},
+        {"물으로??로", "물으로"},
+        {"칼과??와 활과??와", "칼과 활과"},
+        {"가A이??가", "가A이"},
+        {"히이??가", "히가"},
+        {"ㅏ이??가", "ㅏ이"},
+        {"a이??가", "a가"},
+        {"이??가 좋다", " 좋다"},
+        {"정말??", "정말??"},
+    };
+    for (const auto& [text, fixed] : cases) EXPECT_EQ(Util::stringFixJosa(text), fixed);
+}
+
+TEST(UtilText, FiltersWords) {
+    const std::vector<std::string> words{"badly", "bad", "a*b", "나쁜", "x", ""};
+    EXPECT_EQ(Util::filterStr("badbad!", words), "**!");
+    EXPECT_EQ(Util::filterStr("badly Bad 나쁜말", words), "* Bad *말");
+    // Each word meets the text as the earlier ones left it.
+    EXPECT_EQ(Util::filterStr("abadb x", words), "* *");
+    EXPECT_EQ(Util::filterStr("", words), "");
+}
+
+TEST(UtilText, ChecksTypedTexts) {
+    const struct {
+        bool (*test)(std::string_view);
+        std::vector<const char*> good, bad;
+    } cases[] = {
+        {Util::nameRegularExpression, {"", "홍길동", "abc123", "ㅋㅋ", "é"}, {"홍 길동", "a_b", "😀", "Ａ", "a\n"}},
+        {Util::codeRegularExpression, {"", "AB12"}, {"AB-12", "가"}},
+        {Util::onlyEnglishRegularExpression, {"Hi, you!", "\"`\\^|~"}, {"a+b", "a_b", "[a]", "한", "a\tb"}},
+        {Util::emailReqularExpression,
+         {"a.b-c_1@site.co.kr"},
+         {"", "a", "@b.c", "a@", "a@b", "a@.c", "a@b.", "a+b@c.d", "a@b.c@d", "가@b.c"}},
+    };
+    for (const auto& c : cases) {
+        for (const char* text : c.good) EXPECT_TRUE(c.test(text)) << text;
+        for (const char* text : c.bad) EXPECT_FALSE(c.test(text)) << text;
+    }
+}
+
+}  // namespace
+}  // namespace game
