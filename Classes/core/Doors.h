@@ -6,18 +6,25 @@
 #include "core/Game.h"
 
 namespace engine {
+class Node;
 class Scene;
 }
 
 namespace game {
 
 class ChatWindow;
+class Item;
+class ServerMessage;
 
 // Screens that the lower layers must open without knowing them; start-up hands their makers in.
 struct Doors {
     // With a message to show, or with none.
     std::function<Scene*(const std::string& message)> title;
     std::function<ChatWindow*()> chatWindow;
+    std::function<Node*(Item* item)> itemInfo;
+    std::function<Node*()> diamondShop;
+    // The player's own code; `closed` is told whether he wants to share it.
+    std::function<Node*(const ServerMessage& reply, std::function<void(bool share)> closed)> shareCode;
 };
 
 inline Doors& doors() {

@@ -43,6 +43,8 @@ public:
 class Screen : public Layer, public NetworkScreen {
 public:
     virtual ScreenRole getRole() const { return ScreenRole::Other; }
+    // Shows gold and diamonds anew, where the screen shows them.
+    virtual void refreshWallet() {}
 
     void onEnter() override;
     void onExit() override;

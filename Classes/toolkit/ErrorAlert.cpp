@@ -17,7 +17,9 @@ constexpr float STAY = 2;
 constexpr float FADE = 1;
 constexpr Color3B RED{255, 0, 0};
 
-Action* stayAndFade() { return action::sequence({action::delay(STAY), action::fadeOut(FADE)}); }
+Action* stayAndFade() {
+    return action::sequence({action::delay(STAY), action::fadeOut(FADE)});
+}
 
 // "before %c marked% after", where c is one character that chooses the colour.
 struct Marked {

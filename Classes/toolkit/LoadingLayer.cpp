@@ -12,9 +12,13 @@ constexpr Color4B DIM{0, 0, 0, 150};
 
 }  // namespace
 
-LoadingLayer* LoadingLayer::create() { return make<LoadingLayer>(); }
+LoadingLayer* LoadingLayer::create() {
+    return make<LoadingLayer>();
+}
 
-void LoadingLayer::setTimeout(int seconds) { _timeoutSeconds = std::max(1, seconds); }
+void LoadingLayer::setTimeout(int seconds) {
+    _timeoutSeconds = std::max(1, seconds);
+}
 
 void LoadingLayer::showLabel(const std::string& text) {
     const Size size = Director::getInstance()->getVisibleSize();

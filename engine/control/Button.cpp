@@ -203,7 +203,7 @@ void Button::onTouchEnded(Touch* touch) {
         onTouchCancelled(touch);
         return;
     }
-    const bool isInside = containsStagePoint(touch->getLocation());
+    const bool isInside = containsStagePoint(touch->getLocation()) && acceptsClick();
     _pushed = false;
     setHighlighted(false);
     if (isInside) {

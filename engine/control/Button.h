@@ -5,11 +5,10 @@
 #include <string>
 
 #include "engine/control/Control.h"
+#include "engine/render/NinePatch.h"
 #include "engine/text/Label.h"
 
 namespace engine {
-
-class NinePatch;
 
 // A nine-patch with a title, each state with its own look; a state without one looks like the normal state.
 class Button : public Control {
@@ -59,6 +58,8 @@ protected:
     Button() = default;
     // Shows what belongs to the current state.
     void refresh();
+    // Asked when a press ends on the button; a refused one counts as ended beside it.
+    virtual bool acceptsClick() const { return true; }
     // Whether a press is under way, with the finger on the button or off it.
     bool isPushed() const { return _pushed; }
 

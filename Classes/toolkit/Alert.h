@@ -1,0 +1,133 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/render/Sprite.h"
+#include "engine/text/Label.h"
+#include "model/Item.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class Alert;
+
+class AlertDelegate {
+public:
+    virtual ~AlertDelegate() = default;
+    // The alert stays; the delegate removes it.
+    virtual void alertClickedButton(int buttonTag, Alert* alert) = 0;
+};
+
+// The picture before the price on the second button.
+enum kBtnType {
+    BTN_PLAIN = 0,
+    BTN_DIAMOND = 1,
+    BTN_GOLD = 2,
+    BTN_SEAL = 3,
+    BTN_EVENT_POINT = 4,
+    BTN_CRYSTAL = 5,
+};
+
+// The picture of a currency at its usual size; null for plain.
+Node* makeCostIcon(int btnType);
+
+struct AlertOptions {
+    std::string message;
+    // Without a first label a touch anywhere closes the alert.
+    std::string label1;
+    std::string label2;
+    int btnType = BTN_PLAIN;
+    int amount = -1;        // a price on a second button; -1 for none
+    std::string extraText;  // a second block below the message
+    bool dimBackground = true;
+    int tag = -1;
+    AlertDelegate* delegate = nullptr;
+
+    RefPtr<Item> item;
+    RefPtr<Sprite> picture;  // with an amount: a free choice beside a paid one
+    RefPtr<Sprite> content;  // a picture in place of the message
+    // The item comes out of a slot machine, with gold.
+    bool animate = false;
+    int64_t goldAmount = -1;
+    // The candidates of a draw, the one that was won last.
+    std::vector<RefPtr<Item>> itemList;
+};
+
+// The one modal popup for messages, questions, prices and rewards.
+class Alert : public Popup {
+public:
+    static constexpr int BUTTON_1 = 1;
+    static constexpr int BUTTON_2 = 2;
+    static constexpr int BUTTON_ITEM = 3;
+    static constexpr int BUTTON_CLOSE = 4444;
+    static constexpr int BUTTON_SHARE_CODE = 20140917;
+    // Its first button disconnects from the server.
+    static constexpr int TAG_DISCONNECTED = 44444444;
+
+    static Alert* create(AlertOptions options);
+    // Creates it and puts it on the root layer; null without one.
+    static Alert* show(AlertOptions options);
+
+    bool init(AlertOptions options);
+
+    AlertDelegate* delegate = nullptr;
+    Item* getItem() const { return _options.item; }
+
+    void onEnter() override;
+    bool onTouchBegan(Touch* touch) override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+private:
+    friend class AlertRewards;
+
+    struct Layout {
+        Size panel;
+        Size box;
+        Size text;
+        std::string frame = "popup1.png";
+    };
+
+    int getButtonCount() const;
+    Layout measure() const;
+    void buildBox(const Layout& layout);
+    void buildButtons();
+    void buildCost(RVKControlButton* button);
+    void buildContent();
+    void buildItem();
+    void buildItemName();
+    void buildPicture();
+    void buildExtraText();
+    void addCorner();
+    RVKControlButton* makeAlertButton(const std::string& text, int tag, const std::string& picture, float width);
+    void onClickBtn(int tag);
+    void onShareCodeInfo(const ServerMessage& message);
+
+    // Points of the panel.
+    float boxTop() const;
+    float centreX() const;
+
+    AlertOptions _options;
+    NinePatch* _box = nullptr;
+    Label* _message = nullptr;
+    RVKControlButton* _button1 = nullptr;
+    RVKControlButton* _button2 = nullptr;
+    bool _built = false;
+};
+
+// --- What nearly every screen says ---
+
+// One button that closes it.
+Alert* showMessage(const std::string& message);
+// What a refused reply has to say.
+Alert* showRefusal(const ServerMessage& message);
+// "Cancel" and "confirm"; the delegate gets button 2 for yes.
+Alert* askPlayer(const std::string& question, int tag, AlertDelegate* delegate);
+// With a way to the shop.
+Alert* showNotEnoughDiamonds();
+// A request is unanswered: says so and returns true, and the caller does nothing.
+bool refusesWhileBusy();
+
+}  // namespace game

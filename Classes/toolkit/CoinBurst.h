@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/base/Types.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+enum class BurstKind { Coins, Sparkles };
+
+// Coins or sparkles that spring from a point and rain down. Each class from 1 to 5 has twice the pieces of the one
+// before it; any other has none.
+void burst(Node* parent, Vec2 origin, int countClass, float seconds, BurstKind kind);
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "toolkit/Popup.h"
+
+#include "core/DataManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Labels.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Color4B DIM{0, 0, 0, 127};
+constexpr float GROW_SECONDS = 0.5f;
+constexpr Size CLOSE_SIZE{32.5f, 32.5f};
+constexpr float CLOSE_OVERHANG = 5;
+
+}  // namespace
+
+NinePatch* Popup::makePanel(const PanelOptions& options) {
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    const Size visible = Director::getInstance()->getVisibleSize();
+    if (options.dims) {
+        ColorLayer* dim = ColorLayer::create(DIM, visible);
+        dim->setPosition(origin);
+        addChild(dim);
+    }
+    _panel = NinePatch::create(options.picture, options.size);
+    _panel->setPosition(origin.x + visible.width / 2, origin.y + visible.height / 2);
+    addChild(_panel, 10);
+    if (!options.title.empty()) addTitle(options.title);
+    if (options.closeButton) addCloseButton();
+    growIn(_panel, options.growFrom);
+    return _panel;
+}
+
+void Popup::addTitle(const std::string& title) {
+    Sprite* strip = Sprite::create("title_bg.png");
+    strip->setAnchorPoint({0.5f, 1});
+    strip->setPosition(_panel->getWidth() / 2, _panel->getHeight() + 5);
+    _panel->addChild(strip, 10);
+    Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
+    label->setPosition(strip->getWidth() / 2, strip->getHeight() / 2);
+    strip->addChild(label);
+}
+
+RVKControlButton* Popup::addCloseButton() {
+    RVKControlButton* close = makeButton(
+        {.picture = "exit.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { onClickClose(); }});
+    close->setPosition(_panel->getWidth() - CLOSE_SIZE.width / 2 + CLOSE_OVERHANG,
+                       _panel->getHeight() - CLOSE_SIZE.height / 2 + CLOSE_OVERHANG);
+    _panel->addChild(close, 1300);
+    takeBackKey(close);
+    return close;
+}
+
+void Popup::takeBackKey(Node* node) {
+    _backKeyNodes.emplace_back(node);
+    DataManager::getInstance()->addNode(node);
+}
+
+void Popup::onExit() {
+    for (const auto& node : _backKeyNodes) DataManager::getInstance()->removeNode(node);
+    _backKeyNodes.clear();
+    Screen::onExit();
+}
+
+void growIn(Node* panel, float fromScale) {
+    panel->setScale(fromScale);
+    panel->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, 1)));
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Screen.h"
+#include "engine/render/NinePatch.h"
+
+namespace game {
+
+class RVKControlButton;
+
+struct PanelOptions {
+    Size size{426, 270};
+    std::string picture = "popup1.png";
+    std::string title;        // on a strip over the upper edge; none when empty
+    bool dims = true;         // darkens the screen behind
+    bool closeButton = true;  // over the upper right corner; the back key presses it
+    float growFrom = 0.95f;
+};
+
+// The base of every popup: a panel that grows in the middle of the screen and all that goes with it.
+class Popup : public Screen {
+public:
+    void onExit() override;
+
+protected:
+    Popup() = default;
+
+    // Its children count from its lower-left corner.
+    NinePatch* makePanel(const PanelOptions& options);
+    NinePatch* getPanel() const { return _panel; }
+
+    // What the close button does; the popup leaves unless it has other plans.
+    virtual void onClickClose() { removeFromParent(); }
+    // The back key acts on this node, until the popup leaves.
+    void takeBackKey(Node* node);
+    RVKControlButton* addCloseButton();
+    void addTitle(const std::string& title);
+
+private:
+    NinePatch* _panel = nullptr;
+    std::vector<RefPtr<Node>> _backKeyNodes;
+};
+
+// Lets a panel grow to its size with a little swing.
+void growIn(Node* panel, float fromScale = 0.95f);
+
+}  // namespace game

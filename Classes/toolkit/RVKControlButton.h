@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+#include "engine/control/Button.h"
+#include "toolkit/Labels.h"
+
+namespace game {
+
+// The game's push button: it grows gently, and a press that begins right after its last click is no click, however
+// long it is held.
+class RVKControlButton : public Button {
+public:
+    static RVKControlButton* create(const std::string& picture = {}, Size size = {});
+
+    bool init(const std::string& picture, Size size);
+
+    // The next press clicks, whatever came before.
+    void checkTimeInit() { _lastClickTime = 0; }
+    // Pressing it leaves an action that swings its size alone.
+    void setRewardItemBox(bool isBox) { setZoomOnTouch(!isBox); }
+    // Clicks it from the program, as the back key does.
+    void didClicked() { sendEvent(ControlEvent::TouchUpInside); }
+
+    bool onTouchBegan(Touch* touch) override;
+    void press() override;
+
+protected:
+    RVKControlButton() = default;
+    bool acceptsClick() const override { return _lastClickTime == 0; }
+
+private:
+    int64_t _lastClickTime = 0;
+};
+
+struct ButtonOptions {
+    std::string picture;
+    Size size;
+    std::string text;
+    float fontSize = 9;
+    Color3B textColor = WHITE;
+    const char* font = FONT_REGULAR;
+    Shadow shadow = SHADOW_MEDIUM;
+    int tag = -1;
+    std::function<void(RVKControlButton*)> onClick;
+};
+
+// A button as the screens use it: it sounds, then acts.
+RVKControlButton* makeButton(ButtonOptions options);
+
+}  // namespace game
