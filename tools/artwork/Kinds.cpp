@@ -9,8 +9,8 @@ namespace artwork {
 Image drawPicture(const Picture& picture) {
     static const Kinds KINDS = [] {
         Kinds all;
-        for (Kinds part :
-             {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), letteringKinds(), sceneryKinds()})
+        for (Kinds part : {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), letteringKinds(),
+                           sceneryKinds(), prologueKinds()})
             all.merge(part);
         return all;
     }();

@@ -19,6 +19,7 @@ Kinds iconKinds();
 Kinds effectKinds();
 Kinds letteringKinds();
 Kinds sceneryKinds();
+Kinds prologueKinds();
 
 /// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
 Image drawPicture(const Picture& picture);

@@ -264,4 +264,123 @@ void drawVignette(Canvas& canvas, float strength) {
     });
 }
 
+void paintRock(Canvas& canvas, const Mask& shape, const Mood& mood, float scale, uint32_t seed) {
+    const Color dark = mix(mood.ground, mood.zenith, 0.25f);
+    const Color bright = mix(mood.horizon, mood.light, 0.45f);
+    canvas.paint(shape.grown(1.5f), mood.ground);
+    canvas.paint(shape, [&](float x, float y) {
+        const float u = x / scale;
+        const float v = y / scale * 0.7f;
+        const float slope = ridges(u, v, seed, 5) - ridges(u + 0.1f, v + 0.1f, seed, 5);
+        const float crack = smoothstep(0.14f, 0.05f, std::abs(noise(u * 1.3f, v * 1.3f, seed + 4) - 0.5f));
+        return mix(mix(dark, bright, clamp01(0.3f + slope * 2.4f)), mood.ground, crack * 0.35f);
+    });
+    canvas.paint(shape - shape.moved(2, 2), mood.light.withAlpha(0.4f));
+    canvas.innerShadow(shape, scale * 0.25f, mood.ground.withAlpha(0.8f), -4, -5);
+}
+
+void drawCloud(Canvas& canvas, Color bright, Color dark, float density, uint32_t seed) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    const float size = std::min(w, h) * 0.5f;
+    canvas.paint(canvas.everything(), [&](float x, float y) {
+        const float body = clouds(x / size, y / size * 1.3f, seed, 6);
+        const float above = clouds(x / size - 0.12f, y / size * 1.3f - 0.18f, seed, 6);
+        const float dx = (x / w - 0.5f) * 2;
+        const float dy = (y / h - 0.5f) * 2;
+        const float room = clamp01(1 - std::sqrt(dx * dx + dy * dy));
+        const float cover = smoothstep(0.32f, 0.75f, body * 0.75f + room * 1.3f - 0.3f) * smoothstep(0, 0.2f, room);
+        return mix(dark, bright, clamp01(0.4f + (body - above) * 5)).withAlpha(cover * density);
+    });
+}
+
+namespace {
+
+void growBranch(Pen& pen, Random& random, Point foot, float angle, float length, float width, int depth,
+                std::vector<Point>& tips) {
+    const float bend = random.between(-0.22f, 0.22f);
+    const Point tip = {foot.x + length * std::sin(angle + bend), foot.y - length * std::cos(angle + bend)};
+    const float end = width * 0.66f;
+    const float sideX = std::cos(angle);
+    const float sideY = std::sin(angle);
+    pen.moveTo(foot.x - sideX * width / 2, foot.y - sideY * width / 2);
+    pen.lineTo(tip.x - sideX * end / 2, tip.y - sideY * end / 2)
+        .lineTo(tip.x + sideX * end / 2, tip.y + sideY * end / 2);
+    pen.lineTo(foot.x + sideX * width / 2, foot.y + sideY * width / 2).close().fill();
+    pen.circle(tip.x, tip.y, end / 2).fill();
+    if (depth <= 3) tips.push_back(tip);
+    if (depth == 0) return;
+    const int count = depth > 3 ? 3 : 2;
+    for (int i = 0; i < count; ++i) {
+        const float spread = (static_cast<float>(i) / static_cast<float>(count - 1) - 0.5f) * 1.25f;
+        growBranch(pen, random, tip, angle * 0.8f + spread + random.between(-0.15f, 0.15f),
+                   length * random.between(0.66f, 0.86f), end * (count == 3 ? 0.72f : 0.8f), depth - 1, tips);
+    }
+}
+
+}  // namespace
+
+void drawGreatTree(Canvas& canvas, const Mood& mood, float x, float base, float height, Color leaves, uint32_t seed) {
+    Random random(seed);
+    std::vector<Point> tips;
+    const float trunk = height * 0.15f;
+    const Mask wood = canvas.shape([&](Pen& pen) {
+        for (int root = 0; root < 7; ++root) {
+            const float side = static_cast<float>(root) / 3 - 1;
+            const float reach = side * height * 0.3f;
+            const float thick = trunk * (0.34f - 0.12f * std::abs(side));
+            pen.moveTo(x + side * trunk * 0.36f - thick, base - height * 0.16f);
+            pen.curveTo(x + side * trunk * 0.5f, base - height * 0.03f, x + reach * 0.6f, base - height * 0.03f,
+                        x + reach, base + height * 0.02f);
+            pen.curveTo(x + reach * 0.6f, base + thick * 0.4f, x + side * trunk * 0.6f + thick, base,
+                        x + side * trunk * 0.36f + thick, base - height * 0.16f);
+            pen.close().fill();
+        }
+        growBranch(pen, random, {x, base - height * 0.04f}, 0, height * 0.29f, trunk, 5, tips);
+    });
+    canvas.paint(wood, [&](float px, float py) {
+        const float bark = ridges(px / height * 22 + std::sin(py / height * 14) * 0.5f, py / height * 5, seed, 4);
+        const float side = clamp01(0.62f - (px - x) / trunk * 0.45f);
+        return mix(mix(mood.ground, rgb(0x3a2418), 0.4f), mix(rgb(0x8a6038), mood.light, 0.35f),
+                   clamp01(bark * side * 1.25f));
+    });
+    canvas.paint(wood - wood.moved(2, 1), mood.light.withAlpha(0.35f));
+
+    // The crown is one mass around the twigs' ends; noise frays it into leaves.
+    Mask field(canvas.getWidth(), canvas.getHeight());
+    for (const Point& tip : tips) {
+        const float radius = height * random.between(0.05f, 0.085f);
+        const int reach = static_cast<int>(radius * 2);
+        for (int dy = -reach; dy <= reach; ++dy) {
+            for (int dx = -reach; dx <= reach; ++dx) {
+                const int px = static_cast<int>(tip.x) + dx;
+                const int py = static_cast<int>(tip.y) + dy;
+                if (px < 0 || py < 0 || px >= canvas.getWidth() || py >= canvas.getHeight()) continue;
+                const float distance = std::hypot(static_cast<float>(dx), static_cast<float>(dy) * 1.25f) / radius;
+                field.at(px, py) = std::max(field.at(px, py), 1 - distance * 0.5f);
+            }
+        }
+    }
+    const float leaf = height * 0.018f;
+    Mask crown = field;
+    for (int y = 0; y < canvas.getHeight(); ++y) {
+        for (int cx = 0; cx < canvas.getWidth(); ++cx) {
+            const float fray = clouds(static_cast<float>(cx) / leaf, static_cast<float>(y) / leaf, seed + 2, 3);
+            crown.at(cx, y) = smoothstep(0.5f, 0.62f, field.at(cx, y) + (fray - 0.5f) * 0.55f);
+        }
+    }
+    canvas.shadow(crown, height * 0.03f, 0, static_cast<int>(height * 0.03f), 0.5f);
+    const Mask soft = field.blurred(height * 0.02f);
+    canvas.paint(crown, [&](float px, float py) {
+        const int ix = static_cast<int>(px);
+        const int iy = static_cast<int>(py);
+        const int step = static_cast<int>(height * 0.02f) + 1;
+        const float slope = soft.nearest(ix + step, iy + step) - soft.nearest(ix - step, iy - step);
+        const float speckle = clouds(px / leaf * 1.4f, py / leaf * 1.4f, seed + 3, 2) - 0.5f;
+        const float lit =
+            clamp01(0.42f + slope * 1.4f + speckle * 0.95f - (py - base + height * 0.6f) / height * 0.35f);
+        return mix(mix(mood.ground, leaves, 0.35f), mix(leaves, mood.light, 0.55f), lit);
+    });
+}
+
 }  // namespace artwork

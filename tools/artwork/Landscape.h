@@ -39,6 +39,15 @@ void drawForest(Canvas& canvas, const Mood& mood, float base, float height, floa
 /// A castle on its rock, `width` wide, standing at `base`, with lit windows.
 void drawCastle(Canvas& canvas, const Mood& mood, float x, float base, float width, float distance, uint32_t seed);
 
+/// Cracked stone within a shape, lit from the upper left; `scale` is the size of its boulders in pixels.
+void paintRock(Canvas& canvas, const Mask& shape, const Mood& mood, float scale, uint32_t seed);
+
+/// A cloud of dust, smoke or storm that fills the picture and fades out at its edges.
+void drawCloud(Canvas& canvas, Color bright, Color dark, float density, uint32_t seed);
+
+/// A very old tree. Its crown glows where `light` has alpha.
+void drawGreatTree(Canvas& canvas, const Mood& mood, float x, float base, float height, Color leaves, uint32_t seed);
+
 /// Drifting mist around a height.
 void drawFog(Canvas& canvas, const Mood& mood, float y, float thickness, float strength, uint32_t seed);
 

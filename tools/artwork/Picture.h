@@ -15,7 +15,7 @@ struct Picture {
     std::string kind;
     int width = 0;  // pixels
     int height = 0;
-    int number = 0;  // the last number in a family's name, such as 3 in "map_cloud3.png"
+    int number = 0;  // the last one in the name, such as 3 in "map_cloud3.png"
     uint32_t seed = 0;
     std::string origin;  // list and line, for messages
     std::map<std::string, std::string> options;

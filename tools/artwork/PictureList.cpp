@@ -1,6 +1,8 @@
 #include "PictureList.h"
 
+#include <cctype>
 #include <cmath>
+#include <cstdlib>
 #include <sstream>
 
 #include "Noise.h"
@@ -24,11 +26,6 @@ std::vector<std::string> split(const std::string& text, char separator) {
     return parts;
 }
 
-struct Member {
-    std::string name;
-    int number = 0;
-};
-
 int parseInteger(const std::string& text) {
     size_t length = 0;
     int value = -1;
@@ -42,13 +39,13 @@ int parseInteger(const std::string& text) {
 }
 
 /// "tl_{0-2}_{1-6}.png" -> "tl_0_1.png", "tl_0_2.png" ...
-std::vector<Member> expandName(const std::string& pattern) {
-    std::vector<Member> members = {{"", 0}};
+std::vector<std::string> expandName(const std::string& pattern) {
+    std::vector<std::string> names = {""};
     size_t position = 0;
     while (position < pattern.size()) {
         const size_t open = pattern.find('{', position);
         const std::string plain = pattern.substr(position, open - position);
-        for (Member& member : members) member.name += plain;
+        for (std::string& name : names) name += plain;
         if (open == std::string::npos) break;
         const size_t close = pattern.find('}', open);
         const size_t dash = pattern.find('-', open);
@@ -56,14 +53,23 @@ std::vector<Member> expandName(const std::string& pattern) {
         const int first = parseInteger(pattern.substr(open + 1, dash - open - 1));
         const int last = parseInteger(pattern.substr(dash + 1, close - dash - 1));
         if (last < first || last - first > 9999) throw std::invalid_argument("a range runs from low to high");
-        std::vector<Member> longer;
-        for (const Member& member : members) {
-            for (int i = first; i <= last; ++i) longer.push_back({member.name + std::to_string(i), i});
+        std::vector<std::string> longer;
+        for (const std::string& name : names) {
+            for (int i = first; i <= last; ++i) longer.push_back(name + std::to_string(i));
         }
-        members = std::move(longer);
+        names = std::move(longer);
         position = close + 1;
     }
-    return members;
+    return names;
+}
+
+/// The last number in a name: 3 for "map_cloud3.png", 0 when there is none.
+int findNumber(const std::string& name) {
+    const size_t end = name.find_last_of("0123456789");
+    if (end == std::string::npos) return 0;
+    size_t start = end;
+    while (start > 0 && std::isdigit(static_cast<unsigned char>(name[start - 1]))) --start;
+    return std::atoi(name.substr(start, end - start + 1).c_str());
 }
 
 /// "79x28" in points -> pixels.
@@ -111,13 +117,13 @@ std::vector<Picture> parseLine(const std::string& line) {
     for (size_t i = 0; i < names.size(); ++i) {
         const auto [width, height] = parseSize(sizes[i]);
         size_t member = 0;
-        for (const auto& [name, number] : expandName(names[i])) {
+        for (const std::string& name : expandName(names[i])) {
             Picture picture;
             picture.name = name;
             picture.kind = columns[2];
             picture.width = width;
             picture.height = height;
-            picture.number = number;
+            picture.number = findNumber(name);
             picture.seed = hashOf(name);
             for (const auto& [key, values] : options) picture.options[key] = values[member % values.size()];
             pictures.push_back(std::move(picture));
