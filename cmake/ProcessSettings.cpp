@@ -1,6 +1,8 @@
 // Linked into each test program, so that it runs by hand as it does under CTest: without a display or a sound device,
 // and with the sanitizers' settings. What the environment already says counts.
 
+#include <dlfcn.h>
+
 #include <cstdlib>
 
 namespace
@@ -31,6 +33,12 @@ const char* __ubsan_default_options()
     return "print_stacktrace=1";
 }
 
+// The search for leaks cannot read the memory of a running virtual machine.
+int __lsan_is_turned_off()
+{
+    return dlsym(RTLD_DEFAULT, "JNI_CreateJavaVM") ? 1 : 0;
+}
+
 const char* __lsan_default_options()
 {
     return "print_suppressions=0";
@@ -40,6 +48,7 @@ const char* __lsan_default_options()
 const char* __lsan_default_suppressions()
 {
     return "leak:libjvm.so\n"
+           "leak:libvorbis\n"  // broken files
            "leak:libLLVM\n"
            "leak:_dri.so\n"
            "leak:libEGL\n"

@@ -8,6 +8,7 @@ enable_testing()
 find_package(GTest REQUIRED)
 
 # Tests of a layer link no more than that layer, so that they build while those above it are being worked on.
+set(engine_tests engine java)
 set(base_tests constants core lib model network platform toolkit)
 
 add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
@@ -51,7 +52,7 @@ foreach(name IN LISTS folders)
     target_link_libraries(${program} PRIVATE process_settings)
     add_dependencies(${program} resources)
 
-    if(name STREQUAL engine OR (EXISTS ${PROJECT_SOURCE_DIR}/engine/${name} AND NOT name IN_LIST base_tests))
+    if(name IN_LIST engine_tests OR (EXISTS ${PROJECT_SOURCE_DIR}/engine/${name} AND NOT name IN_LIST base_tests))
         target_link_libraries(${program} PRIVATE test_support)
     elseif(name STREQUAL tools)
         file(GLOB_RECURSE tools CONFIGURE_DEPENDS tools/*.cpp)
