@@ -46,9 +46,13 @@ void ConfigManager::init() {
         if (std::string text = word.asText(); !text.empty()) _filterWords.push_back(std::move(text));
 }
 
-void ConfigManager::languageChange() { _texts = load(tableName()); }
+void ConfigManager::languageChange() {
+    _texts = load(tableName());
+}
 
-std::string ConfigManager::getStringData(std::string_view key) const { return _texts.root()[key].asText(); }
+std::string ConfigManager::getStringData(std::string_view key) const {
+    return _texts.root()[key].asText();
+}
 
 std::string ConfigManager::getStringDataFromList(std::string_view key) const {
     const int size = getStringSizeFromList(key);

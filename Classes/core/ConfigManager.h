@@ -45,7 +45,9 @@ private:
 };
 
 // The UI text of a key.
-inline std::string text(std::string_view key) { return ConfigManager::getInstance()->getStringData(key); }
+inline std::string text(std::string_view key) {
+    return ConfigManager::getInstance()->getStringData(key);
+}
 
 // The same with its placeholders filled: text("0402", name, level).
 template <typename First, typename... Others>

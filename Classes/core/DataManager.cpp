@@ -132,8 +132,12 @@ void DataManager::entireChatLayerRemoveData() {
     if (ChatWindow* chat = getEntireChatLayer()) chat->updateRemoveData();
 }
 
-void DataManager::setIsSoundBgm() { toggle("isSndBgm", _soundBgm); }
-void DataManager::setIsSoundEffect() { toggle("isSndEffect", _soundEffect); }
+void DataManager::setIsSoundBgm() {
+    toggle("isSndBgm", _soundBgm);
+}
+void DataManager::setIsSoundEffect() {
+    toggle("isSndEffect", _soundEffect);
+}
 
 bool DataManager::isValidEnterRoomForLeftRoom(int roomNo) const {
     return std::find(_leftRooms.begin(), _leftRooms.end(), roomNo) == _leftRooms.end();

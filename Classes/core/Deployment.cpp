@@ -28,9 +28,17 @@ std::string resolve(std::string text) {
 
 }  // namespace
 
-JsonView Deployment::get(std::string_view name) { return entries().root()[name]; }
-std::string Deployment::getText(std::string_view name) { return resolve(get(name).asText()); }
-std::string Deployment::getTextFromList(std::string_view name, int index) { return resolve(get(name)[index].asText()); }
-void Deployment::setServer(const std::string& address) { server = address; }
+JsonView Deployment::get(std::string_view name) {
+    return entries().root()[name];
+}
+std::string Deployment::getText(std::string_view name) {
+    return resolve(get(name).asText());
+}
+std::string Deployment::getTextFromList(std::string_view name, int index) {
+    return resolve(get(name)[index].asText());
+}
+void Deployment::setServer(const std::string& address) {
+    server = address;
+}
 
 }  // namespace game

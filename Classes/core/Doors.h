@@ -8,7 +8,7 @@
 namespace engine {
 class Node;
 class Scene;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -15,7 +15,9 @@
 namespace game {
 namespace {
 
-bool isFringKind(int kind) { return kind >= 1 && kind <= GameData::FRING_KINDS; }
+bool isFringKind(int kind) {
+    return kind >= 1 && kind <= GameData::FRING_KINDS;
+}
 
 }  // namespace
 
@@ -40,7 +42,9 @@ void GameData::setCfgJobSkinList(std::vector<RefPtr<JobSkin>> list) {
 void GameData::setCfgSkillList(std::vector<RefPtr<Skill>> list) {
     _skills.set(std::move(list), [](const Skill& skill) { return skill.getNo(); });
 }
-void GameData::setCfgAttributeList(std::vector<RefPtr<Attribute>> list) { _attributes = std::move(list); }
+void GameData::setCfgAttributeList(std::vector<RefPtr<Attribute>> list) {
+    _attributes = std::move(list);
+}
 void GameData::setCfgOptAbilList(std::vector<RefPtr<OptAbil>> list) {
     _optAbils.set(std::move(list), [](const OptAbil& ability) { return ability.getNo(); });
 }

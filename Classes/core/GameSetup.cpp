@@ -11,12 +11,13 @@ namespace game {
 namespace {
 
 constexpr const char* SEARCH_PATHS[] = {
-    ARTWORK_FOLDER,      "fonts",            "bmFonts",          "stringJson",     "devTest",
-    "particle",          "images/animation", "images/background", "images/badge",   "images/btn",
-    "images/buff",       "images/common",    "images/vandrell",  "images/etc",     "images/icon",
-    "images/tapIcon",    "images/item",      "images/prologue",  "images/skill",   "images/guildSkill",
-    "images/structure",  "images/texture",   "images/worldmap",  "images/kakao",   "shader",
-    "sound",
+    ARTWORK_FOLDER,     "fonts",           "bmFonts",          "stringJson",
+    "devTest",          "particle",        "images/animation", "images/background",
+    "images/badge",     "images/btn",      "images/buff",      "images/common",
+    "images/vandrell",  "images/etc",      "images/icon",      "images/tapIcon",
+    "images/item",      "images/prologue", "images/skill",     "images/guildSkill",
+    "images/structure", "images/texture",  "images/worldmap",  "images/kakao",
+    "shader",           "sound",
 };
 
 constexpr const char* ATLASES[] = {

@@ -25,8 +25,10 @@ bool isWritten(const Value& value) {
         case Value::Type::Int:
         case Value::Type::Double:
         case Value::Type::List:
-        case Value::Type::Map: return true;
-        default: return false;
+        case Value::Type::Map:
+            return true;
+        default:
+            return false;
     }
 }
 
@@ -39,13 +41,27 @@ void writeText(std::string& out, std::string_view text) {
     out += '"';
     for (const char c : text) {
         switch (c) {
-            case '"': out += "\\\""; break;
-            case '\\': out += "\\\\"; break;
-            case '\b': out += "\\b"; break;
-            case '\f': out += "\\f"; break;
-            case '\n': out += "\\n"; break;
-            case '\r': out += "\\r"; break;
-            case '\t': out += "\\t"; break;
+            case '"':
+                out += "\\\"";
+                break;
+            case '\\':
+                out += "\\\\";
+                break;
+            case '\b':
+                out += "\\b";
+                break;
+            case '\f':
+                out += "\\f";
+                break;
+            case '\n':
+                out += "\\n";
+                break;
+            case '\r':
+                out += "\\r";
+                break;
+            case '\t':
+                out += "\\t";
+                break;
             default:
                 if (static_cast<unsigned char>(c) < 0x20) {
                     out += "\\u00";
@@ -112,9 +128,8 @@ void writeList(std::string& out, const ValueList& list, size_t depth) {
         return;
     }
 
-    if (elements.size() <= LONGEST_LINE_LIST && std::all_of(elements.begin(), elements.end(), [](auto* element) {
-            return isPlain(*element);
-        })) {
+    if (elements.size() <= LONGEST_LINE_LIST &&
+        std::all_of(elements.begin(), elements.end(), [](auto* element) { return isPlain(*element); })) {
         std::string line = "[ ";
         for (const Value* element : elements) {
             writeValue(line, *element, 0);
@@ -138,12 +153,23 @@ void writeList(std::string& out, const ValueList& list, size_t depth) {
 
 void writeValue(std::string& out, const Value& value, size_t depth) {
     switch (value.getType()) {
-        case Value::Type::Text: writeText(out, value.text()); break;
-        case Value::Type::Int: out += std::to_string(value.asInt()); break;
-        case Value::Type::Double: writeReal(out, value.asDouble()); break;
-        case Value::Type::List: writeList(out, value.list(), depth); break;
-        case Value::Type::Map: writeMap(out, value.map(), depth); break;
-        default: out += "null";
+        case Value::Type::Text:
+            writeText(out, value.text());
+            break;
+        case Value::Type::Int:
+            out += std::to_string(value.asInt());
+            break;
+        case Value::Type::Double:
+            writeReal(out, value.asDouble());
+            break;
+        case Value::Type::List:
+            writeList(out, value.list(), depth);
+            break;
+        case Value::Type::Map:
+            writeMap(out, value.map(), depth);
+            break;
+        default:
+            out += "null";
     }
 }
 

@@ -21,8 +21,10 @@ std::optional<double> numberInText(const std::string& text) {
 
 std::optional<int64_t> wholeNumber(const Json::Value& value) {
     switch (value.type()) {
-        case Json::intValue: return value.asInt64();
-        case Json::booleanValue: return value.asBool() ? 1 : 0;
+        case Json::intValue:
+            return value.asInt64();
+        case Json::booleanValue:
+            return value.asBool() ? 1 : 0;
         case Json::uintValue:
             if (!value.isInt64()) return std::nullopt;
             return value.asInt64();
@@ -42,13 +44,16 @@ std::optional<int64_t> wholeNumber(const Json::Value& value) {
             if (!real || !(*real >= -LIMIT && *real < LIMIT)) return std::nullopt;
             return static_cast<int64_t>(*real);
         }
-        default: return std::nullopt;
+        default:
+            return std::nullopt;
     }
 }
 
 }  // namespace
 
-JsonView JsonView::operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+JsonView JsonView::operator[](const char* key) const {
+    return (*this)[std::string_view(key)];
+}
 
 JsonView JsonView::operator[](std::string_view key) const {
     if (!isObject()) return {};
@@ -60,12 +65,24 @@ JsonView JsonView::operator[](int index) const {
     return JsonView(&(*_value)[static_cast<Json::ArrayIndex>(index)]);
 }
 
-JsonView::operator bool() const { return _value && !_value->isNull(); }
-bool JsonView::isObject() const { return _value && _value->type() == Json::objectValue; }
-bool JsonView::isArray() const { return _value && _value->type() == Json::arrayValue; }
-bool JsonView::isText() const { return _value && _value->isString(); }
-bool JsonView::isNumber() const { return _value && _value->isNumeric(); }
-int JsonView::size() const { return _value ? static_cast<int>(_value->size()) : 0; }
+JsonView::operator bool() const {
+    return _value && !_value->isNull();
+}
+bool JsonView::isObject() const {
+    return _value && _value->type() == Json::objectValue;
+}
+bool JsonView::isArray() const {
+    return _value && _value->type() == Json::arrayValue;
+}
+bool JsonView::isText() const {
+    return _value && _value->isString();
+}
+bool JsonView::isNumber() const {
+    return _value && _value->isNumeric();
+}
+int JsonView::size() const {
+    return _value ? static_cast<int>(_value->size()) : 0;
+}
 
 int32_t JsonView::asInt(int32_t fallback) const {
     const int64_t number = asInt64(fallback);
@@ -73,7 +90,9 @@ int32_t JsonView::asInt(int32_t fallback) const {
     return fits ? static_cast<int32_t>(number) : fallback;
 }
 
-int64_t JsonView::asInt64(int64_t fallback) const { return _value ? wholeNumber(*_value).value_or(fallback) : fallback; }
+int64_t JsonView::asInt64(int64_t fallback) const {
+    return _value ? wholeNumber(*_value).value_or(fallback) : fallback;
+}
 
 double JsonView::asDouble(double fallback) const {
     if (!_value) return fallback;
@@ -95,16 +114,20 @@ std::string JsonView::asText(std::string_view fallback) const {
         case Json::stringValue:
         case Json::intValue:
         case Json::uintValue:
-        case Json::booleanValue: return _value->asString();
+        case Json::booleanValue:
+            return _value->asString();
         case Json::realValue: {
             char digits[32];
             return {digits, std::to_chars(digits, digits + sizeof digits, _value->asDouble()).ptr};
         }
-        default: return std::string(fallback);
+        default:
+            return std::string(fallback);
     }
 }
 
-JsonDocument JsonView::parseText() const { return isText() ? JsonDocument::parse(asText()) : JsonDocument(); }
+JsonDocument JsonView::parseText() const {
+    return isText() ? JsonDocument::parse(asText()) : JsonDocument();
+}
 
 JsonView::Iterator JsonView::begin() const {
     Iterator iterator;

@@ -26,12 +26,13 @@ struct MissionIcon {
     const char* picture;
 };
 constexpr MissionIcon MISSION_ICONS[] = {
-    {"DAILY", "icon_mission_daily3.png"},   {"COMMON", "icon_mission_common3.png"},
-    {"JOB", "icon_mission_class3.png"},     {"HIDDEN", "icon_mission_hidden3.png"},
-    {"EVENT", "icon_mission_event3.png"},
+    {"DAILY", "icon_mission_daily3.png"},   {"COMMON", "icon_mission_common3.png"}, {"JOB", "icon_mission_class3.png"},
+    {"HIDDEN", "icon_mission_hidden3.png"}, {"EVENT", "icon_mission_event3.png"},
 };
 
-Vec2 centreOf(const Node* node) { return {node->getWidth() / 2, node->getHeight() / 2}; }
+Vec2 centreOf(const Node* node) {
+    return {node->getWidth() / 2, node->getHeight() / 2};
+}
 
 Node* makeNormalBanner(const std::string& message) {
     Sprite* banner = Sprite::create("notification_bg.png");

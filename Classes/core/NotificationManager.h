@@ -31,6 +31,8 @@ private:
 };
 
 // An ordinary banner with this text.
-inline void notify(const std::string& text) { NotificationManager::getInstance()->addMessage({.msg = text}); }
+inline void notify(const std::string& text) {
+    NotificationManager::getInstance()->addMessage({.msg = text});
+}
 
 }  // namespace game

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "core/Game.h"
+#include "engine/base/Ref.h"
 #include "engine/base/Types.h"
 
 namespace engine {
@@ -10,13 +12,34 @@ class Label;
 class Node;
 class Sprite;
 class Texture;
-}
+}  // namespace engine
 
 namespace game {
 
-// The pictures that arrive after the installation, and the animated icons of all screens.
-class ResourceManager {
+// Hears, on the main thread, how a download goes: any number of percentages, then one of the others.
+class ResourceManagerDelegate {
 public:
+    enum ErrorCode { DOWNLOAD_FAILED = 0, UNPACK_FAILED = 1 };
+
+    virtual ~ResourceManagerDelegate() = default;
+    virtual void onProgress(int percentage) = 0;
+    virtual void onComplete() = 0;
+    virtual void onCompleteForChapter() = 0;
+    virtual void onError(ErrorCode code) = 0;
+};
+
+// Fetches the packs of pictures that arrive after the installation, and makes the pictures in them. One instance
+// serves one pack at a time; letting it go gives the download up.
+class ResourceManager : public Ref {
+public:
+    // --- Downloads ---
+    static ResourceManager* create();
+    bool init() { return true; }
+    // The patch after the one that was installed last. The delegate must outlive the report or this manager.
+    void updateResource(int reqPatchVer, ResourceManagerDelegate* delegate);
+    void updateChapter(int chapter, ResourceManagerDelegate* delegate);
+    int getReqPatchVer() const { return _reqPatchVer; }
+
     // --- Pictures of the writable directory; null when they are missing ---
     static std::string getDocumentPath(const std::string& name);
     static Sprite* createSpriteFromWritablePath(const std::string& name);
@@ -49,6 +72,21 @@ public:
     };
     // Two slanted bars of light sweep across the label's letters again and again.
     static Node* createShinyLabel(Label* label, Vec2 position, const Shine& shine);
+
+protected:
+    ~ResourceManager() override;
+
+private:
+    struct Transfer;
+
+    void start(const std::string& path, const char* setting, int firstNumber, ResourceManagerDelegate* delegate);
+    void report();
+
+    std::shared_ptr<Transfer> _transfer;
+    ResourceManagerDelegate* _delegate = nullptr;
+    const char* _setting = nullptr;  // counts the installed packs
+    int _firstNumber = 0;
+    int _reqPatchVer = 0;
 };
 
 }  // namespace game

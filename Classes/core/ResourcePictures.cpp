@@ -32,9 +32,9 @@ Sprite* createFailCrystal() {
     auto* crystal = ShakingPicture::create(picture);
     crystal->setFrame(frames.front());
     crystal->shake(TREMBLE_SECONDS, 1);
-    crystal->runAction(action::together(
-        {action::ease(Ease::BounceIn, action::animate({.frames = frames, .delayPerFrame = 0.5f})),
-         Shake::create(TREMBLE_SECONDS, 5)}));
+    crystal->runAction(
+        action::together({action::ease(Ease::BounceIn, action::animate({.frames = frames, .delayPerFrame = 0.5f})),
+                          Shake::create(TREMBLE_SECONDS, 5)}));
     return crystal;
 }
 
@@ -79,17 +79,19 @@ void ResourceManager::replaceImg(Sprite* sprite, const std::string& name) {
     if (!picture) return;
     const Size shown = sprite->getContentSize();
     const Size whole = picture->getSize();
-    sprite->setFrame(picture->getPart(
-        {0, 0, std::min(shown.width, whole.width), std::min(shown.height, whole.height)}));
+    sprite->setFrame(
+        picture->getPart({0, 0, std::min(shown.width, whole.width), std::min(shown.height, whole.height)}));
 }
 
-void ResourceManager::replaceImgWithSpriteFrame(Sprite* sprite, const std::string& name) { sprite->setPicture(name); }
+void ResourceManager::replaceImgWithSpriteFrame(Sprite* sprite, const std::string& name) {
+    sprite->setPicture(name);
+}
 
 Sprite* ResourceManager::createDiamondImage() {
     const auto frames = cutIntoCells("effect_diamond.png", ICON_FRAMES, 1);
     auto* diamond = Sprite::create(frames.front());
-    diamond->runAction(action::repeatForever(action::sequence(
-        {action::delay(1), turn(frames), action::delay(1), turn(frames), action::delay(2)})));
+    diamond->runAction(action::repeatForever(
+        action::sequence({action::delay(1), turn(frames), action::delay(1), turn(frames), action::delay(2)})));
     return diamond;
 }
 
@@ -141,8 +143,8 @@ Node* ResourceManager::createShinyLabel(Label* label, Vec2 position, const Shine
     const float trailSeconds = size.width > 0 ? barSeconds * trailStart.x / barStart.x : barSeconds;
     const float wait = trailSeconds - barSeconds;
     bar->runAction(action::repeatForever(action::sequence(
-        {action::moveTo(barSeconds, end), action::place(barStart), action::delay(wait),
-         action::moveTo(barSeconds, end), action::place(barStart), action::delay(shine.pauseSeconds + wait)})));
+        {action::moveTo(barSeconds, end), action::place(barStart), action::delay(wait), action::moveTo(barSeconds, end),
+         action::place(barStart), action::delay(shine.pauseSeconds + wait)})));
     trail->runAction(action::repeatForever(action::sequence(
         {action::moveTo(trailSeconds, end), action::place(trailStart), action::moveTo(trailSeconds, end),
          action::place(trailStart), action::delay(shine.pauseSeconds)})));

@@ -16,18 +16,24 @@ constexpr int LAST_NUMBERED_SOUND = 300;
 
 // First and last number of each run of effects that have a sound.
 constexpr std::pair<int, int> VALID_EFFECTS[] = {
-    {5, 5},     {7, 12},    {16, 23},   {26, 26},   {30, 32},   {34, 34},   {36, 36},   {38, 39},   {41, 41},
-    {43, 45},   {47, 49},   {51, 52},   {57, 58},   {60, 61},   {63, 65},   {67, 67},   {69, 71},   {73, 73},
-    {75, 75},   {77, 78},   {84, 85},   {87, 89},   {93, 94},   {96, 96},   {98, 99},   {101, 101}, {114, 114},
-    {116, 119}, {121, 122}, {124, 125}, {127, 127}, {132, 133}, {136, 137}, {139, 141}, {144, 151}, {153, 153},
-    {156, 159}, {161, 161}, {163, 165}, {167, 171}, {179, 182}, {184, 184}, {192, 192}, {194, 195}, {197, 198},
-    {208, 208}, {210, 211}, {219, 219},
+    {5, 5},     {7, 12},    {16, 23},   {26, 26},   {30, 32},   {34, 34},   {36, 36},   {38, 39},
+    {41, 41},   {43, 45},   {47, 49},   {51, 52},   {57, 58},   {60, 61},   {63, 65},   {67, 67},
+    {69, 71},   {73, 73},   {75, 75},   {77, 78},   {84, 85},   {87, 89},   {93, 94},   {96, 96},
+    {98, 99},   {101, 101}, {114, 114}, {116, 119}, {121, 122}, {124, 125}, {127, 127}, {132, 133},
+    {136, 137}, {139, 141}, {144, 151}, {153, 153}, {156, 159}, {161, 161}, {163, 165}, {167, 171},
+    {179, 182}, {184, 184}, {192, 192}, {194, 195}, {197, 198}, {208, 208}, {210, 211}, {219, 219},
 };
 
-std::string effectFile(int number) { return "fx_effect_" + std::to_string(number) + ".mp3"; }
-std::string skillFile(int number) { return "fx_skill_" + std::to_string(number) + ".mp3"; }
+std::string effectFile(int number) {
+    return "fx_effect_" + std::to_string(number) + ".mp3";
+}
+std::string skillFile(int number) {
+    return "fx_skill_" + std::to_string(number) + ".mp3";
+}
 
-engine::Audio& audio() { return *engine::Audio::getInstance(); }
+engine::Audio& audio() {
+    return *engine::Audio::getInstance();
+}
 
 }  // namespace
 
@@ -113,14 +119,20 @@ void SoundManager::setAllVolume(float volume) {
     audio().setMusicVolume(volume);
 }
 
-bool SoundManager::isBgmPlay() { return DataManager::getInstance()->getIsSoundBgm(); }
-bool SoundManager::isEffecOn() { return DataManager::getInstance()->getIsSoundEffect(); }
+bool SoundManager::isBgmPlay() {
+    return DataManager::getInstance()->getIsSoundBgm();
+}
+bool SoundManager::isEffecOn() {
+    return DataManager::getInstance()->getIsSoundEffect();
+}
 
 void SoundManager::randomBgm() {
     constexpr const char* TRACKS[] = {"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
     playSound(CHANNEL_BGM, TRACKS[engine::randomInt(0, 3)], true);
 }
 
-void SoundManager::release() { audio().end(); }
+void SoundManager::release() {
+    audio().end();
+}
 
 }  // namespace game

@@ -13,7 +13,9 @@ namespace {
 
 constexpr int PACKAGE_DEAL_PAUSE = 3 * 60 * 60;
 
-int secondsNow() { return static_cast<int>(Clock::getMilliseconds() / 1000); }
+int secondsNow() {
+    return static_cast<int>(Clock::getMilliseconds() / 1000);
+}
 
 }  // namespace
 
@@ -28,9 +30,15 @@ void UserManager::setFringCompleteCnt(int count) {
     if (count >= 0) _fringCompleteCnt = count;
 }
 
-void UserManager::setCharacter(Character* character) { _character = character; }
-void UserManager::setStructureList(std::vector<RefPtr<Structure>> list) { _structures = std::move(list); }
-void UserManager::setGuildPoepleList(std::vector<GuildPerson> list) { _guildPeople = std::move(list); }
+void UserManager::setCharacter(Character* character) {
+    _character = character;
+}
+void UserManager::setStructureList(std::vector<RefPtr<Structure>> list) {
+    _structures = std::move(list);
+}
+void UserManager::setGuildPoepleList(std::vector<GuildPerson> list) {
+    _guildPeople = std::move(list);
+}
 
 void UserManager::removeInviteInfo(int roomNo) {
     const auto found = std::find(_invitations.begin(), _invitations.end(), roomNo);
@@ -78,9 +86,17 @@ void UserManager::badgeAchievementClear(bool earned) {
 }
 
 // Accounts of that platform have ids of this form.
-bool UserManager::isGoogleUser() const { return Settings::getInstance()->getText("userId").starts_with("G_"); }
-bool UserManager::isAndroidOrGoogleUser() const { return !Settings::getInstance()->getText("userId").empty(); }
-bool UserManager::isGPGSLogin() { return Settings::getInstance()->getBool("isGPGSLogin"); }
-void UserManager::setIsGPGSLogin(bool signedIn) { Settings::getInstance()->setBool("isGPGSLogin", signedIn); }
+bool UserManager::isGoogleUser() const {
+    return Settings::getInstance()->getText("userId").starts_with("G_");
+}
+bool UserManager::isAndroidOrGoogleUser() const {
+    return !Settings::getInstance()->getText("userId").empty();
+}
+bool UserManager::isGPGSLogin() {
+    return Settings::getInstance()->getBool("isGPGSLogin");
+}
+void UserManager::setIsGPGSLogin(bool signedIn) {
+    Settings::getInstance()->setBool("isGPGSLogin", signedIn);
+}
 
 }  // namespace game

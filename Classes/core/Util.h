@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Types.h"
+
 namespace game {
 
 // The pieces of a divided text. Behind the last one there are only empty texts.
@@ -66,6 +68,34 @@ public:
     static bool codeRegularExpression(std::string_view text);  // Latin letters, digits
     static bool onlyEnglishRegularExpression(std::string_view text);
     static bool emailReqularExpression(std::string_view text);
+
+    // Minutes, seconds and hundredths, with hours in front where there are any; and each part alone.
+    static std::string timeTrans(int milliseconds);
+    static std::string timeTrans_m(int milliseconds);
+    static std::string timeTrans_s(int milliseconds);
+    static std::string timeTrans_ms(int milliseconds);
+
+    // In tenths of a point, as ranges are compared.
+    static int getDistanceBetweenTwoPoint(engine::Vec2 a, engine::Vec2 b);
+    // As a node turns: 0 to the right, 90 downwards.
+    static float getDegreeTwoPoint(engine::Vec2 a, engine::Vec2 b);
+
+    // Of a picture by name, the row counted from the top; nothing outside of it.
+    static engine::Color4B pixelAt(const std::string& picture, engine::Vec2 point, float scale);
+
+    // In zlib's format. These two throw a `std::runtime_error` when zlib fails.
+    static std::string compress_string(std::string_view text, int level = -1);
+    static std::string decompress_string(std::string_view text);
+    static std::string base64_encode(std::string_view bytes);
+    // Up to the first character that is none of the alphabet.
+    static std::string base64_decode(std::string_view text);
+
+    enum ObjectEvent { OBJECT_REMOVED, OBJECT_MADE };
+    // Notes an object's beginning or end in a file of the writable directory, for the hunt after leaks.
+    static void memoryCheck(ObjectEvent event, int number, std::string_view name);
+
+    // Whether the app is older than that version.
+    static bool isRunningModule(std::string_view version);
 };
 
 }  // namespace game

@@ -1,0 +1,158 @@
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <thread>
+
+#include "core/Archive.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "engine/base/Director.h"
+#include "engine/base/Log.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+
+namespace game {
+namespace {
+
+constexpr const char* ARCHIVE_NAME = "temp.zip";
+constexpr long CONNECT_TIMEOUT = 20;
+// A transfer that nearly stands still for so long has failed.
+constexpr long STALL_SECONDS = 60;
+
+enum class Outcome { Running, Done, DownloadFailed, UnpackFailed };
+
+}  // namespace
+
+// All that the thread and the manager share. The thread keeps it alive; the manager may go at any time.
+struct ResourceManager::Transfer {
+    std::string address;
+    std::string folder;
+    std::atomic<int> percentage{-1};
+    std::atomic<Outcome> outcome{Outcome::Running};
+    std::atomic<bool> cancelled{false};
+
+    std::string archive() const { return folder + ARCHIVE_NAME; }
+    void run();
+    bool download();
+};
+
+namespace {
+
+size_t writeBlock(const char* data, size_t size, size_t count, void* file) {
+    return std::fwrite(data, 1, size * count, static_cast<FILE*>(file));
+}
+
+}  // namespace
+
+bool ResourceManager::Transfer::download() {
+    FILE* file = std::fopen(archive().c_str(), "wb");
+    if (!file) {
+        LOG_WARNING("can not create file %s", archive().c_str());
+        return false;
+    }
+    CURL* curl = curl_easy_init();
+    bool complete = false;
+    if (curl) {
+        const auto progress = +[](void* transfer, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+            auto* self = static_cast<Transfer*>(transfer);
+            self->percentage = total > 0 ? static_cast<int>(std::clamp<curl_off_t>(now * 100 / total, 0, 100)) : 0;
+            return self->cancelled ? 1 : 0;
+        };
+        curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
+        curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, CONNECT_TIMEOUT);
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, STALL_SECONDS);
+        curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 1L);
+        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, writeBlock);
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, file);
+        curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+        curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, progress);
+        curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
+        complete = curl_easy_perform(curl) == CURLE_OK;
+        curl_easy_cleanup(curl);
+    }
+    if (std::fclose(file) != 0) complete = false;
+    if (!complete) LOG_WARNING("error when download package %s", address.c_str());
+    return complete;
+}
+
+void ResourceManager::Transfer::run() {
+    // One that was given up may still be on its way out, and both use the same file.
+    static std::mutex oneAtATime;
+    const std::lock_guard lock(oneAtATime);
+    if (cancelled) return;
+    Outcome result = Outcome::DownloadFailed;
+    if (download()) result = unpackArchive(archive(), folder, cancelled) ? Outcome::Done : Outcome::UnpackFailed;
+    if (cancelled) std::remove(archive().c_str());
+    outcome = result;
+}
+
+ResourceManager* ResourceManager::create() {
+    return make<ResourceManager>();
+}
+
+ResourceManager::~ResourceManager() {
+    if (_transfer) _transfer->cancelled = true;
+}
+
+void ResourceManager::updateResource(int reqPatchVer, ResourceManagerDelegate* delegate) {
+    if (_transfer) return;
+    _reqPatchVer = reqPatchVer;
+    const int next = Settings::getInstance()->getInt("patchVer") + 1;
+    start("/resource/resource_" + std::to_string(next) + ".zip", "patchVer", 0, delegate);
+}
+
+void ResourceManager::updateChapter(int chapter, ResourceManagerDelegate* delegate) {
+    if (_transfer) return;
+    start("/resource/chapter_" + std::to_string(chapter) + ".zip", "chapter", 1, delegate);
+}
+
+void ResourceManager::start(const std::string& path, const char* setting, int firstNumber,
+                            ResourceManagerDelegate* delegate) {
+    _delegate = delegate;
+    _setting = setting;
+    _firstNumber = firstNumber;
+    _transfer = std::make_shared<Transfer>();
+    _transfer->address = DataManager::getInstance()->getResuouceUrl() + path;
+    _transfer->folder = Files::getInstance()->getWritablePath();
+    std::thread([transfer = _transfer] { transfer->run(); }).detach();
+    Director::getInstance()->getScheduler().scheduleUpdate(this, 0, [this](float) { report(); });
+}
+
+void ResourceManager::report() {
+    // The delegate may let this manager go from inside its call.
+    const RefPtr<ResourceManager> alive(this);
+    const Outcome outcome = _transfer->outcome;
+    if (outcome == Outcome::Running) {
+        if (const int percentage = _transfer->percentage.exchange(-1); percentage >= 0 && _delegate)
+            _delegate->onProgress(percentage);
+        return;
+    }
+    Director::getInstance()->getScheduler().unscheduleUpdate(this);
+    const std::shared_ptr<Transfer> transfer = std::move(_transfer);
+    _transfer = nullptr;
+    if (outcome == Outcome::Done) {
+        Settings* settings = Settings::getInstance();
+        settings->setInt(_setting, settings->getInt(_setting, _firstNumber) + 1);
+        settings->flush();
+        Files::getInstance()->remove(transfer->archive());
+    }
+    if (!_delegate) return;
+    if (outcome == Outcome::DownloadFailed) {
+        _delegate->onError(ResourceManagerDelegate::DOWNLOAD_FAILED);
+    } else if (outcome == Outcome::UnpackFailed) {
+        _delegate->onError(ResourceManagerDelegate::UNPACK_FAILED);
+    } else if (_firstNumber == 0) {
+        _delegate->onComplete();
+    } else {
+        _delegate->onCompleteForChapter();
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+#include "engine/render/Sprite.h"
+
+namespace game {
+
+// A picture from an address. It appears when it has arrived, and is kept under its own name when that is a plain
+// picture name: the next time it is there at once.
+class WebPicture : public Sprite {
+public:
+    using Arrived = std::function<void(WebPicture*)>;
+
+    // `arrived` is called once, also at once; not when the picture can't be had.
+    static WebPicture* create(const std::string& address, Arrived arrived = {});
+
+    bool init(const std::string& address, Arrived arrived);
+
+private:
+    bool showFile(const std::string& name);
+    void fetch(const std::string& address);
+
+    Arrived _arrived;
+};
+
+}  // namespace game
