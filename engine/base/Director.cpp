@@ -68,6 +68,7 @@ void Director::enterNextScene() {
     const RefPtr<Scene> next = std::exchange(_state->nextScene, nullptr);
     if (!next || next == _state->scene) return;
     if (const RefPtr<Scene> old = _state->scene) {
+        old->keepForFrame();
         old->onExit();
         old->endActionsAndTimers();
     }
@@ -78,6 +79,7 @@ void Director::enterNextScene() {
 void Director::setNotificationNode(Node* node) {
     const RefPtr<Node> old = std::exchange(_state->notificationNode, node);
     if (!old || old == node) return;
+    old->keepForFrame();
     for (const auto& child : old->getChildren()) {
         if (child->isRunning()) child->onExit();
     }

@@ -20,6 +20,11 @@ public:
     }
     // Gives one reference up at the end of the frame.
     void autorelease();
+    // Whoever is in the middle of a call of this object may finish it.
+    void keepForFrame() {
+        retain();
+        autorelease();
+    }
     int getReferenceCount() const { return _references; }
 
 protected:

@@ -139,8 +139,7 @@ TableViewCell* TableView::dequeueCell() {
     if (_free.empty()) return nullptr;
     const RefPtr<TableViewCell> cell = std::move(_free.back());
     _free.pop_back();
-    cell->retain();
-    cell->autorelease();
+    cell->keepForFrame();
     return cell;
 }
 

@@ -150,9 +150,7 @@ void Node::removeFromParent(bool cleanup) {
 void Node::detach(Node* child, bool cleanup) {
     if (child->_leaving) return;
     child->_leaving = true;
-    // Whoever is in the middle of a call of this child may finish it.
-    child->retain();
-    child->autorelease();
+    child->keepForFrame();
     if (child->_running) child->onExit();
     if (cleanup) child->endActionsAndTimers();
     child->_parent = nullptr;

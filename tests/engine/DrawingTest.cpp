@@ -190,7 +190,7 @@ TEST_F(DrawingTest, RadialProgressOpensClockwiseFromTheTop) {
 }
 
 TEST_F(DrawingTest, ParticlesAreBornFlyAndEnd) {
-    auto* fire = show(ParticleSystem::create(ParticleKind::Fire, 50), 100, 100);
+    const RefPtr<ParticleSystem> fire = show(ParticleSystem::create(ParticleKind::Fire, 50), 100, 100);
     run(1.5f);
     EXPECT_GT(fire->getParticleCount(), 20);
     EXPECT_LE(fire->getParticleCount(), 50);

@@ -151,7 +151,7 @@ protected:
         return rows;
     }
 
-    TableView* table = nullptr;
+    RefPtr<TableView> table;
     int count = 20;
     int made = 0;
     std::vector<int> built;
@@ -227,7 +227,6 @@ TEST_F(TableTest, ARowMayReloadOrRemoveTheTable) {
     whenTouched = [this] { table->reloadData(); };
     tap({100, 50});
     whenTouched = [this] { table->removeFromParent(); };
-    const RefPtr<TableView> kept = table;
     tap({100, 50});
     EXPECT_EQ(events.size(), 6u);
 }

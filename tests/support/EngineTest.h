@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "engine/storage/Files.h"
 
 namespace engine {
 
@@ -18,6 +20,7 @@ protected:
     static constexpr int64_t START_TIME = 1'577'872'800'000;  // 2020-01-01, 10:00 UTC
 
     void SetUp() override {
+        Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
         Clock::setForTest(START_TIME);
         seedRandom(1);
         director()->setNotificationNode(nullptr);
