@@ -20,6 +20,7 @@ Kinds effectKinds();
 Kinds letteringKinds();
 Kinds sceneryKinds();
 Kinds prologueKinds();
+Kinds worldMapKinds();
 
 /// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
 Image drawPicture(const Picture& picture);
