@@ -10,7 +10,7 @@ Image drawPicture(const Picture& picture) {
     static const Kinds KINDS = [] {
         Kinds all;
         for (Kinds part : {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), letteringKinds(),
-                           sceneryKinds(), prologueKinds(), worldMapKinds()})
+                           sceneryKinds(), prologueKinds(), worldMapKinds(), villageKinds()})
             all.merge(part);
         return all;
     }();

@@ -21,6 +21,7 @@ Kinds letteringKinds();
 Kinds sceneryKinds();
 Kinds prologueKinds();
 Kinds worldMapKinds();
+Kinds villageKinds();
 
 /// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
 Image drawPicture(const Picture& picture);
