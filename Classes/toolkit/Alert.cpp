@@ -159,7 +159,11 @@ Alert::Layout Alert::measure() const {
     }
     layout.panel = {layout.box.width + 2 * BOX_MARGIN, layout.box.height + 2 * BOX_MARGIN};
     if (getButtonCount() > 0) layout.panel.height += BUTTON_ROW;
-    if (isChoice) layout.frame = "popup4.png";
+    if (isChoice) {
+        layout.frame = "popup4.png";
+        // Its two large buttons stand in the box.
+        layout.box.height += BUTTON_ROW;
+    }
     return layout;
 }
 

@@ -38,7 +38,7 @@ void Popup::addTitle(const std::string& title) {
     Sprite* strip = Sprite::create("title_bg.png");
     strip->setAnchorPoint({0.5f, 1});
     strip->setPosition(_panel->getWidth() / 2, _panel->getHeight() + 5);
-    _panel->addChild(strip, 10);
+    _panel->addChild(strip, 35);
     Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
     label->setPosition(strip->getWidth() / 2, strip->getHeight() / 2);
     strip->addChild(label);

@@ -12,7 +12,7 @@ namespace {
 // What popups hang on.
 void showRoot(Gallery& gallery) {
     class Root : public Screen {};
-    gallery.show(Sprite::create("title_bg1.png"))->setPosition(240, 160);
+    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     gallery.show(make<Root>());
 }
 
