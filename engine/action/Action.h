@@ -90,8 +90,8 @@ Action* progressFromTo(float seconds, float from, float to);
 Action* tween(float seconds, float from, float to, std::function<void(float)> function);
 
 // Combined. Null parts are left out.
-Action* sequence(std::vector<Action*> actions);
-Action* together(std::vector<Action*> actions);
+Action* sequence(const std::vector<Action*>& actions);
+Action* together(const std::vector<Action*>& actions);
 Action* repeat(Action* action, int times);
 Action* repeatForever(Action* action);
 // `parameter` is the rate of In, Out and InOut (default 2) or the period of the elastic ones (default 0.3).

@@ -161,12 +161,12 @@ Parts withoutNull(const std::vector<Action*>& actions) {
 
 namespace action {
 
-Action* sequence(std::vector<Action*> actions) {
+Action* sequence(const std::vector<Action*>& actions) {
     Parts parts = withoutNull(actions);
     return parts.empty() ? delay(0) : Sequence::create(std::move(parts));
 }
 
-Action* together(std::vector<Action*> actions) {
+Action* together(const std::vector<Action*>& actions) {
     Parts parts = withoutNull(actions);
     return parts.empty() ? delay(0) : Together::create(std::move(parts));
 }

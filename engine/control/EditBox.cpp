@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/base/Director.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/NinePatch.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/text/Label.h"
@@ -54,15 +54,23 @@ bool EditBox::init(EditBoxOptions options) {
             addChild(background, -1);
         }
     }
-    LabelOptions line{
+    const Size room{getWidth() - 2 * MARGIN, getHeight()};
+    LabelOptions text{
         .font = _options.font, .size = _options.fontSize, .color = _options.color, .align = _options.align};
-    if (_options.multiline) line.box.width = getWidth() - 2 * MARGIN;
-    _label = Label::create(line);
-    line.text = _options.placeholder;
-    line.color = _options.placeholderColor;
-    _placeholder = Label::create(line);
-    _cursor = ColorLayer::create(_options.color, {CURSOR_WIDTH, _options.fontSize});
-    for (Node* part : {static_cast<Node*>(_label), static_cast<Node*>(_placeholder), _cursor}) addChild(part);
+    if (_options.multiline) text.box.width = room.width;
+    _label = Label::create(text);
+    text.text = _options.placeholder;
+    text.color = _options.placeholderColor;
+    _placeholder = Label::create(text);
+    _cursor =
+        ColorLayer::create(_options.color, {CURSOR_WIDTH, Label::getLineHeight(_options.font, _options.fontSize)});
+
+    Node* window = ClippingRect::create(room);
+    window->setPosition(MARGIN, 0);
+    window->addChild(_placeholder);
+    window->addChild(_label);
+    window->addChild(_cursor);
+    addChild(window);
     refresh();
     return true;
 }
@@ -132,21 +140,24 @@ void EditBox::refresh() {
     if (_options.password) shown.assign(static_cast<size_t>(countCharacters(shown)), '*');
     _placeholder->setVisible(shown.empty());
     _label->setText(shown);
-    placeLine(_placeholder);
-    placeLine(_label);
-    const Rect text = _label->getBoundingBox();
-    _cursor->setVisible(isOpen() && std::fmod(_openSeconds, 2 * BLINK_SECONDS) < BLINK_SECONDS);
-    _cursor->setPosition(text.maxX(), _options.multiline ? text.minY() : (getHeight() - _options.fontSize) / 2);
+    place(_placeholder);
+    place(_label);
+    _cursor->setPosition(_label->getTransformToParent().apply(_label->getTextEnd()));
+    showCursor();
 }
 
-void EditBox::placeLine(Label* label) const {
+void EditBox::showCursor() {
+    _cursor->setVisible(isOpen() && std::fmod(_openSeconds, 2 * BLINK_SECONDS) < BLINK_SECONDS);
+}
+
+void EditBox::place(Label* label) const {
     static constexpr float ANCHORS[] = {0, 0.5f, 1};
     float anchor = ANCHORS[static_cast<int>(_options.align)];
+    const float width = getWidth() - 2 * MARGIN - CURSOR_WIDTH;
     // What does not fit shows its end while it is being typed, otherwise its beginning.
-    const float width = getWidth() - 2 * MARGIN;
     if (!_options.multiline && label->getWidth() > width) anchor = isOpen() ? 1 : 0;
     label->setAnchorPoint({anchor, _options.multiline ? 1 : 0.5f});
-    label->setPosition(MARGIN + width * anchor, _options.multiline ? getHeight() - MARGIN : getHeight() / 2);
+    label->setPosition(width * anchor, _options.multiline ? getHeight() - MARGIN : getHeight() / 2);
 }
 
 // --- Opening and closing ---
@@ -196,10 +207,8 @@ void EditBox::finish() {
 }
 
 void EditBox::update(float dt) {
-    const bool wasVisible = _cursor->isVisible();
     _openSeconds += dt;
-    const bool isVisible = std::fmod(_openSeconds, 2 * BLINK_SECONDS) < BLINK_SECONDS;
-    if (isVisible != wasVisible) _cursor->setVisible(isVisible);
+    showCursor();
 }
 
 bool EditBox::onTouchBegan(Touch* touch) {
@@ -213,13 +222,6 @@ void EditBox::onTouchEnded(Touch* touch) {
 void EditBox::onExit() {
     close();
     Control::onExit();
-}
-
-void EditBox::visit(Renderer& renderer, const Transform& parentToStage) {
-    if (!isVisible()) return;
-    renderer.pushClip((parentToStage * getTransformToParent()).apply(Rect{{}, getContentSize()}));
-    Control::visit(renderer, parentToStage);
-    renderer.popClip();
 }
 
 }  // namespace engine

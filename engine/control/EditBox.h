@@ -65,7 +65,6 @@ public:
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void update(float dt) override;
-    void visit(Renderer& renderer, const Transform& parentToStage) override;
     void onExit() override;
 
 protected:
@@ -76,7 +75,8 @@ private:
     void finish();
     void changed();
     void refresh();
-    void placeLine(Label* label) const;
+    void showCursor();
+    void place(Label* label) const;
 
     EditBoxOptions _options;
     EditBoxDelegate* _delegate = nullptr;

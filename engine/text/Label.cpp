@@ -178,6 +178,14 @@ int Label::getLineCount() const {
     return static_cast<int>(_layout->lines.size());
 }
 
+Vec2 Label::getTextEnd() const {
+    const Size size = getContentSize();
+    const float textHeight = static_cast<float>(getLineCount()) * getLineHeight(_options.font, _options.size);
+    const float lastWidth = _layout->lines.empty() ? 0 : _layout->lines.back().width;
+    return {getPart(_options.align) * (size.width - lastWidth) + lastWidth,
+            (1 - getPart(_options.valign)) * (size.height - textHeight)};
+}
+
 namespace {
 
 void drawLetters(Renderer& renderer, const std::vector<LetterQuad>& letters, const Transform& toStage, Vec2 offset,

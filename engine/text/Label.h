@@ -44,6 +44,8 @@ public:
     void setAlignment(HAlign align, VAlign valign = VAlign::Top);
     void setShadow(const Shadow& shadow);
     int getLineCount() const;
+    // Where the next character would stand, at the foot of the last line; in the label's points.
+    Vec2 getTextEnd() const;
 
     void draw(Renderer& renderer, const Transform& toStage) override;
 
