@@ -21,13 +21,11 @@ uniform vec4 u_view;
 varying vec4 v_color;
 varying vec2 v_texCoord;
 varying float v_picture;
-varying float v_plain;
 void main() {
     gl_Position = vec4(a_place.xy * u_view.xy + u_view.zw, 0.0, 1.0);
     v_texCoord = a_place.zw;
     v_color = a_color;
     v_picture = a_picture;
-    v_plain = a_picture < 0.0 ? 1.0 : 0.0;
 }
 )";
 

@@ -49,22 +49,34 @@ struct Program {
     GLint threshold = -1;
 };
 
-// Each further picture costs one more look-up a pixel on software renderers and old phones, hence the sizes.
-constexpr std::array<int, 4> PROGRAM_SIZES{1, 2, 4, MAXIMUM_PICTURES};
+// Each further picture costs one more look-up a pixel on software renderers and old phones, so the smallest program
+// that serves a batch draws it.
+struct ProgramKind {
+    int pictures;
+    bool drawsPlainColor;
+    bool tints;
+};
+constexpr std::array<ProgramKind, 7> PROGRAM_KINDS{{{0, true, true},
+                                                    {1, false, false},
+                                                    {1, false, true},
+                                                    {1, true, true},
+                                                    {2, true, true},
+                                                    {4, true, true},
+                                                    {MAXIMUM_PICTURES, true, true}}};
 
-std::string makeFragmentShader(int pictures, bool isStencil) {
+std::string makeFragmentShader(ProgramKind kind, bool isStencil) {
     std::string text =
-        "varying vec4 v_color;\nvarying vec2 v_texCoord;\nvarying float v_picture;\nvarying float v_plain;\n"
-        "uniform float u_threshold;\n";
-    for (int i = 0; i < pictures; ++i) text += "uniform sampler2D u_picture" + std::to_string(i) + ";\n";
-    text += "void main() {\n    vec4 pixel;\n";
-    for (int i = 0; i < pictures; ++i) {
+        "varying vec4 v_color;\nvarying vec2 v_texCoord;\nvarying float v_picture;\nuniform float u_threshold;\n";
+    for (int i = 0; i < kind.pictures; ++i) text += "uniform sampler2D u_picture" + std::to_string(i) + ";\n";
+    text += "void main() {\n    vec4 pixel = vec4(1.0);\n";
+    for (int i = 0; i < kind.pictures; ++i) {
         const std::string number = std::to_string(i);
-        if (i + 1 < pictures) text += "    if (v_picture < " + number + ".5) ";
+        if (i + 1 < kind.pictures) text += "    if (v_picture < " + number + ".5) ";
         text += "pixel = texture2D(u_picture" + number + ", v_texCoord);\n";
-        if (i + 1 < pictures) text += "    else\n";
+        if (i + 1 < kind.pictures) text += "    else\n";
     }
-    text += "    pixel = max(pixel, vec4(v_plain)) * v_color;\n";
+    if (kind.pictures > 0 && kind.drawsPlainColor) text += "    if (v_picture < -0.5) pixel = vec4(1.0);\n";
+    if (kind.tints) text += "    pixel *= v_color;\n";
     if (isStencil) text += "    if (pixel.a <= u_threshold) discard;\n";
     return text + "    gl_FragColor = pixel;\n}\n";
 }
@@ -109,6 +121,32 @@ bool canBeCut(const Vertex (&q)[4]) {
            q[0].color == q[2].color && q[0].color == q[3].color && q[0].x != q[1].x && q[0].y != q[2].y;
 }
 
+bool isWhole(float number) {
+    // Adding this much leaves no room for a fraction.
+    constexpr float NO_FRACTION = 3 << 22;
+    constexpr float NEARLY = 0.01f;
+    return std::abs(number - ((number + NO_FRACTION) - NO_FRACTION)) < NEARLY;
+}
+
+// Whether each pixel of the picture falls on one of the target's, be it mirrored or turned by a right angle.
+bool fitsPixels(const Vertex (&quad)[4], const Texture& texture, const View& view) {
+    const Vec2 scale{static_cast<float>(view.width) / view.area.size.width,
+                     static_cast<float>(view.height) / view.area.size.height};
+    const Vec2 picture{static_cast<float>(texture.getPixelsWide()), static_cast<float>(texture.getPixelsHigh())};
+    const auto isSide = [&](const Vertex& from, const Vertex& to) {
+        constexpr float NEARLY = 0.01f;
+        const float x = std::abs(to.x - from.x) * scale.x;
+        const float y = std::abs(to.y - from.y) * scale.y;
+        const float u = std::abs(to.u - from.u) * picture.x;
+        const float v = std::abs(to.v - from.v) * picture.y;
+        return std::min(x, y) < NEARLY && std::min(u, v) < NEARLY && std::abs(x + y - u - v) < NEARLY;
+    };
+    const Vertex& corner = quad[0];
+    return isSide(corner, quad[1]) && isSide(corner, quad[2]) && isWhole((corner.x - view.area.minX()) * scale.x) &&
+           isWhole((corner.y - view.area.minY()) * scale.y) && isWhole(corner.u * picture.x) &&
+           isWhole(corner.v * picture.y);
+}
+
 void cut(Vertex (&quad)[4], const Rect& clip) {
     const Vertex whole[4] = {quad[0], quad[1], quad[2], quad[3]};
     for (Vertex& corner : quad) {
@@ -145,8 +183,8 @@ struct StencilLevel {
 struct Renderer::State {
     // --- What the graphics unit holds ---
     int context = 0;
-    std::array<Program, PROGRAM_SIZES.size()> programs;
-    std::array<Program, PROGRAM_SIZES.size()> stencilPrograms;
+    std::array<Program, PROGRAM_KINDS.size()> programs;
+    std::array<Program, PROGRAM_KINDS.size()> stencilPrograms;
     GLuint vertexBuffer = 0;
     GLuint indexBuffer = 0;
     RefPtr<Texture> white;
@@ -156,6 +194,9 @@ struct Renderer::State {
     std::vector<uint16_t> indices;
     std::array<RefPtr<Texture>, MAXIMUM_PICTURES> pictures;
     int pictureCount = 0;
+    bool hasPlainColor = false;
+    bool fitsPixels = true;
+    bool isTinted = false;
     Blend blend = Blend::Alpha;
     RefPtr<Shader> shader;
     // What the graphics unit itself must clip to; an empty one is no clip.
@@ -200,14 +241,14 @@ struct Renderer::State {
 
 void Renderer::State::makePrograms() {
     for (const bool isStencil : {false, true}) {
-        for (size_t i = 0; i < PROGRAM_SIZES.size(); ++i) {
-            const std::string shader = makeFragmentShader(PROGRAM_SIZES[i], isStencil);
+        for (size_t i = 0; i < PROGRAM_KINDS.size(); ++i) {
+            const std::string shader = makeFragmentShader(PROGRAM_KINDS[i], isStencil);
             Program& program = (isStencil ? stencilPrograms : programs)[i];
             program.id = buildProgram("of the renderer", shader.c_str());
             program.view = glGetUniformLocation(program.id, "u_view");
             program.threshold = glGetUniformLocation(program.id, "u_threshold");
             glUseProgram(program.id);
-            for (int unit = 0; unit < PROGRAM_SIZES[i]; ++unit)
+            for (int unit = 0; unit < PROGRAM_KINDS[i].pictures; ++unit)
                 glUniform1i(glGetUniformLocation(program.id, ("u_picture" + std::to_string(unit)).c_str()), unit);
         }
     }
@@ -282,11 +323,13 @@ void Renderer::State::applyBlend() const {
 }
 
 void Renderer::State::applyProgram() {
-    const auto size = std::find_if(PROGRAM_SIZES.begin(), PROGRAM_SIZES.end(),
-                                   [this](int pictures) { return pictures >= pictureCount; });
+    const auto kind = std::find_if(PROGRAM_KINDS.begin(), PROGRAM_KINDS.end(), [this](const ProgramKind& candidate) {
+        return candidate.pictures >= pictureCount && (candidate.drawsPlainColor || !hasPlainColor) &&
+               (candidate.tints || !isTinted);
+    });
     const auto drawn = std::find_if(stencils.rbegin(), stencils.rend(), [](auto& level) { return level.isBeingDrawn; });
     const bool isStencil = drawn != stencils.rend();
-    const Program& plain = (isStencil ? stencilPrograms : programs)[size - PROGRAM_SIZES.begin()];
+    const Program& plain = (isStencil ? stencilPrograms : programs)[kind - PROGRAM_KINDS.begin()];
 
     const GLuint own = shader && !isStencil ? shader->impl().getProgram() : 0;
     glUseProgram(own ? own : plain.id);
@@ -322,7 +365,8 @@ float Renderer::State::join(Texture* texture, size_t corners, Blend newBlend, Sh
 float Renderer::State::addPicture(Texture* texture, float newArea) {
     const float large = view.area.size.width * view.area.size.height / 8;
     if (!texture) {
-        if (newArea > large && pictureCount > 1) flush();
+        if (newArea > large && pictureCount > 0) flush();
+        hasPlainColor = true;
         return PLAIN_COLOR;
     }
     int number = 0;
@@ -345,7 +389,7 @@ void Renderer::State::flush() {
         applyScissor(scissor);
         for (int i = 0; i < pictureCount; ++i) {
             glActiveTexture(GL_TEXTURE0 + i);
-            pictures[i]->impl().bind();
+            pictures[i]->impl().bind(fitsPixels);
         }
         glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(PlacedVertex)), vertices.data(),
@@ -366,6 +410,9 @@ void Renderer::State::flush() {
     indices.clear();
     for (int i = 0; i < pictureCount; ++i) pictures[i] = nullptr;
     pictureCount = 0;
+    hasPlainColor = false;
+    fitsPixels = true;
+    isTinted = false;
     area = 0;
 }
 
@@ -386,6 +433,8 @@ void Renderer::drawQuad(Texture* texture, const Vertex (&corners)[4], Blend blen
     const float picture = state.join(texture, 4, blend == Blend::Additive ? Blend::Alpha : blend, shader,
                                      needsScissor ? clip : Rect(), bounds.getArea());
 
+    if (texture && state.fitsPixels) state.fitsPixels = fitsPixels(corners, *texture, state.view);
+    for (const Vertex& corner : corners) state.isTinted |= corner.color != Color4B() || blend == Blend::Additive;
     const auto first = static_cast<uint16_t>(state.vertices.size());
     if (isCut && !needsScissor) {
         Vertex rest[4] = {corners[0], corners[1], corners[2], corners[3]};
@@ -412,6 +461,8 @@ void Renderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices,
     const bool needsScissor = state.clips.size() > state.view.firstClip && !bounds.isInside(clip);
     const float picture = state.join(texture, vertices.size(), blend == Blend::Additive ? Blend::Alpha : blend, shader,
                                      needsScissor ? clip : Rect(), bounds.getArea());
+    if (texture) state.fitsPixels = false;
+    state.isTinted = true;
     const size_t first = state.vertices.size();
     for (const Vertex& vertex : vertices) state.vertices.push_back(place(vertex, picture, blend));
     for (const uint16_t index : indices) {

@@ -84,7 +84,7 @@ bool Texture::Impl::isOnGraphicsUnit() const {
     return id != 0 && context == getContextNumber();
 }
 
-void Texture::Impl::bind() {
+void Texture::Impl::bind(bool fitsPixels) {
     if (isOnGraphicsUnit()) {
         glBindTexture(GL_TEXTURE_2D, id);
         if (changedFrom < changedTo) {
@@ -97,9 +97,10 @@ void Texture::Impl::bind() {
         glGenTextures(1, &id);
         glBindTexture(GL_TEXTURE_2D, id);
         upload();
-        applyFilter();
+        filter = wrap = 0;
     }
     changedFrom = changedTo = 0;
+    applyFilter(fitsPixels);
 }
 
 void Texture::Impl::rowsChanged(int from, int to) {
@@ -145,18 +146,25 @@ void Texture::Impl::upload() {
         smaller = halve(*source);
         source = &smaller;
     }
+    isReduced = source != &pixels;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, source->width, source->height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  source->pixels.data());
     if (!path.empty()) pixels = {};
 }
 
-void Texture::Impl::applyFilter() {
-    const GLint filter = smooth ? GL_LINEAR : GL_NEAREST;
-    const GLint wrap = repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+void Texture::Impl::applyFilter(bool fitsPixels) {
+    const GLint newFilter = smooth && (!fitsPixels || isReduced) ? GL_LINEAR : GL_NEAREST;
+    if (filter != newFilter) {
+        filter = newFilter;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    }
+    const GLint newWrap = repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    if (wrap != newWrap) {
+        wrap = newWrap;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    }
 }
 
 unsigned int Texture::Impl::getFramebuffer() {
@@ -213,16 +221,10 @@ void Texture::setRepeating(bool repeating) {
         return;
     }
     _impl->repeating = repeating;
-    if (!_impl->isOnGraphicsUnit()) return;
-    _impl->bind();
-    _impl->applyFilter();
 }
 
 void Texture::setSmooth(bool smooth) {
     _impl->smooth = smooth;
-    if (!_impl->isOnGraphicsUnit()) return;
-    _impl->bind();
-    _impl->applyFilter();
 }
 
 }  // namespace engine

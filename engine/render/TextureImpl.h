@@ -36,21 +36,27 @@ struct Texture::Impl {
     unsigned int framebuffer = 0;
     unsigned int stencilBuffer = 0;
     int context = 0;
+    // Halved, because the graphics unit takes no such large picture.
+    bool isReduced = false;
     // Rows of `pixels` that changed since they were handed over.
     int changedFrom = 0;
     int changedTo = 0;
+    // What the graphics unit was told; nothing yet at first.
+    int filter = 0;
+    int wrap = 0;
 
-    // Brings the texture into the graphics unit where needed and binds it to the current unit.
-    void bind();
+    // Brings the texture into the graphics unit where needed and binds it to the current unit. Where each of its pixels
+    // falls on one of the screen, the cheaper look-up without a mean of neighbours gives the same.
+    void bind(bool fitsPixels = false);
     bool isOnGraphicsUnit() const;
     // The framebuffer that draws into this texture; 0 without a context.
     unsigned int getFramebuffer();
     // Tells that the program wrote into rows of `pixels`, which are premultiplied then.
     void rowsChanged(int from, int to);
-    void applyFilter();
 
 private:
     void upload();
+    void applyFilter(bool fitsPixels);
     void takePixels();
 };
 

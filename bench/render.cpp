@@ -1,0 +1,269 @@
+// How long a frame takes, beside the same picture drawn with SFML. Run it on one core:
+//
+//     taskset -c 0 xvfb-run -a build/release/render_bench
+
+#include <GLES2/gl2.h>
+#include <benchmark/benchmark.h>
+#include <dlfcn.h>
+
+#include <SFML/Graphics.hpp>
+#include <cstdlib>
+#include <new>
+
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Director.h"
+#include "engine/platform/Application.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Layer.h"
+#include "engine/storage/Files.h"
+#include "engine/text/Label.h"
+
+namespace {
+
+int allocations = 0;
+
+// While set, what the graphics driver would do at length is left out.
+bool isDriverIdle = false;
+
+template <class Function>
+Function findDriver(const char* name) {
+    return reinterpret_cast<Function>(dlsym(RTLD_NEXT, name));
+}
+
+}  // namespace
+
+[[gnu::noinline]] void* operator new(size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
+    std::free(memory);
+}
+
+// The driver's functions that take long are called through these.
+extern "C" {
+void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices) {
+    static const auto driver = findDriver<decltype(&glDrawElements)>("glDrawElements");
+    if (!isDriverIdle) driver(mode, count, type, indices);
+}
+void glBufferData(GLenum target, GLsizeiptr size, const void* data, GLenum usage) {
+    static const auto driver = findDriver<decltype(&glBufferData)>("glBufferData");
+    if (!isDriverIdle) driver(target, size, data, usage);
+}
+void glClear(GLbitfield mask) {
+    static const auto driver = findDriver<decltype(&glClear)>("glClear");
+    if (!isDriverIdle) driver(mask);
+}
+}
+
+namespace engine {
+namespace {
+
+constexpr Size SCREEN{960, 640};
+constexpr int SPRITES = 10000;
+constexpr int LABELS = 1000;
+constexpr float TEXT_SIZE = 8;
+
+Director& director() {
+    return *Director::getInstance();
+}
+
+// Our engine with an empty stage, or the peer's window: one context at a time.
+class Stage {
+public:
+    Stage() {
+        Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
+        openWindow({.title = "Benchmark", .size = SCREEN, .hidden = true});
+        director().replaceScene(Scene::create());
+        director().step(0);
+    }
+    ~Stage() {
+        director().replaceScene(Scene::create());
+        director().step(0);
+        closeWindow();
+    }
+
+    Node* root() const { return director().getRunningScene(); }
+    void run(benchmark::State& state) const {
+        director().step(1.0f / 60);
+        director().step(1.0f / 60);
+        const int before = allocations;
+        for (auto _ : state) {
+            director().step(1.0f / 60);
+            if (!isDriverIdle) glFinish();
+        }
+        director().getScheduler().unscheduleAll(root());
+        state.counters["calls"] = director().getRenderer().getDrawCalls();
+        state.counters["allocations"] = benchmark::Counter(allocations - before, benchmark::Counter::kAvgIterations);
+    }
+};
+
+class PeerWindow : public sf::RenderWindow {
+public:
+    PeerWindow() : sf::RenderWindow(sf::VideoMode(960, 640), "Benchmark") {}
+
+    template <class Function>
+    void run(benchmark::State& state, Function draw) {
+        for (auto _ : state) {
+            clear();
+            draw();
+            glFinish();
+        }
+    }
+};
+
+// A sheet of 8 x 8 different coins of 16 pixels.
+Image makeSheet() {
+    Image image{128, 128, {}};
+    for (int i = 0; i < 128 * 128; ++i) {
+        const int x = i % 16 - 8;
+        const int y = i / 128 % 16 - 8;
+        const auto alpha = static_cast<uint8_t>(x * x + y * y < 60 ? 255 : 0);
+        image.pixels.insert(image.pixels.end(), {static_cast<uint8_t>(i), static_cast<uint8_t>(i / 64), 90, alpha});
+    }
+    return image;
+}
+
+Vec2 placeOf(int i, int frame) {
+    return {static_cast<float>((i * 37 + frame) % 480), static_cast<float>((i * 91 + 2 * frame) % 320)};
+}
+
+std::string textOf(int i, int frame) {
+    return "Damage " + std::to_string((i * 7919 + frame * 104729) % 100000);
+}
+
+void movingSprites(benchmark::State& state) {
+    const Stage stage;
+    Texture* sheet = Texture::create(makeSheet());
+    std::vector<Sprite*> sprites;
+    for (int i = 0; i < SPRITES; ++i) {
+        sprites.push_back(Sprite::create(sheet, Rect(8.0f * (i % 8), 8.0f * (i / 8 % 8), 8, 8)));
+        stage.root()->addChild(sprites.back());
+    }
+    int frame = 0;
+    director().getScheduler().scheduleUpdate(stage.root(), 0, [&](float) {
+        ++frame;
+        for (int i = 0; i < SPRITES; ++i) sprites[i]->setPosition(placeOf(i, frame));
+    });
+    stage.run(state);
+}
+
+void movingSpritesPeer(benchmark::State& state) {
+    PeerWindow window;
+    const Image image = makeSheet();
+    sf::Image pixels;
+    pixels.create(128, 128, image.pixels.data());
+    sf::Texture sheet;
+    sheet.loadFromImage(pixels);
+    sheet.setSmooth(true);
+    std::vector<sf::Sprite> sprites;
+    for (int i = 0; i < SPRITES; ++i) sprites.emplace_back(sheet, sf::IntRect(16 * (i % 8), 16 * (i / 8 % 8), 16, 16));
+    int frame = 0;
+    window.run(state, [&] {
+        ++frame;
+        for (int i = 0; i < SPRITES; ++i) {
+            const Vec2 place = placeOf(i, frame);
+            sprites[i].setPosition(2 * place.x - 8, 632 - 2 * place.y);
+            window.draw(sprites[i]);
+        }
+    });
+}
+
+void changingLabels(benchmark::State& state) {
+    const Stage stage;
+    std::vector<Label*> labels;
+    for (int i = 0; i < LABELS; ++i) {
+        labels.push_back(Label::create({.size = TEXT_SIZE}));
+        labels.back()->setPosition(placeOf(i, 0));
+        stage.root()->addChild(labels.back());
+    }
+    int frame = 0;
+    director().getScheduler().scheduleUpdate(stage.root(), 0, [&](float) {
+        ++frame;
+        for (int i = 0; i < LABELS; ++i) labels[i]->setText(textOf(i, frame));
+    });
+    stage.run(state);
+}
+
+void changingLabelsPeer(benchmark::State& state) {
+    PeerWindow window;
+    sf::Font font;
+    font.loadFromFile(Files::getInstance()->getFullPath("fonts/NanumBarunGothic.ttf"));
+    std::vector<sf::Text> labels;
+    for (int i = 0; i < LABELS; ++i) {
+        labels.emplace_back("", font, static_cast<unsigned>(2 * TEXT_SIZE));
+        labels.back().setPosition(2 * placeOf(i, 0).x, 2 * placeOf(i, 0).y);
+    }
+    int frame = 0;
+    window.run(state, [&] {
+        ++frame;
+        for (int i = 0; i < LABELS; ++i) {
+            labels[i].setString(textOf(i, frame));
+            window.draw(labels[i]);
+        }
+    });
+}
+
+// 300 tiles, 50 units of 8 moving parts each and 60 nodes of controls and texts, from seven pictures.
+void fillBattle(Node* root, bool moves) {
+    std::vector<Texture*> sheets;
+    for (int i = 0; i < 6; ++i) sheets.push_back(Texture::create(makeSheet()));
+    for (int i = 0; i < 300; ++i) {
+        Sprite* tile = Sprite::create(sheets[0], Rect(0, 0, 32, 32));
+        tile->setPosition(static_cast<float>(i % 20) * 24, static_cast<float>(i / 20) * 22);
+        root->addChild(tile);
+    }
+    for (int i = 0; i < 50; ++i) {
+        Node* unit = Node::create();
+        unit->setPosition(placeOf(i, 0));
+        root->addChild(unit);
+        for (int part = 0; part < 8; ++part) {
+            Sprite* sprite = Sprite::create(sheets[1 + i % 4], Rect(8.0f * part, 0, 8, 8));
+            sprite->setPosition(static_cast<float>(part % 3) * 6, static_cast<float>(part) * 4);
+            unit->addChild(sprite);
+            if (moves) sprite->runAction(action::repeatForever(action::rotateBy(1, 90)));
+        }
+    }
+    for (int i = 0; i < 30; ++i) {
+        NinePatch* panel = NinePatch::create(SpriteFrame::create(sheets[5], {0, 0, 8, 8}), {60, 18});
+        panel->setPosition(static_cast<float>(i % 6) * 80 + 40, static_cast<float>(i / 6) * 64 + 20);
+        root->addChild(panel, 1);
+        Label* label = Label::create({.text = "체력 1,250", .size = 9, .shadow = {{0.5f, -0.5f}, 127}});
+        label->setPosition(panel->getPosition());
+        root->addChild(label, 1);
+    }
+}
+
+void battleWithoutDriver(benchmark::State& state) {
+    const Stage stage;
+    fillBattle(stage.root(), true);
+    director().step(0);
+    isDriverIdle = true;
+    stage.run(state);
+    isDriverIdle = false;
+}
+
+void quietBattle(benchmark::State& state) {
+    const Stage stage;
+    fillBattle(stage.root(), false);
+    stage.run(state);
+}
+
+BENCHMARK(movingSprites)->Unit(benchmark::kMillisecond);
+BENCHMARK(movingSpritesPeer)->Unit(benchmark::kMillisecond);
+BENCHMARK(changingLabels)->Unit(benchmark::kMillisecond);
+BENCHMARK(changingLabelsPeer)->Unit(benchmark::kMillisecond);
+BENCHMARK(battleWithoutDriver)->Unit(benchmark::kMillisecond);
+BENCHMARK(quietBattle)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace engine
+
+BENCHMARK_MAIN();
