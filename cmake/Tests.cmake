@@ -8,8 +8,8 @@ enable_testing()
 find_package(GTest REQUIRED)
 
 # Tests of a layer link no more than that layer, so that they build while those above it are being worked on.
-set(engine_tests engine java)
-set(base_tests constants core lib model network platform toolkit)
+set(engine_tests action audio base control engine java net render scene storage text)
+set(base_tests constants core lib model network toolkit)
 
 add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
 target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS} GAME_ROOT="${PROJECT_SOURCE_DIR}")
@@ -52,7 +52,7 @@ foreach(name IN LISTS folders)
     target_link_libraries(${program} PRIVATE process_settings)
     add_dependencies(${program} resources)
 
-    if(name IN_LIST engine_tests OR (EXISTS ${PROJECT_SOURCE_DIR}/engine/${name} AND NOT name IN_LIST base_tests))
+    if(name IN_LIST engine_tests)
         target_link_libraries(${program} PRIVATE test_support)
     elseif(name STREQUAL tools)
         file(GLOB_RECURSE tools CONFIGURE_DEPENDS tools/*.cpp)

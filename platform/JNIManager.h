@@ -37,6 +37,20 @@ public:
     static void shareBadge(int badgeNo, const std::string& name);
     static void shareMyCode(const std::string& picture, const std::string& code);
     static void closeAllSession();
+
+    // Part of the bridge's interface, but without a task here.
+    static bool isSupportDevice() { return true; }
+    static std::string getDeviceModel() { return {}; }
+    static void updateURL(const std::string&) {}
+    static void didFinishFacebookLogin(const std::string&) {}
+    static void didFinishGPGSLogin(const std::string&) {}
+    static void sendReceipt(const std::string&, const std::string&, const std::string&, const std::string&,
+                            const std::string&) {}
+    static void CallToast() {}
+    static void CallIntTest(int) {}
+    static void CallFloatTest(float) {}
+    static void CallBoolTest(bool) {}
+    static void CallCharTest(const std::string&) {}
 };
 
 }  // namespace game::JNI

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+
+namespace game {
+
+struct StoreReceipt {
+    std::string recordNo;
+    std::string secretToken;
+    std::string orderId;
+    std::string message;
+    std::string receipt;
+};
+
+// What the Java side tells of its own accord, on the main thread. Whoever acts on it puts his function in at start-up.
+struct JavaEvents {
+    // The store's prices by product, as JSON.
+    std::function<void(const std::string& prices)> productInfo;
+    std::function<void(const StoreReceipt& receipt)> receipt;
+    // The account's identifier; empty when the login did not succeed.
+    std::function<void(const std::string& userId)> facebookLogin;
+    std::function<void(const std::string& userId)> gpgsLogin;
+};
+
+inline JavaEvents& javaEvents() {
+    static auto* events = new JavaEvents();
+    return *events;
+}
+
+}  // namespace game
