@@ -16,6 +16,7 @@
 #include "toolkit/AlertRewards.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 
@@ -40,18 +41,6 @@ constexpr const char* TEXT_OK = "0001";
 constexpr const char* TEXT_RECEIVE = "0082";
 
 const Shadow MESSAGE_SHADOW{{0.3f, -0.3f}, SHADOW_OPACITY_SMALL, 2};
-
-// Puts nodes side by side, centred on the parent.
-void layOutRow(const Node* parent, const std::vector<Node*>& nodes, float gap) {
-    float width = gap * static_cast<float>(nodes.size() - 1);
-    for (const Node* node : nodes) width += node->getWidth() * node->getScale();
-    float x = (parent->getWidth() - width) / 2;
-    for (Node* node : nodes) {
-        node->setAnchorPoint({0, 0.5f});
-        node->setPosition(x, parent->getHeight() / 2);
-        x += node->getWidth() * node->getScale() + gap;
-    }
-}
 
 }  // namespace
 

@@ -197,7 +197,7 @@ void AlertRewards::addWonItem(float top, float after) {
 
 void AlertRewards::buildChoice() {
     Node* panel = _alert.getPanel();
-    _alert.addTitle(text("0077"));
+    addTitleStrip(_alert.getPanel(), text("0077"));
     _alert._message->setFontSize(9);
     _alert._message->setAlignment(HAlign::Center, VAlign::Top);
     const float top = panel->getHeight() - 32;

@@ -5,6 +5,7 @@
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -28,20 +29,10 @@ NinePatch* Popup::makePanel(const PanelOptions& options) {
     _panel = NinePatch::create(options.picture, options.size);
     _panel->setPosition(origin.x + visible.width / 2, origin.y + visible.height / 2);
     addChild(_panel, 10);
-    if (!options.title.empty()) addTitle(options.title);
+    if (!options.title.empty()) addTitleStrip(_panel, options.title);
     if (options.closeButton) addCloseButton();
     growIn(_panel, options.growFrom);
     return _panel;
-}
-
-void Popup::addTitle(const std::string& title) {
-    Sprite* strip = Sprite::create("title_bg.png");
-    strip->setAnchorPoint({0.5f, 1});
-    strip->setPosition(_panel->getWidth() / 2, _panel->getHeight() + 5);
-    _panel->addChild(strip, 35);
-    Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
-    label->setPosition(strip->getWidth() / 2, strip->getHeight() / 2);
-    strip->addChild(label);
 }
 
 RVKControlButton* Popup::addCloseButton() {
@@ -63,6 +54,17 @@ void Popup::onExit() {
     for (const auto& node : _backKeyNodes) DataManager::getInstance()->removeNode(node);
     _backKeyNodes.clear();
     Screen::onExit();
+}
+
+void addTitleStrip(Node* panel, const std::string& title) {
+    Sprite* strip = Sprite::create("title_bg.png");
+    strip->setAnchorPoint({0.5f, 1});
+    strip->setPosition(panel->getWidth() / 2, panel->getHeight() + 5);
+    panel->addChild(strip, 35);
+    Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
+    fitWidth(label, strip->getWidth() - 40);
+    label->setPosition(strip->getWidth() / 2, strip->getHeight() / 2);
+    strip->addChild(label);
 }
 
 void growIn(Node* panel, float fromScale) {

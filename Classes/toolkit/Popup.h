@@ -36,13 +36,14 @@ protected:
     // The back key acts on this node, until the popup leaves.
     void takeBackKey(Node* node);
     RVKControlButton* addCloseButton();
-    void addTitle(const std::string& title);
 
 private:
     NinePatch* _panel = nullptr;
     std::vector<RefPtr<Node>> _backKeyNodes;
 };
 
+// A title over a panel's upper edge.
+void addTitleStrip(Node* panel, const std::string& title);
 // Lets a panel grow to its size with a little swing.
 void growIn(Node* panel, float fromScale = 0.95f);
 

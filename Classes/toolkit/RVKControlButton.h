@@ -20,6 +20,8 @@ public:
 
     // The next press clicks, whatever came before.
     void checkTimeInit() { _lastClickTime = 0; }
+    // For keys that are typed on.
+    void setTakesQuickClicks(bool quick) { _takesQuickClicks = quick; }
     // Pressing it leaves an action that swings its size alone.
     void setRewardItemBox(bool isBox) { setZoomOnTouch(!isBox); }
     // Clicks it from the program, as the back key does.
@@ -30,10 +32,11 @@ public:
 
 protected:
     RVKControlButton() = default;
-    bool acceptsClick() const override { return _lastClickTime == 0; }
+    bool acceptsClick() const override { return _takesQuickClicks || _lastClickTime == 0; }
 
 private:
     int64_t _lastClickTime = 0;
+    bool _takesQuickClicks = false;
 };
 
 struct ButtonOptions {

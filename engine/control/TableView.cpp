@@ -47,10 +47,16 @@ void TableView::reloadData(bool keepOffset) {
     unhighlight();
     stopMoving();
     for (const auto& cell : std::exchange(_visible, {})) recycle(cell);
+    const Vec2 oldStart = getStart();
     measure();
-    const Vec2 start = isVertical() ? Vec2{0, getMinimumOffset().y} : Vec2{};
-    getContainer()->setPosition(getRestingOffset(keepOffset ? getContentOffset() : start));
+    // Of a list that is read from its top, the distance from there is kept.
+    const Vec2 kept = _fillOrder == TableFill::TopDown ? getContentOffset() + getStart() - oldStart : getContentOffset();
+    getContainer()->setPosition(getRestingOffset(keepOffset ? kept : getStart()));
     showVisibleCells();
+}
+
+Vec2 TableView::getStart() const {
+    return isVertical() ? Vec2{0, getMinimumOffset().y} : Vec2{};
 }
 
 void TableView::measure() {

@@ -75,6 +75,8 @@ private:
     bool isVertical() const { return getDirection() != ScrollDirection::Horizontal; }
     int getCellCount() const { return static_cast<int>(_edges.size()) - 1; }
     int indexAtDistance(float distance) const;
+    // The offset that shows the upper end, or the left one.
+    Vec2 getStart() const;
     void measure();
     void showVisibleCells();
     void build(int index);

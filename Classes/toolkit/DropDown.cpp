@@ -1,0 +1,189 @@
+#include "toolkit/DropDown.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/ResourceManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr float GAP = 2;
+constexpr float TEXT_MARGIN = 5;
+constexpr int BACKDROP_OPACITY = 170;
+// Each entry follows the one above it.
+constexpr float ENTRY_SECONDS = 0.02f;
+// An open list covers its neighbours.
+constexpr int OPEN_Z = 10000;
+constexpr float PORTRAIT_SCALE = 0.8f;
+constexpr float ARROW_SCALE = 0.8f;
+
+float heightOf(size_t entries, float entryHeight) {
+    return static_cast<float>(entries) * (entryHeight + GAP) - GAP;
+}
+
+}  // namespace
+
+DropDown* DropDown::create(DropDownOptions options) {
+    return make<DropDown>(std::move(options));
+}
+
+bool DropDown::init(DropDownOptions options) {
+    _options = std::move(options);
+    const Size size = _options.size;
+    setContentSize(size);
+    setSwallowsTouches(true);
+    _button = makeButton({.picture = _options.picture, .size = size, .onClick = [this](RVKControlButton*) {
+                              isOpen() ? close() : open();
+                          }});
+    _button->setZoomOnTouch(false);
+    _button->setPosition(size.width / 2, size.height / 2);
+    addChild(_button, 3);
+
+    _arrow = Sprite::create("dropdown.png");
+    _arrow->setScale(ARROW_SCALE);
+    _arrow->setAnchorPoint({1, 0.5f});
+    _arrow->setPosition(size.width - TEXT_MARGIN, size.height / 2);
+    _button->addChild(_arrow, 1);
+    _label = makeLabel("", 9, WHITE, SHADOW_MEDIUM);
+    _label->setAnchorPoint({0, 0.5f});
+    _button->addChild(_label, 1);
+    if (!_options.entries.empty()) setChosen(_options.entries.front());
+    return Node::init();
+}
+
+void DropDown::setEnabled(bool enabled) {
+    if (!enabled) close();
+    _button->setTouchEnabled(enabled);
+}
+
+void DropDown::setChosen(const DropDownEntry& entry) {
+    _chosen = entry;
+    refresh();
+}
+
+void DropDown::refresh() {
+    if (_portrait) _portrait->removeFromParent();
+    _portrait = nullptr;
+    float x = TEXT_MARGIN;
+    const float height = _button->getHeight();
+    if (_chosen.job && _chosen.job->getNo() > 0) {
+        _chosen.job->setJobSkin(_chosen.job->getNo());
+        const Size expected{height / PORTRAIT_SCALE, height / PORTRAIT_SCALE};
+        _portrait = ResourceManager::createSpriteOrEmpty(_chosen.job->getImageFileName(), expected);
+        _portrait->setScale(std::min(PORTRAIT_SCALE, height / _portrait->getHeight()));
+        _portrait->setAnchorPoint({0, 0.5f});
+        _portrait->setPosition(1, height / 2);
+        _button->addChild(_portrait, 1);
+        x = _portrait->getWidth() * _portrait->getScale() + 3;
+    }
+    _label->setText(_chosen.name);
+    _label->setColor(_chosen.color);
+    _label->setPosition(x, height / 2);
+    fitWidth(_label, _button->getWidth() - x - TEXT_MARGIN - _arrow->getWidth() * ARROW_SCALE);
+}
+
+// --- The list ---
+
+void DropDown::open() {
+    if (isOpen() || _options.entries.empty()) return;
+    setZOrder(getZOrder() + OPEN_Z);
+    setTouchEnabled(true);
+    _arrow->setPicture("dropdown_2.png");
+
+    const size_t count = _options.entries.size();
+    const float margin = (_options.size.width - _options.entrySize.width) / 2;
+    const float height = heightOf(count, _options.entrySize.height) + 2 * margin;
+    _list = Node::create();
+    addChild(_list, 1);
+    // It hangs from behind the button.
+    NinePatch* backdrop =
+        NinePatch::create(_options.listPicture, {_options.size.width - 0.5f, height + _options.size.height / 2});
+    backdrop->setColor(BLACK);
+    backdrop->setOpacity(BACKDROP_OPACITY);
+    backdrop->setAnchorPoint({0.5f, 1});
+    backdrop->setPosition(_options.size.width / 2, _options.size.height / 2);
+    backdrop->setScaleY(_options.size.height / 2 / backdrop->getHeight());
+    backdrop->runAction(action::scaleTo(ENTRY_SECONDS * static_cast<float>(count), 1, 1));
+    _list->addChild(backdrop);
+    addEntries(_list, _options.entries, {margin, -margin}, true);
+}
+
+void DropDown::close() {
+    if (!isOpen()) return;
+    setZOrder(getZOrder() - OPEN_Z);
+    setTouchEnabled(false);
+    _arrow->setPicture("dropdown.png");
+    std::exchange(_list, nullptr)->removeFromParent();
+    _subList = nullptr;
+}
+
+void DropDown::addEntries(Node* list, const std::vector<DropDownEntry>& entries, Vec2 topLeft, bool unfolds) {
+    const Size size = _options.entrySize;
+    Vec2 place = topLeft + Vec2{size.width / 2, -size.height / 2};
+    float delay = 0;
+    for (const DropDownEntry& entry : entries) {
+        RVKControlButton* button =
+            makeButton({.picture = _options.entryPicture,
+                        .size = size,
+                        .text = entry.name,
+                        .textColor = entry.color,
+                        .shadow = SHADOW_SMALL,
+                        .tag = entry.tag,
+                        .onClick = [this, &entry](RVKControlButton* clicked) { onClickEntry(entry, clicked); }});
+        button->setPicture(ControlState::Highlighted, _options.heldEntryPicture);
+        fitWidth(button->getTitleLabel(), size.width - 2 * TEXT_MARGIN);
+        button->setPosition(place);
+        list->addChild(button, 1);
+        if (unfolds) {
+            button->setOpacity(0);
+            button->setPositionY(place.y + size.height);
+            button->runAction(action::sequence(
+                {action::delay(delay),
+                 action::together({action::moveTo(ENTRY_SECONDS, place), action::fadeTo(ENTRY_SECONDS, 255)})}));
+            delay += ENTRY_SECONDS;
+        }
+        place.y -= size.height + GAP;
+    }
+}
+
+void DropDown::openSubEntries(const DropDownEntry& entry, const Node* button) {
+    if (_subList) _subList->removeFromParent();
+    const float margin = (_options.size.width - _options.entrySize.width) / 2;
+    const Size size{_options.size.width - 0.5f,
+                    heightOf(entry.subEntries.size(), _options.entrySize.height) + 2 * margin};
+    _subList = NinePatch::create(_options.listPicture, size);
+    _subList->setColor(BLACK);
+    _subList->setOpacity(BACKDROP_OPACITY);
+    _subList->setAnchorPoint({0, 1});
+    // Beside the entry, and up again where the screen ends.
+    const float lowest = convertToNodeSpace(Director::getInstance()->getVisibleOrigin()).y;
+    const float top = button->getPositionY() + _options.entrySize.height / 2 + margin;
+    _subList->setPosition(_options.size.width, std::max(top, lowest + size.height));
+    _list->addChild(_subList, 2);
+    addEntries(_subList, entry.subEntries, {margin, size.height - margin}, false);
+}
+
+void DropDown::onClickEntry(const DropDownEntry& entry, const Node* button) {
+    if (!entry.subEntries.empty()) {
+        openSubEntries(entry, button);
+        return;
+    }
+    const RefPtr<DropDown> alive = this;
+    setChosen(entry);
+    close();
+    if (_options.onChoose) _options.onChoose(_chosen);
+}
+
+bool DropDown::onTouchBegan(Touch*) {
+    close();
+    return true;
+}
+
+}  // namespace game

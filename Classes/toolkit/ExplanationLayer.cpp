@@ -1,0 +1,79 @@
+#include "toolkit/ExplanationLayer.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "toolkit/Labels.h"
+#include "toolkit/ListView.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{330, 240};
+constexpr float MARGIN = 20;
+constexpr float TITLE_HEIGHT = 40;
+
+constexpr float WORD_SIZE = 8;
+constexpr float MEANING_SIZE = 7;
+constexpr float ROW_MARGIN = 8;
+constexpr float ROW_GAP = 5;
+constexpr const char* DASH = " - ";
+
+// Where the explanation begins, behind the word.
+float getIndent(const std::string& word) {
+    return ROW_MARGIN + Label::getNaturalWidth(word + DASH, FONT_REGULAR, WORD_SIZE);
+}
+
+LabelOptions describeMeaning(const std::string& word, const std::string& meaning, float width) {
+    return {.text = meaning,
+            .font = FONT_REGULAR,
+            .size = MEANING_SIZE,
+            .box = {width - getIndent(word) - ROW_MARGIN, 0},
+            .align = HAlign::Left,
+            .shadow = SHADOW_SMALL};
+}
+
+}  // namespace
+
+ExplanationLayer* ExplanationLayer::create() {
+    return make<ExplanationLayer>();
+}
+
+void ExplanationLayer::onEnter() {
+    Popup::onEnter();
+    if (getPanel()) return;
+    const ConfigManager* texts = ConfigManager::getInstance();
+    for (int i = 0; i < texts->getStringSizeFromList("glossaryWord"); ++i) {
+        _entries.push_back({texts->getStringDataFromListSequentially("glossaryWord", i),
+                            texts->getStringDataFromListSequentially("glossary", i)});
+    }
+    makePanel({.size = PANEL, .title = text("0931")});
+    const Rect place{MARGIN, MARGIN, PANEL.width - 2 * MARGIN, PANEL.height - MARGIN - TITLE_HEIGHT};
+    addListBox(getPanel(), place, ListBox::Framed,
+               {.count = [this] { return static_cast<int>(_entries.size()); },
+                .makeRow = [this](int index, float width) { return makeEntry(_entries.at(index), width); },
+                .getRowHeight =
+                    [this](int index, float width) {
+                        const Entry& entry = _entries.at(index);
+                        const float word = Label::getLineHeight(FONT_REGULAR, WORD_SIZE);
+                        return std::max(word,
+                                        Label::measure(describeMeaning(entry.word, entry.meaning, width)).height) +
+                               ROW_GAP;
+                    }});
+}
+
+Node* ExplanationLayer::makeEntry(const Entry& entry, float width) const {
+    Label* word = makeLabel(entry.word + DASH, WORD_SIZE, COLOR_GOLD);
+    Label* meaning = Label::create(describeMeaning(entry.word, entry.meaning, width));
+    Node* row = Node::create();
+    row->setContentSize({width, std::max(word->getHeight(), meaning->getHeight())});
+    for (Label* label : {word, meaning}) {
+        label->setAnchorPoint({0, 1});
+        row->addChild(label);
+    }
+    word->setPosition(ROW_MARGIN, row->getHeight());
+    // Both first lines stand on one base line.
+    meaning->setPosition(getIndent(entry.word), row->getHeight() - (WORD_SIZE - MEANING_SIZE));
+    return row;
+}
+
+}  // namespace game

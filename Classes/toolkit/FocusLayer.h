@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/scene/Layer.h"
+
+namespace game {
+
+// Dims the screen except for spots that pop open, to lead the player's eye. It takes no touches.
+class FocusLayer : public Layer {
+public:
+    static FocusLayer* create();
+
+    bool init() override;
+
+    // A border is drawn around the spot.
+    void addRect(Vec2 centre, Size size, float borderWidth = 0, Color4B border = {});
+    void addCircle(Vec2 centre, float radius);
+
+private:
+    Node* _holes = nullptr;
+};
+
+}  // namespace game

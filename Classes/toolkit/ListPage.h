@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "core/Screen.h"
+#include "toolkit/ListView.h"
+
+namespace game {
+
+// A page in a building's menu: a framed panel with its title, and as a rule one list. It leaves the touches beside its
+// controls to the menu around it.
+class ListPage : public Screen {
+public:
+    static constexpr Size SIZE{381, 270};
+    static constexpr float HALF_WIDTH = 190.5f;  // beside the bag
+
+    void onEnter() override;
+
+protected:
+    ListPage() = default;
+
+    // Its children count from its lower-left corner.
+    NinePatch* makeFrame(const std::string& title, float width = SIZE.width);
+    NinePatch* getFrame() const { return _frame; }
+    // In a box of that height at the frame's lower edge, in place of the list before.
+    ListView* makeList(float boxHeight, ListOptions options);
+    ListView* getList() const { return _list; }
+
+private:
+    NinePatch* _frame = nullptr;
+    ListView* _list = nullptr;
+};
+
+}  // namespace game

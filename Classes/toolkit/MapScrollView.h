@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/control/ScrollView.h"
+
+namespace game {
+
+// A map to be dragged and zoomed, from where it just fills the view up to 1.3. It hears no touches itself: its owner,
+// which tells taps on the map from drags, hands them on.
+class MapScrollView : public ScrollView {
+public:
+    static MapScrollView* create(Size viewSize, Node* container);
+
+    bool init(Size viewSize, Node* container) override;
+
+    float getMinScale() const { return _minScale; }
+    float getMaxScale() const { return _maxScale; }
+    // The map stays where the last finger was; before the first touch, in the middle of the view.
+    void setZoomScale(float scale, bool animated = false);
+
+    bool onTouchBegan(Touch* touch) override;
+
+private:
+    Vec2 getFixedPoint() const;
+
+    float _minScale = 1;
+    float _maxScale = 1;
+    bool _wasTouched = false;
+};
+
+}  // namespace game

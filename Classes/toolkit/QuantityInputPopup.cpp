@@ -1,0 +1,197 @@
+#include "toolkit/QuantityInputPopup.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{163.5f, 240};
+constexpr float CENTRE = PANEL.width / 2;
+constexpr float HEADER_Y = 0.84f * PANEL.height;
+constexpr float TITLE_Y = 0.91f * PANEL.height;
+constexpr Size INPUT{0.8f * PANEL.width, 22.5f};
+constexpr Color3B MAXIMUM_COLOR{125, 125, 125};
+
+constexpr int64_t MOST_IN_BAG = 99;
+constexpr int64_t HIGHEST_LEVEL = 30;
+
+// From the lower left, three a row.
+constexpr struct {
+    int tag;
+    const char* caption;
+    const char* picture;
+} KEYS[] = {
+    {QuantityInputPopup::KEY_MAX, "MAX", "button12.png"},
+    {0, "0", "button13.png"},
+    {QuantityInputPopup::KEY_CLEAN, "CLEAN", "button11.png"},
+    {7, "7", "button13.png"},
+    {8, "8", "button13.png"},
+    {9, "9", "button13.png"},
+    {4, "4", "button13.png"},
+    {5, "5", "button13.png"},
+    {6, "6", "button13.png"},
+    {1, "1", "button13.png"},
+    {2, "2", "button13.png"},
+    {3, "3", "button13.png"},
+};
+constexpr int COLUMNS = 3;
+constexpr Size KEY{42.5f, 35};
+constexpr float KEY_GAP = 1.5f;
+constexpr float LOWEST_KEYS = 55.8f;
+
+}  // namespace
+
+QuantityInputPopup* QuantityInputPopup::create(QuantityOptions options) {
+    return make<QuantityInputPopup>(std::move(options));
+}
+
+bool QuantityInputPopup::init(QuantityOptions options) {
+    if (!Popup::init()) return false;
+    _options = std::move(options);
+    _options.maximum = std::max<int64_t>(0, findMaximum());
+    return true;
+}
+
+int64_t QuantityInputPopup::findMaximum() const {
+    const Item* item = _options.item;
+    switch (_options.pad) {
+        case NumberPad::Price:
+            return _options.maximum;
+        case NumberPad::Level:
+            return HIGHEST_LEVEL;
+        case NumberPad::Count:
+            return item ? item->getCount() : 0;
+        case NumberPad::Buy:
+            break;
+    }
+    if (!item) return 0;
+    const int64_t room = MOST_IN_BAG - item->getCount();
+    const UserManager* user = UserManager::getInstance();
+    if (item->getPrice() < 1) return room;
+    if (item->getPriceType() == "GOLD") return std::min(room, user->getGold() / item->getPrice());
+    if (item->getPriceType() == "DIAMOND") return std::min(room, user->getDiamond() / item->getPrice());
+    return room;
+}
+
+void QuantityInputPopup::onEnter() {
+    Popup::onEnter();
+    if (getPanel()) return;
+    makePanel({.size = PANEL, .picture = "popup4.png", .closeButton = false});
+    buildHeader();
+    buildKeys();
+}
+
+void QuantityInputPopup::buildHeader() {
+    NinePatch* input = NinePatch::create("box_input.png", INPUT);
+    input->setPosition(CENTRE, HEADER_Y);
+    getPanel()->addChild(input);
+
+    const Item* item = _options.item;
+    float left = CENTRE - INPUT.width / 2;
+    if (item) {
+        Node* icon = item->getItemImage(false, false);
+        icon->setAnchorPoint({0.5f, 0.5f});
+        icon->setPosition(0.22f * PANEL.width, 0.86f * PANEL.height);
+        getPanel()->addChild(icon, 1);
+        left = icon->getPositionX() + icon->getWidth() / 2 + 4;
+    }
+    const bool isPrice = _options.pad == NumberPad::Price;
+    Label* title = item ? makeLabel(item->getName(), 8, item->getGradeColor())
+                        : makeLabel(text(isPrice ? "0542" : "0541"), 8, WHITE, SHADOW_SMALL, FONT_BOLD);
+    title->setAnchorPoint({0, 0.5f});
+    title->setPosition(left, TITLE_Y + 1);
+    fitWidth(title, PANEL.width - 12 - left);
+    getPanel()->addChild(title, 1);
+    if (!isPrice) buildMaximum(left + 12);
+
+    _number = BitmapLabel::create({.font = BM_FONT_NUMBER, .color = BLACK, .scale = 1.1f});
+    _number->setAnchorPoint({1, 0.5f});
+    _number->setPosition(CENTRE + INPUT.width / 2 - 6, HEADER_Y);
+    getPanel()->addChild(_number, 1);
+    setValue(_options.value);
+}
+
+void QuantityInputPopup::buildMaximum(float x) {
+    float y = HEADER_Y + 4;
+    for (const std::string& line : {std::string("MAX"), std::to_string(_options.maximum)}) {
+        BitmapLabel* label =
+            BitmapLabel::create({.text = line, .font = BM_FONT_NUMBER, .color = MAXIMUM_COLOR, .scale = 0.7f});
+        label->setPosition(x, y);
+        getPanel()->addChild(label, 1);
+        y -= 8;
+    }
+}
+
+void QuantityInputPopup::buildKeys() {
+    const auto addKey = [this](ButtonOptions options, Vec2 place) {
+        options.onClick = [this](RVKControlButton* key) { pressKey(key->getTag()); };
+        RVKControlButton* key = makeButton(std::move(options));
+        key->setPosition(place);
+        getPanel()->addChild(key, 1);
+        return key;
+    };
+    for (int i = 0; i < static_cast<int>(std::size(KEYS)); ++i) {
+        if (KEYS[i].tag == KEY_MAX && _options.pad == NumberPad::Price) continue;
+        const bool isDigit = KEYS[i].tag < KEY_MAX;
+        const Vec2 place{CENTRE + static_cast<float>(i % COLUMNS - 1) * (KEY.width + KEY_GAP),
+                         LOWEST_KEYS + static_cast<float>(i / COLUMNS) * (KEY.height + KEY_GAP)};
+        addKey({.picture = KEYS[i].picture,
+                .size = KEY,
+                .text = KEYS[i].caption,
+                .fontSize = isDigit ? 14.0f : 8.0f,
+                .font = FONT_NUMBER,
+                .tag = KEYS[i].tag},
+               place)
+            ->setTakesQuickClicks(true);
+    }
+    const Size size{69, 27};
+    const float y = 0.1f * PANEL.height;
+    RVKControlButton* cancel = addKey({.picture = "button2.png", .size = size, .text = text("0002"), .tag = KEY_CANCEL},
+                                      {0.29f * PANEL.width, y});
+    addKey({.picture = "button3.png", .size = size, .text = text("0001"), .tag = KEY_OK}, {0.71f * PANEL.width, y});
+    takeBackKey(cancel);
+}
+
+void QuantityInputPopup::pressKey(int tag) {
+    switch (tag) {
+        case KEY_CANCEL:
+            close(0);
+            break;
+        case KEY_OK:
+            close(_options.value);
+            break;
+        case KEY_CLEAN:
+            setValue(0);
+            break;
+        case KEY_MAX:
+            setValue(_options.maximum);
+            break;
+        default:
+            // Divided rather than multiplied, so that no value is too large to compare.
+            if (_options.value <= (_options.maximum - tag) / 10 && tag <= _options.maximum) {
+                setValue(_options.value * 10 + tag);
+            }
+    }
+}
+
+void QuantityInputPopup::setValue(int64_t value) {
+    _options.value = value;
+    _number->setText(std::to_string(value));
+}
+
+void QuantityInputPopup::close(int64_t value) {
+    const RefPtr<QuantityInputPopup> alive = this;
+    removeFromParent();
+    if (_options.onClose) _options.onClose(value);
+}
+
+}  // namespace game

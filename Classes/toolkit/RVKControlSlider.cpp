@@ -1,0 +1,76 @@
+#include "toolkit/RVKControlSlider.h"
+
+#include "constants/Colours.h"
+#include "core/TextFormat.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Labels.h"
+
+namespace game {
+namespace {
+
+constexpr float FONT_SIZE = 7;
+constexpr Size FRAME_MARGIN{6, 5};
+constexpr float LIMIT_GAP = 12;  // leaves room for the thumb at either end
+
+std::string percentage(float value) {
+    return formatText("%.1f%%", value);
+}
+
+}  // namespace
+
+RVKControlSlider* RVKControlSlider::create(PercentageOptions options) {
+    return make<RVKControlSlider>(std::move(options));
+}
+
+bool RVKControlSlider::init(PercentageOptions options) {
+    if (!Slider::init(Sprite::create("slider_bg.png"), Sprite::create("slider_bar.png"),
+                      Sprite::create("slider_button.png")))
+        return false;
+    setRange(options.minimum, options.maximum);
+    setValue(options.value);
+    addDecoration();
+    if (options.onChange)
+        setHandler(ControlEvent::ValueChanged,
+                   [this, onChange = std::move(options.onChange)](Control*) { onChange(getValue()); });
+    return true;
+}
+
+void RVKControlSlider::addDecoration() {
+    const Vec2 middle{getWidth() / 2, getHeight() / 2};
+    const Size bar = getBackground()->getContentSize();
+    NinePatch* frame =
+        NinePatch::create("slider_frame.png", {bar.width + FRAME_MARGIN.width, bar.height + FRAME_MARGIN.height});
+    frame->setPosition(middle);
+    addChild(frame, 1);
+    getThumb()->setZOrder(2);
+
+    Sprite* bubble = Sprite::create("slider_box.png");
+    bubble->setAnchorPoint({0.5f, 0});
+    bubble->setPosition(getThumb()->getWidth() / 2, getThumb()->getHeight() - 1);
+    getThumb()->addChild(bubble);
+    _valueLabel = makeLabel(percentage(getValue()), FONT_SIZE, COLOR_DARK_GREY, {}, FONT_NUMBER);
+    _valueLabel->setPosition(bubble->getWidth() / 2, bubble->getHeight() / 2 + 1);
+    bubble->addChild(_valueLabel);
+
+    const auto addLimit = [&](float value, float x, float anchor) {
+        Label* label = makeLabel(percentage(value), FONT_SIZE, COLOR_SILVER, {}, FONT_NUMBER);
+        label->setAnchorPoint({anchor, 0.5f});
+        label->setPosition(x, middle.y);
+        addChild(label);
+    };
+    addLimit(getMinimum(), -LIMIT_GAP, 1);
+    addLimit(getMaximum(), getWidth() + LIMIT_GAP, 0);
+}
+
+void RVKControlSlider::layout() {
+    Slider::layout();
+    if (_valueLabel) _valueLabel->setText(percentage(getValue()));
+}
+
+void RVKControlSlider::setEnabled(bool enabled) {
+    Slider::setEnabled(enabled);
+    getThumb()->setColor(enabled ? WHITE : COLOR_GREY);
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "toolkit/RVKTableView.h"
+
+namespace game {
+namespace {
+
+constexpr Vec2 DRAGGED_ABOVE_FINGER{0, 20};
+
+}  // namespace
+
+RVKTableView* RVKTableView::create(RVKTableViewDelegate* delegate, Size viewSize, TableFill order) {
+    return make<RVKTableView>(delegate, viewSize, order);
+}
+
+bool RVKTableView::init(RVKTableViewDelegate* delegate, Size viewSize, TableFill order) {
+    _touchDelegate = delegate;
+    return TableView::init(delegate, viewSize, ScrollDirection::Vertical, order);
+}
+
+void RVKTableView::setTouchDelegate(RVKTableViewDelegate* delegate) {
+    _touchDelegate = delegate;
+    setTableDelegate(delegate);
+}
+
+TableViewCell* RVKTableView::cellAt(Vec2 stagePoint) const {
+    return cellAtIndex(indexAt(getContainer()->convertToNodeSpace(stagePoint)));
+}
+
+TableViewCell* RVKTableView::findTouchedCell(const Touch* touch) const {
+    return cellAt(touch->getLocation() + DRAGGED_ABOVE_FINGER);
+}
+
+bool RVKTableView::onTouchBegan(Touch* touch) {
+    if (!TableView::onTouchBegan(touch)) return false;
+    if (_touchDelegate) _touchDelegate->tableOnTouchBegan(touch, cellAt(touch->getLocation()));
+    return true;
+}
+
+void RVKTableView::onTouchMoved(Touch* touch) {
+    if (_touchDelegate) _touchDelegate->tableOnTouchMoved(touch);
+    if (!_touchDelegate || !_touchDelegate->getIsDraggingTime()) TableView::onTouchMoved(touch);
+}
+
+void RVKTableView::onTouchEnded(Touch* touch) {
+    const RefPtr<RVKTableView> alive = this;
+    TableView::onTouchEnded(touch);
+    if (_touchDelegate) _touchDelegate->tableOnTouchEnded(touch);
+}
+
+void RVKTableView::onTouchCancelled(Touch* touch) {
+    const RefPtr<RVKTableView> alive = this;
+    TableView::onTouchCancelled(touch);
+    if (_touchDelegate) _touchDelegate->tableOnTouchCancelled(touch);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/control/TableView.h"
+
+namespace game {
+
+// Follows each finger on the table, for instance to drag something out of a row.
+class RVKTableViewDelegate : public TableViewDelegate {
+public:
+    // `cell` is the row under the finger, or null.
+    virtual void tableOnTouchBegan(Touch* touch, TableViewCell* cell) = 0;
+    virtual void tableOnTouchMoved(Touch* touch) = 0;
+    // After "cell touched", if it was a tap.
+    virtual void tableOnTouchEnded(Touch* touch) = 0;
+    // The touch was taken away. Whatever it dragged goes back.
+    virtual void tableOnTouchCancelled(Touch* touch) = 0;
+    // While true, the table stands still under the finger.
+    virtual bool getIsDraggingTime() = 0;
+};
+
+class RVKTableView : public TableView {
+public:
+    static RVKTableView* create(RVKTableViewDelegate* delegate, Size viewSize, TableFill order = TableFill::TopDown);
+
+    bool init(RVKTableViewDelegate* delegate, Size viewSize, TableFill order);
+
+    // The owner clears it when it leaves the stage.
+    void setTouchDelegate(RVKTableViewDelegate* delegate);
+    // The row below what is being dragged, which is shown 20 points above the finger. Null when there is none.
+    TableViewCell* findTouchedCell(const Touch* touch) const;
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
+
+private:
+    TableViewCell* cellAt(Vec2 stagePoint) const;
+
+    RVKTableViewDelegate* _touchDelegate = nullptr;
+};
+
+}  // namespace game
