@@ -45,6 +45,7 @@ constexpr Color4B DIM{0, 0, 0, 125};
 constexpr Size BOX{300, 90};
 constexpr Vec2 BOX_OFFSET{40, 0};  // right of the middle, where the character stands
 constexpr Vec2 TEXT_MARGIN{20, 12};
+constexpr float TEXT_WIDTH = 250;
 constexpr Size CHECK_BOX{24, 24};
 constexpr Vec2 CHARACTER_PLACE{80, 10};
 constexpr float CHARACTER_SCALE = 1.3f;
@@ -130,7 +131,7 @@ void DescriptionLayer::addTextBox() {
     _narration = Label::create({.font = FONT_REGULAR,
                                 .size = 9,
                                 .color = COLOR_CHARCOAL,
-                                .box = {BOX.width - 2 * TEXT_MARGIN.x, 0},
+                                .box = {TEXT_WIDTH, 0},
                                 .align = HAlign::Left});
     _narration->setAnchorPoint({0, 1});
     _narration->setPosition(TEXT_MARGIN.x, BOX.height - TEXT_MARGIN.y);

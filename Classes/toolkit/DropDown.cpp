@@ -138,7 +138,6 @@ void DropDown::addEntries(Node* list, const std::vector<DropDownEntry>& entries,
                         .tag = entry.tag,
                         .onClick = [this, &entry](RVKControlButton* clicked) { onClickEntry(entry, clicked); }});
         button->setPicture(ControlState::Highlighted, _options.heldEntryPicture);
-        fitWidth(button->getTitleLabel(), size.width - 2 * TEXT_MARGIN);
         button->setPosition(place);
         list->addChild(button, 1);
         if (unfolds) {

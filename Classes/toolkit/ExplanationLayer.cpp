@@ -16,11 +16,12 @@ constexpr float WORD_SIZE = 8;
 constexpr float MEANING_SIZE = 7;
 constexpr float ROW_MARGIN = 8;
 constexpr float ROW_GAP = 5;
-constexpr const char* DASH = " - ";
+constexpr const char* DASH = " -";
+constexpr float DASH_GAP = 3;
 
 // Where the explanation begins, behind the word.
 float getIndent(const std::string& word) {
-    return ROW_MARGIN + Label::getNaturalWidth(word + DASH, FONT_REGULAR, WORD_SIZE);
+    return ROW_MARGIN + Label::getNaturalWidth(word + DASH, FONT_REGULAR, WORD_SIZE) + DASH_GAP;
 }
 
 LabelOptions describeMeaning(const std::string& word, const std::string& meaning, float width) {

@@ -46,7 +46,7 @@ constexpr struct {
 constexpr int COLUMNS = 3;
 constexpr Size KEY{42.5f, 35};
 constexpr float KEY_GAP = 1.5f;
-constexpr float LOWEST_KEYS = 55.8f;
+constexpr float LOWEST_KEYS = 59;
 
 }  // namespace
 

@@ -2,12 +2,14 @@
 
 #include "core/SoundManager.h"
 #include "engine/base/Clock.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
 
 constexpr float ZOOM = 1.05f;
 constexpr float ZOOM_SECONDS = 0.05f;
+constexpr float TEXT_MARGIN = 4;
 constexpr int64_t REPEAT_GUARD = 300;  // milliseconds
 
 }  // namespace
@@ -42,6 +44,7 @@ RVKControlButton* makeButton(ButtonOptions options) {
         button->setTitle(options.text, options.font, options.fontSize);
         button->setTitleColor(ControlState::Normal, options.textColor);
         button->getTitleLabel()->setShadow(options.shadow);
+        if (options.size.width > 0) fitWidth(button->getTitleLabel(), options.size.width - 2 * TEXT_MARGIN);
     }
     button->onClick([onClick = std::move(options.onClick)](Control* control) {
         SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);

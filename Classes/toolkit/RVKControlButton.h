@@ -51,7 +51,7 @@ struct ButtonOptions {
     std::function<void(RVKControlButton*)> onClick;
 };
 
-// A button as the screens use it: it sounds, then acts.
+// A button as the screens use it: it sounds, then acts. A long text is drawn smaller.
 RVKControlButton* makeButton(ButtonOptions options);
 
 }  // namespace game

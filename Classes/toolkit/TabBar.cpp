@@ -1,16 +1,9 @@
 #include "toolkit/TabBar.h"
 
 #include "constants/Colours.h"
-#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
-namespace {
-
-constexpr float TEXT_MARGIN = 4;
-
-}  // namespace
-
 TabBar* TabBar::create(TabOptions options) {
     return make<TabBar>(std::move(options));
 }
@@ -25,7 +18,6 @@ bool TabBar::init(TabOptions options) {
                                             .fontSize = _options.fontSize,
                                             .tag = index,
                                             .onClick = [this, index](RVKControlButton*) { onClickTab(index); }});
-        fitWidth(tab->getTitleLabel(), _options.size.width - 2 * TEXT_MARGIN);
         tab->setPosition(step * static_cast<float>(index) + _options.size.width / 2, _options.size.height / 2);
         addChild(tab);
         _tabs.push_back(tab);

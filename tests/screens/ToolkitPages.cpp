@@ -189,8 +189,10 @@ void showGuide(Gallery& gallery) {
     Character* me = Character::create();
     Job* job = Job::create();
     job->setNo(3);
+    JobSkin* skin = JobSkin::create();
+    skin->setNo(3);
+    job->setJobSkinObj(skin);
     me->setJob(job);
-    me->setJobSkin(3);
     UserManager::getInstance()->setCharacter(me);
     gallery.show(DescriptionLayer::create(GUIDE_GUILD));
     gallery.run(6);

@@ -1,0 +1,150 @@
+#include <gmock/gmock.h>
+
+#include "support/game/GameTest.h"
+#include "toolkit/ListView.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/RVKTableView.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr Size VIEW{200, 129};  // three rows
+constexpr Vec2 FIRST_ROW{100, 110};
+constexpr Vec2 SECOND_ROW{100, 65};
+
+class ListTest : public GameTest {
+protected:
+    ListView* showList() {
+        return show(ListView::create({.size = VIEW,
+                                      .count = [this] { return count; },
+                                      .makeRow = [this](int index, float width) { return makeRow(index, width); },
+                                      .onTouchRow = [this](int index) { touched.push_back(index); },
+                                      .emptyText = "nothing"}));
+    }
+    Node* makeRow(int, float width) {
+        Node* row = makeListRow(width);
+        RVKControlButton* button = makeButton({.size = {40, 30}, .onClick = [this](RVKControlButton*) { ++clicks; }});
+        button->setPosition(20, row->getHeight() / 2);
+        row->addChild(button);
+        return row;
+    }
+    static int firstRow(const ListView* list) { return list->getVisibleCells().front()->getIndex(); }
+    static float scaleOf(const ListView* list, int index) {
+        return list->cellAtIndex(index)->getChildren().front()->getScale();
+    }
+
+    int count = 20;
+    int clicks = 0;
+    std::vector<int> touched;
+};
+
+TEST_F(ListTest, ReadsFromTheTopAndTouchesTheRowUnderTheFinger) {
+    const ListView* list = showList();
+    EXPECT_EQ(firstRow(list), 0);
+    tap(FIRST_ROW);
+    tap(SECOND_ROW);
+    EXPECT_THAT(touched, ElementsAre(0, 1));
+}
+
+TEST_F(ListTest, ATouchedRowShrinksUntilItIsLetGo) {
+    const ListView* list = showList();
+    finger().touchBegan(0, SECOND_ROW);
+    run(0.2f);
+    EXPECT_FLOAT_EQ(scaleOf(list, 1), 0.98f);
+    EXPECT_FLOAT_EQ(scaleOf(list, 0), 1);
+    finger().touchEnded(0, SECOND_ROW);
+    run(0.2f);
+    EXPECT_FLOAT_EQ(scaleOf(list, 1), 1);
+}
+
+TEST_F(ListTest, AButtonInARowClicksButADragOnItScrolls) {
+    const ListView* list = showList();
+    const Vec2 button{20, SECOND_ROW.y};
+    tap(button);
+    EXPECT_EQ(clicks, 1);
+    run(0.5f);
+    swipe(button, button + Vec2{0, 60});
+    run(1);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_THAT(touched, IsEmpty());
+    EXPECT_GT(firstRow(list), 0);
+}
+
+TEST_F(ListTest, FurtherRowsLeaveThePlaceAsItIs) {
+    ListView* list = showList();
+    list->setContentOffset(list->getMinimumOffset() + Vec2{0, 5 * LIST_ROW_HEIGHT});
+    ASSERT_EQ(firstRow(list), 5);
+    count += 20;
+    list->reloadData(true);
+    EXPECT_EQ(firstRow(list), 5);
+    list->reloadData();
+    EXPECT_EQ(firstRow(list), 0);
+}
+
+TEST_F(ListTest, SaysThatItIsEmpty) {
+    ListView* list = showList();
+    const auto* label = list->findChild<Label>();
+    EXPECT_FALSE(label->isVisible());
+    count = 0;
+    list->reloadData();
+    EXPECT_TRUE(label->isVisible());
+    EXPECT_EQ(label->getText(), "nothing");
+}
+
+// --- The table that shows every touch to its owner ---
+
+class TouchTableTest : public GameTest, protected RVKTableViewDelegate {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        table = show(RVKTableView::create(this, VIEW));
+    }
+
+    int numberOfCellsInTableView(TableView*) override { return 20; }
+    Size tableCellSizeForIndex(TableView*, int) override { return {VIEW.width, LIST_ROW_HEIGHT}; }
+    TableViewCell* tableCellAtIndex(TableView*, int) override { return TableViewCell::create(); }
+    void tableCellTouched(TableView*, TableViewCell* cell, Vec2) override { note("tap", cell); }
+    void tableOnTouchBegan(Touch*, TableViewCell* cell) override { note("began", cell); }
+    void tableOnTouchMoved(Touch*) override {}
+    void tableOnTouchEnded(Touch* touch) override { note("ended over", table->findTouchedCell(touch)); }
+    void tableOnTouchCancelled(Touch*) override { events.push_back("cancelled"); }
+    bool getIsDraggingTime() override { return dragging; }
+
+    void note(const std::string& event, const TableViewCell* cell) {
+        events.push_back(event + " " + (cell ? std::to_string(cell->getIndex()) : "none"));
+    }
+
+    RVKTableView* table = nullptr;
+    std::vector<std::string> events;
+    bool dragging = false;
+};
+
+TEST_F(TouchTableTest, ReportsTheTapBeforeTheEndAndFindsTheRowUnderADraggedThing) {
+    // 10 points below the upper edge of row 1: what is dragged hangs over row 0.
+    tap(Vec2{50, VIEW.height - LIST_ROW_HEIGHT - 10});
+    EXPECT_THAT(events, ElementsAre("began 1", "tap 1", "ended over 0"));
+}
+
+TEST_F(TouchTableTest, StandsStillWhileItsOwnerDrags) {
+    const Vec2 before = table->getContentOffset();
+    dragging = true;
+    swipe(SECOND_ROW, SECOND_ROW + Vec2{0, 60});
+    run(1);
+    EXPECT_EQ(table->getContentOffset(), before);
+    dragging = false;
+    swipe(SECOND_ROW, SECOND_ROW + Vec2{0, 60});
+    run(1);
+    EXPECT_NE(table->getContentOffset(), before);
+}
+
+TEST_F(TouchTableTest, TellsWhenTheTouchIsTakenAway) {
+    finger().touchBegan(0, FIRST_ROW);
+    finger().touchCancelled(0);
+    EXPECT_THAT(events, ElementsAre("began 0", "cancelled"));
+}
+
+}  // namespace
+}  // namespace game
