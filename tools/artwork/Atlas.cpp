@@ -111,7 +111,7 @@ Image composeSheet(const std::vector<Frame>& frames, const Packing& packing) {
     return sheet;
 }
 
-void writeAtlas(std::vector<Frame> frames, const std::filesystem::path& path) {
+void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path) {
     std::vector<Size> sizes;
     for (const Frame& frame : frames) sizes.push_back({frame.image.width, frame.image.height});
     const auto packing = packRectangles(sizes, GAP, LARGEST_SHEET);

@@ -28,6 +28,6 @@ Frame trimFrame(std::string name, const Image& picture);
 Image composeSheet(const std::vector<Frame>& frames, const Packing& packing);
 
 /// Packs the frames and writes PATH.png and PATH.plist. Throws std::runtime_error when they do not fit one sheet.
-void writeAtlas(std::vector<Frame> frames, const std::filesystem::path& path);
+void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path);
 
 }  // namespace artwork

@@ -7,8 +7,6 @@
 namespace artwork {
 namespace {
 
-constexpr const char* LETTERING = "AveriaSerifGWF-Bold.ttf";
-
 void addFace(Canvas& canvas, const Picture& picture, float x, float y, float size) {
     if (picture.has("glyph")) {
         const GlyphPlace place{x, y, size * picture.value("scale", 0.62f), picture.value("turn", 0)};
@@ -20,7 +18,7 @@ void addFace(Canvas& canvas, const Picture& picture, float x, float y, float siz
     }
     if (picture.has("text")) {
         const Mask letters = canvas.shape([&](Pen& pen) {
-            pen.text(picture.text("text"), LETTERING, picture.value("textsize", 9) * 2, x, y, 1);
+            pen.text(picture.words("text"), DISPLAY_FONT, picture.value("textsize", 9) * 2, x, y, 1);
             pen.fill();
         });
         canvas.outline(letters, 1.5f, palette::INK.withAlpha(0.8f));
@@ -107,7 +105,7 @@ void drawFlatButton(Canvas& canvas, const Picture& picture) {
         drawGlyph(canvas, picture.text("glyph"), {box.height * 0.56f, box.height / 2 - 1, box.height * 0.58f},
                   getMaterial("white"));
         const Mask letters = canvas.shape([&](Pen& pen) {
-            pen.text(picture.text("text"), "NanumBarunGothicBold.ttf", picture.value("textsize", 8) * 2,
+            pen.text(picture.words("text"), "NanumBarunGothicBold.ttf", picture.value("textsize", 8) * 2,
                      box.height * 0.5f + box.width / 2, box.height / 2 - 1);
             pen.fill();
         });

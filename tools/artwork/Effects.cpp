@@ -74,17 +74,19 @@ void drawStreak(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A shaft of light that falls from the upper edge. Options: color, lean (how far its foot is moved, -1 to 1).
+/// A shaft of light that falls from the upper edge, or rises (from=below). Options: color, from, lean (how far its end
+/// is moved, -1 to 1).
 void drawBeam(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", rgb(0xffe0a0));
     const float w = canvas.width();
     const float h = canvas.height();
     const float lean = picture.value("lean", 0);
     Random random(picture.seed);
+    const bool isRising = picture.text("from", "above") == "below";
     const float breadth = random.between(0.05f, 0.12f);
     const float start = random.between(-0.08f, 0.08f);
     canvas.shine(canvas.everything(), [&](float x, float y) {
-        const float down = y / h;
+        const float down = isRising ? 1 - y / h : y / h;
         const float middle = 0.5f + start + lean * 0.3f * down;
         const float across = (x / w - middle) / (breadth * (0.4f + down * 1.5f));
         const float dust = 0.75f + 0.5f * (clouds(x / 60, y / 160, picture.seed, 3) - 0.5f);
@@ -296,6 +298,39 @@ void drawResultCrystal(Canvas& canvas, const Picture& picture) {
     });
 }
 
+/// One splinter of the broken crystal. Its form follows from the name.
+void drawShard(Canvas& canvas, const Picture& picture) {
+    Random random(picture.seed);
+    const float w = canvas.width();
+    const float h = canvas.height();
+    std::vector<Point> corners;
+    for (int i = 0; i < 5; ++i) {
+        const float angle = TURN * (static_cast<float>(i) + random.between(-0.3f, 0.3f)) / 5;
+        const float reach = random.between(0.26f, 0.46f);
+        corners.push_back({w * (0.5f + reach * std::cos(angle)), h * (0.5f + reach * std::sin(angle))});
+    }
+    const Point heart = {w * random.between(0.42f, 0.58f), h * random.between(0.42f, 0.58f)};
+    canvas.outline(canvas.shape([&](Pen& pen) { pen.polygon(corners).fill(); }), 2.5f, palette::INK);
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Mask facet = canvas.shape([&](Pen& pen) {
+            pen.polygon({heart, corners[i], corners[(i + 1) % corners.size()]}).fill();
+        });
+        const Color color = shade(rgb(0x8a4a5c), 0.6f + 0.25f * static_cast<float>((i * 2) % 5));
+        canvas.paint(facet.grown(0.5f), vertical(mix(color, palette::WHITE, 0.3f), shade(color, 0.7f), 0, h));
+    }
+}
+
+/// Light along all four edges: something happens that concerns the whole screen. Option: color.
+void drawEdgeLight(Canvas& canvas, const Picture& picture) {
+    const Color color = picture.color("color", palette::BLOOD);
+    const float w = canvas.width();
+    const float h = canvas.height();
+    canvas.shine(canvas.everything(), [&](float x, float y) {
+        const float edge = std::min(std::min(x, w - x) / w, std::min(y, h - y) / h);
+        return color.withAlpha(1.4f * std::exp(-edge * 16));
+    });
+}
+
 /// A ripple on the ground where the player tapped. Options: color; 3 x 3 cells.
 void drawRipple(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", rgb(0x70ff90));
@@ -314,6 +349,32 @@ void drawRipple(Canvas& canvas, const Picture& picture) {
         cell.shine(ring.blurred(2), color, 2 * (1.1f - phase));
         cell.shine(ring, mix(color, palette::WHITE, 0.5f), 1.5f * (1.1f - phase));
     });
+}
+
+/// A cell of the battlefield: 32 x 28 points, white for tinting.
+void drawTile(Canvas& canvas, const Picture&) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    const auto diamond = [&](float inset) {
+        return canvas.shape([&](Pen& pen) {
+            pen.polygon({{w / 2, inset}, {w - inset * w / h, h / 2}, {w / 2, h - inset}, {inset * w / h, h / 2}})
+                .fill();
+        });
+    };
+    canvas.paint(diamond(1), palette::WHITE, 0.55f);
+    canvas.paint(diamond(1) - diamond(4), palette::WHITE, 0.8f);
+}
+
+/// What a fighter stands on; where it is painted, a touch meets the fighter. Option: color.
+void drawFootBoard(Canvas& canvas, const Picture& picture) {
+    const Color color = picture.color("color", palette::WHITE);
+    const float w = canvas.width();
+    const float h = canvas.height();
+    const auto disc = [&](float share) {
+        return canvas.shape([&](Pen& pen) { pen.ellipse(w / 2, h / 2, w / 2 * share, h / 2 * share).fill(); });
+    };
+    canvas.paint(disc(0.98f), color, 0.3f);
+    canvas.paint(disc(0.98f) - disc(0.86f), color, 0.8f);
 }
 
 /// Blurred points for particle systems. Option: color.
@@ -343,7 +404,11 @@ Kinds effectKinds() {
             {"magiccircle", drawMagicCircle},
             {"resultcrystal", drawResultCrystal},
             {"ripple", drawRipple},
-            {"mote", drawMote}};
+            {"mote", drawMote},
+            {"shard", drawShard},
+            {"edgelight", drawEdgeLight},
+            {"tile", drawTile},
+            {"footboard", drawFootBoard}};
 }
 
 }  // namespace artwork

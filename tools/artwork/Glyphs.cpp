@@ -1,5 +1,6 @@
 #include "Glyphs.h"
 
+#include <cmath>
 #include <map>
 #include <sstream>
 #include <stdexcept>
@@ -143,6 +144,17 @@ const std::vector<Layer>& find(const std::string& glyph) {
 }
 
 void draw(Canvas& canvas, const std::string& glyph, const GlyphPlace& place, const Material* material) {
+    // A small glyph on a large picture is drawn aside, since all effects work on whole canvases.
+    const int side = static_cast<int>(place.size * 1.5f) + 8;
+    if (side * 2 < canvas.getWidth() && side * 2 < canvas.getHeight()) {
+        const int left = static_cast<int>(std::floor(place.x)) - side / 2;
+        const int top = static_cast<int>(std::floor(place.y)) - side / 2;
+        Canvas tile(side, side);
+        draw(tile, glyph,
+             {place.x - static_cast<float>(left), place.y - static_cast<float>(top), place.size, place.turn}, material);
+        canvas.place(tile, left, top);
+        return;
+    }
     const float outline = std::max(1.0f, place.size / 40);
     const float bevel = std::max(1.0f, place.size / 26);
     canvas.outline(glyphShape(canvas, glyph, place), outline, palette::INK.withAlpha(0.85f));

@@ -24,6 +24,26 @@ void drawIcon(Canvas& canvas, const Picture& picture) {
     }
 }
 
+/// A heap of the same thing. Options: glyph, count.
+void drawPile(Canvas& canvas, const Picture& picture) {
+    const int count = static_cast<int>(picture.value("count", 3));
+    const float w = canvas.width();
+    const float h = canvas.height();
+    // Rows from the back; the lowest is the widest.
+    const int rows = count <= 1 ? 1 : count <= 3 ? 2 : 3;
+    const float size = std::min(w, h) * (1.05f - 0.2f * static_cast<float>(rows));
+    for (int row = 0, left = count; row < rows; ++row) {
+        const int inRow = row == rows - 1 ? left : std::max(1, count * (row + 1) / (rows * (rows + 1) / 2));
+        left -= inRow;
+        for (int i = 0; i < inRow; ++i) {
+            const float along = inRow == 1 ? 0 : static_cast<float>(i) / static_cast<float>(inRow - 1) - 0.5f;
+            const float spread = std::min(w - size, size * 0.72f * static_cast<float>(inRow - 1));
+            const float y = h / 2 + (static_cast<float>(row) - static_cast<float>(rows - 1) / 2) * size * 0.5f;
+            drawGlyph(canvas, picture.text("glyph", "gem"), {w / 2 + along * spread, y, size, along * 24});
+        }
+    }
+}
+
 /// What a skill does, before a swirl of its element's colour. Options: glyph, color, turn, ink.
 void drawSpell(Canvas& canvas, const Picture& picture) {
     const float side = canvas.width();
@@ -164,11 +184,8 @@ void drawMergeArrow(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 Kinds iconKinds() {
-    return {{"icon", drawIcon},
-            {"spell", drawSpell},
-            {"flag", drawFlag},
-            {"lockstrip", drawLockStrip},
-            {"mergearrow", drawMergeArrow}};
+    return {{"icon", drawIcon}, {"spell", drawSpell},         {"pile", drawPile},
+            {"flag", drawFlag}, {"lockstrip", drawLockStrip}, {"mergearrow", drawMergeArrow}};
 }
 
 }  // namespace artwork

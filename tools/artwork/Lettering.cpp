@@ -10,26 +10,9 @@
 namespace artwork {
 namespace {
 
-constexpr const char* DISPLAY_FONT = "AveriaSerifGWF-Bold.ttf";
-
-Mask wordShape(const Canvas& canvas, const std::string& text, float size, float x, float y, float spacing = 0) {
-    return canvas.shape([&](Pen& pen) {
-        pen.text(text, DISPLAY_FONT, size, x, y, spacing);
-        pen.fill();
-    });
-}
-
-/// Letters cast in metal: a dark base, a rim, and a face whose upper half mirrors the sky.
-void castWord(Canvas& canvas, const Mask& word, const Material& metal, float size) {
-    canvas.shadow(word.grown(size * 0.04f), size * 0.07f, 0, static_cast<int>(size * 0.06f), 0.8f);
-    canvas.paint(word.grown(size * 0.045f), palette::INK);
-    canvas.relief(word.grown(size * 0.025f), makeMaterial(shade(metal.mid, 0.55f)), size * 0.02f);
-    canvas.relief(word, metal, size * 0.035f, 1.2f);
-}
-
 /// A word as a title. Options: text, material, size (points), glow, only (the one letter to show, from 1).
 void drawWord(Canvas& canvas, const Picture& picture) {
-    const std::string text = picture.text("text");
+    const std::string text = picture.words("text");
     const float size = picture.value("size", canvas.height() * 0.35f) * 2;
     const float spacing = size * 0.06f;
     const float x = canvas.width() / 2;
@@ -50,6 +33,21 @@ void drawWord(Canvas& canvas, const Picture& picture) {
     } else {
         castWord(canvas, word, picture.material("material", "gold"), size);
     }
+}
+
+/// Light that runs over a word drawn elsewhere, frame by frame. Options: text, size (points), frames.
+void drawWordSweep(Canvas& canvas, const Picture& picture) {
+    const int frames = static_cast<int>(picture.value("frames", 5));
+    const float size = picture.value("size", 20) * 2;
+    drawCells(canvas, frames, 1, [&](Canvas& cell, int index) {
+        const Mask word =
+            wordShape(cell, picture.words("text"), size, cell.width() / 2, cell.height() / 2, size * 0.06f);
+        const float position = cell.width() * (static_cast<float>(index) + 0.5f) / static_cast<float>(frames);
+        cell.shine(word, [&](float x, float y) {
+            const float away = (x + (y - cell.height() / 2) * 0.6f - position) / (cell.width() * 0.09f);
+            return palette::WHITE.withAlpha(2.2f * std::exp(-away * away));
+        });
+    });
 }
 
 /// The game's name over a sword, between wings.
@@ -132,7 +130,11 @@ void drawMakerLogo(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 Kinds letteringKinds() {
-    return {{"word", drawWord}, {"gamelogo", drawGameLogo}, {"logoglow", drawLogoGlow}, {"makerlogo", drawMakerLogo}};
+    return {{"word", drawWord},
+            {"wordsweep", drawWordSweep},
+            {"gamelogo", drawGameLogo},
+            {"logoglow", drawLogoGlow},
+            {"makerlogo", drawMakerLogo}};
 }
 
 }  // namespace artwork

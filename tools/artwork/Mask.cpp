@@ -168,17 +168,38 @@ float Mask::nearest(int x, int y) const {
 
 namespace {
 
-// One running mean over a line of values that are `step` apart; what lies outside counts as 0.
-void blurLine(float* line, int count, size_t step, int reach, std::vector<float>& copy) {
-    copy.resize(static_cast<size_t>(count));
-    for (int i = 0; i < count; ++i) copy[static_cast<size_t>(i)] = line[static_cast<size_t>(i) * step];
+// Running means over `reach` values to both sides; what lies outside counts as 0.
+
+void blurRow(float* row, int width, int reach, std::vector<float>& copy) {
+    copy.assign(row, row + width);
     const float weight = 1.0f / static_cast<float>(2 * reach + 1);
-    double sum = 0;
-    for (int i = 0; i < std::min(reach, count); ++i) sum += copy[static_cast<size_t>(i)];
-    for (int i = 0; i < count; ++i) {
-        if (i + reach < count) sum += copy[static_cast<size_t>(i + reach)];
-        if (i - reach - 1 >= 0) sum -= copy[static_cast<size_t>(i - reach - 1)];
-        line[static_cast<size_t>(i) * step] = static_cast<float>(sum) * weight;
+    float sum = 0;
+    for (int x = 0; x < std::min(reach, width); ++x) sum += copy[static_cast<size_t>(x)];
+    for (int x = 0; x < width; ++x) {
+        if (x + reach < width) sum += copy[static_cast<size_t>(x + reach)];
+        if (x - reach - 1 >= 0) sum -= copy[static_cast<size_t>(x - reach - 1)];
+        row[x] = sum * weight;
+    }
+}
+
+/// All columns at once, row by row, which suits the processor's cache.
+void blurColumns(Mask& mask, int reach) {
+    const int width = mask.getWidth();
+    const int height = mask.getHeight();
+    const Mask copy = mask;
+    const float weight = 1.0f / static_cast<float>(2 * reach + 1);
+    std::vector<float> sums(static_cast<size_t>(width));
+    const auto add = [&](int y, float sign) {
+        if (y < 0 || y >= height) return;
+        const float* row = &copy.at(0, y);
+        for (size_t x = 0; x < sums.size(); ++x) sums[x] += sign * row[x];
+    };
+    for (int y = 0; y < reach; ++y) add(y, 1);
+    for (int y = 0; y < height; ++y) {
+        add(y + reach, 1);
+        add(y - reach - 1, -1);
+        float* row = &mask.at(0, y);
+        for (size_t x = 0; x < sums.size(); ++x) row[x] = sums[x] * weight;
     }
 }
 
@@ -192,9 +213,11 @@ Mask Mask::blurred(float radius) const {
     for (int pass = 0; pass < 3; ++pass) {
         const int reach = static_cast<int>(radius * 0.6f + static_cast<float>(pass) / 3 + 0.17f);
         if (reach < 1) continue;
-        for (int y = 0; y < _height; ++y) blurLine(&result.at(0, y), _width, 1, reach, copy);
-        for (int x = 0; x < _width; ++x) blurLine(&result.at(x, 0), _height, static_cast<size_t>(_width), reach, copy);
+        for (int y = 0; y < _height; ++y) blurRow(&result.at(0, y), _width, reach, copy);
+        blurColumns(result, reach);
     }
+    // Sums of many small numbers may end a trace below 0.
+    for (float& value : result._values) value = std::max(value, 0.0f);
     return result;
 }
 

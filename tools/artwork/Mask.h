@@ -60,7 +60,7 @@ public:
     int getWidth() const { return _width; }
     int getHeight() const { return _height; }
     float& at(int x, int y) { return _values[index(x, y)]; }
-    float at(int x, int y) const { return _values[index(x, y)]; }
+    const float& at(int x, int y) const { return _values[index(x, y)]; }
     /// Repeats the edge outside the mask.
     float nearest(int x, int y) const;
 

@@ -61,6 +61,20 @@ void drawBrackets(Canvas& canvas, const Box& box, float size, const Material& ma
     canvas.relief(brackets, material, std::max(1.2f, size / 22));
 }
 
+Mask wordShape(const Canvas& canvas, const std::string& text, float size, float x, float y, float spacing) {
+    return canvas.shape([&](Pen& pen) {
+        pen.text(text, DISPLAY_FONT, size, x, y, spacing);
+        pen.fill();
+    });
+}
+
+void castWord(Canvas& canvas, const Mask& word, const Material& metal, float size) {
+    canvas.shadow(word.grown(size * 0.04f), size * 0.07f, 0, static_cast<int>(size * 0.06f), 0.8f);
+    canvas.paint(word.grown(size * 0.045f), palette::INK);
+    canvas.relief(word.grown(size * 0.025f), makeMaterial(shade(metal.mid, 0.55f)), size * 0.02f);
+    canvas.relief(word, metal, size * 0.035f, 1.2f);
+}
+
 void drawCells(Canvas& canvas, int columns, int rows, const std::function<void(Canvas& cell, int index)>& draw) {
     const int width = canvas.getWidth() / columns;
     const int height = canvas.getHeight() / rows;

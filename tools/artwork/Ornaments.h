@@ -30,6 +30,15 @@ void drawRivets(Canvas& canvas, const Box& box, float distance, float radius, co
 /// Forged brackets that hold the corners of large windows.
 void drawBrackets(Canvas& canvas, const Box& box, float size, const Material& material);
 
+/// The display face of titles and numbers.
+constexpr const char* DISPLAY_FONT = "AveriaSerifGWF-Bold.ttf";
+
+/// A word's outline, centred on a point. `size` and `spacing` are in pixels.
+Mask wordShape(const Canvas& canvas, const std::string& text, float size, float x, float y, float spacing = 0);
+
+/// Letters cast in metal, on a dark base with a rim.
+void castWord(Canvas& canvas, const Mask& word, const Material& metal, float size);
+
 /// Divides the picture into equal cells, row by row, and draws each on a canvas of its own.
 void drawCells(Canvas& canvas, int columns, int rows, const std::function<void(Canvas& cell, int index)>& draw);
 

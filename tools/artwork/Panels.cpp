@@ -74,7 +74,8 @@ void drawSlab(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// The plate that carries a window's title, with wings to both sides. Option: material.
+/// The plate that carries a window's title. Options: material, top, bottom, text and textsize (points) for a fixed
+/// title.
 void drawTitlePlate(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -104,6 +105,10 @@ void drawTitlePlate(Canvas& canvas, const Picture& picture) {
         pen.fill();
     });
     canvas.relief(gems, metal, 2);
+    if (picture.has("text")) {
+        const float size = picture.value("textsize", 16) * 2;
+        castWord(canvas, wordShape(canvas, picture.words("text"), size, w / 2, h * 0.48f, size * 0.08f), metal, size);
+    }
 }
 
 /// Old paper for longer texts in dark ink. Options: top, bottom, edge (yes by default).

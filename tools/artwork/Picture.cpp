@@ -1,5 +1,6 @@
 #include "Picture.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace artwork {
@@ -17,6 +18,12 @@ bool Picture::has(const std::string& option) const {
 std::string Picture::text(const std::string& option, const std::string& fallback) const {
     const std::string* found = find(option);
     return found ? *found : fallback;
+}
+
+std::string Picture::words(const std::string& option) const {
+    std::string result = text(option);
+    std::replace(result.begin(), result.end(), '_', ' ');
+    return result;
 }
 
 float Picture::value(const std::string& option, float fallback) const {

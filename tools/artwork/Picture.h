@@ -22,6 +22,8 @@ struct Picture {
 
     bool has(const std::string& option) const;
     std::string text(const std::string& option, const std::string& fallback = "") const;
+    /// A text to be read by players: "_" stands for a blank.
+    std::string words(const std::string& option) const;
     float value(const std::string& option, float fallback) const;
     Color color(const std::string& option, Color fallback) const;
     Material material(const std::string& option, const std::string& fallback) const;

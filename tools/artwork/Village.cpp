@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "Glyphs.h"
 #include "Isometric.h"
@@ -310,6 +311,7 @@ Canvas paintIsland(int width, int height) {
 void drawIsland(Canvas& canvas, const Picture& picture) {
     // Both halves are cut from one painting.
     static const Canvas ISLAND = paintIsland(canvas.getWidth() * 2, canvas.getHeight());
+    if (ISLAND.getWidth() != canvas.getWidth() * 2) throw std::invalid_argument("both halves have one size");
     canvas.place(ISLAND, picture.text("half", "left") == "right" ? -canvas.getWidth() : 0, 0);
 }
 

@@ -1,6 +1,8 @@
 // The map on which dungeons are chosen: the whole world, its four chapters, and what marks the places on it.
 
+#include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "Glyphs.h"
 #include "Kinds.h"
@@ -39,14 +41,23 @@ int regionAt(float u, float v) {
     return nearest;
 }
 
-Mask regionShape(const Canvas& canvas, int chapter) {
-    Mask shape(canvas.getWidth(), canvas.getHeight());
-    for (int y = 0; y < canvas.getHeight(); ++y) {
-        for (int x = 0; x < canvas.getWidth(); ++x) {
-            const float u = static_cast<float>(x) / canvas.width();
-            const float v = static_cast<float>(y) / canvas.height();
-            shape.at(x, y) = regionAt(u, v) == chapter ? smoothstep(-0.004f, 0.01f, worldHeight(u, v)) : 0.0f;
+/// One chapter's land. The world's pictures have one size, so all four are found in a single pass.
+const Mask& regionShape(const Canvas& canvas, int chapter) {
+    static const std::vector<Mask> SHAPES = [&] {
+        std::vector<Mask> shapes(REGION_COUNT, Mask(canvas.getWidth(), canvas.getHeight()));
+        for (int y = 0; y < canvas.getHeight(); ++y) {
+            for (int x = 0; x < canvas.getWidth(); ++x) {
+                const float u = static_cast<float>(x) / canvas.width();
+                const float v = static_cast<float>(y) / canvas.height();
+                const float land = smoothstep(-0.004f, 0.01f, worldHeight(u, v));
+                if (land > 0) shapes[static_cast<size_t>(regionAt(u, v) - 1)].at(x, y) = land;
+            }
         }
+        return shapes;
+    }();
+    const Mask& shape = SHAPES.at(static_cast<size_t>(std::clamp(chapter, 1, REGION_COUNT) - 1));
+    if (shape.getWidth() != canvas.getWidth() || shape.getHeight() != canvas.getHeight()) {
+        throw std::invalid_argument("all pictures of the world have one size");
     }
     return shape;
 }
@@ -67,11 +78,14 @@ void addLandmarks(Canvas& canvas, int count, float size, uint32_t seed,
         const int kind = random.below(3);
         const float scale = random.between(0.75f, 1.15f);
         if (height(x, y) < 0.05f) continue;
-        const GlyphPlace place{x * canvas.width(), y * canvas.height(), size * scale};
         const std::string glyph = getRegion(chapterAt(x, y)).landmarks[kind];
-        canvas.shadow(glyphShape(canvas, glyph, place), size * 0.1f, static_cast<int>(size * 0.12f),
-                      static_cast<int>(size * 0.1f), 0.45f);
-        drawGlyph(canvas, glyph, place);
+        const int side = static_cast<int>(size * 2);
+        const GlyphPlace place{size, size, size * scale};
+        Canvas tile(side, side);
+        tile.shadow(glyphShape(tile, glyph, place), size * 0.1f, static_cast<int>(size * 0.12f),
+                    static_cast<int>(size * 0.1f), 0.45f);
+        drawGlyph(tile, glyph, place);
+        canvas.place(tile, static_cast<int>(x * canvas.width() - size), static_cast<int>(y * canvas.height() - size));
     }
 }
 
@@ -95,9 +109,8 @@ void drawWorld(Canvas& canvas, const Picture&) {
     paintTerrain(canvas, {.height = [&](float x, float y) { return worldHeight(x / w, y / h); },
                           .color = [&](float x, float y,
                                        float height) { return regionColor(regionAt(x / w, y / h), height, x, y); }});
-    Mask borders(canvas.getWidth(), canvas.getHeight());
     for (int chapter = 1; chapter <= REGION_COUNT; ++chapter) {
-        const Mask shape = regionShape(canvas, chapter);
+        const Mask& shape = regionShape(canvas, chapter);
         canvas.paint(shape - shape.shrunk(1.5f), rgb(0x2a1c0c, 0.55f));
     }
     addLandmarks(
@@ -108,14 +121,14 @@ void drawWorld(Canvas& canvas, const Picture&) {
 
 /// One region lit up, to lie over the world while its name is touched.
 void drawRegionLight(Canvas& canvas, const Picture& picture) {
-    const Mask shape = regionShape(canvas, picture.number);
+    const Mask& shape = regionShape(canvas, picture.number);
     canvas.paint(shape, rgb(0xffe080, 0.28f));
     canvas.shine(shape * shape.inverted().blurred(9), rgb(0xffc840), 1.8f);
 }
 
 /// One region under clouds, as long as nobody may go there.
 void drawRegionCover(Canvas& canvas, const Picture& picture) {
-    const Mask shape = regionShape(canvas, picture.number);
+    const Mask& shape = regionShape(canvas, picture.number);
     canvas.paint(shape.blurred(3), [&](float x, float y) {
         const float veil = clouds(x / 38, y / 30, picture.seed, 5);
         const float lit = clamp01(0.4f + (veil - clouds(x / 38 - 0.15f, y / 30 - 0.2f, picture.seed, 5)) * 4);

@@ -5,6 +5,7 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <sstream>
 #include <string>
 #include <vector>
@@ -79,15 +80,14 @@ void writePictures(const Options& options) {
         }
     });
 
-    std::vector<std::pair<fs::path, std::vector<Frame>>> atlases;
-    for (const Section& section : sections) {
-        if (!section.isAtlas) continue;
-        auto& [path, frames] = atlases.emplace_back(options.out / section.path, std::vector<Frame>());
-        for (Job& job : jobs) {
-            if (job.section == &section) frames.push_back(std::move(job.frame));
-        }
+    // Several lists may add to one atlas.
+    std::map<std::string, std::vector<Frame>> frames;
+    for (Job& job : jobs) {
+        if (job.section->isAtlas) frames[job.section->path].push_back(std::move(job.frame));
     }
-    forEachInParallel(atlases.size(), [&](size_t i) { writeAtlas(std::move(atlases[i].second), atlases[i].first); });
+    std::vector<std::string> paths;
+    for (const auto& [path, ignored] : frames) paths.push_back(path);
+    forEachInParallel(paths.size(), [&](size_t i) { writeAtlas(frames.at(paths[i]), options.out / paths[i]); });
 }
 
 /// Each line of fonts.txt copies an installed font or makes a bitmap font of one.
