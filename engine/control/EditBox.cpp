@@ -40,6 +40,8 @@ EditBox* EditBox::create(EditBoxOptions options) {
     return make<EditBox>(std::move(options));
 }
 
+EditBox::EditBox() = default;
+
 EditBox::~EditBox() {
     if (openBox == this) openBox = nullptr;
 }
@@ -132,7 +134,8 @@ void EditBox::pressReturn() {
 void EditBox::changed() {
     const RefPtr<EditBox> kept = this;
     refresh();
-    if (_delegate) _delegate->editBoxTextChanged(this, _text);
+    // A copy, as the owner may tidy the text from inside the call.
+    if (_delegate) _delegate->editBoxTextChanged(this, std::string(_text));
 }
 
 void EditBox::refresh() {

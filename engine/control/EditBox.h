@@ -68,7 +68,7 @@ public:
     void onExit() override;
 
 protected:
-    EditBox() = default;
+    EditBox();
     ~EditBox() override;
 
 private:
@@ -82,9 +82,9 @@ private:
     EditBoxDelegate* _delegate = nullptr;
     std::string _text;
     std::string _composition;
-    Label* _label = nullptr;
-    Label* _placeholder = nullptr;
-    Node* _cursor = nullptr;
+    RefPtr<Label> _label;
+    RefPtr<Label> _placeholder;
+    RefPtr<Node> _cursor;
     float _openSeconds = 0;
 };
 

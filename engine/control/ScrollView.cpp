@@ -219,8 +219,9 @@ bool ScrollView::onTouchBegan(Touch* touch) {
     if (_touches.size() == 2) {
         // Two fingers never tap, wherever they stand.
         _touchMoved = true;
-        for (const auto& held : _touches) Director::getInstance()->getTouchDispatcher().takeOver(held, this);
         _touchLength = _touches[0]->getLocation().distance(_touches[1]->getLocation());
+        const std::vector<RefPtr<Touch>> held = _touches;
+        for (const auto& one : held) Director::getInstance()->getTouchDispatcher().takeOver(one, this);
     }
     return true;
 }

@@ -106,7 +106,7 @@ private:
     void pinch();
 
     ScrollViewDelegate* _delegate = nullptr;
-    Node* _container = nullptr;
+    RefPtr<Node> _container;
     ScrollDirection _direction = ScrollDirection::Both;
     float _minimumZoom = 1;
     float _maximumZoom = 1;

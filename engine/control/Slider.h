@@ -42,9 +42,9 @@ protected:
     float valueAt(Vec2 stagePoint) const;
     virtual void layout();
 
-    Sprite* _background = nullptr;
-    Sprite* _progress = nullptr;
-    Sprite* _thumb = nullptr;
+    RefPtr<Sprite> _background;
+    RefPtr<Sprite> _progress;
+    RefPtr<Sprite> _thumb;
 
 private:
     RefPtr<SpriteFrame> _wholeProgress;
