@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 #include <fstream>
+#include <map>
 #include <stdexcept>
 
 namespace artwork {
@@ -112,12 +113,21 @@ Image composeSheet(const std::vector<Frame>& frames, const Packing& packing) {
 }
 
 void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path) {
+    // Frames that look alike, as in a movement that goes there and back, share one place.
     std::vector<Size> sizes;
-    for (const Frame& frame : frames) sizes.push_back({frame.image.width, frame.image.height});
-    const auto packing = packRectangles(sizes, GAP, LARGEST_SHEET);
-    if (!packing) throw std::runtime_error("the pictures of " + path.string() + " do not fit one sheet");
-    writeImage(composeSheet(frames, *packing), path.string() + ".png");
-    writeDescription(frames, *packing, path);
+    std::vector<size_t> placeOfFrame;
+    std::map<std::pair<int, std::vector<uint8_t>>, size_t> placeOfPicture;
+    for (const Frame& frame : frames) {
+        const auto [found, isNew] = placeOfPicture.try_emplace({frame.image.width, frame.image.pixels}, sizes.size());
+        if (isNew) sizes.push_back({frame.image.width, frame.image.height});
+        placeOfFrame.push_back(found->second);
+    }
+    const auto packed = packRectangles(sizes, GAP, LARGEST_SHEET);
+    if (!packed) throw std::runtime_error("the pictures of " + path.string() + " do not fit one sheet");
+    Packing packing{packed->sheet, {}};
+    for (const size_t place : placeOfFrame) packing.places.push_back(packed->places[place]);
+    writeImage(composeSheet(frames, packing), path.string() + ".png");
+    writeDescription(frames, packing, path);
 }
 
 }  // namespace artwork

@@ -30,7 +30,8 @@ struct Chord {
     /// The first tone is the root, and after the last one they start again an octave higher.
     double getPitch(int tone, double octave) const {
         const int index = tone - 1;
-        return pitchOfKey(12 * (octave + 1) + root + kind->tones[index % kind->count] + 12 * (index / kind->count));
+        const int octavesUp = index / kind->count;
+        return pitchOfKey(12 * (octave + 1) + root + kind->tones[index % kind->count] + 12 * octavesUp);
     }
 };
 
