@@ -13,11 +13,13 @@
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
+#include "engine/control/TableView.h"
 #include "engine/platform/Application.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Layer.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 
@@ -211,6 +213,119 @@ void changingLabelsPeer(benchmark::State& state) {
     });
 }
 
+// A table of rows with a panel, a picture and two texts, dragged down and up by a finger.
+constexpr int ROWS = 200;
+constexpr Size ROW{400, 30};
+constexpr float TABLE_HEIGHT = 300;
+
+float offsetOf(int frame) {
+    const int distance = frame * 7 % 2000;
+    return static_cast<float>(distance < 1000 ? distance : 2000 - distance);
+}
+
+class Rows : public TableViewDelegate {
+public:
+    int numberOfCellsInTableView(TableView*) override { return ROWS; }
+    Size tableCellSizeForIndex(TableView*, int) override { return ROW; }
+    TableViewCell* tableCellAtIndex(TableView* table, int index) override {
+        TableViewCell* cell = table->dequeueCell();
+        if (!cell) cell = makeCell();
+        cell->findChild<Label>(1)->setText("Sword of row " + std::to_string(index));
+        cell->findChild<Label>(2)->setText(textOf(index, 0));
+        return cell;
+    }
+
+private:
+    TableViewCell* makeCell() {
+        TableViewCell* cell = TableViewCell::create();
+        cell->setContentSize(ROW);
+        const auto add = [cell](Node* node, float x, int tag) {
+            node->setPosition(x, ROW.height / 2);
+            cell->addChild(node, 0, tag);
+        };
+        add(NinePatch::create(SpriteFrame::create(_sheet, {8, 0, 8, 8}), ROW), ROW.width / 2, 0);
+        add(Sprite::create(_sheet, Rect(0, 0, 32, 28)), 20, 0);
+        add(Label::create({.size = TEXT_SIZE}), 120, 1);
+        add(Label::create({.size = TEXT_SIZE}), 320, 2);
+        return cell;
+    }
+
+    RefPtr<Texture> _sheet = Texture::create(makeSheet());
+};
+
+void draggedTable(benchmark::State& state) {
+    const Stage stage;
+    Rows rows;
+    TableView* table = TableView::create(&rows, {ROW.width, TABLE_HEIGHT});
+    table->reloadData();
+    table->setPosition(40, 10);
+    stage.root()->addChild(table);
+    TouchDispatcher& finger = director().getTouchDispatcher();
+    constexpr Vec2 START{200, 300};
+    finger.touchBegan(0, START);
+    int frame = 0;
+    director().getScheduler().scheduleUpdate(stage.root(), 0, [&](float) {
+        finger.touchMoved(0, START - Vec2{0, offsetOf(++frame)});
+    });
+    stage.run(state);
+    finger.touchCancelled(0);
+    table->removeFromParent();
+}
+
+void draggedTablePeer(benchmark::State& state) {
+    PeerWindow window;
+    const Image image = makeSheet();
+    sf::Image pixels;
+    pixels.create(128, 128, image.pixels.data());
+    sf::Texture sheet;
+    sheet.loadFromImage(pixels);
+    sheet.setSmooth(true);
+    sf::Font font;
+    font.loadFromFile(Files::getInstance()->getFullPath("fonts/NanumBarunGothic.ttf"));
+
+    // The same nine parts of a panel as ours has.
+    sf::VertexArray panel(sf::Quads);
+    const float across[] = {0, 5.33f, 794.67f, 800};
+    const float down[] = {0, 5.33f, 54.67f, 60};
+    const float picture[] = {0, 5.33f, 10.67f, 16};
+    for (int i = 0; i < 9; ++i) {
+        const int x = i % 3;
+        const int y = i / 3;
+        for (const auto& [right, below] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 1}})
+            panel.append({{across[x + right], down[y + below]}, {16 + picture[x + right], picture[y + below]}});
+    }
+    sf::Sprite icon(sheet, {0, 0, 64, 56});
+    std::vector<std::pair<sf::Text, sf::Text>> texts;
+    for (int i = 0; i < ROWS; ++i) {
+        const auto size = static_cast<unsigned>(2 * TEXT_SIZE);
+        texts.emplace_back(sf::Text("Sword of row " + std::to_string(i), font, size),
+                           sf::Text(textOf(i, 0), font, size));
+    }
+
+    int frame = 0;
+    window.setView([] {
+        sf::View view({80, 20, 800, 600});
+        view.setViewport({80.0f / 960, 20.0f / 640, 800.0f / 960, 600.0f / 640});
+        return view;
+    }());
+    window.run(state, [&] {
+        const float offset = 2 * offsetOf(++frame);
+        for (int i = 0; i < ROWS; ++i) {
+            const float top = 20 + 600 - 60 * static_cast<float>(i + 1) + offset;
+            if (top > 620 || top < -40) continue;
+            sf::RenderStates states(&sheet);
+            states.transform.translate(80, top);
+            window.draw(panel, states);
+            icon.setPosition(88, top + 2);
+            texts[i].first.setPosition(240, top + 20);
+            texts[i].second.setPosition(640, top + 20);
+            window.draw(icon);
+            window.draw(texts[i].first);
+            window.draw(texts[i].second);
+        }
+    });
+}
+
 // 300 tiles, 50 units of 8 moving parts each and 60 nodes of controls and texts, from seven pictures.
 void fillBattle(Node* root, bool moves) {
     std::vector<Texture*> sheets;
@@ -260,6 +375,8 @@ BENCHMARK(movingSprites)->Unit(benchmark::kMillisecond);
 BENCHMARK(movingSpritesPeer)->Unit(benchmark::kMillisecond);
 BENCHMARK(changingLabels)->Unit(benchmark::kMillisecond);
 BENCHMARK(changingLabelsPeer)->Unit(benchmark::kMillisecond);
+BENCHMARK(draggedTable)->Unit(benchmark::kMillisecond);
+BENCHMARK(draggedTablePeer)->Unit(benchmark::kMillisecond);
 BENCHMARK(battleWithoutDriver)->Unit(benchmark::kMillisecond);
 BENCHMARK(quietBattle)->Unit(benchmark::kMillisecond);
 

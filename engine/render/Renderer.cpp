@@ -8,6 +8,7 @@
 
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
+#include "engine/render/Batches.h"
 #include "engine/render/GraphicsContext.h"
 #include "engine/render/ShaderImpl.h"
 #include "engine/render/TextureImpl.h"
@@ -16,19 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr int MAXIMUM_PICTURES = 8;
-// Of a batch: 16-bit indices reach no further.
-constexpr size_t MAXIMUM_VERTICES = 65536;
 constexpr int STENCIL_LEVELS = 8;
-constexpr float PLAIN_COLOR = -1;
-
-// A corner as the graphics unit gets it: premultiplied, with the number of its picture within the batch.
-struct PlacedVertex {
-    float x, y;
-    float u, v;
-    Color4B color;
-    float picture;
-};
 
 // The area of the stage that a framebuffer shows.
 struct View {
@@ -81,12 +70,6 @@ std::string makeFragmentShader(ProgramKind kind, bool isStencil) {
     return text + "    gl_FragColor = pixel;\n}\n";
 }
 
-// `a` times `b` / 255, rounded.
-uint8_t multiply(unsigned a, unsigned b) {
-    const unsigned product = a * b + 128;
-    return static_cast<uint8_t>((product + (product >> 8)) >> 8);
-}
-
 Rect intersect(const Rect& a, const Rect& b) {
     const float left = std::max(a.minX(), b.minX());
     const float bottom = std::max(a.minY(), b.minY());
@@ -94,81 +77,22 @@ Rect intersect(const Rect& a, const Rect& b) {
             std::max(std::min(a.maxY(), b.maxY()) - bottom, 0.0f)};
 }
 
-struct Bounds {
-    float left, bottom, right, top;
-
-    explicit Bounds(std::span<const Vertex> vertices)
-        : left(vertices[0].x), bottom(vertices[0].y), right(left), top(bottom) {
-        for (const Vertex& vertex : vertices.subspan(1)) {
-            left = std::min(left, vertex.x);
-            right = std::max(right, vertex.x);
-            bottom = std::min(bottom, vertex.y);
-            top = std::max(top, vertex.y);
-        }
+void applyBlend(Blend blend) {
+    switch (blend) {
+        case Blend::Alpha:
+        case Blend::Additive:
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            break;
+        case Blend::Multiply:
+            glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+            break;
+        case Blend::Screen:
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
+            break;
+        case Blend::None:
+            glBlendFunc(GL_ONE, GL_ZERO);
+            break;
     }
-    bool isOutside(const Rect& rect) const {
-        return left >= rect.maxX() || right <= rect.minX() || bottom >= rect.maxY() || top <= rect.minY();
-    }
-    bool isInside(const Rect& rect) const {
-        return left >= rect.minX() && right <= rect.maxX() && bottom >= rect.minY() && top <= rect.maxY();
-    }
-    float getArea() const { return (right - left) * (top - bottom); }
-};
-
-// Upright, in one colour: such a quad can be cut without the graphics unit's help.
-bool canBeCut(const Vertex (&q)[4]) {
-    return q[0].x == q[2].x && q[1].x == q[3].x && q[0].y == q[1].y && q[2].y == q[3].y && q[0].color == q[1].color &&
-           q[0].color == q[2].color && q[0].color == q[3].color && q[0].x != q[1].x && q[0].y != q[2].y;
-}
-
-bool isWhole(float number) {
-    // Adding this much leaves no room for a fraction.
-    constexpr float NO_FRACTION = 3 << 22;
-    constexpr float NEARLY = 0.01f;
-    return std::abs(number - ((number + NO_FRACTION) - NO_FRACTION)) < NEARLY;
-}
-
-// Whether each pixel of the picture falls on one of the target's, be it mirrored or turned by a right angle.
-bool fitsPixels(const Vertex (&quad)[4], const Texture& texture, const View& view) {
-    const Vec2 scale{static_cast<float>(view.width) / view.area.size.width,
-                     static_cast<float>(view.height) / view.area.size.height};
-    const Vec2 picture{static_cast<float>(texture.getPixelsWide()), static_cast<float>(texture.getPixelsHigh())};
-    const auto isSide = [&](const Vertex& from, const Vertex& to) {
-        constexpr float NEARLY = 0.01f;
-        const float x = std::abs(to.x - from.x) * scale.x;
-        const float y = std::abs(to.y - from.y) * scale.y;
-        const float u = std::abs(to.u - from.u) * picture.x;
-        const float v = std::abs(to.v - from.v) * picture.y;
-        return std::min(x, y) < NEARLY && std::min(u, v) < NEARLY && std::abs(x + y - u - v) < NEARLY;
-    };
-    const Vertex& corner = quad[0];
-    return isSide(corner, quad[1]) && isSide(corner, quad[2]) && isWhole((corner.x - view.area.minX()) * scale.x) &&
-           isWhole((corner.y - view.area.minY()) * scale.y) && isWhole(corner.u * picture.x) &&
-           isWhole(corner.v * picture.y);
-}
-
-void cut(Vertex (&quad)[4], const Rect& clip) {
-    const Vertex whole[4] = {quad[0], quad[1], quad[2], quad[3]};
-    for (Vertex& corner : quad) {
-        corner.x = std::clamp(corner.x, clip.minX(), clip.maxX());
-        corner.y = std::clamp(corner.y, clip.minY(), clip.maxY());
-        const float right = (corner.x - whole[0].x) / (whole[1].x - whole[0].x);
-        const float up = (corner.y - whole[0].y) / (whole[2].y - whole[0].y);
-        corner.u = whole[0].u + (whole[1].u - whole[0].u) * right + (whole[2].u - whole[0].u) * up;
-        corner.v = whole[0].v + (whole[1].v - whole[0].v) * right + (whole[2].v - whole[0].v) * up;
-    }
-}
-
-// Adding light is covering without opacity of one's own, so both share a batch.
-PlacedVertex place(const Vertex& vertex, float picture, Blend blend) {
-    Color4B color = vertex.color;
-    if (color.a != 255) {
-        color.r = multiply(color.r, color.a);
-        color.g = multiply(color.g, color.a);
-        color.b = multiply(color.b, color.a);
-    }
-    if (blend == Blend::Additive) color.a = 0;
-    return {vertex.x, vertex.y, vertex.u, vertex.v, color, picture};
 }
 
 // A stencil that is being drawn, or that cuts what is drawn. Each level has its own bit of the stencil buffer.
@@ -189,22 +113,8 @@ struct Renderer::State {
     GLuint indexBuffer = 0;
     RefPtr<Texture> white;
 
-    // --- The batch that is being gathered ---
-    std::vector<PlacedVertex> vertices;
-    std::vector<uint16_t> indices;
-    std::array<RefPtr<Texture>, MAXIMUM_PICTURES> pictures;
-    int pictureCount = 0;
-    bool hasPlainColor = false;
-    bool fitsPixels = true;
-    bool isTinted = false;
-    Blend blend = Blend::Alpha;
-    RefPtr<Shader> shader;
-    // What the graphics unit itself must clip to; an empty one is no clip.
-    Rect scissor;
-    // In stage points; what lies twice counts twice.
-    float area = 0;
-
-    // --- Where it goes ---
+    // --- What is still to be drawn, and where it goes ---
+    Batches batches;
     View view;
     std::vector<View> outerViews;
     std::vector<Rect> clips;
@@ -225,17 +135,22 @@ struct Renderer::State {
     }
     void makePrograms();
 
-    const Rect& getClip() const { return clips.size() > view.firstClip ? clips.back() : view.area; }
-    void applyView() const;
+    // Shaders of the game always read a picture.
+    Texture* getWhite() {
+        if (!white) white = Texture::create(Image{1, 1, {255, 255, 255, 255}});
+        return white;
+    }
+
+    bool isClipping() const { return clips.size() > view.firstClip; }
+    const Rect& getClip() const { return isClipping() ? clips.back() : view.area; }
+    // Everything drawn from now on goes there.
+    void applyView();
     void applyScissor(const Rect& clip) const;
     void applyStencil() const;
-    void applyBlend() const;
-    void applyProgram();
+    void applyProgram(const Batch& batch) const;
 
-    // Makes sure that the next corners may join the batch, and gives the number of their picture in it.
-    float join(Texture* texture, size_t corners, Blend newBlend, Shader* newShader, const Rect& newScissor,
-               float newArea);
-    float addPicture(Texture* texture, float newArea);
+    void draw(const Batch& batch) const;
+    // Draws all that was gathered, before anything changes that it depends on.
     void flush();
 };
 
@@ -256,9 +171,12 @@ void Renderer::State::makePrograms() {
     glGenBuffers(1, &indexBuffer);
 }
 
-void Renderer::State::applyView() const {
+void Renderer::State::applyView() {
+    batches.setView(view.area, {static_cast<float>(view.width) / view.area.size.width,
+                                static_cast<float>(view.height) / view.area.size.height});
     glBindFramebuffer(GL_FRAMEBUFFER, view.framebuffer);
     glViewport(0, 0, view.width, view.height);
+    applyStencil();
 }
 
 void Renderer::State::applyScissor(const Rect& clip) const {
@@ -304,34 +222,17 @@ void Renderer::State::applyStencil() const {
     glStencilFunc(GL_EQUAL, static_cast<GLint>(cutting | (isInverted ? 0 : drawn)), cutting);
 }
 
-void Renderer::State::applyBlend() const {
-    switch (blend) {
-        case Blend::Alpha:
-        case Blend::Additive:
-            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-            break;
-        case Blend::Multiply:
-            glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
-            break;
-        case Blend::Screen:
-            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
-            break;
-        case Blend::None:
-            glBlendFunc(GL_ONE, GL_ZERO);
-            break;
-    }
-}
-
-void Renderer::State::applyProgram() {
-    const auto kind = std::find_if(PROGRAM_KINDS.begin(), PROGRAM_KINDS.end(), [this](const ProgramKind& candidate) {
-        return candidate.pictures >= pictureCount && (candidate.drawsPlainColor || !hasPlainColor) &&
-               (candidate.tints || !isTinted);
+void Renderer::State::applyProgram(const Batch& batch) const {
+    const auto kind = std::find_if(PROGRAM_KINDS.begin(), PROGRAM_KINDS.end(), [&batch](const ProgramKind& candidate) {
+        return candidate.pictures >= batch.pictureCount && (candidate.drawsPlainColor || !batch.hasPlainColor) &&
+               (candidate.tints || !batch.isTinted);
     });
-    const auto drawn = std::find_if(stencils.rbegin(), stencils.rend(), [](auto& level) { return level.isBeingDrawn; });
-    const bool isStencil = drawn != stencils.rend();
+    const std::span levels = std::span(stencils).subspan(view.firstStencil);
+    const auto drawn = std::find_if(levels.rbegin(), levels.rend(), [](auto& level) { return level.isBeingDrawn; });
+    const bool isStencil = drawn != levels.rend();
     const Program& plain = (isStencil ? stencilPrograms : programs)[kind - PROGRAM_KINDS.begin()];
 
-    const GLuint own = shader && !isStencil ? shader->impl().getProgram() : 0;
+    const GLuint own = batch.shader && !isStencil ? batch.shader->impl().getProgram() : 0;
     glUseProgram(own ? own : plain.id);
     if (isStencil) glUniform1f(plain.threshold, drawn->threshold);
 
@@ -341,79 +242,32 @@ void Renderer::State::applyProgram() {
                 -view.area.midY() * scaleY);
 }
 
-float Renderer::State::join(Texture* texture, size_t corners, Blend newBlend, Shader* newShader, const Rect& newScissor,
-                            float newArea) {
-    if (newShader && !texture) {
-        if (!white) white = Texture::create(Image{1, 1, {255, 255, 255, 255}});
-        texture = white;
+void Renderer::State::draw(const Batch& batch) const {
+    applyProgram(batch);
+    applyBlend(batch.blend);
+    applyScissor(batch.scissor);
+    for (int i = 0; i < batch.pictureCount; ++i) {
+        glActiveTexture(GL_TEXTURE0 + i);
+        batch.pictures[i]->impl().bind(!batch.isResized);
     }
-    const bool isAlike = newBlend == blend && newShader == shader.get() && newScissor == scissor &&
-                         (!newShader || texture == pictures[0].get());
-    if (!isAlike || vertices.size() + corners > MAXIMUM_VERTICES) {
-        flush();
-        blend = newBlend;
-        shader = newShader;
-        scissor = newScissor;
-    }
-    const float picture = addPicture(texture, newArea);
-    area += newArea;
-    return picture;
-}
-
-// Each picture of a batch costs a look-up for all its pixels where the graphics unit is slow or missing. So large
-// areas do not share a batch with other pictures.
-float Renderer::State::addPicture(Texture* texture, float newArea) {
-    const float large = view.area.size.width * view.area.size.height / 8;
-    if (!texture) {
-        if (newArea > large && pictureCount > 0) flush();
-        hasPlainColor = true;
-        return PLAIN_COLOR;
-    }
-    int number = 0;
-    while (number < pictureCount && pictures[number].get() != texture) ++number;
-    const bool isNew = number == pictureCount;
-    const bool isCostly =
-        isNew ? pictureCount > 0 && (newArea > large || area > 2 * large) : pictureCount > 1 && newArea > large;
-    if (isCostly || number == MAXIMUM_PICTURES) {
-        flush();
-        number = 0;
-    }
-    if (number == pictureCount) pictures[pictureCount++] = texture;
-    return static_cast<float>(number);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.vertices.size() * sizeof(PlacedVertex)),
+                 batch.vertices.data(), GL_STREAM_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.indices.size() * sizeof(uint16_t)),
+                 batch.indices.data(), GL_STREAM_DRAW);
+    const auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
+    for (GLuint attribute = 0; attribute < 3; ++attribute) glEnableVertexAttribArray(attribute);
+    glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, sizeof(PlacedVertex), offset(0));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(PlacedVertex), offset(offsetof(PlacedVertex, color)));
+    glVertexAttribPointer(2, 1, GL_FLOAT, GL_FALSE, sizeof(PlacedVertex), offset(offsetof(PlacedVertex, picture)));
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
 void Renderer::State::flush() {
-    if (!indices.empty()) {
-        applyProgram();
-        applyBlend();
-        applyScissor(scissor);
-        for (int i = 0; i < pictureCount; ++i) {
-            glActiveTexture(GL_TEXTURE0 + i);
-            pictures[i]->impl().bind(fitsPixels);
-        }
-        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(PlacedVertex)), vertices.data(),
-                     GL_STREAM_DRAW);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint16_t)),
-                     indices.data(), GL_STREAM_DRAW);
-        const auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
-        for (GLuint attribute = 0; attribute < 3; ++attribute) glEnableVertexAttribArray(attribute);
-        glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, sizeof(PlacedVertex), offset(0));
-        glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(PlacedVertex),
-                              offset(offsetof(PlacedVertex, color)));
-        glVertexAttribPointer(2, 1, GL_FLOAT, GL_FALSE, sizeof(PlacedVertex), offset(offsetof(PlacedVertex, picture)));
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
-        ++drawCalls;
-    }
-    vertices.clear();
-    indices.clear();
-    for (int i = 0; i < pictureCount; ++i) pictures[i] = nullptr;
-    pictureCount = 0;
-    hasPlainColor = false;
-    fitsPixels = true;
-    isTinted = false;
-    area = 0;
+    for (const Batch& batch : batches.get()) draw(batch);
+    drawCalls += static_cast<int>(batches.get().size());
+    batches.clear();
 }
 
 Renderer::Renderer() : _state(std::make_unique<State>()) {}
@@ -428,26 +282,14 @@ void Renderer::drawQuad(Texture* texture, const Vertex (&corners)[4], Blend blen
     if (bounds.isOutside(clip)) return;
 
     ++state.quads;
-    const bool isCut = state.clips.size() > state.view.firstClip && !bounds.isInside(clip);
-    const bool needsScissor = isCut && !canBeCut(corners);
-    const float picture = state.join(texture, 4, blend == Blend::Additive ? Blend::Alpha : blend, shader,
-                                     needsScissor ? clip : Rect(), bounds.getArea());
-
-    if (texture && state.fitsPixels) state.fitsPixels = fitsPixels(corners, *texture, state.view);
-    for (const Vertex& corner : corners) state.isTinted |= corner.color != Color4B() || blend == Blend::Additive;
-    const auto first = static_cast<uint16_t>(state.vertices.size());
-    if (isCut && !needsScissor) {
-        Vertex rest[4] = {corners[0], corners[1], corners[2], corners[3]};
-        cut(rest, clip);
-        for (const Vertex& corner : rest) state.vertices.push_back(place(corner, picture, blend));
-    } else {
-        for (const Vertex& corner : corners) state.vertices.push_back(place(corner, picture, blend));
-    }
-    for (const int corner : {0, 1, 2, 1, 3, 2}) state.indices.push_back(static_cast<uint16_t>(first + corner));
+    const bool isClipped = state.isClipping() && !bounds.isInside(clip);
+    state.batches.addQuad(shader && !texture ? state.getWhite() : texture, corners, blend, shader,
+                          isClipped ? &clip : nullptr);
 }
 
 void Renderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                              Blend blend, Shader* shader) {
+    constexpr size_t MAXIMUM_VERTICES = 65536;
     State& state = *_state;
     if (!state.context || vertices.empty() || indices.empty()) return;
     if (vertices.size() > MAXIMUM_VERTICES) {
@@ -458,17 +300,9 @@ void Renderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices,
     const Rect& clip = state.getClip();
     if (bounds.isOutside(clip)) return;
 
-    const bool needsScissor = state.clips.size() > state.view.firstClip && !bounds.isInside(clip);
-    const float picture = state.join(texture, vertices.size(), blend == Blend::Additive ? Blend::Alpha : blend, shader,
-                                     needsScissor ? clip : Rect(), bounds.getArea());
-    if (texture) state.fitsPixels = false;
-    state.isTinted = true;
-    const size_t first = state.vertices.size();
-    for (const Vertex& vertex : vertices) state.vertices.push_back(place(vertex, picture, blend));
-    for (const uint16_t index : indices) {
-        assert(index < vertices.size());
-        state.indices.push_back(static_cast<uint16_t>(first + index));
-    }
+    const bool isClipped = state.isClipping() && !bounds.isInside(clip);
+    state.batches.addTriangles(shader && !texture ? state.getWhite() : texture, vertices, indices, blend, shader,
+                               isClipped ? &clip : nullptr);
 }
 
 void Renderer::pushClip(Rect rect) {
@@ -530,7 +364,6 @@ void Renderer::pushTarget(Texture* target, Rect area) {
                   .firstStencil = state.stencils.size()};
     if (!canDraw) return;
     state.applyView();
-    state.applyStencil();
     glEnable(GL_BLEND);
 }
 
@@ -542,14 +375,13 @@ void Renderer::popTarget() {
     state.outerViews.pop_back();
     if (!state.context) return;
     state.applyView();
-    state.applyStencil();
 }
 
 void Renderer::clear(Color4B color) {
     State& state = *_state;
     if (!state.context) return;
     state.flush();
-    state.applyScissor(state.clips.size() > state.view.firstClip ? state.clips.back() : Rect());
+    state.applyScissor(state.isClipping() ? state.clips.back() : Rect());
     const float alpha = static_cast<float>(color.a) / 255;
     const float scale = alpha / 255;
     glClearColor(static_cast<float>(color.r) * scale, static_cast<float>(color.g) * scale,
@@ -565,11 +397,11 @@ void Renderer::beginFrame() {
     state.view = {.area = {director.getVisibleOrigin(), director.getVisibleSize()},
                   .width = static_cast<int>(pixels.width),
                   .height = static_cast<int>(pixels.height)};
+    state.batches.beginFrame();
     state.drawCalls = 0;
     state.quads = 0;
     if (!state.prepare()) return;
     state.applyView();
-    state.applyStencil();
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
