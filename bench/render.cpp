@@ -257,7 +257,7 @@ void draggedTable(benchmark::State& state) {
     const Stage stage;
     Rows rows;
     TableView* table = TableView::create(&rows, {ROW.width, TABLE_HEIGHT});
-    table->reloadData();
+    table->setContentOffset({0, 0});
     table->setPosition(40, 10);
     stage.root()->addChild(table);
     TouchDispatcher& finger = director().getTouchDispatcher();

@@ -109,7 +109,7 @@ Coverage::Cells Batches::getCells(const Bounds& bounds) const {
     const int left = cell(bounds.left - _area.minX(), _area.size.width);
     const int right = cell(bounds.right - _area.minX(), _area.size.width);
     return {cell(bounds.bottom - _area.minY(), _area.size.height), cell(bounds.top - _area.minY(), _area.size.height),
-            static_cast<uint16_t>((2u << right) - (1u << left))};
+            (uint64_t{2} << right) - (uint64_t{1} << left)};
 }
 
 // Each picture of a batch costs a look-up for all its pixels where the graphics unit is slow or missing. So large areas

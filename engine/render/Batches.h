@@ -35,10 +35,10 @@ struct Bounds {
 // Which parts of the view were drawn on, roughly: a bit for each cell of a grid.
 class Coverage {
 public:
-    static constexpr int SIDE = 16;
+    static constexpr int SIDE = 64;
     struct Cells {
         int bottom, top;
-        uint16_t columns;
+        uint64_t columns;
     };
 
     void clear() { _rows.fill(0); }
@@ -46,7 +46,7 @@ public:
     bool overlaps(const Cells& cells) const;
 
 private:
-    std::array<uint16_t, SIDE> _rows{};
+    std::array<uint64_t, SIDE> _rows{};
 };
 
 // What one draw call draws.
