@@ -1,0 +1,58 @@
+#include "model/Skill.h"
+
+#include "model/RecordTest.h"
+
+namespace game {
+namespace {
+
+class SkillTest : public RecordTest {
+protected:
+    // JSON within JSON, as the server sends it.
+    static RefPtr<Skill> makeSkill(std::string levels) {
+        for (size_t i = levels.find('\''); i != std::string::npos; i = levels.find('\'', i + 2)) levels.insert(i, "\\");
+        return make<Skill>("{'skill_no':69,'skill_descList':'" + levels + "'}");
+    }
+};
+
+TEST_F(SkillTest, LooksUpItsLevel) {
+    const RefPtr<Skill> skill = makeSkill(
+        "[{'lv':1,'needMana':25,'castTime':1.5,'range':4.9,'options':[{'key':'a'},{'blastRange':2,'repeatCnt':3}]},"
+        "{'lv':2,'needMana':5,'options':[{'key':'pasDecMpCost','value':30}]},{'lv':2,'needMana':99}]");
+    EXPECT_EQ(skill->getNeedMp(), 0);  // not learned
+    EXPECT_EQ(skill->getRepeatCnt(), 1);
+    EXPECT_FALSE(skill->getDescListCurrentLv());
+
+    skill->setLv(1);
+    EXPECT_EQ(skill->getNeedMp(), 25);
+    EXPECT_FLOAT_EQ(skill->getCastTime(), 1.5f);
+    EXPECT_EQ(skill->getRange(), 4);
+    EXPECT_EQ(skill->getBlastRange(), 2);
+    EXPECT_EQ(skill->getRepeatCnt(), 3);
+    EXPECT_FALSE(skill->getIsDownMpCost());
+
+    skill->setLv(2);
+    EXPECT_EQ(skill->getNeedMp(), 5);
+    EXPECT_TRUE(skill->getIsDownMpCost());
+    EXPECT_EQ(skill->getValue(), 30);
+    EXPECT_EQ(skill->getDescListCurrentLv()["lv"].asInt(), 2);
+
+    for (const char* broken : {"", "5", "{}", "[5,null]"}) EXPECT_EQ(makeSkill(broken)->getNeedMp(), 0) << broken;
+}
+
+TEST_F(SkillTest, ChangesOnlyItsOwnLevels) {
+    const RefPtr<Skill> known = makeSkill("[{'lv':1,'needMana':25},{'lv':2,'needMana':5}]");
+    const RefPtr<Skill> own = Skill::clone(*known);
+    own->setLv(1);
+    own->updateNeedMp(30);
+    EXPECT_EQ(own->getNeedMp(), 18);
+    own->updateDescList(parse("{'lv':1,'needMana':3}").root());
+    own->updateDescList(parse("{'lv':7,'needMana':4}").root());
+    EXPECT_EQ(own->getNeedMp(), 3);
+    own->setLv(2);
+    EXPECT_EQ(own->getNeedMp(), 4);  // 30 % of 5 is 1
+    known->setLv(1);
+    EXPECT_EQ(known->getNeedMp(), 25);
+}
+
+}  // namespace
+}  // namespace game

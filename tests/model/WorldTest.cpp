@@ -1,0 +1,167 @@
+#include "engine/render/Sprite.h"
+#include "lib/Shake.h"
+#include "model/Dungeon.h"
+#include "model/Effect.h"
+#include "model/Guild.h"
+#include "model/Item.h"
+#include "model/Job.h"
+#include "model/RecordTest.h"
+#include "model/Structure.h"
+
+namespace game {
+namespace {
+
+using WorldTest = RecordTest;
+
+TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
+    gameData()->setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
+    const JobSkin* known = gameData()->getJobSkinAtNo(3);
+    EXPECT_FALSE(known->getIsVisible());
+    EXPECT_TRUE(known->getIsNew());
+    EXPECT_EQ(known->getBonusItem()->getNo(), 8);
+
+    const RefPtr<Job> job = make<Job>("{'j_no':9}");
+    EXPECT_EQ(job->getSoundFileName(), "");
+    job->setJobSkin(3);
+    EXPECT_EQ(job->getJobSkin()->getBonusItem(), nullptr);
+    EXPECT_FALSE(job->getJobSkin()->getIsNew());
+    const RefPtr<Job> copy = Job::clone(job);
+    EXPECT_EQ(copy->getJobSkin(), job->getJobSkin());
+    copy->setJobSkin(77);
+    EXPECT_EQ(copy->getJobSkin(), nullptr);
+    EXPECT_NE(job->getJobSkin(), nullptr);
+    EXPECT_EQ(Job::clone(nullptr), nullptr);
+}
+
+TEST_F(WorldTest, EmblemsNeedAllTheirParts) {
+    const Sprite* none = Sprite::create("emblem_bg.png");
+    struct Case {
+        const char* json;
+        bool empty;
+        int layers;
+    } cases[] = {
+        {"{'g_no':0,'g_emblem':{'shape':1,'pattern':1,'frame':1,'sigil':1}}", true, 0},
+        {"{'g_no':1}", true, 0},
+        {"{'g_no':1,'g_emblem':{'special':3,'shape':1,'pattern':1,'frame':1,'sigil':0}}", true, 0},
+        {"{'g_no':1,'g_emblem':{'special':3,'shape':1,'pattern':1,'frame':1,'sigil':1}}", false, 0},
+        {"{'g_no':1,'g_emblem':{'shape':1,'pattern':1,'frame':1,'sigil':1}}", false, 2},
+    };
+    for (const Case& c : cases) {
+        const Sprite* emblem = make<Guild>(c.json)->getEmblemSprite();
+        ASSERT_TRUE(emblem) << c.json;
+        EXPECT_EQ(emblem->getFrame() == none->getFrame(), c.empty) << c.json;
+        EXPECT_EQ(emblem->getChildrenCount(), c.layers) << c.json;
+    }
+}
+
+TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
+    auto dungeon = make<Dungeon>("{'d_name':'Cave','d_difficulty':'HERO','d_imgNo':14,'d_monsters':'|3|7|','d_isEnable':1}");
+    EXPECT_GT(dungeon->getName().size(), std::string("Cave").size());
+    EXPECT_EQ(dungeon->getIconFileName(0), "skull2.png");
+    dungeon->setIsChallenge(1);
+    EXPECT_EQ(dungeon->getIconFileName(0), "skull3.png");
+    EXPECT_EQ(dungeon->getMonsters(), (std::vector{3, 7}));
+    EXPECT_EQ(Dungeon::clone(*dungeon)->getIsEnable(), 0);
+    dungeon->setJsonData(parse("{'d_monsters':''}").root());
+    EXPECT_TRUE(dungeon->getMonsters().empty());
+
+    EXPECT_EQ(dungeon->getPosition(), make<Dungeon>("{'d_imgNo':6}")->getPosition());
+    for (const char* unknown : {"{'d_imgNo':0}", "{'d_imgNo':29}", "{'d_imgNo':-1}"})
+        EXPECT_EQ(make<Dungeon>(unknown)->getPosition(), Vec2()) << unknown;
+    for (int thumb = -1; thumb <= 4; ++thumb) EXPECT_TRUE(make<Dungeon>("{'d_imgNo':1}")->getThumbSprite1(thumb));
+}
+
+TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
+    struct Case {
+        int no, frames, columns, rows;
+    } cases[] = {{1, 0, 0, 1}, {1, 1, 1, 1},  {1, 2, 2, 1},   {1, 4, 3, 2},   {1, 5, 3, 2},  {1, 9, 3, 3},
+                 {1, 10, 4, 3}, {1, 17, 5, 4}, {150, 12, 3, 4}, {102, 17, 3, 6}, {27, 2, 2, 1}, {1, -5, 0, 1}};
+    for (const Case& c : cases) {
+        auto effect = make<Effect>("{'effect_no':" + std::to_string(c.no) + ",'frame_cnt':" + std::to_string(c.frames) + "}");
+        EXPECT_EQ(effect->getWidthPartition(), c.columns) << c.no << " " << c.frames;
+        EXPECT_EQ(effect->getheightPartition(), c.rows) << c.no << " " << c.frames;
+    }
+    EXPECT_EQ(make<Effect>("{'frame_cnt':6,'type':'HIT'}")->getSpriteWithAnimated(1, 0), nullptr);
+    EXPECT_EQ(make<Effect>("{'frame_cnt':2000000000,'type':'HIT'}")->getAnimate(1), nullptr);
+}
+
+TEST_F(WorldTest, EffectsFollowTheUnitsSize) {
+    auto effect = make<Effect>("{'type':'HIT','scale_factor':0.2,'pos_value':1,'pos_y':10}");
+    EXPECT_FLOAT_EQ(effect->getScaleForDraw(4), 1.2f);
+    EXPECT_FLOAT_EQ(effect->getScaleForDraw(3), 1);
+    EXPECT_FLOAT_EQ(effect->getScaleForDraw(1), 0.8f);
+    EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 68}));
+    effect->setType("TILE");
+    EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 30}));
+    effect->setPosValue(0);
+    EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 40}));
+}
+
+// Two frames, red and green, in the folder of the downloads.
+TEST_F(WorldTest, EffectsEndAsTheirTypeSays) {
+    Image sheet{4, 2, std::vector<uint8_t>(32, 255)};
+    const std::string folder = Files::getInstance()->getWritablePath() + "effect";
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(sheet.savePng(folder + "/effect_1.png"));
+
+    const auto isLeftAfter = [](const char* type, float seconds) {
+        auto effect = make<Effect>("{'img_no':1,'frame_cnt':2,'dpu_ms':100,'color':'255:0:0','type':'" + std::string(type) + "'}");
+        auto* parent = Node::create();
+        scene()->addChild(parent);
+        parent->addChild(effect->getSpriteWithAnimated(1, 0.3f));
+        EXPECT_EQ(parent->findChild<Sprite>()->getColor(), (Color3B{255, 0, 0}));
+        run(seconds);
+        return parent->getChildrenCount() == 1;
+    };
+    EXPECT_TRUE(isLeftAfter("BULLET", 2));
+    EXPECT_TRUE(isLeftAfter("HIT", 0.15f));
+    EXPECT_FALSE(isLeftAfter("HIT", 0.25f));
+    EXPECT_TRUE(isLeftAfter("BLAST", 0.45f));
+    EXPECT_FALSE(isLeftAfter("BLAST", 0.55f));
+    EXPECT_FALSE(isLeftAfter("EXCEP1", 0.25f));
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(WorldTest, BuildingsReadTheirListsAndWork) {
+    auto building = make<Structure>(
+        "{'s_no':10,'s_grade':7,'s_costList':'[[100,0],[0,5000000000]]','s_subTabList':'[\\'a|b\\',\\'c\\']'}");
+    EXPECT_EQ(building->getImageFileName(), "structure_1_5.png");
+    ASSERT_EQ(building->getCostList().size(), 2u);
+    EXPECT_EQ(building->getCostList()[0].gold, 100);
+    EXPECT_EQ(building->getCostList()[1].diamond, 5'000'000'000);
+    EXPECT_EQ(building->getSubTabList(), (std::vector<std::string>{"a|b", "c"}));
+    building->setGrade(3);
+    EXPECT_EQ(building->getImageFileNameNextGrade(), "structure_1_4.png");
+
+    struct Case {
+        int no, working, ended;
+    } cases[] = {{3, 0, 0}, {8, 1, 0}, {9, 1, 1}, {12, 1, 0}};
+    for (const Case& c : cases) {
+        building->setNo(c.no);
+        building->beginAnimation();  // not drawn yet
+        auto* sprite = Sprite::createEmpty();
+        scene()->addChild(sprite);
+        building->setSpriteImg(sprite);
+        building->beginAnimation();
+        EXPECT_EQ(sprite->getRunningActionsCount(), c.working) << c.no;
+        building->endAnimation();
+        EXPECT_EQ(sprite->getRunningActionsCount(), c.ended) << c.no;
+        EXPECT_FALSE(building->isAnimating());
+    }
+}
+
+TEST_F(WorldTest, ShakingEndsWhereItBegan) {
+    auto* node = Node::create();
+    node->setPosition(100, 50);
+    scene()->addChild(node);
+    node->runAction(Shake::createWithStrength(1, 10, 0));
+    run(0.5f);
+    EXPECT_NE(node->getPositionX(), 100);
+    EXPECT_NEAR(node->getPositionX(), 100, 5.1);
+    EXPECT_EQ(node->getPositionY(), 50);
+    run(0.6f);
+    EXPECT_EQ(node->getPosition(), (Vec2{100, 50}));
+}
+
+}  // namespace
+}  // namespace game
