@@ -1,7 +1,5 @@
 #include "core/JsonHelper.h"
 
-#include <json/value.h>
-
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -176,9 +174,9 @@ void writeValue(std::string& out, const Value& value, size_t depth) {
 Value readValue(const JsonView& json) {
     if (json.isText()) return json.asText();
     if (json.isNumber()) {
-        const Json::Value& number = *json.raw();
-        if (number.type() == Json::realValue) return number.asDouble();
-        return number.isInt() ? Value(number.asInt()) : Value();
+        if (json.isReal()) return json.asDouble();
+        const bool fits = json.asInt64() == json.asInt();
+        return fits ? Value(json.asInt()) : Value();
     }
     return JsonHelper::objectFromJsonValue(json);
 }

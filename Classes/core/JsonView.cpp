@@ -1,52 +1,60 @@
 #include "core/JsonView.h"
 
-#include <json/reader.h>
-#include <json/value.h>
-
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
-#include <vector>
+
+#include "core/JsonParser.h"
 
 namespace game {
 namespace {
 
-std::optional<double> numberInText(const std::string& text) {
-    double number = 0;
+using Type = JsonNode::Type;
+
+Type typeOf(const JsonNode* node) {
+    return node ? node->type : Type::Null;
+}
+
+template <class Number>
+std::optional<Number> numberInText(std::string_view text) {
+    Number number = 0;
     const char* end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, number);
-    if (text.empty() || error != std::errc() || stop != end || !std::isfinite(number)) return std::nullopt;
+    if (text.empty() || error != std::errc() || stop != end) return std::nullopt;
     return number;
 }
 
-std::optional<int64_t> wholeNumber(const Json::Value& value) {
-    switch (value.type()) {
-        case Json::intValue:
-            return value.asInt64();
-        case Json::booleanValue:
-            return value.asBool() ? 1 : 0;
-        case Json::uintValue:
-            if (!value.isInt64()) return std::nullopt;
-            return value.asInt64();
-        case Json::stringValue: {
-            const std::string text = value.asString();
-            int64_t number = 0;
-            const char* end = text.data() + text.size();
-            const auto [stop, error] = std::from_chars(text.data(), end, number);
-            if (!text.empty() && error == std::errc() && stop == end) return number;
-            [[fallthrough]];
-        }
-        case Json::realValue: {
-            const std::optional<double> real =
-                value.isString() ? numberInText(value.asString()) : std::optional(value.asDouble());
-            // 2^63 itself does not fit, and a double can't hold 2^63 - 1.
-            constexpr double LIMIT = 9223372036854775808.0;
-            if (!real || !(*real >= -LIMIT && *real < LIMIT)) return std::nullopt;
-            return static_cast<int64_t>(*real);
+std::optional<int64_t> truncate(double real) {
+    // 2^63 itself does not fit, and a double can't hold 2^63 - 1.
+    constexpr double LIMIT = 9223372036854775808.0;
+    if (!(real >= -LIMIT && real < LIMIT)) return std::nullopt;
+    return static_cast<int64_t>(real);
+}
+
+std::optional<double> realNumber(const JsonNode* node) {
+    switch (typeOf(node)) {
+        case Type::Bool:
+        case Type::Integer:
+            return static_cast<double>(node->integer);
+        case Type::Real:
+            return node->real;
+        case Type::Text: {
+            const auto number = numberInText<double>(node->getText());
+            return number && std::isfinite(*number) ? number : std::nullopt;
         }
         default:
             return std::nullopt;
     }
+}
+
+std::optional<int64_t> wholeNumber(const JsonNode* node) {
+    const Type type = typeOf(node);
+    if (type == Type::Integer || type == Type::Bool) return node->integer;
+    if (type == Type::Text)
+        if (const auto number = numberInText<int64_t>(node->getText())) return number;
+    const std::optional<double> real = realNumber(node);
+    return real ? truncate(*real) : std::nullopt;
 }
 
 }  // namespace
@@ -57,31 +65,37 @@ JsonView JsonView::operator[](const char* key) const {
 
 JsonView JsonView::operator[](std::string_view key) const {
     if (!isObject()) return {};
-    return JsonView(_value->find(key.data(), key.data() + key.size()));
+    const JsonMember* end = _node->members + _node->size;
+    const JsonMember* found =
+        std::lower_bound(_node->members, end, key,
+                         [](const JsonMember& member, std::string_view wanted) { return member.key < wanted; });
+    return found != end && found->key == key ? JsonView(&found->value) : JsonView();
 }
 
 JsonView JsonView::operator[](int index) const {
-    if (!isArray() || index < 0 || index >= size()) return {};
-    return JsonView(&(*_value)[static_cast<Json::ArrayIndex>(index)]);
+    return isArray() && index >= 0 && index < size() ? JsonView(_node->elements + index) : JsonView();
 }
 
 JsonView::operator bool() const {
-    return _value && !_value->isNull();
+    return typeOf(_node) != Type::Null;
 }
 bool JsonView::isObject() const {
-    return _value && _value->type() == Json::objectValue;
+    return typeOf(_node) == Type::Object;
 }
 bool JsonView::isArray() const {
-    return _value && _value->type() == Json::arrayValue;
+    return typeOf(_node) == Type::Array;
 }
 bool JsonView::isText() const {
-    return _value && _value->isString();
+    return typeOf(_node) == Type::Text;
 }
 bool JsonView::isNumber() const {
-    return _value && _value->isNumeric();
+    return typeOf(_node) == Type::Integer || isReal();
+}
+bool JsonView::isReal() const {
+    return typeOf(_node) == Type::Real;
 }
 int JsonView::size() const {
-    return _value ? static_cast<int>(_value->size()) : 0;
+    return isArray() || isObject() ? static_cast<int>(_node->size) : 0;
 }
 
 int32_t JsonView::asInt(int32_t fallback) const {
@@ -91,34 +105,30 @@ int32_t JsonView::asInt(int32_t fallback) const {
 }
 
 int64_t JsonView::asInt64(int64_t fallback) const {
-    return _value ? wholeNumber(*_value).value_or(fallback) : fallback;
+    return wholeNumber(_node).value_or(fallback);
 }
 
 double JsonView::asDouble(double fallback) const {
-    if (!_value) return fallback;
-    if (_value->isString()) return numberInText(_value->asString()).value_or(fallback);
-    return _value->isNumeric() || _value->isBool() ? _value->asDouble() : fallback;
+    return realNumber(_node).value_or(fallback);
 }
 
 bool JsonView::asBool(bool fallback) const {
-    if (!_value) return fallback;
-    if (_value->isBool()) return _value->asBool();
-    if (_value->isString() && _value->asString() == "true") return true;
-    if (_value->isString() && _value->asString() == "false") return false;
+    if (isText() && _node->getText() == "true") return true;
+    if (isText() && _node->getText() == "false") return false;
     return asDouble(fallback ? 1 : 0) != 0;
 }
 
 std::string JsonView::asText(std::string_view fallback) const {
-    if (!_value) return std::string(fallback);
-    switch (_value->type()) {
-        case Json::stringValue:
-        case Json::intValue:
-        case Json::uintValue:
-        case Json::booleanValue:
-            return _value->asString();
-        case Json::realValue: {
+    switch (typeOf(_node)) {
+        case Type::Text:
+            return std::string(_node->getText());
+        case Type::Bool:
+            return _node->integer ? "true" : "false";
+        case Type::Integer:
+            return std::to_string(_node->integer);
+        case Type::Real: {
             char digits[32];
-            return {digits, std::to_chars(digits, digits + sizeof digits, _value->asDouble()).ptr};
+            return {digits, std::to_chars(digits, digits + sizeof digits, _node->real).ptr};
         }
         default:
             return std::string(fallback);
@@ -126,29 +136,27 @@ std::string JsonView::asText(std::string_view fallback) const {
 }
 
 JsonDocument JsonView::parseText() const {
-    return isText() ? JsonDocument::parse(asText()) : JsonDocument();
+    return isText() ? JsonDocument::parse(_node->getText()) : JsonDocument();
 }
 
 JsonView::Iterator JsonView::begin() const {
     Iterator iterator;
-    iterator._value = _value;
-    if (isObject()) iterator._members = std::make_shared<const std::vector<std::string>>(_value->getMemberNames());
+    iterator._node = _node;
     return iterator;
 }
 
 JsonView::Iterator JsonView::end() const {
     Iterator iterator;
-    iterator._index = isObject() || isArray() ? size() : 0;
+    iterator._index = size();
     return iterator;
 }
 
 std::string JsonView::Iterator::key() const {
-    if (!_members) return {};
-    return (*static_cast<const std::vector<std::string>*>(_members.get()))[static_cast<size_t>(_index)];
+    return typeOf(_node) == Type::Object ? std::string(_node->members[_index].key) : std::string();
 }
 
 JsonView JsonView::Iterator::operator*() const {
-    return _members ? JsonView(_value)[std::string_view(key())] : JsonView(_value)[_index];
+    return JsonView(_node->type == Type::Object ? &_node->members[_index].value : &_node->elements[_index]);
 }
 
 JsonView::Iterator& JsonView::Iterator::operator++() {
@@ -158,26 +166,16 @@ JsonView::Iterator& JsonView::Iterator::operator++() {
 
 JsonDocument JsonDocument::parse(std::string_view text) {
     JsonDocument document;
-    if (text.empty()) return document;
-    try {
-        auto value = std::make_shared<Json::Value>();
-        Json::CharReaderBuilder builder;
-        builder["stackLimit"] = 200;
-        builder["collectComments"] = false;
-        const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
-        std::string errors;
-        if (reader->parse(text.data(), text.data() + text.size(), value.get(), &errors)) document._value = value;
-    } catch (const std::exception&) {
-        // The library throws on numbers that are out of range and on very deep nesting.
-    }
+    document._root = parseJson(text);
     return document;
 }
 
-JsonDocument::JsonDocument(Json::Value value) : _value(std::make_shared<const Json::Value>(std::move(value))) {}
-
 JsonDocument JsonDocument::copy(const JsonView& json) {
     if (!json) return {};
-    return json.isText() ? json.parseText() : JsonDocument(*json.raw());
+    if (json.isText()) return json.parseText();
+    JsonDocument document;
+    document._root = copyJson(*json._node);
+    return document;
 }
 
 }  // namespace game

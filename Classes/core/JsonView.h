@@ -6,20 +6,17 @@
 #include <string>
 #include <string_view>
 
-namespace Json {
-class Value;
-}
-
 namespace game {
 
 class JsonDocument;
+struct JsonNode;
 
 // A tolerant look at JSON that came from outside: what is missing or of another kind gives the default, never an
 // exception. A view is a pointer: it is good as long as its document.
 class JsonView {
 public:
     JsonView() = default;
-    explicit JsonView(const Json::Value* value) : _value(value) {}
+    explicit JsonView(const JsonNode* node) : _node(node) {}
 
     JsonView operator[](const char* key) const;
     JsonView operator[](std::string_view key) const;
@@ -31,6 +28,8 @@ public:
     bool isArray() const;
     bool isText() const;
     bool isNumber() const;
+    // A number with a point or an exponent, or one beyond 64 bits.
+    bool isReal() const;
     // Elements or members.
     int size() const;
 
@@ -55,17 +54,15 @@ public:
 
     private:
         friend class JsonView;
-        const Json::Value* _value = nullptr;
+        const JsonNode* _node = nullptr;
         int _index = 0;
-        std::shared_ptr<const void> _members;
     };
     Iterator begin() const;
     Iterator end() const;
 
-    const Json::Value* raw() const { return _value; }
-
 private:
-    const Json::Value* _value = nullptr;
+    friend class JsonDocument;
+    const JsonNode* _node = nullptr;
 };
 
 // Parsed JSON text. Copies share it.
@@ -76,14 +73,13 @@ public:
     static JsonDocument parse(std::string_view text);
     // A copy of its own; a text that holds JSON is parsed.
     static JsonDocument copy(const JsonView& json);
-    explicit JsonDocument(Json::Value value);
 
-    JsonView root() const { return JsonView(_value.get()); }
+    JsonView root() const { return JsonView(_root.get()); }
     JsonView operator[](const char* key) const { return root()[key]; }
     explicit operator bool() const { return static_cast<bool>(root()); }
 
 private:
-    std::shared_ptr<const Json::Value> _value;
+    std::shared_ptr<const JsonNode> _root;
 };
 
 // Reads a member into a variable only when it is there, so that a partial object refreshes a record.

@@ -10,6 +10,8 @@ void Attribute::setJsonData(const JsonView& json) {
     read(json, "att_desc", _desc);
 }
 
-std::string Attribute::getImageFileName() const { return "attribute_" + std::to_string(_no) + ".png"; }
+std::string Attribute::getImageFileName() const {
+    return "attribute_" + std::to_string(_no) + ".png";
+}
 
 }  // namespace game

@@ -86,15 +86,23 @@ void Character::setJsonData(const JsonView& json) {
     setDungeonClearInfo(json);
 }
 
-void Character::setJob(const Job* job) { _job = Job::clone(job); }
+void Character::setJob(const Job* job) {
+    _job = Job::clone(job);
+}
 
 void Character::setJobSkin(int skinNo) {
     if (_job) _job->setJobSkin(skinNo);
 }
 
-JobSkin* Character::getJobSkin() const { return _job ? _job->getJobSkin() : nullptr; }
-void Character::setGuild(Guild* guild) { _guild = guild; }
-void Character::setItemList(std::vector<RefPtr<Item>> items) { _items = std::move(items); }
+JobSkin* Character::getJobSkin() const {
+    return _job ? _job->getJobSkin() : nullptr;
+}
+void Character::setGuild(Guild* guild) {
+    _guild = guild;
+}
+void Character::setItemList(std::vector<RefPtr<Item>> items) {
+    _items = std::move(items);
+}
 
 void Character::setActiveSkillList(const std::string& levels) {
     const int ownJob = _job ? _job->getNo() : 0;
@@ -106,7 +114,9 @@ void Character::setPassiveSkillList(const std::string& levels) {
     _passiveSkills = readSkills(levels, "PASSIVE", [=](int job) { return job == 0 || job == ownJob; });
 }
 
-void Character::updateUsedSkillPoint() { _usedSkillPoint = sumLevels(_activeSkills) + sumLevels(_passiveSkills); }
+void Character::updateUsedSkillPoint() {
+    _usedSkillPoint = sumLevels(_activeSkills) + sumLevels(_passiveSkills);
+}
 
 void Character::setAttributeList(const std::string& numbers) {
     const auto& known = DataManager::getInstance()->getCfgAttributeList();
@@ -136,7 +146,8 @@ bool Character::isClearDungeon(int dungeonNo) const {
 }
 
 bool Character::isAllClearDungeon() const {
-    return std::all_of(_clearedDungeons.begin(), _clearedDungeons.end(), [](const auto& entry) { return entry.second; });
+    return std::all_of(_clearedDungeons.begin(), _clearedDungeons.end(),
+                       [](const auto& entry) { return entry.second; });
 }
 
 bool Character::isOpenChapter(const std::string& difficulty, int chapter) const {
@@ -148,11 +159,16 @@ bool Character::isOpenChapter(const std::string& difficulty, int chapter) const 
     if (normal)
         return std::all_of(dungeons.begin(), dungeons.end(),
                            [this](const auto& dungeon) { return isClearDungeon(dungeon->getNo()); });
-    return std::any_of(dungeons.begin(), dungeons.end(), [](const auto& dungeon) { return dungeon->getIsEnable() != 0; });
+    return std::any_of(dungeons.begin(), dungeons.end(),
+                       [](const auto& dungeon) { return dungeon->getIsEnable() != 0; });
 }
 
-std::string Character::getImageFileName() const { return _job ? _job->getImageFileName() : std::string(); }
-Sprite* Character::getSpriteForFrontWait() const { return _job ? _job->getSpriteForFrontWait() : nullptr; }
+std::string Character::getImageFileName() const {
+    return _job ? _job->getImageFileName() : std::string();
+}
+Sprite* Character::getSpriteForFrontWait() const {
+    return _job ? _job->getSpriteForFrontWait() : nullptr;
+}
 std::string Character::getBadgeImageFileName() const {
     return _badge == 0 ? std::string() : "badge_" + std::to_string(_badge) + ".png";
 }

@@ -12,12 +12,12 @@ namespace {
 
 // On the chapters' maps, by picture number from 1 on.
 constexpr Vec2 PLACES[] = {
-    {102.295f, 190.65f}, {52.395f, 162.75f},  {174.65f, 172.05f}, {179.64f, 127.875f}, {79.84f, 120.9f},
-    {144.71f, 90.675f},  {167.165f, 46.5f},   {134.73f, 153.45f}, {199.6f, 120.9f},    {164.67f, 190.65f},
+    {102.295f, 190.65f},  {52.395f, 162.75f}, {174.65f, 172.05f}, {179.64f, 127.875f}, {79.84f, 120.9f},
+    {144.71f, 90.675f},   {167.165f, 46.5f},  {134.73f, 153.45f}, {199.6f, 120.9f},    {164.67f, 190.65f},
     {58.6325f, 109.275f}, {179.64f, 55.8f},   {82.335f, 176.7f},  {144.71f, 90.675f},  {114.77f, 186},
-    {189.62f, 167.4f},   {74.85f, 148.8f},    {69.86f, 111.6f},   {184.63f, 132.525f}, {174.65f, 90.675f},
-    {99.8f, 69.75f},     {179.64f, 172.05f},  {54.89f, 97.65f},   {144.71f, 111.6f},   {199.6f, 79.05f},
-    {109.78f, 148.8f},   {94.81f, 186},       {109.78f, 60.45f},
+    {189.62f, 167.4f},    {74.85f, 148.8f},   {69.86f, 111.6f},   {184.63f, 132.525f}, {174.65f, 90.675f},
+    {99.8f, 69.75f},      {179.64f, 172.05f}, {54.89f, 97.65f},   {144.71f, 111.6f},   {199.6f, 79.05f},
+    {109.78f, 148.8f},    {94.81f, 186},      {109.78f, 60.45f},
 };
 
 constexpr Size THUMB_SIZE{131, 79};
@@ -40,8 +40,7 @@ void addCost(Node* picture, int fatigue, int level) {
     place(picture, cost, {1, 0}, {picture->getWidth() - 6, 5.5f});
     auto* icon = Sprite::create("icon_fatigue2.png");
     icon->setScale(ICON_SCALE);
-    place(picture, icon, {1, 0.5f},
-          cost->getPosition() + Vec2{-cost->getWidth() - 2, cost->getHeight() / 2 - 0.5f});
+    place(picture, icon, {1, 0.5f}, cost->getPosition() + Vec2{-cost->getWidth() - 2, cost->getHeight() / 2 - 0.5f});
     auto* required = makeLabel("LV " + std::to_string(level), 8, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER);
     place(picture, required, {1, 0.5f}, icon->getPosition() + Vec2{-icon->getWidth() * ICON_SCALE - 4.5f, 0.5f});
 }
@@ -73,8 +72,12 @@ void Dungeon::setJsonData(const JsonView& json) {
     if (const JsonView monsters = json["d_monsters"]) setMonsters(monsters.asText());
 }
 
-std::string Dungeon::getName() const { return _difficulty == "HERO" ? _name + text("0190") : _name; }
-std::string Dungeon::getReplaceDifficulty() const { return text(_difficulty == "NORMAL" ? "0340" : "0187"); }
+std::string Dungeon::getName() const {
+    return _difficulty == "HERO" ? _name + text("0190") : _name;
+}
+std::string Dungeon::getReplaceDifficulty() const {
+    return text(_difficulty == "NORMAL" ? "0340" : "0187");
+}
 
 std::string Dungeon::getChapterName() const {
     for (const ChapterInfo& chapter : DataManager::getInstance()->getCfgChapterList())
@@ -116,6 +119,8 @@ Sprite* Dungeon::getThumbSprite2(int thumb) const {
                                 : createMapPicture(_imgNo, "thumb_wide", WIDE_THUMB_SIZE);
 }
 
-Sprite* Dungeon::getThumbSprite3() const { return createMapPicture(_imgNo, "thumb", THUMB_SIZE); }
+Sprite* Dungeon::getThumbSprite3() const {
+    return createMapPicture(_imgNo, "thumb", THUMB_SIZE);
+}
 
 }  // namespace game

@@ -132,7 +132,8 @@ void Effect::play(Sprite* sprite, Action* animation, float delay) const {
         return action::sequence(std::move(then));
     };
     const bool isLateMessage = _type == "MES" && (_no == 191 || _no == 192);
-    if (_testMode || _type == "BULLET" || _type == "TILE" || _type == "TILE_RAND" || (_type == "MES" && !isLateMessage)) {
+    if (_testMode || _type == "BULLET" || _type == "TILE" || _type == "TILE_RAND" ||
+        (_type == "MES" && !isLateMessage)) {
         sprite->runAction(action::repeatForever(animation));
     } else if (_type == "HIT" || _type == "BODY" || _type == "HEAD") {
         sprite->runAction(action::sequence({animation, action::removeSelf()}));
@@ -144,8 +145,8 @@ void Effect::play(Sprite* sprite, Action* animation, float delay) const {
     } else if (isLateMessage) {
         sprite->runAction(appearAfter(0.5f, {animation}));
     } else if (_type == "EXCEP1") {
-        sprite->runAction(action::sequence(
-            {action::fadeTo(static_cast<float>(_frameCnt) * 0.1f, 150), action::removeSelf()}));
+        sprite->runAction(
+            action::sequence({action::fadeTo(static_cast<float>(_frameCnt) * 0.1f, 150), action::removeSelf()}));
     }
 }
 

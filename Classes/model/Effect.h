@@ -7,7 +7,7 @@ namespace engine {
 class Action;
 class Sprite;
 class SpriteFrame;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -38,8 +38,8 @@ Sprite* Guild::getEmblemSprite() const {
     if (_no == 0 || !part("shape") || !part("pattern") || !part("frame") || !part("sigil"))
         return Sprite::create("emblem_bg.png");
     if (part("special") > 0)
-        return ResourceManager::createSpriteOrEmpty(
-            "emblem/emblem_special" + std::to_string(part("special")) + ".png", EMBLEM_SIZE);
+        return ResourceManager::createSpriteOrEmpty("emblem/emblem_special" + std::to_string(part("special")) + ".png",
+                                                    EMBLEM_SIZE);
 
     const std::string shape = "shape" + std::to_string(part("shape"));
     auto* emblem = createLayer(shape + "_p" + std::to_string(part("pattern")), _emblem["pColor"]);
@@ -53,21 +53,31 @@ Sprite* Guild::getEmblemSprite() const {
 
 std::string Guild::convertPermissionName(int permission) {
     switch (permission) {
-        case -1: return text("0234");
-        case 0: return text("0229");
-        case 1: return text("0235");
-        case 2: return text("0237");
-        default: return {};
+        case -1:
+            return text("0234");
+        case 0:
+            return text("0229");
+        case 1:
+            return text("0235");
+        case 2:
+            return text("0237");
+        default:
+            return {};
     }
 }
 
 Color3B Guild::convertPermissionColor(int permission) {
     switch (permission) {
-        case -1: return COLOR_SILVER;
-        case 0: return COLOR_LIGHT_GREY;
-        case 1: return COLOR_STEEL_BLUE;
-        case 2: return COLOR_GOLD;
-        default: return BLACK;
+        case -1:
+            return COLOR_SILVER;
+        case 0:
+            return COLOR_LIGHT_GREY;
+        case 1:
+            return COLOR_STEEL_BLUE;
+        case 2:
+            return COLOR_GOLD;
+        default:
+            return BLACK;
     }
 }
 

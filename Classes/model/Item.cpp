@@ -105,7 +105,9 @@ void Item::setJsonData(const JsonView& json) {
     }
 }
 
-std::string Item::getName() const { return _name.empty() ? text("0068") : _name; }
+std::string Item::getName() const {
+    return _name.empty() ? text("0068") : _name;
+}
 
 Color3B Item::getGradeColor(int grade) {
     constexpr Color3B COLORS[] = {COLOR_GRADE_BASIC, COLOR_GRADE_BASIC, COLOR_GRADE_2,
@@ -135,7 +137,9 @@ std::string Item::getBelongName() const {
     return _unknown ? text("0513") : textAt(KEYS, _belong);
 }
 
-bool Item::getCanAuctionReal() const { return _unknown || (getCanAuction() && !isBoundToOwner()); }
+bool Item::getCanAuctionReal() const {
+    return _unknown || (getCanAuction() && !isBoundToOwner());
+}
 
 std::string Item::getCanAuctionName() const {
     if (_unknown || _auction < 0 || _auction > 1) return {};

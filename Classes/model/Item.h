@@ -6,7 +6,7 @@
 namespace engine {
 class Node;
 class Sprite;
-}
+}  // namespace engine
 
 namespace game {
 

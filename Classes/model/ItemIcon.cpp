@@ -21,8 +21,8 @@ constexpr Vec2 CENTRE{Item::ICON_SIZE.width / 2, Item::ICON_SIZE.height / 2};
 enum IconZOrder { Z_PICTURE = 1, Z_FRAME = 2, Z_LABEL = 10, Z_CANT_EQUIP = 50, Z_OWNED = 52, Z_UNKNOWN = 100 };
 
 // What a potion strengthens, by its "buffGroup".
-constexpr const char* BUFF_MARKS[] = {"",     "HP",   "MP",   "ATK", "PDEF", "MDEF", "CRP",
-                                      "CRD",  "ASPD", "CSPD", "MSPD", "RHP",  "RMP",  "AVOID"};
+constexpr const char* BUFF_MARKS[] = {"",    "HP",   "MP",   "ATK",  "PDEF", "MDEF", "CRP",
+                                      "CRD", "ASPD", "CSPD", "MSPD", "RHP",  "RMP",  "AVOID"};
 
 struct PictureOfKind {
     std::string_view kind;
@@ -33,7 +33,10 @@ constexpr PictureOfKind PART_PICTURES[] = {
     {"HAND", "hand"},   {"NECK", "neck"},         {"FINGER", "finger"}, {"RUNE", "rune"},
 };
 constexpr PictureOfKind TYPE_PICTURES[] = {
-    {"MATERIAL", "material"}, {"RECIPE", "recipe"}, {"CONSUME", "consume"}, {"ETC", "gold"},
+    {"MATERIAL", "material"},
+    {"RECIPE", "recipe"},
+    {"CONSUME", "consume"},
+    {"ETC", "gold"},
 };
 constexpr int GOLD_BOX = 1044;
 
@@ -60,8 +63,8 @@ void addLabel(Node* icon, Node* label, Vec2 anchor, Vec2 position) {
 }
 
 void addEnchant(Node* icon, int level) {
-    auto* label = BitmapLabel::create(
-        {.text = "+" + std::to_string(level), .font = BM_FONT_PRICE, .color = COLOR_GOLD});
+    auto* label =
+        BitmapLabel::create({.text = "+" + std::to_string(level), .font = BM_FONT_PRICE, .color = COLOR_GOLD});
     addLabel(icon, label, {0, 0}, {0, Item::ICON_SIZE.height - label->getHeight()});
 }
 
@@ -113,8 +116,8 @@ void addUnknownMark(Node* icon, const Item& item) {
 
 std::string Item::getImageFilename() const {
     if (_imgNo > 0) return "item_" + std::to_string(_imgNo) + ".png";
-    std::string kind = _type == "EQUIP" ? findPictureOf(PART_PICTURES, _part, "head")
-                                        : findPictureOf(TYPE_PICTURES, _type, "use");
+    std::string kind =
+        _type == "EQUIP" ? findPictureOf(PART_PICTURES, _part, "head") : findPictureOf(TYPE_PICTURES, _type, "use");
     if (_type == "ETC" && _no == GOLD_BOX) kind += "_box";
     return "item_default_" + kind + ".png";
 }
@@ -152,8 +155,12 @@ Node* Item::makeIcon(Node* icon, bool showCount, bool showEnchant, bool emptyWhi
     return icon;
 }
 
-Sprite* Item::getEmptyImage() { return Sprite::create(PLACE_PICTURE); }
-Sprite* Item::getEmptyImage_In_Inven() { return Sprite::create("item_empty3.png"); }
+Sprite* Item::getEmptyImage() {
+    return Sprite::create(PLACE_PICTURE);
+}
+Sprite* Item::getEmptyImage_In_Inven() {
+    return Sprite::create("item_empty3.png");
+}
 
 Sprite* Item::getEmptyImage_withFrame() {
     auto* cover = Sprite::create("item_cover.png");

@@ -4,7 +4,9 @@
 
 namespace game {
 
-Job* Job::clone(const Job* other) { return other ? copyRecord(*other) : nullptr; }
+Job* Job::clone(const Job* other) {
+    return other ? copyRecord(*other) : nullptr;
+}
 
 void Job::setJsonData(const JsonView& json) {
     _no = json["j_no"].asInt();
@@ -26,12 +28,17 @@ void Job::setJobSkin(int skinNo) {
     _skin = skin ? JobSkin::clone(*skin) : nullptr;
 }
 
-std::string Job::getImageFileName() const { return _skin ? _skin->getImageFileName() : std::string(); }
-Sprite* Job::getSpriteForFrontWait() const { return _skin ? _skin->getSpriteForFrontWait() : nullptr; }
+std::string Job::getImageFileName() const {
+    return _skin ? _skin->getImageFileName() : std::string();
+}
+Sprite* Job::getSpriteForFrontWait() const {
+    return _skin ? _skin->getSpriteForFrontWait() : nullptr;
+}
 
 std::string Job::getSoundFileName() const {
-    constexpr const char* PREFIXES[] = {"",           "fx_knight_",    "fx_magic_", "fx_priest_",   "fx_archer_",
-                                        "fx_berserker_", "fx_thief_", "fx_sorcerer_", "fx_guardian_"};
+    constexpr const char* PREFIXES[] = {"",           "fx_knight_",   "fx_magic_",
+                                        "fx_priest_", "fx_archer_",   "fx_berserker_",
+                                        "fx_thief_",  "fx_sorcerer_", "fx_guardian_"};
     return _no >= 0 && _no < static_cast<int>(std::size(PREFIXES)) ? PREFIXES[_no] : "";
 }
 

@@ -2,7 +2,9 @@
 
 namespace game {
 
-OptAbil* OptAbil::clone(const OptAbil& other) { return copyRecord(other); }
+OptAbil* OptAbil::clone(const OptAbil& other) {
+    return copyRecord(other);
+}
 
 void OptAbil::setJsonData(const JsonView& json) {
     _no = json["o_no"].asInt();

@@ -1,10 +1,17 @@
 #include "model/Skill.h"
 
-#include <json/value.h>
+#include <algorithm>
 
 #include "core/ConfigManager.h"
 
 namespace game {
+namespace {
+
+Skill::Level readLevel(const JsonView& level) {
+    return {level["lv"].asInt(), level["needMana"].asInt(), JsonDocument::copy(level)};
+}
+
+}  // namespace
 
 Skill* Skill::clone(const Skill& other) {
     Skill* copy = copyRecord(other);
@@ -19,7 +26,7 @@ void Skill::setJsonData(const JsonView& json) {
     _name = json["skill_name"].asText();
     _maxLv = json["skill_maxLevel"].asInt();
     _desc = json["skill_desc"].asText();
-    _descList = JsonDocument::copy(json["skill_descList"]);
+    setDescList(JsonDocument::copy(json["skill_descList"]).root());
     _effectData = JsonDocument::copy(json["skill_effectData"]);
     _targeting = json["skill_targeting"].asText();
     _targetType = json["skill_targetType"].asText();
@@ -28,40 +35,50 @@ void Skill::setJsonData(const JsonView& json) {
     _motionSpd = json["skill_motionSpd"].asFloat();
 }
 
-JsonView Skill::currentLevel() const {
-    for (const JsonView level : _descList.root())
-        if (level["lv"].asInt() == _lv) return level;
-    return {};
+void Skill::setDescList(const JsonView& levels) {
+    _levels.clear();
+    for (const JsonView level : levels) _levels.push_back(readLevel(level));
+}
+
+const Skill::Level* Skill::findLevel() const {
+    const auto found =
+        std::find_if(_levels.begin(), _levels.end(), [this](const Level& level) { return level.lv == _lv; });
+    return found == _levels.end() ? nullptr : &*found;
+}
+
+JsonView Skill::findMember(const char* member) const {
+    const Level* level = findLevel();
+    return level ? level->data[member] : JsonView();
 }
 
 JsonView Skill::findOption(const char* member, const char* optionKey) const {
-    for (const JsonView level : _descList.root()) {
-        if (level["lv"].asInt() != _lv) continue;
-        for (const JsonView option : level["options"])
+    for (const Level& level : _levels) {
+        if (level.lv != _lv) continue;
+        for (const JsonView option : level.data["options"])
             if (option[member] && (!optionKey || option["key"].asText() == optionKey)) return option[member];
     }
     return {};
 }
 
+int Skill::getNeedMp() const {
+    const Level* level = findLevel();
+    return level ? level->needMana : 0;
+}
+
+JsonView Skill::getDescListCurrentLv() const {
+    const bool isListed = _lv > 0 && _lv <= static_cast<int>(_levels.size());
+    return isListed ? _levels[static_cast<size_t>(_lv - 1)].data.root() : JsonView();
+}
+
 void Skill::updateDescList(const JsonView& entry) {
-    if (!entry || !_descList.root().isArray()) return;
-    Json::Value levels = *_descList.root().raw();
-    for (Json::Value& level : levels) {
-        if (JsonView(&level)["lv"].asInt() != entry["lv"].asInt()) continue;
-        level = *entry.raw();
-        _descList = JsonDocument(std::move(levels));
-        return;
-    }
+    const Level changed = readLevel(entry);
+    const auto found =
+        std::find_if(_levels.begin(), _levels.end(), [&](const Level& level) { return level.lv == changed.lv; });
+    if (found != _levels.end()) *found = changed;
 }
 
 void Skill::updateNeedMp(int percent) {
-    if (!_descList.root().isArray()) return;
-    Json::Value levels = *_descList.root().raw();
-    for (Json::Value& level : levels) {
-        const JsonView mana = JsonView(&level)["needMana"];
-        if (mana) level["needMana"] = mana.asInt() - static_cast<int>(mana.asInt64() * percent / 100);
-    }
-    _descList = JsonDocument(std::move(levels));
+    for (Level& level : _levels) level.needMana -= static_cast<int>(int64_t{level.needMana} * percent / 100);
 }
 
 std::string Skill::getTypeString() const {
@@ -74,7 +91,9 @@ std::string Skill::getImageFileName() const {
     return "skill_" + std::to_string(_no > LAST_PICTURE ? 1 : _no) + ".png";
 }
 
-std::string Skill::getBuffFileName() const { return "buff_skill_" + std::to_string(_no) + ".png"; }
+std::string Skill::getBuffFileName() const {
+    return "buff_skill_" + std::to_string(_no) + ".png";
+}
 
 void Skill::removeBlastBoard() {
     for (const auto& mark : _blastBoard) mark->removeFromParent();

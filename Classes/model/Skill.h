@@ -8,6 +8,13 @@ namespace game {
 // A skill of a job or a monster. What it costs and does at each level stands in its level table.
 class Skill : public Record {
 public:
+    // What it costs and does at one level, with all that the server tells about it.
+    struct Level {
+        int lv = 0;
+        int needMana = 0;
+        JsonDocument data;
+    };
+
     static Skill* create(const JsonView& json = {}) { return makeRecord<Skill>(json); }
     static Skill* clone(const Skill& other);
     void setJsonData(const JsonView& json);
@@ -29,8 +36,8 @@ public:
     int getMaxLv() const { return _maxLv; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    void setDescList(const JsonDocument& levels) { _descList = levels; }
-    const JsonDocument& getDescList() const { return _descList; }
+    void setDescList(const JsonView& levels);
+    const std::vector<Level>& getDescList() const { return _levels; }
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
     // Jumps that a running chain skill has left.
@@ -50,18 +57,18 @@ public:
     const std::string& getTargetType() const { return _targetType; }
 
     // --- From the level table, for the skill's level ---
-    int getNeedMp() const { return currentLevel()["needMana"].asInt(); }
-    float getCastTime() const { return currentLevel()["castTime"].asFloat(); }
-    float getCoolTime() const { return currentLevel()["coolTime"].asFloat(); }
-    int getRange() const { return currentLevel()["range"].asInt(); }
-    int getOriginChainLightningCnt() const { return currentLevel()["chainLightningCnt"].asInt(); }
+    int getNeedMp() const;
+    float getCastTime() const { return findMember("castTime").asFloat(); }
+    float getCoolTime() const { return findMember("coolTime").asFloat(); }
+    int getRange() const { return findMember("range").asInt(); }
+    int getOriginChainLightningCnt() const { return findMember("chainLightningCnt").asInt(); }
     int getBlastRange() const { return findOption("blastRange").asInt(); }
     int getRepeatCnt() const { return findOption("repeatCnt").asInt(1); }
     // Whether it makes the other skills cheaper, and by how many percent.
     bool getIsDownMpCost() const { return static_cast<bool>(findOption("key", CHEAPER_SKILLS)); }
     int getValue() const { return findOption("value", CHEAPER_SKILLS).asInt(); }
     // Null for a skill that is not learned.
-    JsonView getDescListCurrentLv() const { return _lv > 0 ? _descList.root()[_lv - 1] : JsonView(); }
+    JsonView getDescListCurrentLv() const;
 
     // Replaces the entry of the same level.
     void updateDescList(const JsonView& entry);
@@ -83,7 +90,8 @@ public:
 private:
     static constexpr const char* CHEAPER_SKILLS = "pasDecMpCost";
 
-    JsonView currentLevel() const;
+    const Level* findLevel() const;
+    JsonView findMember(const char* member) const;
     // That member of the level's first option that has it; of options with that "key" only, when given.
     JsonView findOption(const char* member, const char* optionKey = nullptr) const;
     Node* makeIcon(Node* base, bool frameOnly, bool asLearned, bool showLevel) const;
@@ -95,7 +103,7 @@ private:
     int _lv = 0;
     int _maxLv = 0;
     std::string _desc;
-    JsonDocument _descList;
+    std::vector<Level> _levels;
     JsonDocument _effectData;
     int _chainLightningCnt = 0;
     int _animationNo = -1;

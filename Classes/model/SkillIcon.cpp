@@ -24,7 +24,8 @@ Node* addCentred(Node* icon, Node* layer) {
 void addLevelBox(Node* frame, int level) {
     auto* box = Sprite::create(level > 0 ? "box_level3.png" : "box_level2.png");
     box->setPosition(frame->getWidth() - 7, 4);
-    addCentred(box, makeLabel(std::to_string(level), 8, level > 0 ? COLOR_GOLD : COLOR_GREY, SHADOW_LARGE, FONT_NUMBER));
+    addCentred(box,
+               makeLabel(std::to_string(level), 8, level > 0 ? COLOR_GOLD : COLOR_GREY, SHADOW_LARGE, FONT_NUMBER));
     frame->addChild(box);
 }
 

@@ -17,11 +17,15 @@ enum class Work { None, Glow, Frames, FramesThereAndBack };
 Work getWork(int structureNo) {
     switch (structureNo) {
         case 6:
-        case 7: return Work::Glow;
-        case 8: return Work::Frames;
+        case 7:
+            return Work::Glow;
+        case 8:
+            return Work::Frames;
         case 9:
-        case 12: return Work::FramesThereAndBack;
-        default: return Work::None;
+        case 12:
+            return Work::FramesThereAndBack;
+        default:
+            return Work::None;
     }
 }
 
@@ -89,7 +93,8 @@ void Structure::beginAnimation() {
     _animating = true;
     if (!_sprite) return;
     switch (getWork(_no)) {
-        case Work::None: break;
+        case Work::None:
+            break;
         case Work::Glow: {
             ResourceManager::replaceImgWithSpriteFrame(_sprite, getPictureName(_no, 2));
             _sprite->removeChildByTag(GLOW_TAG);
@@ -104,8 +109,8 @@ void Structure::beginAnimation() {
                 {action::animate({.frames = findPictures(_no, {1, 2, 3}), .delayPerFrame = 0.3f}), action::delay(2)})));
             break;
         case Work::FramesThereAndBack:
-            _sprite->runAction(action::repeatForever(action::animate(
-                {.frames = findPictures(_no, {1, 2, 3, 4, 4, 3, 2, 1}), .delayPerFrame = 0.25f})));
+            _sprite->runAction(action::repeatForever(
+                action::animate({.frames = findPictures(_no, {1, 2, 3, 4, 4, 3, 2, 1}), .delayPerFrame = 0.25f})));
             break;
     }
 }

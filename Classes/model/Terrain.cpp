@@ -2,7 +2,9 @@
 
 namespace game {
 
-Terrain* Terrain::clone(const Terrain& other) { return copyRecord(other); }
+Terrain* Terrain::clone(const Terrain& other) {
+    return copyRecord(other);
+}
 
 void Terrain::setJsonData(const JsonView& json) {
     read(json, "t_no", _no);
@@ -15,6 +17,8 @@ void Terrain::setJsonData(const JsonView& json) {
     read(json, "t_isVisibleName", _visibleName);
 }
 
-std::string Terrain::getBuffFileName() const { return "buff_terrain_" + std::to_string(_no) + ".png"; }
+std::string Terrain::getBuffFileName() const {
+    return "buff_terrain_" + std::to_string(_no) + ".png";
+}
 
 }  // namespace game

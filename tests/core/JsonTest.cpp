@@ -27,7 +27,8 @@ TEST(JsonHelper, WritesTheWireForm) {
         {ValueMap{{"b", 1}}, "{\n      \"b\" : 1\n   }"},
     };
     for (const Case& c : cases)
-        EXPECT_EQ(JsonHelper::jsonStringFromDictionary({{"a", c.value}}), std::string("{\n   \"a\" : ") + c.text + "\n}\n");
+        EXPECT_EQ(JsonHelper::jsonStringFromDictionary({{"a", c.value}}),
+                  std::string("{\n   \"a\" : ") + c.text + "\n}\n");
 
     // What the wire does not know goes with its key.
     EXPECT_EQ(JsonHelper::jsonStringFromDictionary({{"a", true}, {"b", 1.0f}, {"c", Value()}}), "null\n");
@@ -37,8 +38,8 @@ TEST(JsonHelper, WritesTheWireForm) {
 }
 
 TEST(JsonHelper, ReadsWhatTheGameKnows) {
-    const Value value =
-        JsonHelper::objectFromJsonString(R"({"z":2147483648,"b":[1,null,"x",true,{"k":1.0}],"a":-5,"e":{},"deep":{"l":[]}})");
+    const Value value = JsonHelper::objectFromJsonString(
+        R"({"z":2147483648,"b":[1,null,"x",true,{"k":1.0}],"a":-5,"e":{},"deep":{"l":[]}})");
     EXPECT_EQ(value.map(), (ValueMap{{"a", -5},
                                      {"b", ValueList{1, "x", ValueMap{{"k", 1.0}}}},
                                      {"deep", ValueMap{{"l", ValueList{}}}},
@@ -70,6 +71,44 @@ TEST(JsonView, GivesDefaultsInsteadOfExceptions) {
 
     EXPECT_FALSE(JsonDocument::parse(std::string(100000, '[')));
     EXPECT_FALSE(JsonDocument::parse("not json"));
+}
+
+TEST(JsonView, ReadsEveryKindOfJson) {
+    const std::pair<const char*, const char*> texts[] = {
+        {R"("a\"\\\/\n\u00e9\ud83d\ude00")", "a\"\\/\n\u00e9\U0001F600"},
+        {R"("\ud83d!")", "\uFFFD!"},  // half a character
+        {"\xEF\xBB\xBF \n\"x\"", "x"},
+        {"-12", "-12"},
+        {"-2.5e1", "-25"},
+        {"18446744073709551616", "18446744073709551616"},
+        {"true", "true"},
+        {R"({"b":1,"a":2,"b":3} and more)", nullptr},
+        {"[1,2,]", nullptr},
+        {"[ ]", nullptr},
+    };
+    for (const auto& [json, text] : texts) {
+        const JsonDocument document = JsonDocument::parse(json);
+        ASSERT_TRUE(document) << json;
+        if (!text) continue;
+        EXPECT_EQ(document.root().asText(), text) << json;
+    }
+    for (const char* broken : {"", " ", "{", "[1", "[1 2]", "{\"a\"}", "{\"a\":}", "{a:1}", "\"x", "\"\\", "\"\\u12\"",
+                               "\"\\x\"", "tru", "-", "1.2.3", "]", "null"})
+        EXPECT_FALSE(JsonDocument::parse(broken)) << broken;
+}
+
+TEST(JsonView, MembersAreInOrderAndTheLastOfAKeyCounts) {
+    JsonDocument copy;
+    {
+        const JsonDocument document = JsonDocument::parse(R"({"x":{"b":1,"a":[2,{"c":"d"}],"b":3},"t":"[7]"})");
+        copy = JsonDocument::copy(document["x"]);
+        EXPECT_EQ(JsonDocument::copy(document["t"]).root()[0].asInt(), 7);
+    }
+    EXPECT_EQ(copy["b"].asInt(), 3);
+    EXPECT_EQ(copy["a"][1]["c"].asText(), "d");
+    std::string keys;
+    for (auto member = copy.root().begin(); member != copy.root().end(); ++member) keys += member.key();
+    EXPECT_EQ(keys, "ab");
 }
 
 }  // namespace

@@ -5,8 +5,8 @@
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
-#include "model/Skill.h"
 #include "model/RecordTest.h"
+#include "model/Skill.h"
 
 namespace game {
 namespace {

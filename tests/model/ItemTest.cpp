@@ -14,7 +14,8 @@ protected:
     static bool shows(const Node* icon, const std::string& picture) {
         const SpriteFrame* frame = findPicture(picture);
         for (const auto& child : icon->getChildren())
-            if (const auto* sprite = dynamic_cast<Sprite*>(child.get()); sprite && sprite->getFrame() == frame) return true;
+            if (const auto* sprite = dynamic_cast<Sprite*>(child.get()); sprite && sprite->getFrame() == frame)
+                return true;
         return false;
     }
     static std::vector<std::string> labelsOf(const Node* icon) {
@@ -52,7 +53,8 @@ TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
 TEST_F(ItemTest, NamesItself) {
     EXPECT_EQ(Item::create()->getName(), "error");
     EXPECT_EQ(make<Item>("{'i_name':''}")->getName(), text("0068"));
-    EXPECT_EQ(make<Item>("{'i_type':'EQUIP','i_part':'HAND'}")->getTypeName(), text("0476") + " (" + text("0262") + ")");
+    EXPECT_EQ(make<Item>("{'i_type':'EQUIP','i_part':'HAND'}")->getTypeName(),
+              text("0476") + " (" + text("0262") + ")");
     EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':300}")->getPartString(), text("0656"));
     EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':400}")->getPartString(), text("0488"));
     EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeName(), "");
@@ -90,12 +92,9 @@ TEST_F(ItemTest, ChoosesItsPicture) {
 
 TEST_F(ItemTest, ShowsItsStateOnTheIcon) {
     const std::pair<const char*, const char*> frames[] = {
-        {"{'i_grade':3}", "item_bg3_2.png"},
-        {"{'i_grade':3,'i_magicEnchant':2}", "item_bg3.png"},
-        {"{'i_grade':0}", "item_bg1_2.png"},
-        {"{'i_grade':77}", "item_bg5_2.png"},
-        {"{'i_ownerNo':4}", "item_bg_owned.png"},
-        {"{'i_type':'CONSUME','i_isUnknown':1}", "gamble_qmark.png"},
+        {"{'i_grade':3}", "item_bg3_2.png"},      {"{'i_grade':3,'i_magicEnchant':2}", "item_bg3.png"},
+        {"{'i_grade':0}", "item_bg1_2.png"},      {"{'i_grade':77}", "item_bg5_2.png"},
+        {"{'i_ownerNo':4}", "item_bg_owned.png"}, {"{'i_type':'CONSUME','i_isUnknown':1}", "gamble_qmark.png"},
     };
     for (const auto& [json, picture] : frames)
         EXPECT_TRUE(shows(make<Item>(json)->getItemImage(true, true), picture)) << json;
@@ -104,8 +103,7 @@ TEST_F(ItemTest, ShowsItsStateOnTheIcon) {
     const RefPtr<Item> sword = make<Item>("{'i_type':'EQUIP','i_enchant':5,'i_cnt':1}");
     EXPECT_EQ(labelsOf(sword->getItemImage(true, true)), Labels{"+5"});
     EXPECT_EQ(labelsOf(sword->getItemImage(true, false)), Labels{});
-    const RefPtr<Item> potion =
-        make<Item>("{'i_type':'USE','i_isBundle':1,'i_cnt':12,'i_desc':'{\\'buffGroup\\':3}'}");
+    const RefPtr<Item> potion = make<Item>("{'i_type':'USE','i_isBundle':1,'i_cnt':12,'i_desc':'{\\'buffGroup\\':3}'}");
     EXPECT_EQ(labelsOf(potion->getItemImage(true, true)), (Labels{"12", "ATK"}));
 
     potion->setIsDragging(true);

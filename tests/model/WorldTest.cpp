@@ -14,7 +14,8 @@ namespace {
 using WorldTest = RecordTest;
 
 TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
-    gameData()->setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
+    gameData()->setCfgJobSkinList(
+        {make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
     const JobSkin* known = gameData()->getJobSkinAtNo(3);
     EXPECT_FALSE(known->getIsVisible());
     EXPECT_TRUE(known->getIsNew());
@@ -55,7 +56,8 @@ TEST_F(WorldTest, EmblemsNeedAllTheirParts) {
 }
 
 TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
-    auto dungeon = make<Dungeon>("{'d_name':'Cave','d_difficulty':'HERO','d_imgNo':14,'d_monsters':'|3|7|','d_isEnable':1}");
+    auto dungeon =
+        make<Dungeon>("{'d_name':'Cave','d_difficulty':'HERO','d_imgNo':14,'d_monsters':'|3|7|','d_isEnable':1}");
     EXPECT_GT(dungeon->getName().size(), std::string("Cave").size());
     EXPECT_EQ(dungeon->getIconFileName(0), "skull2.png");
     dungeon->setIsChallenge(1);
@@ -74,10 +76,11 @@ TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
 TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
     struct Case {
         int no, frames, columns, rows;
-    } cases[] = {{1, 0, 0, 1}, {1, 1, 1, 1},  {1, 2, 2, 1},   {1, 4, 3, 2},   {1, 5, 3, 2},  {1, 9, 3, 3},
+    } cases[] = {{1, 0, 0, 1},  {1, 1, 1, 1},  {1, 2, 2, 1},    {1, 4, 3, 2},    {1, 5, 3, 2},  {1, 9, 3, 3},
                  {1, 10, 4, 3}, {1, 17, 5, 4}, {150, 12, 3, 4}, {102, 17, 3, 6}, {27, 2, 2, 1}, {1, -5, 0, 1}};
     for (const Case& c : cases) {
-        auto effect = make<Effect>("{'effect_no':" + std::to_string(c.no) + ",'frame_cnt':" + std::to_string(c.frames) + "}");
+        auto effect =
+            make<Effect>("{'effect_no':" + std::to_string(c.no) + ",'frame_cnt':" + std::to_string(c.frames) + "}");
         EXPECT_EQ(effect->getWidthPartition(), c.columns) << c.no << " " << c.frames;
         EXPECT_EQ(effect->getheightPartition(), c.rows) << c.no << " " << c.frames;
     }
@@ -105,7 +108,8 @@ TEST_F(WorldTest, EffectsEndAsTheirTypeSays) {
     ASSERT_TRUE(sheet.savePng(folder + "/effect_1.png"));
 
     const auto isLeftAfter = [](const char* type, float seconds) {
-        auto effect = make<Effect>("{'img_no':1,'frame_cnt':2,'dpu_ms':100,'color':'255:0:0','type':'" + std::string(type) + "'}");
+        auto effect = make<Effect>("{'img_no':1,'frame_cnt':2,'dpu_ms':100,'color':'255:0:0','type':'" +
+                                   std::string(type) + "'}");
         auto* parent = Node::create();
         scene()->addChild(parent);
         parent->addChild(effect->getSpriteWithAnimated(1, 0.3f));

@@ -89,7 +89,8 @@ void showItems(Gallery& gallery) {
     const std::pair<const char*, const char*> states[] = {
         {"+12", R"({"i_imgNo":9,"i_type":"EQUIP","i_grade":4,"i_enchant":12})"},
         {"x12", R"({"i_imgNo":1,"i_type":"USE","i_grade":1,"i_isBundle":1,"i_cnt":12,"i_desc":"{\"buffGroup\":3}"})"},
-        {"x999", R"({"i_imgNo":2,"i_type":"USE","i_grade":2,"i_isBundle":1,"i_cnt":999,"i_desc":"{\"buffGroup\":13}"})"},
+        {"x999",
+         R"({"i_imgNo":2,"i_type":"USE","i_grade":2,"i_isBundle":1,"i_cnt":999,"i_desc":"{\"buffGroup\":13}"})"},
         {"owned", R"({"i_imgNo":9,"i_type":"EQUIP","i_grade":3,"i_ownerNo":5})"},
         {"level 11", R"({"i_imgNo":9,"i_type":"EQUIP","i_grade":3,"i_reqLevel":11})"},
         {"gold ?", R"({"i_imgNo":9,"i_type":"EQUIP","i_grade":1,"i_isUnknown":1,"i_priceType":"GOLD"})"},
@@ -99,7 +100,8 @@ void showItems(Gallery& gallery) {
     };
     for (const auto& [name, json] : states) rows.add(fromText<Item>(json)->getItemImage(true, true), name);
     rows.next();
-    rows.add(fromText<Item>(R"({"i_imgNo":9,"i_grade":2,"i_type":"EQUIP"})")->getItemImageScale9Sprite(true, true), "9");
+    rows.add(fromText<Item>(R"({"i_imgNo":9,"i_grade":2,"i_type":"EQUIP"})")->getItemImageScale9Sprite(true, true),
+             "9");
     rows.add(Item::getEmptyImage(), "empty");
     rows.add(Item::getEmptyImage_In_Inven(), "bag");
     rows.add(Item::getEmptyImage_withFrame(), "frame");
@@ -142,13 +144,15 @@ void showSkills(Gallery& gallery) {
 void showGuildsAndJobs(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
-    const char* const colors = R"("pColor":{"r":60,"g":90,"b":200},"fColor":{"r":255,"g":210,"b":0},"sColor":{"r":255,"g":255,"b":255}})";
+    const char* const colors =
+        R"("pColor":{"r":60,"g":90,"b":200},"fColor":{"r":255,"g":210,"b":0},"sColor":{"r":255,"g":255,"b":255}})";
     for (const char* parts :
          {R"("shape":1,"pattern":1,"frame":1,"sigil":1)", R"("shape":2,"pattern":3,"frame":2,"sigil":5)",
           R"("shape":3,"pattern":2,"frame":1,"sigil":9)", R"("special":1,"shape":1,"pattern":1,"frame":1,"sigil":1)",
           R"("shape":0,"pattern":1,"frame":1,"sigil":1)"})
-        rows.add(fromText<Guild>(std::string(R"({"g_no":1,"g_emblem":{)") + parts + "," + colors + "}")->getEmblemSprite(),
-                 "guild");
+        rows.add(
+            fromText<Guild>(std::string(R"({"g_no":1,"g_emblem":{)") + parts + "," + colors + "}")->getEmblemSprite(),
+            "guild");
     rows.next();
     for (int no = 1; no <= 8; ++no) {
         auto* skin = JobSkin::create();
@@ -170,8 +174,9 @@ void showDungeons(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
     for (const char* difficulty : {"NORMAL", "HERO"}) {
-        auto* dungeon = fromText<Dungeon>(
-            R"({"d_imgNo":1,"d_name":"햇살 들판","d_reqLv":12,"d_reqFatigue":5,"d_difficulty":")" + std::string(difficulty) + "\"}");
+        auto* dungeon =
+            fromText<Dungeon>(R"({"d_imgNo":1,"d_name":"햇살 들판","d_reqLv":12,"d_reqFatigue":5,"d_difficulty":")" +
+                              std::string(difficulty) + "\"}");
         rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_COST), dungeon->getName());
         rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME), dungeon->getReplaceDifficulty());
         rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "3");
@@ -211,13 +216,15 @@ void showEffects(Gallery& gallery) {
              R"({"effect_no":30,"type":"TILE","img_no":30,"frame_cnt":0})",
          }) {
         auto* effect = fromText<Effect>(json);
-        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0)) rows.add(sprite, std::to_string(effect->getEffectNo()));
+        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0))
+            rows.add(sprite, std::to_string(effect->getEffectNo()));
     }
     rows.next();
     rows.add(ResourceManager::createBattleResultCrystal("VICTORY"), "victory");
     rows.add(ResourceManager::createBattleResultCrystal("FAIL"), "fail");
     auto* points = Label::create({.text = "12345", .font = FONT_NUMBER, .size = 40});
-    rows.add(ResourceManager::createShinyLabel(points, {}, {.barColor = COLOR_SKY_BLUE, .trailColor = COLOR_PINK}), "shine");
+    rows.add(ResourceManager::createShinyLabel(points, {}, {.barColor = COLOR_SKY_BLUE, .trailColor = COLOR_PINK}),
+             "shine");
     gallery.run(0.3f);
 }
 

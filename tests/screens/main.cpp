@@ -34,7 +34,9 @@ std::map<std::string, GalleryPage::Show>& getPages() {
     return pages;
 }
 
-Director& director() { return *Director::getInstance(); }
+Director& director() {
+    return *Director::getInstance();
+}
 
 void showScene(Scene* scene) {
     director().replaceScene(scene);
@@ -48,7 +50,9 @@ bool isBlank(const Image& image) {
 
 }  // namespace
 
-GalleryPage::GalleryPage(const char* name, Show show) { getPages().emplace(name, show); }
+GalleryPage::GalleryPage(const char* name, Show show) {
+    getPages().emplace(name, show);
+}
 
 void Gallery::run(float seconds) {
     for (float time = 0; time < seconds; time += FRAME) director().step(FRAME);
@@ -133,4 +137,6 @@ int runGallery(const std::vector<std::string>& arguments) {
 
 }  // namespace game
 
-int main(int count, char** arguments) { return game::runGallery({arguments + 1, arguments + count}); }
+int main(int count, char** arguments) {
+    return game::runGallery({arguments + 1, arguments + count});
+}
