@@ -76,7 +76,7 @@ foreach(name IN LISTS folders)
 endforeach()
 
 if(TARGET gallery)
-    add_test(NAME gallery COMMAND gallery --out ${PROJECT_BINARY_DIR}/gallery)
+    add_test(NAME gallery COMMAND gallery --out ${PROJECT_BINARY_DIR}/pictures)
 endif()
 find_program(NODE node)
 if(NODE AND EXISTS ${PROJECT_SOURCE_DIR}/server/package.json)

@@ -1,4 +1,4 @@
-// gallery --out DIR [NAME...]: draws the screens of those names, or all, to PNG files, in each language.
+// gallery [--out DIR] [NAME...]: draws the screens of those names, or all, to PNG files, in each language.
 
 #include <algorithm>
 #include <cstdio>
@@ -110,7 +110,7 @@ private:
 };
 
 int runGallery(const std::vector<std::string>& arguments) {
-    fs::path folder = "gallery";
+    fs::path folder = "pictures";
     std::vector<std::string> names;
     for (size_t i = 0; i < arguments.size(); ++i) {
         if (arguments[i] == "--out" && i + 1 < arguments.size()) {
