@@ -17,6 +17,7 @@ public:
     virtual void updateRemoveData() = 0;
     // Relabels the buttons in the current language.
     virtual void btnLabelChange() = 0;
+    virtual void pressCloseButton() = 0;
     // A line of the system in the public channel.
     virtual void addSystemLine(const std::string& text) = 0;
 };

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/Game.h"
-#include "engine/base/Ref.h"
+#include "engine/base/Value.h"
 
 namespace game {
 
@@ -86,7 +86,7 @@ struct GameConfig {
     int addFringSlotDiamondCnt = 0;
     int fringReleaseDiamondCnt = 0;
     RefPtr<Ref> todayChallengeDungeon;  // a `Dungeon`
-    std::string todayReward;            // JSON text
+    Value todayReward;
 };
 
 // Records in the order of the document, with the place of the first one of each number.

@@ -196,6 +196,12 @@ std::string JsonHelper::jsonStringFromArray(const ValueList& list) {
     return text += '\n';
 }
 
+std::string JsonHelper::quote(std::string_view text) {
+    std::string quoted;
+    writeText(quoted, text);
+    return quoted;
+}
+
 Value JsonHelper::objectFromJsonValue(const JsonView& json) {
     if (json.isArray()) {
         ValueList list;

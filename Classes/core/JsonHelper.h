@@ -16,6 +16,8 @@ public:
     // becomes null.
     static std::string jsonStringFromDictionary(const engine::ValueMap& map);
     static std::string jsonStringFromArray(const engine::ValueList& list);
+    // As a JSON string, between its quotation marks.
+    static std::string quote(std::string_view text);
 
     // A map or a list; null for anything else. Texts, 32-bit integers and reals come along, the rest is left out.
     static engine::Value objectFromJsonValue(const JsonView& json);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -94,6 +95,8 @@ public:
     // Notes an object's beginning or end in a file of the writable directory, for the hunt after leaks.
     static void memoryCheck(ObjectEvent event, int number, std::string_view name);
 
+    // The first three numbers of a version, to be compared in this order.
+    static std::array<int, 3> versionNumbers(std::string_view version);
     // Whether the app is older than that version.
     static bool isRunningModule(std::string_view version);
 };

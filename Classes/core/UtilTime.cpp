@@ -21,12 +21,6 @@ std::string twoDigits(int number) {
     return digits;
 }
 
-std::array<int, 3> versionNumbers(std::string_view version) {
-    std::array<int, 3> numbers{};
-    std::sscanf(std::string(version).c_str(), "%d.%d.%d", &numbers[0], &numbers[1], &numbers[2]);
-    return numbers;
-}
-
 }  // namespace
 
 std::string Util::timeTrans(int milliseconds) {
@@ -63,6 +57,12 @@ engine::Color4B Util::pixelAt(const std::string& picture, engine::Vec2 point, fl
     const size_t at = (static_cast<size_t>(row) * static_cast<size_t>(pixels->width) + static_cast<size_t>(column)) * 4;
     const uint8_t* pixel = pixels->pixels.data() + at;
     return {pixel[0], pixel[1], pixel[2], pixel[3]};
+}
+
+std::array<int, 3> Util::versionNumbers(std::string_view version) {
+    std::array<int, 3> numbers{};
+    std::sscanf(std::string(version).c_str(), "%d.%d.%d", &numbers[0], &numbers[1], &numbers[2]);
+    return numbers;
 }
 
 bool Util::isRunningModule(std::string_view version) {

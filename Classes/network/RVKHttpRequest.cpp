@@ -1,0 +1,66 @@
+#include "network/RVKHttpRequest.h"
+
+#include <cstdio>
+
+#include "core/DataManager.h"
+#include "core/JsonHelper.h"
+#include "platform/JNIManager.h"
+
+namespace game {
+namespace {
+
+std::string toText(const Value& value) {
+    const bool isReal = value.getType() == Value::Type::Float || value.getType() == Value::Type::Double;
+    if (!isReal) return value.asText();
+    char digits[400];
+    return {digits, static_cast<size_t>(std::snprintf(digits, sizeof digits, "%f", value.asDouble()))};
+}
+
+// Only what would end a value or change it; ordinary texts keep their bytes.
+std::string escapeForForm(const std::string& text) {
+    std::string escaped;
+    for (const char c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        if (byte < 0x20 || byte == 0x7f || c == '&' || c == '=' || c == '+' || c == '%') {
+            char code[4];
+            std::snprintf(code, sizeof code, "%%%02X", byte);
+            escaped += code;
+        } else {
+            escaped += c;
+        }
+    }
+    return escaped;
+}
+
+}  // namespace
+
+std::string RVKHttpRequest::dictionaryToParamsWithEncryption() const {
+    const std::string key = encrypted ? DataManager::getInstance()->getKey() : std::string();
+    const bool isJson = body == Body::Json;
+    std::string text = isJson ? "{" : "";
+    for (const auto& [name, value] : parameters) {
+        if (text.size() > (isJson ? 1u : 0u)) text += isJson ? ',' : '&';
+        const std::string plain = toText(value);
+        const std::string written = key.empty() ? plain : JNI::JNIManager::encryption(plain, key);
+        if (isJson) {
+            const bool isText = value.getType() == Value::Type::Text;
+            text += JsonHelper::quote(name) + ":" + (isText ? JsonHelper::quote(written) : written);
+        } else {
+            text += escapeForForm(name) + "=" + escapeForForm(written);
+        }
+    }
+    return isJson ? text + "}" : text;
+}
+
+void RVKHttpRequest::send(Ref* owner, std::function<void(const HttpResponse&)> done) const {
+    const char* type = body == Body::Json ? "Content-Type: application/json; charset=utf-8"
+                                          : "Content-Type: application/x-www-form-urlencoded; charset=utf-8";
+    Http::send({.method = "POST",
+                .address = address,
+                .headers = {type},
+                .body = parameters.empty() ? std::string() : dictionaryToParamsWithEncryption(),
+                .tag = tag},
+               [keep = RefPtr<Ref>(owner), done = std::move(done)](const HttpResponse& response) { done(response); });
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "title/BannerLayer.h"
+
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/WebPicture.h"
+#include "engine/action/Action.h"
+#include "engine/control/Menu.h"
+#include "platform/JNIManager.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr float HEIGHT_SHARE = 0.23f;  // of the screen
+constexpr float SLIDE = 0.3f;
+constexpr Size CLOSE_SIZE{17.5f, 17.5f};
+
+}  // namespace
+
+void BannerLayer::onEnter() {
+    Layer::onEnter();
+    if (_imgUrl.empty()) return;
+    // It stands in the layer, unseen, until its picture has arrived.
+    WebPicture* picture = WebPicture::create(_imgUrl, [this](WebPicture* arrived) { showBanner(arrived); });
+    picture->setVisible(false);
+    if (!_menu) addChild(picture);
+}
+
+void BannerLayer::showBanner(WebPicture* picture) {
+    Sprite* pressed = Sprite::create(picture->getFrame());
+    pressed->setOpacity(200);
+    MenuItem* banner = MenuItem::create(Sprite::create(picture->getFrame()), pressed, nullptr, [this](MenuItem*) {
+        SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+        openLink();
+    });
+    const float scale = HEIGHT_SHARE * getHeight() / banner->getHeight();
+    const float height = banner->getHeight() * scale;
+    const float width = banner->getWidth() * scale;
+    banner->setScale(scale);
+    banner->setAnchorPoint({0.5f, 0});
+    banner->setPosition(getWidth() / 2, getHeight());
+    _menu = Menu::create({banner});
+    _menu->setPosition(0, 0);
+    addChild(_menu, 1);
+
+    _close = makeButton(
+        {.picture = "bannerClose.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { slideAway(); }});
+    _close->setPosition(getWidth() / 2 + width / 2 - CLOSE_SIZE.width / 2, getHeight() + CLOSE_SIZE.height / 2);
+    addChild(_close, 2);
+    DataManager::getInstance()->addNode(_close);
+
+    banner->runAction(action::moveBy(SLIDE, {0, -height}));
+    _close->runAction(action::moveBy(SLIDE, {0, -height}));
+    setAllTouchEnabled(_touchEnabled);
+}
+
+void BannerLayer::openLink() {
+    const std::string link = _linkUrl;
+    removeUi();
+    if (!link.empty()) JNI::JNIManager::openURL(link);
+}
+
+void BannerLayer::slideAway() {
+    if (!_close) return;
+    DataManager::getInstance()->removeNode(_close);
+    _close->removeFromParent();
+    _close = nullptr;
+    Node* banner = _menu->getChildren().front();
+    banner->runAction(action::moveTo(SLIDE, {getWidth() / 2, getHeight()}));
+}
+
+void BannerLayer::removeUi() {
+    if (_close) {
+        DataManager::getInstance()->removeNode(_close);
+        _close->removeFromParent();
+        _close = nullptr;
+    }
+    if (_menu) _menu->removeFromParent();
+    _menu = nullptr;
+}
+
+void BannerLayer::setAllTouchEnabled(bool enabled) {
+    _touchEnabled = enabled;
+    if (_menu) _menu->setEnabled(enabled);
+    if (_close) _close->setEnabled(enabled);
+}
+
+void BannerLayer::onExit() {
+    removeUi();
+    Layer::onExit();
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/scene/Layer.h"
+
+namespace engine {
+class Menu;
+}
+
+namespace game {
+
+class RVKControlButton;
+class WebPicture;
+
+// The news of the day: a picture that slides in over the title and leads to a page.
+class BannerLayer : public Layer {
+public:
+    static BannerLayer* create() { return make<BannerLayer>(); }
+
+    void setImgUrl(const std::string& address) { _imgUrl = address; }
+    void setLinkUrl(const std::string& address) { _linkUrl = address; }
+    void setAllTouchEnabled(bool enabled);
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void showBanner(WebPicture* picture);
+    void openLink();
+    void slideAway();
+    void removeUi();
+
+    std::string _imgUrl;
+    std::string _linkUrl;
+    Menu* _menu = nullptr;
+    RVKControlButton* _close = nullptr;
+    bool _touchEnabled = true;
+};
+
+}  // namespace game

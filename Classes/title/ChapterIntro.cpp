@@ -1,0 +1,76 @@
+#include "title/ChapterIntro.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "engine/action/Action.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Layer.h"
+#include "toolkit/Labels.h"
+
+namespace game {
+namespace {
+
+constexpr int TAG_PANEL = 877;
+constexpr int TAG_LOGO = 878;
+
+std::string nameOf(int chapter) {
+    for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList())
+        if (info.no == chapter) return info.name;
+    return {};
+}
+
+void fadeInto(Node* panel, Node* node, Vec2 topLeft) {
+    node->setAnchorPoint({0, 1});
+    node->setPosition(topLeft);
+    node->setOpacity(0);
+    node->runAction(action::sequence({action::delay(0.5f), action::fadeIn(1.5f)}));
+    panel->addChild(node);
+}
+
+}  // namespace
+
+void ChapterIntro::show(Node* background, int chapter) {
+    const Size size = background->getContentSize();
+    if (Node* previous = background->findChild(TAG_PANEL)) {
+        previous->setTag(-1);
+        for (const auto& part : previous->getChildren()) part->runAction(action::fadeOut(0.5f));
+        previous->runAction(action::sequence({action::fadeOut(0.5f), action::removeSelf()}));
+    } else {
+        Sprite* logo = Sprite::create("logo2.png");
+        logo->setPosition(size.width / 2, size.height - 22);
+        background->addChild(logo, 6, TAG_LOGO);
+    }
+
+    ColorLayer* panel = ColorLayer::create({0, 0, 0, 255}, size);
+    background->addChild(panel, 5, TAG_PANEL);
+    Sprite* map = Sprite::create("map_chapter_" + std::to_string(chapter) + ".png");
+    map->setScale(0.71f);
+    const Size picture = map->getContentSize() * 0.71f;
+    const float top = 55 + picture.height;
+    const Vec2 pictureCorner{size.width / 2 - 10 - picture.width, top};
+    fadeInto(panel, map, pictureCorner);
+    fadeInto(panel, NinePatch::create("chapter_cover.png", picture), pictureCorner);
+
+    const float left = size.width / 2 + 10;
+    fadeInto(panel,
+             Label::create({.text = text("0526", nameOf(chapter)),
+                            .font = FONT_BOLD,
+                            .size = 13,
+                            .box = {picture.width, 30},
+                            .valign = VAlign::Center}),
+             {left, top - 10});
+    const std::string story =
+        ConfigManager::getInstance()->getStringDataFromListSequentially("chapterDesc", chapter - 1);
+    fadeInto(panel,
+             Label::create({.text = "  " + story,
+                            .font = FONT_REGULAR,
+                            .size = 11,
+                            .color = COLOR_SILVER,
+                            .box = {picture.width, picture.height - 30},
+                            .align = HAlign::Left}),
+             {left, top - 50});
+}
+
+}  // namespace game

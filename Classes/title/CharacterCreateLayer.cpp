@@ -1,0 +1,298 @@
+#include "title/CharacterCreateLayer.h"
+
+#include <array>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "core/SoundManager.h"
+#include "core/Util.h"
+#include "engine/render/Drawing.h"
+#include "engine/render/Sprite.h"
+#include "model/Character.h"
+#include "model/Job.h"
+#include "model/JobSkin.h"
+#include "network/NetworkManager.h"
+#include "title/Narration.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size POPUP{414, 250};
+constexpr Size FACE{44, 45};
+constexpr float FACE_SCALE = 0.82f;
+constexpr float FACE_DISTANCE = 37;
+constexpr Size INFO_BOX{112, 152};
+constexpr Size STAT_BOX{112, 119};
+constexpr float BOX_TOP = POPUP.height - 78;
+constexpr int TAG_STATS = 301;
+
+constexpr int SHORTEST_NAME = 2;
+constexpr int LONGEST_NAME = 8;
+
+// The chart's corners: strength, wisdom, vitality and agility.
+constexpr std::array<Vec2, 4> CORNERS{{{56, 100}, {12, 56}, {56, 12}, {100, 56}}};
+constexpr Vec2 CENTRE{56, 56};
+constexpr float GRID_STEP = 9;
+constexpr int GRID_LEVELS = 4;
+
+// From each corner so many grid levels towards the centre.
+std::array<Vec2, 4> diamond(const std::array<float, 4>& levels) {
+    std::array<Vec2, 4> points;
+    for (size_t i = 0; i < points.size(); ++i) {
+        const Vec2 way = CENTRE - CORNERS[i];
+        points[i] = CORNERS[i] + way / way.length() * (levels[i] * GRID_STEP);
+    }
+    return points;
+}
+
+// The best value reaches the outermost level, 10 the innermost.
+float levelOf(int stat) {
+    return static_cast<float>(25 - stat) / 5 + 1;
+}
+
+NinePatch* addDarkBox(Node* parent, Size size, Vec2 anchor, Vec2 place) {
+    NinePatch* box = NinePatch::create("intro_box_cover.png", size);
+    box->setColor(BLACK);
+    box->setOpacity(96);
+    box->setAnchorPoint(anchor);
+    box->setPosition(place);
+    parent->addChild(box, 1);
+    return box;
+}
+
+Label* addLine(Node* parent, const std::string& words, float size, Color3B color, Vec2 place) {
+    Label* label = makeLabel(words, size, color);
+    label->setAnchorPoint({0, 0.5f});
+    label->setPosition(place);
+    parent->addChild(label);
+    return label;
+}
+
+Label* addParagraph(Node* parent, Size box, float top) {
+    Label* label =
+        Label::create({.font = FONT_REGULAR, .size = 7.5f, .box = box, .align = HAlign::Left, .shadow = SHADOW_SMALL});
+    label->setAnchorPoint({0, 1});
+    label->setPosition(8, parent->getHeight() - top);
+    parent->addChild(label);
+    return label;
+}
+
+Job* findJob(int jobNo) {
+    return DataManager::getInstance()->getJobAtNo(jobNo);
+}
+
+}  // namespace
+
+void CharacterCreateLayer::onEnter() {
+    Popup::onEnter();
+    if (_built) return;
+    _built = true;
+    makeUI();
+}
+
+void CharacterCreateLayer::onExit() {
+    stopNarration();
+    if (_nameBox) _nameBox->setDelegate(nullptr);
+    Popup::onExit();
+}
+
+void CharacterCreateLayer::makeUI() {
+    makePanel({.size = POPUP, .title = text("0060")});
+    makeFaces();
+    makeInfoBox();
+    makeStatBox();
+    makeNameBox();
+    selectJob();
+    speak();
+}
+
+void CharacterCreateLayer::makeFaces() {
+    const Size size{POPUP.width - 40, 57};
+    NinePatch* bar = NinePatch::create("info_bg.png", size);
+    bar->setPosition(POPUP.width / 2, POPUP.height - 14 - size.height / 2);
+    getPanel()->addChild(bar, 1);
+    addLine(bar, text("0407"), 8.5f, COLOR_KHAKI, {10, size.height / 2});
+
+    const size_t jobs = DataManager::getInstance()->getCfgJobList().size();
+    const auto& skins = DataManager::getInstance()->getCfgJobSkinList();
+    for (size_t i = 0; i < jobs && i < skins.size(); ++i) {
+        // The default skins come first, numbered like their jobs.
+        const int jobNo = skins[i]->getNo();
+        RVKControlButton* face = makeButton(
+            {.picture = "box_character_2.png", .size = FACE, .tag = jobNo, .onClick = [this, jobNo](RVKControlButton*) {
+                 onClickFaceBtn(jobNo);
+             }});
+        face->setZoomOnTouch(false);
+        face->setScale(FACE_SCALE);
+        face->setPosition(58 + FACE_DISTANCE * static_cast<float>(i), size.height / 2);
+        if (Sprite* thumb = ResourceManager::createSpriteFromWritablePath(skins[i]->getImageFileName())) {
+            thumb->setPosition(FACE.width / 2, FACE.height / 2);
+            face->addChild(thumb, 5);
+        }
+        bar->addChild(face);
+        _faces.push_back(face);
+    }
+}
+
+void CharacterCreateLayer::makeInfoBox() {
+    NinePatch* box = addDarkBox(getPanel(), INFO_BOX, {0, 1}, {22, BOX_TOP});
+    _name = makeLabel("", 11, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD);
+    _name->setPosition(INFO_BOX.width / 2, INFO_BOX.height - 13);
+    box->addChild(_name);
+    const auto addHeading = [box](const char* key, float top) {
+        return addLine(box, text(key), 8, COLOR_SILVER, {8, INFO_BOX.height - top});
+    };
+    const Label* race = addHeading("0408", 28);
+    _race = addLine(box, "", 7.5f, WHITE, {8 + race->getWidth() + 5, INFO_BOX.height - 28});
+    addHeading("0409", 42);
+    _description = addParagraph(box, {96, 44}, 49);
+    addHeading("0410", 98);
+    _feature = addParagraph(box, {96, 38}, 105);
+}
+
+void CharacterCreateLayer::makeStatBox() {
+    _statBox = addDarkBox(getPanel(), STAT_BOX, {1, 1}, {POPUP.width - 24, BOX_TOP});
+    addLine(_statBox, text("0412"), 8, COLOR_SILVER, {6, STAT_BOX.height - 8});
+
+    DrawNode* grid = DrawNode::create();
+    for (int level = 1; level <= GRID_LEVELS; ++level) {
+        const auto step = static_cast<float>(level);
+        grid->drawPolygon(diamond({step, step, step, step}), {0, 0, 0, 0}, 0.3f, {128, 128, 128, 178});
+    }
+    _statBox->addChild(grid, 1);
+
+    constexpr const char* NAMES[] = {"0055", "0056", "0058", "0057"};
+    for (size_t i = 0; i < CORNERS.size(); ++i) {
+        Label* name = makeLabel(text(NAMES[i]), 7.5f);
+        name->setPosition(CORNERS[i]);
+        _statBox->addChild(name, 3);
+    }
+}
+
+void CharacterCreateLayer::makeNameBox() {
+    _complete = makeButton({.picture = "button3.png",
+                            .size = {97.5f, 29},
+                            .text = text("0001"),
+                            .fontSize = 11,
+                            .font = FONT_BOLD,
+                            .onClick = [this](RVKControlButton*) { onClickCompleteBtn(); }});
+    _complete->setPosition(POPUP.width - 78, 30);
+    getPanel()->addChild(_complete, 2);
+
+    constexpr Size FIELD{110, 22};
+    _nameBox = EditBox::create({.size = FIELD,
+                                .picture = "box_input.png",
+                                .font = FONT_REGULAR,
+                                .fontSize = 8,
+                                .color = COLOR_CHARCOAL,
+                                .placeholder = text("0413"),
+                                .placeholderColor = COLOR_DARK_GREY,
+                                .maxLength = LONGEST_NAME});
+    _nameBox->setDelegate(this);
+    _nameBox->setPosition(_complete->getPositionX() - _complete->getWidth() / 2 - 8 - FIELD.width / 2, 30);
+    getPanel()->addChild(_nameBox, 9999);
+}
+
+// --- Jobs ---
+
+void CharacterCreateLayer::selectJob() {
+    for (RVKControlButton* face : _faces) {
+        const bool chosen = face->getTag() == _jobNo;
+        face->setPicture(ControlState::Normal, chosen ? "box_character.png" : "box_character_2.png");
+    }
+    if (_figure) _figure->removeFromParent();
+    _figure = nullptr;
+    const Job* job = findJob(_jobNo);
+    if (!job) return;
+
+    RefPtr<JobSkin> skin = JobSkin::create();
+    skin->setNo(_jobNo);
+    skin->setJobNo(_jobNo);
+    _figure = skin->getSpriteForFrontWait();
+    if (_figure) {
+        _figure->setScale(0.7f);
+        _figure->setPosition(POPUP.width / 2, POPUP.height / 2 - 20);
+        getPanel()->addChild(_figure, 30);
+    }
+    _name->setText(job->getName());
+    _race->setText(job->getRace());
+    _description->setText(job->getDesc());
+    _feature->setText(job->getDesc2());
+    drawStats(*job);
+}
+
+void CharacterCreateLayer::drawStats(const Job& job) {
+    _statBox->removeChildByTag(TAG_STATS);
+    DrawNode* stats = DrawNode::create();
+    const auto points =
+        diamond({levelOf(job.getStr()), levelOf(job.getWis()), levelOf(job.getVit()), levelOf(job.getAgi())});
+    stats->drawPolygon(points, {0, 0, 0, 0}, 0.8f, COLOR_GOLD);
+    _statBox->addChild(stats, 2, TAG_STATS);
+}
+
+void CharacterCreateLayer::onClickFaceBtn(int jobNo) {
+    if (jobNo == _jobNo) return;
+    _jobNo = jobNo;
+    selectJob();
+    speak();
+}
+
+void CharacterCreateLayer::speak() {
+    stopNarration();
+    if (const Job* job = findJob(_jobNo)) _narrationSoundId = playNarration(*job);
+}
+
+void CharacterCreateLayer::stopNarration() {
+    SoundManager::stopEffectSoundById(_narrationSoundId);
+    _narrationSoundId = SoundManager::NOT_PLAYED;
+}
+
+// --- The name ---
+
+void CharacterCreateLayer::editBoxTextChanged(EditBox*, const std::string&) {
+    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+}
+
+void CharacterCreateLayer::onClickCompleteBtn() {
+    stopNarration();
+    std::string name = _nameBox->getText();
+    Util::trim2(name);
+    const int characters = Util::CutHan(name, static_cast<int>(name.size()), Util::COUNT_CHARACTERS);
+    if (name.empty()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0415"));
+    } else if (!Util::nameRegularExpression(name)) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0282"));
+    } else if (characters < SHORTEST_NAME || characters > LONGEST_NAME) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0283"));
+    } else if (!_isRequesting) {
+        _isRequesting = true;
+        _complete->setEnabled(false);
+        NetworkManager::createCharacter(_slotNo, name, _jobNo);
+    }
+}
+
+void CharacterCreateLayer::onNetworkCallback(const ServerMessage& message) {
+    if (!message.is(KEY_CREATE_CHARACTER)) return;
+    _isRequesting = false;
+    _complete->setEnabled(true);
+    if (!message.isSuccess()) {
+        showRefusal(message);
+        return;
+    }
+    Character* character = Character::create(message["character"]);
+    character->setSkillPoint(1);
+    if (delegate) delegate->didCreateId(this, _nameBox->getText(), character);
+}
+
+void CharacterCreateLayer::onClickClose() {
+    if (delegate) delegate->didCloseLayer(this);
+}
+
+}  // namespace game

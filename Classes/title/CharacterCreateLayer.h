@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/control/EditBox.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class Character;
+class CharacterCreateLayer;
+class Job;
+
+class CharacterCreateLayerDelegate {
+public:
+    virtual ~CharacterCreateLayerDelegate() = default;
+    // The delegate removes the layer in both cases.
+    virtual void didCloseLayer(CharacterCreateLayer* layer) = 0;
+    virtual void didCreateId(CharacterCreateLayer* layer, const std::string& name, Character* character) = 0;
+};
+
+// Makes a new character: the player looks through the jobs, hears them and gives a name.
+class CharacterCreateLayer : public Popup, public EditBoxDelegate {
+public:
+    static CharacterCreateLayer* create() { return make<CharacterCreateLayer>(); }
+
+    CharacterCreateLayerDelegate* delegate = nullptr;
+    void setSlotNo(int slotNo) { _slotNo = slotNo; }
+
+    void onEnter() override;
+    void onExit() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+    void editBoxTextChanged(EditBox* box, const std::string& text) override;
+
+protected:
+    void onClickClose() override;
+
+private:
+    void makeUI();
+    void makeFaces();
+    void makeInfoBox();
+    void makeStatBox();
+    void makeNameBox();
+    void onClickFaceBtn(int jobNo);
+    void onClickCompleteBtn();
+    void selectJob();
+    void drawStats(const Job& job);
+    void speak();
+    void stopNarration();
+
+    std::vector<RVKControlButton*> _faces;
+    Label* _name = nullptr;
+    Label* _race = nullptr;
+    Label* _description = nullptr;
+    Label* _feature = nullptr;
+    Node* _statBox = nullptr;
+    Node* _figure = nullptr;
+    EditBox* _nameBox = nullptr;
+    RVKControlButton* _complete = nullptr;
+    int _jobNo = 1;
+    int _slotNo = 0;
+    int _narrationSoundId = -1;
+    bool _isRequesting = false;
+    bool _built = false;
+};
+
+}  // namespace game

@@ -1,0 +1,467 @@
+#include "title/CharacterSelectScene.h"
+
+#include <algorithm>
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Doors.h"
+#include "core/NotificationManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/TextureCache.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "model/Job.h"
+#include "network/NetworkManager.h"
+#include "title/CharacterSlot.h"
+#include "title/EnterGameLayer.h"
+#include "title/Narration.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/ZOrders.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+constexpr int TAG_CREATE = 6005;
+enum AlertTag { ALERT_DELETE = 6000, ALERT_UNLOCK = 7004, ALERT_CHAPTERS = 5013 };
+
+constexpr float SLOT_DISTANCE = 140;
+constexpr float SLIDE_SECONDS = 0.3f;
+constexpr float SLIDE_PERIOD = 3;
+constexpr float PAGE_PAUSE = 0.5f;
+
+}  // namespace
+
+Scene* CharacterSelectScene::scene() {
+    Scene* scene = Scene::create();
+    scene->addChild(make<CharacterSelectScene>());
+    return scene;
+}
+
+void CharacterSelectScene::setVillageOut() {
+    SoundManager::bgmVolumeChange(1);
+    SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
+}
+
+void CharacterSelectScene::onEnter() {
+    Screen::onEnter();
+    setTouchEnabled(false);
+    setKeyEnabled(true);
+    if (_built) return;
+    _built = true;
+    TextureCache::getInstance()->removeAll();
+    _page = std::max(0, Settings::getInstance()->getInt("characterSelectPage"));
+    if (const int recent = Settings::getInstance()->getInt("recentEnterSlotNo", -1); recent > 0) _selectedSlot = recent;
+    makeBg();
+    UserManager::getInstance()->removeAllInviteInfo();
+    NetworkManager::getUserCharacters(_page);
+    DataManager::entireChatLayerVisible(false);
+    DataManager::entireChatLayerRemoveData();
+}
+
+void CharacterSelectScene::onExit() {
+    stopNarration();
+    Screen::onExit();
+}
+
+// --- What it shows ---
+
+void CharacterSelectScene::makeBg() {
+    const Size size = Director::getInstance()->getVisibleSize();
+    _background = Node::create();
+    _background->setContentSize(size);
+    _background->setPosition(Director::getInstance()->getVisibleOrigin());
+    addChild(_background);
+    Sprite* picture = Sprite::create("intro_bg1.jpg");
+    picture->setPosition(size.width / 2, size.height / 2);
+    _background->addChild(picture, -1);
+
+    struct Leaf {
+        const char* picture;
+        bool isLeft;
+        int zOrder;
+    };
+    constexpr Leaf LEAVES[] = {{"intro_leaf1.png", true, 201},
+                               {"intro_leaf2.png", true, 200},
+                               {"intro_leaf3.png", false, 201},
+                               {"intro_leaf4.png", false, 200}};
+    for (const auto& [name, isLeft, zOrder] : LEAVES) {
+        Sprite* leaf = Sprite::create(name);
+        leaf->setPosition(isLeft ? leaf->getWidth() * 0.3f : size.width - leaf->getWidth() * 0.1f,
+                          leaf->getHeight() / 2);
+        _background->addChild(leaf, zOrder);
+    }
+    makeArrows();
+    makeBottomBox();
+}
+
+void CharacterSelectScene::makeArrows() {
+    const auto add = [this](const char* picture, float x, int direction) {
+        RVKControlButton* arrow = RVKControlButton::create(picture, {24, 24});
+        arrow->onClick([this, direction](Control*) { turnPage(direction); });
+        arrow->setPosition(x, _background->getHeight() / 2);
+        arrow->setVisible(false);
+        _background->addChild(arrow, 202);
+        return arrow;
+    };
+    _leftArrow = add("arrow6_2.png", 27, -1);
+    _rightArrow = add("arrow6.png", _background->getWidth() - 27, 1);
+}
+
+void CharacterSelectScene::makeBottomBox() {
+    Sprite* box = Sprite::create("intro_button_bg.png");
+    box->setPosition(_background->getWidth() / 2, -box->getHeight() / 2);
+    _background->addChild(box, 210);
+    _bottomBox = box;
+    const auto add = [box](const char* picture, Size size, const char* label, float x, std::function<void()> onClick) {
+        RVKControlButton* button = makeButton({.picture = picture,
+                                               .size = size,
+                                               .text = text(label),
+                                               .fontSize = 11,
+                                               .font = FONT_BOLD,
+                                               .onClick = [onClick](RVKControlButton*) { onClick(); }});
+        button->setPosition(box->getWidth() * x, box->getHeight() * 0.58f);
+        box->addChild(button);
+    };
+    add("intro_button1.png", {75, 33}, "0012", 0.233f, [this] { askToDelete(); });
+    add("intro_button2.png", {138, 33}, "0011", 0.658f, [this] { startEntering(); });
+}
+
+void CharacterSelectScene::makeUi() {
+    for (CharacterSlot*& slot : _slots) {
+        if (slot) slot->removeFromParent();
+        slot = nullptr;
+    }
+    const Size size = _background->getContentSize();
+    for (int number = 1; number <= SLOTS; ++number) {
+        Character* character = findCharacter(number);
+        using State = CharacterSlot::State;
+        const State state = character                  ? State::Taken
+                            : number <= _openSlots     ? State::Empty
+                            : number == _openSlots + 1 ? State::ForSale
+                                                       : State::Locked;
+        CharacterSlot* slot = CharacterSlot::create(state, character, [this, number] { onClickSlot(number); });
+        const Vec2 place{size.width / 2 + SLOT_DISTANCE * static_cast<float>(number - 2), size.height / 2};
+        slot->setPosition(place);
+        if (_slideDirection != 0) {
+            slot->setPositionX(place.x + static_cast<float>(_slideDirection) * size.width);
+            slot->runAction(action::ease(Ease::ElasticOut, action::moveTo(SLIDE_SECONDS, place), SLIDE_PERIOD));
+        }
+        _background->addChild(slot, 10);
+        _slots[static_cast<size_t>(number - 1)] = slot;
+    }
+    _slideDirection = 0;
+
+    if (!_pageLabel) {
+        _pageLabel = makeLabel("", 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
+        _pageLabel->setPosition(size.width / 2, size.height * 0.15f);
+        _background->addChild(_pageLabel, 203);
+    }
+    _pageLabel->setText("PAGE\n" + std::to_string(_page + 1) + " / " + std::to_string(_maxPage));
+    showArrows(true);
+    if (getSelected()) {
+        selectSlot(_selectedSlot);
+    } else {
+        _selectedSlot = -1;
+        showBottomBox(false);
+    }
+    checkChapter();
+}
+
+void CharacterSelectScene::slideOut() {
+    const float way = static_cast<float>(-_slideDirection) * _background->getWidth();
+    for (CharacterSlot* slot : _slots) {
+        if (!slot) continue;
+        slot->setTouchable(false);
+        slot->setSelected(false);
+        slot->runAction(action::ease(Ease::ElasticIn, action::moveBy(SLIDE_SECONDS, {way, 0}), SLIDE_PERIOD));
+    }
+}
+
+void CharacterSelectScene::showBottomBox(bool shown) {
+    const float hidden = -_bottomBox->getHeight() / 2;
+    const float risen = hidden + _bottomBox->getHeight() * 0.7f;
+    const auto moveTo = [this](float y) {
+        return action::ease(Ease::BounceInOut, action::moveTo(0.25f, {_bottomBox->getPositionX(), y}));
+    };
+    _bottomBox->stopAllActions();
+    // One that is up already dips, to say that it now means another character.
+    if (shown && _bottomShown) {
+        _bottomBox->runAction(action::sequence({moveTo(hidden), moveTo(risen)}));
+    } else {
+        _bottomBox->runAction(moveTo(shown ? risen : hidden));
+    }
+    _bottomShown = shown;
+    if (!_pageLabel) return;
+    _pageLabel->stopAllActions();
+    _pageLabel->runAction(shown ? action::fadeOut(0.5f) : action::fadeIn(0.5f));
+}
+
+void CharacterSelectScene::showArrows(bool shown) {
+    _leftArrow->setVisible(shown);
+    _rightArrow->setVisible(shown);
+}
+
+// --- What the player does ---
+
+void CharacterSelectScene::onTouchEnded(Touch* touch) {
+    for (int number = 1; number <= SLOTS; ++number) {
+        const CharacterSlot* slot = _slots[static_cast<size_t>(number - 1)];
+        if (!slot || !slot->isFigureAt(touch->getLocation())) continue;
+        if (!slot->isSelected()) onClickSlot(number);
+        return;
+    }
+}
+
+void CharacterSelectScene::onClickSlot(int slot) {
+    if (isEntering()) return;
+    switch (_slots[static_cast<size_t>(slot - 1)]->getState()) {
+        case CharacterSlot::State::ForSale:
+            unlockSlot();
+            break;
+        case CharacterSlot::State::Locked:
+            ErrorAlert::getInstance()->showErrorAlert(text("0403"));
+            break;
+        default:
+            selectSlot(slot);
+    }
+}
+
+void CharacterSelectScene::selectSlot(int slot) {
+    stopNarration();
+    for (int number = 1; number <= SLOTS; ++number)
+        _slots[static_cast<size_t>(number - 1)]->setSelected(number == slot && findCharacter(number));
+    const Character* character = findCharacter(slot);
+    _selectedSlot = character ? slot : -1;
+    if (!character) {
+        createCharacterIn(slot);
+        return;
+    }
+    if (character->getJob()) _narrationSoundId = playNarration(*character->getJob());
+    showBottomBox(true);
+}
+
+void CharacterSelectScene::createCharacterIn(int slot) {
+    removeChildByTag(TAG_CREATE);
+    CharacterCreateLayer* popup = CharacterCreateLayer::create();
+    popup->setSlotNo(_page * SLOTS + slot);
+    popup->delegate = this;
+    addChild(popup, Z_POPUP, TAG_CREATE);
+    showBottomBox(false);
+    showArrows(false);
+}
+
+void CharacterSelectScene::turnPage(int direction) {
+    if (isEntering()) return;
+    stopNarration();
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
+    showArrows(false);
+    showBottomBox(false);
+    _slideDirection = direction;
+    _page = (_page + direction + _maxPage) % _maxPage;
+    _selectedSlot = -1;
+    slideOut();
+    setTouchEnabled(false);
+    scheduleOnce("page", PAGE_PAUSE, [this](float) { NetworkManager::getUserCharacters(_page); });
+}
+
+void CharacterSelectScene::unlockSlot() {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
+    Alert::show({.message = text("0401", UserManager::getInstance()->getDiamond()),
+                 .label1 = text("0002"),
+                 .btnType = BTN_DIAMOND,
+                 .amount = _addSlotPrice,
+                 .tag = ALERT_UNLOCK,
+                 .delegate = this});
+    showBottomBox(false);
+    showArrows(false);
+}
+
+void CharacterSelectScene::askToDelete() {
+    const Character* character = getSelected();
+    if (isEntering() || !character) return;
+    Alert::show({.message = text("0402", character->getName(), character->getLv()),
+                 .label1 = text("0002"),
+                 .label2 = text("0648"),
+                 .tag = ALERT_DELETE,
+                 .delegate = this});
+}
+
+void CharacterSelectScene::startEntering() {
+    if (isEntering() || !getSelected()) return;
+    stopNarration();
+    UserManager::getInstance()->guildReqCount = 0;
+    showArrows(false);
+    if (SoundManager::isBgmPlay()) {
+        schedule("fadeOut", 0, [this](float) { fadeOutBgm(); });
+    } else {
+        enterVillage();
+    }
+}
+
+void CharacterSelectScene::fadeOutBgm() {
+    _bgmVolume -= 0.1f;
+    if (_bgmVolume > 0) {
+        SoundManager::bgmVolumeChange(_bgmVolume);
+        return;
+    }
+    unschedule("fadeOut");
+    SoundManager::stopSound(CHANNEL_BGM);
+    SoundManager::bgmVolumeChange(1);
+    enterVillage();
+}
+
+void CharacterSelectScene::enterVillage() {
+    UserManager::getInstance()->setCharacter(getSelected());
+    Settings::getInstance()->setInt("recentEnterSlotNo", _selectedSlot);
+    Settings::getInstance()->setInt("characterSelectPage", _page);
+    Settings::getInstance()->flush();
+    Director::getInstance()->replaceScene(VillageScene::scene());
+}
+
+void CharacterSelectScene::stopNarration() {
+    SoundManager::stopEffectSoundById(_narrationSoundId);
+    _narrationSoundId = SoundManager::NOT_PLAYED;
+}
+
+void CharacterSelectScene::onKeyReleased(int keyCode) {
+    if (keyCode == KEY_BACK) handleBackKey();
+    if (keyCode == KEY_HOME) NetworkManager::getInstance()->disconnect();
+}
+
+void CharacterSelectScene::alertClickedButton(int buttonTag, Alert* alert) {
+    alert->removeFromParent();
+    const bool confirmed = buttonTag == Alert::BUTTON_2;
+    switch (alert->getTag()) {
+        case ALERT_DELETE:
+            if (confirmed && _selectedSlot > 0) NetworkManager::removeCharacter(_page * SLOTS + _selectedSlot);
+            break;
+        case ALERT_UNLOCK:
+            showArrows(true);
+            if (!confirmed) break;
+            if (UserManager::getInstance()->getDiamond() < _addSlotPrice) {
+                showNotEnoughDiamonds();
+            } else {
+                NetworkManager::addCharacterSlot(_page);
+            }
+            break;
+        case ALERT_CHAPTERS: {
+            NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
+            EnterGameLayer* entry = EnterGameLayer::create();
+            entry->readyForChapterDownload(_missingChapter, _missingChapters);
+            DataManager::getInstance()->getRootLayer()->addChild(entry, Z_LOADING);
+            break;
+        }
+        default:
+            break;
+    }
+}
+
+void CharacterSelectScene::didCloseLayer(CharacterCreateLayer* layer) {
+    layer->removeFromParent();
+    showArrows(true);
+}
+
+void CharacterSelectScene::didCreateId(CharacterCreateLayer* layer, const std::string&, Character* character) {
+    layer->removeFromParent();
+    _characters.emplace_back(character);
+    _selectedSlot = character->getSlotNo() - _page * SLOTS;
+    makeUi();
+}
+
+// --- Replies ---
+
+Character* CharacterSelectScene::findCharacter(int slot) const {
+    for (const auto& character : _characters)
+        if (character->getSlotNo() == _page * SLOTS + slot) return character;
+    return nullptr;
+}
+
+void CharacterSelectScene::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<CharacterSelectScene> REPLIES[] = {
+        {KEY_GET_USER_CHARACTERS, &CharacterSelectScene::onCharacters},
+        {KEY_REMOVE_CHARACTER, &CharacterSelectScene::onRemoved},
+        {KEY_ADD_CHARACTER_SLOT, &CharacterSelectScene::onSlotAdded},
+        {KEY_GET_BADGE_INFO, &CharacterSelectScene::onPurchaseInfo},
+    };
+    answer(this, REPLIES, message);
+}
+
+void CharacterSelectScene::onCharacters(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        showArrows(true);
+        showRefusal(message);
+        return;
+    }
+    if (!_welcomed) {
+        _welcomed = true;
+        notify(text("0404", Settings::getInstance()->getText("userId")));
+    }
+    UserManager* user = UserManager::getInstance();
+    if (const JsonView gold = message["gold"]) user->setGold(gold.asInt64());
+    if (const JsonView diamond = message["diamond"]) user->setDiamond(diamond.asInt64());
+    _addSlotPrice = message["addSlotPrice"].asInt();
+    _maxPage = std::max(1, message["maxCharacterPage"].asInt());
+    _openSlots = message["slotCnt"].asInt();
+    _characters = readRecords<Character>(message["characters"]);
+    makeUi();
+}
+
+void CharacterSelectScene::onRemoved(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        showRefusal(message);
+        return;
+    }
+    std::erase(_characters, RefPtr<Character>(getSelected()));
+    if (Settings::getInstance()->getInt("recentEnterSlotNo", -1) == _selectedSlot) {
+        Settings::getInstance()->setInt("recentEnterSlotNo", -1);
+        Settings::getInstance()->flush();
+    }
+    _selectedSlot = -1;
+    makeUi();
+}
+
+void CharacterSelectScene::onSlotAdded(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        showRefusal(message);
+        return;
+    }
+    notify(text("0405"));
+    NetworkManager::getUserCharacters(_page);
+}
+
+void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
+    if (!message.isSuccess() || message["fringCompleteCnt"]) return;
+    UserManager* user = UserManager::getInstance();
+    user->purchaseEvent = static_cast<bool>(message["purchaseEventInfo"]);
+    user->purchaseEventBannerUrl = message["purchaseEventInfo"]["bannerUrl"].asText();
+    if (doors().diamondShop) addChild(doors().diamondShop(), Z_POPUP);
+}
+
+// The packs of chapters that a character has opened must be here before he sets out.
+void CharacterSelectScene::checkChapter() {
+    const int chapters = static_cast<int>(DataManager::getInstance()->getCfgChapterList().size());
+    const int installed = Settings::getInstance()->getInt("chapter", 1);
+    int lastOpen = 1;
+    for (const auto& character : _characters)
+        for (int chapter = 2; chapter <= chapters && character->isOpenChapter("NORMAL", chapter); ++chapter)
+            lastOpen = std::max(lastOpen, chapter);
+    _missingChapter = installed + 1;
+    _missingChapters = lastOpen - installed;
+    if (_missingChapters <= 0) {
+        setTouchEnabled(true);
+        return;
+    }
+    Alert::show({.message = text("0406"), .label1 = text("0082"), .tag = ALERT_CHAPTERS, .delegate = this});
+}
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "core/Screen.h"
+#include "title/CharacterCreateLayer.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+
+class CharacterSlot;
+
+// Where the player chooses his character, makes new ones, and sets out for the village.
+class CharacterSelectScene : public Screen, public CharacterCreateLayerDelegate, public AlertDelegate {
+public:
+    static constexpr int SLOTS = 3;
+
+    static Scene* scene();
+    // Back to the title's music; for whoever returns from the village.
+    static void setVillageOut();
+
+    ScreenRole getRole() const override { return ScreenRole::CharacterSelect; }
+    void onEnter() override;
+    void onExit() override;
+    void onTouchEnded(Touch* touch) override;
+    void onKeyReleased(int keyCode) override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+    void didCloseLayer(CharacterCreateLayer* layer) override;
+    void didCreateId(CharacterCreateLayer* layer, const std::string& name, Character* character) override;
+    void alertClickedButton(int buttonTag, Alert* alert) override;
+
+private:
+    // --- What it shows ---
+    void makeBg();
+    void makeArrows();
+    void makeBottomBox();
+    void makeUi();
+    void slideOut();
+    void showBottomBox(bool shown);
+    void showArrows(bool shown);
+
+    // --- What the player does ---
+    void onClickSlot(int slot);
+    void selectSlot(int slot);
+    void createCharacterIn(int slot);
+    void turnPage(int direction);
+    void unlockSlot();
+    void askToDelete();
+    void startEntering();
+    void fadeOutBgm();
+    void enterVillage();
+    void stopNarration();
+    bool isEntering() const { return _bgmVolume < 1; }
+
+    // --- Replies ---
+    void onCharacters(const ServerMessage& message);
+    void onRemoved(const ServerMessage& message);
+    void onSlotAdded(const ServerMessage& message);
+    void onPurchaseInfo(const ServerMessage& message);
+    void checkChapter();
+
+    Character* findCharacter(int slot) const;
+    Character* getSelected() const { return findCharacter(_selectedSlot); }
+
+    Node* _background = nullptr;
+    Node* _bottomBox = nullptr;
+    Node* _leftArrow = nullptr;
+    Node* _rightArrow = nullptr;
+    Label* _pageLabel = nullptr;
+    std::array<CharacterSlot*, SLOTS> _slots{};
+    std::vector<RefPtr<Character>> _characters;
+    int _page = 0;
+    int _maxPage = 1;
+    int _openSlots = 0;
+    int _addSlotPrice = 0;
+    int _selectedSlot = -1;  // from 1
+    int _slideDirection = 0;
+    int _missingChapter = 0;
+    int _missingChapters = 0;
+    int _narrationSoundId = -1;
+    float _bgmVolume = 1;
+    bool _bottomShown = false;
+    bool _welcomed = false;
+    bool _built = false;
+};
+
+}  // namespace game

@@ -1,0 +1,313 @@
+#include "title/EnterGameLayer.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "engine/platform/Application.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/TextureCache.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "model/Structure.h"
+#include "network/NetworkManager.h"
+#include "network/RVKHttpRequest.h"
+#include "platform/JNIManager.h"
+#include "title/ChapterIntro.h"
+#include "title/CharacterSelectScene.h"
+#include "title/GameDocument.h"
+#include "title/PrologueView.h"
+#include "title/TitleScene.h"
+#include "toolkit/GageLayer.h"
+#include "toolkit/Labels.h"
+#include "toolkit/ZOrders.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+constexpr int TAG_INTRO = 324;
+constexpr int TIMED_OUT = 28;
+constexpr int ALERT_TITLE = 100;  // and every other alert but the next
+constexpr int ALERT_CHAPTERS = 888;
+
+// Where the status stands, in parts of the screen's height.
+constexpr float STATUS_Y = 0.12f;
+constexpr float GAUGE_Y = 0.05f;
+
+Action* blinkForever() {
+    return action::repeatForever(
+        action::sequence({action::fadeOut(0.3f), action::delay(0.5f), action::fadeIn(0.3f), action::delay(0.5f)}));
+}
+
+}  // namespace
+
+void EnterGameLayer::readyForChapterDownload(int firstChapter, int count) {
+    _chaptersFirst = true;
+    _firstChapter = firstChapter;
+    _chapterCount = count;
+    _chapterIndex = 0;
+}
+
+void EnterGameLayer::onEnter() {
+    Screen::onEnter();
+    if (_built) return;
+    _built = true;
+    makeUi();
+    TextureCache::getInstance()->removeAll();
+    if (NetworkManager::getInstance()->getState() != NetworkManager::RETURN_ROOM) {
+        post("/getData/patchVer", &EnterGameLayer::onPatchVer);
+    } else if (_chaptersFirst) {
+        downloadChapter();
+    } else {
+        SoundManager::unloadSoundEffect();
+        sendEnterGame();
+    }
+}
+
+void EnterGameLayer::onExit() {
+    _downloader = nullptr;
+    Screen::onExit();
+}
+
+void EnterGameLayer::makeUi() {
+    const Size size = Director::getInstance()->getVisibleSize();
+    _background = ColorLayer::create({0, 0, 0, 255}, size);
+    _background->setPosition(Director::getInstance()->getVisibleOrigin());
+    addChild(_background);
+    Sprite* intro = Sprite::create("intro2.jpg");
+    intro->setPosition(size.width / 2, size.height / 2);
+    intro->setOpacity(100);
+    _background->addChild(intro, 0, TAG_INTRO);
+    _status = makeLabel("Loading data...", 9, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    _status->setPosition(size.width / 2, size.height * 0.13f - 10);
+    _background->addChild(_status, 10);
+}
+
+// --- The server's versions and the game data ---
+
+void EnterGameLayer::post(const char* path,
+                          void (EnterGameLayer::*done)(const std::string& body, const JsonDocument& reply)) {
+    RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + path}.send(
+        this, [this, done](const HttpResponse& response) {
+            if (!isRunning()) return;
+            const JsonDocument reply = JsonDocument::parse(response.body);
+            if (!response.success) {
+                showEntryAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_TITLE);
+            } else if (reply["result"].asInt() != 1) {
+                showEntryAlert(text("0121") + (reply.root().isObject() ? "4." : "5."), ALERT_TITLE);
+            } else {
+                (this->*done)(response.body, reply);
+            }
+        });
+}
+
+void EnterGameLayer::onPatchVer(const std::string&, const JsonDocument& reply) {
+    const JsonView versions = reply["patchVer"];
+    _reqPatchVer = versions[JNI::JNIManager::getMarketType()].asInt();
+    _reqDataVer = versions["defaultData"].asInt();
+    checkDefaultDataVer();
+}
+
+void EnterGameLayer::checkDefaultDataVer() {
+    const bool isCurrent =
+        !NetworkManager::isTest() && Settings::getInstance()->getInt("defulatDataVer") >= _reqDataVer;
+    if (const JsonDocument kept = isCurrent ? GameDocument::load() : JsonDocument(); kept.root().isObject()) {
+        GameDocument::apply(kept);
+        checkPatchVer();
+    } else {
+        post("/getData/defaultData", &EnterGameLayer::onDefaultData);
+    }
+}
+
+void EnterGameLayer::onDefaultData(const std::string& body, const JsonDocument& reply) {
+    if (!GameDocument::save(body, _reqDataVer)) showMessageBox("defaultData.json open error", "error");
+    GameDocument::apply(reply);
+    checkPatchVer();
+}
+
+// --- Patches and chapters ---
+
+void EnterGameLayer::checkPatchVer() {
+    const int installed = Settings::getInstance()->getInt("patchVer");
+    if (installed >= _reqPatchVer) {
+        if (_patchesStarted == 0) {
+            startGame();
+        } else {
+            waitForTouch();
+        }
+        return;
+    }
+    if (_patchesStarted++ == 0) {
+        SoundManager::playSound(CHANNEL_BGM, "bgm_prologue.mp3", true);
+        _prologueMusic = true;
+        _background->removeChildByTag(TAG_INTRO);
+        _background->addChild(PrologueView::create(_background->getContentSize()), 5);
+    }
+    showDownload("Downloading resources... (" + std::to_string(installed + 1) + "/" + std::to_string(_reqPatchVer) +
+                 ")");
+    _downloader = ResourceManager::create();
+    _downloader->updateResource(_reqPatchVer, this);
+}
+
+bool EnterGameLayer::checkChapter(const Character& character) {
+    const int chapters = static_cast<int>(DataManager::getInstance()->getCfgChapterList().size());
+    const int installed = Settings::getInstance()->getInt("chapter", 1);
+    int lastOpen = 1;
+    while (lastOpen < chapters && character.isOpenChapter("NORMAL", lastOpen + 1)) ++lastOpen;
+    if (lastOpen <= installed) return false;
+    readyForChapterDownload(installed + 1, lastOpen - installed);
+    addChild(Alert::create({.message = text("0406"), .label1 = text("0082"), .tag = ALERT_CHAPTERS, .delegate = this}),
+             Z_ALERT - 1);
+    return true;
+}
+
+void EnterGameLayer::downloadChapter() {
+    if (_chapterIndex >= _chapterCount) {
+        waitForTouch();
+        return;
+    }
+    const int chapter = _firstChapter + _chapterIndex++;
+    showDownload("Downloading chapters... (" + std::to_string(_chapterIndex) + "/" + std::to_string(_chapterCount) +
+                 ")");
+    ChapterIntro::show(_background, chapter);
+    _downloader = ResourceManager::create();
+    _downloader->updateChapter(chapter, this);
+}
+
+void EnterGameLayer::showDownload(const std::string& status) {
+    const Size size = _background->getContentSize();
+    _status->setText(status);
+    _status->setPosition(size.width / 2, size.height * STATUS_Y);
+    if (_gauge) return;
+    _gauge = GageLayer::create({.size = {220, 8.5f}, .number = NUMBER_NONE});
+    _gauge->setScale(1.2f);
+    _gauge->setPosition((size.width - _gauge->getWidth()) / 2, size.height * GAUGE_Y);
+    _background->addChild(_gauge, 10);
+    _percentage = makeLabel("", 6, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    _percentage->setPosition(_gauge->getWidth() / 2, _gauge->getHeight() / 2);
+    _gauge->addChild(_percentage, 10);
+}
+
+void EnterGameLayer::waitForTouch() {
+    if (_gauge) _gauge->removeFromParent();
+    _gauge = nullptr;
+    _percentage = nullptr;
+    _status->setText("touch to continue");
+    _status->setColor(COLOR_CREAM);
+    _status->setPositionY(_status->getPositionY() - 10);
+    _status->runAction(blinkForever());
+    _waitsForTouch = true;
+}
+
+void EnterGameLayer::onProgress(int percentage) {
+    if (!_gauge) return;
+    _gauge->setCurValue(percentage);
+    _percentage->setText(std::to_string(percentage) + "%");
+}
+
+void EnterGameLayer::onComplete() {
+    _downloader = nullptr;
+    checkPatchVer();
+}
+
+void EnterGameLayer::onCompleteForChapter() {
+    _downloader = nullptr;
+    downloadChapter();
+}
+
+void EnterGameLayer::onError(ErrorCode code) {
+    _downloader = nullptr;
+    showEntryAlert(text(code == DOWNLOAD_FAILED ? "0522" : "0523"), ALERT_TITLE);
+}
+
+void EnterGameLayer::onTouchEnded(Touch*) {
+    if (!_waitsForTouch) return;
+    _waitsForTouch = false;
+    _status->stopAllActions();
+    _status->setOpacity(255);
+    if (_prologueMusic) SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
+    startGame();
+}
+
+// --- Into the game ---
+
+void EnterGameLayer::startGame() {
+    if (NetworkManager::getInstance()->getState() == NetworkManager::RETURN_ROOM) {
+        sendEnterGame();
+    } else {
+        NetworkManager::getInstance()->connect();
+    }
+}
+
+void EnterGameLayer::onNetworkConnect() {
+    sendEnterGame();
+}
+
+void EnterGameLayer::sendEnterGame() {
+    NetworkManager::enterGame(Settings::getInstance()->getText("st"));
+}
+
+void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<EnterGameLayer> REPLIES[] = {
+        {KEY_ENTER_GAME, &EnterGameLayer::onEnterGame},
+        {KEY_GET_STRUCTURE_LIST, &EnterGameLayer::onStructureList},
+    };
+    answer(this, REPLIES, message);
+}
+
+void EnterGameLayer::onEnterGame(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        UserManager::getInstance()->cleanUserDefault();
+        showEntryAlert(text("0521"), ALERT_TITLE);
+        return;
+    }
+    const std::string state = message["userState"].asText();
+    if (state.empty()) {
+        NetworkManager::getInstance()->setState(NetworkManager::SERVER_MAIN);
+        Director::getInstance()->replaceScene(CharacterSelectScene::scene());
+        return;
+    }
+    Character* character = Character::create(message["userCharacter"]);
+    // The wallet and the character come again with the entry that follows the chapters.
+    if (state == "FINBATTLE" && checkChapter(*character)) return;
+    UserManager* user = UserManager::getInstance();
+    user->setCharacter(character);
+    if (const JsonView gold = message["gold"]) user->setGold(gold.asInt64());
+    if (const JsonView diamond = message["diamond"]) user->setDiamond(diamond.asInt64());
+    if (state == "INBATTLE") {
+        NetworkManager::getStructureList();
+    } else {
+        enterVillage();
+    }
+}
+
+void EnterGameLayer::onStructureList(const ServerMessage& message) {
+    if (!message.isSuccess()) return;
+    if (auto structures = readRecords<Structure>(message["structureList"]); !structures.empty())
+        UserManager::getInstance()->setStructureList(std::move(structures));
+    enterVillage();
+}
+
+void EnterGameLayer::enterVillage() {
+    Director::getInstance()->replaceScene(VillageScene::scene());
+}
+
+void EnterGameLayer::showEntryAlert(const std::string& message, int tag) {
+    addChild(Alert::create({.message = message, .label1 = text("0001"), .tag = tag, .delegate = this}), Z_ALERT);
+}
+
+void EnterGameLayer::alertClickedButton(int, Alert* alert) {
+    alert->removeFromParent();
+    if (alert->getTag() == ALERT_CHAPTERS) {
+        downloadChapter();
+    } else {
+        Director::getInstance()->replaceScene(TitleScene::scene());
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+
+#include "core/ResourceManager.h"
+#include "core/Screen.h"
+#include "engine/net/Http.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+
+class Character;
+class GageLayer;
+
+// The loading screen between the login and the game: it brings data and pictures up to the server's versions, connects
+// and enters the game where the player left it.
+class EnterGameLayer : public Screen, public AlertDelegate, public ResourceManagerDelegate {
+public:
+    static EnterGameLayer* create() { return make<EnterGameLayer>(); }
+
+    // Fetches these chapters before it enters the game; for one that is already connected.
+    void readyForChapterDownload(int firstChapter, int count);
+
+    ScreenRole getRole() const override { return ScreenRole::GameEntry; }
+    void onEnter() override;
+    void onExit() override;
+    void onTouchEnded(Touch* touch) override;
+
+    void onNetworkConnect() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+    void alertClickedButton(int buttonTag, Alert* alert) override;
+
+    void onProgress(int percentage) override;
+    void onComplete() override;
+    void onCompleteForChapter() override;
+    void onError(ErrorCode code) override;
+
+private:
+    void makeUi();
+
+    // --- The server's versions and the game data ---
+    void post(const char* path, void (EnterGameLayer::*done)(const std::string& body, const JsonDocument& reply));
+    void onPatchVer(const std::string& body, const JsonDocument& reply);
+    void checkDefaultDataVer();
+    void onDefaultData(const std::string& body, const JsonDocument& reply);
+
+    // --- Patches and chapters ---
+    void checkPatchVer();
+    bool checkChapter(const Character& character);
+    void downloadChapter();
+    void showDownload(const std::string& status);
+    void waitForTouch();
+
+    // --- Into the game ---
+    void startGame();
+    void sendEnterGame();
+    void onEnterGame(const ServerMessage& message);
+    void onStructureList(const ServerMessage& message);
+    void enterVillage();
+    void showEntryAlert(const std::string& message, int tag);
+
+    Node* _background = nullptr;
+    Label* _status = nullptr;
+    GageLayer* _gauge = nullptr;
+    Label* _percentage = nullptr;
+    RefPtr<ResourceManager> _downloader;
+    int _reqPatchVer = 0;
+    int _reqDataVer = 0;
+    int _patchesStarted = 0;
+    int _firstChapter = 0;
+    int _chapterCount = 0;
+    int _chapterIndex = 0;
+    bool _chaptersFirst = false;
+    bool _prologueMusic = false;
+    bool _waitsForTouch = false;
+    bool _built = false;
+};
+
+}  // namespace game

@@ -1,0 +1,154 @@
+#include "title/GameDocument.h"
+
+#include <algorithm>
+
+#include "battle/unit/Monster.h"
+#include "core/DataManager.h"
+#include "core/JsonHelper.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+#include "model/Attribute.h"
+#include "model/Dungeon.h"
+#include "model/Effect.h"
+#include "model/Job.h"
+#include "model/JobSkin.h"
+#include "model/OptAbil.h"
+#include "model/Skill.h"
+#include "model/Terrain.h"
+
+namespace game {
+namespace {
+
+std::string path() {
+    return Files::getInstance()->getWritablePath() + "defaultData.json";
+}
+
+template <class T>
+void setRecords(const JsonView& array, void (GameData::*set)(std::vector<RefPtr<T>>)) {
+    if (auto records = readRecords<T>(array); !records.empty()) (DataManager::getInstance()->*set)(std::move(records));
+}
+
+std::vector<int64_t> readNumbers(const JsonView& array) {
+    std::vector<int64_t> numbers;
+    for (const JsonView number : array) numbers.push_back(number.asInt64());
+    return numbers;
+}
+
+template <class T, class Read>
+std::vector<T> readRows(const JsonView& array, Read readRow) {
+    std::vector<T> rows;
+    for (const JsonView row : array) rows.push_back(readRow(row));
+    return rows;
+}
+
+void applyExperience(const JsonDocument& document, DataManager* data) {
+    if (auto list = readNumbers(document["characterExpList"]); !list.empty())
+        data->setCharacterExpList(std::move(list));
+    if (auto list = readNumbers(document["guildExpList"]); !list.empty()) data->setGuildExpList(std::move(list));
+    for (int kind = 1; kind <= GameData::FRING_KINDS; ++kind) {
+        const std::string name = "fring" + std::to_string(kind) + "List";
+        if (auto list = readNumbers(document[name.c_str()]); !list.empty())
+            data->setFringExpList(std::move(list), kind);
+    }
+}
+
+void applyTables(const JsonDocument& document, DataManager* data) {
+    auto guildSkills = readRows<GuildSkillInfo>(document["guildSkillList"], [](const JsonView& row) {
+        return GuildSkillInfo{row["gs_no"].asInt(), row["gs_name"].asText(), row["gs_level"].asInt(),
+                              row["gs_desc"].asText()};
+    });
+    // The guild's screen fills from the bottom.
+    std::reverse(guildSkills.begin(), guildSkills.end());
+    if (!guildSkills.empty()) data->setCfgGuildSkillList(std::move(guildSkills));
+
+    auto enchants = readRows<MagicEnchantInfo>(document["magicEnchantList"], [](const JsonView& row) {
+        return MagicEnchantInfo{.meNo = row["me_no"].asInt(),
+                                .meGrade = row["me_grade"].asInt(),
+                                .iNo = row["i_no"].asInt(),
+                                .meName = row["me_name"].asText(),
+                                .meDesc = row["me_desc"].asText(),
+                                .mePart = row["me_part"].asText(),
+                                .meMaterial = row["me_material"].asText()};
+    });
+    if (!enchants.empty()) data->setCfgMagicEnchantList(std::move(enchants));
+
+    auto channels = readRows<ChannelInfo>(document["channelInfo"], [](const JsonView& row) {
+        return ChannelInfo{row["channelNo"].asInt(), row["channelName"].asText(), row["channelType"].asText()};
+    });
+    if (!channels.empty()) data->setCfgChannelInfoList(std::move(channels));
+
+    auto chapters = readRows<ChapterInfo>(document["chapterList"], [](const JsonView& row) {
+        return ChapterInfo{row["no"].asInt(), row["name"].asText(), row["desc"].asText(), row["reqLv"].asText()};
+    });
+    if (!chapters.empty()) data->setCfgChapterList(std::move(chapters));
+
+    auto hotTimes = readRows<HotTimeInfo>(document["hotTime"], [](const JsonView& row) {
+        return HotTimeInfo{row["key"].asText(), row["type"].asText(), row["title"].asText()};
+    });
+    if (!hotTimes.empty()) data->setHotTimeList(std::move(hotTimes));
+}
+
+void applyConfig(const JsonView& json, DataManager* data) {
+    GameConfig config;
+    struct Number {
+        const char* member;
+        int GameConfig::*value;
+    };
+    constexpr Number NUMBERS[] = {
+        {"invenSlotCnt", &GameConfig::invenSlotCnt},
+        {"storageSlotCnt", &GameConfig::storageSlotCnt},
+        {"shopSlotCnt", &GameConfig::shopSlotCnt},
+        {"addInvenSlotPrice", &GameConfig::addInvenSlotPrice},
+        {"createGuildPrice", &GameConfig::createGuildPrice},
+        {"maxEnchantLevel", &GameConfig::maxEnchantLevel},
+        {"maxEnchantDuration", &GameConfig::maxEnchantDurability},
+        {"maxDailyMissionCnt", &GameConfig::maxDailyMissionCnt},
+        {"fringFinNow", &GameConfig::fringFinNow},
+        {"addFringSlotDiamondCnt", &GameConfig::addFringSlotDiamondCnt},
+        {"fringReleaseDiamondCnt", &GameConfig::fringReleaseDiamondCnt},
+        {"guildRecruitDiamondCnt", &GameConfig::guildRecruitDiamondCnt},
+        {"favMaxCount", &GameConfig::favMaxCount},
+        {"resetSkillDiamondCnt", &GameConfig::resetSkillDiamondCnt},
+    };
+    for (const auto& [member, value] : NUMBERS) config.*value = json[member].asInt();
+
+    Dungeon* challenge = Dungeon::create(json["todayChallenge"]);
+    challenge->setIsChallenge(1);
+    config.todayChallengeDungeon = challenge;
+    config.todayReward = JsonHelper::objectFromJsonValue(json["todayChallenge"]["reward"]);
+    data->setCfgGameConfig(std::move(config));
+}
+
+}  // namespace
+
+JsonDocument GameDocument::load() {
+    return JsonDocument::parse(Files::getInstance()->readText(path()).value_or(""));
+}
+
+bool GameDocument::save(const std::string& text, int version) {
+    if (!Files::getInstance()->write(path(), text)) return false;
+    Settings::getInstance()->setInt("defulatDataVer", version);
+    Settings::getInstance()->flush();
+    return true;
+}
+
+void GameDocument::apply(const JsonDocument& document) {
+    DataManager* data = DataManager::getInstance();
+    if (const JsonView key = document["key"]) data->setKey(key.asText());
+    if (const JsonView address = document["CDNInfo"]) data->setResourceUrl(address.asText());
+    applyExperience(document, data);
+    // Skins before jobs and skills before everything that looks one up.
+    setRecords(document["jobSkinList"], &GameData::setCfgJobSkinList);
+    setRecords(document["jobList"], &GameData::setCfgJobList);
+    setRecords(document["skillList"], &GameData::setCfgSkillList);
+    setRecords(document["attributeList"], &GameData::setCfgAttributeList);
+    setRecords(document["optAbilList"], &GameData::setCfgOptAbilList);
+    setRecords(document["dungeonList"], &GameData::setCfgDungeonList);
+    setRecords(document["monsterSimpleList"], &GameData::setCfgMonsterSimpleList);
+    setRecords(document["effectList"], &GameData::setCfgEffectList);
+    setRecords(document["terrainList"], &GameData::setCfgTerrainList);
+    applyTables(document, data);
+    applyConfig(document["gameConfig"], data);
+}
+
+}  // namespace game

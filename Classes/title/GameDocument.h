@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "core/JsonView.h"
+
+namespace game {
+
+// The game's reference data, as the server sends it and the device keeps it.
+class GameDocument {
+public:
+    // The kept copy; nothing when there is none, or none that can be read whole.
+    static JsonDocument load();
+    // Keeps the server's text with its version. False when it could not be written; the version then stays as it was.
+    static bool save(const std::string& text, int version);
+
+    // Hands the lists to the data manager. What the document leaves out or empty stays as it was.
+    static void apply(const JsonDocument& document);
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace game {
+
+// The login's alerts; all but the one of the form end the login.
+enum LoginAlert {
+    ALERT_GAME_SERVER = 1000,
+    ALERT_ACCOUNT = 2000,
+    ALERT_FORM = 3000,
+    ALERT_BANNED = 6666,
+};
+
+}  // namespace game

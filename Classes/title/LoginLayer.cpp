@@ -1,0 +1,266 @@
+#include "title/LoginLayer.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "engine/storage/Settings.h"
+#include "platform/JNIManager.h"
+#include "title/LoginAlerts.h"
+#include "title/LoginManager.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{300, 210};
+constexpr Size FIELD{170, 21};
+constexpr float FIELD_GAP = 6;
+constexpr int LONGEST_LOGIN = 100;
+// Has no rules on terms that must be agreed to.
+constexpr int SERVER_WITHOUT_AGREEMENT = 1;
+
+std::string webSite(const std::string& page) {
+    return Deployment::getText("gameSite") + page;
+}
+
+RVKControlButton* addButton(Node* panel, const std::string& picture, Vec2 place, const std::string& label,
+                            std::function<void()> onClick) {
+    const Size size = Sprite::create(picture)->getContentSize();
+    RVKControlButton* button =
+        makeButton({.picture = picture,
+                    .size = size,
+                    .text = label,
+                    .fontSize = 11,
+                    .onClick = [onClick = std::move(onClick)](RVKControlButton*) { onClick(); }});
+    button->setPosition(place);
+    panel->addChild(button, 2);
+    return button;
+}
+
+void addHeading(Node* panel, const std::string& words) {
+    Label* heading = makeLabel(words, 11, BLACK, {});
+    heading->setPosition(panel->getWidth() / 2, panel->getHeight() - 38);
+    panel->addChild(heading, 1);
+}
+
+}  // namespace
+
+void LoginLayer::onEnter() {
+    Layer::onEnter();
+    setSwallowsTouches(true);
+    setTouchEnabled(true);
+    LoginManager::getInstance()->setLayer(this);
+
+    const Settings* settings = Settings::getInstance();
+    if (settings->getInt("userNo") != 0 && !settings->getText("userId").empty()) {
+        requestGameServerLogin(nullptr);
+    } else {
+        makeLoginLayer();
+    }
+}
+
+void LoginLayer::onExit() {
+    removeAllLayer();
+    LoginManager::getInstance()->removeLayer();
+    Layer::onExit();
+}
+
+// --- Panels ---
+
+Node* LoginLayer::makePanel(Step step) {
+    removeAllLayer();
+    _step = step;
+    const Size visible = Director::getInstance()->getVisibleSize();
+    _panel = ColorLayer::create({0, 0, 0, 127}, visible);
+    _panel->setPosition(Director::getInstance()->getVisibleOrigin());
+    addChild(_panel, 1);
+
+    NinePatch* panel = NinePatch::create("xq_img_bg.png", PANEL);
+    panel->setPosition(visible.width / 2, visible.height / 2);
+    _panel->addChild(panel);
+    Sprite* title = Sprite::create("xq_img_title.png");
+    title->setAnchorPoint({0, 1});
+    title->setPosition(10, PANEL.height - 5);
+    panel->addChild(title, 1);
+
+    _close = makeButton(
+        {.picture = "xq_btn_exit.png", .size = {13, 13}, .onClick = [this](RVKControlButton*) { onClickExitBtn(); }});
+    _close->setPosition(PANEL.width - 5 - 6.5f, PANEL.height - 5 - 6.5f);
+    panel->addChild(_close, 100);
+    DataManager::getInstance()->addNode(_close);
+    return panel;
+}
+
+void LoginLayer::removeAllLayer() {
+    if (!_panel) return;
+    for (EditBox* box : {_id, _email, _password, _passwordAgain})
+        if (box) box->setDelegate(nullptr);
+    _id = _email = _password = _passwordAgain = nullptr;
+    _clearId = nullptr;
+    DataManager::getInstance()->removeNode(_close);
+    _panel->removeFromParent();
+    _panel = nullptr;
+}
+
+EditBox* LoginLayer::addEditBox(Node* panel, float top, const std::string& placeholder, bool password, int maxLength) {
+    EditBox* box = EditBox::create({.size = FIELD,
+                                    .picture = "xq_img_bg2.png",
+                                    .font = FONT_REGULAR,
+                                    .fontSize = 10,
+                                    .color = COLOR_CHARCOAL,
+                                    .placeholder = placeholder,
+                                    .placeholderColor = COLOR_DARK_GREY,
+                                    .maxLength = maxLength,
+                                    .password = password});
+    box->setDelegate(this);
+    box->setPosition(PANEL.width / 2, top - FIELD.height / 2);
+    panel->addChild(box, 1);
+    return box;
+}
+
+void LoginLayer::makeLoginLayer() {
+    Node* panel = makePanel(Step::Login);
+    addHeading(panel, text("0753"));
+    const float top = PANEL.height - 53;
+    _id = addEditBox(panel, top, text("0754"), false, LONGEST_LOGIN);
+    _password = addEditBox(panel, top - FIELD.height - FIELD_GAP, text("0755"), true, LONGEST_LOGIN);
+
+    const Vec2 idEnd{PANEL.width / 2 + FIELD.width / 2, top - FIELD.height / 2};
+    _clearId = addButton(panel, "xq_btn_exit.png", {idEnd.x - 11.5f, idEnd.y}, {}, [this] { _id->setText(""); });
+    addButton(panel, "xq_btn_idsearch.png", {idEnd.x + 16, idEnd.y}, {}, [] { JNI::JNIManager::openURL(webSite("")); });
+    _id->setText(Settings::getInstance()->getText("recentUserId"));
+    _clearId->setVisible(!_id->getText().empty());
+
+    addButton(panel, "xq_btn_red.png", {PANEL.width / 2 - 54, 84}, text("0001"), [this] { onClickLogin(); });
+    addButton(panel, "xq_btn_blue.png", {PANEL.width / 2 + 54, 84}, text("0756"), [this] { onClickRegister(); });
+    addButton(panel, "xq_btn_facebook.png", {PANEL.width / 2 - 20, 42}, {},
+              [] { JNI::JNIManager::showFacebookLogin(); });
+    addButton(panel, "xq_btn_gpgs.png", {PANEL.width / 2 + 20, 42}, {}, [] { JNI::JNIManager::showGPGSLogin(1); });
+}
+
+void LoginLayer::makeAccessLayer() {
+    Node* panel = makePanel(Step::Access);
+    const float width = (PANEL.width - 24 - 9) / 2;
+    addAgreement(panel, 12 + width / 2, "0759", "0783", "policy.php?gi=RVK", _isAgreeTerms = false);
+    addAgreement(panel, PANEL.width - 12 - width / 2, "0760", "0784", "privacy.php?gi=RVK", _isAgreePrivacy = false);
+}
+
+void LoginLayer::addAgreement(Node* panel, float x, const char* heading, const char* description,
+                              const std::string& page, bool& agreed) {
+    const Size size{(PANEL.width - 24 - 9) / 2, 100};
+    NinePatch* box = NinePatch::create("xq_img_bg3.png", size);
+    box->setPosition(x, PANEL.height - 40 - size.height / 2);
+    panel->addChild(box);
+    Label* title = makeLabel(text(heading), 11, BLACK, {});
+    title->setPosition(size.width / 2, size.height - 12);
+    box->addChild(title);
+    Label* words = Label::create({.text = text(description),
+                                  .font = FONT_REGULAR,
+                                  .size = 9,
+                                  .color = COLOR_CHARCOAL,
+                                  .box = {size.width - 12, size.height - 26},
+                                  .align = HAlign::Left});
+    words->setPosition(size.width / 2, (size.height - 26) / 2 + 2);
+    box->addChild(words);
+
+    addButton(panel, "xq_btn_blue.png", {x, 50}, text("0761"), [page] { JNI::JNIManager::openURL(webSite(page)); });
+    Label* caption = makeLabel(text("0762"), 13, BLACK, {});
+    const float left = x - (15 + 5 + caption->getWidth()) / 2;
+    RVKControlButton* check = addButton(panel, "xq_btn_checkbg.png", {left + 7.5f, 22}, {}, [] {});
+    check->onClick([this, check, &agreed](Control*) {
+        agreed = !agreed;
+        if (agreed) {
+            Sprite* mark = Sprite::create("xq_btn_check.png");
+            mark->setPosition(check->getWidth() / 2, check->getHeight() / 2);
+            check->addChild(mark, 5, 1);
+        } else {
+            check->removeChildByTag(1);
+        }
+        updateAgree();
+    });
+    caption->setAnchorPoint({0, 0.5f});
+    caption->setPosition(left + 20, 22);
+    panel->addChild(caption, 2);
+}
+
+void LoginLayer::updateAgree() {
+    if (_isAgreeTerms && _isAgreePrivacy) makeRegisterLayer();
+}
+
+void LoginLayer::makeRegisterLayer() {
+    Node* panel = makePanel(Step::Register);
+    addHeading(panel, text("0763"));
+    float top = PANEL.height - 53;
+    const auto add = [&](const char* placeholder, bool password) {
+        EditBox* box = addEditBox(panel, top, text(placeholder), password, 0);
+        top -= FIELD.height + FIELD_GAP;
+        return box;
+    };
+    _id = add("0764", false);
+    _email = add("0765", false);
+    _password = add("0766", true);
+    _passwordAgain = add("0767", true);
+    addButton(panel, "xq_btn_red.png", {PANEL.width / 2, 26}, text("0001"), [this] { requestVandrellRegister(); });
+}
+
+// --- What the player does ---
+
+void LoginLayer::editBoxTextChanged(EditBox* box, const std::string& text) {
+    if (box == _id && _clearId) _clearId->setVisible(!text.empty());
+}
+
+void LoginLayer::onClickExitBtn() {
+    const Step left = _step;
+    removeAllLayer();
+    if (left == Step::Login) {
+        finishLogin();
+    } else {
+        makeLoginLayer();
+    }
+}
+
+void LoginLayer::onClickLogin() {
+    if (_id->getText().empty()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0757"));
+    } else if (_password->getText().empty()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0758"));
+    } else {
+        requestVandrellLogin();
+    }
+}
+
+void LoginLayer::onClickRegister() {
+    if (Settings::getInstance()->getInt("serverNo") == SERVER_WITHOUT_AGREEMENT) {
+        makeRegisterLayer();
+    } else {
+        makeAccessLayer();
+    }
+}
+
+void LoginLayer::finishLogin() {
+    if (delegate) delegate->didFinishLogin(this);
+}
+
+void LoginLayer::alertClickedButton(int buttonTag, Alert* alert) {
+    alert->removeFromParent();
+    switch (alert->getTag()) {
+        case ALERT_BANNED:
+            if (buttonTag == Alert::BUTTON_2) UserManager::getInstance()->cleanUserDefault();
+            finishLogin();
+            break;
+        case ALERT_GAME_SERVER:
+        case ALERT_ACCOUNT:
+            finishLogin();
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "engine/base/Ref.h"
+
+namespace game {
+
+class LoginLayer;
+
+// Hands the platforms' login results to the login screen, while there is one.
+class LoginManager {
+public:
+    static LoginManager* getInstance();
+
+    void setLayer(LoginLayer* layer);
+    void removeLayer();
+
+    // Empty when the login did not succeed.
+    void didFinishFacebookLogin(const std::string& userId);
+    void didFinishGPGSLogin(const std::string& userId);
+
+private:
+    LoginManager() = default;
+
+    RefPtr<LoginLayer> _layer;
+};
+
+}  // namespace game

@@ -1,0 +1,251 @@
+#include "constants/ServerRegions.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/platform/Application.h"
+#include "engine/storage/Settings.h"
+#include "lib/Md5.h"
+#include "network/NetworkManager.h"
+#include "network/RVKHttpRequest.h"
+#include "platform/JNIManager.h"
+#include "title/EnterGameLayer.h"
+#include "title/LoginAlerts.h"
+#include "title/LoginLayer.h"
+#include "toolkit/LoadingLayer.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+constexpr const char* GAME_ID = "RVK";
+constexpr int DEVELOPMENT_SERVER = 2;
+constexpr int TIMED_OUT = 28;
+
+const char* getLanguage() {
+    switch (getDeviceLanguage()) {
+        case Language::English:
+            return "en";
+        case Language::Japanese:
+            return "jp";
+        case Language::Chinese:
+            return "ch";
+        default:
+            return "kr";
+    }
+}
+
+bool isWithin(const std::string& text, size_t shortest, size_t longest) {
+    return text.size() >= shortest && text.size() <= longest;
+}
+
+// The first thing that is wrong with a registration, as the key of its text; null when all is well.
+const char* findProblem(const std::string& id, const std::string& email, const std::string& password,
+                        const std::string& again) {
+    if (id.empty()) return "0757";
+    if (!Util::codeRegularExpression(id)) return "0770";
+    if (!isWithin(id, 4, 20)) return "0768";
+    if (email.empty()) return "0769";
+    if (!Util::emailReqularExpression(email)) return "0771";
+    if (password.empty()) return "0758";
+    if (!Util::codeRegularExpression(password)) return "0775";
+    if (!isWithin(password, 6, 20)) return "0772";
+    if (again.empty()) return "0773";
+    return again == password ? nullptr : "0774";
+}
+
+}  // namespace
+
+// --- Account server ---
+
+void LoginLayer::requestVandrellLogin() {
+    const std::string id = _id->getText();
+    sendToAccountServer("/login/logging_process.xq",
+                        {{"id", id}, {"pw", _password->getText()}, {"gi", GAME_ID}, {"la", getLanguage()}}, "0785",
+                        false);
+    Settings::getInstance()->setText("recentUserId", id);
+    Settings::getInstance()->flush();
+}
+
+void LoginLayer::requestVandrellRegister() {
+    const std::string& id = _id->getText();
+    const std::string& email = _email->getText();
+    const std::string& password = _password->getText();
+    if (const char* problem = findProblem(id, email, password, _passwordAgain->getText())) {
+        showLoginAlert(text(problem), ALERT_FORM);
+        return;
+    }
+    sendToAccountServer("/join/register.xq",
+                        {{"ji", id}, {"jp", password}, {"em", email}, {"gi", GAME_ID}, {"la", getLanguage()}}, "0787",
+                        true);
+}
+
+void LoginLayer::requestFacebookLogin(const std::string& userId) {
+    requestPlatformLogin("F", userId);
+}
+
+void LoginLayer::requestGPGSLogin(const std::string& userId) {
+    requestPlatformLogin("G", userId);
+}
+
+void LoginLayer::requestPlatformLogin(const char* type, const std::string& userId) {
+    const std::string check = md5(Deployment::getText("platformLoginSalt") + userId);
+    if (std::string_view(type) == "G") UserManager::setIsGPGSLogin(true);
+    sendToAccountServer("/login/logging_process_etc.xq",
+                        {{"type", type}, {"user", userId}, {"auth", check}, {"gi", GAME_ID}}, "0786", false);
+}
+
+void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText, bool registers) {
+    showLoading(loadingText);
+    const std::string server = NetworkManager::isTest() ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
+                                                        : DataManager::getInstance()->getAccountUrl();
+    RVKHttpRequest{.address = server + page, .parameters = std::move(form), .body = RVKHttpRequest::Body::Form}.send(
+        this, [this, registers](const HttpResponse& response) {
+            // An answer to a login that was given up opens nothing any more.
+            if (isRunning()) onAccount(response, registers);
+        });
+}
+
+void LoginLayer::onAccount(const HttpResponse& response, bool registers) {
+    removeLoading();
+    const JsonDocument reply = JsonDocument::parse(response.body);
+    if (!reply.root().isObject()) {
+        showLoginAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_FORM);
+        return;
+    }
+    if (reply["rs"].asInt(-1) != 0) {
+        showLoginAlert(reply["msg"].asText(), registers ? ALERT_FORM : ALERT_ACCOUNT);
+        return;
+    }
+    const Account account{.userId = reply["id"].asText(),
+                          .an = reply["an"].asInt(),
+                          .at = reply["at"].asText(),
+                          .sig = reply["sig"].asText()};
+    requestGameServerLogin(&account);
+}
+
+// --- Game server ---
+
+// With an account or, without one, with the login that the device remembers.
+void LoginLayer::requestGameServerLogin(const Account* account) {
+    showLoading("0534");
+    Settings* settings = Settings::getInstance();
+    const std::string pushKey = JNI::JNIManager::getPushKey();
+    settings->setBool("notice", !pushKey.empty());
+    settings->setBool("postBox", !pushKey.empty());
+    settings->flush();
+
+    ValueMap parameters{{"isKakao", 0}};
+    if (account) {
+        parameters.set("id", account->userId);
+        parameters.set("an", account->an);
+        parameters.set("at", account->at);
+        parameters.set("sig", account->sig);
+    } else {
+        parameters.set("id", settings->getText("userId"));
+        parameters.set("userNo", settings->getInt("userNo"));
+        parameters.set("st", settings->getText("st"));
+    }
+    parameters.set("deviceType", "android");
+    parameters.set("deviceVersion", JNI::JNIManager::getCurVersion());
+    parameters.set("pushKey", pushKey);
+    parameters.set("deviceKey", JNI::JNIManager::getDeviceKey());
+    RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + "/auth/login",
+                   .parameters = std::move(parameters),
+                   .encrypted = true,
+                   .tag = "LOGIN"}
+        .send(this, [this](const HttpResponse& response) {
+            if (isRunning()) onGameServer(response);
+        });
+}
+
+void LoginLayer::onGameServer(const HttpResponse& response) {
+    removeLoading();
+    if (!response.success) {
+        showLoginAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_GAME_SERVER);
+        return;
+    }
+    const JsonDocument reply = JsonDocument::parse(response.body);
+    if (!reply.root().isObject()) {
+        showLoginAlert(text("0121") + "7.", ALERT_GAME_SERVER);
+        return;
+    }
+    switch (reply["result"].asInt()) {
+        case 1:
+            onLoggedIn(reply.root());
+            break;
+        case 2:
+            onBanned(reply.root());
+            break;
+        case 3:
+            onDeviceAccounts(reply.root());
+            break;
+        case -1:
+            UserManager::getInstance()->cleanUserDefault();
+            makeLoginLayer();
+            break;
+        default:
+            showLoginAlert(reply["msg"].asText(), ALERT_GAME_SERVER);
+    }
+}
+
+void LoginLayer::onLoggedIn(const JsonView& reply) {
+    Settings* settings = Settings::getInstance();
+    settings->setInt("userNo", reply["userNo"].asInt());
+    for (const char* key : {"userId", "userCode", "st"}) settings->setText(key, reply[key].asText());
+    settings->setBool("notice", reply["notice"].asBool());
+    settings->setBool("postBox", reply["postBox"].asBool());
+    if (const JsonView isGuest = reply["isGuest"]) settings->setBool("isGuest", isGuest.asBool());
+    settings->flush();
+
+    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->addChild(EnterGameLayer::create(), Z_LOADING);
+    removeFromParent();
+}
+
+void LoginLayer::onBanned(const JsonView& reply) {
+    const std::string message = text("0540") + reply["user_id"].asText() + "\n" + reply["msg"].asText() + text("0388") +
+                                text("0500") + reply["end_date"].asText() + text("0516");
+    if (Settings::getInstance()->getInt("userNo") == 0) {
+        showLoginAlert(message, ALERT_GAME_SERVER);
+        return;
+    }
+    // The remembered login may be forgotten, so that another account can play.
+    addChild(Alert::create({.message = message,
+                            .label1 = text("0001"),
+                            .label2 = text("0129"),
+                            .tag = ALERT_BANNED,
+                            .delegate = this}),
+             Z_ALERT);
+}
+
+void LoginLayer::onDeviceAccounts(const JsonView& reply) {
+    std::string accounts;
+    for (const JsonView account : reply["loginIdList"]) accounts += (accounts.empty() ? "" : "\n") + account.asText();
+    addChild(Alert::create({.message = reply["msg"].asText(),
+                            .label1 = text("0001"),
+                            .extraText = accounts,
+                            .tag = ALERT_GAME_SERVER,
+                            .delegate = this}),
+             Z_ALERT);
+}
+
+// --- Overlay and alerts ---
+
+void LoginLayer::showLoading(const char* textKey) {
+    removeLoading();
+    _loading = LoadingLayer::create();
+    addChild(_loading, Z_LOADING);
+    _loading->showLabel(text(textKey));
+}
+
+void LoginLayer::removeLoading() {
+    if (_loading) _loading->removeFromParent();
+    _loading = nullptr;
+}
+
+void LoginLayer::showLoginAlert(const std::string& message, int tag) {
+    addChild(Alert::create({.message = message, .label1 = text("0001"), .tag = tag, .delegate = this}), Z_ALERT);
+}
+
+}  // namespace game

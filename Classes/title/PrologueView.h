@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+
+#include "core/Game.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Layer.h"
+
+namespace game {
+
+class PagingScrollView;
+class RVKControlButton;
+
+// The story in five moving pages, for those who wait for their first patches.
+class PrologueView : public Layer {
+public:
+    static constexpr int PAGES = 5;
+
+    // For a background of that size.
+    static PrologueView* create(Size background);
+
+    bool init(Size background);
+    void onExit() override;
+
+private:
+    void makePages();
+    void makeButtons();
+    void animatePrologueAtIndex(int page);
+    void showText(Sprite* page, int index);
+    void bounceNextButton();
+
+    // The scenes of the pages.
+    void playTree(Sprite* page);
+    void playSeed(Sprite* page);
+    void playCliffs(Sprite* page);
+    void playLights(Sprite* page);
+    void playEyes(Sprite* page);
+
+    std::array<Sprite*, PAGES> _pages{};
+    PagingScrollView* _view = nullptr;
+    RVKControlButton* _back = nullptr;
+    RVKControlButton* _next = nullptr;
+};
+
+}  // namespace game

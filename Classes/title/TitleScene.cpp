@@ -1,0 +1,399 @@
+#include "title/TitleScene.h"
+
+#include "core/ChatWindow.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/TextureCache.h"
+#include "engine/storage/Settings.h"
+#include "network/RVKHttpRequest.h"
+#include "platform/JNIManager.h"
+#include "title/BannerLayer.h"
+#include "title/VandrellScene.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+enum Tag {
+    TAG_LOGIN = 300,
+    TAG_CONNECTING = 779,
+    TAG_BANNER = 1000,
+};
+enum AlertTag {
+    ALERT_PLAIN = 0,
+    ALERT_LAST_NOTICE = 445,
+    ALERT_UPDATE = 447,
+    ALERT_RESTART = 666,
+    ALERT_SERVER_MESSAGE = 667,
+    ALERT_RESET = 2000,
+};
+constexpr int Z_SCREEN = 8888;
+constexpr int Z_SERVER_CHOICE = 99999;
+
+constexpr int DEVELOPMENT_SERVER = 2;
+constexpr int KOREAN = 0;
+constexpr int ENGLISH = 1;
+constexpr int BY_DEVICE = -1;
+constexpr int LANGUAGE_OF_SERVER[] = {KOREAN, ENGLISH, KOREAN};
+
+constexpr int TIMED_OUT = 28;
+// How far each frame of a long press counts, and what it must reach.
+constexpr float HOLD_STEP = 0.1f;
+constexpr float HOLD_PATCH = 1;
+constexpr float HOLD_CREDIT = 2;
+
+std::string transferProblem(const HttpResponse& response) {
+    return text(response.code == TIMED_OUT ? "0120" : "0119");
+}
+
+bool isOlder(const std::string& version, const std::string& other) {
+    return Util::versionNumbers(version) < Util::versionNumbers(other);
+}
+
+bool contains(const Label* label, Vec2 stagePoint, float margin) {
+    Rect box = label->getBoundingBox();
+    box.size = {box.size.width + margin, box.size.height + margin};
+    return box.contains(label->getParent()->convertToNodeSpace(stagePoint));
+}
+
+}  // namespace
+
+Scene* TitleScene::scene() {
+    return sceneWithErrorMsg({});
+}
+
+Scene* TitleScene::sceneWithErrorMsg(const std::string& message) {
+    TitleScene* title = make<TitleScene>();
+    title->_errorMessage = message;
+    Scene* scene = Scene::create();
+    scene->addChild(title);
+    return scene;
+}
+
+void TitleScene::onEnter() {
+    Screen::onEnter();
+    setKeyEnabled(true);
+    if (_built) return;
+    _built = true;
+    makeUi();
+    TextureCache::getInstance()->removeAll();
+
+    Settings* settings = Settings::getInstance();
+    // The development server is chosen anew each time.
+    if (settings->getInt("serverNo", -1) == DEVELOPMENT_SERVER) {
+        settings->setInt("serverNo", -1);
+        settings->flush();
+    }
+    if (const int serverNo = settings->getInt("serverNo", -1); serverNo >= 0) {
+        setAllToucheEnabled(false);
+        setDataManagerURL(serverNo);
+        requestVandrellNotice();
+    } else {
+        showServerChoice();
+    }
+
+    SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
+    DataManager::showEntireChatLayer();
+    DataManager::entireChatLayerVisible(false);
+    if (UserManager::isGPGSLogin()) JNI::JNIManager::showGPGSLogin(0);
+    if (!_errorMessage.empty()) ErrorAlert::getInstance()->showErrorAlert(_errorMessage);
+}
+
+// --- What it shows ---
+
+void TitleScene::makeUi() {
+    const Size size = Director::getInstance()->getVisibleSize();
+    _titleLayer = ColorLayer::create({0, 0, 0, 0}, size);
+    _titleLayer->setPosition(Director::getInstance()->getVisibleOrigin());
+    addChild(_titleLayer);
+
+    Sprite* background = Sprite::create("intro2.jpg");
+    background->setPosition(size.width / 2, size.height / 2);
+    _titleLayer->addChild(background);
+
+    const Vec2 logoPlace{size.width / 2, size.height * 0.2f};
+    for (const int zOrder : {1, 2}) {
+        Sprite* shadow = Sprite::create("logo1_shadow.png");
+        shadow->setPosition(logoPlace);
+        shadow->setScale(0.7f);
+        _titleLayer->addChild(shadow, zOrder);
+        if (zOrder == 1) continue;
+        Sprite* logo = Sprite::create("logo1.png");
+        logo->setPosition(shadow->getWidth() / 2, shadow->getHeight() / 2);
+        shadow->addChild(logo);
+    }
+    if (Settings::getInstance()->getInt("serverNo", -1) == 0) {
+        Sprite* rating = Sprite::create("main_available.png");
+        rating->setAnchorPoint({1, 1});
+        rating->setPosition(size.width - 10, size.height - 10);
+        rating->setScale(0.7f);
+        _titleLayer->addChild(rating, 1);
+    }
+    makeLabels(_titleLayer);
+}
+
+void TitleScene::makeLabels(Node* layer) {
+    _touchLabel = makeLabel(text("0023"), 11, WHITE, SHADOW_MEDIUM, FONT_BOLD);
+    _touchLabel->setPosition(layer->getWidth() / 2, layer->getHeight() * 0.2f - 30);
+    _touchLabel->runAction(action::repeatForever(
+        action::sequence({action::fadeIn(0.3f), action::delay(0.5f), action::fadeOut(0.3f), action::delay(0.5f)})));
+    layer->addChild(_touchLabel, 3);
+
+    const auto addSmall = [layer](const std::string& words, Vec2 anchor, Vec2 place) {
+        Label* label = makeLabel(words, 8);
+        label->setAnchorPoint(anchor);
+        label->setPosition(place);
+        layer->addChild(label, 3);
+        return label;
+    };
+    addSmall("app ver " + JNI::JNIManager::getCurVersion(), {0, 0.5f}, {10, 32});
+    _patchLabel = addSmall({}, {0, 0.5f}, {10, 20});
+    refreshPatchLabel();
+    const std::string year = std::to_string(Clock::getDateTime().year);
+    _creditLabel = addSmall("© Vandrell Games " + year, {1, 0.5f}, {layer->getWidth() - 10, 20});
+}
+
+void TitleScene::refreshPatchLabel() {
+    _patchLabel->setText("patch ver " + std::to_string(Settings::getInstance()->getInt("patchVer")));
+}
+
+void TitleScene::showServerChoice() {
+    ServerSelectLayer* choice = ServerSelectLayer::create();
+    choice->delegate = this;
+    addChild(choice, Z_SERVER_CHOICE);
+}
+
+void TitleScene::makeConnectingLabel(const std::string& message) {
+    removeConnectingLabel();
+    ColorLayer* overlay = ColorLayer::create({0, 0, 0, 150}, _titleLayer->getContentSize());
+    overlay->setPosition(_titleLayer->getPosition());
+    overlay->setTag(TAG_CONNECTING);
+    Label* label = makeLabel(message, 11, WHITE, SHADOW_MEDIUM, FONT_BOLD);
+    label->setPosition(overlay->getWidth() / 2, overlay->getHeight() / 2);
+    overlay->addChild(label);
+    addChild(overlay, 1);
+}
+
+void TitleScene::removeConnectingLabel() {
+    removeChildByTag(TAG_CONNECTING);
+}
+
+void TitleScene::makeLoginLayer() {
+    setAllToucheEnabled(false);
+    removeChildByTag(TAG_LOGIN);
+    LoginLayer* login = LoginLayer::create();
+    login->delegate = this;
+    login->setTag(TAG_LOGIN);
+    addChild(login, Z_SCREEN);
+}
+
+void TitleScene::setAllToucheEnabled(bool enabled) {
+    setTouchEnabled(enabled);
+    if (auto* banner = findChild<BannerLayer>(TAG_BANNER)) banner->setAllTouchEnabled(enabled);
+    _touchLabel->setVisible(enabled);
+}
+
+void TitleScene::showTitleAlert(const std::string& message, int tag) {
+    Alert* alert = Alert::create({.message = message, .label1 = text("0001"), .tag = tag, .delegate = this});
+    addChild(alert, Z_ALERT);
+}
+
+// --- Server and notices ---
+
+void TitleScene::setDataManagerURL(int serverNo) {
+    const bool known = serverNo >= 0 && serverNo < static_cast<int>(std::size(LANGUAGE_OF_SERVER));
+    Settings::getInstance()->setInt("langNo", known ? LANGUAGE_OF_SERVER[serverNo] : BY_DEVICE);
+    Settings::getInstance()->flush();
+    ConfigManager::getInstance()->languageChange();
+    if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->btnLabelChange();
+
+    DataManager* data = DataManager::getInstance();
+    data->setNoticeUrl(Deployment::getTextFromList("noticeUrl", serverNo));
+    data->setAccountUrl(Deployment::getTextFromList("accountUrl", serverNo));
+    data->setGameServerUrl(Deployment::getTextFromList("gameServerUrl", serverNo));
+}
+
+void TitleScene::requestVandrellNotice() {
+    makeConnectingLabel(text("0113"));
+    RVKHttpRequest{.address = DataManager::getInstance()->getNoticeUrl(),
+                   .parameters = {{"deviceType", "android"}, {"marketType", JNI::JNIManager::getMarketType()}},
+                   .body = RVKHttpRequest::Body::Form,
+                   .tag = "NOTICE"}
+        .send(this, [this](const HttpResponse& response) {
+            if (isRunning()) onNotice(response);
+        });
+}
+
+void TitleScene::onNotice(const HttpResponse& response) {
+    removeConnectingLabel();
+    setAllToucheEnabled(true);
+    const JsonDocument reply = JsonDocument::parse(response.body);
+    if (!response.success || !reply) {
+        showTitleAlert(response.success ? text("0121") + "." : transferProblem(response), ALERT_RESTART);
+        return;
+    }
+    const bool isOpen = reply["stat"].asInt() == 1;
+    const JsonView notices = reply["notice"];
+    for (int i = 0; i < notices.size(); ++i) {
+        // The last one lies on top; closing it goes on to the version.
+        const int tag = i + 1 == notices.size() ? ALERT_LAST_NOTICE : ALERT_PLAIN;
+        showTitleAlert(notices[i]["cont"].asText(), isOpen ? tag : ALERT_RESTART);
+    }
+    if (!isOpen) return;
+    BannerLayer* banner = BannerLayer::create();
+    banner->setTag(TAG_BANNER);
+    banner->setContentSize(_titleLayer->getContentSize());
+    banner->setPosition(_titleLayer->getPosition());
+    banner->setImgUrl(reply["banner"].asText());
+    banner->setLinkUrl(reply["banner_link"].asText());
+    addChild(banner, Z_SCREEN);
+}
+
+void TitleScene::didCloseLayer(ServerSelectLayer* layer, int serverNo) {
+    layer->removeFromParent();
+    Settings::getInstance()->setInt("serverNo", serverNo);
+    Settings::getInstance()->flush();
+    if (serverNo < 0) return;
+    setDataManagerURL(serverNo);
+    _touchLabel->setText(text("0023"));
+    requestVandrellNotice();
+}
+
+// --- Version ---
+
+void TitleScene::requestCheckVersion() {
+    RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + "/auth/checkVersion",
+                   .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
+                   .tag = "getVersion"}
+        .send(this, [this](const HttpResponse& response) {
+            if (isRunning()) onVersion(response);
+        });
+}
+
+void TitleScene::onVersion(const HttpResponse& response) {
+    const JsonDocument reply = JsonDocument::parse(response.body);
+    if (!response.success || !reply || reply["result"].asInt() != 1) {
+        removeConnectingLabel();
+        setAllToucheEnabled(true);
+        const std::string problem =
+            !response.success ? transferProblem(response) : text("0121") + (reply ? "2." : "3.");
+        showTitleAlert(problem, ALERT_RESTART);
+        return;
+    }
+    if (const JsonView key = reply["key"]) DataManager::getInstance()->setKey(key.asText());
+    const std::string required = reply["reqVersion"].asText();
+    ConfigManager::getInstance()->setShowFreeDia(false);
+    // A version that the store does not have yet is under its review.
+    ConfigManager::getInstance()->setIsWhenReview(isOlder(required, JNI::JNIManager::getCurVersion()));
+    checkVersion(required, reply["serverCheckInfo"].asText());
+}
+
+void TitleScene::checkVersion(const std::string& required, const std::string& message) {
+    removeConnectingLabel();
+    const bool needsUpdate = isOlder(JNI::JNIManager::getCurVersion(), required);
+    Settings::getInstance()->setBool("NEEDUPDATE", needsUpdate);
+    Settings::getInstance()->flush();
+    if (!needsUpdate && message.empty()) {
+        makeLoginLayer();
+        return;
+    }
+    showTitleAlert(needsUpdate ? text("0125") : message, needsUpdate ? ALERT_UPDATE : ALERT_SERVER_MESSAGE);
+    setAllToucheEnabled(true);
+}
+
+void TitleScene::didFinishLogin(LoginLayer* layer) {
+    layer->removeFromParent();
+    setAllToucheEnabled(true);
+}
+
+// --- What the player does ---
+
+bool TitleScene::onTouchBegan(Touch* touch) {
+    _held = HeldLabel::None;
+    if (contains(_patchLabel, touch->getLocation(), 15)) {
+        _held = HeldLabel::Patch;
+    } else if (contains(_creditLabel, touch->getLocation(), 5)) {
+        _held = HeldLabel::Credit;
+    }
+    if (_held != HeldLabel::None) {
+        _holdTime = HOLD_STEP;
+        schedule("hold", 0, [this](float) { checkLongPress(); });
+    }
+    return true;
+}
+
+void TitleScene::onTouchEnded(Touch*) {
+    unschedule("hold");
+    if (_held != HeldLabel::None) return;
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
+    setAllToucheEnabled(false);
+    makeConnectingLabel(text("0114"));
+    requestCheckVersion();
+}
+
+void TitleScene::onKeyReleased(int keyCode) {
+    if (keyCode == KEY_BACK) handleBackKey();
+}
+
+// Holding the patch number or the credits offers to fetch everything, or the chapters, again.
+void TitleScene::checkLongPress() {
+    _holdTime += HOLD_STEP;
+    if (_holdTime <= (_held == HeldLabel::Patch ? HOLD_PATCH : HOLD_CREDIT)) return;
+    unschedule("hold");
+    askPlayer(text(_held == HeldLabel::Patch ? "0115" : "0116"), ALERT_RESET, this);
+    if (_held != HeldLabel::Patch) return;
+    for (const char* date : {"webViewYear", "webViewMonth", "webViewDay"}) Settings::getInstance()->setInt(date, 0);
+    Settings::getInstance()->flush();
+}
+
+void TitleScene::resetHeldLabel() {
+    Settings* settings = Settings::getInstance();
+    const bool isPatch = _held == HeldLabel::Patch;
+    if (isPatch) {
+        settings->setInt("defulatDataVer", 0);
+        settings->setInt("patchVer", 0);
+        refreshPatchLabel();
+    } else {
+        settings->setInt("chapter", 1);
+    }
+    settings->flush();
+    showMessage(text(isPatch ? "0117" : "0118"));
+}
+
+void TitleScene::alertClickedButton(int buttonTag, Alert* alert) {
+    alert->removeFromParent();
+    switch (alert->getTag()) {
+        case ALERT_RESTART:
+            Director::getInstance()->replaceScene(VandrellScene::scene());
+            break;
+        case ALERT_LAST_NOTICE:
+            setAllToucheEnabled(false);
+            makeConnectingLabel(text("0114"));
+            requestCheckVersion();
+            break;
+        case ALERT_UPDATE:
+            if (buttonTag == Alert::BUTTON_1) JNI::JNIManager::requestNewVersion();
+            break;
+        case ALERT_SERVER_MESSAGE:
+            if (buttonTag == Alert::BUTTON_1) makeLoginLayer();
+            break;
+        case ALERT_RESET:
+            if (buttonTag == Alert::BUTTON_2) resetHeldLabel();
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace game

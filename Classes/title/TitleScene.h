@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "core/Screen.h"
+#include "title/LoginLayer.h"
+#include "title/ServerSelectLayer.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+
+// The title: it settles on a server, shows its news, checks the app's version and opens the login.
+class TitleScene : public Screen, public LoginLayerDelegate, public AlertDelegate, public ServerSelectLayerDelegate {
+public:
+    static Scene* scene();
+    static Scene* sceneWithErrorMsg(const std::string& message);
+
+    ScreenRole getRole() const override { return ScreenRole::Title; }
+    void onEnter() override;
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void onKeyReleased(int keyCode) override;
+
+    void didFinishLogin(LoginLayer* layer) override;
+    void didCloseLayer(ServerSelectLayer* layer, int serverNo) override;
+    void alertClickedButton(int buttonTag, Alert* alert) override;
+
+private:
+    enum class HeldLabel { None, Patch, Credit };
+
+    void makeUi();
+    void makeLabels(Node* layer);
+    void refreshPatchLabel();
+    void showServerChoice();
+    void makeConnectingLabel(const std::string& message);
+    void removeConnectingLabel();
+    void makeLoginLayer();
+    void setAllToucheEnabled(bool enabled);
+    void showTitleAlert(const std::string& message, int tag);
+
+    static void setDataManagerURL(int serverNo);
+    void requestVandrellNotice();
+    void onNotice(const HttpResponse& response);
+    void requestCheckVersion();
+    void onVersion(const HttpResponse& response);
+    void checkVersion(const std::string& required, const std::string& message);
+
+    void checkLongPress();
+    void resetHeldLabel();
+
+    std::string _errorMessage;
+    Node* _titleLayer = nullptr;
+    Label* _touchLabel = nullptr;
+    Label* _patchLabel = nullptr;
+    Label* _creditLabel = nullptr;
+    HeldLabel _held = HeldLabel::None;
+    float _holdTime = 0;
+    bool _built = false;
+};
+
+}  // namespace game

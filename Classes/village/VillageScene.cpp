@@ -1,0 +1,54 @@
+#include "village/VillageScene.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "model/Character.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/Labels.h"
+
+namespace game {
+
+Scene* VillageScene::scene() {
+    Scene* scene = Scene::create();
+    scene->addChild(make<VillageScene>());
+    return scene;
+}
+
+void VillageScene::onEnter() {
+    Screen::onEnter();
+    setKeyEnabled(true);
+    if (_built) return;
+    _built = true;
+    const Size size = Director::getInstance()->getVisibleSize();
+    Node* stage = Node::create();
+    stage->setPosition(Director::getInstance()->getVisibleOrigin());
+    addChild(stage);
+
+    Sprite* background = Sprite::create("intro2.jpg");
+    background->setPosition(size.width / 2, size.height / 2);
+    background->setColor({120, 120, 130});
+    stage->addChild(background);
+
+    if (const Character* me = UserManager::getInstance()->getCharacter()) {
+        Node* figure = me->getSpriteForFrontWait();
+        figure->setPosition(size.width / 2, size.height * 0.42f);
+        stage->addChild(figure, 1);
+        Label* name = makeLabel(me->getName(), 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD);
+        name->setPosition(size.width / 2, size.height * 0.72f);
+        stage->addChild(name, 2);
+    }
+    Label* words = makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE);
+    words->setPosition(size.width / 2, size.height * 0.1f);
+    stage->addChild(words, 2);
+    SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
+}
+
+void VillageScene::onKeyReleased(int keyCode) {
+    if (keyCode == KEY_BACK) handleBackKey();
+}
+
+}  // namespace game

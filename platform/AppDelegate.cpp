@@ -1,0 +1,124 @@
+#include "platform/AppDelegate.h"
+
+#include <algorithm>
+
+#include "battle/model/BattleManager.h"
+#include "constants/Screen.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Doors.h"
+#include "core/GameSetup.h"
+#include "core/JavaEvents.h"
+#include "core/SoundManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Director.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Layer.h"
+#include "engine/storage/Settings.h"
+#include "network/NetworkManager.h"
+#include "title/LoginManager.h"
+#include "title/TitleScene.h"
+#include "title/VandrellScene.h"
+
+namespace game {
+namespace {
+
+constexpr int NOTIFICATION_NODE_TAG = 1024;
+constexpr int FIRST_WEB_VIEW_YEAR = 1900;
+
+// Seconds in the background: up to the first the connection stays, up to the second it may be opened again.
+constexpr int SHORT_PAUSE = 20;
+constexpr int LONG_PAUSE = 119;
+
+constexpr ScreenRole MAIN_SCREENS[] = {ScreenRole::CharacterSelect, ScreenRole::Village, ScreenRole::Battle};
+// The server has no place for those who come back to these.
+constexpr ScreenRole LOBBY_SCREENS[] = {ScreenRole::DungeonLobby, ScreenRole::Room, ScreenRole::BattleScene};
+
+template <size_t N>
+Screen* findOpen(const ScreenRole (&roles)[N]) {
+    for (const auto& screen : DataManager::getInstance()->getLayerList())
+        if (std::find(std::begin(roles), std::end(roles), screen->getRole()) != std::end(roles)) return screen;
+    return nullptr;
+}
+
+int secondsNow() {
+    return static_cast<int>(Clock::getMilliseconds() / 1000);
+}
+
+void resetOnFirstRun() {
+    Settings* settings = Settings::getInstance();
+    if (settings->getInt("webViewYear") >= FIRST_WEB_VIEW_YEAR) return;
+    settings->setInt("webViewYear", FIRST_WEB_VIEW_YEAR);
+    settings->setInt("webViewMonth", 1);
+    settings->setInt("webViewDay", 1);
+    settings->setInt("currentTimeForBattle", 0);
+    settings->flush();
+}
+
+}  // namespace
+
+bool AppDelegate::applicationDidFinishLaunching() {
+    setUpFiles();
+    resetOnFirstRun();
+    setUpStage();
+    doors().title = [](const std::string& message) {
+        return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
+    };
+
+    javaEvents().productInfo = [](const std::string& prices) {
+        DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());
+    };
+    javaEvents().facebookLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishFacebookLogin(id); };
+    javaEvents().gpgsLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishGPGSLogin(id); };
+
+    Director* director = Director::getInstance();
+    director->setAnimationInterval(1.0f / 60);
+    director->replaceScene(VandrellScene::scene());
+    ColorLayer* overlay = ColorLayer::create({0, 0, 255, 0}, DESIGN_SIZE);
+    overlay->setTag(NOTIFICATION_NODE_TAG);
+    director->setNotificationNode(overlay);
+    return true;
+}
+
+void AppDelegate::applicationDidEnterBackground() {
+    Director::getInstance()->stopAnimation();
+    setAllSoundControl(false);
+    const Screen* open = findOpen(MAIN_SCREENS);
+    if (!open) return;
+    Settings::getInstance()->setInt("currentTimeForBattle", secondsNow());
+    Settings::getInstance()->flush();
+
+    const BattleData* battle = BattleManager::getInstance()->getBattleData();
+    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner) NetworkManager::giveupOwner();
+}
+
+void AppDelegate::applicationWillEnterForeground() {
+    Director::getInstance()->startAnimation();
+    setAllSoundControl(true);
+    if (DataManager::getInstance()->getLayerList().empty()) return;
+    // A purchase in the store takes as long as it takes.
+    if (ConfigManager::getInstance()->getIgnoreDisconnect20()) {
+        ConfigManager::getInstance()->setIgnoreDisconnect20(false);
+        return;
+    }
+    if (!findOpen(MAIN_SCREENS)) return;
+
+    const int left = Settings::getInstance()->getInt("currentTimeForBattle");
+    const int pause = secondsNow() - left;
+    LOG_INFO("Back after %d seconds", pause);
+    if (left <= 0 || pause <= SHORT_PAUSE) return;
+    if (pause <= LONG_PAUSE && !findOpen(LOBBY_SCREENS)) NetworkManager::getInstance()->setIsUsingReconnect(true);
+    NetworkManager::getInstance()->disconnect();
+}
+
+void AppDelegate::setAllSoundControl(bool on) {
+    SoundManager::setAllVolume(on ? 1 : 0);
+    if (on) {
+        SoundManager::resumeSound(CHANNEL_BGM);
+    } else {
+        SoundManager::stopSound(CHANNEL_EFFECT);
+        SoundManager::pauseSound(CHANNEL_BGM);
+    }
+}
+
+}  // namespace game

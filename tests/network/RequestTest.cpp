@@ -1,0 +1,379 @@
+#include "constants/RequestKeys.h"
+#include "core/JsonHelper.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Job.h"
+#include "model/JobSkin.h"
+#include "network/NetworkManager.h"
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+enum Envelope { FULL, ACCOUNT, BATTLE };
+
+constexpr const char* ENVELOPES[] = {
+    R"({"userNo":99,"cNo":5,"cName":"가람","cLv":42,"jNo":3,"gNo":7,"marketType":"","appVersion":""})",
+    R"({"userNo":99,"marketType":"","appVersion":""})",
+    R"({"userNo":99,"cNo":5,"cName":"가람","cLv":42,"jNo":3,"gNo":7})",
+};
+
+struct Request {
+    void (*send)();
+    const char* module;
+    const char* key;
+    const char* parameters;
+    Envelope envelope;
+};
+
+const Request REQUESTS[] = {
+    {[] { NetworkManager::getServerTime(); }, "village", "getServerTime", R"({})", FULL},
+    {[] { NetworkManager::checkQuickRoom(11, 12, 13); }, "dungeonLobby", "checkQuickRoom",
+     R"({"result":11,"roomNo":12,"targetUserNo":13})", FULL},
+    {[] { NetworkManager::enterGame("t1"); }, "common", "enterGame", R"({"st":"t1"})", ACCOUNT},
+    {[] { NetworkManager::getNoticeList(); }, "common", "getNoticeList", R"({})", ACCOUNT},
+    {[] { NetworkManager::getUserCharacters(11); }, "characterSelect", "getUserCharacters", R"({"page":11})", ACCOUNT},
+    {[] { NetworkManager::createCharacter(11, "t2", 13); }, "characterSelect", "createCharacter",
+     R"({"slotNo":11,"cName":"t2","jNo":13})", ACCOUNT},
+    {[] { NetworkManager::removeCharacter(11); }, "characterSelect", "removeCharacter", R"({"slotNo":11})", ACCOUNT},
+    {[] { NetworkManager::addCharacterSlot(11); }, "characterSelect", "addCharacterSlot", R"({"page":11})", ACCOUNT},
+    {[] { NetworkManager::getCharacterDetail(11); }, "characterInfo", "getCharacterDetail", R"({"cNo":11})", ACCOUNT},
+    {[] { NetworkManager::getCharacterDetail("t1"); }, "characterInfo", "getCharacterDetail", R"({"searchName":"t1"})",
+     ACCOUNT},
+    {[] { NetworkManager::getCashShopInfo(); }, "shop", "getCashShopInfo", R"({"type":""})", ACCOUNT},
+    {[] { NetworkManager::getPackgeDealInfo(); }, "shop", "getPackageDealInfo", R"({"type":""})", ACCOUNT},
+    {[] { NetworkManager::enterBattle("t1"); }, "battle", "enterBattle", R"({"st":"t1"})", BATTLE},
+    {[] { NetworkManager::createTutorialRoom(); }, "battle", "createTutorialRoom", R"({})", BATTLE},
+    {[] { NetworkManager::getBattleDetail(11); }, "battle", "getBattleDetail", R"({"roomNo":11})", BATTLE},
+    {[] { NetworkManager::requestBattleDetail(11, 12); }, "battle", "requestBattleDetail",
+     R"({"roomNo":11,"reqSlotNo":12})", BATTLE},
+    {[] {
+         NetworkManager::battleDataLoading({1, "x"});
+     },
+     "battle", "battleDataLoading", R"({"userList":[1,"x"]})", BATTLE},
+    {[] { NetworkManager::exitBattleRoom(11); }, "battle", "exitBattleRoom", R"({"isPenalty":11})", BATTLE},
+    {[] { NetworkManager::battleDisconnectAlert(); }, "battleCommon", "battleDisconnectAlert", R"({})", BATTLE},
+    {[] { NetworkManager::getStructureList(); }, "village", "getStructureList", R"({})", FULL},
+    {[] { NetworkManager::upgradeStructure(11, "t2"); }, "village", "upgradeStructure",
+     R"({"structureNo":11,"costType":"t2"})", FULL},
+    {[] { NetworkManager::getInvenList(); }, "common", "getInvenList", R"({})", FULL},
+    {[] { NetworkManager::autoCleanInven(); }, "common", "autoCleanInven", R"({})", FULL},
+    {[] { NetworkManager::addInvenSlot(); }, "common", "addInvenSlot", R"({})", FULL},
+    {[] { NetworkManager::getItemInfo(11, 12, "t3"); }, "common", "getItemInfo", R"({"rNo":11,"iNo":12,"type":"t3"})",
+     FULL},
+    {[] { NetworkManager::getItemInfo(11, 12, "t3", 14); }, "common", "getItemInfo",
+     R"({"rNo":11,"iNo":12,"type":"t3","slotNo":14})", FULL},
+    {[] { NetworkManager::useConsumeItem(11); }, "common", "useConsumeItem", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::materialExchange(11, 12); }, "common", "materialExchange", R"({"iNo":11,"rNo":12})", FULL},
+    {[] { NetworkManager::equipExchange(11, 12); }, "common", "equipExchange", R"({"rNo":11,"targetRNo":12})", FULL},
+    {[] { NetworkManager::getFavList(11); }, "common", "getFavList", R"({"type":11})", FULL},
+    {[] { NetworkManager::addFavCharacter(11, "t2"); }, "common", "addFavCharacter", R"({"favCNo":11,"favCName":"t2"})",
+     FULL},
+    {[] { NetworkManager::deleteFavCharacter(11, "t2"); }, "common", "deleteFavCharacter",
+     R"({"favCNo":11,"favCName":"t2"})", FULL},
+    {[] { NetworkManager::addBlackCharacter(11, "t2"); }, "common", "addBlackCharacter",
+     R"({"blackCNo":11,"blackCName":"t2"})", FULL},
+    {[] { NetworkManager::deleteBlackCharacter(11, "t2"); }, "common", "deleteBlackCharacter",
+     R"({"blackCNo":11,"blackCName":"t2"})", FULL},
+    {[] { NetworkManager::pushOnOff("t1"); }, "common", "pushOnOff", R"({"type":"t1"})", FULL},
+    {[] { NetworkManager::getRecommendInfo(); }, "common", "getRecommendInfo", R"({})", FULL},
+    {[] { NetworkManager::shareCode(); }, "common", "shareCode", R"({})", FULL},
+    {[] { NetworkManager::getFreeDiamondInfo(); }, "common", "getFreeDiamondInfo", R"({})", FULL},
+    {[] { NetworkManager::receiveFreeDiamond(11); }, "common", "receiveFreeDiamond", R"({"pNo":11})", FULL},
+    {[] { NetworkManager::getQuestInfo(); }, "common", "getQuestInfo", R"({})", FULL},
+    {[] { NetworkManager::receiveQuestItem(); }, "common", "receiveQuestItem", R"({})", FULL},
+    {[] { NetworkManager::endTutorial(); }, "common", "endTutorial", R"({})", FULL},
+    {[] { NetworkManager::saleItemList(11, 12); }, "shop", "getSaleItemList", R"({"shopNo":11,"jNo":3})", FULL},
+    {[] { NetworkManager::buyItem(11, 12); }, "shop", "buyShopItem", R"({"iNo":11,"count":12})", FULL},
+    {[] { NetworkManager::sellItem(11, 12, 13); }, "shop", "sellInvenItem", R"({"rNo":11,"slotNo":12,"count":13})",
+     FULL},
+    {[] { NetworkManager::getEventShopInfo(); }, "shop", "getEventShopInfo", R"({})", FULL},
+    {[] { NetworkManager::buyEventShopItem("t1", 12); }, "shop", "buyEventShopItem", R"({"type":"t1","no":12})", FULL},
+    {[] { NetworkManager::getStorageItemList(11); }, "storage", "getStorageItemList", R"({"storageNo":11})", FULL},
+    {[] { NetworkManager::getChannelInfoList(); }, "dungeonLobby", "getChannelInfoList", R"({})", FULL},
+    {[] { NetworkManager::enterDungeonLobby(11); }, "dungeonLobby", "enterDungeonLobby", R"({"channelNo":11})", FULL},
+    {[] { NetworkManager::exitDungeonLobby(); }, "dungeonLobby", "exitDungeonLobby", R"({})", FULL},
+    {[] { NetworkManager::getRoomInfoList("t1", 12, 13); }, "dungeonLobby", "getRoomInfoList",
+     R"({"difficulty":"t1","chapter":12,"dNo":13})", FULL},
+    {[] { NetworkManager::enterRoom(11, 12); }, "dungeonLobby", "enterRoom",
+     R"({"channelNo":11,"roomNo":12,"jobSkinNo":31})", FULL},
+    {[] { NetworkManager::quickEnterRoom(11, "t2", "t3", 14, 15, 16); }, "dungeonLobby", "quickEnterRoom",
+     R"({"channelNo":11,"roomName":"t2","difficulty":"t3","chapter":14,"dNo":15,"lockState":1,"reqCnt":16})", FULL},
+    {[] { NetworkManager::updateQuickEnter(11, 12); }, "dungeonLobby", "updateQuickEnter",
+     R"({"isQuick":11,"roomNo":12})", FULL},
+    {[] { NetworkManager::exitRoom(); }, "dungeonLobby", "exitRoom", R"({})", FULL},
+    {[] { NetworkManager::getUserAndSlotInfoList(11, 12); }, "dungeonLobby", "getUserAndSlotInfoList",
+     R"({"channelNo":11,"roomNo":12})", FULL},
+    {[] { NetworkManager::editSlotLockState(11, 12, 13, 14); }, "dungeonLobby", "editSlotLockState",
+     R"({"channelNo":11,"roomNo":12,"slotNo":13,"lockState":14})", FULL},
+    {[] { NetworkManager::editDungeonInRoom(11, 12, "t3", 14, 15); }, "dungeonLobby", "editDungeonInRoom",
+     R"({"channelNo":11,"roomNo":12,"difficulty":"t3","chapter":14,"dNo":15})", FULL},
+    {[] { NetworkManager::editRoomName(11, 12, "t3"); }, "dungeonLobby", "editRoomName",
+     R"({"channelNo":11,"roomNo":12,"roomName":"t3"})", FULL},
+    {[] { NetworkManager::inputReadyBtn(11, 12); }, "dungeonLobby", "inputReadyBtn", R"({"channelNo":11,"roomNo":12})",
+     FULL},
+    {[] { NetworkManager::inputStartBattleBtn(11, 12); }, "dungeonLobby", "inputStartBattleBtn",
+     R"({"channelNo":11,"roomNo":12})", FULL},
+    {[] { NetworkManager::checkBattleStartCount(11, 12, 13); }, "dungeonLobby", "checkBattleStartCount",
+     R"({"channelNo":11,"roomNo":12,"count":13})", FULL},
+    {[] { NetworkManager::throwOutOtherUser(11); }, "dungeonLobby", "throwOutOtherUser", R"({"throwOutUserNo":11})",
+     FULL},
+    {[] { NetworkManager::inviteCharacter(11, 12, 13, 14, 15); }, "dungeonLobby", "inviteCharacter",
+     R"({"inviteUserNo":13,"inviteCNo":14,"slotNo":15,"channelNo":11,"roomNo":12})", FULL},
+    {[] { NetworkManager::inviteCount(11); }, "dungeonLobby", "inviteCount", R"({"roomNo":11})", FULL},
+    {[] { NetworkManager::getInviteList(); }, "dungeonLobby", "getInviteList", R"({})", FULL},
+    {[] { NetworkManager::checkArenaTicket(); }, "dungeonLobby", "checkArenaTicket", R"({})", FULL},
+    {[] { NetworkManager::getRoomInfo(); }, "dungeonLobby", "getRoomInfo", R"({})", FULL},
+    {[] { NetworkManager::finishBattle(); }, "dungeonLobby", "finishBattle", R"({})", FULL},
+    {[] { NetworkManager::getBattleResult(11); }, "dungeonLobby", "getBattleResult", R"({"clearNo":11})", FULL},
+    {[] { NetworkManager::getAltarResult(11); }, "dungeonLobby", "getAltarResult", R"({"clearNo":11})", FULL},
+    {[] { NetworkManager::getBattleReward(11); }, "dungeonLobby", "getBattleReward", R"({"clearNo":11})", FULL},
+    {[] { NetworkManager::getBattleRewardList(11); }, "dungeonLobby", "getBattleRewardList", R"({"clearNo":11})", FULL},
+    {[] { NetworkManager::getBattleRewardInvenList(11); }, "dungeonLobby", "getBattleRewardInvenList",
+     R"({"clearNo":11})", FULL},
+    {[] { NetworkManager::getBattleRewardItem(11); }, "dungeonLobby", "getBattleRewardItem", R"({"rewardNo":11})",
+     FULL},
+    {[] { NetworkManager::getCharacterSkillInfo(); }, "characterInfo", "getCharacterSkillInfo", R"({})", FULL},
+    {[] { NetworkManager::upgradeSkill(11); }, "characterInfo", "upgradeSkill", R"({"skillNo":11})", FULL},
+    {[] { NetworkManager::upgradeAttribute(11); }, "characterInfo", "upgradeAttribute", R"({"attNo":11})", FULL},
+    {[] { NetworkManager::resetSkill(11); }, "characterInfo", "resetSkill", R"({"price":11})", FULL},
+    {[] { NetworkManager::getCharacterSkinList(); }, "characterInfo", "getCharacterSkinList", R"({})", FULL},
+    {[] { NetworkManager::buyCharacterSkin(11); }, "characterInfo", "buyCharacterSkin", R"({"skinNo":11})", FULL},
+    {[] { NetworkManager::equipCharacterSkin(11); }, "characterInfo", "equipCharacterSkin", R"({"skinNo":11})", FULL},
+    {[] { NetworkManager::getBadgeList(); }, "characterInfo", "getBadgeList", R"({})", FULL},
+    {[] { NetworkManager::getBadgeEnchantInfo(11); }, "characterInfo", "getBadgeEnchantInfo", R"({"badgeNo":11})",
+     FULL},
+    {[] { NetworkManager::enchantBadge(11); }, "characterInfo", "enchantBadge", R"({"badgeNo":11})", FULL},
+    {[] { NetworkManager::useBadge(11); }, "characterInfo", "useBadge", R"({"badgeNo":11})", FULL},
+    {[] { NetworkManager::equipItem(11); }, "characterInfo", "equipItem", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::releaseItem(11); }, "characterInfo", "releaseItem", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::addQuickSlot(11, 12); }, "characterInfo", "addQuickSlot", R"({"rNo":11,"slotNo":12})", FULL},
+    {[] { NetworkManager::removeQuickSlot(11); }, "characterInfo", "removeQuickSlot", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::voteCharacterRate(11, 12); }, "characterInfo", "voteCharacterRate",
+     R"({"targetCNo":11,"rate":12})", FULL},
+    {[] { NetworkManager::getCharacterRate(11); }, "characterInfo", "getCharacterRate", R"({"targetCNo":11})", FULL},
+    {[] { NetworkManager::getTopRateCharacter(11); }, "characterInfo", "getTopRateCharacter", R"({"targetJNo":11})",
+     FULL},
+    {[] { NetworkManager::getDisassembleInfo(11); }, "enchant", "getDisassembleInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::getDisassembleValue(11); }, "enchant", "getDisassembleValue", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::getEnchantInfo(11); }, "enchant", "getEnchantInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::enchantItem(11, "t2"); }, "enchant", "enchantItem", R"({"rNo":11,"priceType":"t2"})", FULL},
+    {[] { NetworkManager::getEnchantTicketInfo(11, 12); }, "enchant", "getEnchantTicketInfo",
+     R"({"rNo":11,"consumeRNo":12})", FULL},
+    {[] { NetworkManager::enchantItemByTicket(11, 12); }, "enchant", "enchantItemByTicket",
+     R"({"rNo":11,"consumeRNo":12})", FULL},
+    {[] { NetworkManager::getMagicEnchantInfo(11, 12); }, "enchant", "getMagicEnchantInfo",
+     R"({"rNo":11,"recipeRNo":12})", FULL},
+    {[] { NetworkManager::magicEnchantItem(11, 12); }, "enchant", "magicEnchantItem", R"({"rNo":11,"recipeRNo":12})",
+     FULL},
+    {[] { NetworkManager::getSynthesisInfo(11); }, "enchant", "getSynthesisInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::synthesisItem(11); }, "enchant", "synthesisItem", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::reSynthesisItem(11); }, "enchant", "synthesisItem", R"({"rNo":11,"retry":1})", FULL},
+    {[] { NetworkManager::transcendInfo(11); }, "enchant", "transcendInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::transcendItem(11); }, "enchant", "transcendItem", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::getGambleItemList(11); }, "gamble", "getGambleItemList", R"({"jNo":3,"gambleNo":11})", FULL},
+    {[] { NetworkManager::refreshGambleItem(11); }, "gamble", "refreshGambleItem", R"({"jNo":3,"gambleNo":11})", FULL},
+    {[] { NetworkManager::buyGambleItem(11); }, "gamble", "buyGambleItem", R"({"jNo":3,"rNo":11})", FULL},
+    {[] { NetworkManager::getDevilCubeList(); }, "gamble", "getDevilCubeList", R"({})", FULL},
+    {[] { NetworkManager::getPriceDevilCube(11); }, "gamble", "getPriceDevilCube", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::registerDevilCube(11); }, "gamble", "registerDevilCube", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::takeoutDevilCube(11); }, "gamble", "takeoutDevilCube", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::getDevilItemInfo(11); }, "gamble", "getDevilItemInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::getDealOfDevilList(); }, "gamble", "getDealOfDevilList", R"({})", FULL},
+    {[] { NetworkManager::dealOfDevil(11, "t2"); }, "gamble", "dealOfDevil", R"({"phaseNo":11,"type":"t2"})", FULL},
+    {[] { NetworkManager::getItemTalkList(11, 12, 13); }, "item", "getItemTalkList",
+     R"({"limit":13,"type":12,"iNo":11})", FULL},
+    {[] { NetworkManager::likeItemTalk(11); }, "item", "likeItemTalk", R"({"tNo":11})", FULL},
+    {[] { NetworkManager::deleteItemTalk(11); }, "item", "deleteItemTalk", R"({"tNo":11})", FULL},
+    {[] { NetworkManager::getGuildInfo(); }, "guild", "getGuildInfo", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::getGuildPeople(true); }, "guild", "getGuildPeople", R"({"guildNo":7,"isIncludeMyself":1})",
+     FULL},
+    {[] { NetworkManager::getGuildPeopleForVillageMap(); }, "guild", "getGuildPeopleForVillageMap", R"({"guildNo":7})",
+     FULL},
+    {[] { NetworkManager::getGuildMessage(); }, "guild", "getGuildMessage", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::editGuildMessage("t1"); }, "guild", "editGuildMessage", R"({"msg":"t1"})", FULL},
+    {[] { NetworkManager::editGuildNotice("t1"); }, "guild", "editGuildNotice", R"({"notice":"t1","guildNo":7})", FULL},
+    {[] { NetworkManager::editGuildIntro("t1"); }, "guild", "editGuildIntro", R"({"intro":"t1","guildNo":7})", FULL},
+    {[] { NetworkManager::editGuildTaxRateForPrivate(0.05); }, "guild", "editGuildTaxRateForPrivate",
+     R"({"taxRate":0.05})", FULL},
+    {[] { NetworkManager::editGuildMinTaxRate(0.05); }, "guild", "editGuildMinTaxRate",
+     R"({"minTaxRate":0.05,"guildNo":7})", FULL},
+    {[] { NetworkManager::getGuildRequestList(); }, "guild", "getGuildRequestList", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::acceptGuildRequest(11); }, "guild", "acceptGuildRequest", R"({"guildNo":7,"request_cNo":11})",
+     FULL},
+    {[] { NetworkManager::rejectGuildRequest(11); }, "guild", "rejectGuildRequest", R"({"guildNo":7,"request_cNo":11})",
+     FULL},
+    {[] { NetworkManager::editGuildPeoplePermission(11, 12); }, "guild", "editGuildPeoplePermission",
+     R"({"guildNo":7,"request_cNo":11,"permission":12})", FULL},
+    {[] { NetworkManager::exileGuildCharacter(11); }, "guild", "exileGuildCharacter",
+     R"({"guildNo":7,"request_cNo":11})", FULL},
+    {[] { NetworkManager::recruitGuild("t1"); }, "guild", "recruitGuild", R"({"type":"t1","guildNo":7})", FULL},
+    {[] { NetworkManager::dropOutGuild(); }, "guild", "dropOutGuild", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::breakupGuild(); }, "guild", "breakupGuild", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::getGuildHistory(11); }, "guild", "getGuildHistory", R"({"guildNo":7,"limit":11})", FULL},
+    {[] { NetworkManager::getGuildEventRankList(); }, "guild", "getGuildEventRankList", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::enterGuildChat(); }, "guild", "enterGuildChat", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::exitGuildChat(); }, "guild", "exitGuildChat", R"({"guildNo":7})", FULL},
+    {[] { NetworkManager::getEmblemItemList(); }, "guild", "getEmblemItemList", R"({})", FULL},
+    {[] { NetworkManager::buyEmblem(11); }, "guild", "buyEmblem", R"({"emblemNo":11,"guildNo":7})", FULL},
+    {[] { NetworkManager::editEmblem("t1"); }, "guild", "editEmblem", R"({"emblem":"t1","guildNo":7})", FULL},
+    {[] { NetworkManager::createGuild("t1", "t2"); }, "guild", "createGuild", R"({"guildName":"t1","emblem":"t2"})",
+     FULL},
+    {[] { NetworkManager::getGuildRecruitList(); }, "guild", "getGuildRecruitList", R"({})", FULL},
+    {[] { NetworkManager::searchGuild("t1"); }, "guild", "searchGuild", R"({"searchText":"t1"})", FULL},
+    {[] { NetworkManager::getGuildDetail(11); }, "guild", "getGuildDetail", R"({"guildNo":11})", FULL},
+    {[] { NetworkManager::requestJoinGuild(11); }, "guild", "requestJoinGuild", R"({"guildNo":11})", FULL},
+    {[] { NetworkManager::getMyRequestGuildList(); }, "guild", "getMyRequestGuildList", R"({})", FULL},
+    {[] { NetworkManager::deleteMyRequestGuild(11); }, "guild", "deleteMyRequestGuild", R"({"guildNo":11})", FULL},
+    {[] { NetworkManager::getPostList(11); }, "post", "getPostList", R"({"limit":11})", FULL},
+    {[] { NetworkManager::readPost(11); }, "post", "readPost", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::receivePost(11); }, "post", "receivePost", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::deletePost(); }, "post", "deletePost", R"({})", FULL},
+    {[] { NetworkManager::getSendPostPrice(); }, "post", "getSendPostPrice", R"({})", FULL},
+    {[] { NetworkManager::getPostItemInfo(11); }, "post", "getPostItemInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::searchCharacter("t1"); }, "post", "searchCharacter", R"({"targetName":"t1"})", FULL},
+    {[] { NetworkManager::sendPost(11, 12, 13); }, "post", "sendPost", R"({"targetUserNo":11,"rNo":12,"count":13})",
+     FULL},
+    {[] { NetworkManager::getAuctionitemInfo(11, "t2"); }, "auction", "getAuctionItemInfo", R"({"rNo":11,"type":"t2"})",
+     FULL},
+    {[] { NetworkManager::buyAuctionItem(11, 12); }, "auction", "buyAuctionItem", R"({"rNo":11,"type":12})", FULL},
+    {[] { NetworkManager::getRegistItemInfo(11, 12); }, "auction", "getRegistItemInfo", R"({"rNo":11,"count":12})",
+     FULL},
+    {[] { NetworkManager::registrationItem(11, 12, 13); }, "auction", "registrationItem",
+     R"({"rNo":11,"count":12,"price":13})", FULL},
+    {[] { NetworkManager::getMyAuctionList(11, 12); }, "auction", "getMyAuctionList", R"({"orderType":11,"order":12})",
+     FULL},
+    {[] { NetworkManager::cancelAuctionItem(11); }, "auction", "cancelAuctionItem", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::addAuctionSlot(); }, "auction", "addAuctionSlot", R"({})", FULL},
+    {[] { NetworkManager::getReviewList(11, 12); }, "auction", "getReviewList", R"({"orderType":11,"order":12})", FULL},
+    {[] { NetworkManager::reviewAuctionItem(11, 12); }, "auction", "reviewAuctionItem", R"({"rNo":11,"pass":12})",
+     FULL},
+    {[] { NetworkManager::getAchievementList(11); }, "achievement", "getAchievementList", R"({"type":11})", FULL},
+    {[] { NetworkManager::getAchievementReward(11, "t2"); }, "achievement", "getAchievementReward",
+     R"({"achNo":11,"achType":"t2"})", FULL},
+    {[] { NetworkManager::getTodayDungeonRankList(); }, "honor", "getTodayDungeonRankList", R"({})", FULL},
+    {[] { NetworkManager::getPastDungeonRankList(11); }, "honor", "getPastDungeonRankList", R"({"interval":11})", FULL},
+    {[] { NetworkManager::getRankCharacterDetailInfo(11, 12); }, "honor", "getRankCharacterDetailInfo",
+     R"({"clearNo":11,"request_cNo":12})", FULL},
+    {[] {
+         NetworkManager::getRewardInfo({1, "x"});
+     },
+     "honor", "getRewardInfo", R"({"rewardNoList":[1,"x"]})", FULL},
+    {[] { NetworkManager::getGuildRankList(); }, "honor", "getGuildRankList", R"({})", FULL},
+    {[] { NetworkManager::getPrivateRankList(); }, "honor", "getPrivateRankList", R"({})", FULL},
+    {[] { NetworkManager::getHonorRankList(11, "t2"); }, "honor", "getHonorRankList", R"({"limit":11,"type":"t2"})",
+     FULL},
+    {[] { NetworkManager::getBingoInfo(); }, "bingo", "getBingoInfo", R"({})", FULL},
+    {[] { NetworkManager::checkBingo(11); }, "bingo", "checkBingo", R"({"selectNumber":11})", FULL},
+    {[] {
+         NetworkManager::getBingoReward({1, "x"});
+     },
+     "bingo", "getBingoReward", R"({"rewardIndexList":[1,"x"]})", FULL},
+    {[] { NetworkManager::getFringInfo(); }, "fring", "getFringInfo", R"({})", FULL},
+    {[] { NetworkManager::addFringSlot(); }, "fring", "addFringSlot", R"({})", FULL},
+    {[] { NetworkManager::getSummonInfo(11); }, "fring", "getSummonInfo", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::summonFring(11); }, "fring", "summon", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::getFeedFringInfo(11, 12); }, "fring", "feedFringInfo", R"({"rNo":11,"fringRNo":12})", FULL},
+    {[] { NetworkManager::feedFring(11, 12); }, "fring", "feedFring", R"({"rNo":11,"fringRNo":12})", FULL},
+    {[] { NetworkManager::upgradeFring(11); }, "fring", "upgradeFring", R"({"rNo":11})", FULL},
+    {[] { NetworkManager::exploreFring(11, 12); }, "fring", "exploreFring", R"({"rNo":11,"dNo":12})", FULL},
+    {[] { NetworkManager::finishNow(11, 12); }, "fring", "finishNow", R"({"advNo":11,"price":12})", FULL},
+    {[] { NetworkManager::exploreReward(11); }, "fring", "exploreReward", R"({"advNo":11})", FULL},
+    {[] { NetworkManager::exploreRewardInvenList(11); }, "fring", "exploreRewardInvenList", R"({"advNo":11})", FULL},
+    {[] { NetworkManager::getExploreRewardItem(11, 12); }, "fring", "getExploreRewardItem",
+     R"({"rewardNo":11,"advNo":12})", FULL},  // The requests with rules of their own.
+    {[] { NetworkManager::sendChatMsg("a#E#b##E#E#", "PUBLIC"); }, "common", "chatMsg",
+     R"({"msg":"ab","msgType":"PUBLIC"})", FULL},
+    {[] { NetworkManager::updateSocketForReconnect(); }, "common", "updateSocketForReconnect", R"({"st":"token"})",
+     FULL},
+    {[] { NetworkManager::updateSocketForGuild("remove", nullptr); }, "guild", "updateSocketForGuild",
+     R"({"type":"remove"})", FULL},
+    {[] { NetworkManager::recommenderWrite("code", 0); }, "common", "recommenderWrite", R"({"userCode":"code"})",
+     ACCOUNT},
+    {[] { NetworkManager::recommenderWrite("code", 1); }, "common", "recommenderWrite", R"({"isCancel":1})", ACCOUNT},
+    {[] { NetworkManager::getBadgeInfo("all"); }, "village", "getBadgeInfo", R"({"type":"all"})", FULL},
+    {[] { NetworkManager::getBadgeInfo("fring"); }, "village", "getBadgeInfo", R"({"type":"fring"})", ACCOUNT},
+    {[] { NetworkManager::enterVillage(); }, "village", "enterVillage",
+     R"({"gEmblem":"{\n   \"shape\" : 2\n}\n","gName":"길드"})", FULL},
+    {[] {
+         NetworkManager::createRoom({.channelNo = 1, .roomName = "n", .difficulty = "HERO", .chapter = 2, .dNo = 3});
+     },
+     "dungeonLobby", "createRoom",
+     R"({"channelNo":1,"roomName":"n","difficulty":"HERO","chapter":2,"dNo":3,"lockState":0})", FULL},
+    {[] { NetworkManager::createRoom({.roomName = "n", .isArena = true}); }, "dungeonLobby", "createRoom",
+     R"({"isArena":1,"jobSkinNo":31})", FULL},
+    {[] {
+         NetworkManager::moveItem(KEY_INVEN_MOVE_ITEM, {1, 2, 3, 4, 5, 3});
+     },
+     "shop", "invenMoveItem",
+     R"({"rNo":1,"itemCNo":2,"slotNo":3,"count":4,"targetSlotNo":5,"storageNo":3,"targetcNo":5})", FULL},
+    {[] {
+         NetworkManager::moveItem(KEY_STORAGE_MOVE_ITEM, {1, 2, 3, 4, 5, 3});
+     },
+     "shop", "storageMoveItem",
+     R"({"rNo":1,"itemCNo":2,"slotNo":3,"count":4,"targetSlotNo":45,"storageNo":3,"targetcNo":0})", FULL},
+    {[] {
+         NetworkManager::moveItem(KEY_STORAGE_MOVE_ITEM, {1, 2, 3, 4, 5, 0});
+     },
+     "shop", "storageMoveItem",
+     R"({"rNo":1,"itemCNo":2,"slotNo":3,"count":4,"targetSlotNo":5,"storageNo":0,"targetcNo":0})", FULL},
+    {[] { NetworkManager::writeItemTalk(4, "x#E#y#E#z"); }, "item", "writeItemTalk", R"({"iNo":4,"talk":"xyz"})", FULL},
+    {[] { NetworkManager::getFringDetail("DUNGEON", 3, -1); }, "fring", "getFringDetail",
+     R"({"dNo":3,"type":"DUNGEON"})", FULL},
+    {[] { NetworkManager::getFringDetail("DUNGEON", 3, 12); }, "fring", "getFringDetail",
+     R"({"dNo":3,"rNo":12,"type":"DUNGEON"})", FULL},
+    {[] { NetworkManager::getFringDetail("FRING", 12, 5); }, "fring", "getFringDetail", R"({"rNo":12,"type":"FRING"})",
+     FULL},
+    {[] { NetworkManager::getFringDetail("fring", 12, 5); }, "fring", "getFringDetail", R"({"type":"fring"})", FULL},
+    {[] {
+         NetworkManager::getAuctionList({1, "p", "t", 2, 3, "x", "g", 4, 5, 6, 7});
+     },
+     "auction", "getAuctionList",
+     R"({"useJob":1,"part":"p","type":"t","minLv":2,"maxLv":3,"text":"x","grade":"g","enchant":4,"limit":5,"orderType":6,"order":7})",
+     FULL},
+};
+
+class RequestTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        Settings::getInstance()->setInt("userNo", 99);
+        Settings::getInstance()->setText("st", "token");
+        Character* me = Character::create();
+        me->setNo(5);
+        me->setName("가람");
+        me->setLv(42);
+        Job* job = Job::create();
+        job->setNo(3);
+        JobSkin* skin = JobSkin::create();
+        skin->setNo(31);
+        job->setJobSkinObj(skin);
+        me->setJob(job);
+        Guild* guild = Guild::create();
+        guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})").root());
+        me->setGuild(guild);
+        UserManager::getInstance()->setCharacter(me);
+    }
+};
+
+ValueMap toMap(const char* json) {
+    return JsonHelper::objectFromJsonString(json).map();
+}
+
+TEST_F(RequestTest, CarryTheirKeysKindsAndEnvelope) {
+    for (const Request& request : REQUESTS) {
+        ValueMap expected = toMap(request.parameters);
+        expected.set("mKey", request.module);
+        expected.set("sKey", request.key);
+        // The envelope replaces a parameter of the same name.
+        for (const auto& [key, value] : toMap(ENVELOPES[request.envelope])) expected.set(key, value);
+
+        sent.clear();
+        request.send();
+        ASSERT_EQ(sent.size(), 1u) << request.key;
+        EXPECT_EQ(sent.back(), JsonHelper::jsonStringFromDictionary(expected) + "#E#");
+    }
+}
+
+}  // namespace
+}  // namespace game
