@@ -359,6 +359,12 @@ void Alert::addCorner() {
 
 // --- What the player does ---
 
+void Alert::onExit() {
+    // The asker may well be this alert's parent.
+    _options.asker = nullptr;
+    Popup::onExit();
+}
+
 bool Alert::onTouchBegan(Touch*) {
     if (getButtonCount() == 0) removeFromParent();
     return true;
@@ -371,6 +377,13 @@ void Alert::onClickBtn(int tag) {
     }
     if (delegate) {
         delegate->alertClickedButton(tag, this);
+        return;
+    }
+    if (_options.onClick) {
+        const auto onClick = std::move(_options.onClick);
+        const RefPtr<Node> asker = _options.asker;
+        removeFromParent();
+        if (!asker || asker->isRunning()) onClick(tag);
         return;
     }
     if (tag != BUTTON_1) return;
@@ -423,6 +436,17 @@ Alert* showRefusal(const ServerMessage& message) {
 Alert* askPlayer(const std::string& question, int tag, AlertDelegate* delegate) {
     return Alert::show(
         {.message = question, .label1 = text("0004"), .label2 = text("0003"), .tag = tag, .delegate = delegate});
+}
+
+Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes) {
+    return Alert::show({.message = question,
+                        .label1 = text("0004"),
+                        .label2 = text("0003"),
+                        .onClick =
+                            [onYes = std::move(onYes)](int tag) {
+                                if (tag == Alert::BUTTON_2) onYes();
+                            },
+                        .asker = asker});
 }
 
 namespace {

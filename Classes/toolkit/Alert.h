@@ -45,6 +45,9 @@ struct AlertOptions {
     bool dimBackground = true;
     int tag = -1;
     AlertDelegate* delegate = nullptr;
+    // In place of a delegate: the alert leaves, and this runs if the screen that asked is still there.
+    std::function<void(int buttonTag)> onClick;
+    RefPtr<Node> asker;
 
     RefPtr<Item> item;
     RefPtr<Sprite> picture;  // with an amount: a free choice beside a paid one
@@ -77,6 +80,7 @@ public:
     Item* getItem() const { return _options.item; }
 
     void onEnter() override;
+    void onExit() override;
     bool onTouchBegan(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;
 
@@ -125,6 +129,8 @@ Alert* showMessage(const std::string& message);
 Alert* showRefusal(const ServerMessage& message);
 // "Cancel" and "confirm"; the delegate gets button 2 for yes.
 Alert* askPlayer(const std::string& question, int tag, AlertDelegate* delegate);
+// The same for a single question: `onYes` runs if the screen that asked is still there.
+Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes);
 // With a way to the shop.
 Alert* showNotEnoughDiamonds();
 // A request is unanswered: says so and returns true, and the caller does nothing.

@@ -14,6 +14,7 @@
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -128,35 +129,25 @@ void DescriptionLayer::addTextBox() {
     fadeInAfterEntry(_box);
     _dim->addChild(_box);
 
-    _narration = Label::create({.font = FONT_REGULAR,
-                                .size = 9,
-                                .color = COLOR_CHARCOAL,
-                                .box = {TEXT_WIDTH, 0},
-                                .align = HAlign::Left});
-    _narration->setAnchorPoint({0, 1});
-    _narration->setPosition(TEXT_MARGIN.x, BOX.height - TEXT_MARGIN.y);
-    _box->addChild(_narration);
+    _narration = Label::create(
+        {.font = FONT_REGULAR, .size = 9, .color = COLOR_CHARCOAL, .box = {TEXT_WIDTH, 0}, .align = HAlign::Left});
+    addAt(_box, _narration, {TEXT_MARGIN.x, BOX.height - TEXT_MARGIN.y}, ANCHOR_TOP_LEFT);
 
-    _nextMark = NinePatch::create("order2.png");
-    _nextMark->setPosition(BOX.width - 16, BOX.height / 2);
+    _nextMark = addAt(_box, Sprite::create("order2.png"), {BOX.width - 16, BOX.height / 2});
     _nextMark->setVisible(false);
     _nextMark->runAction(action::repeatForever(action::flip(FADE_SECONDS, 0, 180)));
-    _box->addChild(_nextMark);
 }
 
 void DescriptionLayer::addCheckBox() {
     const Vec2 corner = _box->getPosition() + Vec2{BOX.width / 2, -BOX.height / 2};
     _checkBox = makeButton(
         {.picture = "btn_check1.png", .size = CHECK_BOX, .onClick = [this](RVKControlButton*) { onClickCheckBox(); }});
-    _checkBox->setPosition(corner + Vec2{-17, 14});
+    addAt(_dim, _checkBox, corner + Vec2{-17, 14});
     fadeInAfterEntry(_checkBox);
-    _dim->addChild(_checkBox, 100);
 
     Label* caption = makeLabel(text("0574"), 9, COLOR_DARK_GREY, {}, FONT_BOLD);
-    caption->setAnchorPoint({1, 0.5f});
-    caption->setPosition(_checkBox->getPosition() - Vec2{15, 0});
+    addAt(_dim, caption, _checkBox->getPosition() - Vec2{15, 0}, ANCHOR_RIGHT);
     fadeInAfterEntry(caption);
-    _dim->addChild(caption, 100);
 }
 
 void DescriptionLayer::onClickCheckBox() {

@@ -8,6 +8,7 @@
 namespace engine {
 class Label;
 class NinePatch;
+class Sprite;
 }  // namespace engine
 
 namespace game {
@@ -67,7 +68,7 @@ private:
     Node* _dim = nullptr;
     NinePatch* _box = nullptr;
     Label* _narration = nullptr;
-    NinePatch* _nextMark = nullptr;
+    Sprite* _nextMark = nullptr;
     RVKControlButton* _checkBox = nullptr;
     std::string _key;
     std::vector<std::string> _pages;

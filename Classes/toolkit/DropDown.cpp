@@ -43,17 +43,12 @@ bool DropDown::init(DropDownOptions options) {
                               isOpen() ? close() : open();
                           }});
     _button->setZoomOnTouch(false);
-    _button->setPosition(size.width / 2, size.height / 2);
-    addChild(_button, 3);
+    addAt(this, _button, {size.width / 2, size.height / 2}, ANCHOR_CENTER, 3);
 
     _arrow = Sprite::create("dropdown.png");
     _arrow->setScale(ARROW_SCALE);
-    _arrow->setAnchorPoint({1, 0.5f});
-    _arrow->setPosition(size.width - TEXT_MARGIN, size.height / 2);
-    _button->addChild(_arrow, 1);
-    _label = makeLabel("", 9, WHITE, SHADOW_MEDIUM);
-    _label->setAnchorPoint({0, 0.5f});
-    _button->addChild(_label, 1);
+    addAt(_button, _arrow, {size.width - TEXT_MARGIN, size.height / 2}, ANCHOR_RIGHT, 1);
+    _label = addAt(_button, makeLabel("", 9, WHITE, SHADOW_MEDIUM), {}, ANCHOR_LEFT, 1);
     if (!_options.entries.empty()) setChosen(_options.entries.front());
     return Node::init();
 }
@@ -78,9 +73,7 @@ void DropDown::refresh() {
         const Size expected{height / PORTRAIT_SCALE, height / PORTRAIT_SCALE};
         _portrait = ResourceManager::createSpriteOrEmpty(_chosen.job->getImageFileName(), expected);
         _portrait->setScale(std::min(PORTRAIT_SCALE, height / _portrait->getHeight()));
-        _portrait->setAnchorPoint({0, 0.5f});
-        _portrait->setPosition(1, height / 2);
-        _button->addChild(_portrait, 1);
+        addAt(_button, _portrait, {1, height / 2}, ANCHOR_LEFT, 1);
         x = _portrait->getWidth() * _portrait->getScale() + 3;
     }
     _label->setText(_chosen.name);
@@ -100,18 +93,15 @@ void DropDown::open() {
     const size_t count = _options.entries.size();
     const float margin = (_options.size.width - _options.entrySize.width) / 2;
     const float height = heightOf(count, _options.entrySize.height) + 2 * margin;
-    _list = Node::create();
-    addChild(_list, 1);
+    _list = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
     // It hangs from behind the button.
     NinePatch* backdrop =
         NinePatch::create(_options.listPicture, {_options.size.width - 0.5f, height + _options.size.height / 2});
     backdrop->setColor(BLACK);
     backdrop->setOpacity(BACKDROP_OPACITY);
-    backdrop->setAnchorPoint({0.5f, 1});
-    backdrop->setPosition(_options.size.width / 2, _options.size.height / 2);
     backdrop->setScaleY(_options.size.height / 2 / backdrop->getHeight());
     backdrop->runAction(action::scaleTo(ENTRY_SECONDS * static_cast<float>(count), 1, 1));
-    _list->addChild(backdrop);
+    addAt(_list, backdrop, {_options.size.width / 2, _options.size.height / 2}, ANCHOR_TOP);
     addEntries(_list, _options.entries, {margin, -margin}, true);
 }
 
@@ -138,8 +128,7 @@ void DropDown::addEntries(Node* list, const std::vector<DropDownEntry>& entries,
                         .tag = entry.tag,
                         .onClick = [this, &entry](RVKControlButton* clicked) { onClickEntry(entry, clicked); }});
         button->setPicture(ControlState::Highlighted, _options.heldEntryPicture);
-        button->setPosition(place);
-        list->addChild(button, 1);
+        addAt(list, button, place, ANCHOR_CENTER, 1);
         if (unfolds) {
             button->setOpacity(0);
             button->setPositionY(place.y + size.height);
@@ -160,12 +149,10 @@ void DropDown::openSubEntries(const DropDownEntry& entry, const Node* button) {
     _subList = NinePatch::create(_options.listPicture, size);
     _subList->setColor(BLACK);
     _subList->setOpacity(BACKDROP_OPACITY);
-    _subList->setAnchorPoint({0, 1});
     // Beside the entry, and up again where the screen ends.
     const float lowest = convertToNodeSpace(Director::getInstance()->getVisibleOrigin()).y;
     const float top = button->getPositionY() + _options.entrySize.height / 2 + margin;
-    _subList->setPosition(_options.size.width, std::max(top, lowest + size.height));
-    _list->addChild(_subList, 2);
+    addAt(_list, _subList, {_options.size.width, std::max(top, lowest + size.height)}, ANCHOR_TOP_LEFT, 2);
     addEntries(_subList, entry.subEntries, {margin, size.height - margin}, false);
 }
 

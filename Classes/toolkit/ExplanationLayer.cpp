@@ -3,6 +3,7 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/ListView.h"
 
 namespace game {
@@ -67,13 +68,9 @@ Node* ExplanationLayer::makeEntry(const Entry& entry, float width) const {
     Label* meaning = Label::create(describeMeaning(entry.word, entry.meaning, width));
     Node* row = Node::create();
     row->setContentSize({width, std::max(word->getHeight(), meaning->getHeight())});
-    for (Label* label : {word, meaning}) {
-        label->setAnchorPoint({0, 1});
-        row->addChild(label);
-    }
-    word->setPosition(ROW_MARGIN, row->getHeight());
+    addAt(row, word, {ROW_MARGIN, row->getHeight()}, ANCHOR_TOP_LEFT);
     // Both first lines stand on one base line.
-    meaning->setPosition(getIndent(entry.word), row->getHeight() - (WORD_SIZE - MEANING_SIZE));
+    addAt(row, meaning, {getIndent(entry.word), row->getHeight() - (WORD_SIZE - MEANING_SIZE)}, ANCHOR_TOP_LEFT);
     return row;
 }
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/Node.h"
-
 namespace game {
 
 void layOutRow(const Node* parent, const std::vector<Node*>& nodes, float gap) {
@@ -11,7 +9,7 @@ void layOutRow(const Node* parent, const std::vector<Node*>& nodes, float gap) {
     for (const Node* node : nodes) width += node->getWidth() * node->getScale();
     float x = (parent->getWidth() - width) / 2;
     for (Node* node : nodes) {
-        node->setAnchorPoint({0, 0.5f});
+        node->setAnchorPoint(ANCHOR_LEFT);
         node->setPosition(x, parent->getHeight() / 2);
         x += node->getWidth() * node->getScale() + gap;
     }

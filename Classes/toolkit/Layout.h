@@ -3,12 +3,30 @@
 #include <vector>
 
 #include "core/Game.h"
-
-namespace engine {
-class Node;
-}
+#include "engine/scene/Node.h"
 
 namespace game {
+
+// The part of a node that is put somewhere.
+inline constexpr Vec2 ANCHOR_CENTER{0.5f, 0.5f};
+inline constexpr Vec2 ANCHOR_LEFT{0, 0.5f};
+inline constexpr Vec2 ANCHOR_RIGHT{1, 0.5f};
+inline constexpr Vec2 ANCHOR_TOP{0.5f, 1};
+inline constexpr Vec2 ANCHOR_BOTTOM{0.5f, 0};
+inline constexpr Vec2 ANCHOR_TOP_LEFT{0, 1};
+inline constexpr Vec2 ANCHOR_TOP_RIGHT{1, 1};
+inline constexpr Vec2 ANCHOR_BOTTOM_LEFT{0, 0};
+inline constexpr Vec2 ANCHOR_BOTTOM_RIGHT{1, 0};
+
+// Adds a node at a point of its parent and returns it. Null, such as a picture that is missing, stays away.
+template <class T>
+T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int zOrder = 0) {
+    if (!node) return nullptr;
+    node->setAnchorPoint(anchor);
+    node->setPosition(position);
+    parent->addChild(node, zOrder);
+    return node;
+}
 
 // Puts nodes side by side, centred on the parent that holds them.
 void layOutRow(const Node* parent, const std::vector<Node*>& nodes, float gap);

@@ -1,6 +1,7 @@
 #include "toolkit/ListPage.h"
 
 #include "engine/render/NinePatch.h"
+#include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 
 namespace game {
@@ -20,10 +21,8 @@ void ListPage::onEnter() {
 
 NinePatch* ListPage::makeFrame(const std::string& title, float width) {
     setContentSize({width, SIZE.height});
-    _frame = NinePatch::create("popup1.png", {width - 2 * FRAME_MARGIN, FRAME_HEIGHT});
-    _frame->setAnchorPoint({0, 0});
-    _frame->setPosition(FRAME_MARGIN, 0);
-    addChild(_frame);
+    _frame = addAt(this, NinePatch::create("popup1.png", {width - 2 * FRAME_MARGIN, FRAME_HEIGHT}), {FRAME_MARGIN, 0},
+                   ANCHOR_BOTTOM_LEFT);
     addTitleStrip(_frame, title);
     return _frame;
 }

@@ -7,6 +7,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/scene/Layer.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -36,9 +37,8 @@ ListView* ListView::create(ListOptions options) {
 
 bool ListView::init(ListOptions options) {
     _options = std::move(options);
-    _emptyLabel = makeLabel(_options.emptyText, EMPTY_TEXT_SIZE, COLOR_SILVER);
-    _emptyLabel->setPosition(_options.size.width / 2, _options.size.height / 2);
-    addChild(_emptyLabel, 1);
+    const Vec2 middle{_options.size.width / 2, _options.size.height / 2};
+    _emptyLabel = addAt(this, makeLabel(_options.emptyText, EMPTY_TEXT_SIZE, COLOR_SILVER), middle, ANCHOR_CENTER, 1);
     return TableView::init(this, _options.size, _options.direction, TableFill::TopDown);
 }
 
@@ -61,11 +61,7 @@ Size ListView::tableCellSizeForIndex(TableView*, int index) {
 TableViewCell* ListView::tableCellAtIndex(TableView*, int index) {
     TableViewCell* cell = TableViewCell::create();
     const Size size = tableCellSizeForIndex(this, index);
-    Node* row = _options.makeRow(index, size.width);
-    if (!row) return cell;
-    row->setAnchorPoint({0.5f, 0.5f});
-    row->setPosition(size.width / 2, size.height / 2);
-    cell->addChild(row);
+    addAt(cell, _options.makeRow(index, size.width), {size.width / 2, size.height / 2});
     return cell;
 }
 
@@ -85,20 +81,13 @@ void ListView::tableCellUnhighlight(TableView*, TableViewCell* cell) {
 
 ListView* addListBox(Node* panel, Rect place, ListBox look, ListOptions options) {
     const bool isFramed = look == ListBox::Framed;
-    NinePatch* box = NinePatch::create(isFramed ? "popup_box.png" : "info_bg.png", place.size);
-    box->setAnchorPoint({0, 0});
-    box->setPosition(place.origin);
-    panel->addChild(box, 1);
+    NinePatch* box = addAt(panel, NinePatch::create(isFramed ? "popup_box.png" : "info_bg.png", place.size),
+                           place.origin, ANCHOR_BOTTOM_LEFT, 1);
 
     const float border = isFramed ? FRAME_BORDER : PLAIN_BORDER;
     options.size = {place.size.width - 2 * border, place.size.height - 2 * border};
-    ListView* list = ListView::create(std::move(options));
-    list->setPosition(border, border);
-    box->addChild(list);
-    if (!isFramed) return list;
-    NinePatch* frame = NinePatch::create("popup_box_frame.png", place.size);
-    frame->setPosition(place.size.width / 2, place.size.height / 2);
-    box->addChild(frame, 1);
+    ListView* list = addAt(box, ListView::create(std::move(options)), {border, border}, ANCHOR_BOTTOM_LEFT);
+    if (isFramed) addAt(box, NinePatch::create("popup_box_frame.png", place.size), {}, ANCHOR_BOTTOM_LEFT, 1);
     return list;
 }
 
@@ -107,16 +96,12 @@ NinePatch* makeListRow(float width, const std::string& picture, float height) {
 }
 
 void addSeparator(Node* row, float x) {
-    ColorLayer* line = ColorLayer::create(LINE_COLOR, {LINE_WIDTH, row->getHeight() * LINE_HEIGHT});
-    line->setPosition(x, row->getHeight() * (1 - LINE_HEIGHT) / 2);
-    row->addChild(line);
+    addAt(row, ColorLayer::create(LINE_COLOR, {LINE_WIDTH, row->getHeight() * LINE_HEIGHT}), {x, row->getHeight() / 2});
 }
 
 Node* makeWaitingRow(float width) {
     NinePatch* row = makeListRow(width);
-    Label* label = makeLabel(text("0073"), EMPTY_TEXT_SIZE, COLOR_SILVER);
-    label->setPosition(row->getWidth() / 2, row->getHeight() / 2);
-    row->addChild(label);
+    addAt(row, makeLabel(text("0073"), EMPTY_TEXT_SIZE, COLOR_CHARCOAL, {}), {width / 2, row->getHeight() / 2});
     return row;
 }
 

@@ -91,42 +91,33 @@ void QuantityInputPopup::onEnter() {
 }
 
 void QuantityInputPopup::buildHeader() {
-    NinePatch* input = NinePatch::create("box_input.png", INPUT);
-    input->setPosition(CENTRE, HEADER_Y);
-    getPanel()->addChild(input);
+    addAt(getPanel(), NinePatch::create("box_input.png", INPUT), {CENTRE, HEADER_Y});
 
     const Item* item = _options.item;
     float left = CENTRE - INPUT.width / 2;
     if (item) {
-        Node* icon = item->getItemImage(false, false);
-        icon->setAnchorPoint({0.5f, 0.5f});
-        icon->setPosition(0.22f * PANEL.width, 0.86f * PANEL.height);
-        getPanel()->addChild(icon, 1);
+        const Node* icon =
+            addAt(getPanel(), item->getItemImage(false, false), {0.22f * PANEL.width, 0.86f * PANEL.height});
         left = icon->getPositionX() + icon->getWidth() / 2 + 4;
     }
     const bool isPrice = _options.pad == NumberPad::Price;
     Label* title = item ? makeLabel(item->getName(), 8, item->getGradeColor())
                         : makeLabel(text(isPrice ? "0542" : "0541"), 8, WHITE, SHADOW_SMALL, FONT_BOLD);
-    title->setAnchorPoint({0, 0.5f});
-    title->setPosition(left, TITLE_Y + 1);
     fitWidth(title, PANEL.width - 12 - left);
-    getPanel()->addChild(title, 1);
+    addAt(getPanel(), title, {left, TITLE_Y + 1}, ANCHOR_LEFT);
     if (!isPrice) buildMaximum(left + 12);
 
     _number = BitmapLabel::create({.font = BM_FONT_NUMBER, .color = BLACK, .scale = 1.1f});
-    _number->setAnchorPoint({1, 0.5f});
-    _number->setPosition(CENTRE + INPUT.width / 2 - 6, HEADER_Y);
-    getPanel()->addChild(_number, 1);
+    addAt(getPanel(), _number, {CENTRE + INPUT.width / 2 - 6, HEADER_Y}, ANCHOR_RIGHT);
     setValue(_options.value);
 }
 
 void QuantityInputPopup::buildMaximum(float x) {
     float y = HEADER_Y + 4;
     for (const std::string& line : {std::string("MAX"), std::to_string(_options.maximum)}) {
-        BitmapLabel* label =
-            BitmapLabel::create({.text = line, .font = BM_FONT_NUMBER, .color = MAXIMUM_COLOR, .scale = 0.7f});
-        label->setPosition(x, y);
-        getPanel()->addChild(label, 1);
+        addAt(getPanel(),
+              BitmapLabel::create({.text = line, .font = BM_FONT_NUMBER, .color = MAXIMUM_COLOR, .scale = 0.7f}),
+              {x, y});
         y -= 8;
     }
 }
@@ -134,10 +125,7 @@ void QuantityInputPopup::buildMaximum(float x) {
 void QuantityInputPopup::buildKeys() {
     const auto addKey = [this](ButtonOptions options, Vec2 place) {
         options.onClick = [this](RVKControlButton* key) { pressKey(key->getTag()); };
-        RVKControlButton* key = makeButton(std::move(options));
-        key->setPosition(place);
-        getPanel()->addChild(key, 1);
-        return key;
+        return addAt(getPanel(), makeButton(std::move(options)), place);
     };
     for (int i = 0; i < static_cast<int>(std::size(KEYS)); ++i) {
         if (KEYS[i].tag == KEY_MAX && _options.pad == NumberPad::Price) continue;

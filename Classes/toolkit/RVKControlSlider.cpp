@@ -5,6 +5,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -41,26 +42,19 @@ void RVKControlSlider::addDecoration() {
     const Size bar = getBackground()->getContentSize();
     NinePatch* frame =
         NinePatch::create("slider_frame.png", {bar.width + FRAME_MARGIN.width, bar.height + FRAME_MARGIN.height});
-    frame->setPosition(middle);
-    addChild(frame, 1);
+    addAt(this, frame, middle, ANCHOR_CENTER, 1);
     getThumb()->setZOrder(2);
 
-    Sprite* bubble = Sprite::create("slider_box.png");
-    bubble->setAnchorPoint({0.5f, 0});
-    bubble->setPosition(getThumb()->getWidth() / 2, getThumb()->getHeight() - 1);
-    getThumb()->addChild(bubble);
+    Sprite* bubble = addAt(getThumb(), Sprite::create("slider_box.png"),
+                           {getThumb()->getWidth() / 2, getThumb()->getHeight() - 1}, ANCHOR_BOTTOM);
     _valueLabel = makeLabel(percentage(getValue()), FONT_SIZE, COLOR_DARK_GREY, {}, FONT_NUMBER);
-    _valueLabel->setPosition(bubble->getWidth() / 2, bubble->getHeight() / 2 + 1);
-    bubble->addChild(_valueLabel);
+    addAt(bubble, _valueLabel, {bubble->getWidth() / 2, bubble->getHeight() / 2 + 1});
 
-    const auto addLimit = [&](float value, float x, float anchor) {
-        Label* label = makeLabel(percentage(value), FONT_SIZE, COLOR_SILVER, {}, FONT_NUMBER);
-        label->setAnchorPoint({anchor, 0.5f});
-        label->setPosition(x, middle.y);
-        addChild(label);
+    const auto makeLimit = [](float value) {
+        return makeLabel(percentage(value), FONT_SIZE, COLOR_SILVER, {}, FONT_NUMBER);
     };
-    addLimit(getMinimum(), -LIMIT_GAP, 1);
-    addLimit(getMaximum(), getWidth() + LIMIT_GAP, 0);
+    addAt(this, makeLimit(getMinimum()), {-LIMIT_GAP, middle.y}, ANCHOR_RIGHT);
+    addAt(this, makeLimit(getMaximum()), {getWidth() + LIMIT_GAP, middle.y}, ANCHOR_LEFT);
 }
 
 void RVKControlSlider::layout() {

@@ -1,6 +1,7 @@
 #include "toolkit/TabBar.h"
 
 #include "constants/Colours.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -18,8 +19,7 @@ bool TabBar::init(TabOptions options) {
                                             .fontSize = _options.fontSize,
                                             .tag = index,
                                             .onClick = [this, index](RVKControlButton*) { onClickTab(index); }});
-        tab->setPosition(step * static_cast<float>(index) + _options.size.width / 2, _options.size.height / 2);
-        addChild(tab);
+        addAt(this, tab, {step * static_cast<float>(index) + _options.size.width / 2, _options.size.height / 2});
         _tabs.push_back(tab);
     }
     setContentSize({step * static_cast<float>(_tabs.size()) - _options.gap, _options.size.height});

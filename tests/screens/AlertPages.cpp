@@ -59,11 +59,8 @@ const GalleryPage picture("alert_picture", [](Gallery& gallery) {
 
 const GalleryPage rewardBox("alert_reward", [](Gallery& gallery) {
     showRoot(gallery);
-    Alert::show({.message = text("0082"),
-                 .label1 = text("0001"),
-                 .item = sword(),
-                 .animate = true,
-                 .goldAmount = 12500});
+    Alert::show(
+        {.message = text("0082"), .label1 = text("0001"), .item = sword(), .animate = true, .goldAmount = 12500});
     gallery.run(2.6f);
 });
 

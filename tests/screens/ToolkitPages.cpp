@@ -4,8 +4,10 @@
 #include "core/JsonView.h"
 #include "core/ResourceManager.h"
 #include "core/UserManager.h"
+#include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
 #include "screens/Gallery.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -22,7 +24,7 @@
 #include "toolkit/RVKControlSlider.h"
 #include "toolkit/TabBar.h"
 #include "toolkit/UnlockSlider.h"
-#include "toolkit/ZOrders.h"
+#include "toolkit/developer/AniTestLayer.h"
 
 // The toolkit's widgets in their main states.
 namespace game {
@@ -66,7 +68,7 @@ void showWidgets(Gallery& gallery) {
     UnlockSlider* open = place(gallery, UnlockSlider::create({}), 330, 135);
     open->setValue(90);
 
-    place(gallery, TabBar::create({.labels = {text("0068"), text("0069"), text("0070")}, .chosen = 1}), 10, 185);
+    place(gallery, TabBar::create({.labels = {text("0068"), text("0197"), text("0177")}, .chosen = 1}), 10, 185);
 
     place(gallery, makePriceButton({.picture = "button3.png", .size = {79, 28}}, "DIAMOND", 50), 50, 160);
     place(gallery, makePriceButton({.picture = "button0.png", .size = {110, 28}, .text = text("0381")}, "GOLD", 1500),
@@ -88,7 +90,7 @@ void showWidgets(Gallery& gallery) {
 }
 
 std::vector<DropDownEntry> makeEntries() {
-    std::vector<DropDownEntry> entries = {{.name = text("0097")}};
+    std::vector<DropDownEntry> entries = {{.name = text("0068")}};
     for (int no = 1; no <= 4; ++no) {
         Job* job = Job::create();
         job->setNo(no);
@@ -96,7 +98,7 @@ std::vector<DropDownEntry> makeEntries() {
     }
     entries.push_back({.name = "A name that is much too long for it", .tag = 9, .color = COLOR_GOLD});
     entries.push_back(
-        {.name = text("0486"), .subEntries = {{.name = text("0487")}, {.name = text("0488")}, {.name = text("0297")}}});
+        {.name = text("0389"), .subEntries = {{.name = text("0383")}, {.name = text("0384")}, {.name = text("0385")}}});
     return entries;
 }
 
@@ -108,6 +110,10 @@ void showDropDowns(Gallery& gallery) {
     DropDown* open = place(gallery, DropDown::create({.entries = makeEntries()}), 180, 270);
     open->open();
     gallery.run(0.3f);
+    // The entry with others beside it.
+    TouchDispatcher& finger = Director::getInstance()->getTouchDispatcher();
+    finger.touchBegan(0, {232, 150});
+    finger.touchEnded(0, {232, 150});
 }
 
 class PeoplePage : public ListPage {
@@ -120,14 +126,14 @@ public:
 
     void onEnter() override {
         ListPage::onEnter();
-        makeFrame(text("0220"));
+        makeFrame(text("0931"));
         TabBar* tabs =
-            TabBar::create({.labels = {text("0068"), text("0069"), text("0070"), text("0071"), text("0072")}});
+            TabBar::create({.labels = {text("0068"), text("0197"), text("0518"), text("0648"), text("0177")}});
         tabs->setPosition((getFrame()->getWidth() - tabs->getWidth()) / 2, 215);
         getFrame()->addChild(tabs);
         makeList(190, {.count = [this] { return _count; },
                        .makeRow = [this](int index, float width) { return makeRow(index, width); },
-                       .emptyText = text("0222")});
+                       .emptyText = text("0378")});
     }
 
 private:
@@ -208,10 +214,21 @@ void showFocus(Gallery& gallery) {
     gallery.run(1);
 }
 
+void showDeveloperScreens(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
+    gallery.show(AniTestLayer::create());
+}
+
 const GalleryPage PAGES[] = {
-    {"toolkit_widgets", showWidgets},      {"toolkit_dropdown", showDropDowns}, {"toolkit_list", showList},
-    {"toolkit_list_empty", showEmptyList}, {"toolkit_numbers", showNumberPads}, {"toolkit_glossary", showGlossary},
-    {"toolkit_guide", showGuide},          {"toolkit_focus", showFocus},
+    {"toolkit_developer", showDeveloperScreens},
+    {"toolkit_widgets", showWidgets},
+    {"toolkit_dropdown", showDropDowns},
+    {"toolkit_list", showList},
+    {"toolkit_list_empty", showEmptyList},
+    {"toolkit_numbers", showNumberPads},
+    {"toolkit_glossary", showGlossary},
+    {"toolkit_guide", showGuide},
+    {"toolkit_focus", showFocus},
 };
 
 }  // namespace

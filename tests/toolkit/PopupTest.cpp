@@ -1,7 +1,9 @@
 #include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/developer/DummyLayer.h"
 
 namespace game {
 namespace {
@@ -132,6 +134,41 @@ TEST_F(GuideTest, TheVillagesGuideAsksForTheAttendanceBoardWhenItLeaves) {
     guide()->removeFromParent();
     ASSERT_EQ(sent.size(), 1);
     EXPECT_EQ(lastRequest()["sKey"].asText(), "getBingoInfo");
+}
+
+// --- Questions ---
+
+class QuestionTest : public GuideTest {};
+
+TEST_F(QuestionTest, TheAnswerReachesOnlyAScreenThatIsStillThere) {
+    int answers = 0;
+    const auto ask = [&](Node* asker) { return askPlayer(asker, "?", [&] { ++answers; }); };
+    const auto press = [&](Alert* alert, const char* back) {
+        run(1);
+        tap(Vec2{240 + (std::string(back) == "no" ? -42.0f : 42.0f), 125});
+        EXPECT_FALSE(alert->isRunning()) << back;
+    };
+    Screen* asker = make<RootScreen>();
+    root->addChild(asker);
+    RefPtr<Alert> alert = ask(asker);
+    press(alert, "no");
+    EXPECT_EQ(answers, 0);
+    alert = ask(asker);
+    press(alert, "yes");
+    EXPECT_EQ(answers, 1);
+    alert = ask(asker);
+    asker->removeFromParent();
+    press(alert, "yes");
+    EXPECT_EQ(answers, 1);
+}
+
+TEST_F(QuestionTest, AFailedLoadTestSaysWhy) {
+    show(DummyLayer::create());
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "getDummyData");
+    receive(R"({"mKey":"village","sKey":"getDummyData","result":1})");
+    EXPECT_FALSE(root->findChild<Alert>());
+    receive(R"({"mKey":"village","sKey":"getDummyData","result":0,"msg":"too much"})");
+    EXPECT_TRUE(root->findChild<Alert>());
 }
 
 }  // namespace

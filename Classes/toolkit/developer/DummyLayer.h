@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/Screen.h"
+
+namespace game {
+
+// Sends the server a large request as soon as it opens, and shows what it has to say if that fails.
+class DummyLayer : public Screen {
+public:
+    static DummyLayer* create();
+
+    void onEnter() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+};
+
+}  // namespace game

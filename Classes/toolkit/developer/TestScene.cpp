@@ -1,0 +1,33 @@
+#include "toolkit/developer/TestScene.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Value.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr int MAPS = 5000;
+constexpr size_t TEXT_LENGTH = 108;
+
+}  // namespace
+
+TestScene* TestScene::create() {
+    return make<TestScene>();
+}
+
+void TestScene::onEnter() {
+    Screen::onEnter();
+    if (getChildrenCount() == 0) addAt(this, Sprite::create("bannerClose.png"), {getWidth() / 2, getHeight() / 2});
+}
+
+void TestScene::onTouchEnded(Touch*) {
+    for (int i = 0; i < MAPS; ++i) {
+        ValueMap map;
+        map.set("data" + std::to_string(i), std::string(TEXT_LENGTH, 'x'));
+    }
+    LOG_INFO("Made and destroyed %d maps", MAPS);
+}
+
+}  // namespace game

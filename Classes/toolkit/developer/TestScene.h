@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/Screen.h"
+
+namespace game {
+
+// Each touch makes and destroys thousands of maps, to be watched with a memory profiler.
+class TestScene : public Screen {
+public:
+    static TestScene* create();
+
+    void onEnter() override;
+    void onTouchEnded(Touch* touch) override;
+};
+
+}  // namespace game
