@@ -60,8 +60,6 @@ protected:
     void refresh();
     // Asked when a press ends on the button; a refused one counts as ended beside it.
     virtual bool acceptsClick() const { return true; }
-    // Whether a press is under way, with the finger on the button or off it.
-    bool isPushed() const { return _pushed; }
 
 private:
     static constexpr int ZOOM_ACTION = 0x5a4f4f4d;

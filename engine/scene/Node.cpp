@@ -250,7 +250,7 @@ void Node::onExit() {
     _running = false;
     scheduler().pause(this);
     if (_hasActions) actions().pause(this);
-    if (_touchEnabled) Director::getInstance()->getTouchDispatcher().forget(this);
+    Director::getInstance()->getTouchDispatcher().forget(this);
     for (const auto& child : getChildren()) {
         if (child->_parent == this && child->_running) child->onExit();
     }
