@@ -245,6 +245,9 @@ bool openWindow(const WindowOptions& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    // Of its own, so that the driver outlives each window: loading it takes longer than all the rest.
+    static const int driverLoaded = SDL_GL_LoadLibrary(nullptr);
+    if (driverLoaded != 0) LOG_ERROR("No graphics driver: %s", SDL_GetError());
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                          (options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -268,7 +271,6 @@ void closeWindow() {
     context = nullptr;
     window = nullptr;
     fingers.clear();
-    SDL_Quit();
 }
 
 void runFrame(float dt) {

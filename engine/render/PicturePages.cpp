@@ -10,8 +10,6 @@ namespace engine {
 
 namespace {
 
-constexpr int PAGE_SIDE = 1024;
-constexpr size_t MOST_PAGES = 8;
 constexpr int LARGEST_SIDE = 128;
 // The outermost pixels are repeated around each picture, so that it has clean edges when it is scaled.
 constexpr int EDGE = 1;
@@ -43,18 +41,18 @@ SpriteFrame* PicturePages::find(const std::string& path) const {
 SpriteFrame* PicturePages::add(const std::string& path, const Image& picture) {
     const int width = picture.width + 2 * EDGE;
     const int height = picture.height + 2 * EDGE;
-    Page& page = findPage(width, height);
-    const int left = page.x + EDGE;
-    const int top = page.y + EDGE;
-    Texture::Impl& texture = page.texture->impl();
+    const int edition = _pages.getEdition();
+    const TexturePages::Place place = _pages.take(width, height);
+    if (edition != _pages.getEdition()) _frames.clear();
+    const int left = place.x + EDGE;
+    const int top = place.y + EDGE;
+    Texture::Impl& texture = place.texture->impl();
     copy(picture, texture.pixels, left, top);
-    texture.rowsChanged(page.y, page.y + height);
-    page.x += width;
-    page.rowHeight = std::max(page.rowHeight, height);
+    texture.rowsChanged(place.y, place.y + height);
 
     const Size pixels{static_cast<float>(picture.width), static_cast<float>(picture.height)};
     const Size size = pixels / Director::getInstance()->getContentScaleFactor();
-    SpriteFrame* frame = SpriteFrame::create(page.texture,
+    SpriteFrame* frame = SpriteFrame::create(place.texture,
                                              {.left = static_cast<float>(left),
                                               .top = static_cast<float>(top),
                                               .width = pixels.width,
@@ -68,23 +66,6 @@ SpriteFrame* PicturePages::add(const std::string& path, const Image& picture) {
 void PicturePages::clear() {
     _pages.clear();
     _frames.clear();
-}
-
-// Pictures fill rows from the top. When all pages are full they start anew; what is shown keeps the old ones.
-PicturePages::Page& PicturePages::findPage(int width, int height) {
-    for (Page& page : _pages) {
-        if (page.x + width > PAGE_SIDE && page.y + page.rowHeight + height <= PAGE_SIDE) {
-            page.x = 0;
-            page.y += page.rowHeight;
-            page.rowHeight = 0;
-        }
-        if (page.x + width <= PAGE_SIDE && page.y + height <= PAGE_SIDE) return page;
-    }
-    if (_pages.size() == MOST_PAGES) clear();
-    Image image{PAGE_SIDE, PAGE_SIDE, std::vector<uint8_t>(size_t{4} * PAGE_SIDE * PAGE_SIDE)};
-    Page page{.texture = Texture::create(std::move(image))};
-    page.texture->impl().premultiplied = true;
-    return _pages.emplace_back(std::move(page));
 }
 
 }  // namespace engine

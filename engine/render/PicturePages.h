@@ -2,9 +2,9 @@
 
 #include <string>
 #include <unordered_map>
-#include <vector>
 
 #include "engine/render/SpriteFrame.h"
+#include "engine/render/TexturePages.h"
 
 namespace engine {
 
@@ -22,14 +22,7 @@ public:
     void clear();
 
 private:
-    struct Page {
-        RefPtr<Texture> texture;
-        int x = 0, y = 0, rowHeight = 0;
-    };
-
-    Page& findPage(int width, int height);
-
-    std::vector<Page> _pages;
+    TexturePages _pages;
     std::unordered_map<std::string, RefPtr<SpriteFrame>> _frames;
 };
 

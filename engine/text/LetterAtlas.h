@@ -2,9 +2,8 @@
 
 #include <cstdint>
 #include <unordered_map>
-#include <vector>
 
-#include "engine/render/Texture.h"
+#include "engine/render/TexturePages.h"
 #include "engine/text/Font.h"
 
 namespace engine {
@@ -24,20 +23,13 @@ public:
     // `size` is in 1/64 pixels, `blur` in pixels.
     const PlacedLetter& get(const Letter& letter, int size, int blur);
     // Changes when the atlas had to start anew; letters from before are not valid any more.
-    int getEdition() const { return _edition; }
+    int getEdition() const { return _pages.getEdition(); }
 
 private:
-    struct Page {
-        RefPtr<Texture> texture;
-        int x = 0, y = 0, rowHeight = 0;
-    };
-
     PlacedLetter place(const LetterPicture& picture);
-    Page& findPage(int width, int height);
 
-    std::vector<Page> _pages;
+    TexturePages _pages;
     std::unordered_map<uint64_t, PlacedLetter> _letters;
-    int _edition = 1;
 };
 
 }  // namespace engine

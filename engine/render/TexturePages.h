@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+// Room for many small pictures on a few shared textures, so that they are drawn together.
+class TexturePages {
+public:
+    static constexpr int SIDE = 1024;
+
+    struct Place {
+        Texture* texture;  // null when the picture is larger than a page
+        int x, y;
+    };
+    // The caller writes premultiplied pixels there and calls `rowsChanged`.
+    Place take(int width, int height);
+
+    // Full pages are thrown away, and so are all places on them; whatever is shown keeps the old textures. The number
+    // changes then.
+    int getEdition() const { return _edition; }
+    void clear();
+
+private:
+    struct Page {
+        RefPtr<Texture> texture;
+        int x = 0, y = 0, rowHeight = 0;
+
+        bool makeRoom(int width, int height);
+    };
+
+    std::vector<Page> _pages;
+    int _edition = 1;
+};
+
+}  // namespace engine
