@@ -43,7 +43,8 @@ void writeBitmapFont(const BitmapFontStyle& style, const std::filesystem::path& 
     for (char letter = FIRST; letter <= LAST; ++letter) {
         const std::string text(1, letter);
         const float width = measureText(text, style.fontFile, static_cast<float>(style.size));
-        advances.push_back(static_cast<int>(std::lround(width)) + style.outline);
+        // Borders of neighbouring letters may overlap.
+        advances.push_back(static_cast<int>(std::lround(width)) + (style.outline > 0 ? 1 : 0));
         frames.push_back(trimFrame(text, drawLetter(style, text, advances.back(), lineHeight, baseline)));
         sizes.push_back({frames.back().image.width, frames.back().image.height});
     }
@@ -77,7 +78,7 @@ void writeBitmapFont(const BitmapFontStyle& style, const std::filesystem::path& 
         const Frame& frame = frames[i];
         out << "char id=" << static_cast<int>(frame.name[0]) << " x=" << packing.places[i].x
             << " y=" << packing.places[i].y << " width=" << frame.image.width << " height=" << frame.image.height
-            << " xoffset=" << frame.offsetX - border + style.outline / 2 << " yoffset=" << frame.offsetY - border
+            << " xoffset=" << frame.offsetX - border << " yoffset=" << frame.offsetY - border
             << " xadvance=" << advances[i] << " page=0 chnl=15\n";
     }
     if (!out) throw std::runtime_error("cannot write the font " + style.name);

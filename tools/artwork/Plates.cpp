@@ -136,28 +136,14 @@ void drawPill(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
     const std::string part = picture.text("part", "middle");
+    // The caps are half ellipses; the middle runs on beyond both sides.
     const auto form = [&](float inset) {
         return canvas.shape([&](Pen& pen) {
-            const float left = part == "left" ? inset : -h;
-            const float right = part == "right" ? w - inset : w + h;
-            pen.save();
-            // The caps are half ellipses, narrower than half circles.
-            pen.moveTo(left + w, inset);
-            if (part == "left") {
-                pen.curveTo(left + w * 0.2f, inset, left, h * 0.25f, left, h / 2);
-                pen.curveTo(left, h * 0.75f, left + w * 0.2f, h - inset, left + w, h - inset)
-                    .lineTo(w + 4, h - inset)
-                    .lineTo(w + 4, inset);
-            } else if (part == "right") {
-                pen.moveTo(-4, inset)
-                    .lineTo(right - w, inset)
-                    .curveTo(right - w * 0.2f, inset, right, h * 0.25f, right, h / 2);
-                pen.curveTo(right, h * 0.75f, right - w * 0.2f, h - inset, right - w, h - inset).lineTo(-4, h - inset);
+            if (part == "middle") {
+                pen.box(-1, inset, w + 2, h - 2 * inset).fill();
             } else {
-                pen.box(left, inset, right - left, h - 2 * inset);
+                pen.ellipse(part == "left" ? w : 0, h / 2, w - inset, h / 2 - inset).fill();
             }
-            pen.close().fill();
-            pen.restore();
         });
     };
     canvas.paint(form(0), rgb(0x2a0806));
