@@ -22,6 +22,9 @@ Kinds sceneryKinds();
 Kinds prologueKinds();
 Kinds worldMapKinds();
 Kinds villageKinds();
+Kinds battleEffectKinds();
+Kinds dungeonKinds();
+Kinds emblemKinds();
 
 /// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
 Image drawPicture(const Picture& picture);
