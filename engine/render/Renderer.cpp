@@ -125,15 +125,18 @@ struct Renderer::State {
     int lastDrawCalls = 0;
     int lastQuads = 0;
 
-    // False without a graphics context. Makes what a new one lacks.
+    // False without a graphics context. Gives up what an old one held.
     bool prepare() {
         if (context != getContextNumber()) {
             context = getContextNumber();
-            if (context) makePrograms();
+            programs = stencilPrograms = {};
+            if (context) glGenBuffers(1, &vertexBuffer);
+            if (context) glGenBuffers(1, &indexBuffer);
         }
         return context != 0;
     }
-    void makePrograms();
+    // Built when a batch first needs it.
+    const Program& getProgram(size_t kind, bool isStencil);
 
     // Shaders of the game always read a picture.
     Texture* getWhite() {
@@ -147,28 +150,25 @@ struct Renderer::State {
     void applyView();
     void applyScissor(const Rect& clip) const;
     void applyStencil() const;
-    void applyProgram(const Batch& batch) const;
+    void applyProgram(const Batch& batch);
 
-    void draw(const Batch& batch) const;
+    void draw(const Batch& batch);
     // Draws all that was gathered, before anything changes that it depends on.
     void flush();
 };
 
-void Renderer::State::makePrograms() {
-    for (const bool isStencil : {false, true}) {
-        for (size_t i = 0; i < PROGRAM_KINDS.size(); ++i) {
-            const std::string shader = makeFragmentShader(PROGRAM_KINDS[i], isStencil);
-            Program& program = (isStencil ? stencilPrograms : programs)[i];
-            program.id = buildProgram("of the renderer", shader.c_str());
-            program.view = glGetUniformLocation(program.id, "u_view");
-            program.threshold = glGetUniformLocation(program.id, "u_threshold");
-            glUseProgram(program.id);
-            for (int unit = 0; unit < PROGRAM_KINDS[i].pictures; ++unit)
-                glUniform1i(glGetUniformLocation(program.id, ("u_picture" + std::to_string(unit)).c_str()), unit);
-        }
-    }
-    glGenBuffers(1, &vertexBuffer);
-    glGenBuffers(1, &indexBuffer);
+const Program& Renderer::State::getProgram(size_t kind, bool isStencil) {
+    Program& program = (isStencil ? stencilPrograms : programs)[kind];
+    if (program.id) return program;
+
+    const std::string shader = makeFragmentShader(PROGRAM_KINDS[kind], isStencil);
+    program.id = buildProgram("of the renderer", shader.c_str());
+    program.view = glGetUniformLocation(program.id, "u_view");
+    program.threshold = glGetUniformLocation(program.id, "u_threshold");
+    glUseProgram(program.id);
+    for (int unit = 0; unit < PROGRAM_KINDS[kind].pictures; ++unit)
+        glUniform1i(glGetUniformLocation(program.id, ("u_picture" + std::to_string(unit)).c_str()), unit);
+    return program;
 }
 
 void Renderer::State::applyView() {
@@ -222,7 +222,7 @@ void Renderer::State::applyStencil() const {
     glStencilFunc(GL_EQUAL, static_cast<GLint>(cutting | (isInverted ? 0 : drawn)), cutting);
 }
 
-void Renderer::State::applyProgram(const Batch& batch) const {
+void Renderer::State::applyProgram(const Batch& batch) {
     const auto kind = std::find_if(PROGRAM_KINDS.begin(), PROGRAM_KINDS.end(), [&batch](const ProgramKind& candidate) {
         return candidate.pictures >= batch.pictureCount && (candidate.drawsPlainColor || !batch.hasPlainColor) &&
                (candidate.tints || !batch.isTinted);
@@ -230,7 +230,7 @@ void Renderer::State::applyProgram(const Batch& batch) const {
     const std::span levels = std::span(stencils).subspan(view.firstStencil);
     const auto drawn = std::find_if(levels.rbegin(), levels.rend(), [](auto& level) { return level.isBeingDrawn; });
     const bool isStencil = drawn != levels.rend();
-    const Program& plain = (isStencil ? stencilPrograms : programs)[kind - PROGRAM_KINDS.begin()];
+    const Program& plain = getProgram(kind - PROGRAM_KINDS.begin(), isStencil);
 
     const GLuint own = batch.shader && !isStencil ? batch.shader->impl().getProgram() : 0;
     glUseProgram(own ? own : plain.id);
@@ -242,7 +242,7 @@ void Renderer::State::applyProgram(const Batch& batch) const {
                 -view.area.midY() * scaleY);
 }
 
-void Renderer::State::draw(const Batch& batch) const {
+void Renderer::State::draw(const Batch& batch) {
     applyProgram(batch);
     applyBlend(batch.blend);
     applyScissor(batch.scissor);
