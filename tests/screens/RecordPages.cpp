@@ -196,10 +196,12 @@ void showBuildings(Gallery& gallery) {
     Rows rows(gallery, 316);
     for (int no = 1; no <= 12; ++no) {
         auto* building = fromText<Structure>(R"({"s_grade":1,"s_no":)" + std::to_string(no) + "}");
-        auto* sprite = Sprite::create(building->getImageFileName());
+        constexpr int GUILD = 5;
+        auto* sprite =
+            no == GUILD ? building->getSpriteWithAnimated(1) : Sprite::create(building->getImageFileName());
         sprite->setScale(0.5f);
         building->setSpriteImg(sprite);
-        rows.add(sprite, building->getImageFileName());
+        rows.add(sprite, std::to_string(no));
         building->beginAnimation();
     }
     gallery.run(0.3f);

@@ -54,8 +54,11 @@ GalleryPage::GalleryPage(const char* name, Show show) {
     getPages().emplace(name, show);
 }
 
+// Only the last frame is looked at.
 void Gallery::run(float seconds) {
+    director().setDrawing(false);
     for (float time = 0; time < seconds; time += FRAME) director().step(FRAME);
+    director().setDrawing(true);
 }
 
 void Gallery::receive(const std::string& json) {
