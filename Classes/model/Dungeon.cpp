@@ -20,8 +20,8 @@ constexpr Vec2 PLACES[] = {
     {109.78f, 148.8f},    {94.81f, 186},      {109.78f, 60.45f},
 };
 
-constexpr Size THUMB_SIZE{131, 79};
-constexpr Size WIDE_THUMB_SIZE{264, 46};
+constexpr Size THUMB_SIZE{129, 77};
+constexpr Size WIDE_THUMB_SIZE{113, 46};
 
 Sprite* createMapPicture(int imgNo, const char* kind, Size size) {
     const std::string no = std::to_string(imgNo);

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr Size EMBLEM_SIZE{36, 36};
+constexpr Size EMBLEM_SIZE{52, 56};
 
 Sprite* createLayer(const std::string& name, const JsonView& color) {
     auto* layer = ResourceManager::createSpriteOrEmpty("emblem/emblem_" + name + ".png", EMBLEM_SIZE);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int WAIT_FRAMES = 9;
 constexpr float WAIT_DELAY = 0.1f;
-constexpr Size FIGURE_SIZE{100, 100};
+constexpr Size FIGURE_SIZE{300, 300};
 
 }  // namespace
 

@@ -84,6 +84,8 @@ TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
         EXPECT_EQ(effect->getWidthPartition(), c.columns) << c.no << " " << c.frames;
         EXPECT_EQ(effect->getheightPartition(), c.rows) << c.no << " " << c.frames;
     }
+    // Without frames it is made of particles.
+    EXPECT_EQ(make<Effect>("{'type':'TILE'}")->getSpriteWithAnimated(1, 0)->getChildrenCount(), 1);
     EXPECT_EQ(make<Effect>("{'frame_cnt':6,'type':'HIT'}")->getSpriteWithAnimated(1, 0), nullptr);
     EXPECT_EQ(make<Effect>("{'frame_cnt':2000000000,'type':'HIT'}")->getAnimate(1), nullptr);
 }

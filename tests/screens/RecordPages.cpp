@@ -163,9 +163,9 @@ void showGuildsAndJobs(Gallery& gallery) {
     for (int no = 1; no <= 8; ++no) {
         auto* skin = JobSkin::create();
         skin->setNo(no);
-        auto* figure = skin->getSpriteForFrontWait();
-        figure->setScale(0.5f);
-        rows.add(figure, std::to_string(no));
+        auto* figure = gallery.show(skin->getSpriteForFrontWait());
+        figure->setScale(0.7f);
+        figure->setPosition(60.0f * static_cast<float>(no) - 30, 90);
     }
     gallery.run(0.5f);
 }
@@ -173,17 +173,15 @@ void showGuildsAndJobs(Gallery& gallery) {
 void showDungeons(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
-    for (const char* difficulty : {"NORMAL", "HERO"}) {
-        auto* dungeon =
-            fromText<Dungeon>(R"({"d_imgNo":1,"d_name":"햇살 들판","d_reqLv":12,"d_reqFatigue":5,"d_difficulty":")" +
-                              std::string(difficulty) + "\"}");
-        rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_COST), dungeon->getName());
-        rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME), dungeon->getReplaceDifficulty());
-        rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "3");
-        rows.next();
-    }
-    auto* dungeon = Dungeon::create();
+    auto* dungeon = fromText<Dungeon>(
+        R"({"d_imgNo":1,"d_name":"햇살 들판","d_reqLv":12,"d_reqFatigue":5,"d_difficulty":"NORMAL"})");
+    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_COST), dungeon->getName());
+    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME), dungeon->getReplaceDifficulty());
+    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "small");
+    rows.next();
     dungeon->setImgNo(2);
+    dungeon->setDifficulty("HERO");
+    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_COST), dungeon->getName());
     rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_HONOR), "honour");
     rows.add(dungeon->getThumbSprite3(), "plain");
     rows.next();
@@ -197,8 +195,7 @@ void showBuildings(Gallery& gallery) {
     for (int no = 1; no <= 12; ++no) {
         auto* building = fromText<Structure>(R"({"s_grade":1,"s_no":)" + std::to_string(no) + "}");
         constexpr int GUILD = 5;
-        auto* sprite =
-            no == GUILD ? building->getSpriteWithAnimated(1) : Sprite::create(building->getImageFileName());
+        auto* sprite = no == GUILD ? building->getSpriteWithAnimated(1) : Sprite::create(building->getImageFileName());
         sprite->setScale(0.5f);
         building->setSpriteImg(sprite);
         rows.add(sprite, std::to_string(no));
@@ -210,18 +207,25 @@ void showBuildings(Gallery& gallery) {
 void showEffects(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
-    for (const char* json : {
-             R"({"effect_no":1,"type":"BULLET","img_no":1,"frame_cnt":1,"dpu_ms":80})",
-             R"({"effect_no":5,"type":"HIT","img_no":5,"frame_cnt":6,"dpu_ms":80})",
-             R"({"effect_no":14,"type":"TILE","img_no":14,"frame_cnt":6,"dpu_ms":80,"color":"255:80:0"})",
-             R"({"effect_no":20,"type":"MES","img_no":20,"frame_cnt":1,"dpu_ms":80,"desc":"+50"})",
-             R"({"effect_no":30,"type":"TILE","img_no":30,"frame_cnt":0})",
-         }) {
-        auto* effect = fromText<Effect>(json);
-        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0))
-            rows.add(sprite, std::to_string(effect->getEffectNo()));
+    constexpr int FRAMES[] = {1, 6, 4, 6, 6, 6, 9, 9, 6, 9, 9, 6, 6, 6, 6, 6, 6, 6, 6, 6};
+    for (int no = 1; no <= static_cast<int>(std::size(FRAMES)); ++no) {
+        auto* effect = Effect::create();
+        effect->setEffectNo(no);
+        effect->setImgNo(no);
+        effect->setFrameCnt(FRAMES[no - 1]);
+        effect->setDpu(0.08f);
+        effect->setIsTestMode(true);
+        if (no == 9) effect->setType("MES");
+        if (no == 9) effect->setDesc("+50");
+        if (no == 14) effect->setColor("255:80:0");
+        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0)) rows.add(sprite, std::to_string(no));
     }
-    rows.next();
+    gallery.run(0.3f);
+}
+
+void showResultPictures(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
+    Rows rows(gallery, 316);
     rows.add(ResourceManager::createBattleResultCrystal("VICTORY"), "victory");
     rows.add(ResourceManager::createBattleResultCrystal("FAIL"), "fail");
     auto* points = Label::create({.text = "12345", .font = FONT_NUMBER, .size = 40});
@@ -236,6 +240,7 @@ const GalleryPage guildsAndJobs("guilds_jobs", showGuildsAndJobs);
 const GalleryPage dungeons("dungeons", showDungeons);
 const GalleryPage buildings("buildings", showBuildings);
 const GalleryPage effects("effects", showEffects);
+const GalleryPage resultPictures("result_pictures", showResultPictures);
 
 }  // namespace
 }  // namespace game
