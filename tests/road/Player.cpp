@@ -1,0 +1,163 @@
+#include "road/Player.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "engine/base/Director.h"
+#include "engine/control/EditBox.h"
+#include "engine/net/Http.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/Layer.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+#include "engine/text/Label.h"
+#include "platform/JavaCallbacks.h"
+
+namespace game {
+namespace {
+
+constexpr float FRAME = 1.0f / 60;
+// Waiting is done faster than the game's clock, but the server needs its time.
+constexpr auto PAUSE = std::chrono::milliseconds(2);
+
+Director& director() { return *Director::getInstance(); }
+
+}  // namespace
+
+Player::Player(const std::filesystem::path& home) : _home(home) {
+    std::filesystem::create_directories(_home / "files");
+    startServer();
+    if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
+    Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
+    Files::getInstance()->setWritablePath((_home / "files/").string());
+    openWindow({.title = "Test"});
+}
+
+Player::~Player() {
+    DataManager::getInstance()->removeAllLayerList();
+    director().replaceScene(Scene::create());
+    director().step(0);
+    closeWindow();
+}
+
+void Player::startServer() {
+    _server = std::make_unique<engine::ChildProcess>(std::vector<std::string>{
+        "node", engine::getProjectPath("server/main.js"), "--port", std::to_string(_port), "--state",
+        (_home / "server.json").string(), "--download", engine::getProjectPath("build/download"),  "--control", "--quiet"});
+    const std::string line = _server->readLine();
+    _port = std::atoi(line.substr(line.rfind(' ') + 1).c_str());
+    ASSERT_GT(_port, 0) << line;
+    _address = "http://127.0.0.1:" + std::to_string(_port);
+    Deployment::setServer(_address);
+}
+
+void Player::launch() {
+    Settings::getInstance()->open((_home / "settings").string());
+    DataManager::getInstance()->removeAllLayerList();
+    DataManager::getInstance()->setKey("");
+    ASSERT_TRUE(_game.applicationDidFinishLaunching());
+    _game.applicationWillEnterForeground();
+}
+
+bool Player::waitFor(const std::function<bool()>& condition, float seconds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        runFrame(FRAME);
+        std::this_thread::sleep_for(PAUSE);
+    }
+    // What has just come may still be on its way in.
+    run(0.6f);
+    return true;
+}
+
+bool Player::waitForText(const std::string& words, float seconds) {
+    return waitFor([&] { return findText(words) != nullptr; }, seconds);
+}
+
+bool Player::waitForTextKey(const char* key, float seconds) {
+    return waitFor([key, this] { return findText(text(key)) != nullptr; }, seconds);
+}
+
+void Player::run(float seconds) {
+    for (float time = 0; time < seconds; time += FRAME) runFrame(FRAME);
+}
+
+void Player::visit(const std::function<void(Node*)>& call) const {
+    const std::function<void(Node*)> walk = [&](Node* node) {
+        if (!node->isVisible()) return;
+        call(node);
+        for (const auto& child : node->getChildren()) walk(child);
+    };
+    if (Scene* scene = director().getRunningScene()) walk(scene);
+}
+
+std::vector<Node*> Player::findTexts(const std::string& words) const {
+    std::vector<Node*> found;
+    visit([&](Node* node) {
+        const auto* label = dynamic_cast<Label*>(node);
+        if (label && !words.empty() && label->getText().find(words) != std::string::npos) found.push_back(node);
+    });
+    return found;
+}
+
+Node* Player::findText(const std::string& words) const {
+    const std::vector<Node*> found = findTexts(words);
+    return found.empty() ? nullptr : found.back();
+}
+
+void Player::tap(const Node* node) { tap(node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2})); }
+
+void Player::tap(Vec2 stagePoint) {
+    director().getTouchDispatcher().touchBegan(1, stagePoint);
+    runFrame(FRAME);
+    director().getTouchDispatcher().touchEnded(1, stagePoint);
+    // Buttons take a second tap for one of a trembling finger.
+    std::this_thread::sleep_for(std::chrono::milliseconds(320));
+    runFrame(FRAME);
+}
+
+bool Player::tapText(const std::string& words) {
+    const Node* label = findText(words);
+    if (label) tap(label);
+    return label != nullptr;
+}
+
+bool Player::tapTextKey(const char* key) { return tapText(text(key)); }
+
+void Player::type(EditBox* box, const std::string& words) {
+    tap(box);
+    ASSERT_TRUE(box->isOpen());
+    box->setText("");
+    box->insertText(words);
+    box->pressReturn();
+}
+
+void Player::breakServer(const std::string& fault) const { post(_address + "/test/fault", fault); }
+
+void Player::post(const std::string& address, const std::string& body) {
+    bool done = false;
+    Http::send({.method = "POST", .address = address, .headers = {"Content-Type: application/json"}, .body = body},
+               [&](const HttpResponse& response) {
+                   EXPECT_TRUE(response.success) << response.code << response.body;
+                   done = true;
+               });
+    while (!done) {
+        runFrame(0);
+        std::this_thread::sleep_for(PAUSE);
+    }
+}
+
+void Player::saveScreenshot(const std::string& name) const {
+    if (const char* folder = std::getenv("ROAD_PICTURES"))
+        director().saveScreenshot(std::string(folder) + "/" + name + ".png");
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+#include "platform/AppDelegate.h"
+#include "support/ChildProcess.h"
+
+namespace engine {
+class EditBox;
+}
+
+namespace game {
+
+// A player before the whole game: he reads what the screen says, taps on it and types, against a server of his own.
+class Player {
+public:
+    explicit Player(const std::filesystem::path& home);
+    ~Player();
+
+    // Starts the game as on a fresh day; what the home folder holds has stayed.
+    void launch();
+
+    // Lets the game run until it is so; false when that does not come in time.
+    bool waitFor(const std::function<bool()>& condition, float seconds = 20);
+    bool waitForText(const std::string& words, float seconds = 20);
+    bool waitForTextKey(const char* key, float seconds = 20);
+    void run(float seconds);
+
+    // All in sight that hold these words, from back to front.
+    std::vector<Node*> findTexts(const std::string& words) const;
+    // The front-most one, or null.
+    Node* findText(const std::string& words) const;
+    template <class T>
+    T* find() const {
+        T* found = nullptr;
+        visit([&](Node* node) {
+            if (auto* match = dynamic_cast<T*>(node)) found = match;
+        });
+        return found;
+    }
+
+    void tap(const Node* node);
+    void tap(Vec2 stagePoint);
+    // False when there is no such text in sight.
+    bool tapText(const std::string& words);
+    bool tapTextKey(const char* key);
+    void type(EditBox* box, const std::string& words);
+
+    // Makes the server's next answer to a request go wrong: `{"on": "enterGame", "silent": true}`.
+    void breakServer(const std::string& fault) const;
+    void stopServer() { _server.reset(); }
+    void startServer();
+    const std::string& getServer() const { return _address; }
+
+    void saveScreenshot(const std::string& name) const;
+
+private:
+    void visit(const std::function<void(Node*)>& call) const;
+    static void post(const std::string& address, const std::string& body);
+
+    std::filesystem::path _home;
+    std::unique_ptr<engine::ChildProcess> _server;
+    std::string _address;
+    int _port = 0;
+    AppDelegate _game;
+};
+
+}  // namespace game
