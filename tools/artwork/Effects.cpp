@@ -84,7 +84,7 @@ void drawBeam(Canvas& canvas, const Picture& picture) {
     Random random(picture.seed);
     const bool isRising = picture.text("from", "above") == "below";
     const float breadth = random.between(0.05f, 0.12f);
-    const float start = random.between(-0.08f, 0.08f);
+    const float start = random.between(-0.24f, 0.24f);
     canvas.shine(canvas.everything(), [&](float x, float y) {
         const float down = isRising ? 1 - y / h : y / h;
         const float middle = 0.5f + start + lean * 0.3f * down;

@@ -61,6 +61,8 @@ void writePictures(const Options& options) {
         for (Section& section : readPictureList(file, path.filename())) sections.push_back(std::move(section));
     }
 
+    // What is no longer in a list must not linger.
+    fs::remove_all(options.out / "images");
     struct Job {
         const Section* section;
         const Picture* picture;
