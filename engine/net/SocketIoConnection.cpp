@@ -22,7 +22,8 @@ namespace {
 
 constexpr int CONNECT_SECONDS = 15;
 constexpr int LAST_PACKETS_SECONDS = 2;
-constexpr auto EXIT_TIME = std::chrono::milliseconds(500);
+constexpr auto FAILURE_PAUSE = std::chrono::milliseconds(100);
+constexpr auto EXIT_TIME = std::chrono::seconds(1);
 constexpr size_t RECEIVE_BUFFER_SIZE = 64u << 10;
 constexpr size_t LONGEST_PACKET = 64u << 20;
 // The answer to the socket library that closes.
@@ -64,7 +65,7 @@ public:
         connection->_certificateFile = certificateFile;
         if (!_isRunning) {
             _isRunning = true;
-            std::thread([this] { run(); }).detach();
+            _thread = std::thread([this] { run(); });
         }
         _opening.push_back(std::move(connection));
         wake();
@@ -100,7 +101,7 @@ private:
         }
         while (openWaiting()) {
             for (const auto& connection : _connections) connection->attend();
-            lws_service(context, 0);
+            if (!context || lws_service(context, 0) < 0) std::this_thread::sleep_for(FAILURE_PAUSE);
             std::erase_if(_connections, [](const auto& connection) { return connection->_isGone; });
         }
         const std::lock_guard lock(mutex);
@@ -114,7 +115,9 @@ private:
         std::unique_lock lock(mutex);
         _isStopping = true;
         wake();
-        changed.wait_for(lock, EXIT_TIME, [this] { return !_isRunning; });
+        const bool hasEnded = changed.wait_for(lock, EXIT_TIME, [this] { return !_isRunning; });
+        lock.unlock();
+        hasEnded ? _thread.join() : _thread.detach();
     }
 
     static lws_context_creation_info makeInfo() {
@@ -209,6 +212,7 @@ private:
     std::map<std::string, lws_vhost*> _hosts;
     std::vector<std::shared_ptr<SocketIoConnection>> _opening;
     std::vector<std::shared_ptr<SocketIoConnection>> _connections;
+    std::thread _thread;
     bool _isRunning = false;
     bool _isStopping = false;
 };

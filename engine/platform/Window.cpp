@@ -11,6 +11,7 @@
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/control/EditBox.h"
+#include "engine/net/SocketIo.h"
 #include "engine/platform/Application.h"
 #include "engine/render/GraphicsContext.h"
 #include "engine/render/Renderer.h"
@@ -24,6 +25,8 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool isInBackground = false;
+// How long what was sent last may take to leave before the process is put to sleep.
+constexpr float FLUSH_SECONDS = 0.5f;
 // Fingers that are down; a finger's place in the list is its number for the game.
 std::vector<SDL_FingerID> fingers;
 
@@ -108,6 +111,7 @@ void enterBackground() {
     isInBackground = true;
     liftAllFingers();
     if (Application* application = Application::getInstance()) application->applicationDidEnterBackground();
+    SocketIoClient::flush(FLUSH_SECONDS);
 }
 
 void enterForeground() {

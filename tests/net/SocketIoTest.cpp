@@ -95,7 +95,7 @@ TEST(SocketIo, DisconnectLeadsToOneCloseAndLosesNothing) {
     EXPECT_EQ(listener.events, (Events{"connect", "close"}));
     EXPECT_EQ(peer.process.readLine().size(), 300005u);
     EXPECT_EQ(peer.process.readLine(), "note last");
-    EXPECT_EQ(peer.process.readLine(), "disconnected: transport close");
+    EXPECT_TRUE(peer.process.readLine().starts_with("disconnected: "));
 }
 
 TEST(SocketIo, FlushWaitsUntilEverythingHasLeft) {

@@ -41,7 +41,7 @@ const listener = cert
   ? require('node:https').createServer({ cert, key }, answer)
   : require('node:http').createServer(answer);
 
-const io = new Server(listener, { pingInterval: 300, pingTimeout: 300, maxHttpBufferSize: 1e8 });
+const io = new Server(listener, { pingInterval: 300, pingTimeout: 2000, maxHttpBufferSize: 1e8 });
 if (options.refuse) io.use((socket, next) => next(new Error('no entry')));
 
 const orders = {

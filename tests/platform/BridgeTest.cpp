@@ -10,10 +10,16 @@
 #include "core/ConfigManager.h"
 #include "core/JavaEvents.h"
 #include "engine/base/Director.h"
+#include "engine/platform/Java.h"
 #include "platform/JNIManager.h"
 #include "platform/JavaCallbacks.h"
 #include "support/ChildProcess.h"
 #include "support/RunUntil.h"
+
+extern "C" {
+void Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(JNIEnv*, jclass, jboolean);
+void Java_com_vandrell_games_RVK_RVK_sendReceipt(JNIEnv*, jclass, jstring, jstring, jstring, jstring, jstring);
+}
 
 namespace game {
 namespace {
@@ -134,6 +140,24 @@ TEST_F(BridgeTest, AnswersComeOnTheMainThread) {
     JNIManager::showFacebookLogin();
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     Director::getInstance()->step(0);  // nobody listens
+}
+
+TEST_F(BridgeTest, TakesWhatAPhoneMayCallBesides) {
+    for (const bool ignore : {true, false}) {
+        Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(nullptr, nullptr, ignore);
+        Director::getInstance()->step(0);
+        EXPECT_EQ(ConfigManager::getInstance()->getIgnoreDisconnect20(), ignore);
+    }
+
+    std::optional<StoreReceipt> received;
+    javaEvents().receipt = [&received](const StoreReceipt& receipt) { received = receipt; };
+    JNIEnv* env = engine::Java::getEnvironment();
+    const jstring recordNo = engine::Java::toJava(env, "7");
+    Java_com_vandrell_games_RVK_RVK_sendReceipt(env, nullptr, recordNo, nullptr, nullptr, nullptr, nullptr);
+    Director::getInstance()->step(0);
+    ASSERT_TRUE(received);
+    EXPECT_EQ(received->recordNo, "7");
+    EXPECT_EQ(received->orderId, "") << "null counts as the empty text";
 }
 
 }  // namespace
