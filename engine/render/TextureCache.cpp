@@ -35,6 +35,14 @@ Image makeStandIn() {
     return image;
 }
 
+// Pictures from outside are decoded at once, as nothing else tells whether they are whole. Of shipped ones only the
+// size is read; their pixels wait until they are drawn.
+Image readPicture(const std::string& path) {
+    const Files& files = *Files::getInstance();
+    if (!files.exists(path)) return {};
+    return files.isWritablePath(path) ? Image::load(path) : readImageSize(path);
+}
+
 // Decodes pictures one after the other, beside the frames.
 class Decoder {
 public:
@@ -117,40 +125,32 @@ TextureCache* TextureCache::getInstance() {
 }
 
 Texture* TextureCache::get(const std::string& name) {
-    const Files& files = *Files::getInstance();
-    const std::string path = files.getFullPath(name);
-    if (const auto found = _state->textures.find(path); found != _state->textures.end()) return found->second;
-
-    // Pictures from outside are decoded at once, as nothing else tells whether they are whole. Shipped ones wait until
-    // they are drawn.
-    if (files.isWritablePath(path)) {
-        Image image = files.exists(path) ? Image::load(path) : Image{};
-        return image.isEmpty() ? nullptr : add(path, std::move(image));
-    }
-    Image size = files.exists(path) ? readImageSize(path) : Image{};
-    if (!size.isEmpty()) return add(path, std::move(size));
-
-    LOG_ERROR("The picture %s is missing", name.c_str());
-    Texture* texture = Texture::create(makeStandIn());
-    _state->textures.emplace(path, texture);
-    return texture;
+    const std::string path = Files::getInstance()->getFullPath(name);
+    const auto found = _state->textures.find(path);
+    return found != _state->textures.end() ? found->second.get() : add(path, readPicture(path));
 }
 
 SpriteFrame* TextureCache::getFrame(const std::string& name) {
     const std::string path = Files::getInstance()->getFullPath(name);
     if (SpriteFrame* frame = _state->pages.find(path)) return frame;
-    if (!_state->textures.contains(path) && Files::getInstance()->exists(path) &&
-        PicturePages::isSmall(readImageSize(path))) {
-        const Image picture = Image::load(path);
-        if (PicturePages::isSmall(picture)) return _state->pages.add(path, picture);
+    const auto found = _state->textures.find(path);
+    if (found != _state->textures.end()) return SpriteFrame::create(found->second);
+
+    Image picture = readPicture(path);
+    if (PicturePages::isSmall(picture)) {
+        if (picture.pixels.empty()) picture = Image::load(path);
+        if (!picture.isEmpty()) return _state->pages.add(path, picture);
     }
-    Texture* texture = get(name);
+    Texture* texture = add(path, std::move(picture));
     return texture ? SpriteFrame::create(texture) : nullptr;
 }
 
 Texture* TextureCache::add(const std::string& path, Image image) {
-    Texture* texture = Texture::create(std::move(image));
-    texture->impl().path = path;
+    const bool isMissing = image.isEmpty();
+    if (isMissing && Files::getInstance()->isWritablePath(path)) return nullptr;
+    if (isMissing) LOG_ERROR("The picture %s is missing", path.c_str());
+    Texture* texture = Texture::create(isMissing ? makeStandIn() : std::move(image));
+    if (!isMissing) texture->impl().path = path;
     _state->textures.insert_or_assign(path, texture);
     return texture;
 }

@@ -31,6 +31,7 @@ public:
 
 private:
     TextureCache();
+    // An empty picture is a missing one.
     Texture* add(const std::string& path, Image image);
 
     struct State;
