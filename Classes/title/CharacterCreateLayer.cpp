@@ -218,7 +218,8 @@ void CharacterCreateLayer::selectJob() {
     _figure = skin->getSpriteForFrontWait();
     if (_figure) {
         _figure->setScale(0.7f);
-        _figure->setPosition(POPUP.width / 2, POPUP.height / 2 - 20);
+        // The figures stand in the upper half of their pictures.
+        _figure->setPosition(POPUP.width / 2, POPUP.height / 2 - 72);
         getPanel()->addChild(_figure, 30);
     }
     _name->setText(job->getName());

@@ -125,7 +125,6 @@ void CharacterSlot::refreshFigure() {
     _figure->removeChildByTag(TAG_BODY);
     Sprite* body = _character->getSpriteForFrontWait();
     if (!body) return;
-    body->setAnchorPoint({0.5f, 0});
     body->setPosition(FIGURE.width / 2, -10);
     if (!_selected) {
         body->stopAllActions();
@@ -161,7 +160,6 @@ void CharacterSlot::addLights() {
     const float top = getParent() ? getParent()->getHeight() - getPositionY() : PLATE_Y;
     for (int i = 1; i <= LIGHTS; ++i) {
         Sprite* light = Sprite::create("effect_light" + std::to_string(i) + ".png");
-        light->setBlend(Blend::Additive);
         light->setAnchorPoint({0.5f, 1});
         light->setPosition(0, top);
         light->setOpacity(randomInt(0, 254));

@@ -94,6 +94,11 @@ void PrologueView::makeButtons() {
     _next = add("NEXT", getWidth() - 30, true);
 }
 
+void PrologueView::showPage(int page) {
+    _view->setContentOffset({-getWidth() * static_cast<float>(page), 0});
+    animatePrologueAtIndex(page);
+}
+
 void PrologueView::animatePrologueAtIndex(int index) {
     for (Sprite* page : _pages) {
         page->removeAllChildren();

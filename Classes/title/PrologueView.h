@@ -20,6 +20,8 @@ public:
     static PrologueView* create(Size background);
 
     bool init(Size background);
+    // Turns to a page, from 0, without the way there.
+    void showPage(int page);
     void onExit() override;
 
 private:

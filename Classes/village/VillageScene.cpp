@@ -35,10 +35,10 @@ void VillageScene::onEnter() {
 
     if (const Character* me = UserManager::getInstance()->getCharacter()) {
         Node* figure = me->getSpriteForFrontWait();
-        figure->setPosition(size.width / 2, size.height * 0.42f);
+        figure->setPosition(size.width / 2, size.height * 0.2f);
         stage->addChild(figure, 1);
         Label* name = makeLabel(me->getName(), 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD);
-        name->setPosition(size.width / 2, size.height * 0.72f);
+        name->setPosition(size.width / 2, size.height * 0.62f);
         stage->addChild(name, 2);
     }
     Label* words = makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE);

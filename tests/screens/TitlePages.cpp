@@ -1,0 +1,88 @@
+#include "core/DataManager.h"
+#include "core/Doors.h"
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "screens/GameData.h"
+#include "screens/Gallery.h"
+#include "title/CharacterCreateLayer.h"
+#include "title/CharacterSelectScene.h"
+#include "title/ChapterIntro.h"
+#include "title/LoginLayer.h"
+#include "title/PrologueView.h"
+#include "title/ServerSelectLayer.h"
+#include "title/TitleScene.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+constexpr const char* CHARACTERS = R"({
+    "mKey": "characterSelect", "sKey": "getUserCharacters", "result": 1, "gold": 12500, "diamond": 340,
+    "addSlotPrice": 150, "maxCharacterPage": 2, "slotCnt": 2, "characters": [
+        {"c_no": 5, "c_name": "가람", "c_level": 42, "j_no": 1, "slotNo": 1, "c_fatigue": 86, "c_jobSkin": 1,
+         "guildInfo": {"g_no": 7, "g_name": "새벽"}},
+        {"c_no": 6, "c_name": "Moonlight", "c_level": 7, "j_no": 2, "slotNo": 2, "c_fatigue": 100, "c_jobSkin": 2}]})";
+
+Node* blackStage(Gallery& gallery) {
+    return gallery.show(ColorLayer::create({0, 0, 0, 255}, Director::getInstance()->getVisibleSize()));
+}
+
+const GalleryPage title("title", [](Gallery& gallery) {
+    Settings::getInstance()->setInt("serverNo", -1);
+    gallery.show(TitleScene::scene());
+    gallery.run(1);
+});
+
+const GalleryPage login("login", [](Gallery& gallery) {
+    Settings::getInstance()->setInt("userNo", 0);
+    gallery.show(LoginLayer::create());
+    gallery.run(0.3f);
+});
+
+const GalleryPage characters("characters", [](Gallery& gallery) {
+    loadGameData();
+    Settings::getInstance()->setInt("recentEnterSlotNo", 1);
+    gallery.show(CharacterSelectScene::scene());
+    gallery.receive(CHARACTERS);
+    gallery.run(2);
+});
+
+const GalleryPage creation("character_creation", [](Gallery& gallery) {
+    loadGameData();
+    gallery.show(CharacterCreateLayer::create());
+    gallery.run(1);
+});
+
+template <int PAGE>
+void showPrologue(Gallery& gallery) {
+    Node* stage = blackStage(gallery);
+    PrologueView* prologue = PrologueView::create(stage->getContentSize());
+    stage->addChild(prologue);
+    prologue->showPage(PAGE);
+    gallery.run(9.5f);
+}
+
+const GalleryPage prologue1("prologue_1", showPrologue<0>);
+const GalleryPage prologue2("prologue_2", showPrologue<1>);
+const GalleryPage prologue3("prologue_3", showPrologue<2>);
+const GalleryPage prologue4("prologue_4", showPrologue<3>);
+const GalleryPage prologue5("prologue_5", showPrologue<4>);
+
+const GalleryPage chapter("chapter_intro", [](Gallery& gallery) {
+    loadGameData();
+    ChapterIntro::show(blackStage(gallery), 2);
+    gallery.run(2.5f);
+});
+
+const GalleryPage village("village", [](Gallery& gallery) {
+    loadGameData();
+    UserManager::getInstance()->setCharacter(
+        Character::create(JsonDocument::parse(CHARACTERS)["characters"][0]));
+    gallery.show(VillageScene::scene());
+    gallery.run(1);
+});
+
+}  // namespace
+}  // namespace game
