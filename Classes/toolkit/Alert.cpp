@@ -449,26 +449,15 @@ Alert* askPlayer(Node* asker, const std::string& question, std::function<void()>
                         .asker = asker});
 }
 
-namespace {
-
-// Leads to the shop, whichever screen the question came from.
-class ShopGuide : public AlertDelegate {
-public:
-    void alertClickedButton(int tag, Alert* alert) override {
-        alert->removeFromParent();
-        Screen* root = DataManager::getInstance()->getRootLayer();
-        if (tag == Alert::BUTTON_1 && root && doors().diamondShop) root->addChild(doors().diamondShop(), Z_POPUP);
-    }
-};
-
-}  // namespace
-
 Alert* showNotEnoughDiamonds() {
-    static ShopGuide guide;
     return Alert::show({.message = text("0142"),
                         .label1 = text("0143"),
-                        .tag = 4444,
-                        .delegate = &guide,
+                        .onClick =
+                            [](int tag) {
+                                Screen* root = DataManager::getInstance()->getRootLayer();
+                                if (tag == Alert::BUTTON_1 && root && doors().diamondShop)
+                                    root->addChild(doors().diamondShop(), Z_POPUP);
+                            },
                         .picture = ResourceManager::createDiamondImage()});
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "constants/Colours.h"
 #include "engine/render/NinePatch.h"
 #include "toolkit/Labels.h"
 
@@ -85,7 +84,6 @@ void GageLayer::refreshNumber() {
     if (_options.number == NUMBER_NONE) return;
     const auto& place = PLACES[_options.number];
     _number->setText(std::to_string(_options.value) + " / " + std::to_string(_options.maximum));
-    _number->setColor(_options.color == GAGE_GREY ? COLOR_SILVER : WHITE);
     _number->setAnchorPoint({place.anchor, 0.5f});
     _number->setPosition(getWidth() * place.x, getHeight() * 0.55f);
 }
