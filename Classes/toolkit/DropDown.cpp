@@ -68,10 +68,11 @@ void DropDown::refresh() {
     _portrait = nullptr;
     float x = TEXT_MARGIN;
     const float height = _button->getHeight();
-    if (_chosen.job && _chosen.job->getNo() > 0) {
-        _chosen.job->setJobSkin(_chosen.job->getNo());
+    Job* job = _chosen.job;
+    if (job && !job->getJobSkin()) job->setJobSkin(job->getNo());
+    if (job && job->getJobSkin()) {
         const Size expected{height / PORTRAIT_SCALE, height / PORTRAIT_SCALE};
-        _portrait = ResourceManager::createSpriteOrEmpty(_chosen.job->getImageFileName(), expected);
+        _portrait = ResourceManager::createSpriteOrEmpty(job->getImageFileName(), expected);
         _portrait->setScale(std::min(PORTRAIT_SCALE, height / _portrait->getHeight()));
         addAt(_button, _portrait, {1, height / 2}, ANCHOR_LEFT, 1);
         x = _portrait->getWidth() * _portrait->getScale() + 3;

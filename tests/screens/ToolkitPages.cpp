@@ -94,6 +94,9 @@ std::vector<DropDownEntry> makeEntries() {
     for (int no = 1; no <= 4; ++no) {
         Job* job = Job::create();
         job->setNo(no);
+        JobSkin* skin = JobSkin::create();
+        skin->setNo(no);
+        job->setJobSkinObj(skin);
         entries.push_back({.name = text("0381"), .tag = no, .job = job});
     }
     entries.push_back({.name = "A name that is much too long for it", .tag = 9, .color = COLOR_GOLD});
@@ -217,6 +220,7 @@ void showFocus(Gallery& gallery) {
 void showDeveloperScreens(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     gallery.show(AniTestLayer::create());
+    gallery.run(0.3f);
 }
 
 const GalleryPage PAGES[] = {

@@ -53,7 +53,8 @@ void AniTestLayer::addUnit(int size, Vec2 position) {
     skin->setNo(FIGURE_SKIN);
     Sprite* figure = skin->getSpriteForFrontWait();
     if (!figure) figure = Sprite::createEmpty(FIGURE);
-    _units.push_back({size, addAt(this, figure, position, ANCHOR_BOTTOM, 1)});
+    // Its feet are the middle of the picture.
+    _units.push_back({size, addAt(this, figure, position, ANCHOR_CENTER, 1)});
 }
 
 void AniTestLayer::showEffect(int no) {
