@@ -109,7 +109,9 @@ public:
 
 class PeerWindow : public sf::RenderWindow {
 public:
-    PeerWindow() : sf::RenderWindow(sf::VideoMode(960, 640), "Benchmark") {}
+    // With a stencil buffer, as ours has.
+    PeerWindow()
+        : sf::RenderWindow(sf::VideoMode(960, 640), "Benchmark", sf::Style::Default, sf::ContextSettings(0, 8)) {}
 
     template <class Function>
     void run(benchmark::State& state, Function draw) {
