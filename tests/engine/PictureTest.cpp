@@ -2,10 +2,12 @@
 
 #include <filesystem>
 
+#include "engine/render/Shader.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Label.h"
 #include "support/RenderTest.h"
 
 namespace engine {
@@ -235,6 +237,47 @@ TEST_F(PictureTest, PicturesAndSheetsAreDecodedAhead) {
     draw();
     EXPECT_EQ(colorAt(-1, -1), CLEAR);
     EXPECT_EQ(colorAt(1, 0), GREEN);
+}
+
+TEST_F(PictureTest, BitmapLettersFollowTheirFile) {
+    makeImage(16, 8, [](int x, int) { return x < 8 ? RED : GREEN; }).savePng(shipped("digits.png"));
+    write("digits.fnt",
+          "common lineHeight=12 base=10\npage id=0 file=\"digits.png\"\n"
+          "char id=49 x=0 y=0 width=8 height=8 xoffset=2 yoffset=2 xadvance=12\n"
+          "char id=50 x=8 y=0 width=8 height=8 xoffset=0 yoffset=2 xadvance=8\n"
+          "char id=51 x=900 y=-5 width=-8 height=99999999999 xoffset=x\nchar\nchar id=\n");
+    index();
+    BitmapLabel* label = BitmapLabel::create({.text = "12?\n2", .font = "digits.fnt", .align = HAlign::Right});
+    EXPECT_EQ(label->getContentSize(), (Size{10, 12}));
+    label->setAnchorPoint({0, 0});
+    scene()->addChild(label);
+    draw();
+    EXPECT_EQ(colorAt(1, 10), RED);
+    EXPECT_EQ(colorAt(4.5f, 7.5f), RED);
+    EXPECT_EQ(colorAt(0.5f, 10), BLACK);
+    EXPECT_EQ(colorAt(6, 10), GREEN);
+    EXPECT_EQ(colorAt(6, 4), GREEN);
+    EXPECT_EQ(colorAt(5.5f, 4), BLACK);
+
+    label->setText("1213");
+    label->setWidth(11);
+    EXPECT_EQ(label->getContentSize(), (Size{11, 12}));
+    EXPECT_EQ(BitmapLabel::create({.text = "12", .font = "nowhere.fnt"})->getWidth(), 0);
+}
+
+TEST_F(PictureTest, ShadersChangeThePixelsOfOneSprite) {
+    Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
+    for (const float x : {20.0f, 40.0f}) {
+        Sprite* sprite = Sprite::create(makeTexture(8, 8, {0, 255, 0}));
+        sprite->setPosition(x, 20);
+        if (x > 30) sprite->setShader(Shader::get("greyScale.fsh"));
+        scene()->addChild(sprite);
+    }
+    draw();
+    EXPECT_EQ(colorAt(20, 20), GREEN);
+    const Color4B grey = colorAt(40, 20);
+    EXPECT_NEAR(grey.r, 150, 2);
+    EXPECT_EQ(grey.r, grey.b);
 }
 
 }  // namespace
