@@ -52,7 +52,7 @@ struct Label::Layout {
     int edition = 0;
 
     void measure(const LabelOptions& options);
-    void placeLetters(const LabelOptions& options);
+    void placeLetters(const LabelOptions& options, float scale);
     void placeLetters(const LabelOptions& options, float blur, std::vector<LetterQuad>& quads) const;
 };
 
@@ -106,9 +106,8 @@ void Label::Layout::placeLetters(const LabelOptions& options, float blur, std::v
     }
 }
 
-void Label::Layout::placeLetters(const LabelOptions& options) {
+void Label::Layout::placeLetters(const LabelOptions& options, float scale) {
     const LetterAtlas& atlas = LetterAtlas::getInstance();
-    const float scale = Director::getInstance()->getPixelsPerPoint();
     if (edition == atlas.getEdition() && pixelsPerPoint == scale) return;
     pixelsPerPoint = scale;
     // When the atlas starts anew in between, the letters placed before that are void.
@@ -202,6 +201,14 @@ void drawLetters(Renderer& renderer, const std::vector<LetterQuad>& letters, con
     }
 }
 
+// Much enlarged text gets larger letters, in few steps, so that one that grows does not need new ones in each frame.
+float getEnlargement(const Transform& toStage) {
+    constexpr float NOTICEABLE = 1.25f;
+    constexpr float LARGEST = 4;
+    const float scale = std::hypot(toStage.a, toStage.b);
+    return scale > NOTICEABLE ? std::min(std::ceil(scale * 2) / 2, LARGEST) : 1;
+}
+
 // Upright text at its own size starts at a whole pixel.
 Transform snapToPixels(Transform toStage) {
     if (toStage.a != 1 || toStage.b != 0 || toStage.c != 0 || toStage.d != 1) return toStage;
@@ -217,7 +224,7 @@ Transform snapToPixels(Transform toStage) {
 
 void Label::draw(Renderer& renderer, const Transform& toStage) {
     if (_options.text.empty() || getOpacity() == 0) return;
-    _layout->placeLetters(_options);
+    _layout->placeLetters(_options, Director::getInstance()->getPixelsPerPoint() * getEnlargement(toStage));
     const Transform snapped = snapToPixels(toStage);
     const Shadow& shadow = _options.shadow;
     if (shadow.opacity > 0) {
