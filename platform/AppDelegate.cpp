@@ -104,9 +104,10 @@ void AppDelegate::applicationWillEnterForeground() {
     if (!findOpen(MAIN_SCREENS)) return;
 
     const int left = Settings::getInstance()->getInt("currentTimeForBattle");
+    if (left <= 0) return;
     const int pause = secondsNow() - left;
     LOG_INFO("Back after %d seconds", pause);
-    if (left <= 0 || pause <= SHORT_PAUSE) return;
+    if (pause <= SHORT_PAUSE) return;
     if (pause <= LONG_PAUSE && !findOpen(LOBBY_SCREENS)) NetworkManager::getInstance()->setIsUsingReconnect(true);
     NetworkManager::getInstance()->disconnect();
 }

@@ -57,8 +57,8 @@ JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_didFinishGPGSLogin(JNIEnv
 }
 
 JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(JNIEnv*, jclass, jboolean ignore) {
-    engine::Director::getInstance()->post(
-        [ignore] { game::ConfigManager::getInstance()->setIgnoreDisconnect20(ignore != JNI_FALSE); });
+    // At once: between here and the return from the background there may be no further frame.
+    game::ConfigManager::getInstance()->setIgnoreDisconnect20(ignore != JNI_FALSE);
 }
 
 }  // extern "C"

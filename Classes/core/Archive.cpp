@@ -6,7 +6,9 @@
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <memory>
+#include <string_view>
 
 #include "engine/base/Log.h"
 
@@ -25,10 +27,13 @@ struct CloseFile {
     void operator()(FILE* file) const { std::fclose(file); }
 };
 
+// A separator elsewhere, and the end of the name for whoever opens the file.
+constexpr std::string_view FORBIDDEN("\\\0", 2);
+
 // Below the folder, and nothing that the download itself stands on.
 bool isHarmless(const std::string& name) {
     const std::filesystem::path path(name);
-    if (name.empty() || path.is_absolute() || name.find('\\') != std::string::npos) return false;
+    if (name.empty() || path.is_absolute() || name.find_first_of(FORBIDDEN) != std::string::npos) return false;
     for (const auto& part : path)
         if (part == "..") return false;
     return path.lexically_normal() != ARCHIVE_NAME;
@@ -40,23 +45,32 @@ bool createDirectory(const std::string& path) {
     return errno == EEXIST && std::filesystem::is_directory(path);
 }
 
-bool copyEntry(void* zip, const std::string& name, const std::string& target, const std::atomic<bool>& cancelled) {
+bool copyEntry(void* zip, uLong size, const std::string& target, const std::atomic<bool>& cancelled) {
     if (unzOpenCurrentFile(zip) != UNZ_OK) {
-        LOG_WARNING("can not open file %s", name.c_str());
+        LOG_WARNING("can not open the entry for %s", target.c_str());
         return false;
     }
     std::unique_ptr<FILE, CloseFile> file(std::fopen(target.c_str(), "wb"));
+    if (!file) {
+        LOG_WARNING("can not open destination file %s", target.c_str());
+        unzCloseCurrentFile(zip);
+        return false;
+    }
     int read = 0;
-    bool written = file != nullptr;
+    bool written = true;
     char block[BLOCK];
-    while (written && !cancelled && (read = unzReadCurrentFile(zip, block, BLOCK)) > 0)
+    while (written && !cancelled && (read = unzReadCurrentFile(zip, block, BLOCK)) > 0) {
         written = std::fwrite(block, 1, static_cast<size_t>(read), file.get()) == static_cast<size_t>(read);
-    // The checksum is only known to be right, and the last bytes only on the disk, once both are closed.
-    const bool intact = unzCloseCurrentFile(zip) == UNZ_OK && read == 0;
-    if (file && std::fclose(file.release()) != 0) written = false;
-    if (!written) LOG_WARNING("can not write destination file %s", target.c_str());
-    if (!intact) LOG_WARNING("can not read zip file %s", name.c_str());
-    return written && intact && !cancelled;
+        size -= static_cast<uLong>(read);
+    }
+    // The checksum is only known to be right, and the last bytes only on the disk, once both are closed. An entry that
+    // ends too early has its checksum never looked at.
+    const bool intact = unzCloseCurrentFile(zip) == UNZ_OK && read == 0 && size == 0;
+    if (std::fclose(file.release()) != 0) written = false;
+    if (written && intact && !cancelled) return true;
+    if (!cancelled) LOG_WARNING("can not %s %s", written ? "read the entry for" : "write", target.c_str());
+    std::remove(target.c_str());
+    return false;
 }
 
 bool unpackEntry(void* zip, const std::string& folder, const std::atomic<bool>& cancelled) {
@@ -67,21 +81,31 @@ bool unpackEntry(void* zip, const std::string& folder, const std::atomic<bool>& 
         LOG_WARNING("can not read file info");
         return false;
     }
-    const std::string name(buffer);
+    const std::string name(buffer, info.size_filename);
     if (!isHarmless(name)) {
         LOG_WARNING("refused file name in archive");
         return false;
     }
     const std::string target = folder + name;
-    if (!name.ends_with('/')) return copyEntry(zip, name, target, cancelled);
+    if (!name.ends_with('/')) return copyEntry(zip, info.uncompressed_size, target, cancelled);
     if (createDirectory(target)) return true;
     LOG_WARNING("can not create directory %s", target.c_str());
     return false;
 }
 
+// Nothing but the mark at every archive's end, with all its counts 0; the library takes it for damaged.
+bool isEmptyArchive(const std::string& archive) {
+    constexpr std::string_view END_MARK("PK\5\6\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0", 22);
+    std::string content(END_MARK.size() + 1, ' ');
+    std::ifstream file(archive, std::ios::binary);
+    file.read(content.data(), static_cast<std::streamsize>(content.size()));
+    return std::string_view(content).substr(0, static_cast<size_t>(file.gcount())) == END_MARK;
+}
+
 }  // namespace
 
 bool unpackArchive(const std::string& archive, const std::string& folder, const std::atomic<bool>& cancelled) {
+    if (isEmptyArchive(archive)) return true;
     const std::unique_ptr<void, CloseArchive> zip(unzOpen(archive.c_str()));
     unz_global_info info;
     if (!zip || unzGetGlobalInfo(zip.get(), &info) != UNZ_OK) {

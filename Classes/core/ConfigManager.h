@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,7 +26,7 @@ public:
 
     const std::vector<std::string>& getFilterWords() const { return _filterWords; }
 
-    // The next return from the background keeps the connection, however long the pause.
+    // The next return from the background keeps the connection, however long the pause. From any thread.
     void setIgnoreDisconnect20(bool ignore) { _ignoreDisconnect20 = ignore; }
     bool getIgnoreDisconnect20() const { return _ignoreDisconnect20; }
     void setShowFreeDia(bool show) { _showFreeDia = show; }
@@ -39,7 +40,7 @@ private:
 
     JsonDocument _texts;
     std::vector<std::string> _filterWords;
-    bool _ignoreDisconnect20 = false;
+    std::atomic<bool> _ignoreDisconnect20 = false;
     bool _showFreeDia = false;
     bool _whenReview = false;
 };

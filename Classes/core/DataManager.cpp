@@ -132,6 +132,11 @@ void DataManager::entireChatLayerRemoveData() {
     if (ChatWindow* chat = getEntireChatLayer()) chat->updateRemoveData();
 }
 
+void DataManager::villageSceneAllTouchEnabled(bool enabled) {
+    Screen* root = getInstance()->getRootLayer();
+    if (root && root->getRole() == ScreenRole::Village) root->setAllTouchEnabled2(enabled);
+}
+
 void DataManager::setIsSoundBgm() {
     toggle("isSndBgm", _soundBgm);
 }
@@ -154,7 +159,7 @@ void DataManager::setProductPrice(const JsonView& prices) {
 }
 
 std::string DataManager::getAchievementIDForGPG(int badgeNo) const {
-    return Deployment::get("achievementIds")[badgeNo - 1].asText("NOT_FOUND");
+    return Deployment::get("achievementIds")[std::max(badgeNo, 0) - 1].asText("NOT_FOUND");
 }
 
 }  // namespace game

@@ -44,6 +44,9 @@ public:
     static void entireChatLayerUpdateView(int mode);
     static void entireChatLayerRemoveData();
 
+    // Whether the village, when it is the root layer, takes touches.
+    static void villageSceneAllTouchEnabled(bool enabled);
+
     // --- Server ---
     void setKey(const std::string& key) { _key = key; }
     // As the cipher wants it: the first 16 characters moved behind the next 32.

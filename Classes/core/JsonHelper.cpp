@@ -30,8 +30,13 @@ bool isWritten(const Value& value) {
     }
 }
 
+// What fits on a line with others; a list or map without anything to write is a plain null.
 bool isPlain(const Value& value) {
-    return value.getType() != Value::Type::List && value.getType() != Value::Type::Map;
+    if (value.getType() == Value::Type::List) return std::none_of(value.list().begin(), value.list().end(), isWritten);
+    if (value.getType() == Value::Type::Map)
+        return std::none_of(value.map().begin(), value.map().end(),
+                            [](auto& entry) { return isWritten(entry.second); });
+    return true;
 }
 
 void writeText(std::string& out, std::string_view text) {

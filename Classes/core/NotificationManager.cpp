@@ -96,22 +96,24 @@ NotificationManager* NotificationManager::getInstance() {
 }
 
 void NotificationManager::addMessage(NotificationMessage message) {
-    _messages.push_back(std::move(message));
-    LOG_DEBUG("addMessage : %zu", _messages.size());
+    _waiting.push_back(std::move(message));
+    LOG_DEBUG("addMessage : %zu", _waiting.size());
     showNotificationAlert();
 }
 
+bool NotificationManager::getIsShowing() const {
+    const Node* stage = Director::getInstance()->getNotificationNode();
+    return stage && stage->findChild(BANNER_TAG);
+}
+
 void NotificationManager::showNotificationAlert() {
-    if (_messages.empty() || _isShowing) return;
+    if (_waiting.empty() || getIsShowing()) return;
+    const auto [type, message] = std::move(_waiting.front());
+    _waiting.pop_front();
     Director* director = Director::getInstance();
     Node* stage = director->getNotificationNode();
-    if (!stage) {
-        _messages.clear();
-        return;
-    }
-    _isShowing = true;
+    if (!stage) return;
 
-    const auto& [type, message] = _messages.front();
     const bool normal = type == "NORMAL";
     Node* banner = normal ? makeNormalBanner(message) : makeMissionBanner(type, message);
     const float height = banner->getHeight();
@@ -132,8 +134,6 @@ void NotificationManager::showNotificationAlert() {
 
 void NotificationManager::finishNotification() {
     if (Node* stage = Director::getInstance()->getNotificationNode()) stage->removeChildByTag(BANNER_TAG);
-    _isShowing = false;
-    if (!_messages.empty()) _messages.pop_front();
     showNotificationAlert();
 }
 

@@ -19,15 +19,14 @@ public:
     static NotificationManager* getInstance();
 
     void addMessage(NotificationMessage message);
-    bool getIsShowing() const { return _isShowing; }
+    bool getIsShowing() const;
 
 private:
     NotificationManager() = default;
     void showNotificationAlert();
     void finishNotification();
 
-    std::deque<NotificationMessage> _messages;  // the first one is on screen while one is shown
-    bool _isShowing = false;
+    std::deque<NotificationMessage> _waiting;
 };
 
 // An ordinary banner with this text.

@@ -89,7 +89,7 @@ void ResourceManager::Transfer::run() {
     if (cancelled) return;
     Outcome result = Outcome::DownloadFailed;
     if (download()) result = unpackArchive(archive(), folder, cancelled) ? Outcome::Done : Outcome::UnpackFailed;
-    if (cancelled) std::remove(archive().c_str());
+    std::remove(archive().c_str());
     outcome = result;
 }
 
@@ -135,13 +135,11 @@ void ResourceManager::report() {
         return;
     }
     Director::getInstance()->getScheduler().unscheduleUpdate(this);
-    const std::shared_ptr<Transfer> transfer = std::move(_transfer);
     _transfer = nullptr;
     if (outcome == Outcome::Done) {
         Settings* settings = Settings::getInstance();
         settings->setInt(_setting, settings->getInt(_setting, _firstNumber) + 1);
         settings->flush();
-        Files::getInstance()->remove(transfer->archive());
     }
     if (!_delegate) return;
     if (outcome == Outcome::DownloadFailed) {

@@ -45,6 +45,8 @@ public:
     virtual ScreenRole getRole() const { return ScreenRole::Other; }
     // Shows gold and diamonds anew, where the screen shows them.
     virtual void refreshWallet() {}
+    // Map, menu and bottom controls of the village.
+    virtual void setAllTouchEnabled2(bool) {}
 
     void onEnter() override;
     void onExit() override;

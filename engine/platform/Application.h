@@ -20,6 +20,7 @@ public:
 };
 
 enum class Language { English, Korean, Japanese, Chinese, French, German, Spanish, Other };
+// A language that is not known here counts as English.
 Language getDeviceLanguage();
 
 void showMessageBox(const std::string& message, const std::string& title);

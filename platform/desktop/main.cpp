@@ -68,7 +68,6 @@ Options readOptions(int count, char** arguments) {
 
 // Downloads may not reach the settings, so these lie beside their folder.
 void useHome(const fs::path& home) {
-    fs::create_directories(home / "files");
     engine::Files::getInstance()->setResourceRoot(GAME_RESOURCES);
     engine::Files::getInstance()->setWritablePath((home / "files/").string());
     engine::Settings::getInstance()->open((home / "settings").string());

@@ -22,6 +22,7 @@ TEST(JsonHelper, WritesTheWireForm) {
         {2.0, "2.0"},
         {ValueList{1, "x", 2.5}, "[ 1, \"x\", 2.5 ]"},
         {ValueList{ValueList{1}, 2}, "[\n      [ 1 ],\n      2\n   ]"},
+        {ValueList{ValueMap{}, 2}, "[ null, 2 ]"},
         {ValueList{true, 1.5f}, "null"},
         {ValueMap{}, "null"},
         {ValueMap{{"b", 1}}, "{\n      \"b\" : 1\n   }"},

@@ -8,6 +8,7 @@
 #include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/GameSetup.h"
 #include "core/JsonView.h"
 #include "core/UserManager.h"
 #include "engine/storage/Files.h"
@@ -26,7 +27,7 @@ protected:
         std::filesystem::create_directories(folder / "files");
         Files* files = Files::getInstance();
         if (const char* resources = std::getenv("GAME_RESOURCES")) files->setResourceRoot(resources);
-        files->setSearchPaths({"images", "fonts", "bmFonts", "stringJson", "shader", "sound"});
+        setUpFiles();
         files->setWritablePath((folder / "files/").string());
         Settings::getInstance()->open((folder / "settings").string());
 

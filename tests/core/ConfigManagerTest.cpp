@@ -1,0 +1,53 @@
+#include <climits>
+#include <cstdlib>
+
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+class ConfigManagerTest : public GameTest {
+protected:
+    void TearDown() override {
+        unsetenv("LANG");
+        Settings::getInstance()->setInt("langNo", 0);
+        texts()->languageChange();
+        GameTest::TearDown();
+    }
+    static ConfigManager* texts() { return ConfigManager::getInstance(); }
+};
+
+TEST_F(ConfigManagerTest, TheSettingOrTheDeviceChoosesTheLanguage) {
+    const std::string korean = "확인", english = "OK";
+    const struct {
+        int setting;
+        const char* device;
+        const std::string& confirm;
+    } cases[] = {
+        {-1, "ko_KR.UTF-8", korean}, {-1, "en_GB", english}, {-1, "fr_FR", korean},
+        {-1, "it_IT", korean},       {-1, "sv_SE", english}, {0, "en_US", korean},
+        {1, "ko_KR", english},       {5, "en_US", korean},   {INT_MIN, "en_US", korean},
+    };
+    for (const auto& c : cases) {
+        setenv("LANG", c.device, 1);
+        Settings::getInstance()->setInt("langNo", c.setting);
+        texts()->languageChange();
+        EXPECT_EQ(text("0001"), c.confirm) << c.setting << " " << c.device;
+        EXPECT_EQ(Settings::getInstance()->getInt("langNo"), c.setting);
+    }
+}
+
+TEST_F(ConfigManagerTest, MissingTextsAreEmpty) {
+    EXPECT_EQ(text("9999"), "");
+    EXPECT_EQ(text("tip"), "") << "a list is no text";
+    const int tips = texts()->getStringSizeFromList("tip");
+    EXPECT_GT(tips, 1);
+    EXPECT_EQ(texts()->getStringSizeFromList("0001"), 0);
+    for (const int index : {-1, tips, INT_MIN}) EXPECT_EQ(texts()->getStringDataFromListSequentially("tip", index), "");
+    for (int i = 0; i < 50; ++i) EXPECT_NE(texts()->getStringDataFromList("tip"), "");
+    EXPECT_EQ(texts()->getStringDataFromList("none"), "");
+    EXPECT_FALSE(texts()->getFilterWords().empty());
+}
+
+}  // namespace
+}  // namespace game

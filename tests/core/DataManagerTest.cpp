@@ -1,0 +1,148 @@
+#include <filesystem>
+
+#include "core/Deployment.h"
+#include "engine/render/Sprite.h"
+#include "engine/text/Label.h"
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+class DataManagerTest : public GameTest {
+protected:
+    static DataManager* data() { return DataManager::getInstance(); }
+};
+
+class PlainScreen : public Screen {
+public:
+    static PlainScreen* create(ScreenRole role = ScreenRole::Other) {
+        auto* screen = make<PlainScreen>();
+        screen->role = role;
+        return screen;
+    }
+    ScreenRole getRole() const override { return role; }
+    void setAllTouchEnabled2(bool enabled) override { touches = enabled; }
+
+    ScreenRole role = ScreenRole::Other;
+    bool touches = true;
+};
+
+TEST_F(DataManagerTest, KeepsScreensFromTheOldestToTheNewest) {
+    PlainScreen *a = PlainScreen::create(), *b = PlainScreen::create(), *c = PlainScreen::create();
+    EXPECT_EQ(data()->getRootLayer(), nullptr);
+    EXPECT_EQ(data()->removeLayer(a), 0);
+    for (Screen* screen : {a, b, c, a}) data()->addLayer(screen);
+    EXPECT_EQ(data()->getRootLayer(), a);
+    EXPECT_EQ(data()->getLastLayer(), a);
+    EXPECT_EQ(data()->removeLayer(a), 3);
+    EXPECT_EQ(data()->getRootLayer(), b);
+    EXPECT_EQ(data()->getLastLayer(), a) << "only the first of its places is given up";
+
+    // Who loses his screens to a lost connection loses what their popups wanted of the back key, too.
+    data()->addNode(b);
+    data()->removeAllLayerList();
+    EXPECT_EQ(data()->getLastLayer(), nullptr);
+    EXPECT_EQ(data()->getTopNode(), nullptr);
+}
+
+TEST_F(DataManagerTest, TheBackKeyActsOnWhatCameLast) {
+    Node *a = Node::create(), *b = Node::create();
+    data()->addNode(a);
+    data()->addNode(b);
+    EXPECT_EQ(data()->getTopNode(), b);
+    data()->removeNode(nullptr);
+    data()->removeNode(b);
+    EXPECT_EQ(data()->getTopNode(), a);
+    data()->removeAllNodeList();
+}
+
+TEST_F(DataManagerTest, OnlyTheVillageIsSwitchedOff) {
+    for (const ScreenRole role : {ScreenRole::Village, ScreenRole::DungeonLobby}) {
+        PlainScreen* root = PlainScreen::create(role);
+        data()->addLayer(root);
+        DataManager::villageSceneAllTouchEnabled(false);
+        EXPECT_EQ(root->touches, role != ScreenRole::Village);
+        data()->removeLayer(root);
+    }
+    DataManager::villageSceneAllTouchEnabled(true);
+}
+
+TEST_F(DataManagerTest, TurnsTheMessageKeyAround) {
+    std::string key;
+    for (char c = '0'; key.size() < 50; ++c) key += c;
+    const std::pair<size_t, std::string> cases[] = {
+        {0, ""},
+        {7, key.substr(0, 7)},
+        {16, key.substr(0, 16)},
+        {17, key.substr(16, 1) + key.substr(0, 16)},
+        {32, key.substr(16, 16) + key.substr(0, 16)},
+        {50, key.substr(16, 32) + key.substr(0, 16)},
+    };
+    for (const auto& [length, turned] : cases) {
+        data()->setKey(key.substr(0, length));
+        EXPECT_EQ(data()->getKey(), turned) << length;
+    }
+}
+
+TEST_F(DataManagerTest, SoundSwitchesOutliveTheProcess) {
+    const bool before = data()->getIsSoundBgm();
+    data()->setIsSoundBgm();
+    EXPECT_EQ(data()->getIsSoundBgm(), !before);
+    const auto stored = [this] {
+        Settings::getInstance()->open((folder / "settings").string());
+        return Settings::getInstance()->getBool("isSndBgm", true);
+    };
+    EXPECT_EQ(stored(), !before);
+    data()->setIsSoundBgm();
+    EXPECT_EQ(stored(), before);
+}
+
+TEST_F(DataManagerTest, ReadsPricesOfKnownProductsOnly) {
+    const auto& prices = data()->getInAppProduct();
+    const auto receive = [this](const char* json) { data()->setProductPrice(JsonDocument::parse(json).root()); };
+    receive(R"({"rvk_diamond_1":"₩1,100","rvk_diamond_2":2.5,"rvk_package_4":["x"],"other":"1"})");
+    EXPECT_EQ(prices.at("rvk_diamond_1"), "₩1,100");
+    EXPECT_EQ(prices.at("rvk_diamond_2"), "2.5");
+    EXPECT_EQ(prices.at("rvk_diamond_3"), "");
+    EXPECT_EQ(prices.at("rvk_package_4"), "");
+    EXPECT_EQ(prices.size(), 9u);
+    for (const char* useless : {"[1]", "\"text\"", "not json", ""}) receive(useless);
+    EXPECT_EQ(prices.at("rvk_diamond_1"), "₩1,100");
+}
+
+TEST_F(DataManagerTest, RemembersRoomsAndBadges) {
+    data()->addLeftRoom(7);
+    EXPECT_FALSE(data()->isValidEnterRoomForLeftRoom(7));
+    EXPECT_TRUE(data()->isValidEnterRoomForLeftRoom(8));
+
+    EXPECT_EQ(data()->getAchievementIDForGPG(1), Deployment::get("achievementIds")[0].asText());
+    EXPECT_EQ(data()->getAchievementIDForGPG(20), Deployment::get("achievementIds")[19].asText());
+    for (const int none : {0, 21, -1, INT_MIN, INT_MAX}) EXPECT_EQ(data()->getAchievementIDForGPG(none), "NOT_FOUND");
+}
+
+TEST_F(DataManagerTest, WritesPricesBesideTheirCurrency) {
+    setUpStage();
+    const struct {
+        const char* currency;
+        int64_t amount;
+        const char* text;
+        const char* picture;
+    } cases[] = {
+        {"GOLD", 1500, "1,500", "effect_coin.png"}, {"SEAL", 0, "-", "icon_seal.png"},
+        {"CRYSTAL", -3, "-", "crystal.png"},        {"DIAMOND", 3'000'000'000, "3,000,000,000", "effect_diamond.png"},
+        {"anything", 1, "1", "effect_coin.png"},
+    };
+    for (const auto& c : cases) {
+        const Node* layer = DataManager::getPriceLayer(c.currency, c.amount);
+        const auto* icon = layer->findChild<Sprite>();
+        const auto* label = layer->findChild<BitmapLabel>();
+        EXPECT_EQ(label->getText(), c.text);
+        EXPECT_EQ(icon->getTexture(), findPicture(c.picture)->getTexture()) << c.currency;
+        EXPECT_FLOAT_EQ(icon->getBoundingBox().minX(), 0);
+        EXPECT_NEAR(layer->getWidth(), label->getBoundingBox().maxX(), 0.01f);
+        EXPECT_NEAR(layer->getHeight(), icon->getBoundingBox().maxY(), 0.01f);
+    }
+}
+
+}  // namespace
+}  // namespace game
