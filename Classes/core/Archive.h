@@ -6,8 +6,7 @@
 namespace game {
 
 // Unpacks a zip archive that came from outside below a folder that ends in "/". False, with one log line, at the first
-// thing that is wrong: a damaged entry, a name that leads elsewhere, a full disk. What was unpacked before that
-// stays.
+// thing that is wrong: a damaged entry, a name that leads elsewhere, a full disk. What was unpacked before that stays.
 bool unpackArchive(const std::string& archive, const std::string& folder, const std::atomic<bool>& cancelled);
 
 }  // namespace game
