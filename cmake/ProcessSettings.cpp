@@ -5,11 +5,9 @@
 
 #include <cstdlib>
 
-namespace
-{
+namespace {
 
-__attribute__((constructor)) void setEnvironment()
-{
+__attribute__((constructor)) void setEnvironment() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("ALSOFT_DRIVERS", "null", 0);
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
@@ -18,37 +16,39 @@ __attribute__((constructor)) void setEnvironment()
     setenv("GAME_JAVA_CLASSES", GAME_JAVA_CLASSES, 0);
 }
 
-} // namespace
+}  // namespace
 
-extern "C"
-{
+extern "C" {
+#ifdef __SANITIZE_ADDRESS__
+// Libraries stay loaded, so that reports name them and the list below finds them.
+int dlclose(void*) {
+    return 0;
+}
+#endif
+
 // The Java virtual machine handles some faults of its own.
-const char* __asan_default_options()
-{
+const char* __asan_default_options() {
     return "allow_user_segv_handler=1:detect_stack_use_after_return=0:strict_string_checks=1";
 }
 
-const char* __ubsan_default_options()
-{
+const char* __ubsan_default_options() {
     return "print_stacktrace=1";
 }
 
 // The search for leaks cannot read the memory of a running virtual machine.
-int __lsan_is_turned_off()
-{
+int __lsan_is_turned_off() {
     return dlsym(RTLD_DEFAULT, "JNI_CreateJavaVM") ? 1 : 0;
 }
 
-const char* __lsan_default_options()
-{
+const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
 
 // Drivers and the virtual machine keep memory until the process ends.
-const char* __lsan_default_suppressions()
-{
+const char* __lsan_default_suppressions() {
     return "leak:libjvm.so\n"
            "leak:libvorbis\n"  // broken files
+           "leak:libcrypto\n"  // random numbers of threads that still run
            "leak:libLLVM\n"
            "leak:_dri.so\n"
            "leak:libEGL\n"

@@ -14,12 +14,17 @@ set(base_tests constants core lib model network toolkit)
 add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
 target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS} GAME_ROOT="${PROJECT_SOURCE_DIR}")
 
+# In the tests themselves, these two checks would take half the time to compile.
+set(test_options $<$<CONFIG:Check>:-fno-sanitize=null,alignment>)
+
 # The precompiled headers of all tests, GoogleTest's among them.
 add_library(test_headers OBJECT ${EMPTY_SOURCE})
+target_compile_options(test_headers PRIVATE ${test_options})
 target_link_libraries(test_headers PRIVATE GTest::gmock)
 target_precompile_headers(test_headers PRIVATE <gtest/gtest.h> <functional> <map> <memory> <optional> <string> <vector>)
 
 function(set_up_test_target target)
+    target_compile_options(${target} PRIVATE ${test_options})
     target_include_directories(${target} PUBLIC tests)
     target_link_libraries(${target} PUBLIC GTest::gmock)
     target_precompile_headers(${target} REUSE_FROM test_headers)
