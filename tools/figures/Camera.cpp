@@ -1,5 +1,6 @@
 #include "Camera.h"
 
+#include <bit>
 #include <cstdint>
 
 #include "Scene.h"
@@ -8,23 +9,13 @@ namespace figures {
 namespace {
 
 constexpr int SAMPLES = 2;  // a pixel's side
-constexpr int TILE = 2;     // pixels
 constexpr float SHADE_REACH = 0.35f;
 
 /// What one ray of light has met.
 struct Sample {
     float depth = FAR;
-    Vector color;    ///< after lighting
-    float room = 1;  ///< slow to measure and soft, so that the samples of a pixel share it
+    Vector color;  ///< after lighting
     const Solid* solid = nullptr;
-};
-
-/// The part of the scene behind one tile of the picture.
-struct Window {
-    Scene scene;         ///< what its rays can hit
-    Scene surroundings;  ///< what may also shade the place that they hit
-    float front = -FAR;
-    float back = FAR;
 };
 
 class Photographer {
@@ -46,15 +37,8 @@ public:
     }
 
     artwork::Image develop() {
-        // One ray a pixel shows where the edges are; only they need the others.
-        forEachTile([this](int left, int top) { exposeTile(left, top, false); });
-        const std::vector<Sample> firstRays = _samples;
-        forEachTile([&](int left, int top) {
-            if (hasEdge(firstRays, left, top))
-                exposeTile(left, top, true);
-            else
-                copyFirstRays(left, top);
-        });
+        const auto side = std::bit_ceil(static_cast<unsigned>(std::max(_width, _height) / SAMPLES));
+        explore(0, 0, static_cast<int>(side), _scene, _scene, FAR);
         artwork::Image image(_camera.width, _camera.height);
         for (int y = 0; y < _height / SAMPLES; y++) {
             for (int x = 0; x < _width / SAMPLES; x++) developPixel(x, y, image.at(_left + x, _top + y));
@@ -82,84 +66,62 @@ private:
         _camera.originY -= static_cast<float>(_top);
     }
 
-    template <typename Work>
-    void forEachTile(Work work) const {
-        for (int y = 0; y < _height; y += TILE * SAMPLES) {
-            for (int x = 0; x < _width; x += TILE * SAMPLES) work(x, y);
-        }
-    }
-
-    /// Calls with each sample of the tile, or with the first of each pixel.
-    template <typename Work>
-    void forEachSample(int left, int top, int step, Work work) const {
-        for (int y = top; y < std::min(top + TILE * SAMPLES, _height); y += step) {
-            for (int x = left; x < std::min(left + TILE * SAMPLES, _width); x += step) work(x, y);
-        }
-    }
-
     Vector toSpace(float x, float y) const {
         return {(x - _camera.originX * SAMPLES) * _sampleSize, (_camera.originY * SAMPLES - y) * _sampleSize, 0};
     }
 
-    Window openWindow(Vector middle, float radius) const {
-        Window window;
-        for (const Member& member : _scene.getMembers()) {
-            const float x = member.middle.x - middle.x, y = member.middle.y - middle.y;
-            const float shadeReach = member.reach + radius + SHADE_REACH;
-            if (x * x + y * y > shadeReach * shadeReach) continue;
-            window.surroundings.add(member);
-            const float reach = member.reach + radius + member.melt;
-            if (x * x + y * y > reach * reach) continue;
-            window.scene.add(member);
-            window.front = std::max(window.front, member.middle.z + member.reach);
-            window.back = std::min(window.back, member.middle.z - member.reach);
-        }
-        return window;
-    }
-
-    void exposeTile(int left, int top, bool withAllSamples) {
-        constexpr float HALF = TILE * SAMPLES / 2.0f;
-        Vector middle = toSpace(static_cast<float>(left) + HALF, static_cast<float>(top) + HALF);
-        const float radius = 1.5f * HALF * _sampleSize;
-        const Window window = openWindow(middle, radius);
-        // One thick ray leads all others through the empty space before the figure.
-        for (middle.z = window.front; middle.z > window.back;) {
-            const float distance = window.scene.distance(middle) - radius;
+    /// Looks at a square of the picture, and then at its quarters, down to single pixels. Each level knows better what
+    /// is there and how far the rays can go at once; most squares turn out to be empty early.
+    void explore(int left, int top, int side, const Scene& outer, const Scene& outerSurroundings, float front) {
+        if (left * SAMPLES >= _width || top * SAMPLES >= _height) return;
+        const float half = static_cast<float>(side * SAMPLES) / 2;
+        Vector middle = toSpace(static_cast<float>(left * SAMPLES) + half, static_cast<float>(top * SAMPLES) + half);
+        const float radius = 1.42f * half * _sampleSize;
+        const Scene scene = outer.around(middle, radius);
+        middle.z = std::min(front, scene.getFront());
+        while (true) {
+            if (middle.z <= scene.getBack()) return;
+            const float distance = scene.distance(middle) - radius;
             if (distance < radius / 2) break;
             middle.z -= distance;
         }
-        forEachSample(left, top, withAllSamples ? 1 : SAMPLES, [&](int x, int y) {
-            const bool isFirst = x % SAMPLES == 0 && y % SAMPLES == 0;
-            if (withAllSamples && isFirst) return;
-            Vector point = toSpace(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
-            point.z = middle.z;
-            if (march(window, point)) expose(window, point, at(x - x % SAMPLES, y - y % SAMPLES), at(x, y));
-        });
-    }
+        if (side == 1) return exposePixel(left * SAMPLES, top * SAMPLES, scene, outerSurroundings, middle.z);
 
-    /// Moves the point along the ray to the first surface; false when there is none.
-    bool march(const Window& window, Vector& point) const {
-        const float close = 0.25f * _sampleSize;
-        for (int step = 0; step < 60 && point.z > window.back; step++) {
-            const float distance = window.scene.distance(point);
-            if (distance < close) return true;
-            point.z -= distance * 0.9f;
+        constexpr int SMALL = 8;  // from here on, looking for what casts shade costs more than it saves
+        const Scene narrowed = side >= SMALL ? outerSurroundings.around(middle, radius + SHADE_REACH) : Scene();
+        const Scene& surroundings = side >= SMALL ? narrowed : outerSurroundings;
+        const int step = side / 2;
+        for (int quarter = 0; quarter < 4; quarter++) {
+            explore(left + quarter % 2 * step, top + quarter / 2 * step, step, scene, surroundings, middle.z);
         }
-        return false;
     }
 
-    void expose(const Window& window, Vector point, const Sample& first, Sample& sample) const {
-        constexpr float STEP = 0.012f;
-        const Scene& scene = window.scene;
-        const Touch touch = scene.touch(point);
-        if (!touch.solid) return;
-        const Vector normal = normalize({scene.distance(point + Vector{STEP, 0, 0}) - touch.distance,
-                                         scene.distance(point + Vector{0, STEP, 0}) - touch.distance,
-                                         scene.distance(point + Vector{0, 0, STEP}) - touch.distance});
-        sample.room = first.solid == touch.solid ? first.room : measureRoom(window.surroundings, point, normal);
-        sample.depth = -point.z;
-        sample.solid = touch.solid;
-        sample.color = light(touch, normal, sample.room);
+    void exposePixel(int left, int top, const Scene& scene, const Scene& surroundings, float front) {
+        for (int i = 0; i < SAMPLES * SAMPLES; i++) {
+            const int x = left + i % SAMPLES, y = top + i / SAMPLES;
+            Vector point = toSpace(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
+            point.z = front;
+            const Touch touch = march(scene, point);
+            if (!touch.solid) continue;
+            // The samples of a pixel share its light; only what they hit may differ.
+            const Sample* twin = nullptr;
+            for (int j = 0; j < i && !twin; j++) {
+                const Sample& other = at(left + j % SAMPLES, top + j / SAMPLES);
+                if (other.solid == touch.solid) twin = &other;
+            }
+            at(x, y) = {-point.z, twin ? twin->color : light(touch, scene, surroundings, point), touch.solid};
+        }
+    }
+
+    /// Moves the point along the ray to the first surface, and says whose that is.
+    Touch march(const Scene& scene, Vector& point) const {
+        const float close = 0.5f * _sampleSize;
+        for (int step = 0; step < 40 && point.z > scene.getBack(); step++) {
+            const Touch touch = scene.touch(point);
+            if (touch.distance < close) return touch;
+            point.z -= touch.distance;
+        }
+        return {};
     }
 
     /// Corners between bodies are dark: how much room is there in front of the surface?
@@ -169,6 +131,14 @@ private:
             room -= 0.45f * std::clamp(1 - surroundings.distance(point + normal * away) / away, 0.0f, 1.0f);
         }
         return room;
+    }
+
+    Vector light(const Touch& touch, const Scene& scene, const Scene& surroundings, Vector point) const {
+        constexpr float STEP = 0.012f;
+        const Vector normal = normalize({scene.distance(point + Vector{STEP, 0, 0}) - touch.distance,
+                                         scene.distance(point + Vector{0, STEP, 0}) - touch.distance,
+                                         scene.distance(point + Vector{0, 0, STEP}) - touch.distance});
+        return light(touch, normal, measureRoom(surroundings, point, normal));
     }
 
     Vector light(const Touch& touch, Vector normal, float room) const {
@@ -195,22 +165,6 @@ private:
     static float smooth(float from, float to, float value) {
         const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
         return t * t * (3 - 2 * t);
-    }
-
-    bool hasEdge(const std::vector<Sample>& firstRays, int left, int top) const {
-        const Sample& first = firstRays[index(left, top)];
-        for (int y = top - SAMPLES; y <= top + TILE * SAMPLES; y += SAMPLES) {
-            for (int x = left - SAMPLES; x <= left + TILE * SAMPLES; x += SAMPLES) {
-                const int nearX = std::clamp(x, 0, _width - SAMPLES), nearY = std::clamp(y, 0, _height - SAMPLES);
-                if (firstRays[index(nearX, nearY)].solid != first.solid) return true;
-            }
-        }
-        return false;
-    }
-
-    void copyFirstRays(int left, int top) {
-        if (!at(left, top).solid) return;
-        forEachSample(left, top, 1, [this](int x, int y) { at(x, y) = at(x - x % SAMPLES, y - y % SAMPLES); });
     }
 
     /// How much of a line is drawn at a sample: full at the silhouette, finer where one body lies before another.

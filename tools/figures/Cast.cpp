@@ -17,6 +17,7 @@ Role readRole(TextLine& line, const ModelBook& book) {
     book.getModel(role.model);
     role.style = line.option("style").value_or("");
     role.turn = line.vector("turn", {});
+    role.size = line.number("size", 1);
     role.zoom = line.number("zoom", 1);
     role.look = line.vector("look", {});
     std::istringstream moves(line.option("moves").value_or(""));

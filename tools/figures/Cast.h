@@ -16,6 +16,7 @@ struct Role {
     std::string style;
     Colors colors;
     Vector turn;                     ///< of the whole thing, degrees
+    float size = 1;                  ///< on the map
     float zoom = 1;                  ///< on a portrait
     Vector look;                     ///< moves the middle of a portrait away from the head
     std::vector<std::string> moves;  ///< that are drawn from all sides, for the map

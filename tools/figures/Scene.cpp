@@ -28,6 +28,23 @@ Scene::Scene(const Solids& solids) {
     for (const Solid& solid : solids) add({&solid, solid.getMiddle(), solid.getReach(), melt[solid.group]});
 }
 
+void Scene::add(const Member& member) {
+    _members.push_back(member);
+    _front = std::max(_front, member.middle.z + member.reach);
+    _back = std::min(_back, member.middle.z - member.reach);
+}
+
+Scene Scene::around(Vector point, float radius) const {
+    Scene scene;
+    scene._members.reserve(_members.size());
+    for (const Member& member : _members) {
+        const float x = member.middle.x - point.x, y = member.middle.y - point.y;
+        const float reach = member.reach + member.melt + radius;
+        if (x * x + y * y <= reach * reach) scene.add(member);
+    }
+    return scene;
+}
+
 Touch Scene::touch(Vector point) const {
     Touch nearest, group;
     int number = -1;

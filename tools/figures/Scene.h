@@ -30,14 +30,23 @@ public:
     Scene() = default;
     explicit Scene(const Solids& solids);
 
-    void add(const Member& member) { _members.push_back(member); }
     const std::vector<Member>& getMembers() const { return _members; }
+    /// What lies within a radius of the line that runs through the point along z.
+    Scene around(Vector point, float radius) const;
+
+    /// The whole scene lies between these heights above the picture.
+    float getFront() const { return _front; }
+    float getBack() const { return _back; }
 
     Touch touch(Vector point) const;
     float distance(Vector point) const { return touch(point).distance; }
 
 private:
+    void add(const Member& member);
+
     std::vector<Member> _members;
+    float _front = -FAR;
+    float _back = FAR;
 };
 
 }  // namespace figures

@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "Ledger.h"
+
 namespace figures {
 namespace {
 
@@ -13,7 +15,17 @@ constexpr Camera PORTRAIT{.width = 76, .height = 78, .zoom = 52, .originX = 38, 
 constexpr Camera THING{.width = 64, .height = 64, .originX = 32, .originY = 32, .tilt = 0};
 // The feet are in the middle of a frame, because that is where the game puts them.
 constexpr Camera FRONT{.width = 600, .height = 600, .zoom = 88, .originX = 300, .originY = 300, .tilt = 10};
-constexpr Camera ON_MAP{.width = 320, .height = 320, .zoom = 36, .originX = 160, .originY = 160, .tilt = 32};
+constexpr Camera ON_MAP{.width = 320, .height = 320, .zoom = 36, .originX = 160, .originY = 160, .tilt = 26};
+
+/// How the names of a hero's or a monster's pictures begin.
+std::string getName(const Role& role) {
+    return (role.kind == "skin" ? "character_" : "monster_") + role.number;
+}
+
+void turn(Solids& solids, Vector degrees) {
+    const Place turned{{}, turnBy(degrees)};
+    for (Solid& solid : solids) solid.place = turned * solid.place;
+}
 
 /// Moves and zooms the camera so that the things just fill the picture.
 Camera fit(const Solids& solids, Camera camera) {
@@ -34,75 +46,88 @@ Camera fit(const Solids& solids, Camera camera) {
 
 }  // namespace
 
-std::vector<std::function<void()>> Studio::plan(const Role& role) const {
-    using std::to_string;
-    const std::string& n = role.number;
-    std::vector<std::function<void()>> pictures;
+std::vector<Shot> Studio::plan(const Role& role) const {
+    std::vector<Shot> shots;
+    const auto add = [&](const std::string& path, const std::string& movement, auto take) {
+        shots.push_back({path, fingerprint(role, movement), [take, path] { take(path); }});
+    };
+    const auto takeIcon = [&](const std::string& path) { takeThing(role, path); };
     if (role.kind == "item") {
-        pictures.push_back([&, n] { takeThing(role, "item/item_" + n + ".png"); });
-    } else if (role.kind == "fring") {
-        pictures.push_back([&, n] { takeThing(role, "fring/fring_thumb_" + n + ".png"); });
-    } else {
-        const bool isHero = role.kind == "skin";
-        const std::string name = (isHero ? "character_" : "monster_") + n;
-        const std::string start = role.kind + "/" + n + "/" + name;
-        pictures.push_back([&, start] { takePortrait(role, start + "_thumb.png"); });
-        if (isHero) pictures.push_back([&, start] { takeFrontSheet(role, start + "_front_wait"); });
-        for (size_t i = 0; i < role.moves.size(); i++) {
-            pictures.push_back([&, start, name, i] {
-                takeMapSheet(role, role.moves[i], name, start + "_pack(" + to_string(i) + ")");
-            });
-        }
-        pictures.push_back([&, n] { writePackData(role, role.kind + "/" + n + "/packData.json"); });
+        add("item/item_" + role.number, "wait", takeIcon);
+        return shots;
     }
-    return pictures;
+    if (role.kind == "fring") {
+        add("fring/fring_thumb_" + role.number, "wait", takeIcon);
+        return shots;
+    }
+    const std::string folder = role.kind + "/" + role.number + "/";
+    const std::string start = folder + getName(role);
+    add(start + "_thumb", "wait", [&](const std::string& path) { takePortrait(role, path); });
+    if (role.kind == "skin") {
+        add(start + "_front_wait", "wait", [&](const std::string& path) { takeFrontSheet(role, path); });
+    }
+    for (size_t i = 0; i < role.moves.size(); i++) {
+        const std::string& move = role.moves[i];
+        add(start + "_pack(" + std::to_string(i) + ")", move,
+            [&](const std::string& path) { takeMapSheet(role, move, path); });
+    }
+    create_directories(_folder / folder);
+    std::ofstream(_folder / folder / "packData.json") << "{\"packCount\": " << role.moves.size() << "}\n";
+    return shots;
 }
 
 Solids Studio::pose(const Role& role, const std::string& movement, float moment) const {
-    Solids solids =
-        build(_book.getModel(role.model), _book.getPose(role.style, movement, moment), role.colors, _book.getColors());
-    const Place turned{{}, turnBy(role.turn)};
-    for (Solid& solid : solids) solid.place = turned * solid.place;
-    return solids;
+    return build(_book.getModel(role.model), _book.getPose(role.style, movement, moment), role.colors,
+                 _book.getColors());
+}
+
+uint64_t Studio::fingerprint(const Role& role, const std::string& movement) const {
+    Fingerprint result;
+    for (int i = 0; i < FRAMES; i++) result.add(pose(role, movement, static_cast<float>(i) / FRAMES));
+    result.add({role.turn.x, role.turn.y, role.turn.z, role.look.x, role.look.y, role.look.z, role.size, role.zoom});
+    return result.get();
 }
 
 /// Head and shoulders, for face buttons.
 void Studio::takePortrait(const Role& role, const std::string& path) const {
     const Model& model = _book.getModel(role.model);
     const int head = model.findBone("head");
-    const Pose pose = _book.getPose(role.style, "wait", 0);
-    const Vector target = (head < 0 ? Vector{} : placeBones(model, pose)[static_cast<size_t>(head)].at) + role.look;
+    const std::vector<Place> bones = placeBones(model, _book.getPose(role.style, "wait", 0));
+    constexpr Vector FACE{0, 0.45f, 0};  // above the neck
+    const Vector target = (head < 0 ? Vector{} : bones[static_cast<size_t>(head)].at) + FACE + role.look;
+    Solids solids = pose(role, "wait", 0);
+    for (Solid& solid : solids) solid.place.at = solid.place.at - target;
+    turn(solids, role.turn);
     Camera camera = PORTRAIT;
     camera.zoom *= role.zoom;
-    Solids solids = this->pose(role, "wait", 0);
-    for (Solid& solid : solids) solid.place.at = solid.place.at - turnBy(role.turn) * (target + Vector{0, 0.45f, 0});
-    writeImage(photograph(solids, camera), _folder / path);
+    writeImage(photograph(solids, camera), _folder / (path + ".png"));
 }
 
 void Studio::takeThing(const Role& role, const std::string& path) const {
-    const Solids solids = pose(role, "wait", 0);
+    Solids solids = pose(role, "wait", 0);
+    turn(solids, role.turn);
     Camera camera = fit(solids, THING);
     const float middle = THING.originX;
     camera.originX = middle + (camera.originX - middle - role.look.x * camera.zoom) * role.zoom;
     camera.originY = middle + (camera.originY - middle + role.look.y * camera.zoom) * role.zoom;
     camera.zoom *= role.zoom;
-    writeImage(photograph(solids, camera), _folder / path);
+    writeImage(photograph(solids, camera), _folder / (path + ".png"));
 }
 
 void Studio::takeFrontSheet(const Role& role, const std::string& path) const {
     std::vector<artwork::Frame> frames;
-    film(role, "wait", FRONT, std::filesystem::path(path).filename(), frames);
+    film(role, "wait", FRONT, getName(role) + "_front_wait", frames);
     writeAtlas(frames, _folder / path);
 }
 
 /// The figure on the map, from all sides.
-void Studio::takeMapSheet(const Role& role, const std::string& move, const std::string& prefix,
-                          const std::string& path) const {
+void Studio::takeMapSheet(const Role& role, const std::string& move, const std::string& path) const {
     std::vector<artwork::Frame> frames;
+    Camera camera = ON_MAP;
+    camera.zoom *= role.size;
     for (int direction = 0; direction < DIRECTIONS; direction++) {
-        Camera camera = ON_MAP;
         camera.yaw = static_cast<float>(DIRECTIONS - 1 - direction) * 45;
-        film(role, move, camera, prefix + "_" + move + "_" + std::to_string(direction), frames);
+        film(role, move, camera, getName(role) + "_" + move + "_" + std::to_string(direction), frames);
     }
     writeAtlas(frames, _folder / path);
 }
@@ -121,11 +146,6 @@ void Studio::film(const Role& role, const std::string& move, const Camera& camer
             frames.push_back(artwork::trimFrame(name, photograph(solids, camera)));
         }
     }
-}
-
-void Studio::writePackData(const Role& role, const std::string& path) const {
-    create_directories((_folder / path).parent_path());
-    std::ofstream(_folder / path) << "{\"packCount\": " << role.moves.size() << "}\n";
 }
 
 }  // namespace figures

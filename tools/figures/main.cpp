@@ -7,6 +7,7 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "Ledger.h"
 #include "Studio.h"
 #include "artwork/Workers.h"
 
@@ -35,16 +36,28 @@ ModelBook readBook(const fs::path& data) {
     return book;
 }
 
-void photographAll(const fs::path& data, const fs::path& out) {
+/// Takes the pictures that look different from last time, or all when the program itself is new.
+void photographAll(const fs::path& data, const fs::path& out, const fs::path& program) {
     const ModelBook book = readBook(data);
     std::ifstream input(data / "cast.txt");
     const std::vector<Role> cast = readCast(input, "cast.txt", book);
-    const Studio studio(book, out);
-    std::vector<std::function<void()>> pictures;
+    const fs::path folder = out / ".." / "download";
+    const Studio studio(book, folder);
+    Ledger ledger(out / ".photographed");
+    std::error_code error;
+    const auto programTime = static_cast<uint64_t>(fs::last_write_time(program, error).time_since_epoch().count());
+
+    std::vector<Shot> shots;
     for (const Role& role : cast) {
-        for (auto& picture : studio.plan(role)) pictures.push_back(std::move(picture));
+        for (Shot& shot : studio.plan(role)) {
+            shot.fingerprint ^= programTime;
+            if (ledger.has(shot.path, shot.fingerprint) && exists(folder / (shot.path + ".png"))) continue;
+            shots.push_back(std::move(shot));
+        }
     }
-    artwork::forEachInParallel(pictures.size(), [&](size_t i) { pictures[i](); });
+    artwork::forEachInParallel(shots.size(), [&](size_t i) { shots[i].take(); });
+    for (const Shot& shot : shots) ledger.set(shot.path, shot.fingerprint);
+    ledger.save();
 }
 
 }  // namespace
@@ -57,7 +70,7 @@ int main(int argc, char** argv) {
         return 2;
     }
     try {
-        photographAll(data, fs::path(out) / ".." / "download");
+        photographAll(data, out, argv[0]);
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
