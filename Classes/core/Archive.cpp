@@ -1,6 +1,7 @@
 #include "core/Archive.h"
 
 #include <sys/stat.h>
+#include <unistd.h>
 #include <unzip.h>
 
 #include <cerrno>
@@ -50,6 +51,8 @@ bool copyEntry(void* zip, uLong size, const std::string& target, const std::atom
         LOG_WARNING("can not open the entry for %s", target.c_str());
         return false;
     }
+    // A new file in the old one's place: one that is cut to nothing and filled again is much slower.
+    unlink(target.c_str());
     std::unique_ptr<FILE, CloseFile> file(std::fopen(target.c_str(), "wb"));
     if (!file) {
         LOG_WARNING("can not open destination file %s", target.c_str());

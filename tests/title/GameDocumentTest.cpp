@@ -1,0 +1,77 @@
+#include "title/GameDocument.h"
+
+#include "battle/unit/Monster.h"
+#include "core/JsonHelper.h"
+#include "engine/base/Log.h"
+#include "model/Dungeon.h"
+#include "model/Job.h"
+#include "model/Skill.h"
+#include "support/game/GameTest.h"
+#include "support/game/ServerData.h"
+
+namespace game {
+namespace {
+
+class GameDocumentTest : public GameTest {
+protected:
+    static DataManager* data() { return DataManager::getInstance(); }
+};
+
+// A server that has gone mad: here and there, a value is another one.
+std::string disturb(const JsonView& json) {
+    static constexpr const char* ODD_VALUES[] = {"null",
+                                                 "-1",
+                                                 "0",
+                                                 "2147483648",
+                                                 "-9223372036854775808",
+                                                 "1e300",
+                                                 "0.5",
+                                                 "true",
+                                                 "\"\"",
+                                                 "[]",
+                                                 "{}",
+                                                 "[[1]]",
+                                                 "\"|\"",
+                                                 "\"|9999999999|-1|\"",
+                                                 "\"x\"",
+                                                 "[{}]",
+                                                 "\"[{}]\"",
+                                                 "\"{\\\"a\\\":[\"",
+                                                 "\"%s%n%99999d\"",
+                                                 "-2147483648"};
+    if (randomInt(0, 199) == 0) return ODD_VALUES[randomInt(0, static_cast<int>(std::size(ODD_VALUES)) - 1)];
+    if (json.isText()) {
+        const JsonDocument inner = json.parseText();
+        const bool isJson = inner.root().isObject() || inner.root().isArray();
+        return JsonHelper::quote(isJson ? disturb(inner.root()) : json.asText());
+    }
+    if (!json.isObject() && !json.isArray()) return json.asText("null");
+    std::string text;
+    for (auto member = json.begin(); member != json.end(); ++member) {
+        if (!text.empty()) text += ',';
+        if (json.isObject()) text += JsonHelper::quote(member.key()) + ":";
+        text += disturb(*member);
+    }
+    return json.isObject() ? "{" + text + "}" : "[" + text + "]";
+}
+
+TEST_F(GameDocumentTest, SurvivesADisturbedServer) {
+    const JsonDocument document = JsonDocument::parse(getGameDocument());
+    ASSERT_TRUE(document["skillList"].isArray());
+    setLogLevel(LogLevel::Error);
+    for (int i = 0; i < 40; ++i) {
+        GameDocument::apply(JsonDocument::parse(disturb(document.root())));
+        for (const auto& skill : data()->getCfgSkillList())
+            EXPECT_EQ(data()->getSkill(skill->getNo())->getNo(), skill->getNo());
+        for (const auto& dungeon : data()->getCfgDungeonList())
+            EXPECT_FALSE(data()->getDungeonListInChapter(dungeon->getDifficulty(), dungeon->getChapter()).empty());
+        drainAutoreleasePool();
+    }
+    setLogLevel(LogLevel::Info);
+
+    GameDocument::apply(document);
+    EXPECT_EQ(static_cast<int>(data()->getCfgSkillList().size()), document["skillList"].size());
+}
+
+}  // namespace
+}  // namespace game
