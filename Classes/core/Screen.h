@@ -22,6 +22,7 @@ enum class ScreenRole {
     BattleScene,
     Battle,
     Guild,  // any of the guild's screens
+    Attendance,
 };
 
 // Hears the game server while it is registered.

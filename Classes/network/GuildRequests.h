@@ -9,7 +9,6 @@ namespace game {
 
 struct GuildRequests {
     // "add" with the new guild, or "remove" with none.
-    // "add" with the new guild, or "remove" with none.
     static void updateSocketForGuild(const std::string& type, const ValueMap* guildInfo);
     static void getGuildInfo();
     static void getGuildPeople(bool isIncludeMyself);

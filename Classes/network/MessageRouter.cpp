@@ -5,6 +5,7 @@
 #include "battle/model/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/JsonHelper.h"
 #include "core/NotificationManager.h"
@@ -13,6 +14,7 @@
 #include "model/Dungeon.h"
 #include "model/Guild.h"
 #include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -29,18 +31,18 @@ void offer(const std::function<void(Screen&)>& call) {
         if (DataManager::getInstance()->isRegistered(screen)) call(*screen);
 }
 
-bool rootIsVillageOrBattle() {
+bool isRoot(ScreenRole role) {
     const Screen* root = DataManager::getInstance()->getRootLayer();
-    return root && (root->getRole() == ScreenRole::Village || root->getRole() == ScreenRole::BattleScene);
+    return root && root->getRole() == role;
 }
 
 // --- Notifications: what they change beside the screens ---
 
 void onAchievement(const ServerMessage& message) {
-    if (rootIsVillageOrBattle()) NetworkManager::getBadgeInfo("achievement");
-    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const bool inVillage = isRoot(ScreenRole::Village);
+    if (inVillage || isRoot(ScreenRole::BattleScene)) NetworkManager::getBadgeInfo("achievement");
     UserManager* user = UserManager::getInstance();
-    if (message["achievementType"].asText() == "DAILY" && root && root->getRole() == ScreenRole::Village)
+    if (inVillage && message["achievementType"].asText() == "DAILY")
         user->setDailyMissionCnt(user->dailyMissionCnt + 1);
     if (message["isBadge"].asInt() == 1) user->badgeAchievementClear(true);
 }
@@ -72,7 +74,18 @@ void onTodayChallenge(const ServerMessage& message) {
     Dungeon* dungeon = Dungeon::create();
     dungeon->setJsonData(message["gameConfig"]["todayChallenge"]);
     dungeon->setIsChallenge(1);
-    DataManager::getInstance()->getCfgGameConfig().todayChallengeDungeon = dungeon;
+    DataManager* data = DataManager::getInstance();
+    data->getCfgGameConfig().todayChallengeDungeon = dungeon;
+    if (isRoot(ScreenRole::Village) && !data->findLayer(ScreenRole::Attendance)) NetworkManager::getBingoInfo();
+}
+
+// The only button of the message ends the connection.
+void onBan(const ServerMessage& message) {
+    if (isRoot(ScreenRole::BattleScene)) NetworkManager::battleDisconnectAlert();
+    Alert::show(
+        {.message = message.getText() + text("0388") + text("0500") + message["end_date"].asText() + text("0516"),
+         .label1 = text("0001"),
+         .tag = Alert::TAG_DISCONNECTED});
 }
 
 struct Notification {
@@ -88,6 +101,10 @@ constexpr Notification NOTIFICATIONS[] = {
 };
 
 void onNotification(const ServerMessage& message) {
+    if (message.is(KEY_BAN_PLAYER)) {
+        onBan(message);
+        return;
+    }
     for (const auto& [key, apply] : NOTIFICATIONS)
         if (message.is(key)) apply(message);
     UserManager* user = UserManager::getInstance();
@@ -105,7 +122,11 @@ void onNotification(const ServerMessage& message) {
 }
 
 // Whether another player may join the battle that is running.
-bool isQuickJoinAllowed() { return !DataManager::getInstance()->findLayer(ScreenRole::EnterBattle); }
+bool isQuickJoinAllowed() {
+    if (DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) return false;
+    const BattleData* battle = BattleManager::getInstance()->getBattleData();
+    return !battle || battle->isOpenToOthers();
+}
 
 void routeToBattle(const ServerMessage& message) {
     offer([&](Screen& screen) {

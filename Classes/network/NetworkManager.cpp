@@ -26,6 +26,7 @@ namespace {
 
 constexpr int DEVELOPMENT_SERVER = 2;
 constexpr int RECONNECT_OVERLAY_TAG = 43082;
+constexpr const char* REOPEN = "reopen";
 constexpr float REOPEN_PAUSE = 1;
 constexpr std::string_view TERMINATOR = "#E#";
 
@@ -57,8 +58,8 @@ std::string escapeTerminator(std::string json) {
     return json;
 }
 
-void removeReconnectOverlay() {
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
+Scheduler& scheduler() {
+    return Director::getInstance()->getScheduler();
 }
 
 }  // namespace
@@ -84,7 +85,14 @@ void NetworkManager::connect() {
 }
 
 void NetworkManager::disconnect() {
-    if (_client) _client->disconnect();
+    if (!_client) return;
+    if (scheduler().isScheduled(_client, REOPEN)) {
+        // Between two attempts there is nothing to close, so that nobody else would say that it has closed.
+        scheduler().unschedule(_client, REOPEN);
+        Director::getInstance()->post([this] { onClose(_client); });
+    } else {
+        _client->disconnect();
+    }
 }
 
 // --- Sending ---
@@ -158,7 +166,7 @@ void NetworkManager::loadingTimeout() {
 void NetworkManager::onConnect(SocketIoClient*) {
     LOG_INFO("Connected");
     if (_isUsingReconnect) {
-        announceReconnect();
+        updateSocketForReconnect();
         return;
     }
     removeLoading();
@@ -167,33 +175,17 @@ void NetworkManager::onConnect(SocketIoClient*) {
     if (Screen* entry = DataManager::getInstance()->findLayer(ScreenRole::GameEntry)) entry->onNetworkConnect();
 }
 
-void NetworkManager::announceReconnect() {
-    updateSocketForReconnect();
-
-    Screen* root = DataManager::getInstance()->getRootLayer();
-    if (!root) return;
-    removeReconnectOverlay();
-    LoadingLayer* overlay = LoadingLayer::create();
-    overlay->setTag(RECONNECT_OVERLAY_TAG);
-    root->addChild(overlay, Z_LOADING);
-    overlay->showLabel(text("0517"));
-    // No answer is a refusal: nobody stays behind the overlay.
-    overlay->scheduleOnce("unanswered", LoadingIcon::TIMEOUT, [this](float) {
-        _isUsingReconnect = false;
-        disconnect();
-    });
-}
-
 void NetworkManager::onMessage(SocketIoClient*, const std::string& received) {
     const std::string key = DataManager::getInstance()->getKey();
-    // The answer to the reconnect comes in plain text, also where everything else is enciphered.
-    const ServerMessage plain(received);
-    if (plain.getModule() == "common" && plain.is(KEY_UPDATE_SOCKET_FOR_RECONNECT)) {
-        onReconnectReply(plain);
+    const bool isPlain = key.empty() || received.starts_with('{');
+    ServerMessage message(isPlain ? received : std::string_view());
+    // This answer comes in plain text, also where everything else is enciphered.
+    if (message.getModule() == "common" && message.is(KEY_UPDATE_SOCKET_FOR_RECONNECT)) {
+        onReconnectReply(message);
         return;
     }
     removeLoading();
-    const ServerMessage message = key.empty() ? plain : ServerMessage(JNI::JNIManager::decryption(received, key));
+    if (!key.empty()) message = ServerMessage(JNI::JNIManager::decryption(received, key));
     LOG_DEBUG("<- %s %d", message.getKey().c_str(), message.getResult());
     routeMessage(message);
 }
@@ -204,27 +196,40 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
         disconnect();
         return;
     }
-    removeReconnectOverlay();
+    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
     notify(text("0712"));
     if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->addSystemLine(text("0712"));
 }
 
 void NetworkManager::onClose(SocketIoClient*) {
     LOG_INFO("Connection closed");
-    Screen* root = DataManager::getInstance()->getRootLayer();
-    if (_state == SERVER_MAIN && _isUsingReconnect && root) {
-        // The first time at once, then with a pause, so that a server that keeps closing is not flooded.
-        if (!root->findChild(RECONNECT_OVERLAY_TAG)) {
-            connect();
-        } else if (!root->isScheduled("reopen")) {
-            root->scheduleOnce("reopen", REOPEN_PAUSE, [this](float) { connect(); });
-        }
+    if (_state == SERVER_MAIN && _isUsingReconnect && DataManager::getInstance()->getRootLayer()) {
+        reopen();
         return;
     }
     notify(text("0338"));
     returnToTitle({});
     _client = nullptr;
     _isUsingReconnect = false;
+}
+
+void NetworkManager::reopen() {
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (root->findChild(RECONNECT_OVERLAY_TAG)) {
+        // A server that keeps closing is not flooded.
+        scheduler().schedule(_client, REOPEN, {.interval = REOPEN_PAUSE, .repeat = 0}, [this](float) { connect(); });
+        return;
+    }
+    LoadingLayer* overlay = LoadingLayer::create();
+    overlay->setTag(RECONNECT_OVERLAY_TAG);
+    root->addChild(overlay, Z_LOADING);
+    overlay->showLabel(text("0517"));
+    // Counted from the first attempt, so that nobody stays behind the overlay.
+    overlay->scheduleOnce("unanswered", LoadingIcon::TIMEOUT, [this](float) {
+        _isUsingReconnect = false;
+        disconnect();
+    });
+    connect();
 }
 
 void NetworkManager::onError(SocketIoClient* client, const std::string& reason) {

@@ -97,8 +97,8 @@ public:
 
 private:
     NetworkManager() = default;
-    void announceReconnect();
     void onReconnectReply(const ServerMessage& message);
+    void reopen();
     void returnToTitle(const std::string& message);
 
     RefPtr<SocketIoClient> _client;

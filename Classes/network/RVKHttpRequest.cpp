@@ -16,18 +16,17 @@ std::string toText(const Value& value) {
     return {digits, static_cast<size_t>(std::snprintf(digits, sizeof digits, "%f", value.asDouble()))};
 }
 
-// Only what would end a value or change it; ordinary texts keep their bytes.
 std::string escapeForForm(const std::string& text) {
+    constexpr std::string_view PLAIN = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789*-._";
     std::string escaped;
     for (const char c : text) {
-        const auto byte = static_cast<unsigned char>(c);
-        if (byte < 0x20 || byte == 0x7f || c == '&' || c == '=' || c == '+' || c == '%') {
-            char code[4];
-            std::snprintf(code, sizeof code, "%%%02X", byte);
-            escaped += code;
-        } else {
+        if (PLAIN.find(c) != std::string_view::npos) {
             escaped += c;
+            continue;
         }
+        char code[4];
+        std::snprintf(code, sizeof code, "%%%02X", static_cast<unsigned char>(c));
+        escaped += code;
     }
     return escaped;
 }

@@ -109,9 +109,15 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
 }
 
 void ErrorAlert::show(Messages& messages, Node* message, int zOrder) {
-    // Those whose screen has left take their place no more.
-    std::erase_if(messages, [](const auto& older) { return !older->isRunning(); });
-    for (const auto& older : messages) older->setPositionY(older->getPositionY() + older->getHeight());
+    const float top = DataManager::getInstance()->getRootLayer()->getHeight() + message->getHeight();
+    std::erase_if(messages, [top](const auto& older) {
+        older->setPositionY(older->getPositionY() + older->getHeight());
+        // Those whose screen has left take their place no more.
+        if (!older->isRunning()) return true;
+        if (older->getPositionY() < top) return false;
+        older->removeFromParent();
+        return true;
+    });
 
     messages.emplace_back(message);
     message->runAction(action::sequence({action::delay(STAY + FADE), action::call([&messages, message] {

@@ -2,6 +2,8 @@
 
 #include <dlfcn.h>
 
+#include <algorithm>
+#include <cstdint>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
@@ -98,8 +100,8 @@ bool Java::startVirtualMachine(const std::string& classPath) {
         return false;
     }
     std::string classes = "-Djava.class.path=" + classPath;
-    // Small and quick to start; signals stay the program's own.
-    const char* texts[] = {classes.c_str(), "-Xrs", "-Xmx64m", "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1"};
+    // Small; signals stay the program's own.
+    const char* texts[] = {classes.c_str(), "-Xrs", "-Xmx64m", "-XX:+UseSerialGC"};
     std::vector<JavaVMOption> options;
     for (const char* text : texts) options.push_back({const_cast<char*>(text), nullptr});
     JavaVMInitArgs arguments{VERSION, static_cast<jint>(options.size()), options.data(), JNI_TRUE};
@@ -161,29 +163,40 @@ bool Java::clearException(JNIEnv* env, const char* method) {
     return true;
 }
 
+// Every enciphered message comes through here, and most characters are plain.
 jstring Java::toJava(JNIEnv* env, const std::string& text) {
-    std::u16string units;
-    units.reserve(text.size());
+    std::u16string units(text.size(), u'\0');
+    char16_t* end = units.data();
     for (std::string_view rest = text; !rest.empty();) {
+        if (static_cast<uint8_t>(rest.front()) < 0x80) {
+            *end++ = static_cast<char16_t>(rest.front());
+            rest.remove_prefix(1);
+            continue;
+        }
         const char32_t character = takeCharacter(rest);
         if (character < 0x10000) {
-            units += static_cast<char16_t>(character);
+            *end++ = static_cast<char16_t>(character);
         } else {
-            units += static_cast<char16_t>(0xD7C0 + (character >> 10));
-            units += static_cast<char16_t>(0xDC00 + (character & 0x3FF));
+            *end++ = static_cast<char16_t>(0xD7C0 + (character >> 10));
+            *end++ = static_cast<char16_t>(0xDC00 + (character & 0x3FF));
         }
     }
-    return env->NewString(reinterpret_cast<const jchar*>(units.data()), static_cast<jsize>(units.size()));
+    return env->NewString(reinterpret_cast<const jchar*>(units.data()), static_cast<jsize>(end - units.data()));
 }
 
 std::string Java::fromJava(JNIEnv* env, jstring text) {
     if (!text) return {};
     std::u16string units(static_cast<size_t>(env->GetStringLength(text)), u'\0');
     env->GetStringRegion(text, 0, static_cast<jsize>(units.size()), reinterpret_cast<jchar*>(units.data()));
-    std::string result;
-    result.reserve(units.size());
-    for (size_t i = 0; i < units.size(); ++i) {
+    const auto plain = std::find_if(units.begin(), units.end(), [](char16_t unit) { return unit >= 0x80; });
+    std::string result(units.begin(), plain);
+    result.reserve(units.size() + units.size() / 4);
+    for (auto i = static_cast<size_t>(plain - units.begin()); i < units.size(); ++i) {
         char32_t character = units[i];
+        if (character < 0x80) {
+            result += static_cast<char>(character);
+            continue;
+        }
         const bool isPair = (character & 0xFC00) == 0xD800 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
         if (isPair) character = 0x10000 + ((character & 0x3FF) << 10) + (units[++i] & 0x3FF);
         appendCharacter(result, character);

@@ -1,3 +1,4 @@
+#include "battle/model/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/JsonHelper.h"
 #include "model/Character.h"
@@ -10,12 +11,13 @@
 namespace game {
 namespace {
 
-enum Envelope { FULL, ACCOUNT, BATTLE };
+enum Envelope { FULL, ACCOUNT, BATTLE, NONE };
 
 constexpr const char* ENVELOPES[] = {
     R"({"userNo":99,"cNo":5,"cName":"가람","cLv":42,"jNo":3,"gNo":7,"marketType":"","appVersion":""})",
     R"({"userNo":99,"marketType":"","appVersion":""})",
     R"({"userNo":99,"cNo":5,"cName":"가람","cLv":42,"jNo":3,"gNo":7})",
+    R"({})",
 };
 
 struct Request {
@@ -281,7 +283,14 @@ const Request REQUESTS[] = {
     {[] { NetworkManager::exploreReward(11); }, "fring", "exploreReward", R"({"advNo":11})", FULL},
     {[] { NetworkManager::exploreRewardInvenList(11); }, "fring", "exploreRewardInvenList", R"({"advNo":11})", FULL},
     {[] { NetworkManager::getExploreRewardItem(11, 12); }, "fring", "getExploreRewardItem",
-     R"({"rewardNo":11,"advNo":12})", FULL},  // The requests with rules of their own.
+     R"({"rewardNo":11,"advNo":12})", FULL},
+    // The requests with rules of their own.
+    {[] { NetworkManager::checkCharacterState("C", 11); }, "battle", "checkCharacterState",
+     R"({"roomNo":71,"unitType":"C","no":11})", BATTLE},
+    {[] { NetworkManager::reqUpdateData(); }, "battleCommon", "rud", R"({"roomNo":71,"slotNo":3})", NONE},
+    {[] { NetworkManager::dungeonClear(-1); }, "battleCommon", "dungeonClear",
+     R"({"roomNo":71,"clearTime":72,"clearType":-1})", BATTLE},
+    {[] { NetworkManager::giveupOwner(); }, "battleCommon", "giveupOwner", R"({"roomNo":71})", BATTLE},
     {[] { NetworkManager::sendChatMsg("a#E#b##E#E#", "PUBLIC"); }, "common", "chatMsg",
      R"({"msg":"ab","msgType":"PUBLIC"})", FULL},
     {[] { NetworkManager::updateSocketForReconnect(); }, "common", "updateSocketForReconnect", R"({"st":"token"})",
@@ -353,6 +362,11 @@ protected:
         guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})").root());
         me->setGuild(guild);
         UserManager::getInstance()->setCharacter(me);
+        BattleManager::getInstance()->setBattleData(BattleData{.roomNo = 71, .clearTime = 72, .mySlotNo = 3});
+    }
+    void TearDown() override {
+        BattleManager::getInstance()->setBattleData({});
+        GameTest::TearDown();
     }
 };
 

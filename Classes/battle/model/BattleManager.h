@@ -11,6 +11,13 @@ struct BattleData {
     int mySlotNo = 0;
     // This client runs the shared simulation.
     bool isOwner = false;
+
+    int characterCount = 0;
+    bool hasSurrender = false;
+    bool isBossHurt = false;
+
+    // Whether another player may still join.
+    bool isOpenToOthers() const { return !hasSurrender && characterCount <= 4 && !isBossHurt; }
 };
 
 class BattleManager {

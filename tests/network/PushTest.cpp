@@ -1,0 +1,166 @@
+#include <gmock/gmock.h>
+
+#include "battle/model/BattleManager.h"
+#include "core/NotificationManager.h"
+#include "model/Character.h"
+#include "model/Dungeon.h"
+#include "model/Guild.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> heard;
+
+// Writes down what it is offered.
+class Listener : public Screen {
+public:
+    ScreenRole getRole() const override { return role; }
+    void onNetworkCallback(const ServerMessage& message) override {
+        heard.push_back(name + ":" + message.getKey());
+        if (leaver) leaver->removeFromParent();
+    }
+    void onNotification(const ServerMessage& message) override { heard.push_back(name + "!" + message.getKey()); }
+
+    std::string name;
+    ScreenRole role = ScreenRole::Other;
+    Node* leaver = nullptr;
+};
+
+class PushTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        heard.clear();
+        Character* me = Character::create();
+        me->setGuild(Guild::create());
+        UserManager::getInstance()->setCharacter(me);
+    }
+    void TearDown() override {
+        BattleManager::getInstance()->setBattleData({});
+        GameTest::TearDown();
+    }
+
+    static Listener* open(const std::string& name, ScreenRole role = ScreenRole::Other) {
+        Listener* screen = make<Listener>();
+        screen->name = name;
+        screen->role = role;
+        return show(screen);
+    }
+    static void notice(const std::string& key, const std::string& more = {}) {
+        receive(R"({"mKey":"notification","sKey":")" + key + R"(","msg":"news")" + more + "}");
+    }
+    std::vector<std::string> sentKeys() {
+        std::vector<std::string> keys;
+        for (const std::string& text : sent)
+            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
+        sent.clear();
+        return keys;
+    }
+    static Guild* guild() { return UserManager::getInstance()->getCharacter()->getGuild(); }
+};
+
+TEST_F(PushTest, OffersEachMessageInOrder) {
+    open("battle", ScreenRole::Battle);
+    Listener* shop = open("shop");
+    shop->leaver = open("bag");
+    open("chat");
+    receive(R"({"mKey":"shop","sKey":"buyShopItem","result":1})");
+    EXPECT_THAT(heard, ElementsAre("shop:buyShopItem", "chat:buyShopItem", "battle:buyShopItem"));
+
+    heard.clear();
+    receive(R"({"mKey":"alert","sKey":"a","msg":"m"})");
+    EXPECT_THAT(heard, IsEmpty());
+    network()->setIsUsingReconnect(true);
+    receive(R"({"mKey":"alertDisconnect","sKey":"b","msg":"m"})");
+    EXPECT_FALSE(network()->isUsingReconnect());
+    notice("c");
+    EXPECT_THAT(heard, ElementsAre("battle:b", "battle!c", "shop!c", "chat!c", "battle:c"));
+}
+
+TEST_F(PushTest, ChangesWhatThePlayerHas) {
+    open("village", ScreenRole::Village);
+    UserManager* user = UserManager::getInstance();
+    const int daily = user->dailyMissionCnt;
+    const int posts = user->getUnreadPostCount();
+    notice("achievementComplete", R"(,"achievementType":"DAILY","addPost":0)");
+    EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
+    EXPECT_EQ(user->dailyMissionCnt, daily + 1);
+    EXPECT_EQ(user->getUnreadPostCount(), posts + 1);
+
+    notice("acceptGuildCharacter", R"(,"guildInfo":{"g_no":7,"g_name":"길드"})");
+    EXPECT_EQ(guild()->getNo(), 7);
+    EXPECT_EQ(lastRequest()["guildInfo"]["g_no"].asInt(), 7);
+    EXPECT_THAT(sentKeys(), ElementsAre("getGuildPeopleForVillageMap", "updateSocketForGuild"));
+    notice("changedGuildNotice", R"(,"guildNotice":"모여라","addFring":1)");
+    EXPECT_EQ(guild()->getNotice(), "모여라");
+    EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
+    notice("exileGuildMyCharacter");
+    EXPECT_EQ(guild()->getNo(), 0);
+    EXPECT_FALSE(lastRequest()["guildInfo"]);
+    EXPECT_THAT(sentKeys(), ElementsAre("updateSocketForGuild"));
+
+    notice("changeTodayChallenge", R"(,"gameConfig":{"todayChallenge":{"d_no":5}})");
+    const Ref* dungeon = DataManager::getInstance()->getCfgGameConfig().todayChallengeDungeon;
+    EXPECT_EQ(static_cast<const Dungeon*>(dungeon)->getNo(), 5);
+    EXPECT_THAT(sentKeys(), ElementsAre("getBingoInfo"));
+    open("attendance", ScreenRole::Attendance);
+    notice("changeTodayChallenge", R"(,"gameConfig":{"todayChallenge":{"d_no":5}})");
+    EXPECT_THAT(sentKeys(), IsEmpty());
+}
+
+TEST_F(PushTest, TellsABannedPlayer) {
+    Listener* battle = open("battle", ScreenRole::BattleScene);
+    notice("banPlayer", R"(,"end_date":"2020-02-01")");
+    EXPECT_THAT(sentKeys(), ElementsAre("battleDisconnectAlert"));
+    EXPECT_TRUE(battle->findChild<Alert>(Alert::TAG_DISCONNECTED));
+    EXPECT_FALSE(NotificationManager::getInstance()->getIsShowing());
+    EXPECT_THAT(heard, IsEmpty());
+}
+
+TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
+    const auto answer = [this](std::optional<BattleData> battle) {
+        BattleManager::getInstance()->setBattleData(battle);
+        receive(R"({"mKey":"dungeonLobby","sKey":"checkQuickRoom","roomNo":7,"targetUserNo":8})");
+        EXPECT_EQ(lastRequest()["roomNo"].asInt(), 7);
+        EXPECT_EQ(lastRequest()["targetUserNo"].asInt(), 8);
+        return lastRequest()["result"].asInt();
+    };
+    EXPECT_EQ(answer({}), 1);
+    EXPECT_EQ(answer(BattleData{.characterCount = 4}), 1);
+    EXPECT_EQ(answer(BattleData{.characterCount = 5}), 0);
+    EXPECT_EQ(answer(BattleData{.hasSurrender = true}), 0);
+    EXPECT_EQ(answer(BattleData{.isBossHurt = true}), 0);
+    open("entry", ScreenRole::EnterBattle);
+    EXPECT_EQ(answer({}), 0);
+}
+
+TEST_F(PushTest, SendsNoTextThatEndsARequestEarly) {
+    NetworkManager::searchGuild("#E#E#");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent.back().find("#E#"), sent.back().size() - 3);
+    EXPECT_EQ(lastRequest()["searchText"].asText(), "#E#E#");
+}
+
+TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
+    Listener* entry = open("entry", ScreenRole::EnterBattle);
+    NetworkManager::getInvenList();
+    run(10);
+    NetworkManager::getInvenList();
+    run(14.9f);
+    EXPECT_TRUE(network()->isLoading());
+    run(0.2f);
+    EXPECT_FALSE(network()->isLoading());
+    EXPECT_TRUE(entry->isRunning());
+
+    network()->setIsConnect(false);
+    NetworkManager::getInvenList();
+    EXPECT_FALSE(network()->isLoading()) << "nothing was sent";
+}
+
+}  // namespace
+}  // namespace game

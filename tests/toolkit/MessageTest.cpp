@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "engine/text/Label.h"
+#include "support/game/GameTest.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/LoadingLayer.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class MessageTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        root = show(make<PlainScreen>());
+    }
+
+    struct PlainScreen : Screen {};
+
+    // All texts on the screen, in the order in which they came.
+    std::vector<Label*> labels() const {
+        std::vector<Label*> found;
+        const std::function<void(Node*)> visit = [&](Node* node) {
+            if (auto* label = dynamic_cast<Label*>(node)) found.push_back(label);
+            for (const auto& child : node->getChildren()) visit(child);
+        };
+        visit(root);
+        return found;
+    }
+    std::vector<std::string> texts() const {
+        std::vector<std::string> found;
+        for (const Label* label : labels()) found.push_back(label->getText());
+        return found;
+    }
+
+    Screen* root = nullptr;
+    ErrorAlert* messages = ErrorAlert::getInstance();
+};
+
+TEST_F(MessageTest, StacksShortMessages) {
+    for (const char* text : {"one", "two", "three"}) messages->showErrorAlert(text);
+    const auto lines = labels();
+    ASSERT_EQ(lines.size(), 3u);
+    const float height = lines[0]->getHeight();
+    EXPECT_NEAR(lines[2]->getPositionY(), root->getHeight() / 2, 0.01f);
+    EXPECT_NEAR(lines[1]->getPositionY(), root->getHeight() / 2 + height, 0.01f);
+    EXPECT_NEAR(lines[0]->getPositionY(), root->getHeight() / 2 + 2 * height, 0.01f);
+    run(2.9f);
+    EXPECT_EQ(labels().size(), 3u);
+    run(0.2f);
+    EXPECT_TRUE(labels().empty());
+
+    for (int i = 0; i < 1000; ++i) messages->showErrorAlert("flood");
+    EXPECT_LT(labels().size(), 50u) << "those above the screen are gone";
+
+    DataManager::getInstance()->removeAllLayerList();
+    messages->showErrorAlert("no screen");
+    messages->showCustomAlert2({}, "a", "no screen");
+}
+
+TEST_F(MessageTest, ColoursAMarkedPart) {
+    messages->showCustomAlert2({1, 2, 3}, "name", "a%1b%c");
+    EXPECT_THAT(texts(), ElementsAre("name ", "a", "b", "c"));
+    EXPECT_EQ(labels()[0]->getColor(), (Color3B{1, 2, 3}));
+    EXPECT_EQ(labels()[2]->getColor(), (Color3B{55, 156, 248}));
+    run(3.1f);
+    for (const char* plain : {"50%", "%1a%", "a%%", "a"}) {
+        messages->showCustomAlert3({}, "n", plain);
+        EXPECT_THAT(texts(), ElementsAre("n ", plain));
+        run(3.1f);
+    }
+}
+
+class Owner : public LoadingLayerDelegate {
+public:
+    void timeout(LoadingLayer*) override { ++calls; }
+    int calls = 0;
+};
+
+TEST_F(MessageTest, BlocksTheScreenUntilTheOwnerRemovesIt) {
+    Owner owner;
+    const auto add = [&](int seconds) {
+        LoadingLayer* overlay = LoadingLayer::create();
+        overlay->delegate = &owner;
+        if (seconds >= 0) overlay->setTimeout(seconds);
+        root->addChild(overlay);
+        overlay->showLabel("wait");
+        return overlay;
+    };
+    LoadingLayer* overlay = add(0);
+    run(0.9f);
+    EXPECT_EQ(owner.calls, 0);
+    run(5);
+    EXPECT_EQ(owner.calls, 1);
+    EXPECT_TRUE(overlay->isRunning());
+    overlay->removeFromParent();
+
+    overlay = add(2);
+    run(1);
+    overlay->removeFromParent();
+    add(-1);
+    run(5);
+    EXPECT_EQ(owner.calls, 1);
+}
+
+}  // namespace
+}  // namespace game
