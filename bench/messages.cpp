@@ -39,10 +39,11 @@ std::string makeReply(int items) {
     std::string text = R"({"mKey":"common","sKey":"getItemInfo","result":1,"gold":125000,"diamond":340,"items":[)";
     for (int i = 0; i < items; ++i) {
         text += i ? "," : "";
-        text += R"({"r_no":1041,"i_no":31,"i_imgNo":12,"i_name":"강철 대검","i_type":"EQUIP","i_part":"HAND","i_level":12,)"
-                R"("i_orgGrade":1,"i_grade":3,"i_useJob":1,"i_reqLevel":10,"i_baseAbil":120,"i_dura":7,"i_price":12500,)"
-                R"("i_priceType":"GOLD","i_desc":"{\"desc\":\"오래된 검입니다.\",\"buffGroup\":3}","i_slotNo":3,"i_cnt":1,)"
-                R"("i_enchant":5,"i_magicEnchant":1,"i_orgAbil":"|12|0|7|","i_optAbil":"|3|8|21|","i_optValue":"|4|2|9|"})";
+        text +=
+            R"({"r_no":1041,"i_no":31,"i_imgNo":12,"i_name":"강철 대검","i_type":"EQUIP","i_part":"HAND","i_level":12,)"
+            R"("i_orgGrade":1,"i_grade":3,"i_useJob":1,"i_reqLevel":10,"i_baseAbil":120,"i_dura":7,"i_price":12500,)"
+            R"("i_priceType":"GOLD","i_desc":"{\"desc\":\"오래된 검입니다.\",\"buffGroup\":3}","i_slotNo":3,"i_cnt":1,)"
+            R"("i_enchant":5,"i_magicEnchant":1,"i_orgAbil":"|12|0|7|","i_optAbil":"|3|8|21|","i_optValue":"|4|2|9|"})";
     }
     return text + "]}";
 }

@@ -16,6 +16,8 @@ namespace game {
 namespace {
 
 constexpr int BANNER_TAG = 610;
+// A flood of messages must not keep the player busy for hours.
+constexpr size_t LONGEST_QUEUE = 20;
 constexpr float SLIDE = 0.4f;
 constexpr float STAY_NORMAL = 2;
 constexpr float STAY_MISSION = 3.5f;
@@ -96,6 +98,7 @@ NotificationManager* NotificationManager::getInstance() {
 }
 
 void NotificationManager::addMessage(NotificationMessage message) {
+    if (message.msg.empty() || _waiting.size() == LONGEST_QUEUE) return;
     _waiting.push_back(std::move(message));
     LOG_DEBUG("addMessage : %zu", _waiting.size());
     showNotificationAlert();

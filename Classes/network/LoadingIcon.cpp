@@ -1,9 +1,9 @@
 #include "network/LoadingIcon.h"
 
+#include "core/Game.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
-#include "core/Game.h"
 
 namespace game {
 namespace {
@@ -36,8 +36,7 @@ void LoadingIcon::show(std::function<void()> timeout) {
     sprite->setOpacity(196);
     sprite->runAction(action::repeatForever(action::animate({.frames = cells, .delayPerFrame = CELL_TIME})));
     icon->addChild(sprite);
-    icon->runAction(
-        action::sequence({action::delay(TIMEOUT), action::call(std::move(timeout)), action::removeSelf()}));
+    icon->runAction(action::sequence({action::delay(TIMEOUT), action::call(std::move(timeout)), action::removeSelf()}));
     stage->addChild(icon);
     icon->onEnter();
 }

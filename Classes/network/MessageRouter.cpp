@@ -93,10 +93,8 @@ struct Notification {
     void (*apply)(const ServerMessage&);
 };
 constexpr Notification NOTIFICATIONS[] = {
-    {KEY_ACHIEVEMENT_COMPLETE, onAchievement},
-    {KEY_ACCEPT_GUILD_CHARACTER, onJoinedGuild},
-    {KEY_EXILE_GUILD_MY_CHARACTER, onExiled},
-    {KEY_CHANGED_GUILD_NOTICE, onGuildNotice},
+    {KEY_ACHIEVEMENT_COMPLETE, onAchievement},      {KEY_ACCEPT_GUILD_CHARACTER, onJoinedGuild},
+    {KEY_EXILE_GUILD_MY_CHARACTER, onExiled},       {KEY_CHANGED_GUILD_NOTICE, onGuildNotice},
     {KEY_CHANGE_TODAY_CHALLENGE, onTodayChallenge},
 };
 

@@ -30,7 +30,9 @@ constexpr const char* REOPEN = "reopen";
 constexpr float REOPEN_PAUSE = 1;
 constexpr std::string_view TERMINATOR = "#E#";
 
-void addAccount(ValueMap& request) { request.set("userNo", Settings::getInstance()->getInt("userNo")); }
+void addAccount(ValueMap& request) {
+    request.set("userNo", Settings::getInstance()->getInt("userNo"));
+}
 
 void addCharacter(ValueMap& request) {
     const Character* me = UserManager::getInstance()->getCharacter();
@@ -69,7 +71,9 @@ NetworkManager* NetworkManager::getInstance() {
     return instance;
 }
 
-bool NetworkManager::isTest() { return Settings::getInstance()->getInt("serverNo") == DEVELOPMENT_SERVER; }
+bool NetworkManager::isTest() {
+    return Settings::getInstance()->getInt("serverNo") == DEVELOPMENT_SERVER;
+}
 
 void NetworkManager::connect() {
     // The old connection ends without a word: its close must not end play.
@@ -123,7 +127,9 @@ void NetworkManager::sendMsgInBattle(ValueMap request) {
     write(request, false);
 }
 
-void NetworkManager::sendMsgInBattleWithoutCNo(ValueMap request) { write(request, false); }
+void NetworkManager::sendMsgInBattleWithoutCNo(ValueMap request) {
+    write(request, false);
+}
 
 bool NetworkManager::send(const std::string& json, bool withLoadingIcon) {
     if (!_client && !_wire) return false;

@@ -73,9 +73,9 @@ protected:
 
     // --- The server ---
     static void startServer() {
-        server = std::make_unique<engine::ChildProcess>(std::vector<std::string>{
-            "node", engine::getProjectPath("server/main.js"), "--port", std::to_string(port), "--state",
-            (home / "server.json").string(), "--control", "--quiet"});
+        server = std::make_unique<engine::ChildProcess>(
+            std::vector<std::string>{"node", engine::getProjectPath("server/main.js"), "--port", std::to_string(port),
+                                     "--state", (home / "server.json").string(), "--control", "--quiet"});
         const std::string line = server->readLine();
         port = std::atoi(line.substr(line.rfind(' ') + 1).c_str());
         ASSERT_GT(port, 0) << line;
@@ -274,21 +274,27 @@ TEST_F(ConnectionTest, EndsAtTheTitleWhenTheServerDoesNotTakeThePlayerBack) {
 }
 
 TEST_F(ConnectionTest, SurvivesFloodsAndNonsense) {
-    push(R"({"mKey":"notification","sKey":"achievementComplete","achievementType":"DAILY","addPost":1,"addFring":1,"msg":"done"})",
-         10000);
+    push(
+        R"({"mKey":"notification","sKey":"achievementComplete","achievementType":"DAILY","addPost":1,"addFring":1,"msg":"done"})",
+        10000);
     push(R"({"mKey":"alert","msg":"again"})", 10000);
     EXPECT_TRUE(isServed());
     run(1);
 
     for (const char* text : {"", "#E#", "{", "nonsense", "[[[[", "\\u0000"})
         control("push", R"({"text":")" + std::string(text) + "\"}");
-    for (const char* message : {
-             "7", "[]", "{}", R"("text")", R"({"mKey":{},"sKey":[1],"result":{},"msg":[]})",
-             R"({"mKey":"notification","sKey":"acceptGuildCharacter","guildInfo":"x"})",
-             R"({"mKey":"notification","sKey":"changeTodayChallenge","gameConfig":[7]})",
-             R"({"mKey":"characterSelect","sKey":"getUserCharacters","result":1,"slotCnt":"x","characters":{"c_no":[]}})",
-             R"({"mKey":"characterSelect","sKey":"getUserCharacters","result":1,"slotCnt":-9,"characters":[7,null,{}]})",
-         })
+    for (
+        const char* message : {
+            "7",
+            "[]",
+            "{}",
+            R"("text")",
+            R"({"mKey":{},"sKey":[1],"result":{},"msg":[]})",
+            R"({"mKey":"notification","sKey":"acceptGuildCharacter","guildInfo":"x"})",
+            R"({"mKey":"notification","sKey":"changeTodayChallenge","gameConfig":[7]})",
+            R"({"mKey":"characterSelect","sKey":"getUserCharacters","result":1,"slotCnt":"x","characters":{"c_no":[]}})",
+            R"({"mKey":"characterSelect","sKey":"getUserCharacters","result":1,"slotCnt":-9,"characters":[7,null,{}]})",
+        })
         push(message);
     EXPECT_TRUE(isServed());
 
