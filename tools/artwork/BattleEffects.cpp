@@ -54,10 +54,9 @@ float lightSpark(const Spot& spot) {
 float lightSlash(const Spot& spot) {
     const float r = std::hypot(spot.x + 0.1f, spot.y - 0.1f);
     const float angle = std::atan2(spot.y - 0.1f, spot.x + 0.1f);
-    const float head = std::lerp(-1.9f, 1.5f, std::min(1.0f, spot.time * 1.8f));
-    const float along = smoothstep(head - 2.4f, head, angle) * (angle < head ? 1.0f : 0.0f);
-    const float thickness = 0.03f + 0.13f * along * smoothstep(1.6f, 0.4f, std::abs(angle));
-    return 2.4f * along * bell(r - 0.7f, thickness) * smoothstep(1, 0.55f, spot.time);
+    const float head = std::lerp(-0.9f, 1.5f, std::min(1.0f, spot.time * 1.8f));
+    const float along = smoothstep(head - 2.2f, head - 1, angle) * smoothstep(head, head - 1, angle);
+    return 3 * along * bell(r - 0.7f, 0.02f + 0.08f * along) * smoothstep(1, 0.55f, spot.time);
 }
 
 float lightImpact(const Spot& spot) {
@@ -115,7 +114,7 @@ float lightAura(const Spot& spot) {
     const float flames = stream(spot, std::abs(spot.x) * 2.6f, spot.y * 1.3f, 0, 2);
     const float body = std::hypot(spot.x * 1.25f, spot.y * 0.9f - 0.12f);
     return 2.6f * smoothstep(0.42f, 0.75f, flames) * bell(body - 0.62f, 0.2f) * smoothstep(-1, -0.4f, spot.y) *
-           smoothstep(1, 0.8f, body);
+           smoothstep(1, 0.6f, spot.y) * smoothstep(1, 0.8f, body);
 }
 
 /// Stars that circle over a head.
@@ -164,8 +163,8 @@ float lightComet(const Spot& spot) {
     const float behind = spot.x + 0.45f;
     const float flames = stream(spot, spot.x * 2, spot.y * 3, -2, 0);
     const float width = 0.3f * smoothstep(1.5f, -0.1f, behind);
-    const float tail =
-        behind > 0 ? bell(spot.y, width + 0.01f) * smoothstep(0.3f, 0.65f, flames + 0.3f - behind * 0.25f) : 0;
+    const float tail = smoothstep(-0.2f, 0.3f, behind) * bell(spot.y, width + 0.01f) *
+                       smoothstep(0.3f, 0.65f, flames + 0.3f - behind * 0.25f);
     return 2.4f * bell(std::hypot(behind, spot.y), 0.27f) + 1.8f * tail * smoothstep(1.4f, 0.9f, behind);
 }
 
@@ -175,11 +174,15 @@ float lightBolt(const Spot& spot) {
         return (noise(spot.y * 3.5f + frame * 7, branch, spot.seed) - 0.5f) * 0.8f * (1.1f - spot.y * 0.9f) / 1.4f;
     };
     const float away = std::abs(spot.x - path(0.5f));
-    const float side = std::abs(spot.x - path(0.5f) - (spot.y + 0.4f) * 0.5f * (path(9.5f) > 0 ? 1.0f : -1.0f));
+    // A branch that leaves it on the way down, in every other picture to the other side.
+    const float turn = std::fmod(frame, 2.0f) > 0 ? 0.8f : -0.8f;
+    const float side = std::abs(spot.x - path(0.5f) - (spot.y + 0.4f) * turn);
+    const float branch = smoothstep(-0.42f, -0.38f, spot.y) * smoothstep(0.35f, -0.1f, spot.y);
     const float fade = smoothstep(1, 0.6f, spot.time);
     const float ground = bell(std::hypot(spot.x, (spot.y - 0.72f) * 2.8f), 0.3f);
-    return fade * (1.6f * std::exp(-away * 26) + 0.8f * std::exp(-away * 7) +
-                   (spot.y > -0.4f ? 0.8f * std::exp(-side * 34) : 0) + 1.4f * ground);
+    return fade *
+           (1.6f * std::exp(-away * 26) + 0.8f * std::exp(-away * 7) + branch * std::exp(-side * 30) + 1.4f * ground) *
+           smoothstep(1, 0.7f, std::abs(spot.x));
 }
 
 float lightPuff(const Spot& spot) {
@@ -215,9 +218,9 @@ void drawBattleLight(Canvas& canvas, const Picture& picture) {
     if (look == std::end(LOOKS)) throw std::invalid_argument("there is no look " + name);
     drawFrames(canvas, static_cast<int>(picture.value("frames", 1)), [&](Canvas& cell, float time) {
         const float w = cell.width(), h = cell.height();
-        cell.shine(cell.everything(), [&](float x, float y) {
+        cell.paint(cell.everything(), [&](float x, float y) {
             const float light = look->light({x / w * 2 - 1, y / h * 2 - 1, time, picture.seed});
-            return mix(color, palette::WHITE, clamp01(light * 0.55f - 0.45f)).withAlpha(clamp01(light));
+            return mix(color, palette::WHITE, clamp01(light * 0.55f - 0.45f)).withAlpha(1 - std::exp(-1.6f * light));
         });
     });
 }
