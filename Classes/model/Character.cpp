@@ -76,7 +76,7 @@ void Character::setJsonData(const JsonView& json) {
     read(json, "c_honorPoint", _honorPoint);
     read(json, "login_date", _loginDate);
     // The guild's members stand among the character's own.
-    if (_guild) _guild->setJsonData(json);
+    _guild->setJsonData(json);
 
     if (const JsonView levels = json["c_actSkill"]) setActiveSkillList(levels.asText());
     if (const JsonView levels = json["c_pasSkill"]) setPassiveSkillList(levels.asText());
@@ -98,7 +98,7 @@ JobSkin* Character::getJobSkin() const {
     return _job ? _job->getJobSkin() : nullptr;
 }
 void Character::setGuild(Guild* guild) {
-    _guild = guild;
+    _guild = guild ? guild : Guild::create();
 }
 void Character::setItemList(std::vector<RefPtr<Item>> items) {
     _items = std::move(items);

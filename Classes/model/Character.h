@@ -96,7 +96,7 @@ public:
     int getHonorPoint() const { return _honorPoint; }
     void setLoginDate(const std::string& date) { _loginDate = date; }
     const std::string& getLoginDate() const { return _loginDate; }
-    // An empty guild, of number 0, is none.
+    // Never null: an empty guild, of number 0, is none.
     void setGuild(Guild* guild);
     Guild* getGuild() const { return _guild; }
 

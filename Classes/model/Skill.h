@@ -11,7 +11,7 @@ public:
     // What it costs and does at one level, with all that the server tells about it.
     struct Level {
         int lv = 0;
-        int needMana = 0;
+        int needMana = 0;  // holds over the one in `data` when something made the skill cheaper
         JsonDocument data;
     };
 

@@ -11,6 +11,7 @@ namespace {
 
 constexpr int MAX_GRADE_PICTURE = 5;
 constexpr int GLOW_TAG = 1100;
+constexpr int WORK_TAG = 1;
 
 // What a building's animation is, by its number.
 enum class Work { None, Glow, Frames, FramesThereAndBack };
@@ -91,13 +92,12 @@ void Structure::setSpriteImg(Sprite* sprite) {
 
 void Structure::beginAnimation() {
     _animating = true;
-    if (!_sprite) return;
+    if (!_sprite || _sprite->findChild(GLOW_TAG) || _sprite->findAction(WORK_TAG)) return;
     switch (getWork(_no)) {
         case Work::None:
             break;
         case Work::Glow: {
             ResourceManager::replaceImgWithSpriteFrame(_sprite, getPictureName(_no, 2));
-            _sprite->removeChildByTag(GLOW_TAG);
             auto* glow = Sprite::create("structure_" + std::to_string(_no) + "_effect.png");
             glow->setPosition(_sprite->getWidth() / 2, _sprite->getHeight() / 2);
             glow->runAction(action::repeatForever(action::sequence({action::fadeOut(1), action::fadeIn(1)})));
@@ -106,11 +106,14 @@ void Structure::beginAnimation() {
         }
         case Work::Frames:
             _sprite->runAction(action::repeatForever(action::sequence(
-                {action::animate({.frames = findPictures(_no, {1, 2, 3}), .delayPerFrame = 0.3f}), action::delay(2)})));
+                                   {action::animate({.frames = findPictures(_no, {1, 2, 3}), .delayPerFrame = 0.3f}),
+                                    action::delay(2)})),
+                               WORK_TAG);
             break;
         case Work::FramesThereAndBack:
-            _sprite->runAction(action::repeatForever(
-                action::animate({.frames = findPictures(_no, {1, 2, 3, 4, 4, 3, 2, 1}), .delayPerFrame = 0.25f})));
+            _sprite->runAction(action::repeatForever(action::animate(
+                                   {.frames = findPictures(_no, {1, 2, 3, 4, 4, 3, 2, 1}), .delayPerFrame = 0.25f})),
+                               WORK_TAG);
             break;
     }
 }

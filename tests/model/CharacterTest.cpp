@@ -63,6 +63,8 @@ TEST_F(CharacterTest, KeepsWhatItIsGivenBack) {
     EXPECT_EQ(character->getJobSkin()->getNo(), 3);
     EXPECT_EQ(character->getGuild()->getNo(), 9);
     EXPECT_NE(character->getJob(), gameData()->getJobAtNo(1));
+    character->setGuild(nullptr);
+    EXPECT_EQ(character->getGuild()->getNo(), 0);
 }
 
 TEST_F(CharacterTest, ReadsSkillLevelsInTheOrderOfTheGameData) {

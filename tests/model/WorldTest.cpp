@@ -149,6 +149,7 @@ TEST_F(WorldTest, BuildingsReadTheirListsAndWork) {
         scene()->addChild(sprite);
         building->setSpriteImg(sprite);
         building->beginAnimation();
+        building->beginAnimation();
         EXPECT_EQ(sprite->getRunningActionsCount(), c.working) << c.no;
         building->endAnimation();
         EXPECT_EQ(sprite->getRunningActionsCount(), c.ended) << c.no;
