@@ -52,25 +52,19 @@ void readThousandItems(benchmark::State& state) {
 }
 BENCHMARK(readThousandItems)->Unit(benchmark::kMillisecond);
 
-// A screen whose pictures lie in a folder of their own.
+// A screen full of downloaded pictures.
 class IconScreen {
 public:
-    IconScreen() : _folder(std::filesystem::temp_directory_path() / "item-icons") {
-        Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
-        Files::getInstance()->setWritablePath(_folder);
+    IconScreen() {
+        const std::filesystem::path resources = std::getenv("GAME_RESOURCES");
+        Files::getInstance()->setResourceRoot(resources);
+        Files::getInstance()->setWritablePath(resources.parent_path() / "download/");
         openWindow({.title = "Icons", .hidden = true});
         Director::getInstance()->setDrawing(true);
         setUpFiles();
         setUpStage();
-        std::filesystem::create_directories(_folder / "item");
-        for (int i = 1; i <= ICONS; ++i) {
-            Image picture{72, 72, std::vector<uint8_t>(size_t{4} * 72 * 72)};
-            for (size_t p = 0; p < picture.pixels.size(); ++p) picture.pixels[p] = static_cast<uint8_t>(p * i / 7);
-            picture.savePng(_folder / "item" / ("item_" + std::to_string(i) + ".png"));
-        }
         _items = readRecords<Item>(JsonDocument::parse(makeReply(ICONS)).root());
     }
-    ~IconScreen() { std::filesystem::remove_all(_folder); }
 
     Node* build() const {
         auto* screen = Scene::create();
@@ -83,7 +77,6 @@ public:
     }
 
 private:
-    std::filesystem::path _folder;
     std::vector<RefPtr<Item>> _items;
 };
 

@@ -1,8 +1,11 @@
+#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/DataManager.h"
+#include "core/JsonHelper.h"
 #include "core/ResourceManager.h"
 #include "core/UserManager.h"
 #include "engine/render/Sprite.h"
+#include "engine/storage/Files.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
@@ -12,7 +15,10 @@
 #include "model/Job.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "model/Terrain.h"
 #include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "support/ChildProcess.h"
 #include "toolkit/Labels.h"
 
 // Everything that the records draw by themselves.
@@ -58,16 +64,26 @@ private:
 
 void showItems(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
+    Rows rows(gallery, 317);
+    const auto text = Files::getInstance()->readText(getProjectPath("server/data/items.json"));
+    for (const auto& item : readRecords<Item>(JsonDocument::parse(text.value_or("")).root())) {
+        item->setCount(3);
+        rows.add(item->getItemImage(true, true), std::to_string(item->getNo()));
+    }
+}
+
+void showItemStates(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
-    for (int grade = 0; grade <= Item::MAX_GRADE; ++grade) {
-        for (const int magic : {0, 1}) {
-            auto* item = fromText<Item>(R"({"i_imgNo":)" + std::to_string(grade + 1) + R"(,"i_type":"EQUIP"})");
+    for (const int magic : {0, 1}) {
+        for (int grade = 0; grade <= Item::MAX_GRADE; ++grade) {
+            auto* item = fromText<Item>(R"({"i_imgNo":18,"i_type":"EQUIP"})");
             item->setGrade(grade);
             item->setMagicEnchant(magic);
             rows.add(item->getItemImage(true, true), item->getGradeName());
         }
+        rows.next();
     }
-    rows.next();
     for (const char* part : {"HEAD", "CHEST", "SHOULDER", "WAIST", "FOOT", "HAND", "NECK", "FINGER", "RUNE"}) {
         auto* item = Item::create();
         item->setType("EQUIP");
@@ -112,91 +128,132 @@ void showItems(Gallery& gallery) {
 
 void showSkills(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
     Rows rows(gallery, 316);
-    for (int no = 1; no <= 68; no += 3) {
-        auto* skill = Skill::create();
-        skill->setNo(no);
-        skill->setLv(no % 2 * 5);
-        rows.add(skill->getSkillImage(false, false, true), std::to_string(no));
-    }
-    rows.next();
-    for (int no = 1; no <= 20; no += 2) {
-        auto* talent = Attribute::create();
-        talent->setNo(no);
-        rows.add(talent->getAttributeImage(false, no % 4 == 1), std::to_string(no));
-    }
-    rows.next();
-    auto* skill = Skill::create();
-    skill->setNo(4);
-    rows.add(skill->getSkillImage(true, true, false), "frame");
-    rows.add(skill->getSkillImageScale9Sprite(false, true, false), "bar");
-    for (int no : {4, 9, 20}) {
-        skill->setNo(no);
-        rows.add(Sprite::create(skill->getBuffFileName()), "buff");
-    }
-    auto* character = Character::create();
-    for (int no : {1, 2, 3}) {
-        character->setBadge(no);
-        rows.add(Sprite::create(character->getBadgeImageFileName()), "badge");
+    for (const auto& known : DataManager::getInstance()->getCfgSkillList()) {
+        if (known->getUseJob() == 0) continue;
+        const RefPtr<Skill> skill = Skill::clone(*known);
+        skill->setLv(skill->getNo() % 2 * skill->getMaxLv());
+        rows.add(skill->getSkillImage(false, false, true), std::to_string(skill->getNo()));
     }
 }
 
-void showGuildsAndJobs(Gallery& gallery) {
+void showTalents(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
+    Rows rows(gallery, 316);
+    constexpr int SHOWN = 33;
+    for (const auto& talent : DataManager::getInstance()->getCfgAttributeList())
+        if (talent->getNo() <= SHOWN)
+            rows.add(talent->getAttributeImage(false, talent->getNo() % 2 == 1), std::to_string(talent->getNo()));
+    rows.next();
+
+    auto* skill = Skill::create();
+    skill->setNo(5);
+    rows.add(skill->getSkillImage(true, true, false), "frame");
+    rows.add(skill->getSkillImageScale9Sprite(false, true, false), "bar");
+    for (const int no : {5, 13, 21, 29, 37, 45, 53, 61}) {
+        skill->setNo(no);
+        rows.add(Sprite::create(skill->getBuffFileName()), "buff");
+    }
+    for (const auto& terrain : DataManager::getInstance()->getCfgTerrainList())
+        rows.add(Sprite::create(terrain->getBuffFileName()), "tile");
+    rows.next();
+    auto* character = Character::create();
+    for (int no = 1; no <= 20; ++no) {
+        character->setBadge(no);
+        rows.add(Sprite::create(character->getBadgeImageFileName()), std::to_string(no));
+    }
+}
+
+void showEmblems(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
-    const char* const colors =
-        R"("pColor":{"r":60,"g":90,"b":200},"fColor":{"r":255,"g":210,"b":0},"sColor":{"r":255,"g":255,"b":255}})";
-    for (const char* parts :
-         {R"("shape":1,"pattern":1,"frame":1,"sigil":1)", R"("shape":2,"pattern":3,"frame":2,"sigil":5)",
-          R"("shape":3,"pattern":2,"frame":1,"sigil":9)", R"("special":1,"shape":1,"pattern":1,"frame":1,"sigil":1)",
-          R"("shape":0,"pattern":1,"frame":1,"sigil":1)"})
-        rows.add(
-            fromText<Guild>(std::string(R"({"g_no":1,"g_emblem":{)") + parts + "," + colors + "}")->getEmblemSprite(),
-            "guild");
-    rows.next();
-    for (int no = 1; no <= 8; ++no) {
-        auto* skin = JobSkin::create();
-        skin->setNo(no);
-        rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), std::to_string(no));
-    }
-    rows.next();
-    for (int no = 1; no <= 8; ++no) {
-        auto* skin = JobSkin::create();
-        skin->setNo(no);
+    const auto add = [&rows](ValueMap emblem, const std::string& name) {
+        const ValueMap guild{{"g_no", 1}, {"g_emblem", std::move(emblem)}};
+        rows.add(fromText<Guild>(JsonHelper::jsonStringFromDictionary(guild))->getEmblemSprite(), name);
+    };
+    const auto color = [](Color3B tint) { return ValueMap{{"r", tint.r}, {"g", tint.g}, {"b", tint.b}}; };
+    constexpr Color3B TINTS[] = {COLOR_STEEL_BLUE, COLOR_RED, COLOR_LEAF_GREEN, COLOR_INDIGO, COLOR_CHARCOAL};
+    // Each part at least once.
+    for (int i = 0; i < 24; ++i)
+        add({{"shape", 1 + i % 6},
+             {"pattern", 1 + i % 8},
+             {"frame", 1 + i / 6},
+             {"sigil", 1 + i % 16},
+             {"pColor", color(TINTS[i % 5])},
+             {"fColor", color(i % 2 ? COLOR_SILVER : COLOR_GOLD)},
+             {"sColor", color(i % 3 ? WHITE : COLOR_GOLD)}},
+            std::to_string(i + 1));
+    for (int special = 1; special <= 6; ++special)
+        add({{"special", special}, {"shape", 1}, {"pattern", 1}, {"frame", 1}, {"sigil", 1}}, "special");
+    add({{"shape", 0}}, "none");
+}
+
+void showFigures(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
+    Rows rows(gallery, 316);
+    const auto& skins = DataManager::getInstance()->getCfgJobSkinList();
+    for (const auto& skin : skins)
+        rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
+    float x = 30;
+    for (const auto& skin : skins) {
         auto* figure = gallery.show(skin->getSpriteForFrontWait());
         figure->setScale(0.7f);
-        figure->setPosition(60.0f * static_cast<float>(no) - 30, 90);
+        figure->setPosition(x, 150);
+        x += 60;
     }
+    Rows monsters(gallery, 112);
+    for (const auto& monster : DataManager::getInstance()->getCfgMonsterSimpleList())
+        monsters.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
+                     std::to_string(monster->getNo()));
     gallery.run(0.5f);
 }
 
 void showDungeons(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
     Rows rows(gallery, 316);
-    auto* dungeon = fromText<Dungeon>(
-        R"({"d_imgNo":1,"d_name":"햇살 들판","d_reqLv":12,"d_reqFatigue":5,"d_difficulty":"NORMAL"})");
-    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_COST), dungeon->getName());
-    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME), dungeon->getReplaceDifficulty());
-    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "small");
+    const auto* dungeons = DataManager::getInstance();
+    const Dungeon* normal = dungeons->getDungeon(1);
+    const Dungeon* hero = dungeons->getDungeon(13);
+    rows.add(normal->getThumbSprite1(Dungeon::THUMB_COST), normal->getName());
+    rows.add(normal->getThumbSprite1(Dungeon::THUMB_NAME), normal->getReplaceDifficulty());
+    rows.add(normal->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "small");
     rows.next();
-    dungeon->setImgNo(2);
-    dungeon->setDifficulty("HERO");
-    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_COST), dungeon->getName());
-    rows.add(dungeon->getThumbSprite1(Dungeon::THUMB_HONOR), "honour");
-    rows.add(dungeon->getThumbSprite3(), "plain");
+    rows.add(hero->getThumbSprite1(Dungeon::THUMB_COST), hero->getName());
+    rows.add(hero->getThumbSprite1(Dungeon::THUMB_HONOR), "honour");
+    const RefPtr<Dungeon> challenge = Dungeon::clone(*hero);
+    challenge->setIsChallenge(1);
+    rows.add(challenge->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "challenge");
     rows.next();
-    rows.add(dungeon->getThumbSprite2(0), "wide");
-    rows.add(dungeon->getThumbSprite2(1), "wide honour");
+    rows.add(hero->getThumbSprite2(Dungeon::THUMB_COST), "wide");
+    rows.add(hero->getThumbSprite2(Dungeon::THUMB_HONOR), "wide honour");
 }
 
+void showDungeonPictures(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
+    Rows rows(gallery, 316);
+    for (const auto& dungeon : DataManager::getInstance()->getCfgDungeonList()) {
+        if (!dungeon->checkDifficulty("NORMAL")) continue;
+        for (Sprite* picture : {dungeon->getThumbSprite3(), dungeon->getThumbSprite2(Dungeon::THUMB_COST)}) {
+            picture->setScale(0.6f);
+            rows.add(picture, std::to_string(dungeon->getImgNo()));
+        }
+    }
+}
+
+// As they are drawn on the village map, at work.
 void showBuildings(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
-    Rows rows(gallery, 316);
+    Rows rows(gallery, 300);
+    constexpr int GUILD = 5;
     for (int no = 1; no <= 12; ++no) {
-        auto* building = fromText<Structure>(R"({"s_grade":1,"s_no":)" + std::to_string(no) + "}");
-        constexpr int GUILD = 5;
-        auto* sprite = no == GUILD ? building->getSpriteWithAnimated(1) : Sprite::create(building->getImageFileName());
-        sprite->setScale(0.5f);
+        auto* building = fromText<Structure>(R"({"s_grade":3,"s_no":)" + std::to_string(no) + "}");
+        auto* sprite = no == GUILD ? building->getSpriteWithAnimated(3) : Sprite::create(building->getImageFileName());
+        sprite->setScale(0.8f);
         building->setSpriteImg(sprite);
         rows.add(sprite, std::to_string(no));
         building->beginAnimation();
@@ -206,19 +263,13 @@ void showBuildings(Gallery& gallery) {
 
 void showEffects(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
     Rows rows(gallery, 316);
-    constexpr int FRAMES[] = {1, 6, 4, 6, 6, 6, 9, 9, 6, 9, 9, 6, 6, 6, 6, 6, 6, 6, 6, 6};
-    for (int no = 1; no <= static_cast<int>(std::size(FRAMES)); ++no) {
-        auto* effect = Effect::create();
-        effect->setEffectNo(no);
-        effect->setImgNo(no);
-        effect->setFrameCnt(FRAMES[no - 1]);
-        effect->setDpu(0.08f);
+    for (const auto& effect : DataManager::getInstance()->getCfgEffectList()) {
         effect->setIsTestMode(true);
-        if (no == 9) effect->setType("MES");
-        if (no == 9) effect->setDesc("+50");
-        if (no == 14) effect->setColor("255:80:0");
-        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0)) rows.add(sprite, std::to_string(no));
+        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0))
+            rows.add(sprite, std::to_string(effect->getEffectNo()));
+        effect->setIsTestMode(false);
     }
     gallery.run(0.3f);
 }
@@ -235,9 +286,13 @@ void showResultPictures(Gallery& gallery) {
 }
 
 const GalleryPage items("items", showItems);
+const GalleryPage itemStates("item_states", showItemStates);
 const GalleryPage skills("skills", showSkills);
-const GalleryPage guildsAndJobs("guilds_jobs", showGuildsAndJobs);
+const GalleryPage talents("talents", showTalents);
+const GalleryPage emblems("emblems", showEmblems);
+const GalleryPage figures("figures", showFigures);
 const GalleryPage dungeons("dungeons", showDungeons);
+const GalleryPage dungeonPictures("dungeon_pictures", showDungeonPictures);
 const GalleryPage buildings("buildings", showBuildings);
 const GalleryPage effects("effects", showEffects);
 const GalleryPage resultPictures("result_pictures", showResultPictures);
