@@ -1,4 +1,5 @@
-// gallery [--out DIR] [NAME...]: draws the screens of those names, or all, to PNG files, in each language.
+// gallery [--out DIR] [--size WIDTHxHEIGHT] [NAME...]: draws the screens of those names, or all, to PNG files, in each
+// language. The size is the window's, in pixels.
 
 #include <algorithm>
 #include <cstdio>
@@ -71,12 +72,12 @@ public:
     explicit GalleryRun(fs::path folder) : _folder(std::move(folder)) { fs::create_directories(_folder); }
 
     // The game as it starts, but without a server, and with the downloads already there.
-    bool start() {
+    bool start(Size window) {
         const fs::path resources = std::getenv("GAME_RESOURCES");
         Files::getInstance()->setResourceRoot(resources);
         Files::getInstance()->setWritablePath(resources.parent_path() / "download/");
         Settings::getInstance()->open(_folder / "settings");
-        if (!openWindow({.title = "Gallery", .hidden = true})) return false;
+        if (!openWindow({.title = "Gallery", .size = window, .hidden = true})) return false;
         director().setDrawing(true);
         setUpFiles();
         setUpStage();
@@ -114,10 +115,14 @@ private:
 
 int runGallery(const std::vector<std::string>& arguments) {
     fs::path folder = "pictures";
+    Size window{960, 640};
     std::vector<std::string> names;
     for (size_t i = 0; i < arguments.size(); ++i) {
         if (arguments[i] == "--out" && i + 1 < arguments.size()) {
             folder = arguments[++i];
+        } else if (arguments[i] == "--size" && i + 1 < arguments.size() &&
+                   std::sscanf(arguments[i + 1].c_str(), "%fx%f", &window.width, &window.height) == 2) {
+            ++i;
         } else if (getPages().contains(arguments[i])) {
             names.push_back(arguments[i]);
         } else {
@@ -130,7 +135,7 @@ int runGallery(const std::vector<std::string>& arguments) {
         for (const auto& [name, show] : getPages()) names.push_back(name);
 
     GalleryRun run(folder);
-    if (!run.start()) return EXIT_FAILURE;
+    if (!run.start(window)) return EXIT_FAILURE;
     bool complete = true;
     for (const std::string& name : names)
         for (int language = 0; language < static_cast<int>(LANGUAGE_CODES.size()); ++language)
