@@ -111,8 +111,27 @@ void DropDown::close() {
     setZOrder(getZOrder() - OPEN_Z);
     setTouchEnabled(false);
     _arrow->setPicture("dropdown.png");
-    std::exchange(_list, nullptr)->removeFromParent();
-    _subList = nullptr;
+    if (_subList) std::exchange(_subList, nullptr)->removeFromParent();
+    foldUp(std::exchange(_list, nullptr));
+}
+
+void DropDown::foldUp(Node* list) {
+    const ChildList parts = list->getChildren();
+    const float seconds = ENTRY_SECONDS * static_cast<float>(parts.size());
+    float delay = seconds;
+    for (const auto& part : parts) {
+        part->stopAllActions();
+        part->setTouchEnabled(false);
+        delay -= ENTRY_SECONDS;
+        if (part == parts.front()) {
+            part->runAction(action::scaleTo(seconds, 1, _options.size.height / 2 / part->getHeight()));
+        } else {
+            part->runAction(action::sequence(
+                {action::delay(delay), action::together({action::moveBy(ENTRY_SECONDS, {0, _options.entrySize.height}),
+                                                         action::fadeOut(ENTRY_SECONDS)})}));
+        }
+    }
+    list->runAction(action::sequence({action::delay(seconds), action::removeSelf()}));
 }
 
 void DropDown::addEntries(Node* list, const std::vector<DropDownEntry>& entries, Vec2 topLeft, bool unfolds) {

@@ -57,6 +57,7 @@ public:
 
 private:
     void refresh();
+    void foldUp(Node* list);
     void addEntries(Node* list, const std::vector<DropDownEntry>& entries, Vec2 topLeft, bool unfolds);
     void onClickEntry(const DropDownEntry& entry, const Node* button);
     void openSubEntries(const DropDownEntry& entry, const Node* button);

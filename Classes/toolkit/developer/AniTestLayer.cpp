@@ -4,6 +4,7 @@
 
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
 #include "model/JobSkin.h"
@@ -36,15 +37,16 @@ void AniTestLayer::onEnter() {
     addAt(this, ResourceManager::createSpriteOrEmpty("map/1/map_1_left.png", MAP), {getWidth() / 2, getHeight() / 2});
     for (const auto& unit : UNITS) addUnit(unit.size, unit.position);
 
-    const float y = getHeight() - 30;
-    _number = addAt(this, makeTextField({70, 20}, "effect", 5), {60, y});
-    _height = addAt(this, makeTextField({70, 20}, "height", 8), {getWidth() - 60, y});
+    const Vec2 corner = Director::getInstance()->getVisibleOrigin();
+    const float y = getHeight() - corner.y - 30;
+    _number = addAt(this, makeTextField({70, 20}, "effect", 5), {corner.x + 60, y});
+    _height = addAt(this, makeTextField({70, 20}, "height", 8), {getWidth() - corner.x - 60, y});
     addAt(this,
           makeButton({.picture = "button3.png",
                       .size = {60, 27},
                       .text = "LOAD",
                       .onClick = [this](RVKControlButton*) { showEffect(std::atoi(_number->getText().c_str())); }}),
-          {135, y});
+          {corner.x + 135, y});
 }
 
 void AniTestLayer::addUnit(int size, Vec2 position) {
