@@ -58,6 +58,8 @@ public:
     // --- Animated icons ---
     static Sprite* createDiamondImage();
     static Sprite* createCoinImage();
+    // That of "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
+    static Sprite* createCurrencyImage(const std::string& currency);
     static Sprite* createArenaTicketImage() { return createCoinImage(); }
     // "VICTORY" or "FAIL"; null for anything else.
     static Sprite* createBattleResultCrystal(const std::string& result);

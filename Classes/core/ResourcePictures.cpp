@@ -102,6 +102,13 @@ Sprite* ResourceManager::createCoinImage() {
     return coin;
 }
 
+Sprite* ResourceManager::createCurrencyImage(const std::string& currency) {
+    if (currency == "DIAMOND") return createDiamondImage();
+    if (currency == "SEAL") return Sprite::create("icon_seal.png");
+    if (currency == "CRYSTAL") return Sprite::create("crystal.png");
+    return createCoinImage();
+}
+
 Sprite* ResourceManager::createBattleResultCrystal(const std::string& result) {
     if (result == "FAIL") return createFailCrystal();
     return result == "VICTORY" ? createVictoryCrystal() : nullptr;

@@ -46,6 +46,8 @@ public:
     virtual ScreenRole getRole() const { return ScreenRole::Other; }
     // Shows gold and diamonds anew, where the screen shows them.
     virtual void refreshWallet() {}
+    // The back key, when this screen itself waits for it rather than a button.
+    virtual void onBackKey() { removeFromParent(); }
     // Map, menu and bottom controls of the village.
     virtual void setAllTouchEnabled2(bool) {}
 

@@ -36,7 +36,6 @@ enum AlertTag {
     ALERT_UPDATE = 447,
     ALERT_RESTART = 666,
     ALERT_SERVER_MESSAGE = 667,
-    ALERT_RESET = 2000,
 };
 constexpr int Z_SCREEN = 8888;
 constexpr int Z_SERVER_CHOICE = 99999;
@@ -351,7 +350,7 @@ void TitleScene::checkLongPress() {
     _holdTime += HOLD_STEP;
     if (_holdTime <= (_held == HeldLabel::Patch ? HOLD_PATCH : HOLD_CREDIT)) return;
     unschedule("hold");
-    askPlayer(text(_held == HeldLabel::Patch ? "0115" : "0116"), ALERT_RESET, this);
+    askPlayer(this, text(_held == HeldLabel::Patch ? "0115" : "0116"), [this] { resetHeldLabel(); });
     if (_held != HeldLabel::Patch) return;
     for (const char* date : {"webViewYear", "webViewMonth", "webViewDay"}) Settings::getInstance()->setInt(date, 0);
     Settings::getInstance()->flush();
@@ -387,9 +386,6 @@ void TitleScene::alertClickedButton(int buttonTag, Alert* alert) {
             break;
         case ALERT_SERVER_MESSAGE:
             if (buttonTag == Alert::BUTTON_1) makeLoginLayer();
-            break;
-        case ALERT_RESET:
-            if (buttonTag == Alert::BUTTON_2) resetHeldLabel();
             break;
         default:
             break;

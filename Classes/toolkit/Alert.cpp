@@ -1,6 +1,7 @@
 #include "toolkit/Alert.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
@@ -23,10 +24,8 @@
 namespace game {
 namespace {
 
-constexpr float PANEL_WIDTH = 254;
 constexpr float BOX_MARGIN = 14;   // from the panel's sides
 constexpr float TEXT_MARGIN = 10;  // from the box's sides
-constexpr float SMALLEST_BOX = 72;
 constexpr float BOX_TOP_GAP = 13;
 constexpr Size BUTTON{79, 28};
 constexpr float BUTTON_BOTTOM = 12;
@@ -35,6 +34,8 @@ constexpr float BUTTON_GAP = 5;
 constexpr float DIGIT_WIDTH = 4;
 constexpr float ICON_SCALE = 0.8f;
 constexpr float FONT_SIZE = 10;
+constexpr float LINE = 15;        // of a name above the message
+constexpr float TITLE_ROOM = 22;  // above the accounts
 
 // Captions of buttons that only acknowledge.
 constexpr const char* TEXT_OK = "0001";
@@ -42,32 +43,41 @@ constexpr const char* TEXT_RECEIVE = "0082";
 
 const Shadow MESSAGE_SHADOW{{0.3f, -0.3f}, SHADOW_OPACITY_SMALL, 2};
 
-}  // namespace
+// What an alert shows besides its message and buttons.
+enum Form { PLAIN, ITEM_NAME, ITEM, REWARD_BOX, ROULETTE, PICTURE, CHOICE, CONTENT, ACCOUNTS };
 
-Node* makeCostIcon(int btnType) {
-    Sprite* icon = nullptr;
-    switch (btnType) {
-        case BTN_DIAMOND:
-            icon = ResourceManager::createDiamondImage();
-            break;
-        case BTN_GOLD:
-            icon = ResourceManager::createCoinImage();
-            break;
-        case BTN_SEAL:
-            icon = Sprite::create("icon_seal.png");
-            break;
-        case BTN_EVENT_POINT:
-            icon = ResourceManager::createSpriteFromWritablePath("event_point.png");
-            break;
-        case BTN_CRYSTAL:
-            icon = Sprite::create("crystal.png");
-            break;
-        default:
-            break;
-    }
+// The box of each form; a long message makes it higher.
+constexpr struct {
+    float width;
+    float height;
+    float above;  // the message, and below it, in the box
+    float below;
+} BOXES[] = {
+    {226, 72, 10, 10}, {226, 72, 10 + LINE, 10}, {226, 112, 66, 10},  {156, 97, 46, 10},
+    {156, 72, 10, 10}, {186, 92, 56, 10},        {271, 148, 19, 117}, {},
+    {196, 40, 8, 8},
+};
+
+Form findForm(const AlertOptions& options) {
+    const bool hasOneButton = options.label2.empty() && options.amount < 0;
+    if (options.content) return CONTENT;
+    if (!options.itemList.empty()) return ROULETTE;
+    if (options.picture) return options.amount < 0 ? PICTURE : CHOICE;
+    if (options.item && !hasOneButton) return ITEM_NAME;
+    if (options.item) return options.animate ? REWARD_BOX : ITEM;
+    return options.extraText.empty() ? PLAIN : ACCOUNTS;
+}
+
+Sprite* makeCostIcon(int btnType) {
+    constexpr const char* CURRENCIES[] = {"DIAMOND", "GOLD", "SEAL", "", "CRYSTAL"};
+    if (btnType < BTN_DIAMOND || btnType > BTN_CRYSTAL) return nullptr;
+    Sprite* icon = btnType == BTN_EVENT_POINT ? ResourceManager::createSpriteFromWritablePath("event_point.png")
+                                              : ResourceManager::createCurrencyImage(CURRENCIES[btnType - BTN_DIAMOND]);
     if (icon) icon->setScale(ICON_SCALE);
     return icon;
 }
+
+}  // namespace
 
 Alert* Alert::create(AlertOptions options) {
     return make<Alert>(std::move(options));
@@ -84,7 +94,7 @@ Alert* Alert::show(AlertOptions options) {
 bool Alert::init(AlertOptions options) {
     if (!Popup::init()) return false;
     _options = std::move(options);
-    delegate = _options.delegate;
+    if (!_options.asker) _options.asker = dynamic_cast<Node*>(_options.delegate);
     setTag(_options.tag);
     return true;
 }
@@ -96,64 +106,50 @@ int Alert::getButtonCount() const {
 
 void Alert::onEnter() {
     Popup::onEnter();
-    if (_built) return;
-    _built = true;
-    const Layout layout = measure();
-    makePanel({.size = layout.panel,
-               .picture = layout.frame,
+    if (getPanel()) return;
+    makeMessage();
+    const Size box = measureBox();
+    Size panel{box.width + 2 * BOX_MARGIN, box.height + 2 * BOX_MARGIN};
+    const Form form = findForm(_options);
+    if (form == ACCOUNTS) panel.height += _message->getHeight() + TITLE_ROOM;
+    // The choice's large buttons stand in the box.
+    if (form != CHOICE && getButtonCount() > 0) panel.height += BUTTON_ROW;
+    makePanel({.size = panel,
+               .picture = form == CHOICE ? "popup4.png" : "popup1.png",
                .dims = _options.dimBackground,
                .closeButton = false,
                .growFrom = 0.85f});
     getPanel()->setOpacity(196);
     getPanel()->runAction(action::fadeIn(0.5f));
-    buildBox(layout);
+    buildBox(box);
     if (getButtonCount() > 0) buildButtons();
-    buildContent();
+    buildForm();
     if (_button1 && _options.label1 != text(TEXT_RECEIVE)) takeBackKey(_button1);
 }
 
-// --- Sizes ---
+// --- Box, message and buttons ---
 
-Alert::Layout Alert::measure() const {
-    const bool hasItem = _options.item && _options.label2.empty() && _options.amount < 0;
-    const bool isChoice = _options.picture && _options.amount >= 0;
+void Alert::makeMessage() {
+    const Form form = findForm(_options);
+    _message = Label::create({.text = _options.message,
+                              .font = FONT_REGULAR,
+                              .size = form == CHOICE ? 9 : FONT_SIZE,
+                              .color = form == ACCOUNTS ? COLOR_RED : WHITE,
+                              .box = {BOXES[form].width - 2 * TEXT_MARGIN, 0},
+                              .shadow = MESSAGE_SHADOW});
+}
 
-    // How much a form is wider and higher than the plain one.
-    Size extra;
-    if (hasItem && _options.animate) {
-        extra = {-70, 25};
-    } else if (hasItem) {
-        extra = {0, 40};
-    } else if (isChoice) {
-        extra = {45, 45};
-    } else if (_options.picture || _options.content) {
-        extra = {-40, 20};
-    } else if (!_options.itemList.empty()) {
-        extra = {-70, 0};
+Size Alert::measureBox() const {
+    const Form form = findForm(_options);
+    if (form == CONTENT) {
+        const Size content = _options.content->getContentSize();
+        return {std::max(content.width, BUTTON.width), content.height + 21};
     }
-    if (!_options.extraText.empty()) extra = {extra.width - 30, extra.height + 25};
-
-    Layout layout;
-    if (_options.content) {
-        layout.text = _options.content->getContentSize();
-        layout.box = {layout.text.width + 40 + extra.width, layout.text.height + 1 + extra.height};
-    } else {
-        const float width = PANEL_WIDTH - 2 * BOX_MARGIN + extra.width;
-        layout.text.width = width - 2 * TEXT_MARGIN;
-        layout.text.height =
-            Label::measure(
-                {.text = _options.message, .font = FONT_REGULAR, .size = FONT_SIZE, .box = {layout.text.width, 0}})
-                .height;
-        layout.box = {width, std::max(layout.text.height + 20, SMALLEST_BOX) + extra.height};
-    }
-    layout.panel = {layout.box.width + 2 * BOX_MARGIN, layout.box.height + 2 * BOX_MARGIN};
-    if (getButtonCount() > 0) layout.panel.height += BUTTON_ROW;
-    if (isChoice) {
-        layout.frame = "popup4.png";
-        // Its two large buttons stand in the box.
-        layout.box.height += BUTTON_ROW;
-    }
-    return layout;
+    const auto& box = BOXES[form];
+    const float text =
+        form == ACCOUNTS ? Label::measure({.text = _options.extraText, .font = FONT_REGULAR, .size = FONT_SIZE}).height
+                         : _message->getHeight();
+    return {box.width, std::max(box.height, box.above + text + box.below)};
 }
 
 float Alert::boxTop() const {
@@ -163,24 +159,13 @@ float Alert::centreX() const {
     return getPanel()->getWidth() / 2;
 }
 
-// --- Box, message and buttons ---
-
-void Alert::buildBox(const Layout& layout) {
-    for (const auto& [picture, zOrder] : {std::pair("popup_box.png", 10), std::pair("popup_box_frame.png", 20)}) {
-        NinePatch* part = NinePatch::create(picture, layout.box);
-        part->setAnchorPoint({0.5f, 1});
-        part->setPosition(centreX(), boxTop());
-        getPanel()->addChild(part, zOrder);
-        if (!_box) _box = part;
-    }
-    _message = Label::create({.text = _options.message,
-                              .font = FONT_REGULAR,
-                              .size = FONT_SIZE,
-                              .box = layout.text,
-                              .valign = VAlign::Center,
-                              .shadow = MESSAGE_SHADOW});
-    _message->setPosition(centreX(), boxTop() - layout.box.height / 2);
-    getPanel()->addChild(_message, 30);
+void Alert::buildBox(Size size) {
+    const Form form = findForm(_options);
+    const float top = form == ACCOUNTS ? boxTop() - _message->getHeight() - TITLE_ROOM : boxTop();
+    _box = addAt(getPanel(), NinePatch::create("popup_box.png", size), {centreX(), top}, ANCHOR_TOP, 10);
+    addAt(getPanel(), NinePatch::create("popup_box_frame.png", size), {centreX(), top}, ANCHOR_TOP, 20);
+    const float room = size.height - BOXES[form].above - BOXES[form].below;
+    addAt(getPanel(), _message, {centreX(), top - BOXES[form].above - room / 2}, ANCHOR_CENTER, 30);
 }
 
 RVKControlButton* Alert::makeAlertButton(const std::string& label, int tag, const std::string& picture, float width) {
@@ -195,7 +180,8 @@ RVKControlButton* Alert::makeAlertButton(const std::string& label, int tag, cons
 
 void Alert::buildButtons() {
     const std::string& label1 = _options.label1;
-    const bool acknowledges = label1 == text(TEXT_OK) || label1 == text(TEXT_RECEIVE) || _options.picture;
+    const bool acknowledges =
+        label1 == text(TEXT_OK) || label1 == text(TEXT_RECEIVE) || _options.picture || _options.content;
     const float y = BUTTON_BOTTOM + BUTTON.height / 2;
     _button1 = makeAlertButton(label1, BUTTON_1, acknowledges ? "button3.png" : "button2.png", BUTTON.width);
     _button1->setPosition(centreX(), y);
@@ -212,111 +198,91 @@ void Alert::buildButtons() {
 
 void Alert::buildCost(RVKControlButton* button) {
     std::vector<Node*> row;
-    if (Node* icon = makeCostIcon(_options.btnType)) {
-        button->addChild(icon, 41);
-        row.push_back(icon);
-    }
-    if (_options.amount >= 0) {
-        Label* amount = makeLabel(std::to_string(_options.amount), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
-        button->addChild(amount, 41);
-        row.push_back(amount);
-    }
+    if (Node* icon = makeCostIcon(_options.btnType)) row.push_back(icon);
+    if (_options.amount >= 0)
+        row.push_back(makeLabel(std::to_string(_options.amount), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER));
     if (row.empty()) return;
     if (!_options.label2.empty()) {
-        // The caption joins the row as a label of its own: the button would centre its title again.
         button->setTitle("");
-        Label* caption = makeLabel(_options.label2, 9, WHITE, SHADOW_MEDIUM);
-        button->addChild(caption, 41);
-        row.push_back(caption);
+        row.push_back(makeLabel(_options.label2, 9, WHITE, SHADOW_MEDIUM));
     }
-    layOutRow(button, row, _options.amount >= 0 ? 2 : 5);
+    addCaptionRow(button, row, _options.amount >= 0 ? 2 : 5);
 }
 
 // --- What the forms add ---
 
-void Alert::buildContent() {
+void Alert::buildForm() {
     AlertRewards rewards(*this);
-    const bool oneButton = _options.label2.empty() && _options.amount < 0;
-    if (_options.item && oneButton && _options.animate) {
-        rewards.buildRewardBox();
-    } else if (_options.item && oneButton) {
-        buildItem();
-    } else if (_options.item) {
-        buildItemName();
+    switch (findForm(_options)) {
+        case PLAIN:
+            break;
+        case ITEM_NAME:
+            addItemName(_options.item, _message->getPositionY() + (_message->getHeight() + LINE) / 2);
+            break;
+        case ITEM:
+            buildItem();
+            break;
+        case REWARD_BOX:
+            rewards.buildRewardBox();
+            break;
+        case ROULETTE:
+            rewards.buildRoulette();
+            break;
+        case PICTURE:
+            buildPicture();
+            addCorner();
+            break;
+        case CHOICE:
+            rewards.buildChoice();
+            addCorner();
+            break;
+        case CONTENT:
+            addAt(_box, _options.content.get(), {_box->getWidth() / 2, _box->getHeight() / 2}, ANCHOR_CENTER, 40);
+            break;
+        case ACCOUNTS:
+            buildAccounts();
+            break;
     }
-    if (_options.picture && _options.amount < 0) buildPicture();
-    if (_options.picture && _options.amount >= 0) rewards.buildChoice();
-    if (_options.picture) addCorner();
-    if (_options.content) {
-        _options.content->setPosition(_box->getWidth() / 2, _box->getHeight() / 2);
-        _box->addChild(_options.content, 40);
-    }
-    if (!_options.itemList.empty()) rewards.buildRoulette();
-    if (!_options.extraText.empty()) buildExtraText();
+}
+
+void Alert::addTurningGlow(float scale, float y, float turn) {
+    Sprite* glow = addAt(getPanel(), Sprite::create("bg_light2.png"), {centreX(), y}, ANCHOR_CENTER, 39);
+    glow->setOpacity(125);
+    glow->setScale(scale);
+    glow->runAction(action::repeatForever(action::rotateBy(20, turn)));
+}
+
+Label* Alert::addItemName(const Item* item, float y) {
+    // Without a picture of its own it has no grade to show.
+    const Color3B color = item->getImgNo() == 0 ? COLOR_GOLD : item->getGradeColor();
+    Label* name = makeLabel(item->getName(), FONT_SIZE, color, SHADOW_MEDIUM);
+    fitWidth(name, _box->getWidth() - 2 * TEXT_MARGIN);
+    return addAt(getPanel(), name, {centreX(), y}, ANCHOR_CENTER, 40);
 }
 
 void Alert::buildItem() {
-    const float height = _box->getHeight();
-    const Item* item = _options.item;
-
-    Sprite* glow = Sprite::create("bg_light2.png");
-    glow->setPosition(centreX(), boxTop() - 0.3f * height);
-    glow->setOpacity(125);
-    glow->setScale(0.4f);
-    glow->runAction(action::repeatForever(action::rotateBy(20, 180)));
-    getPanel()->addChild(glow, 39);
-
-    Node* picture = item->getItemImage(true, false);
-    picture->setAnchorPoint({0.5f, 0.5f});
-    picture->setPosition(centreX(), boxTop() - 0.25f * height);
-    getPanel()->addChild(picture, 40);
-
-    Label* name = makeLabel(item->getName(), FONT_SIZE, item->getGradeColor(), SHADOW_MEDIUM);
-    name->setPosition(centreX(), boxTop() - 0.5f * height - 4);
-    getPanel()->addChild(name, 40);
-    _message->setPositionY(boxTop() - 0.75f * height);
-
-    RVKControlButton* info =
-        makeButton({.size = picture->getContentSize(), .tag = BUTTON_ITEM, .onClick = [this](RVKControlButton*) {
-                        Screen* root = DataManager::getInstance()->getRootLayer();
-                        if (root && doors().itemInfo) root->addChild(doors().itemInfo(_options.item), Z_ALERT);
-                    }});
-    info->setPosition(picture->getPosition());
-    getPanel()->addChild(info, 40);
-}
-
-void Alert::buildItemName() {
-    const Item* item = _options.item;
-    const Color3B color = item->getImgNo() == 0 ? COLOR_GOLD : item->getGradeColor();
-    Label* name = makeLabel(item->getName(), FONT_SIZE, color, SHADOW_MEDIUM);
-    const float middle = boxTop() - _box->getHeight() / 2;
-    name->setPosition(centreX(), middle + 1.5f + name->getHeight() / 2);
-    getPanel()->addChild(name, 30);
-    const float textHeight =
-        Label::measure(
-            {.text = _options.message, .font = FONT_REGULAR, .size = FONT_SIZE, .box = {_message->getWidth(), 0}})
-            .height;
-    _message->setPositionY(middle - 1.5f - textHeight / 2);
+    addTurningGlow(0.4f, boxTop() - 34, 180);
+    const Vec2 place{centreX(), boxTop() - 28};
+    const Node* picture = addAt(getPanel(), _options.item->getItemImage(true, false), place, ANCHOR_CENTER, 40);
+    addItemName(_options.item, boxTop() - 60);
+    addAt(getPanel(),
+          makeButton({.size = picture->getContentSize(),
+                      .tag = BUTTON_ITEM,
+                      .onClick =
+                          [this](RVKControlButton*) {
+                              Screen* root = DataManager::getInstance()->getRootLayer();
+                              if (root && doors().itemInfo) root->addChild(doors().itemInfo(_options.item), Z_ALERT);
+                          }}),
+          place, ANCHOR_CENTER, 40);
 }
 
 void Alert::buildPicture() {
-    const float height = _box->getHeight();
-    const Vec2 place{centreX(), boxTop() - 0.25f * height - 15};
-    for (const float turn : {180.0f, -180.0f}) {
-        Sprite* glow = Sprite::create("bg_light2.png");
-        glow->setPosition(place);
-        glow->setOpacity(125);
-        glow->setScale(0.25f);
-        glow->runAction(action::repeatForever(action::rotateBy(20, turn)));
-        getPanel()->addChild(glow, 39);
-    }
-    Sprite* picture = _options.picture;
-    picture->setPosition(place);
+    const float y = boxTop() - 38;
+    for (const float turn : {180.0f, -180.0f}) addTurningGlow(0.25f, y, turn);
+    Sprite* picture = addAt(getPanel(), _options.picture.get(), {centreX(), y}, ANCHOR_CENTER, 40);
     picture->setScale(2);
     picture->runAction(action::repeatForever(
         action::sequence({action::tintTo(0.1f, WHITE), action::tintTo(0.1f, Color3B{230, 230, 230})})));
-    getPanel()->addChild(picture, 40);
-    _message->setPositionY(boxTop() - 0.75f * height);
 
     const Screen* root = DataManager::getInstance()->getRootLayer();
     if (!_button1 || !root || root->getRole() != ScreenRole::Village) return;
@@ -326,29 +292,12 @@ void Alert::buildPicture() {
     _button1->setPositionX(centreX() - offset);
 }
 
-void Alert::buildExtraText() {
-    // The box moves down and holds the second text; the message stands above it.
-    const float top = getPanel()->getHeight();
-    const float bottom = BUTTON_BOTTOM + BUTTON.height + 8;
-    const Size size{_box->getWidth() - 5, top - 25 - _message->getHeight() - 18 - bottom};
-    for (const auto& child : getPanel()->getChildren()) {
-        auto* part = dynamic_cast<NinePatch*>(child.get());
-        if (!part || part->getContentSize() != _box->getContentSize() || part == _box) continue;
-        part->setContentSize(size);
-        part->setPositionY(bottom + size.height);
-    }
-    _box->setContentSize(size);
-    _box->setPositionY(bottom + size.height);
-
-    _message->setColor(COLOR_RED);
-    _message->setPositionY(top - 13 - _message->getHeight() / 2);
-    Label* title = makeLabel(text("0081"), FONT_SIZE, COLOR_GOLD);
-    title->setPosition(size.width / 2, size.height + 8);
-    _box->addChild(title, 30);
-    Label* extra =
-        Label::create({.text = _options.extraText, .font = FONT_REGULAR, .size = FONT_SIZE, .box = {size.width, 0}});
-    extra->setPosition(size.width / 2, size.height / 2);
-    _box->addChild(extra, 30);
+void Alert::buildAccounts() {
+    _message->setPositionY(boxTop() - _message->getHeight() / 2);
+    const Vec2 middle{_box->getWidth() / 2, _box->getHeight() / 2};
+    addAt(_box, makeLabel(text("0081"), FONT_SIZE, COLOR_GOLD), {middle.x, _box->getHeight() + LINE / 2}, ANCHOR_CENTER,
+          30);
+    fitWidth(addAt(_box, makeLabel(_options.extraText, FONT_SIZE), middle, ANCHOR_CENTER, 30), _box->getWidth() - 10);
 }
 
 void Alert::addCorner() {
@@ -371,41 +320,32 @@ bool Alert::onTouchBegan(Touch*) {
 }
 
 void Alert::onClickBtn(int tag) {
+    const RefPtr<Node> asker = _options.asker;
+    const bool isAskerThere = !asker || asker->isRunning();
     if (tag == BUTTON_SHARE_CODE) {
+        _sharesCode = true;
         NetworkManager::getRecommendInfo();
-        return;
-    }
-    if (delegate) {
-        delegate->alertClickedButton(tag, this);
-        return;
-    }
-    if (_options.onClick) {
-        const auto onClick = std::move(_options.onClick);
-        const RefPtr<Node> asker = _options.asker;
+    } else if (_options.delegate && isAskerThere) {
+        _options.delegate->alertClickedButton(tag, this);
+    } else if (_options.delegate || _options.onClick) {
+        const auto onClick = std::exchange(_options.onClick, nullptr);
         removeFromParent();
-        if (!asker || asker->isRunning()) onClick(tag);
-        return;
+        if (onClick && isAskerThere) onClick(tag);
+    } else if (tag == BUTTON_1) {
+        if (getTag() == TAG_DISCONNECTED) NetworkManager::getInstance()->disconnect();
+        removeFromParent();
     }
-    if (tag != BUTTON_1) return;
-    if (getTag() == TAG_DISCONNECTED) NetworkManager::getInstance()->disconnect();
-    removeFromParent();
 }
+
+// --- Sharing the player's code ---
 
 void Alert::onNetworkCallback(const ServerMessage& message) {
-    if (message.is(KEY_GET_RECOMMEND_INFO)) {
-        onShareCodeInfo(message);
-    } else if (message.is(KEY_SHARE_CODE)) {
-        removeFromParent();
-        if (message.isSuccess()) {
-            JNI::JNIManager::shareMyCode(Deployment::getText("sharePicture"),
-                                         Settings::getInstance()->getText("userCode"));
-        } else {
-            showRefusal(message);
-        }
-    }
+    if (!_sharesCode) return;
+    if (message.is(KEY_GET_RECOMMEND_INFO)) askForCode(message);
+    if (message.is(KEY_SHARE_CODE)) shareCode(message);
 }
 
-void Alert::onShareCodeInfo(const ServerMessage& message) {
+void Alert::askForCode(const ServerMessage& message) {
     if (!message.isSuccess()) {
         showRefusal(message);
         return;
@@ -423,6 +363,15 @@ void Alert::onShareCodeInfo(const ServerMessage& message) {
              Z_LOADING);
 }
 
+void Alert::shareCode(const ServerMessage& message) {
+    removeFromParent();
+    if (message.isSuccess()) {
+        JNI::JNIManager::shareMyCode(Deployment::getText("sharePicture"), Settings::getInstance()->getText("userCode"));
+    } else {
+        showRefusal(message);
+    }
+}
+
 // --- What nearly every screen says ---
 
 Alert* showMessage(const std::string& message) {
@@ -431,11 +380,6 @@ Alert* showMessage(const std::string& message) {
 
 Alert* showRefusal(const ServerMessage& message) {
     return showMessage(message.getText());
-}
-
-Alert* askPlayer(const std::string& question, int tag, AlertDelegate* delegate) {
-    return Alert::show(
-        {.message = question, .label1 = text("0004"), .label2 = text("0003"), .tag = tag, .delegate = delegate});
 }
 
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes) {

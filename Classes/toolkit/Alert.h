@@ -17,7 +17,7 @@ class Alert;
 class AlertDelegate {
 public:
     virtual ~AlertDelegate() = default;
-    // The alert stays; the delegate removes it.
+    // The alert stays; the delegate removes it. A delegate that is a node is asked only while it is on the stage.
     virtual void alertClickedButton(int buttonTag, Alert* alert) = 0;
 };
 
@@ -31,9 +31,6 @@ enum kBtnType {
     BTN_CRYSTAL = 5,
 };
 
-// The picture of a currency at its usual size; null for plain.
-Node* makeCostIcon(int btnType);
-
 struct AlertOptions {
     std::string message;
     // Without a first label a touch anywhere closes the alert.
@@ -41,7 +38,7 @@ struct AlertOptions {
     std::string label2;
     int btnType = BTN_PLAIN;
     int amount = -1;        // a price on a second button; -1 for none
-    std::string extraText;  // a second block below the message
+    std::string extraText;  // the accounts on this device, in a box below the message
     bool dimBackground = true;
     int tag = -1;
     AlertDelegate* delegate = nullptr;
@@ -76,7 +73,6 @@ public:
 
     bool init(AlertOptions options);
 
-    AlertDelegate* delegate = nullptr;
     Item* getItem() const { return _options.item; }
 
     void onEnter() override;
@@ -87,27 +83,23 @@ public:
 private:
     friend class AlertRewards;
 
-    struct Layout {
-        Size panel;
-        Size box;
-        Size text;
-        std::string frame = "popup1.png";
-    };
-
     int getButtonCount() const;
-    Layout measure() const;
-    void buildBox(const Layout& layout);
+    void makeMessage();
+    Size measureBox() const;
+    void buildBox(Size size);
     void buildButtons();
     void buildCost(RVKControlButton* button);
-    void buildContent();
+    void buildForm();
     void buildItem();
-    void buildItemName();
     void buildPicture();
-    void buildExtraText();
+    void buildAccounts();
     void addCorner();
+    void addTurningGlow(float scale, float y, float turn);
+    Label* addItemName(const Item* item, float y);
     RVKControlButton* makeAlertButton(const std::string& text, int tag, const std::string& picture, float width);
     void onClickBtn(int tag);
-    void onShareCodeInfo(const ServerMessage& message);
+    void askForCode(const ServerMessage& message);
+    void shareCode(const ServerMessage& message);
 
     // Points of the panel.
     float boxTop() const;
@@ -118,7 +110,7 @@ private:
     Label* _message = nullptr;
     RVKControlButton* _button1 = nullptr;
     RVKControlButton* _button2 = nullptr;
-    bool _built = false;
+    bool _sharesCode = false;
 };
 
 // --- What nearly every screen says ---
@@ -127,9 +119,7 @@ private:
 Alert* showMessage(const std::string& message);
 // What a refused reply has to say.
 Alert* showRefusal(const ServerMessage& message);
-// "Cancel" and "confirm"; the delegate gets button 2 for yes.
-Alert* askPlayer(const std::string& question, int tag, AlertDelegate* delegate);
-// The same for a single question: `onYes` runs if the screen that asked is still there.
+// "Cancel" and "confirm". `onYes` runs if the screen that asked is still there.
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes);
 // With a way to the shop.
 Alert* showNotEnoughDiamonds();

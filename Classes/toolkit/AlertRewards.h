@@ -15,6 +15,7 @@ namespace game {
 
 class Alert;
 class Item;
+class RVKControlButton;
 
 // The alert's showy forms. They fill its panel while it is built and leave nothing behind but nodes and actions.
 class AlertRewards {
@@ -29,12 +30,14 @@ public:
     void buildChoice();
 
 private:
-    void addTurningGlow(const std::string& picture, float y, float turn, float showAfter);
-    void addCandidates(float top);
-    void addWonItem(float top, float after);
+    void addTurningGlow(const std::string& picture, float turn, float showAfter);
+    void addCandidates();
+    void addWonItem(float after);
     void addGold(Vec2 itemPlace);
-    void addToPanel(Node* node, float y, int zOrder);
-    void dressChoice(Node* button, const char* hintKey, Node* price);
+    // In the middle, that far below the box's upper edge.
+    void addToPanel(Node* node, float fromTop, int zOrder);
+    // `side` is -1 for the left one.
+    void dressChoice(RVKControlButton* button, float side, const char* hintKey, Node* price);
 
     Alert& _alert;
 };

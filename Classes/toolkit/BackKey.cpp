@@ -6,6 +6,7 @@
 #include "engine/base/Director.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/DescriptionLayer.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -13,31 +14,25 @@ namespace {
 
 constexpr int QUIT_TAG = 870214;
 
-class QuitQuestion : public AlertDelegate {
-public:
-    void alertClickedButton(int buttonTag, Alert* alert) override {
-        if (buttonTag == Alert::BUTTON_2) {
-            NetworkManager::getInstance()->disconnect();
-            Director::getInstance()->end();
-        }
-        alert->removeFromParent();
-    }
-};
+void quit() {
+    NetworkManager::getInstance()->disconnect();
+    Director::getInstance()->end();
+}
 
 }  // namespace
 
 void handleBackKey() {
     const RefPtr<Ref> top = DataManager::getInstance()->getTopNode();
+    const RefPtr<Screen> root = DataManager::getInstance()->getRootLayer();
     if (auto* button = dynamic_cast<RVKControlButton*>(top.get())) {
+        if (root) root->removeChildByTag(DescriptionLayer::TAG);
         button->didClicked();
+    } else if (auto* screen = dynamic_cast<Screen*>(top.get())) {
+        screen->onBackKey();
     } else if (auto* chat = dynamic_cast<ChatWindow*>(top.get())) {
         chat->pressCloseButton();
-    } else if (auto* popup = dynamic_cast<Node*>(top.get())) {
-        popup->removeFromParent();
-    } else {
-        static QuitQuestion delegate;
-        const Screen* root = DataManager::getInstance()->getRootLayer();
-        if (root && !root->findChild(QUIT_TAG)) askPlayer(text("0111"), QUIT_TAG, &delegate);
+    } else if (!top && root && !root->findChild(QUIT_TAG)) {
+        askPlayer(root, text("0111"), quit)->setTag(QUIT_TAG);
     }
 }
 

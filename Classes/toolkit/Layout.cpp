@@ -4,15 +4,20 @@
 
 namespace game {
 
-void layOutRow(const Node* parent, const std::vector<Node*>& nodes, float gap) {
-    float width = gap * static_cast<float>(nodes.size() - 1);
-    for (const Node* node : nodes) width += node->getWidth() * node->getScale();
-    float x = (parent->getWidth() - width) / 2;
-    for (Node* node : nodes) {
-        node->setAnchorPoint(ANCHOR_LEFT);
-        node->setPosition(x, parent->getHeight() / 2);
-        x += node->getWidth() * node->getScale() + gap;
+Node* sideBySide(const std::vector<Node*>& nodes, float gap) {
+    Size size;
+    for (const Node* node : nodes) {
+        size.width += (node == nodes.front() ? 0 : gap) + node->getWidth() * node->getScaleX();
+        size.height = std::max(size.height, node->getHeight() * node->getScaleY());
     }
+    Node* row = Node::create();
+    row->setContentSize(size);
+    float x = 0;
+    for (Node* node : nodes) {
+        addAt(row, node, {x, size.height / 2}, ANCHOR_LEFT);
+        x += node->getWidth() * node->getScaleX() + gap;
+    }
+    return row;
 }
 
 void fitWidth(Node* node, float width) {

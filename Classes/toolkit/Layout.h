@@ -28,8 +28,8 @@ T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int 
     return node;
 }
 
-// Puts nodes side by side, centred on the parent that holds them.
-void layOutRow(const Node* parent, const std::vector<Node*>& nodes, float gap);
+// A node that holds the others side by side and is just as large as they need.
+Node* sideBySide(const std::vector<Node*>& nodes, float gap);
 // Draws a node smaller when it would be wider than its room.
 void fitWidth(Node* node, float width);
 

@@ -1,5 +1,7 @@
 #include "toolkit/Popup.h"
 
+#include <algorithm>
+
 #include "core/DataManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
@@ -14,7 +16,7 @@ namespace {
 constexpr Color4B DIM{0, 0, 0, 127};
 constexpr float GROW_SECONDS = 0.5f;
 constexpr Size CLOSE_SIZE{32.5f, 32.5f};
-constexpr float CLOSE_OVERHANG = 5;
+constexpr float OVERHANG = 5;  // of the title strip and the close button
 
 }  // namespace
 
@@ -31,15 +33,19 @@ NinePatch* Popup::makePanel(const PanelOptions& options) {
     addChild(_panel, 10);
     if (!options.title.empty()) addTitleStrip(_panel, options.title);
     if (options.closeButton) addCloseButton();
-    growIn(_panel, options.growFrom);
+
+    const float scale = std::min({1.0f, visible.width / (options.size.width + 2 * OVERHANG),
+                                  visible.height / (options.size.height + 2 * OVERHANG)});
+    _panel->setScale(scale * options.growFrom);
+    _panel->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, scale)));
     return _panel;
 }
 
 RVKControlButton* Popup::addCloseButton() {
     RVKControlButton* close = makeButton(
         {.picture = "exit.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { onClickClose(); }});
-    close->setPosition(_panel->getWidth() - CLOSE_SIZE.width / 2 + CLOSE_OVERHANG,
-                       _panel->getHeight() - CLOSE_SIZE.height / 2 + CLOSE_OVERHANG);
+    close->setPosition(_panel->getWidth() - CLOSE_SIZE.width / 2 + OVERHANG,
+                       _panel->getHeight() - CLOSE_SIZE.height / 2 + OVERHANG);
     _panel->addChild(close, 1300);
     takeBackKey(close);
     return close;
@@ -59,17 +65,12 @@ void Popup::onExit() {
 void addTitleStrip(Node* panel, const std::string& title) {
     Sprite* strip = Sprite::create("title_bg.png");
     strip->setAnchorPoint({0.5f, 1});
-    strip->setPosition(panel->getWidth() / 2, panel->getHeight() + 5);
+    strip->setPosition(panel->getWidth() / 2, panel->getHeight() + OVERHANG);
     panel->addChild(strip, 35);
     Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
     fitWidth(label, strip->getWidth() - 40);
     label->setPosition(strip->getWidth() / 2, strip->getHeight() / 2);
     strip->addChild(label);
-}
-
-void growIn(Node* panel, float fromScale) {
-    panel->setScale(fromScale);
-    panel->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, 1)));
 }
 
 }  // namespace game

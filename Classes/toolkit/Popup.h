@@ -27,7 +27,7 @@ public:
 protected:
     Popup() = default;
 
-    // Its children count from its lower-left corner.
+    // Its children count from its lower-left corner. On a low screen it is drawn smaller.
     NinePatch* makePanel(const PanelOptions& options);
     NinePatch* getPanel() const { return _panel; }
 
@@ -44,7 +44,5 @@ private:
 
 // A title over a panel's upper edge.
 void addTitleStrip(Node* panel, const std::string& title);
-// Lets a panel grow to its size with a little swing.
-void growIn(Node* panel, float fromScale = 0.95f);
 
 }  // namespace game

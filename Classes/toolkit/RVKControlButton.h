@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/control/Button.h"
@@ -53,5 +54,7 @@ struct ButtonOptions {
 
 // A button as the screens use it: it sounds, then acts. A long text is drawn smaller.
 RVKControlButton* makeButton(ButtonOptions options);
+// Texts and pictures side by side in place of the title, drawn smaller where the button is narrow.
+void addCaptionRow(RVKControlButton* button, const std::vector<Node*>& parts, float gap);
 
 }  // namespace game

@@ -29,7 +29,7 @@ const GalleryPage message("alert_message", [](Gallery& gallery) {
 
 const GalleryPage question("alert_question", [](Gallery& gallery) {
     showRoot(gallery);
-    askPlayer(text("0111"), 1, nullptr);
+    askPlayer(nullptr, text("0111"), [] {});
     gallery.run(1);
 });
 
@@ -83,6 +83,43 @@ const GalleryPage choice("alert_choice", [](Gallery& gallery) {
 const GalleryPage accounts("alert_extra_text", [](Gallery& gallery) {
     showRoot(gallery);
     Alert::show({.message = text("0142"), .label1 = text("0001"), .extraText = "garam\nnaru\nhaneul"});
+    gallery.run(1);
+});
+
+// Long texts in every form, at half the size.
+const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
+    showRoot(gallery);
+    const std::string sentence = text("0142") + " ";
+    const std::string message = sentence + sentence + sentence + sentence + sentence + sentence + sentence;
+    const auto longItem = [] {
+        Item* item = sword();
+        item->setName("The Everlasting Longsword of the Northern Dawn");
+        return item;
+    };
+    const std::string label = text("0143") + " " + text("0143");
+    const AlertOptions alerts[] = {
+        {.message = message, .label1 = label},
+        {.message = message, .label1 = label, .label2 = label, .btnType = BTN_GOLD, .amount = 150'000'000},
+        {.message = message, .label1 = text("0001"), .item = longItem()},
+        {.message = message, .label1 = text("0004"), .label2 = label, .btnType = BTN_SEAL, .item = longItem()},
+        {.message = message, .label1 = label, .picture = ResourceManager::createDiamondImage()},
+        {.message = message,
+         .label1 = label,
+         .label2 = label,
+         .amount = 30,
+         .picture = ResourceManager::createDiamondImage()},
+        {.message = message, .label1 = text("0001"), .item = longItem(), .animate = true, .goldAmount = 12'500},
+        {.message = message, .label1 = text("0001"), .extraText = "garam\na.very.long.address@mail.example.com\nnaru"},
+        {.label1 = text("0001"), .itemList = {sword(), longItem()}},
+    };
+    int i = 0;
+    for (AlertOptions options : alerts) {
+        options.dimBackground = false;
+        Alert* alert = gallery.show(Alert::create(std::move(options)));
+        alert->setScale(0.5f);
+        alert->setPosition(static_cast<float>(i % 3 - 1) * 160, static_cast<float>(1 - i / 3) * 106);
+        ++i;
+    }
     gallery.run(1);
 });
 

@@ -88,12 +88,8 @@ class GuideTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        root = show(make<RootScreen>());
+        root = show(EmptyScreen::create());
     }
-
-    struct RootScreen : Screen {
-        using Screen::Screen;
-    };
 
     Node* guide() const { return root->findChild(DescriptionLayer::TAG); }
     void tapAnywhere() { tap(Vec2{10, 10}); }
@@ -148,7 +144,7 @@ TEST_F(QuestionTest, TheAnswerReachesOnlyAScreenThatIsStillThere) {
         tap(Vec2{240 + (std::string(back) == "no" ? -42.0f : 42.0f), 125});
         EXPECT_FALSE(alert->isRunning()) << back;
     };
-    Screen* asker = make<RootScreen>();
+    Screen* asker = EmptyScreen::create();
     root->addChild(asker);
     RefPtr<Alert> alert = ask(asker);
     press(alert, "no");

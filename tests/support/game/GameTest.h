@@ -18,6 +18,20 @@
 
 namespace game {
 
+// A screen with nothing on it.
+class EmptyScreen : public Screen {
+public:
+    static EmptyScreen* create(ScreenRole role = ScreenRole::Other) {
+        EmptyScreen* screen = make<EmptyScreen>();
+        screen->_role = role;
+        return screen;
+    }
+    ScreenRole getRole() const override { return _role; }
+
+private:
+    ScreenRole _role = ScreenRole::Other;
+};
+
 // The game without a window or a server: what is sent is kept, and replies are handed in. Files and settings go to a
 // folder of the test's own.
 class GameTest : public EngineTest {

@@ -1,0 +1,267 @@
+#include "toolkit/Alert.h"
+
+#include <gmock/gmock.h>
+
+#include "core/Doors.h"
+#include "support/game/GameTest.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/DescriptionLayer.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Notes what it hears, and removes the alert if it is told to.
+class Owner : public Screen, public AlertDelegate {
+public:
+    void alertClickedButton(int buttonTag, Alert* alert) override {
+        heard.push_back(buttonTag);
+        if (removes) alert->removeFromParent();
+    }
+    void refreshWallet() override { ++refreshes; }
+
+    std::vector<int> heard;
+    bool removes = false;
+    int refreshes = 0;
+};
+
+class AlertTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        root = show(make<Owner>());
+    }
+
+    static RVKControlButton* findButton(const Alert* alert, int tag) {
+        return alert->findChild<NinePatch>()->findChild<RVKControlButton>(tag);
+    }
+    static void press(const Alert* alert, int tag) { tap(findButton(alert, tag)); }
+    // Once it has grown.
+    static Alert* open(AlertOptions options) {
+        Alert* alert = Alert::show(std::move(options));
+        run(1);
+        return alert;
+    }
+
+    Owner* root = nullptr;
+};
+
+TEST_F(AlertTest, WithoutAnOwnerOnlyItsFirstButtonClosesIt) {
+    const RefPtr<Alert> alert = open({.message = "?", .label1 = "no", .label2 = "yes"});
+    press(alert, Alert::BUTTON_2);
+    tap(Vec2{5, 5});
+    EXPECT_TRUE(alert->isRunning());
+    press(alert, Alert::BUTTON_1);
+    EXPECT_FALSE(alert->isRunning());
+
+    const RefPtr<Alert> plain = open({.message = "A touch anywhere closes this one"});
+    tap(Vec2{5, 5});
+    EXPECT_FALSE(plain->isRunning());
+}
+
+TEST_F(AlertTest, NothingIsTouchedThroughIt) {
+    int clicks = 0;
+    RVKControlButton* below = makeButton({.size = {480, 320}, .onClick = [&](RVKControlButton*) { ++clicks; }});
+    below->setPosition(240, 160);
+    show(below);
+    const RefPtr<Alert> alert = Alert::create({.message = "!", .label1 = "ok"});
+    show(alert.get());
+    run(1);
+    tap(Vec2{5, 5});
+    tap(Vec2{240, 180});
+    press(alert, Alert::BUTTON_1);
+    EXPECT_EQ(clicks, 0);
+    tap(Vec2{240, 180});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(AlertTest, ItsOwnerHearsEachButtonOnceAndMayRemoveItMeanwhile) {
+    RefPtr<Alert> alert = open({.message = "?", .label1 = "no", .label2 = "yes", .delegate = root});
+    press(alert, Alert::BUTTON_2);
+    press(alert, Alert::BUTTON_2);  // of a quick double tap, one counts
+    EXPECT_THAT(root->heard, ElementsAre(2));
+    EXPECT_TRUE(alert->isRunning());
+
+    root->removes = true;
+    // Nothing but the stage holds it, so that the call takes its last reference.
+    const Vec2 button = centreOf(findButton(alert, Alert::BUTTON_1));
+    alert = nullptr;
+    tap(button);
+    tap(button);
+    EXPECT_THAT(root->heard, ElementsAre(2, 1));
+    EXPECT_FALSE(root->findChild<Alert>());
+}
+
+TEST_F(AlertTest, OutlivesAnOwnerThatHasLeft) {
+    const RefPtr<Owner> owner = make<Owner>();
+    root->addChild(owner);
+    const RefPtr<Alert> alert = open({.message = "?", .label1 = "ok", .delegate = owner});
+    owner->removeFromParent();
+    press(alert, Alert::BUTTON_1);
+    EXPECT_THAT(owner->heard, IsEmpty());
+    EXPECT_FALSE(alert->isRunning());
+}
+
+TEST_F(AlertTest, GrowsWithItsText) {
+    const auto heightOf = [](const std::string& message) {
+        return open({.message = message, .label1 = "ok"})->findChild<NinePatch>()->getHeight();
+    };
+    EXPECT_FLOAT_EQ(heightOf("short"), 131);
+    std::string message;
+    for (int i = 0; i < 10; ++i) message += "A line of this message.\n";
+    EXPECT_GT(heightOf(message), 160);
+}
+
+// --- The back key ---
+
+class BackKeyTest : public AlertTest {
+protected:
+    void SetUp() override {
+        AlertTest::SetUp();
+        DataManager::getInstance()->removeAllNodeList();
+    }
+};
+
+TEST_F(BackKeyTest, PressesWhatCameLast) {
+    const RefPtr<Alert> first = open({.message = "first", .label1 = "ok"});
+    const RefPtr<Alert> second = open({.message = "second", .label1 = "ok"});
+    handleBackKey();
+    EXPECT_TRUE(first->isRunning());
+    EXPECT_FALSE(second->isRunning());
+    handleBackKey();
+    EXPECT_FALSE(first->isRunning());
+}
+
+TEST_F(BackKeyTest, ARewardIsNotTakenByMistake) {
+    const AlertOptions reward{
+        .message = "!", .label1 = text("0082"), .delegate = root, .picture = Sprite::createEmpty()};
+    open(reward);
+    handleBackKey();
+    EXPECT_THAT(root->heard, ElementsAre(Alert::BUTTON_CLOSE));
+}
+
+TEST_F(BackKeyTest, ClosesTheGuideWithTheButtonsPopup) {
+    const RefPtr<Alert> alert = open({.message = "!", .label1 = "ok"});
+    ASSERT_TRUE(DescriptionLayer::show(GUIDE_SHOP, 1));
+    handleBackKey();
+    EXPECT_FALSE(root->findChild(DescriptionLayer::TAG));
+    EXPECT_FALSE(alert->isRunning());
+}
+
+TEST_F(BackKeyTest, AsksOnceWhetherToQuit) {
+    handleBackKey();
+    const RefPtr<Alert> question = root->findChild<Alert>();
+    ASSERT_TRUE(question);
+    run(1);
+    DataManager::getInstance()->removeAllNodeList();
+    handleBackKey();
+    const auto isQuestion = [](const auto& child) { return dynamic_cast<Alert*>(child.get()) != nullptr; };
+    const ChildList children = root->getChildren();
+    EXPECT_EQ(std::count_if(children.begin(), children.end(), isQuestion), 1);
+    press(question, Alert::BUTTON_1);
+    EXPECT_FALSE(question->isRunning());
+    EXPECT_TRUE(network()->getIsConnnect());
+}
+
+// --- The showy forms ---
+
+Item* makePrize(int grade) {
+    Item* item = Item::create();
+    item->setImgNo(7);
+    item->setGrade(grade);
+    item->setName("prize");
+    return item;
+}
+
+TEST_F(AlertTest, TheRouletteCanBeClosedOnceItHasStopped) {
+    std::vector<RefPtr<Item>> items;
+    for (int i = 0; i < 31; ++i) items.emplace_back(makePrize(1 + i % 5));
+    const Alert* alert = Alert::show({.label1 = "ok", .itemList = items});
+    const RVKControlButton* button = findButton(alert, Alert::BUTTON_1);
+    run(1);
+    EXPECT_FALSE(button->isEnabled());
+    run(0.1f);
+    EXPECT_TRUE(button->isEnabled());
+}
+
+TEST_F(AlertTest, TheRewardBoxLeavesItsItemAsItWasAndNoPieces) {
+    const RefPtr<Item> item = makePrize(4);
+    const Alert* alert =
+        Alert::show({.message = "!", .label1 = "ok", .item = item, .animate = true, .goldAmount = 1500});
+    const Node* panel = alert->findChild<NinePatch>();
+    run(1.9f);
+    const int before = panel->getChildrenCount();
+    run(0.2f);
+    EXPECT_EQ(panel->getChildrenCount(), before - 1 + 80);  // the last flash goes, and 80 coins come
+    run(3);
+    EXPECT_EQ(panel->getChildrenCount(), before - 1);
+    EXPECT_EQ(item->getImgNo(), 7);
+    EXPECT_EQ(item->getGrade(), 4);
+}
+
+TEST_F(AlertTest, AChoiceShowsTheWalletAnew) {
+    open({.message = "?",
+          .label1 = "a",
+          .label2 = "b",
+          .amount = 30,
+          .delegate = root,
+          .picture = Sprite::createEmpty()});
+    EXPECT_EQ(root->refreshes, 1);
+}
+
+TEST_F(AlertTest, OnlyTheAlertThatWasAskedSharesTheCode) {
+    root->removeFromParent();
+    show(EmptyScreen::create(ScreenRole::Village));
+    std::function<void(bool)> close;
+    doors().shareCode = [&](const ServerMessage&, std::function<void(bool)> closed) {
+        close = std::move(closed);
+        return Node::create();
+    };
+    const RefPtr<Alert> other = open({.message = "!", .label1 = "ok"});
+    const RefPtr<Alert> alert = open({.message = "!", .label1 = "ok", .picture = Sprite::createEmpty()});
+    press(alert, Alert::BUTTON_SHARE_CODE);
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "getRecommendInfo");
+    receive(R"({"mKey":"village","sKey":"getRecommendInfo","result":1})");
+    ASSERT_TRUE(close);
+    close(true);
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "shareCode");
+    receive(R"({"mKey":"village","sKey":"shareCode","result":1})");
+    EXPECT_FALSE(alert->isRunning());
+    EXPECT_TRUE(other->isRunning());
+    doors().shareCode = nullptr;
+}
+
+// --- The button's guard against repeated clicks ---
+
+TEST_F(GameTest, APressRightAfterAClickIsNone) {
+    const struct {
+        int64_t pause;  // from the click to the next press, in milliseconds
+        float hold;
+        int clicks;
+    } cases[] = {{200, 0, 1}, {250, 2, 1}, {300, 0, 1}, {301, 0, 2}, {5000, 0, 2}, {-3'600'000, 0, 2}};
+    for (const auto& [pause, hold, expected] : cases) {
+        int clicks = 0;
+        RVKControlButton* button = makeButton({.size = {50, 50}, .onClick = [&](RVKControlButton*) { ++clicks; }});
+        button->setPosition(100, 100);
+        show(button);
+        finger().touchBegan(0, {100, 100});
+        const int64_t now = Clock::getMilliseconds();
+        finger().touchEnded(0, {100, 100});
+        Clock::setForTest(now + pause);
+        finger().touchBegan(0, {100, 100});
+        run(hold);
+        finger().touchEnded(0, {100, 100});
+        EXPECT_EQ(clicks, expected) << pause;
+        button->didClicked();
+        button->didClicked();
+        EXPECT_EQ(clicks, expected + 2) << "The program clicks as often as it wants";
+        button->removeFromParent();
+        step();
+    }
+}
+
+}  // namespace
+}  // namespace game
