@@ -1,12 +1,26 @@
 #include "core/ServerMessage.h"
 
+#include "core/Util.h"
+
 namespace game {
+namespace {
+
+// More than fills a screen; what is longer would only take the memory to draw it.
+constexpr int LONGEST_TEXT = 4000;
+
+std::string readText(const JsonView& json) {
+    std::string text = json.asText();
+    if (text.size() > LONGEST_TEXT) text.resize(static_cast<size_t>(Util::CutHan(text, LONGEST_TEXT, Util::CUT_BYTES)));
+    return text;
+}
+
+}  // namespace
 
 ServerMessage::ServerMessage(std::string_view text)
     : _document(JsonDocument::parse(text)),
       _module(_document["mKey"].asText()),
       _key(_document["sKey"].asText()),
-      _text(_document["msg"].asText()),
+      _text(readText(_document["msg"])),
       _result(_document["result"].asInt()) {}
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "battle/model/BattleManager.h"
 #include "core/NotificationManager.h"
+#include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/Guild.h"
@@ -137,6 +138,16 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
     EXPECT_EQ(answer(BattleData{.isBossHurt = true}), 0);
     open("entry", ScreenRole::EnterBattle);
     EXPECT_EQ(answer({}), 0);
+}
+
+TEST_F(PushTest, ShowsNoMoreThanFitsOnAScreen) {
+    const Listener* screen = open("screen");
+    std::string endless;
+    while (endless.size() < (5u << 20)) endless += "끝없는 글";
+    receive(R"({"mKey":"alert","msg":")" + endless + "\"}");
+    const std::string shown = screen->findChild<Label>()->getText();
+    EXPECT_LT(shown.size(), 5000u);
+    EXPECT_EQ(endless.find(shown.substr(shown.find("끝"))), 0u);
 }
 
 TEST_F(PushTest, SendsNoTextThatEndsARequestEarly) {
