@@ -1,27 +1,47 @@
 #include "Cast.h"
 
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
+#include <string_view>
 
 namespace figures {
 namespace {
 
+/// "a,b,c"; each piece must be known.
+std::vector<std::string> splitList(const std::string& text) {
+    std::vector<std::string> pieces;
+    std::istringstream stream(text);
+    for (std::string piece; std::getline(stream, piece, ',');) pieces.push_back(piece);
+    return pieces;
+}
+
+std::vector<std::string> readModels(TextLine& line, const std::string& option, const ModelBook& book) {
+    std::vector<std::string> models = splitList(line.option(option).value_or(""));
+    for (const std::string& model : models) book.getModel(model);
+    return models;
+}
+
 Role readRole(TextLine& line, const ModelBook& book) {
+    constexpr std::string_view KINDS[] = {"skin", "monster", "item", "fring", "map"};
     Role role;
     role.kind = line.word();
-    if (role.kind != "skin" && role.kind != "monster" && role.kind != "item" && role.kind != "fring") {
+    if (std::ranges::find(KINDS, role.kind) == std::end(KINDS)) {
         throw std::runtime_error("there is no role of a " + role.kind);
     }
     role.number = line.word();
-    role.model = line.word();
-    book.getModel(role.model);
+    if (role.kind != "map") {
+        role.model = line.word();
+        book.getModel(role.model);
+    }
+    role.border = readModels(line, "border", book);
+    role.litter = readModels(line, "litter", book);
+    role.moves = splitList(line.option("moves").value_or(""));
     role.style = line.option("style").value_or("");
     role.turn = line.vector("turn", {});
+    role.look = line.vector("look", {});
     role.size = line.number("size", 1);
     role.zoom = line.number("zoom", 1);
-    role.look = line.vector("look", {});
-    std::istringstream moves(line.option("moves").value_or(""));
-    for (std::string move; std::getline(moves, move, ',');) role.moves.push_back(move);
     for (const auto& [name, color] : line.takeOptions()) {
         if (!book.getColors().contains(name)) throw std::runtime_error("there is no colour " + name);
         role.colors[name] = book.parseColor(color);

@@ -1,7 +1,9 @@
 #include "Studio.h"
 
+#include <algorithm>
 #include <fstream>
 
+#include "Field.h"
 #include "Ledger.h"
 
 namespace figures {
@@ -20,6 +22,12 @@ constexpr Camera ON_MAP{.width = 320, .height = 320, .zoom = 36, .originX = 160,
 /// How the names of a hero's or a monster's pictures begin.
 std::string getName(const Role& role) {
     return (role.kind == "skin" ? "character_" : "monster_") + role.number;
+}
+
+artwork::Image cutOut(const artwork::Image& image, int left, int width) {
+    artwork::Image part(width, image.height);
+    for (int y = 0; y < image.height; y++) std::copy_n(image.at(left, y), width * 4, part.at(0, y));
+    return part;
 }
 
 void turn(Solids& solids, Vector degrees) {
@@ -47,6 +55,7 @@ Camera fit(const Solids& solids, Camera camera) {
 }  // namespace
 
 std::vector<Shot> Studio::plan(const Role& role) const {
+    if (role.kind == "map") return {planField(role)};
     std::vector<Shot> shots;
     const auto add = [&](const std::string& path, const std::string& movement, auto take) {
         shots.push_back({path, fingerprint(role, movement), [take, path] { take(path); }});
@@ -74,6 +83,24 @@ std::vector<Shot> Studio::plan(const Role& role) const {
     create_directories(_folder / folder);
     std::ofstream(_folder / folder / "packData.json") << "{\"packCount\": " << role.moves.size() << "}\n";
     return shots;
+}
+
+Shot Studio::planField(const Role& role) const {
+    const std::string start = "map/" + role.number + "/map_" + role.number;
+    Fingerprint fingerprint;
+    for (const auto* models : {&role.border, &role.litter}) {
+        for (const std::string& model : *models) {
+            fingerprint.add(build(_book.getModel(model), {}, role.colors, _book.getColors()));
+        }
+    }
+    for (const auto& [name, surface] : role.colors)
+        fingerprint.add({surface.color.x, surface.color.y, surface.color.z});
+    return {start + "_left", fingerprint.get(), [this, &role, start] {
+                const artwork::Image field = paintField(role, _book);
+                const int half = field.width / 2;
+                writeImage(cutOut(field, 0, half), _folder / (start + "_left.png"));
+                writeImage(cutOut(field, half, half), _folder / (start + "_right.png"));
+            }};
 }
 
 Solids Studio::pose(const Role& role, const std::string& movement, float moment) const {

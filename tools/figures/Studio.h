@@ -26,6 +26,7 @@ public:
     std::vector<Shot> plan(const Role& role) const;
 
 private:
+    Shot planField(const Role& role) const;
     Solids pose(const Role& role, const std::string& movement, float moment) const;
     uint64_t fingerprint(const Role& role, const std::string& movement) const;
     void takePortrait(const Role& role, const std::string& path) const;
