@@ -14,8 +14,8 @@ set(base_tests constants core lib model network toolkit)
 add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
 target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS} GAME_ROOT="${PROJECT_SOURCE_DIR}")
 
-# In the tests themselves, these two checks would take half the time to compile.
-set(test_options $<$<CONFIG:Check>:-fno-sanitize=null,alignment>)
+# Tests are compiled more often than they run.
+set(test_options -O0 $<$<CONFIG:Check>:-fno-sanitize=null,alignment>)
 
 # The precompiled headers of all tests, GoogleTest's among them.
 add_library(test_headers OBJECT ${EMPTY_SOURCE})
@@ -41,6 +41,15 @@ add_library(game_test_support STATIC ${game_support} ${EMPTY_SOURCE})
 target_link_libraries(game_test_support PUBLIC test_support base)
 set_up_test_target(game_test_support)
 
+file(GLOB_RECURSE tools CONFIGURE_DEPENDS tools/*.cpp)
+list(FILTER tools EXCLUDE REGEX /main.cpp$)
+pkg_check_modules(CAIRO REQUIRED QUIET IMPORTED_TARGET cairo)
+add_library(tools_code STATIC ${tools})
+target_include_directories(tools_code PUBLIC tools)
+target_link_libraries(tools_code PUBLIC PkgConfig::CAIRO PkgConfig::FREETYPE PkgConfig::PNG PkgConfig::JPEG
+    PkgConfig::SNDFILE PkgConfig::JSONCPP)
+use_precompiled_headers(tools_code)
+
 file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/tests tests/*)
 foreach(name IN LISTS folders)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp tests/${name}/*.h)
@@ -60,13 +69,7 @@ foreach(name IN LISTS folders)
     if(name IN_LIST engine_tests)
         target_link_libraries(${program} PRIVATE test_support)
     elseif(name STREQUAL "tools")
-        file(GLOB_RECURSE tools CONFIGURE_DEPENDS tools/*.cpp)
-        list(FILTER tools EXCLUDE REGEX /main.cpp$)
-        target_sources(${program} PRIVATE ${tools})
-        target_include_directories(${program} PRIVATE tools)
-        pkg_check_modules(CAIRO REQUIRED QUIET IMPORTED_TARGET cairo)
-        target_link_libraries(${program} PRIVATE test_support PkgConfig::CAIRO PkgConfig::FREETYPE PkgConfig::PNG
-            PkgConfig::JPEG PkgConfig::SNDFILE PkgConfig::JSONCPP)
+        target_link_libraries(${program} PRIVATE test_support tools_code)
     elseif(name IN_LIST base_tests)
         target_link_libraries(${program} PRIVATE game_test_support)
     else()
