@@ -4,12 +4,6 @@
 # headers through links in a folder of its own: a layer that is not linked cannot be included. "Classes/" is left out of
 # include paths.
 
-set(EMPTY_SOURCE ${PROJECT_BINARY_DIR}/empty.cpp)
-file(TOUCH_NOCREATE ${EMPTY_SOURCE})
-if(NOT EXISTS ${EMPTY_SOURCE})
-    file(WRITE ${EMPTY_SOURCE} "")
-endif()
-
 function(add_layer name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "FOLDERS;FILES;EXCEPT")
     set(include ${PROJECT_BINARY_DIR}/include/${name})
@@ -32,9 +26,14 @@ function(add_layer name)
         list(FILTER sources EXCLUDE REGEX "^${PROJECT_SOURCE_DIR}/${path}")
     endforeach()
 
-    add_library(${name} STATIC ${sources} ${EMPTY_SOURCE})
+    add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${include})
-    use_precompiled_headers(${name})
+    if(name STREQUAL engine)
+        target_precompile_headers(engine PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
+            <optional> <string> <string_view> <unordered_map> <utility> <vector>)
+    else()
+        target_precompile_headers(${name} REUSE_FROM engine)
+    endif()
 endfunction()
 
 function(link_headers include path)
@@ -43,15 +42,3 @@ function(link_headers include path)
     file(MAKE_DIRECTORY ${include}/${parent})
     file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${path} ${include}/${link} SYMBOLIC)
 endfunction()
-
-# One precompiled header of the standard library serves every target.
-function(use_precompiled_headers target)
-    if(TARGET standard_headers)
-        target_precompile_headers(${target} REUSE_FROM standard_headers)
-    endif()
-endfunction()
-
-add_library(standard_headers OBJECT ${EMPTY_SOURCE})
-target_precompile_headers(standard_headers PRIVATE
-    <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory> <optional> <string> <string_view>
-    <unordered_map> <utility> <vector>)
