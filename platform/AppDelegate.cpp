@@ -41,10 +41,6 @@ Screen* findOpen(const ScreenRole (&roles)[N]) {
     return nullptr;
 }
 
-int secondsNow() {
-    return static_cast<int>(Clock::getMilliseconds() / 1000);
-}
-
 void resetOnFirstRun() {
     Settings* settings = Settings::getInstance();
     if (settings->getInt("webViewYear") >= FIRST_WEB_VIEW_YEAR) return;
@@ -85,7 +81,7 @@ void AppDelegate::applicationDidEnterBackground() {
     setAllSoundControl(false);
     const Screen* open = findOpen(MAIN_SCREENS);
     if (!open) return;
-    Settings::getInstance()->setInt("currentTimeForBattle", secondsNow());
+    Settings::getInstance()->setInt("currentTimeForBattle", Clock::getSeconds());
     Settings::getInstance()->flush();
 
     const BattleData* battle = BattleManager::getInstance()->getBattleData();
@@ -105,7 +101,7 @@ void AppDelegate::applicationWillEnterForeground() {
 
     const int left = Settings::getInstance()->getInt("currentTimeForBattle");
     if (left <= 0) return;
-    const int pause = secondsNow() - left;
+    const int pause = Clock::getSeconds() - left;
     LOG_INFO("Back after %d seconds", pause);
     if (pause <= SHORT_PAUSE) return;
     if (pause <= LONG_PAUSE && !findOpen(LOBBY_SCREENS)) NetworkManager::getInstance()->setIsUsingReconnect(true);

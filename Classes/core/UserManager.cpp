@@ -13,10 +13,6 @@ namespace {
 
 constexpr int PACKAGE_DEAL_PAUSE = 3 * 60 * 60;
 
-int secondsNow() {
-    return static_cast<int>(Clock::getMilliseconds() / 1000);
-}
-
 }  // namespace
 
 UserManager::UserManager() = default;
@@ -68,7 +64,7 @@ void UserManager::cleanUserDefault() {
 }
 
 void UserManager::setTimeForShownPackageDeal() {
-    Settings::getInstance()->setInt("timeForShownPackageDeal", secondsNow());
+    Settings::getInstance()->setInt("timeForShownPackageDeal", Clock::getSeconds());
     Settings::getInstance()->flush();
 }
 
@@ -78,7 +74,7 @@ bool UserManager::isShowPackageDealLayer() {
         setTimeForShownPackageDeal();
         return true;
     }
-    return secondsNow() - shown > PACKAGE_DEAL_PAUSE;
+    return Clock::getSeconds() - shown > PACKAGE_DEAL_PAUSE;
 }
 
 void UserManager::badgeAchievementClear(bool earned) {

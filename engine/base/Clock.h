@@ -22,6 +22,7 @@ class Clock {
 public:
     // Milliseconds since 1970-01-01 00:00 UTC.
     static int64_t getMilliseconds();
+    static int getSeconds() { return static_cast<int>(getMilliseconds() / 1000); }
     static DateTime getDateTime();
 
     // Stops the clock at the given time; it then moves with the director's steps. A negative time starts it again.

@@ -1,0 +1,84 @@
+#include "core/Pack.h"
+#include "core/ResourceManager.h"
+#include "core/Util.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+class ResourcePicturesTest : public GameTest {
+protected:
+    // 6 x 4 pixels, each with its column and row as red and green, and nothing to see in the first column.
+    static void savePicture(const std::string& name) {
+        engine::Image image{6, 4, {}};
+        for (uint8_t y = 0; y < 4; ++y)
+            for (uint8_t x = 0; x < 6; ++x)
+                image.pixels.insert(image.pixels.end(), {x, y, 0, static_cast<uint8_t>(x > 0 ? 255 : 0)});
+        ASSERT_TRUE(image.savePng(ResourceManager::getDocumentPath(name)));
+    }
+};
+
+TEST_F(ResourcePicturesTest, DownloadedPicturesAreOnlyEverTheirFile) {
+    EXPECT_EQ(ResourceManager::createSpriteFromWritablePath("result_fail.png"), nullptr) << "a shipped one";
+    EXPECT_EQ(ResourceManager::createTexture2DFromWritablePath("a.png"), nullptr) << "before its patch has come";
+    savePicture("a.png");
+    const Sprite* whole = ResourceManager::createSpriteFromWritablePath("/a.png");
+    ASSERT_TRUE(whole);
+    EXPECT_EQ(whole->getContentSize(), (Size{3, 2}));
+    const Sprite* part = ResourceManager::createSpriteFromWritablePath("a.png", {1, 0, 2, 1});
+    EXPECT_EQ(part->getContentSize(), (Size{2, 1}));
+    EXPECT_EQ(part->getTexture(), whole->getTexture()) << "loaded once";
+    EXPECT_EQ(ResourceManager::createSpriteOrEmpty("none.png", {5, 6})->getContentSize(), (Size{5, 6}));
+
+    Sprite* sprite = Sprite::create("result_fail.png");
+    ResourceManager::replaceImg(sprite, ResourceManager::getDocumentPath("a.png"));
+    EXPECT_EQ(sprite->getTexture(), whole->getTexture());
+}
+
+TEST_F(ResourcePicturesTest, ATouchFindsItsPixel) {
+    savePicture("foot.png");
+    const std::string path = ResourceManager::getDocumentPath("foot.png");
+    const std::pair<Vec2, Color4B> cases[] = {{{1, 1}, {2, 2, 0, 255}},    {{2.9f, 1.9f}, {5, 3, 0, 255}},
+                                              {{0.4f, 1}, {0, 0, 0, 0}},   {{-0.5f, 0}, {0, 0, 0, 0}},
+                                              {{3, 0}, {0, 0, 0, 0}},      {{1, 2}, {0, 0, 0, 0}},
+                                              {{1e30f, NAN}, {0, 0, 0, 0}}};
+    for (const auto& [point, color] : cases) {
+        const Color4B found = Util::pixelAt(path, point, 2);
+        EXPECT_EQ(found.a, color.a) << point.x << " " << point.y;
+        if (color.a == 0) continue;
+        EXPECT_EQ(found.r, color.r);
+        EXPECT_EQ(found.g, color.g);
+    }
+    EXPECT_EQ(Util::pixelAt("none.png", {0, 0}, 2).a, 0);
+}
+
+TEST_F(ResourcePicturesTest, IconsMoveInTheirTime) {
+    const auto frameAt = [](Sprite* icon, float seconds) {
+        run(seconds);
+        return icon->getFrame();
+    };
+    Sprite* diamond = show(ResourceManager::createDiamondImage());
+    Sprite* coin = show(ResourceManager::createCoinImage());
+    const RefPtr<SpriteFrame> first = diamond->getFrame();
+    const RefPtr<SpriteFrame> firstOfCoin = coin->getFrame();
+    EXPECT_NE(frameAt(coin, 0.5f), firstOfCoin) << "at once";
+    EXPECT_EQ(frameAt(diamond, 0.45f), first) << "after a second";
+    EXPECT_NE(frameAt(diamond, 0.5f), first);
+    EXPECT_EQ(frameAt(diamond, 1), first);
+    EXPECT_EQ(coin->getFrame(), firstOfCoin);
+
+    EXPECT_EQ(ResourceManager::createBattleResultCrystal("victory"), nullptr);
+    for (const char* result : {"VICTORY", "FAIL"}) {
+        Sprite* crystal = show(ResourceManager::createBattleResultCrystal(result));
+        const Vec2 place = crystal->getPosition();
+        const RefPtr<SpriteFrame> whole = crystal->getFrame();
+        EXPECT_NE(frameAt(crystal, 1.1f), whole) << result;
+        EXPECT_NE(crystal->getPosition(), place) << result;
+    }
+}
+
+}  // namespace
+}  // namespace game
