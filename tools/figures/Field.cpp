@@ -129,7 +129,7 @@ std::vector<Spot> findBorderSpots(artwork::Random& random) {
 }  // namespace
 
 artwork::Image paintField(const Role& role, const ModelBook& book) {
-    constexpr int LITTER = 420;
+    constexpr int LITTER = 280;
     const uint32_t seed = artwork::hashOf("field " + role.number);
     artwork::Random random(seed);
     artwork::Image image = paintGround(role, book, seed);

@@ -1,6 +1,7 @@
 #include "Studio.h"
 
 #include <algorithm>
+#include <cctype>
 #include <fstream>
 
 #include "Field.h"
@@ -66,7 +67,9 @@ std::vector<Shot> Studio::plan(const Role& role) const {
         return shots;
     }
     if (role.kind == "fring") {
-        add("fring/fring_thumb_" + role.number, "wait", takeIcon);
+        // One that is not known yet has a name in place of its number.
+        const bool isNumbered = std::isdigit(static_cast<unsigned char>(role.number[0])) != 0;
+        add("fring/" + (isNumbered ? "fring_thumb_" + role.number : role.number), "wait", takeIcon);
         return shots;
     }
     const std::string folder = role.kind + "/" + role.number + "/";
