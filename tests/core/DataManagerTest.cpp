@@ -1,6 +1,8 @@
-#include <filesystem>
+#include <climits>
 
+#include "core/ChatWindow.h"
 #include "core/Deployment.h"
+#include "core/Doors.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
 #include "support/game/GameTest.h"
@@ -65,6 +67,40 @@ TEST_F(DataManagerTest, OnlyTheVillageIsSwitchedOff) {
         data()->removeLayer(root);
     }
     DataManager::villageSceneAllTouchEnabled(true);
+}
+
+class Chat : public ChatWindow {
+public:
+    static Chat* create() { return make<Chat>(); }
+    void setAllVisible(bool visible) override { calls += visible ? "shown " : "hidden "; }
+    void updateLocation(int preset) override { calls += "at " + std::to_string(preset) + " "; }
+    void updateView(int mode) override { calls += "view " + std::to_string(mode) + " "; }
+    void updateRemoveData() override { calls += "empty"; }
+    void btnLabelChange() override {}
+    void pressCloseButton() override {}
+    void addSystemLine(const std::string&) override {}
+
+    std::string calls;
+};
+
+TEST_F(DataManagerTest, OneChatStaysAboveAllScenes) {
+    const auto callAll = [] {
+        DataManager::entireChatLayerVisible(false);
+        DataManager::entireChatLayerUpdateLocation(3);
+        DataManager::entireChatLayerUpdateView(2);
+        DataManager::entireChatLayerRemoveData();
+    };
+    callAll();
+    doors().chatWindow = [] { return Chat::create(); };
+    DataManager::showEntireChatLayer();
+    ChatWindow* chat = DataManager::getEntireChatLayer();
+    DataManager::showEntireChatLayer();
+    showScene(Scene::create());
+    EXPECT_EQ(director()->getNotificationNode()->getChildrenCount(), 1);
+    EXPECT_TRUE(chat->isRunning());
+    callAll();
+    EXPECT_EQ(static_cast<Chat*>(chat)->calls, "hidden at 3 view 2 empty");
+    doors().chatWindow = nullptr;
 }
 
 TEST_F(DataManagerTest, TurnsTheMessageKeyAround) {

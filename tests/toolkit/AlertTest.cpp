@@ -164,6 +164,11 @@ TEST_F(BackKeyTest, AsksOnceWhetherToQuit) {
     press(question, Alert::BUTTON_1);
     EXPECT_FALSE(question->isRunning());
     EXPECT_TRUE(network()->getIsConnnect());
+    EXPECT_FALSE(director()->hasEnded());
+
+    handleBackKey();
+    press(root->findChild<Alert>(), Alert::BUTTON_2);
+    EXPECT_TRUE(director()->hasEnded());
 }
 
 // --- The showy forms ---
