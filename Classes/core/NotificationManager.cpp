@@ -72,7 +72,6 @@ Node* makeMissionBanner(const std::string& type, const std::string& message) {
     box->setPosition(icon->getPositionX() + icon->getWidth() / 2 - 4, 0.7f * (banner->getHeight() - TEXT_BOX.height));
     banner->addChild(box);
     Label* text = Label::create({.text = message,
-                                 .font = FONT_REGULAR,
                                  .size = 10,
                                  .box = TEXT_BOX,
                                  .align = HAlign::Left,

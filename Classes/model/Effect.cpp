@@ -41,7 +41,7 @@ Sprite* createParticles(const std::string& plist) {
 }
 
 void addMessage(Node* sprite, const std::string& message) {
-    auto* label = Label::create({.text = message, .font = FONT_REGULAR, .size = 9, .color = COLOR_YELLOW});
+    auto* label = Label::create({.text = message, .size = 9, .color = COLOR_YELLOW});
     label->setPosition(sprite->getWidth() / 2, sprite->getHeight() / 2);
     label->runAction(action::sequence(
         {action::scaleTo(0.3f, 1.3f), action::delay(0.5f), action::fadeOut(0.5f), action::removeSelf()}));

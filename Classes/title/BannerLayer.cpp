@@ -6,6 +6,7 @@
 #include "engine/action/Action.h"
 #include "engine/control/Menu.h"
 #include "platform/JNIManager.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -45,8 +46,8 @@ void BannerLayer::showBanner(WebPicture* picture) {
 
     _close = makeButton(
         {.picture = "bannerClose.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { slideAway(); }});
-    _close->setPosition(getWidth() / 2 + width / 2 - CLOSE_SIZE.width / 2, getHeight() + CLOSE_SIZE.height / 2);
-    addChild(_close, 2);
+    addAt(this, _close, {getWidth() / 2 + width / 2 - CLOSE_SIZE.width / 2, getHeight() + CLOSE_SIZE.height / 2},
+          ANCHOR_CENTER, 2);
     DataManager::getInstance()->addNode(_close);
 
     banner->runAction(action::moveBy(SLIDE, {0, -height}));

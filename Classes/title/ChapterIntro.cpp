@@ -65,7 +65,6 @@ void ChapterIntro::show(Node* background, int chapter) {
         ConfigManager::getInstance()->getStringDataFromListSequentially("chapterDesc", chapter - 1);
     fadeInto(panel,
              Label::create({.text = "  " + story,
-                            .font = FONT_REGULAR,
                             .size = 11,
                             .color = COLOR_SILVER,
                             .box = {picture.width, picture.height - 30},

@@ -19,6 +19,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -61,26 +62,19 @@ NinePatch* addDarkBox(Node* parent, Size size, Vec2 anchor, Vec2 place) {
     NinePatch* box = NinePatch::create("intro_box_cover.png", size);
     box->setColor(BLACK);
     box->setOpacity(96);
-    box->setAnchorPoint(anchor);
-    box->setPosition(place);
-    parent->addChild(box, 1);
+    addAt(parent, box, place, anchor, 1);
     return box;
 }
 
 Label* addLine(Node* parent, const std::string& words, float size, Color3B color, Vec2 place) {
     Label* label = makeLabel(words, size, color);
-    label->setAnchorPoint({0, 0.5f});
-    label->setPosition(place);
-    parent->addChild(label);
+    addAt(parent, label, place, ANCHOR_LEFT);
     return label;
 }
 
 Label* addParagraph(Node* parent, Size box, float top) {
-    Label* label =
-        Label::create({.font = FONT_REGULAR, .size = 7.5f, .box = box, .align = HAlign::Left, .shadow = SHADOW_SMALL});
-    label->setAnchorPoint({0, 1});
-    label->setPosition(8, parent->getHeight() - top);
-    parent->addChild(label);
+    Label* label = Label::create({.size = 7.5f, .box = box, .align = HAlign::Left, .shadow = SHADOW_SMALL});
+    addAt(parent, label, {8, parent->getHeight() - top}, ANCHOR_TOP_LEFT);
     return label;
 }
 
@@ -116,8 +110,7 @@ void CharacterCreateLayer::makeUI() {
 void CharacterCreateLayer::makeFaces() {
     const Size size{POPUP.width - 40, 57};
     NinePatch* bar = NinePatch::create("info_bg.png", size);
-    bar->setPosition(POPUP.width / 2, POPUP.height - 14 - size.height / 2);
-    getPanel()->addChild(bar, 1);
+    addAt(getPanel(), bar, {POPUP.width / 2, POPUP.height - 14 - size.height / 2}, ANCHOR_CENTER, 1);
     addLine(bar, text("0407"), 8.5f, COLOR_KHAKI, {10, size.height / 2});
 
     const size_t jobs = DataManager::getInstance()->getCfgJobList().size();
@@ -144,8 +137,7 @@ void CharacterCreateLayer::makeFaces() {
 void CharacterCreateLayer::makeInfoBox() {
     NinePatch* box = addDarkBox(getPanel(), INFO_BOX, {0, 1}, {22, BOX_TOP});
     _name = makeLabel("", 11, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD);
-    _name->setPosition(INFO_BOX.width / 2, INFO_BOX.height - 13);
-    box->addChild(_name);
+    addAt(box, _name, {INFO_BOX.width / 2, INFO_BOX.height - 13});
     const auto addHeading = [box](const char* key, float top) {
         return addLine(box, text(key), 8, COLOR_SILVER, {8, INFO_BOX.height - top});
     };
@@ -170,9 +162,7 @@ void CharacterCreateLayer::makeStatBox() {
 
     constexpr const char* NAMES[] = {"0055", "0056", "0058", "0057"};
     for (size_t i = 0; i < CORNERS.size(); ++i) {
-        Label* name = makeLabel(text(NAMES[i]), 7.5f);
-        name->setPosition(CORNERS[i]);
-        _statBox->addChild(name, 3);
+        addAt(_statBox, makeLabel(text(NAMES[i]), 7.5f), CORNERS[i], ANCHOR_CENTER, 3);
     }
 }
 
@@ -183,8 +173,7 @@ void CharacterCreateLayer::makeNameBox() {
                             .fontSize = 11,
                             .font = FONT_BOLD,
                             .onClick = [this](RVKControlButton*) { onClickCompleteBtn(); }});
-    _complete->setPosition(POPUP.width - 78, 30);
-    getPanel()->addChild(_complete, 2);
+    addAt(getPanel(), _complete, {POPUP.width - 78, 30}, ANCHOR_CENTER, 2);
 
     constexpr Size FIELD{110, 22};
     _nameBox = EditBox::create({.size = FIELD,
@@ -196,8 +185,8 @@ void CharacterCreateLayer::makeNameBox() {
                                 .placeholderColor = COLOR_DARK_GREY,
                                 .maxLength = LONGEST_NAME});
     _nameBox->setDelegate(this);
-    _nameBox->setPosition(_complete->getPositionX() - _complete->getWidth() / 2 - 8 - FIELD.width / 2, 30);
-    getPanel()->addChild(_nameBox, 9999);
+    addAt(getPanel(), _nameBox, {_complete->getPositionX() - _complete->getWidth() / 2 - 8 - FIELD.width / 2, 30},
+          ANCHOR_CENTER, 9999);
 }
 
 // --- Jobs ---

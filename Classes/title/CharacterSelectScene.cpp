@@ -24,6 +24,7 @@
 #include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 #include "village/VillageScene.h"
@@ -76,11 +77,8 @@ void CharacterSelectScene::onExit() {
 // --- What it shows ---
 
 void CharacterSelectScene::makeBg() {
-    const Size size = Director::getInstance()->getVisibleSize();
-    _background = Node::create();
-    _background->setContentSize(size);
-    _background->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(_background);
+    _background = coverScreen(this);
+    const Size size = _background->getContentSize();
     Sprite* picture = Sprite::create("intro_bg1.jpg");
     picture->setPosition(size.width / 2, size.height / 2);
     _background->addChild(picture, -1);
@@ -96,9 +94,9 @@ void CharacterSelectScene::makeBg() {
                                {"intro_leaf4.png", false, 200}};
     for (const auto& [name, isLeft, zOrder] : LEAVES) {
         Sprite* leaf = Sprite::create(name);
-        leaf->setPosition(isLeft ? leaf->getWidth() * 0.3f : size.width - leaf->getWidth() * 0.1f,
-                          leaf->getHeight() / 2);
-        _background->addChild(leaf, zOrder);
+        addAt(_background, leaf,
+              {isLeft ? leaf->getWidth() * 0.3f : size.width - leaf->getWidth() * 0.1f, leaf->getHeight() / 2},
+              ANCHOR_CENTER, zOrder);
     }
     makeArrows();
     makeBottomBox();
@@ -119,18 +117,17 @@ void CharacterSelectScene::makeArrows() {
 
 void CharacterSelectScene::makeBottomBox() {
     Sprite* box = Sprite::create("intro_button_bg.png");
-    box->setPosition(_background->getWidth() / 2, -box->getHeight() / 2);
-    _background->addChild(box, 210);
+    addAt(_background, box, {_background->getWidth() / 2, -box->getHeight() / 2}, ANCHOR_CENTER, 210);
     _bottomBox = box;
     const auto add = [box](const char* picture, Size size, const char* label, float x, std::function<void()> onClick) {
-        RVKControlButton* button = makeButton({.picture = picture,
-                                               .size = size,
-                                               .text = text(label),
-                                               .fontSize = 11,
-                                               .font = FONT_BOLD,
-                                               .onClick = [onClick](RVKControlButton*) { onClick(); }});
-        button->setPosition(box->getWidth() * x, box->getHeight() * 0.58f);
-        box->addChild(button);
+        addAt(box,
+              makeButton({.picture = picture,
+                          .size = size,
+                          .text = text(label),
+                          .fontSize = 11,
+                          .font = FONT_BOLD,
+                          .onClick = [onClick](RVKControlButton*) { onClick(); }}),
+              {box->getWidth() * x, box->getHeight() * 0.58f});
     };
     add("intro_button1.png", {75, 33}, "0012", 0.233f, [this] { askToDelete(); });
     add("intro_button2.png", {138, 33}, "0011", 0.658f, [this] { startEntering(); });
@@ -163,8 +160,7 @@ void CharacterSelectScene::makeUi() {
 
     if (!_pageLabel) {
         _pageLabel = makeLabel("", 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
-        _pageLabel->setPosition(size.width / 2, size.height * 0.15f);
-        _background->addChild(_pageLabel, 203);
+        addAt(_background, _pageLabel, {size.width / 2, size.height * 0.15f}, ANCHOR_CENTER, 203);
     }
     _pageLabel->setText("PAGE\n" + std::to_string(_page + 1) + " / " + std::to_string(_maxPage));
     showArrows(true);

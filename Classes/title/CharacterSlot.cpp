@@ -9,6 +9,7 @@
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -54,45 +55,38 @@ void CharacterSlot::makePlate(std::function<void()> onClick) {
     if (_state == State::Taken) {
         makeCharacterPlate();
     } else {
-        Label* label = makeLabel(text(_state == State::Empty ? "0400" : "0028"), 9,
-                                 _state == State::Locked ? COLOR_SILVER : WHITE, SHADOW_MEDIUM);
-        label->setPosition(_plate->getWidth() / 2, _plate->getHeight() / 2);
-        _plate->addChild(label, 5);
+        addAt(_plate,
+              makeLabel(text(_state == State::Empty ? "0400" : "0028"), 9,
+                        _state == State::Locked ? COLOR_SILVER : WHITE, SHADOW_MEDIUM),
+              {_plate->getWidth() / 2, _plate->getHeight() / 2}, ANCHOR_CENTER, 5);
     }
     NinePatch* cover = NinePatch::create("intro_box_cover.png", _plate->getContentSize());
     cover->setColor(BLACK);
     cover->setOpacity(64);
-    cover->setPosition(_plate->getWidth() / 2, _plate->getHeight() / 2);
-    _plate->addChild(cover, 50);
+    addAt(_plate, cover, {_plate->getWidth() / 2, _plate->getHeight() / 2}, ANCHOR_CENTER, 50);
     _cover = cover;
 }
 
 void CharacterSlot::makeCharacterPlate() {
     const Size size = _plate->getContentSize();
     const auto add = [&](Node* node, Vec2 place) {
-        node->setAnchorPoint({0, 0.5f});
-        node->setPosition(place);
-        _plate->addChild(node, 5);
+        addAt(_plate, node, place, ANCHOR_LEFT, 5);
         return node;
     };
     if (const Guild* guild = _character->getGuild()) {
         Node* emblem = guild->getEmblemSprite();
         emblem->setScale(0.55f);
-        emblem->setAnchorPoint({0.5f, 0.5f});
-        emblem->setPosition(17, size.height / 2);
-        _plate->addChild(emblem, 5);
+        addAt(_plate, emblem, {17, size.height / 2}, ANCHOR_CENTER, 5);
     }
     add(makeLabel(_character->getName(), 9, COLOR_GOLD, SHADOW_MEDIUM), {31, size.height * 0.65f});
     add(makeLabel("LV " + std::to_string(_character->getLv()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
         {32, size.height * 0.33f});
     Label* fatigue = makeLabel(std::to_string(_character->getFatigue()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
-    fatigue->setAnchorPoint({1, 0.5f});
-    fatigue->setPosition(size.width - 8, size.height * 0.33f);
-    _plate->addChild(fatigue, 5);
+    addAt(_plate, fatigue, {size.width - 8, size.height * 0.33f}, ANCHOR_RIGHT, 5);
     Sprite* icon = Sprite::create("icon_fatigue2.png");
     icon->setScale(0.7f);
-    icon->setPosition(size.width - 8 - fatigue->getWidth() - 2 - icon->getWidth() * 0.35f, size.height * 0.33f);
-    _plate->addChild(icon, 5);
+    addAt(_plate, icon, {size.width - 8 - fatigue->getWidth() - 2 - icon->getWidth() * 0.35f, size.height * 0.33f},
+          ANCHOR_CENTER, 5);
 }
 
 // --- The figure ---
@@ -112,13 +106,11 @@ void CharacterSlot::makeFigure() {
                                                      : "lock3.png";
     Sprite* icon = Sprite::create(picture);
     icon->setScale(1.8f);
-    icon->setPosition(FIGURE.width / 2, FIGURE.height * 0.55f);
-    _figure->addChild(icon);
+    addAt(_figure, icon, {FIGURE.width / 2, FIGURE.height * 0.55f});
     if (_state == State::Locked) return;
     Label* label = makeLabel(text(_state == State::Empty ? "0060" : "0027"), 10, WHITE, SHADOW_MEDIUM);
     label->setScale(1.2f);
-    label->setPosition(FIGURE.width / 2, FIGURE.height * 0.34f);
-    _figure->addChild(label);
+    addAt(_figure, label, {FIGURE.width / 2, FIGURE.height * 0.34f});
 }
 
 void CharacterSlot::refreshFigure() {

@@ -24,6 +24,7 @@
 #include "title/TitleScene.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
 #include "village/VillageScene.h"
 
@@ -75,17 +76,14 @@ void EnterGameLayer::onExit() {
 }
 
 void EnterGameLayer::makeUi() {
-    const Size size = Director::getInstance()->getVisibleSize();
-    _background = ColorLayer::create({0, 0, 0, 255}, size);
-    _background->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(_background);
+    _background = coverScreen(this, 255);
+    const Size size = _background->getContentSize();
     Sprite* intro = Sprite::create("intro2.jpg");
     intro->setPosition(size.width / 2, size.height / 2);
     intro->setOpacity(100);
     _background->addChild(intro, 0, TAG_INTRO);
     _status = makeLabel("Loading data...", 9, WHITE, SHADOW_SMALL, FONT_NUMBER);
-    _status->setPosition(size.width / 2, size.height * 0.13f - 10);
-    _background->addChild(_status, 10);
+    addAt(_background, _status, {size.width / 2, size.height * 0.13f - 10}, ANCHOR_CENTER, 10);
 }
 
 // --- The server's versions and the game data ---
@@ -189,8 +187,7 @@ void EnterGameLayer::showDownload(const std::string& status) {
     _gauge->setPosition((size.width - _gauge->getWidth()) / 2, size.height * GAUGE_Y);
     _background->addChild(_gauge, 10);
     _percentage = makeLabel("", 6, WHITE, SHADOW_SMALL, FONT_NUMBER);
-    _percentage->setPosition(_gauge->getWidth() / 2, _gauge->getHeight() / 2);
-    _gauge->addChild(_percentage, 10);
+    addAt(_gauge, _percentage, {_gauge->getWidth() / 2, _gauge->getHeight() / 2}, ANCHOR_CENTER, 10);
 }
 
 void EnterGameLayer::waitForTouch() {

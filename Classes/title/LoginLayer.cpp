@@ -5,7 +5,6 @@
 #include "core/DataManager.h"
 #include "core/Deployment.h"
 #include "core/UserManager.h"
-#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
@@ -13,6 +12,7 @@
 #include "title/LoginManager.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -38,15 +38,12 @@ RVKControlButton* addButton(Node* panel, const std::string& picture, Vec2 place,
                     .text = label,
                     .fontSize = 11,
                     .onClick = [onClick = std::move(onClick)](RVKControlButton*) { onClick(); }});
-    button->setPosition(place);
-    panel->addChild(button, 2);
+    addAt(panel, button, place, ANCHOR_CENTER, 2);
     return button;
 }
 
 void addHeading(Node* panel, const std::string& words) {
-    Label* heading = makeLabel(words, 11, BLACK, {});
-    heading->setPosition(panel->getWidth() / 2, panel->getHeight() - 38);
-    panel->addChild(heading, 1);
+    addAt(panel, makeLabel(words, 11, BLACK, {}), {panel->getWidth() / 2, panel->getHeight() - 38}, ANCHOR_CENTER, 1);
 }
 
 }  // namespace
@@ -76,23 +73,15 @@ void LoginLayer::onExit() {
 Node* LoginLayer::makePanel(Step step) {
     removeAllLayer();
     _step = step;
-    const Size visible = Director::getInstance()->getVisibleSize();
-    _panel = ColorLayer::create({0, 0, 0, 127}, visible);
-    _panel->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(_panel, 1);
+    _panel = coverScreen(this, 127, 1);
 
     NinePatch* panel = NinePatch::create("xq_img_bg.png", PANEL);
-    panel->setPosition(visible.width / 2, visible.height / 2);
-    _panel->addChild(panel);
-    Sprite* title = Sprite::create("xq_img_title.png");
-    title->setAnchorPoint({0, 1});
-    title->setPosition(10, PANEL.height - 5);
-    panel->addChild(title, 1);
+    addAt(_panel, panel, {_panel->getWidth() / 2, _panel->getHeight() / 2});
+    addAt(panel, Sprite::create("xq_img_title.png"), {10, PANEL.height - 5}, ANCHOR_TOP_LEFT, 1);
 
     _close = makeButton(
         {.picture = "xq_btn_exit.png", .size = {13, 13}, .onClick = [this](RVKControlButton*) { onClickExitBtn(); }});
-    _close->setPosition(PANEL.width - 5 - 6.5f, PANEL.height - 5 - 6.5f);
-    panel->addChild(_close, 100);
+    addAt(panel, _close, {PANEL.width - 5 - 6.5f, PANEL.height - 5 - 6.5f}, ANCHOR_CENTER, 100);
     DataManager::getInstance()->addNode(_close);
     return panel;
 }
@@ -119,8 +108,7 @@ EditBox* LoginLayer::addEditBox(Node* panel, float top, const std::string& place
                                     .maxLength = maxLength,
                                     .password = password});
     box->setDelegate(this);
-    box->setPosition(PANEL.width / 2, top - FIELD.height / 2);
-    panel->addChild(box, 1);
+    addAt(panel, box, {PANEL.width / 2, top - FIELD.height / 2}, ANCHOR_CENTER, 1);
     return box;
 }
 
@@ -155,19 +143,15 @@ void LoginLayer::addAgreement(Node* panel, float x, const char* heading, const c
                               const std::string& page, bool& agreed) {
     const Size size{(PANEL.width - 24 - 9) / 2, 100};
     NinePatch* box = NinePatch::create("xq_img_bg3.png", size);
-    box->setPosition(x, PANEL.height - 40 - size.height / 2);
-    panel->addChild(box);
-    Label* title = makeLabel(text(heading), 11, BLACK, {});
-    title->setPosition(size.width / 2, size.height - 12);
-    box->addChild(title);
-    Label* words = Label::create({.text = text(description),
-                                  .font = FONT_REGULAR,
-                                  .size = 9,
-                                  .color = COLOR_CHARCOAL,
-                                  .box = {size.width - 12, size.height - 26},
-                                  .align = HAlign::Left});
-    words->setPosition(size.width / 2, (size.height - 26) / 2 + 2);
-    box->addChild(words);
+    addAt(panel, box, {x, PANEL.height - 40 - size.height / 2});
+    addAt(box, makeLabel(text(heading), 11, BLACK, {}), {size.width / 2, size.height - 12});
+    addAt(box,
+          Label::create({.text = text(description),
+                         .size = 9,
+                         .color = COLOR_CHARCOAL,
+                         .box = {size.width - 12, size.height - 26},
+                         .align = HAlign::Left}),
+          {size.width / 2, (size.height - 26) / 2 + 2});
 
     addButton(panel, "xq_btn_blue.png", {x, 50}, text("0761"), [page] { JNI::JNIManager::openURL(webSite(page)); });
     Label* caption = makeLabel(text("0762"), 13, BLACK, {});
@@ -184,9 +168,7 @@ void LoginLayer::addAgreement(Node* panel, float x, const char* heading, const c
         }
         updateAgree();
     });
-    caption->setAnchorPoint({0, 0.5f});
-    caption->setPosition(left + 20, 22);
-    panel->addChild(caption, 2);
+    addAt(panel, caption, {left + 20, 22}, ANCHOR_LEFT, 2);
 }
 
 void LoginLayer::updateAgree() {

@@ -7,6 +7,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/PagingScrollView.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -63,8 +64,7 @@ void PrologueView::makePages() {
     strip->setContentSize({page.width * PAGES, page.height});
     for (int i = 0; i < PAGES; ++i) {
         Sprite* picture = Sprite::create("prologue_scene_" + std::to_string(i + 1) + ".png");
-        picture->setPosition(std::floor(page.width / 2) + static_cast<float>(i) * page.width, page.height / 2);
-        strip->addChild(picture);
+        addAt(strip, picture, {std::floor(page.width / 2) + static_cast<float>(i) * page.width, page.height / 2});
         _pages[static_cast<size_t>(i)] = picture;
     }
     _view = PagingScrollView::create(page, strip);
@@ -73,9 +73,7 @@ void PrologueView::makePages() {
     _view->setTouchEnabled(false);
     _view->onPage([this] { animatePrologueAtIndex(_view->getPageX()); });
     addChild(_view, 1);
-    Sprite* logo = Sprite::create("logo2.png");
-    logo->setPosition(page.width / 2, page.height - 22);
-    addChild(logo, 5);
+    addAt(this, Sprite::create("logo2.png"), {page.width / 2, page.height - 22}, ANCHOR_CENTER, 5);
 }
 
 void PrologueView::makeButtons() {
@@ -86,8 +84,7 @@ void PrologueView::makeButtons() {
                         .text = caption,
                         .font = FONT_NUMBER,
                         .onClick = [this, forward](RVKControlButton*) { _view->moveContainer(forward); }});
-        button->setPosition(x, getHeight() - 12);
-        addChild(button, 300);
+        addAt(this, button, {x, getHeight() - 12}, ANCHOR_CENTER, 300);
         return button;
     };
     _back = add("BACK", 30, false);
@@ -124,7 +121,6 @@ void PrologueView::animatePrologueAtIndex(int index) {
 void PrologueView::showText(Sprite* page, int index) {
     Label* words =
         Label::create({.text = ConfigManager::getInstance()->getStringDataFromListSequentially("prologue", index),
-                       .font = FONT_REGULAR,
                        .size = 8.5f,
                        .box = {page->getWidth() * 0.8f, page->getHeight() * 0.9f},
                        .valign = VAlign::Bottom,
@@ -151,8 +147,7 @@ namespace {
 
 Sprite* addPiece(Sprite* page, const std::string& picture, Vec2 place, int zOrder = 1) {
     Sprite* piece = Sprite::create("prologue_scene_" + picture + ".png");
-    piece->setPosition(place);
-    page->addChild(piece, zOrder);
+    addAt(page, piece, place, ANCHOR_CENTER, zOrder);
     return piece;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/control/TableView.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Popup.h"
 
 namespace game {
 
+class ListView;
 class ServerSelectLayer;
 
 class ServerSelectLayerDelegate {
@@ -16,7 +16,7 @@ public:
 };
 
 // Asks, before the first login, on which server the player wants to play.
-class ServerSelectLayer : public Popup, public TableViewDelegate, public AlertDelegate {
+class ServerSelectLayer : public Popup, public AlertDelegate {
 public:
     static ServerSelectLayer* create() { return make<ServerSelectLayer>(); }
 
@@ -24,22 +24,16 @@ public:
 
     void onEnter() override;
 
-    int numberOfCellsInTableView(TableView*) override;
-    Size tableCellSizeForIndex(TableView*, int) override;
-    TableViewCell* tableCellAtIndex(TableView*, int index) override;
-    void tableCellTouched(TableView* table, TableViewCell* cell, Vec2 point) override;
-    void tableCellHighlight(TableView*, TableViewCell* cell) override;
-    void tableCellUnhighlight(TableView*, TableViewCell* cell) override;
-
     void alertClickedButton(int buttonTag, Alert* alert) override;
 
 private:
     void makeBg();
-    void makeTableView();
+    void makeList();
+    Node* makeRegion(int index, float width);
     void askForConfirmation();
 
     RVKControlButton* _confirm = nullptr;
-    Size _cellSize;
+    ListView* _list = nullptr;
     int _selected = -1;
 };
 

@@ -20,6 +20,7 @@
 #include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
 
 namespace game {
@@ -112,14 +113,10 @@ void TitleScene::onEnter() {
 // --- What it shows ---
 
 void TitleScene::makeUi() {
-    const Size size = Director::getInstance()->getVisibleSize();
-    _titleLayer = ColorLayer::create({0, 0, 0, 0}, size);
-    _titleLayer->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(_titleLayer);
+    _titleLayer = coverScreen(this);
+    const Size size = _titleLayer->getContentSize();
 
-    Sprite* background = Sprite::create("intro2.jpg");
-    background->setPosition(size.width / 2, size.height / 2);
-    _titleLayer->addChild(background);
+    addAt(_titleLayer, Sprite::create("intro2.jpg"), {size.width / 2, size.height / 2});
 
     const Vec2 logoPlace{size.width / 2, size.height * 0.2f};
     for (const int zOrder : {1, 2}) {
@@ -128,9 +125,7 @@ void TitleScene::makeUi() {
         shadow->setScale(0.7f);
         _titleLayer->addChild(shadow, zOrder);
         if (zOrder == 1) continue;
-        Sprite* logo = Sprite::create("logo1.png");
-        logo->setPosition(shadow->getWidth() / 2, shadow->getHeight() / 2);
-        shadow->addChild(logo);
+        addAt(shadow, Sprite::create("logo1.png"), {shadow->getWidth() / 2, shadow->getHeight() / 2});
     }
     if (Settings::getInstance()->getInt("serverNo", -1) == 0) {
         Sprite* rating = Sprite::create("main_available.png");
@@ -151,9 +146,7 @@ void TitleScene::makeLabels(Node* layer) {
 
     const auto addSmall = [layer](const std::string& words, Vec2 anchor, Vec2 place) {
         Label* label = makeLabel(words, 8);
-        label->setAnchorPoint(anchor);
-        label->setPosition(place);
-        layer->addChild(label, 3);
+        addAt(layer, label, place, anchor, 3);
         return label;
     };
     addSmall("app ver " + JNI::JNIManager::getCurVersion(), {0, 0.5f}, {10, 32});
@@ -175,13 +168,10 @@ void TitleScene::showServerChoice() {
 
 void TitleScene::makeConnectingLabel(const std::string& message) {
     removeConnectingLabel();
-    ColorLayer* overlay = ColorLayer::create({0, 0, 0, 150}, _titleLayer->getContentSize());
-    overlay->setPosition(_titleLayer->getPosition());
+    ColorLayer* overlay = coverScreen(this, 150, 1);
     overlay->setTag(TAG_CONNECTING);
-    Label* label = makeLabel(message, 11, WHITE, SHADOW_MEDIUM, FONT_BOLD);
-    label->setPosition(overlay->getWidth() / 2, overlay->getHeight() / 2);
-    overlay->addChild(label);
-    addChild(overlay, 1);
+    addAt(overlay, makeLabel(message, 11, WHITE, SHADOW_MEDIUM, FONT_BOLD),
+          {overlay->getWidth() / 2, overlay->getHeight() / 2});
 }
 
 void TitleScene::removeConnectingLabel() {

@@ -132,7 +132,6 @@ void Alert::onEnter() {
 void Alert::makeMessage() {
     const Form form = findForm(_options);
     _message = Label::create({.text = _options.message,
-                              .font = FONT_REGULAR,
                               .size = form == CHOICE ? 9 : FONT_SIZE,
                               .color = form == ACCOUNTS ? COLOR_RED : WHITE,
                               .box = {BOXES[form].width - 2 * TEXT_MARGIN, 0},
@@ -146,9 +145,8 @@ Size Alert::measureBox() const {
         return {std::max(content.width, BUTTON.width), content.height + 21};
     }
     const auto& box = BOXES[form];
-    const float text =
-        form == ACCOUNTS ? Label::measure({.text = _options.extraText, .font = FONT_REGULAR, .size = FONT_SIZE}).height
-                         : _message->getHeight();
+    const float text = form == ACCOUNTS ? Label::measure({.text = _options.extraText, .size = FONT_SIZE}).height
+                                        : _message->getHeight();
     return {box.width, std::max(box.height, box.above + text + box.below)};
 }
 

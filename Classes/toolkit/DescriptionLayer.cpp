@@ -7,7 +7,6 @@
 #include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
-#include "engine/base/Director.h"
 #include "engine/base/Utf8.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
@@ -42,7 +41,7 @@ constexpr struct {
     {GUIDE_VILLAGE, "VillageGuide"},
 };
 
-constexpr Color4B DIM{0, 0, 0, 125};
+constexpr int DIM = 125;
 constexpr Size BOX{300, 90};
 constexpr Vec2 BOX_OFFSET{40, 0};  // right of the middle, where the character stands
 constexpr Vec2 TEXT_MARGIN{20, 12};
@@ -94,9 +93,7 @@ bool DescriptionLayer::init(int kind) {
 void DescriptionLayer::onEnter() {
     Screen::onEnter();
     if (_dim) return;
-    _dim = ColorLayer::create(DIM, Director::getInstance()->getVisibleSize());
-    _dim->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(_dim);
+    _dim = coverScreen(this, DIM);
     addCharacter();
     addTextBox();
     addCheckBox();
@@ -129,8 +126,7 @@ void DescriptionLayer::addTextBox() {
     fadeInAfterEntry(_box);
     _dim->addChild(_box);
 
-    _narration = Label::create(
-        {.font = FONT_REGULAR, .size = 9, .color = COLOR_CHARCOAL, .box = {TEXT_WIDTH, 0}, .align = HAlign::Left});
+    _narration = Label::create({.size = 9, .color = COLOR_CHARCOAL, .box = {TEXT_WIDTH, 0}, .align = HAlign::Left});
     addAt(_box, _narration, {TEXT_MARGIN.x, BOX.height - TEXT_MARGIN.y}, ANCHOR_TOP_LEFT);
 
     _nextMark = addAt(_box, Sprite::create("order2.png"), {BOX.width - 16, BOX.height / 2});

@@ -2,7 +2,17 @@
 
 #include <algorithm>
 
+#include "engine/base/Director.h"
+
 namespace game {
+
+ColorLayer* coverScreen(Node* parent, int opacity, int zOrder) {
+    const Director* director = Director::getInstance();
+    ColorLayer* cover = ColorLayer::create({BLACK, static_cast<uint8_t>(opacity)}, director->getVisibleSize());
+    cover->setPosition(director->getVisibleOrigin());
+    parent->addChild(cover, zOrder);
+    return cover;
+}
 
 Node* sideBySide(const std::vector<Node*>& nodes, float gap) {
     Size size;

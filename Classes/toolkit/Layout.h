@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/Game.h"
-#include "engine/scene/Node.h"
+#include "engine/scene/Layer.h"
 
 namespace game {
 
@@ -28,6 +28,8 @@ T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int 
     return node;
 }
 
+// A black layer over the part of the stage that the screen shows; its children count from the lower-left corner there.
+ColorLayer* coverScreen(Node* parent, int opacity = 0, int zOrder = 0);
 // A node that holds the others side by side and is just as large as they need.
 Node* sideBySide(const std::vector<Node*>& nodes, float gap);
 // Draws a node smaller when it would be wider than its room.

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/base/Director.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
 
-constexpr Color4B DIM{0, 0, 0, 150};
+constexpr int DIM = 150;
 
 }  // namespace
 
@@ -21,14 +21,8 @@ void LoadingLayer::setTimeout(int seconds) {
 }
 
 void LoadingLayer::showLabel(const std::string& text) {
-    const Size size = Director::getInstance()->getVisibleSize();
-    ColorLayer* dim = ColorLayer::create(DIM, size);
-    dim->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(dim);
-
-    Label* label = makeLabel(text, 11, WHITE, {}, FONT_BOLD);
-    label->setPosition(size.width / 2, size.height / 2);
-    dim->addChild(label);
+    Node* cover = coverScreen(this, DIM);
+    addAt(cover, makeLabel(text, 11, WHITE, {}, FONT_BOLD), {cover->getWidth() / 2, cover->getHeight() / 2});
 
     if (_timeoutSeconds < 0) return;
     scheduleOnce("timeout", static_cast<float>(_timeoutSeconds), [this](float) {

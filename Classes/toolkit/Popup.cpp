@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr Color4B DIM{0, 0, 0, 127};
+constexpr int DIM = 127;
 constexpr float GROW_SECONDS = 0.5f;
 constexpr Size CLOSE_SIZE{32.5f, 32.5f};
 constexpr float OVERHANG = 5;  // of the title strip and the close button
@@ -23,14 +23,9 @@ constexpr float OVERHANG = 5;  // of the title strip and the close button
 NinePatch* Popup::makePanel(const PanelOptions& options) {
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
     const Size visible = Director::getInstance()->getVisibleSize();
-    if (options.dims) {
-        ColorLayer* dim = ColorLayer::create(DIM, visible);
-        dim->setPosition(origin);
-        addChild(dim);
-    }
+    if (options.dims) coverScreen(this, DIM);
     _panel = NinePatch::create(options.picture, options.size);
-    _panel->setPosition(origin.x + visible.width / 2, origin.y + visible.height / 2);
-    addChild(_panel, 10);
+    addAt(this, _panel, {origin.x + visible.width / 2, origin.y + visible.height / 2}, ANCHOR_CENTER, 10);
     if (!options.title.empty()) addTitleStrip(_panel, options.title);
     if (options.closeButton) addCloseButton();
 
@@ -44,9 +39,10 @@ NinePatch* Popup::makePanel(const PanelOptions& options) {
 RVKControlButton* Popup::addCloseButton() {
     RVKControlButton* close = makeButton(
         {.picture = "exit.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { onClickClose(); }});
-    close->setPosition(_panel->getWidth() - CLOSE_SIZE.width / 2 + OVERHANG,
-                       _panel->getHeight() - CLOSE_SIZE.height / 2 + OVERHANG);
-    _panel->addChild(close, 1300);
+    addAt(
+        _panel, close,
+        {_panel->getWidth() - CLOSE_SIZE.width / 2 + OVERHANG, _panel->getHeight() - CLOSE_SIZE.height / 2 + OVERHANG},
+        ANCHOR_CENTER, 1300);
     takeBackKey(close);
     return close;
 }
@@ -64,13 +60,10 @@ void Popup::onExit() {
 
 void addTitleStrip(Node* panel, const std::string& title) {
     Sprite* strip = Sprite::create("title_bg.png");
-    strip->setAnchorPoint({0.5f, 1});
-    strip->setPosition(panel->getWidth() / 2, panel->getHeight() + OVERHANG);
-    panel->addChild(strip, 35);
+    addAt(panel, strip, {panel->getWidth() / 2, panel->getHeight() + OVERHANG}, ANCHOR_TOP, 35);
     Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
     fitWidth(label, strip->getWidth() - 40);
-    label->setPosition(strip->getWidth() / 2, strip->getHeight() / 2);
-    strip->addChild(label);
+    addAt(strip, label, {strip->getWidth() / 2, strip->getHeight() / 2});
 }
 
 }  // namespace game

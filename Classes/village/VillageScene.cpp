@@ -4,11 +4,11 @@
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
-#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 
@@ -23,10 +23,8 @@ void VillageScene::onEnter() {
     setKeyEnabled(true);
     if (_built) return;
     _built = true;
-    const Size size = Director::getInstance()->getVisibleSize();
-    Node* stage = Node::create();
-    stage->setPosition(Director::getInstance()->getVisibleOrigin());
-    addChild(stage);
+    Node* stage = coverScreen(this);
+    const Size size = stage->getContentSize();
 
     Sprite* background = Sprite::create("intro2.jpg");
     background->setPosition(size.width / 2, size.height / 2);
@@ -37,13 +35,11 @@ void VillageScene::onEnter() {
         Node* figure = me->getSpriteForFrontWait();
         figure->setPosition(size.width / 2, size.height * 0.2f);
         stage->addChild(figure, 1);
-        Label* name = makeLabel(me->getName(), 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD);
-        name->setPosition(size.width / 2, size.height * 0.62f);
-        stage->addChild(name, 2);
+        addAt(stage, makeLabel(me->getName(), 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD),
+              {size.width / 2, size.height * 0.62f}, ANCHOR_CENTER, 2);
     }
-    Label* words = makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE);
-    words->setPosition(size.width / 2, size.height * 0.1f);
-    stage->addChild(words, 2);
+    addAt(stage, makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE), {size.width / 2, size.height * 0.1f},
+          ANCHOR_CENTER, 2);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
 }
 
