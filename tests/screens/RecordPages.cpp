@@ -193,22 +193,27 @@ void showEmblems(Gallery& gallery) {
 void showFigures(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
-    Rows rows(gallery, 316);
-    const auto& skins = DataManager::getInstance()->getCfgJobSkinList();
-    for (const auto& skin : skins)
-        rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
-    float x = 30;
-    for (const auto& skin : skins) {
+    constexpr int IN_ROW = 8;
+    int index = 0;
+    for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList()) {
         auto* figure = gallery.show(skin->getSpriteForFrontWait());
-        figure->setScale(0.7f);
-        figure->setPosition(x, 150);
-        x += 60;
+        figure->setScale(0.6f);
+        figure->setPosition(34 + 59.0f * (index % IN_ROW), 218 - 104.0f * (index / IN_ROW));
+        index++;
     }
-    Rows monsters(gallery, 112);
-    for (const auto& monster : DataManager::getInstance()->getCfgMonsterSimpleList())
-        monsters.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
-                     std::to_string(monster->getNo()));
     gallery.run(0.5f);
+}
+
+void showPortraits(Gallery& gallery) {
+    gallery.show(ColorLayer::create(BACKGROUND));
+    loadGameData();
+    Rows rows(gallery, 316);
+    for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList())
+        rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
+    rows.next();
+    for (const auto& monster : DataManager::getInstance()->getCfgMonsterSimpleList())
+        rows.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
+                 std::to_string(monster->getNo()));
 }
 
 void showDungeons(Gallery& gallery) {
@@ -291,6 +296,7 @@ const GalleryPage skills("skills", showSkills);
 const GalleryPage talents("talents", showTalents);
 const GalleryPage emblems("emblems", showEmblems);
 const GalleryPage figures("figures", showFigures);
+const GalleryPage portraits("portraits", showPortraits);
 const GalleryPage dungeons("dungeons", showDungeons);
 const GalleryPage dungeonPictures("dungeon_pictures", showDungeonPictures);
 const GalleryPage buildings("buildings", showBuildings);
