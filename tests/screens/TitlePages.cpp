@@ -44,6 +44,7 @@ const GalleryPage login("login", [](Gallery& gallery) {
 const GalleryPage characters("characters", [](Gallery& gallery) {
     loadGameData();
     Settings::getInstance()->setInt("recentEnterSlotNo", 1);
+    Settings::getInstance()->setText("userId", "garam");
     gallery.show(CharacterSelectScene::scene());
     gallery.receive(CHARACTERS);
     gallery.run(2);
