@@ -1,5 +1,7 @@
 #include "title/ChapterIntro.h"
 
+#include <algorithm>
+
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -14,6 +16,8 @@ namespace {
 
 constexpr int TAG_PANEL = 877;
 constexpr int TAG_LOGO = 878;
+constexpr float MAP_BOTTOM = 55;
+constexpr float LOGO_ROOM = 45;
 
 std::string nameOf(int chapter) {
     for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList())
@@ -46,9 +50,11 @@ void ChapterIntro::show(Node* background, int chapter) {
     ColorLayer* panel = ColorLayer::create({0, 0, 0, 255}, size);
     background->addChild(panel, 5, TAG_PANEL);
     Sprite* map = Sprite::create("map_chapter_" + std::to_string(chapter) + ".png");
-    map->setScale(0.71f);
-    const Size picture = map->getContentSize() * 0.71f;
-    const float top = 55 + picture.height;
+    // On a low screen it leaves the logo its room.
+    const float scale = std::min(0.71f, (size.height - MAP_BOTTOM - LOGO_ROOM) / map->getHeight());
+    map->setScale(scale);
+    const Size picture = map->getContentSize() * scale;
+    const float top = MAP_BOTTOM + picture.height;
     const Vec2 pictureCorner{size.width / 2 - 10 - picture.width, top};
     fadeInto(panel, map, pictureCorner);
     fadeInto(panel, NinePatch::create("chapter_cover.png", picture), pictureCorner);

@@ -122,6 +122,8 @@ void Alert::onEnter() {
     getPanel()->setOpacity(196);
     getPanel()->runAction(action::fadeIn(0.5f));
     buildBox(box);
+    // Until a button comes to take it: the key must not reach what lies below.
+    takeBackKey(this);
     if (getButtonCount() > 0) buildButtons();
     buildForm();
     if (_button1 && _options.label1 != text(TEXT_RECEIVE)) takeBackKey(_button1);
@@ -310,6 +312,10 @@ void Alert::onExit() {
     // The asker may well be this alert's parent.
     _options.asker = nullptr;
     Popup::onExit();
+}
+
+void Alert::onBackKey() {
+    if (getButtonCount() == 0) removeFromParent();
 }
 
 bool Alert::onTouchBegan(Touch*) {

@@ -77,6 +77,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    void onBackKey() override;
     bool onTouchBegan(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;
 

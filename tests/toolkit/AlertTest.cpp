@@ -143,6 +143,18 @@ TEST_F(BackKeyTest, ARewardIsNotTakenByMistake) {
     EXPECT_THAT(root->heard, ElementsAre(Alert::BUTTON_CLOSE));
 }
 
+TEST_F(BackKeyTest, ReachesNothingBelowAnAlert) {
+    const RefPtr<Alert> below = open({.message = "!", .label1 = "ok"});
+    const RefPtr<Alert> reward = open({.message = "!", .label1 = text("0082")});
+    handleBackKey();
+    EXPECT_TRUE(reward->isRunning());
+    const RefPtr<Alert> plain = open({.message = "Without a button"});
+    handleBackKey();
+    EXPECT_FALSE(plain->isRunning());
+    press(reward, Alert::BUTTON_1);
+    EXPECT_TRUE(below->isRunning());
+}
+
 TEST_F(BackKeyTest, ClosesTheGuideWithTheButtonsPopup) {
     const RefPtr<Alert> alert = open({.message = "!", .label1 = "ok"});
     ASSERT_TRUE(DescriptionLayer::show(GUIDE_SHOP, 1));
