@@ -115,6 +115,18 @@ TEST_F(AlertTest, GrowsWithItsText) {
     EXPECT_GT(heightOf(message), 160);
 }
 
+TEST_F(AlertTest, FitsALowScreen) {
+    const Size screen = director()->getScreenSize();
+    director()->setScreenSize({960, 432});
+    std::string message;
+    for (int i = 0; i < 20; ++i) message += "A line of this message.\n";
+    const Rect panel = open({.message = message, .label1 = "ok"})->findChild<NinePatch>()->getBoundingBox();
+    const Rect visible{director()->getVisibleOrigin(), director()->getVisibleSize()};
+    EXPECT_TRUE(visible.contains(panel.origin));
+    EXPECT_TRUE(visible.contains(panel.origin + Vec2{panel.size.width, panel.size.height}));
+    director()->setScreenSize(screen);
+}
+
 // --- The back key ---
 
 class BackKeyTest : public AlertTest {
