@@ -53,9 +53,15 @@ constexpr struct {
     float above;  // the message, and below it, in the box
     float below;
 } BOXES[] = {
-    {226, 72, 10, 10}, {226, 72, 10 + LINE, 10}, {226, 112, 66, 10},  {156, 97, 46, 10},
-    {156, 72, 10, 10}, {186, 92, 56, 10},        {271, 148, 19, 117}, {},
-    {196, 40, 8, 8},
+    {226, 72, 10, 10},         // PLAIN
+    {226, 72, 10 + LINE, 10},  // ITEM_NAME
+    {226, 112, 66, 10},        // ITEM
+    {156, 97, 46, 10},         // REWARD_BOX
+    {156, 72, 10, 10},         // ROULETTE
+    {186, 92, 56, 10},         // PICTURE
+    {271, 148, 19, 117},       // CHOICE
+    {},                        // CONTENT: as large as that
+    {196, 40, 8, 8},           // ACCOUNTS
 };
 
 Form findForm(const AlertOptions& options) {

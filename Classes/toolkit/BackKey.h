@@ -2,8 +2,8 @@
 
 namespace game {
 
-// What the device's back key does on every scene: it presses the button or closes the popup that came last and, when
-// there is none, asks whether the player wants to leave the game.
+// What the device's back key does on every scene: it presses the button, or acts on the screen, that came last. An open
+// guide leaves with it. When nothing waits for the key, it asks whether the player wants to leave the game.
 void handleBackKey();
 
 }  // namespace game
