@@ -114,7 +114,8 @@ void PrologueView::animatePrologueAtIndex(int index) {
     constexpr void (PrologueView::*SCENES[PAGES])(Sprite*) = {&PrologueView::playTree, &PrologueView::playSeed,
                                                               &PrologueView::playCliffs, &PrologueView::playLights,
                                                               &PrologueView::playEyes};
-    (this->*SCENES[index])(page);
+    const auto play = SCENES[index];
+    (this->*play)(page);
     showText(page, index);
 }
 
