@@ -70,6 +70,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     Director* director = Director::getInstance();
     director->setAnimationInterval(1.0f / 60);
     director->replaceScene(VandrellScene::scene());
+    decodeAtlasesAhead();
     ColorLayer* overlay = ColorLayer::create({0, 0, 255, 0}, DESIGN_SIZE);
     overlay->setTag(NOTIFICATION_NODE_TAG);
     director->setNotificationNode(overlay);

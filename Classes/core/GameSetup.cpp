@@ -38,4 +38,8 @@ void setUpStage() {
     for (const char* atlas : ATLASES) engine::SpriteFrameCache::getInstance()->addSheet(atlas, true);
 }
 
+void decodeAtlasesAhead() {
+    for (const char* atlas : ATLASES) engine::SpriteFrameCache::getInstance()->addSheetAhead(atlas);
+}
+
 }  // namespace game

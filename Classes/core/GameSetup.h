@@ -6,5 +6,7 @@ namespace game {
 void setUpFiles();
 // The stage's size and the pictures that every screen draws from; needs the files.
 void setUpStage();
+// So that the first screen to need them does not stutter.
+void decodeAtlasesAhead();
 
 }  // namespace game

@@ -232,7 +232,9 @@ public:
     void startWithTarget(Node* target) override {
         FadeTo::startWithTarget(target);
         // What is fully there already appears anew.
-        if (_start == _end) _start = 0;
+        if (_start != _end) return;
+        _start = 0;
+        target->setOpacity(0);
     }
     Action* clone() const override { return create<FadeIn>(_duration); }
     Action* reverse() const override { return action::fadeOut(_duration); }

@@ -128,15 +128,20 @@ void ActionManager::resume(Node* target) {
     for (ActionRun* run : _state->runsOf(target)) run->setPaused(false);
 }
 
+void ActionManager::start() {
+    for (size_t i = 0; i < _state->runs.size(); ++i) {
+        const RefPtr<ActionRun> run = _state->runs[i];
+        if (!run->isPaused()) run->start();
+    }
+}
+
 void ActionManager::update(float dt) {
+    start();
     auto& runs = _state->runs;
-    // What a call starts begins with the next frame.
+    // The time of what a call starts runs from the next frame on.
     const size_t count = runs.size();
     for (size_t i = 0; i < count; ++i) {
-        const RefPtr<ActionRun> run = runs[i];
-        if (run->isOver() || run->isPaused()) continue;
-        run->start();
-        _state->noteNextEnd(i, dt);
+        if (!runs[i]->isOver() && !runs[i]->isPaused()) _state->noteNextEnd(i, dt);
     }
     _state->passEnds(dt);
     for (size_t i = 0; i < count; ++i) {

@@ -21,6 +21,8 @@ public:
     int getCount(const Node* target) const;
     void pause(Node* target);
     void resume(Node* target);
+    // Brings what was started in this frame to its beginning, so that it is drawn so.
+    void start();
     void update(float dt);
 
 private:

@@ -133,6 +133,7 @@ void Director::step(float dt) {
     _state->actions.update(scaled);
     runPostedCalls();
     enterNextScene();
+    _state->actions.start();
     if (_state->drawing) draw();
     drainAutoreleasePool();
     ++_state->frameCount;

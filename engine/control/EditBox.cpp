@@ -43,7 +43,7 @@ EditBox* EditBox::create(EditBoxOptions options) {
 EditBox::EditBox() = default;
 
 EditBox::~EditBox() {
-    if (openBox == this) openBox = nullptr;
+    if (isOpen()) letGo();
 }
 
 bool EditBox::init(EditBoxOptions options) {
@@ -195,12 +195,18 @@ void EditBox::open() {
 void EditBox::close() {
     if (!isOpen()) return;
     const RefPtr<EditBox> kept = this;
-    openBox = nullptr;
-    _composition.clear();
+    // Korean always composes its last syllable: what is seen is what was typed.
+    if (!_composition.empty()) insertText(std::exchange(_composition, {}));
+    if (!isOpen()) return;
+    letGo();
     unscheduleUpdate();
-    Director::getInstance()->getTouchDispatcher().setWatcher({});
     refresh();
     if (_delegate) _delegate->editBoxEditingDidEnd(this);
+}
+
+void EditBox::letGo() {
+    openBox = nullptr;
+    Director::getInstance()->getTouchDispatcher().setWatcher({});
 }
 
 void EditBox::finish() {

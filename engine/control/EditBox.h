@@ -52,6 +52,7 @@ public:
     void setFontColor(Color3B color);
 
     void open();
+    // Keeps what the keyboard was still composing.
     void close();
     bool isOpen() const;
 
@@ -73,6 +74,7 @@ protected:
 
 private:
     void finish();
+    void letGo();
     void changed();
     void refresh();
     void showCursor();

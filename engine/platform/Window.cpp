@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Director.h"
@@ -25,6 +26,8 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool isInBackground = false;
+// The box that the keyboard types into.
+const EditBox* servedBox = nullptr;
 // How long what was sent last may take to leave before the process is put to sleep.
 constexpr float FLUSH_SECONDS = 0.5f;
 // Fingers that are down; a finger's place in the list is its number for the game.
@@ -130,12 +133,14 @@ void enterForeground() {
 void handleWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
+        case SDL_WINDOWEVENT_DISPLAY_CHANGED:  // perhaps with other pixels a point
             updateScreenSize();
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
             enterBackground();
             break;
         case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:  // what a maximised window returns with
             enterForeground();
             break;
         default:
@@ -215,11 +220,13 @@ void handleEvent(const SDL_Event& event) {
 // The keyboard is up while a box is open, and what it composes appears beside that box.
 void updateKeyboard() {
     const EditBox* box = EditBox::getOpenBox();
-    if ((box != nullptr) == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+    if (std::exchange(servedBox, box) == box) return;
     if (!box) {
         SDL_StopTextInput();
         return;
     }
+    // What is half composed does not move on to the next box.
+    SDL_ClearComposition();
     int width = 0;
     int height = 0;
     SDL_GetWindowSize(window, &width, &height);
@@ -275,6 +282,7 @@ void closeWindow() {
     context = nullptr;
     window = nullptr;
     fingers.clear();
+    servedBox = nullptr;
 }
 
 void runFrame(float dt) {

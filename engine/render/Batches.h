@@ -23,8 +23,9 @@ struct Bounds {
     float left, bottom, right, top;
 
     explicit Bounds(std::span<const Vertex> vertices);
+    // So is a shape whose place is no number.
     bool isOutside(const Rect& rect) const {
-        return left >= rect.maxX() || right <= rect.minX() || bottom >= rect.maxY() || top <= rect.minY();
+        return !(left < rect.maxX() && right > rect.minX() && bottom < rect.maxY() && top > rect.minY());
     }
     bool isInside(const Rect& rect) const {
         return left >= rect.minX() && right <= rect.maxX() && bottom >= rect.minY() && top <= rect.maxY();

@@ -26,6 +26,12 @@ void ClippingNode::onExit() {
     Node::onExit();
 }
 
+bool ClippingNode::isClippedAway(Vec2 stagePoint) const {
+    // Shapes have no size of their own and cut by their pixels alone.
+    if (!_stencil || _inverted || _stencil->getContentSize() == Size()) return false;
+    return !_stencil->getBoundingBox().contains(convertToNodeSpace(stagePoint));
+}
+
 void ClippingNode::visit(Renderer& renderer, const Transform& parentToStage) {
     if (!isVisible()) return;
     if (!_stencil) {

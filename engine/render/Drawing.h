@@ -46,6 +46,8 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    // As far as the stencil's rectangle goes.
+    bool isClippedAway(Vec2 stagePoint) const override;
     void visit(Renderer& renderer, const Transform& parentToStage) override;
 
 private:

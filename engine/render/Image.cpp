@@ -17,10 +17,11 @@ namespace engine {
 namespace {
 
 // Larger pictures are not ours: a few bytes from outside must not ask for gigabytes.
-constexpr int MAXIMUM_SIDE = 8192;
+constexpr uint32_t MAXIMUM_SIDE = 8192;
+constexpr uint32_t MAXIMUM_AREA = 4096 * 4096;
 
 bool isUsable(uint32_t width, uint32_t height) {
-    return width > 0 && height > 0 && width <= MAXIMUM_SIDE && height <= MAXIMUM_SIDE;
+    return width > 0 && height > 0 && width <= MAXIMUM_SIDE && height <= MAXIMUM_SIDE && width * height <= MAXIMUM_AREA;
 }
 
 bool isJpeg(const uint8_t* data, size_t size) {

@@ -287,7 +287,8 @@ void ParticleSystem::update(float dt) {
     state.move(dt);
     if (state.isActive) {
         const Vec2 birthplace = convertToStageSpace({});
-        state.due += state.recipe.rate * dt;
+        // Those that find no room are never born.
+        state.due = std::min(state.due + state.recipe.rate * dt, static_cast<float>(MOST_PARTICLES));
         for (; state.due >= 1; --state.due) {
             if (getParticleCount() < state.recipe.maximum) state.bear(birthplace);
         }

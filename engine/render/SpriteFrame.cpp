@@ -183,7 +183,10 @@ bool SpriteFrameCache::addSheet(const std::string& plist, bool stays) {
 
 void SpriteFrameCache::addSheetAhead(const std::string& plist, std::function<void(bool)> done) {
     const std::string path = Files::getInstance()->getFullPath(plist);
-    const std::string picture = getFolder(path) + PropertyList(path).getRoot().getText("texture");
+    const auto known = _state->sheets.find(path);
+    const std::string picture = known != _state->sheets.end()
+                                    ? known->second.texture->impl().path
+                                    : getFolder(path) + PropertyList(path).getRoot().getText("texture");
     TextureCache::getInstance()->loadAhead(picture, [this, plist, done = std::move(done)](Texture*) {
         const bool added = addSheet(plist);
         if (done) done(added);

@@ -59,7 +59,7 @@ public:
 
     // A sheet that stays outlives `TextureCache::removeAll`. False, with a log line, when it is missing or broken.
     bool addSheet(const std::string& plist, bool stays = false);
-    // Decodes the picture on a worker first.
+    // Decodes the picture on a worker first; of a sheet that is there already, before it is drawn.
     void addSheetAhead(const std::string& plist, std::function<void(bool)> done = {});
     void removeSheet(const std::string& plist);
     bool isSheetLoaded(const std::string& plist) const;

@@ -110,6 +110,7 @@ void Label::Layout::placeLetters(const LabelOptions& options, float scale) {
     const LetterAtlas& atlas = LetterAtlas::getInstance();
     if (edition == atlas.getEdition() && pixelsPerPoint == scale) return;
     pixelsPerPoint = scale;
+    edition = 0;
     // When the atlas starts anew in between, the letters placed before that are void.
     for (int attempt = 0; attempt < 2 && edition != atlas.getEdition(); ++attempt) {
         edition = atlas.getEdition();

@@ -204,6 +204,14 @@ TEST_F(ActionTest, EasesStartAtTheBeginningAndEndAtTheEnd) {
     }
 }
 
+TEST_F(ActionTest, WhatFadesInIsNeverDrawnAtFullStrengthBefore) {
+    director()->post([this] { node->runAction(fadeIn(1)); });
+    step();
+    EXPECT_EQ(node->getOpacity(), 0);
+    run(0.5f);
+    EXPECT_NEAR(node->getOpacity(), 128, 1);
+}
+
 TEST_F(ActionTest, OneActionServesTwoNodes) {
     Node* other = Node::create();
     scene()->addChild(other);

@@ -194,6 +194,28 @@ TEST_F(EditBoxTest, TakesWhatIsTyped) {
     EXPECT_THAT(log.events, ElementsAre("begin", "a한", "a", "aé漢字", "aé漢", "end", "return"));
 }
 
+TEST_F(EditBoxTest, KeepsWhatIsStillBeingComposed) {
+    EditBox* box = add({.maxLength = 2, .returnKey = ReturnKey::Send});
+    box->open();
+    box->setComposition("ㅎ");
+    box->insertText("하");
+    box->setComposition("늘");
+    EXPECT_EQ(box->getText(), "하");
+    tap({300, 300});
+    EXPECT_EQ(box->getText(), "하늘");
+
+    box->open();
+    box->setComposition("색");
+    box->close();
+    EXPECT_EQ(box->getText(), "하늘") << "no longer than allowed";
+
+    // One that never reached the stage takes its watch along.
+    EditBox::create({.size = {10, 10}})->open();
+    step();
+    EXPECT_EQ(EditBox::getOpenBox(), nullptr);
+    tap({300, 300});
+}
+
 TEST_F(EditBoxTest, OneBoxIsOpenAtATimeAndATapElsewhereFinishes) {
     struct Case {
         ReturnKey key;

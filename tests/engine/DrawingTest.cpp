@@ -105,6 +105,9 @@ TEST_F(DrawingTest, RectanglesAndStencilsClipWithinEachOther) {
     EXPECT_EQ(colorAt(110, 201), NOTHING);  // outside the rectangle
     EXPECT_TRUE(window->isClippedAway({201, 150}));
     EXPECT_FALSE(window->isClippedAway({150, 150}));
+    EXPECT_TRUE(hole->isClippedAway({165, 150}));
+    EXPECT_FALSE(hole->isClippedAway({155, 150}));
+    EXPECT_FALSE(inner->isClippedAway({110, 165}));
 
     // The picture that is cut keeps its scale.
     window->removeAllChildren();
@@ -217,6 +220,21 @@ TEST_F(DrawingTest, EverythingReturnsAfterALostContext) {
     ASSERT_TRUE(openWindow({.size = {960, 640}, .hidden = true}));
     draw();
     EXPECT_EQ(colorAt(100, 100), RED);
+}
+
+TEST_F(DrawingTest, WhatHasNoPlaceIsNotDrawn) {
+    Node* panel = show(Node::create(), 100, 100);
+    for (const float odd : {NAN, INFINITY, -INFINITY, 1e30f}) {
+        Node* layer = makeLayer(RED, {10, 10});
+        layer->setPosition(odd, odd);
+        panel->addChild(layer);
+        layer = makeLayer(RED, {10, 10});
+        layer->setScale(1, odd);
+        panel->addChild(layer);
+    }
+    panel->addChild(makeLayer(GREEN, {10, 10}), 1);
+    draw();
+    EXPECT_EQ(colorAt(105, 105), GREEN);
 }
 
 TEST_F(DrawingTest, UnknownShadersDrawPlainly) {

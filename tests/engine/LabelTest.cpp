@@ -110,6 +110,21 @@ TEST_F(LabelTest, ShadowsLieUnderTheText) {
     EXPECT_GT(countInk({120, 60, 60, 80}), sharp);
 }
 
+TEST_F(LabelTest, EnlargedTextIsAsSharpAsNewText) {
+    const auto show = [&](float firstScale) {
+        Label* label = Label::create({.text = "검", .size = 10});
+        label->setPosition(100, 100);
+        label->setScale(firstScale);
+        scene()->addChild(label);
+        draw();
+        label->setScale(4);
+        draw();
+        label->removeFromParent();
+        return screen().pixels;
+    };
+    EXPECT_EQ(show(1), show(4));
+}
+
 // More letters than the atlas holds: it starts anew, and what is on the screen stays right.
 TEST_F(LabelTest, ManySizesDoNotExhaustTheAtlas) {
     Label* small = Label::create({.text = "검", .size = 20});

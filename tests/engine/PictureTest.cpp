@@ -1,7 +1,13 @@
 #include <unistd.h>
 
+#include <cctype>
 #include <filesystem>
+#include <fstream>
+#include <functional>
+#include <random>
 
+#include "engine/base/Log.h"
+#include "engine/render/Effects.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteFrame.h"
@@ -175,8 +181,15 @@ TEST_F(PictureTest, BrokenFilesDoNoHarm) {
     }
     draw();
 
+    write("storm.plist",
+          "<plist><dict><key>maxParticles</key><integer>10</integer><key>life</key><real>9</real>"
+          "<key>emissionRate</key><real>1e30</real></dict></plist>");
     write("sheet.plist", "<plist><dict><key>texture</key>");
     index();
+    ParticleSystem* storm = ParticleSystem::create("storm.plist");
+    scene()->addChild(storm);
+    step();
+    EXPECT_EQ(storm->getParticleCount(), 10);
     EXPECT_FALSE(frames()->addSheet("sheet.plist"));
     EXPECT_FALSE(frames()->addSheet("nowhere.plist"));
     writeSheet("sheet", frame("beyond.png", 60, 4) + frame("before.png", -4, 4) +
@@ -187,6 +200,62 @@ TEST_F(PictureTest, BrokenFilesDoNoHarm) {
     EXPECT_TRUE(frames()->find("good.png"));
     for (const char* name : {"beyond.png", "before.png", "large.png", "turned beyond.png", "odd"})
         EXPECT_FALSE(frames()->find(name)) << name;
+}
+
+TEST_F(PictureTest, DownloadsSurviveRandomDamage) {
+    writeSheet("sheet", frame("upright.png", 4, 4) + frame("turned.png", 20, 4, 8, 12, true));
+    index();
+    const std::string resources = std::string(std::getenv("GAME_RESOURCES")) + "/";
+    makeImage(40, 40, quarters).savePng(downloaded("sheet.png"));
+    const struct {
+        std::string original;
+        int rounds;
+        std::function<void(const std::string&)> use;
+    } cases[] = {
+        {downloaded("sheet.png"), 2000, [](const std::string& path) { Image::load(path); }},
+        {resources + "images/background/map_bg.jpg", 30, [](const std::string& path) { Image::load(path); }},
+        {shipped("sheet.plist"), 2000,
+         [this](const std::string& path) {
+             frames()->addSheet(path);
+             for (const char* name : {"upright.png", "turned.png"})
+                 if (SpriteFrame* found = frames()->find(name)) scene()->addChild(Sprite::create(found));
+             step();
+             frames()->removeSheet(path);
+         }},
+        {resources + "particle/spark.plist", 1000,
+         [this](const std::string& path) {
+             scene()->addChild(ParticleSystem::create(path));
+             for (int i = 0; i < 4; ++i) step(0.3f);
+         }},
+        {resources + "bmFonts/numberFont.fnt", 200,
+         [this](const std::string& path) {
+             scene()->addChild(BitmapLabel::create({.text = "0123456789", .font = path}));
+             step();
+         }},
+    };
+    setLogLevel(LogLevel::Error);
+    std::mt19937 random(1);
+    for (const auto& [original, rounds, use] : cases) {
+        const std::string whole = files()->readText(original).value_or("");
+        ASSERT_FALSE(whole.empty()) << original;
+        for (int round = 0; round < rounds; ++round) {
+            std::string damaged = whole;
+            for (int i = 0; i < 20; ++i) {
+                // Texts mostly stay readable, with numbers that nobody expects.
+                char& byte = damaged[random() % damaged.size()];
+                const bool isNumber = std::isdigit(static_cast<unsigned char>(byte));
+                if (isNumber) byte = "0123456789-e."[random() % 13];
+                if (!isNumber && random() % 50 == 0) byte = static_cast<char>(random());
+            }
+            if (round % 10 == 0) damaged.resize(random() % damaged.size());
+            const std::string path = downloaded(std::to_string(round) + original.substr(original.rfind('/') + 1));
+            std::ofstream(path, std::ios::binary) << damaged;
+            use(path);
+            files()->remove(path);
+            scene()->removeAllChildren();
+        }
+    }
+    setLogLevel(LogLevel::Info);
 }
 
 TEST_F(PictureTest, SmallPicturesAreDrawnTogetherWithCleanEdges) {
