@@ -40,13 +40,26 @@ private:
     int _tag = -1;
 };
 
+// The first three go by a rate, the elastic ones by a period.
 enum class Ease {
-    In, Out, InOut,  // by rate
-    ExponentialIn, ExponentialOut, ExponentialInOut,
-    SineIn, SineOut, SineInOut,
-    BackIn, BackOut, BackInOut,
-    BounceIn, BounceOut, BounceInOut,
-    ElasticIn, ElasticOut, ElasticInOut,  // by period
+    In,
+    Out,
+    InOut,
+    ExponentialIn,
+    ExponentialOut,
+    ExponentialInOut,
+    SineIn,
+    SineOut,
+    SineInOut,
+    BackIn,
+    BackOut,
+    BackInOut,
+    BounceIn,
+    BounceOut,
+    BounceInOut,
+    ElasticIn,
+    ElasticOut,
+    ElasticInOut,
 };
 
 struct AnimationOptions {

@@ -12,8 +12,8 @@ bool isLogged(LogLevel level);
 
 }  // namespace engine
 
-#define ENGINE_LOG(level, ...) \
-    do { \
+#define ENGINE_LOG(level, ...)                                                 \
+    do {                                                                       \
         if (::engine::isLogged(level)) ::engine::writeLog(level, __VA_ARGS__); \
     } while (false)
 

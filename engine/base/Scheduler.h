@@ -11,9 +11,9 @@ namespace engine {
 inline constexpr int FOREVER = -1;
 
 struct TimerOptions {
-    float interval = 0;     // seconds; 0 calls every frame
-    int repeat = FOREVER;   // further calls after the first one
-    float delay = -1;       // until the first call; negative: one interval
+    float interval = 0;    // seconds; 0 calls every frame
+    int repeat = FOREVER;  // further calls after the first one
+    float delay = -1;      // until the first call; negative: one interval
 };
 
 // Calls functions at their time. A timer belongs to a counted object and ends with it; it does not keep it alive.

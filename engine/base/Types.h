@@ -102,9 +102,8 @@ struct Transform {
     }
     // First `inner`, then this one.
     constexpr Transform operator*(const Transform& inner) const {
-        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,
-                a * inner.c + c * inner.d, b * inner.c + d * inner.d,
-                a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+                b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
     // A flattened node has no way back; its points all map to the origin.
     constexpr Transform inverse() const {

@@ -50,7 +50,8 @@ void TableView::reloadData(bool keepOffset) {
     const Vec2 oldStart = getStart();
     measure();
     // Of a list that is read from its top, the distance from there is kept.
-    const Vec2 kept = _fillOrder == TableFill::TopDown ? getContentOffset() + getStart() - oldStart : getContentOffset();
+    const Vec2 kept =
+        _fillOrder == TableFill::TopDown ? getContentOffset() + getStart() - oldStart : getContentOffset();
     getContainer()->setPosition(getRestingOffset(keepOffset ? kept : getStart()));
     showVisibleCells();
 }

@@ -321,8 +321,8 @@ Language getDeviceLanguage() {
         Language language;
     } LANGUAGES[] = {{"en", Language::English}, {"ko", Language::Korean}, {"ja", Language::Japanese},
                      {"zh", Language::Chinese}, {"fr", Language::French}, {"de", Language::German},
-                     {"es", Language::Spanish}, {"it", Language::Other},   {"ru", Language::Other},
-                     {"hu", Language::Other},   {"pt", Language::Other},   {"ar", Language::Other},
+                     {"es", Language::Spanish}, {"it", Language::Other},  {"ru", Language::Other},
+                     {"hu", Language::Other},   {"pt", Language::Other},  {"ar", Language::Other},
                      {"nb", Language::Other},   {"pl", Language::Other}};
 
     SDL_Locale* locales = SDL_GetPreferredLocales();

@@ -139,7 +139,7 @@ TEST(SocketIo, EndsOfTheServerAreOneClose) {
 TEST(SocketIo, FailuresAreAnErrorThenAClose) {
     const Peer refusing({"--refuse"});
     for (const std::string& address : {refusing.getAddress(), std::string("http://127.0.0.1:1"), std::string("ftp://x"),
-                                      std::string(), std::string("http://no.such.host.invalid")}) {
+                                       std::string(), std::string("http://no.such.host.invalid")}) {
         Listener listener;
         listener.client = SocketIoClient::connect(address, &listener);
         EXPECT_TRUE(listener.waitFor("close")) << address;
