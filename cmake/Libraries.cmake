@@ -7,7 +7,7 @@ function(find_libraries)
         pkg_check_modules(${name} REQUIRED QUIET IMPORTED_TARGET GLOBAL ${module})
     endwhile()
 endfunction()
-find_libraries(SDL2 sdl2  GLES glesv2  FREETYPE freetype2  HARFBUZZ harfbuzz  PNG libpng  JPEG libjpeg  OPENAL openal
+find_libraries(SDL2 sdl2  GLES glesv2  FREETYPE freetype2  PNG libpng  JPEG libjpeg  OPENAL openal
     SNDFILE sndfile  CURL libcurl  WEBSOCKETS libwebsockets  TINYXML2 tinyxml2  JSONCPP jsoncpp  MINIZIP minizip
     ZLIB zlib)
 

@@ -59,10 +59,6 @@ void ScrollView::setContainer(Node* container) {
     addChild(container);
 }
 
-void ScrollView::setViewSize(Size size) {
-    setContentSize(size);
-}
-
 void ScrollView::setContainerSize(Size size) {
     _container->setContentSize(size);
 }
@@ -73,11 +69,6 @@ Size ScrollView::getContainerSize() const {
 
 void ScrollView::addContent(Node* node, int zOrder, int tag) {
     _container->addChild(node, zOrder, tag);
-}
-
-bool ScrollView::isNodeVisible(const Node* node) const {
-    const Rect view = getTransformToStage().apply(Rect{{}, getContentSize()});
-    return view.intersects(node->getTransformToStage().apply(Rect{{}, node->getContentSize()}));
 }
 
 // --- Offset ---

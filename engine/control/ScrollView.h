@@ -18,8 +18,8 @@ public:
 
 enum class ScrollDirection { None, Horizontal, Vertical, Both };
 
-// A window onto a larger container. Offset (0, 0) shows the container's lower-left corner; other parts are at
-// negative offsets. A drag that starts on a button inside takes the touch from it.
+// A window, as large as its content size, onto a larger container. Offset (0, 0) shows the container's lower-left
+// corner; other parts are at negative offsets. A drag that starts on a button inside takes the touch from it.
 class ScrollView : public Node {
 public:
     static ScrollView* create(Size viewSize, Node* container = nullptr);
@@ -34,8 +34,6 @@ public:
     bool isBounceable() const { return _bounceable; }
     void setClipping(bool clipping) { _clipping = clipping; }
 
-    void setViewSize(Size size);
-    Size getViewSize() const { return getContentSize(); }
     // Of the container; what the view scrolls over.
     void setContainerSize(Size size);
     Size getContainerSize() const;
@@ -58,7 +56,6 @@ public:
     bool isDragging() const { return _dragging; }
     // True once the finger has left the dead zone.
     bool isTouchMoved() const { return _touchMoved; }
-    bool isNodeVisible(const Node* node) const;
 
     // Children go into the container.
     void addContent(Node* node, int zOrder = 0, int tag = -1);

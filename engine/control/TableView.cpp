@@ -35,6 +35,11 @@ void TableView::setFillOrder(TableFill order) {
     if (std::exchange(_fillOrder, order) != order) reloadData();
 }
 
+void TableView::setContentSize(Size size) {
+    ScrollView::setContentSize(size);
+    reloadData(true);
+}
+
 // --- Rows ---
 
 void TableView::reloadData(bool keepOffset) {
@@ -155,22 +160,6 @@ TableViewCell* TableView::cellAtIndex(int index) const {
         if (cell->getIndex() == index) return cell;
     }
     return nullptr;
-}
-
-void TableView::updateCellAtIndex(int index) {
-    const RefPtr<TableViewCell> cell = cellAtIndex(index);
-    if (!cell || _building) return;
-    std::erase(_visible, cell);
-    recycle(cell);
-    showVisibleCells();
-}
-
-void TableView::insertCellAtIndex(int) {
-    reloadData(true);
-}
-
-void TableView::removeCellAtIndex(int) {
-    reloadData(true);
 }
 
 void TableView::didScroll() {

@@ -51,9 +51,6 @@ public:
 
     // Asks for everything again and builds the rows in view at once.
     void reloadData(bool keepOffset = false);
-    void updateCellAtIndex(int index);
-    void insertCellAtIndex(int index);
-    void removeCellAtIndex(int index);
     // Null when it is not in view.
     TableViewCell* cellAtIndex(int index) const;
     // A cell that scrolled out, to be filled again; null when there is none.
@@ -61,6 +58,7 @@ public:
     Rect getCellRect(int index) const;
     const std::vector<RefPtr<TableViewCell>>& getVisibleCells() const { return _visible; }
 
+    void setContentSize(Size size) override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;

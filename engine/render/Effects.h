@@ -9,7 +9,8 @@ namespace engine {
 
 enum class ParticleKind { Galaxy, Fire, Snow };
 
-// Many small pictures that fly, fade and are born anew.
+// Many small pictures that fly, fade and are born anew. Any colour but white takes the place of their own, whose
+// brightness stays.
 class ParticleSystem : public Node {
 public:
     // From a property list of the particle folder; an empty system, with one log line, when it is missing or broken.
@@ -19,12 +20,8 @@ public:
     void setTexture(Texture* texture);
     // Ends the births; the living particles finish.
     void stopSystem();
-    void resetSystem();
-    bool isActive() const;
     int getParticleCount() const;
     void setRemovedWhenFinished(bool removed);
-    // Free particles stay behind when the system moves; others move along.
-    void setFree(bool free);
 
     void onEnter() override;
     void update(float dt) override;

@@ -53,9 +53,7 @@ struct Recipe {
 };
 
 struct Particle {
-    // From the system's place, or from where it was when the particle was born.
     Vec2 place;
-    Vec2 birthplace;
     Vec2 velocity;
     float radial, tangential;
     float size, sizeChange;
@@ -73,6 +71,14 @@ Color parseColor(const std::string& text, Color fallback) {
     unsigned int red = 0, green = 0, blue = 0, alpha = 0;
     if (std::sscanf(text.c_str(), "#%2x%2x%2x%2x", &red, &green, &blue, &alpha) != 4) return fallback;
     return {static_cast<float>(red), static_cast<float>(green), static_cast<float>(blue), static_cast<float>(alpha)};
+}
+
+Color4B getShownColor(const Color& color, Color3B tint, int opacity) {
+    const auto toByte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 255.0f)); };
+    const uint8_t alpha = toByte(color[3] * static_cast<float>(opacity) / 255);
+    if (tint == WHITE) return {toByte(color[0]), toByte(color[1]), toByte(color[2]), alpha};
+    const float brightness = std::max({color[0], color[1], color[2]}) / 255;
+    return {toByte(tint.r * brightness), toByte(tint.g * brightness), toByte(tint.b * brightness), alpha};
 }
 
 Recipe readRecipe(const PropertyList::Dictionary& list) {
@@ -177,21 +183,19 @@ struct ParticleSystem::State {
     // Parts of a particle that are due.
     float due = 0;
     bool isActive = true;
-    bool isFree = false;
     bool isRemovedWhenFinished = false;
 
-    void bear(Vec2 birthplace);
+    void bear();
     void move(float dt);
 };
 
-void ParticleSystem::State::bear(Vec2 birthplace) {
+void ParticleSystem::State::bear() {
     const float life = std::max(recipe.life.pick(), 0.01f);
     const float size = std::max(recipe.startSize.pick(), 0.0f);
     const float spin = recipe.startSpin.pick();
     const Color color = recipe.startColor.pick();
     const Color endColor = recipe.endColor.pick();
     Particle particle{.place = {Spread{0, recipe.area.x}.pick(), Spread{0, recipe.area.y}.pick()},
-                      .birthplace = birthplace,
                       .velocity = getDirection(recipe.angle.pick()) * recipe.speed.pick(),
                       .radial = recipe.radial.pick(),
                       .tangential = recipe.tangential.pick(),
@@ -254,27 +258,12 @@ void ParticleSystem::stopSystem() {
     _state->isActive = false;
 }
 
-void ParticleSystem::resetSystem() {
-    _state->particles.clear();
-    _state->age = 0;
-    _state->due = 0;
-    _state->isActive = true;
-}
-
-bool ParticleSystem::isActive() const {
-    return _state->isActive;
-}
-
 int ParticleSystem::getParticleCount() const {
     return static_cast<int>(_state->particles.size());
 }
 
 void ParticleSystem::setRemovedWhenFinished(bool removed) {
     _state->isRemovedWhenFinished = removed;
-}
-
-void ParticleSystem::setFree(bool free) {
-    _state->isFree = free;
 }
 
 void ParticleSystem::onEnter() {
@@ -286,11 +275,10 @@ void ParticleSystem::update(float dt) {
     State& state = *_state;
     state.move(dt);
     if (state.isActive) {
-        const Vec2 birthplace = convertToStageSpace({});
         // Those that find no room are never born.
         state.due = std::min(state.due + state.recipe.rate * dt, static_cast<float>(MOST_PARTICLES));
         for (; state.due >= 1; --state.due) {
-            if (getParticleCount() < state.recipe.maximum) state.bear(birthplace);
+            if (getParticleCount() < state.recipe.maximum) state.bear();
         }
         state.age += dt;
         if (state.recipe.duration >= 0 && state.age >= state.recipe.duration) stopSystem();
@@ -305,17 +293,13 @@ void ParticleSystem::draw(Renderer& renderer, const Transform& toStage) {
     const Size picture = frame.getSize();
     const float shape = picture.width > 0 ? picture.height / picture.width : 1;
     const Blend blend = state.recipe.additive ? Blend::Additive : Blend::Alpha;
-    const Vec2 here{toStage.tx, toStage.ty};
+    const Color3B tint = getColor();
     for (const Particle& particle : state.particles) {
-        const Vec2 moved = state.isFree ? particle.birthplace - here : Vec2();
         const Vec2 along = getDirection(particle.spin) * std::max(particle.size / 2, 0.0f);
         const Vec2 up = Vec2{-along.y, along.x} * shape;
-        Color4B color;
-        uint8_t* const channels[] = {&color.r, &color.g, &color.b, &color.a};
-        for (size_t i = 0; i < 4; ++i) *channels[i] = static_cast<uint8_t>(std::clamp(particle.color[i], 0.0f, 255.0f));
-        color.a = static_cast<uint8_t>(color.a * getOpacity() / 255);
+        const Color4B color = getShownColor(particle.color, tint, getOpacity());
         const auto corner = [&](Vec2 offset, Vec2 at) {
-            const Vec2 point = toStage.apply(particle.place + offset) + moved;
+            const Vec2 point = toStage.apply(particle.place + offset);
             return Vertex{point.x, point.y, at.x, at.y, color};
         };
         const Vec2* corners = frame.getPlacement().corners;

@@ -121,9 +121,7 @@ struct Renderer::State {
     std::vector<StencilLevel> stencils;
 
     int drawCalls = 0;
-    int quads = 0;
     int lastDrawCalls = 0;
-    int lastQuads = 0;
 
     // False without a graphics context. Gives up what an old one held.
     bool prepare() {
@@ -281,7 +279,6 @@ void Renderer::drawQuad(Texture* texture, const Vertex (&corners)[4], Blend blen
     const Rect& clip = state.getClip();
     if (bounds.isOutside(clip)) return;
 
-    ++state.quads;
     const bool isClipped = state.isClipping() && !bounds.isInside(clip);
     state.batches.addQuad(shader && !texture ? state.getWhite() : texture, corners, blend, shader,
                           isClipped ? &clip : nullptr);
@@ -399,7 +396,6 @@ void Renderer::beginFrame() {
                   .height = static_cast<int>(pixels.height)};
     state.batches.beginFrame();
     state.drawCalls = 0;
-    state.quads = 0;
     if (!state.prepare()) return;
     state.applyView();
     glDisable(GL_DEPTH_TEST);
@@ -412,7 +408,6 @@ void Renderer::endFrame() {
     State& state = *_state;
     if (state.context) state.flush();
     state.lastDrawCalls = state.drawCalls;
-    state.lastQuads = state.quads;
 }
 
 Image Renderer::readScreen() {
@@ -452,10 +447,6 @@ Image Renderer::readTarget(Texture* target) {
 
 int Renderer::getDrawCalls() const {
     return _state->lastDrawCalls;
-}
-
-int Renderer::getQuadCount() const {
-    return _state->lastQuads;
 }
 
 void Renderer::restore() {

@@ -53,7 +53,6 @@ public:
 
     // Of the last whole frame.
     int getDrawCalls() const;
-    int getQuadCount() const;
 
     // After a lost context: makes textures, shaders and buffers anew.
     void restore();

@@ -67,10 +67,6 @@ Image halve(const Image& image) {
     return half;
 }
 
-bool isPowerOfTwo(int value) {
-    return value > 0 && (value & (value - 1)) == 0;
-}
-
 }  // namespace
 
 Texture::Impl::~Impl() {
@@ -97,7 +93,9 @@ void Texture::Impl::bind(bool fitsPixels) {
         glGenTextures(1, &id);
         glBindTexture(GL_TEXTURE_2D, id);
         upload();
-        filter = wrap = 0;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        filter = 0;
     }
     changedFrom = changedTo = 0;
     applyFilter(fitsPixels);
@@ -159,12 +157,6 @@ void Texture::Impl::applyFilter(bool fitsPixels) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
     }
-    const GLint newWrap = repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    if (wrap != newWrap) {
-        wrap = newWrap;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    }
 }
 
 unsigned int Texture::Impl::getFramebuffer() {
@@ -213,14 +205,6 @@ int Texture::getPixelsHigh() const {
 Size Texture::getContentSize() const {
     return Size{static_cast<float>(_impl->width), static_cast<float>(_impl->height)} /
            Director::getInstance()->getContentScaleFactor();
-}
-
-void Texture::setRepeating(bool repeating) {
-    if (repeating && !(isPowerOfTwo(_impl->width) && isPowerOfTwo(_impl->height))) {
-        LOG_WARNING("A picture of %d x %d pixels cannot repeat", _impl->width, _impl->height);
-        return;
-    }
-    _impl->repeating = repeating;
 }
 
 void Texture::setSmooth(bool smooth) {

@@ -35,8 +35,6 @@ public:
     int getPixelsHigh() const;
     // In design points.
     Size getContentSize() const;
-    // Repeats the picture where a part reaches beyond it; needs sides that are powers of two.
-    void setRepeating(bool repeating);
     // Off for artwork that must keep hard pixels.
     void setSmooth(bool smooth);
 

@@ -27,7 +27,6 @@ struct Texture::Impl {
     // Their outermost pixels are repeated beyond the area, so that scaled pictures of a sheet have clean edges.
     std::vector<PictureArea> areas;
 
-    bool repeating = false;
     bool smooth = true;
     // Drawn onto instead of filled from pixels.
     bool isTarget = false;
@@ -43,7 +42,6 @@ struct Texture::Impl {
     int changedTo = 0;
     // What the graphics unit was told; nothing yet at first.
     int filter = 0;
-    int wrap = 0;
 
     // Brings the texture into the graphics unit where needed and binds it to the current unit. Where each of its pixels
     // falls on one of the screen, the cheaper look-up without a mean of neighbours gives the same.

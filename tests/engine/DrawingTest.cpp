@@ -199,6 +199,10 @@ TEST_F(DrawingTest, ParticlesAreBornFlyAndEnd) {
     EXPECT_LE(fire->getParticleCount(), 50);
     draw();
     EXPECT_GT(colorAt(100, 110).r, 100);
+    fire->setColor({0, 255, 0});
+    draw();
+    EXPECT_GT(colorAt(100, 110).g, 100);
+    EXPECT_EQ(colorAt(100, 110).r, 0);
 
     fire->setRemovedWhenFinished(true);
     fire->stopSystem();

@@ -169,6 +169,9 @@ TEST_F(TableTest, BuildsOnlyTheRowsInView) {
     EXPECT_THAT(rowsInView(), ElementsAre(0, 1, 2, 3, 4));
     table->setContentOffset({0, -30});
     EXPECT_THAT(rowsInView(), ElementsAre(1, 2, 3, 4, 5, 6));
+    table->setContentSize({200, 30});
+    EXPECT_THAT(rowsInView(), ElementsAre(1, 2));
+    table->setContentSize({200, 100});
     EXPECT_LE(made, 6) << "rows that scrolled out are used again";
 
     built.clear();
