@@ -19,6 +19,7 @@
 #include "platform/JNIManager.h"
 #include "title/ChapterIntro.h"
 #include "title/CharacterSelectScene.h"
+#include "title/FreeDiamondGames.h"
 #include "title/GameDocument.h"
 #include "title/PrologueView.h"
 #include "title/TitleScene.h"
@@ -108,13 +109,14 @@ void EnterGameLayer::onPatchVer(const std::string&, const JsonDocument& reply) {
     const JsonView versions = reply["patchVer"];
     _reqPatchVer = versions[JNI::JNIManager::getMarketType()].asInt();
     _reqDataVer = versions["defaultData"].asInt();
+    requestGetGamesForFreeDia();
     checkDefaultDataVer();
 }
 
 void EnterGameLayer::checkDefaultDataVer() {
     const bool isCurrent =
         !NetworkManager::isTest() && Settings::getInstance()->getInt("defulatDataVer") >= _reqDataVer;
-    if (const JsonDocument kept = isCurrent ? GameDocument::load() : JsonDocument(); kept.root().isObject()) {
+    if (const JsonDocument kept = isCurrent ? GameDocument::load() : JsonDocument(); GameDocument::isWhole(kept)) {
         GameDocument::apply(kept);
         checkPatchVer();
     } else {
@@ -123,6 +125,10 @@ void EnterGameLayer::checkDefaultDataVer() {
 }
 
 void EnterGameLayer::onDefaultData(const std::string& body, const JsonDocument& reply) {
+    if (!GameDocument::isWhole(reply)) {
+        showEntryAlert(text("0121") + "6.", ALERT_TITLE);
+        return;
+    }
     if (!GameDocument::save(body, _reqDataVer)) showMessageBox("defaultData.json open error", "error");
     GameDocument::apply(reply);
     checkPatchVer();

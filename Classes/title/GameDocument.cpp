@@ -121,6 +121,12 @@ void applyConfig(const JsonView& json, DataManager* data) {
 
 }  // namespace
 
+bool GameDocument::isWhole(const JsonDocument& document) {
+    constexpr const char* NEEDED[] = {"jobList", "jobSkinList", "dungeonList", "gameConfig"};
+    return std::all_of(std::begin(NEEDED), std::end(NEEDED),
+                       [&](const char* member) { return document[member].size() > 0; });
+}
+
 JsonDocument GameDocument::load() {
     return JsonDocument::parse(Files::getInstance()->readText(path()).value_or(""));
 }

@@ -42,6 +42,8 @@ public:
 
 private:
     enum class Step { Login, Access, Register };
+    // What the account server is asked for.
+    enum class AccountRequest { Login, GoogleLogin, Registration };
 
     // What the account server vouches for.
     struct Account {
@@ -69,10 +71,10 @@ private:
     // --- Requests ---
     void requestVandrellLogin();
     void requestVandrellRegister();
-    void requestPlatformLogin(const char* type, const std::string& userId);
+    void requestPlatformLogin(const char* type, const std::string& userId, AccountRequest request);
     void requestGameServerLogin(const Account* account);
-    void sendToAccountServer(const char* page, ValueMap form, const char* loadingText, bool registers);
-    void onAccount(const HttpResponse& response, bool registers);
+    void sendToAccountServer(const char* page, ValueMap form, const char* loadingText, AccountRequest request);
+    void onAccount(const HttpResponse& response, AccountRequest request);
     void onGameServer(const HttpResponse& response);
     void onLoggedIn(const JsonView& reply);
     void onBanned(const JsonView& reply);

@@ -63,7 +63,7 @@ void LoginLayer::requestVandrellLogin() {
     const std::string id = _id->getText();
     sendToAccountServer("/login/logging_process.xq",
                         {{"id", id}, {"pw", _password->getText()}, {"gi", GAME_ID}, {"la", getLanguage()}}, "0785",
-                        false);
+                        AccountRequest::Login);
     Settings::getInstance()->setText("recentUserId", id);
     Settings::getInstance()->flush();
 }
@@ -78,44 +78,46 @@ void LoginLayer::requestVandrellRegister() {
     }
     sendToAccountServer("/join/register.xq",
                         {{"ji", id}, {"jp", password}, {"em", email}, {"gi", GAME_ID}, {"la", getLanguage()}}, "0787",
-                        true);
+                        AccountRequest::Registration);
 }
 
 void LoginLayer::requestFacebookLogin(const std::string& userId) {
-    requestPlatformLogin("F", userId);
+    requestPlatformLogin("F", userId, AccountRequest::Login);
 }
 
 void LoginLayer::requestGPGSLogin(const std::string& userId) {
-    requestPlatformLogin("G", userId);
+    requestPlatformLogin("G", userId, AccountRequest::GoogleLogin);
 }
 
-void LoginLayer::requestPlatformLogin(const char* type, const std::string& userId) {
+void LoginLayer::requestPlatformLogin(const char* type, const std::string& userId, AccountRequest request) {
     const std::string check = md5(Deployment::getText("platformLoginSalt") + userId);
-    if (std::string_view(type) == "G") UserManager::setIsGPGSLogin(true);
     sendToAccountServer("/login/logging_process_etc.xq",
-                        {{"type", type}, {"user", userId}, {"auth", check}, {"gi", GAME_ID}}, "0786", false);
+                        {{"type", type}, {"user", userId}, {"auth", check}, {"gi", GAME_ID}}, "0786", request);
 }
 
-void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText, bool registers) {
+void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText,
+                                     AccountRequest request) {
     showLoading(loadingText);
     const std::string server = NetworkManager::isTest() ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
                                                         : DataManager::getInstance()->getAccountUrl();
     RVKHttpRequest{.address = server + page, .parameters = std::move(form), .body = RVKHttpRequest::Body::Form}.send(
-        this, [this, registers](const HttpResponse& response) {
+        this, [this, request](const HttpResponse& response) {
             // An answer to a login that was given up opens nothing any more.
-            if (isRunning()) onAccount(response, registers);
+            if (isRunning()) onAccount(response, request);
         });
 }
 
-void LoginLayer::onAccount(const HttpResponse& response, bool registers) {
+void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request) {
     removeLoading();
+    // The next start signs in there again, even after a refusal.
+    if (request == AccountRequest::GoogleLogin) UserManager::setIsGPGSLogin(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.root().isObject()) {
         showLoginAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_FORM);
         return;
     }
     if (reply["rs"].asInt(-1) != 0) {
-        showLoginAlert(reply["msg"].asText(), registers ? ALERT_FORM : ALERT_ACCOUNT);
+        showLoginAlert(reply["msg"].asText(), request == AccountRequest::Registration ? ALERT_FORM : ALERT_ACCOUNT);
         return;
     }
     const Account account{.userId = reply["id"].asText(),

@@ -218,6 +218,7 @@ void TitleScene::requestVandrellNotice() {
     RVKHttpRequest{.address = DataManager::getInstance()->getNoticeUrl(),
                    .parameters = {{"deviceType", "android"}, {"marketType", JNI::JNIManager::getMarketType()}},
                    .body = RVKHttpRequest::Body::Form,
+                   .encrypted = true,
                    .tag = "NOTICE"}
         .send(this, [this](const HttpResponse& response) {
             if (isRunning()) onNotice(response);
@@ -264,6 +265,7 @@ void TitleScene::didCloseLayer(ServerSelectLayer* layer, int serverNo) {
 void TitleScene::requestCheckVersion() {
     RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + "/auth/checkVersion",
                    .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
+                   .encrypted = true,
                    .tag = "getVersion"}
         .send(this, [this](const HttpResponse& response) {
             if (isRunning()) onVersion(response);

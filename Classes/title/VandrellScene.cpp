@@ -5,6 +5,7 @@
 #include "engine/base/Director.h"
 #include "engine/platform/Application.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/TextureCache.h"
 #include "platform/JNIManager.h"
 #include "title/TitleScene.h"
 
@@ -12,6 +13,9 @@ namespace game {
 namespace {
 
 constexpr int MEGABYTES_NEEDED = 512;
+
+// What the title draws first; the logo leaves the time to decode it.
+constexpr const char* TITLE_PICTURES[] = {"intro2.jpg", "btn.png", "common.png", "icon.png"};
 
 }  // namespace
 
@@ -31,6 +35,7 @@ void VandrellScene::onEnter() {
     logo->runAction(action::sequence({action::fadeIn(0.5f), action::delay(1.5f), action::fadeOut(0.5f),
                                       action::call([this] { didFinishFadeIn(); })}));
     addChild(logo);
+    for (const char* picture : TITLE_PICTURES) TextureCache::getInstance()->loadAhead(picture);
 }
 
 void VandrellScene::didFinishFadeIn() {

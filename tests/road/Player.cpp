@@ -3,16 +3,20 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <thread>
 
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Deployment.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Application.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
@@ -27,12 +31,17 @@ constexpr float FRAME = 1.0f / 60;
 // Waiting is done faster than the game's clock, but the server needs its time.
 constexpr auto PAUSE = std::chrono::milliseconds(2);
 
+// What a player feels as a hitch.
+constexpr std::clock_t SLOW_FRAME = 50;  // milliseconds
+constexpr int DRAWN_FRAMES = 10;
+
 Director& director() { return *Director::getInstance(); }
 
 }  // namespace
 
 Player::Player(const std::filesystem::path& home) : _home(home) {
     std::filesystem::create_directories(_home / "files");
+    Clock::setForTest(Clock::getMilliseconds());
     startServer();
     if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
@@ -64,6 +73,21 @@ void Player::launch() {
     DataManager::getInstance()->setKey("");
     ASSERT_TRUE(_game.applicationDidFinishLaunching());
     _game.applicationWillEnterForeground();
+}
+
+void Player::runFrame(float dt) {
+    static const bool isTimed = std::getenv("ROAD_TIMES") != nullptr;
+    // The eye does without most of them, and drawing is what takes the time.
+    director().setDrawing(isTimed || director().getFrameCount() % DRAWN_FRAMES == 0);
+    // The processor's time: other programs may be busy beside this one.
+    const std::clock_t start = std::clock();
+    engine::runFrame(dt);
+    if (!isTimed) return;
+    // Drivers draw later; what is read must be there.
+    director().getRenderer().readScreen();
+    const auto milliseconds = 1000 * (std::clock() - start) / CLOCKS_PER_SEC;
+    if (milliseconds > SLOW_FRAME)
+        std::printf("%4ld ms in frame %d\n", static_cast<long>(milliseconds), director().getFrameCount());
 }
 
 bool Player::waitFor(const std::function<bool()>& condition, float seconds) {
@@ -120,8 +144,7 @@ void Player::tap(Vec2 stagePoint) {
     runFrame(FRAME);
     director().getTouchDispatcher().touchEnded(1, stagePoint);
     // Buttons take a second tap for one of a trembling finger.
-    std::this_thread::sleep_for(std::chrono::milliseconds(320));
-    runFrame(FRAME);
+    run(0.32f);
 }
 
 bool Player::tapText(const std::string& words) {
@@ -156,8 +179,11 @@ void Player::post(const std::string& address, const std::string& body) {
 }
 
 void Player::saveScreenshot(const std::string& name) const {
-    if (const char* folder = std::getenv("ROAD_PICTURES"))
-        director().saveScreenshot(std::string(folder) + "/" + name + ".png");
+    if (std::getenv("ROAD_TIMES")) std::printf("        %s\n", name.c_str());
+    const char* folder = std::getenv("ROAD_PICTURES");
+    if (!folder) return;
+    director().setDrawing(true);
+    director().saveScreenshot(std::string(folder) + "/" + name + ".png");
 }
 
 }  // namespace game

@@ -61,6 +61,8 @@ public:
     void saveScreenshot(const std::string& name) const;
 
 private:
+    // With ROAD_TIMES set it tells of each slow one.
+    static void runFrame(float dt);
     void visit(const std::function<void(Node*)>& call) const;
     static void post(const std::string& address, const std::string& body);
 

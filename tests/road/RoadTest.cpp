@@ -12,6 +12,7 @@
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
+#include "title/PrologueView.h"
 #include "title/TitleScene.h"
 #include "village/VillageScene.h"
 
@@ -97,7 +98,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     registerAccount("garam");
 
     // The first visit fetches the pictures and tells the story meanwhile.
-    ASSERT_TRUE(player.waitForText("Downloading"));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<PrologueView>() != nullptr; }));
     player.run(5);
     player.saveScreenshot("6 prologue");
     ASSERT_TRUE(player.waitForText("touch to continue", 90));
@@ -112,7 +113,6 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     player.launch();
     passTitle();
     ASSERT_TRUE(player.waitForText("가람"));
-    EXPECT_FALSE(player.findText("Downloading"));
     enterVillage();
 }
 

@@ -1,0 +1,52 @@
+#include "title/FreeDiamondGames.h"
+
+#include "constants/Constants.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "engine/platform/Application.h"
+#include "engine/storage/Settings.h"
+#include "network/RVKHttpRequest.h"
+#include "platform/JNIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int KOREAN = 0;
+constexpr int BY_DEVICE = -1;
+
+const char* getLanguage() {
+    const int chosen = Settings::getInstance()->getInt("langNo", BY_DEVICE);
+    const bool isKorean = chosen == BY_DEVICE ? getDeviceLanguage() != Language::English : chosen == KOREAN;
+    return isKorean ? "ko" : "en";
+}
+
+void onGames(const HttpResponse& response) {
+    const JsonDocument reply = JsonDocument::parse(response.body);
+    if (!response.success || !reply.root().isArray()) return;
+    std::vector<FreeDiamondGame> games;
+    for (const JsonView game : reply.root()) {
+        if (game["id"].asText() == PACKAGE_NAME) continue;
+        games.push_back({.number = game["no"].asInt(),
+                         .cnt = game["cnt"].asInt(),
+                         .isNew = game["new"].asInt(),
+                         .name = game["name"].asText(),
+                         .id = game["id"].asText(),
+                         .img = game["img"].asText(),
+                         .url = game["url"].asText()});
+    }
+    if (!games.empty()) DataManager::getInstance()->setGameListForFreeDia(std::move(games));
+}
+
+}  // namespace
+
+void requestGetGamesForFreeDia() {
+    RVKHttpRequest{
+        .address = Deployment::getText("gameListUrl"),
+        .parameters = {{"os", "android"}, {"lang", getLanguage()}, {"type", JNI::JNIManager::getMarketType()}},
+        .body = RVKHttpRequest::Body::Form,
+        .encrypted = true,
+        .tag = "gamesForFreeDia"}
+        .send(nullptr, onGames);
+}
+
+}  // namespace game
