@@ -7,6 +7,7 @@
 #include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/NotificationManager.h"
+#include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
@@ -257,7 +258,7 @@ void CharacterSelectScene::createCharacterIn(int slot) {
 }
 
 void CharacterSelectScene::turnPage(int direction) {
-    if (isEntering()) return;
+    if (isEntering() || refusesWhileBusy()) return;
     stopNarration();
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
     showArrows(false);
@@ -282,9 +283,25 @@ void CharacterSelectScene::unlockSlot() {
     showArrows(false);
 }
 
+void CharacterSelectScene::buySlot() {
+    if (UserManager::getInstance()->getDiamond() >= _addSlotPrice) {
+        NetworkManager::addCharacterSlot(_page);
+        return;
+    }
+    // The shop opens with what it offers today.
+    Alert::show({.message = text("0142"),
+                 .label1 = text("0143"),
+                 .onClick =
+                     [](int tag) {
+                         if (tag == Alert::BUTTON_1) NetworkManager::getBadgeInfo("purchase");
+                     },
+                 .picture = ResourceManager::createDiamondImage()});
+}
+
 void CharacterSelectScene::askToDelete() {
     const Character* character = getSelected();
-    if (isEntering() || !character) return;
+    if (isEntering() || !character || refusesWhileBusy()) return;
+    _deletedSlotNo = character->getSlotNo();
     Alert::show({.message = text("0402", character->getName(), character->getLv()),
                  .label1 = text("0002"),
                  .label2 = text("0648"),
@@ -293,7 +310,7 @@ void CharacterSelectScene::askToDelete() {
 }
 
 void CharacterSelectScene::startEntering() {
-    if (isEntering() || !getSelected()) return;
+    if (isEntering() || !getSelected() || refusesWhileBusy()) return;
     stopNarration();
     UserManager::getInstance()->guildReqCount = 0;
     showArrows(false);
@@ -339,16 +356,12 @@ void CharacterSelectScene::alertClickedButton(int buttonTag, Alert* alert) {
     const bool confirmed = buttonTag == Alert::BUTTON_2;
     switch (alert->getTag()) {
         case ALERT_DELETE:
-            if (confirmed && _selectedSlot > 0) NetworkManager::removeCharacter(_page * SLOTS + _selectedSlot);
+            if (confirmed) NetworkManager::removeCharacter(_deletedSlotNo);
             break;
         case ALERT_UNLOCK:
             showArrows(true);
-            if (!confirmed) break;
-            if (UserManager::getInstance()->getDiamond() < _addSlotPrice) {
-                showNotEnoughDiamonds();
-            } else {
-                NetworkManager::addCharacterSlot(_page);
-            }
+            if (getSelected()) showBottomBox(true);
+            if (confirmed) buySlot();
             break;
         case ALERT_CHAPTERS: {
             NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
@@ -417,8 +430,8 @@ void CharacterSelectScene::onRemoved(const ServerMessage& message) {
         showRefusal(message);
         return;
     }
-    std::erase(_characters, RefPtr<Character>(getSelected()));
-    if (Settings::getInstance()->getInt("recentEnterSlotNo", -1) == _selectedSlot) {
+    std::erase_if(_characters, [this](const auto& character) { return character->getSlotNo() == _deletedSlotNo; });
+    if (Settings::getInstance()->getInt("recentEnterSlotNo", -1) == _deletedSlotNo - _page * SLOTS) {
         Settings::getInstance()->setInt("recentEnterSlotNo", -1);
         Settings::getInstance()->flush();
     }

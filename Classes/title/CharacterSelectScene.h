@@ -47,6 +47,7 @@ private:
     void createCharacterIn(int slot);
     void turnPage(int direction);
     void unlockSlot();
+    void buySlot();
     void askToDelete();
     void startEntering();
     void fadeOutBgm();
@@ -76,6 +77,7 @@ private:
     int _openSlots = 0;
     int _addSlotPrice = 0;
     int _selectedSlot = -1;  // from 1
+    int _deletedSlotNo = 0;  // counted over all pages
     int _slideDirection = 0;
     int _missingChapter = 0;
     int _missingChapters = 0;
