@@ -86,18 +86,19 @@ void TitleScene::onEnter() {
     setKeyEnabled(true);
     if (_built) return;
     _built = true;
-    makeUi();
-    TextureCache::getInstance()->removeAll();
-
     Settings* settings = Settings::getInstance();
     // The development server is chosen anew each time.
     if (settings->getInt("serverNo", -1) == DEVELOPMENT_SERVER) {
         settings->setInt("serverNo", -1);
         settings->flush();
     }
-    if (const int serverNo = settings->getInt("serverNo", -1); serverNo >= 0) {
+    const int serverNo = settings->getInt("serverNo", -1);
+    // Its language is that of the texts.
+    if (serverNo >= 0) setDataManagerURL(serverNo);
+    makeUi();
+    TextureCache::getInstance()->removeAll();
+    if (serverNo >= 0) {
         setAllToucheEnabled(false);
-        setDataManagerURL(serverNo);
         requestVandrellNotice();
     } else {
         showServerChoice();

@@ -22,6 +22,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "engine/text/Label.h"
+#include "network/NetworkManager.h"
 #include "platform/JavaCallbacks.h"
 
 namespace game {
@@ -33,7 +34,7 @@ constexpr auto PAUSE = std::chrono::milliseconds(2);
 
 // What a player feels as a hitch.
 constexpr std::clock_t SLOW_FRAME = 50;  // milliseconds
-constexpr int DRAWN_FRAMES = 10;
+constexpr int DRAWN_FRAMES = 20;
 
 Director& director() { return *Director::getInstance(); }
 
@@ -50,6 +51,9 @@ Player::Player(const std::filesystem::path& home) : _home(home) {
 }
 
 Player::~Player() {
+    // Its end would surprise the next player.
+    NetworkManager::getInstance()->disconnect();
+    waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
     DataManager::getInstance()->removeAllLayerList();
     director().replaceScene(Scene::create());
     director().step(0);
@@ -93,7 +97,10 @@ void Player::runFrame(float dt) {
 bool Player::waitFor(const std::function<bool()>& condition, float seconds) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
     while (!condition()) {
-        if (std::chrono::steady_clock::now() > end) return false;
+        if (std::chrono::steady_clock::now() > end) {
+            saveScreenshot("stuck");
+            return false;
+        }
         runFrame(FRAME);
         std::this_thread::sleep_for(PAUSE);
     }
@@ -120,7 +127,8 @@ void Player::visit(const std::function<void(Node*)>& call) const {
         call(node);
         for (const auto& child : node->getChildren()) walk(child);
     };
-    if (Scene* scene = director().getRunningScene()) walk(scene);
+    for (Node* stage : {static_cast<Node*>(director().getRunningScene()), director().getNotificationNode()})
+        if (stage) walk(stage);
 }
 
 std::vector<Node*> Player::findTexts(const std::string& words) const {
@@ -163,15 +171,17 @@ void Player::type(EditBox* box, const std::string& words) {
     box->pressReturn();
 }
 
-void Player::breakServer(const std::string& fault) const { post(_address + "/test/fault", fault); }
+void Player::pressBackKey() {
+    director().getTouchDispatcher().keyReleased(KEY_BACK);
+    run(0.4f);
+}
 
-void Player::post(const std::string& address, const std::string& body) {
+void Player::post(const std::string& path, const std::string& body) const {
     bool done = false;
-    Http::send({.method = "POST", .address = address, .headers = {"Content-Type: application/json"}, .body = body},
-               [&](const HttpResponse& response) {
-                   EXPECT_TRUE(response.success) << response.code << response.body;
-                   done = true;
-               });
+    Http::send({.method = "POST", .address = _address + path, .body = body}, [&](const HttpResponse& response) {
+        EXPECT_TRUE(response.success) << response.code << response.body;
+        done = true;
+    });
     while (!done) {
         runFrame(0);
         std::this_thread::sleep_for(PAUSE);

@@ -36,13 +36,19 @@ public:
     std::vector<Node*> findTexts(const std::string& words) const;
     // The front-most one, or null.
     Node* findText(const std::string& words) const;
+    // All of a kind in sight, likewise.
     template <class T>
-    T* find() const {
-        T* found = nullptr;
+    std::vector<T*> findAll() const {
+        std::vector<T*> found;
         visit([&](Node* node) {
-            if (auto* match = dynamic_cast<T*>(node)) found = match;
+            if (auto* match = dynamic_cast<T*>(node)) found.push_back(match);
         });
         return found;
+    }
+    template <class T>
+    T* find() const {
+        const auto found = findAll<T>();
+        return found.empty() ? nullptr : found.back();
     }
 
     void tap(const Node* node);
@@ -51,12 +57,14 @@ public:
     bool tapText(const std::string& words);
     bool tapTextKey(const char* key);
     void type(EditBox* box, const std::string& words);
+    void pressBackKey();
 
     // Makes the server's next answer to a request go wrong: `{"on": "enterGame", "silent": true}`.
-    void breakServer(const std::string& fault) const;
+    void breakServer(const std::string& fault) const { post("/test/fault", fault); }
+    // Sends the server something from outside the game.
+    void post(const std::string& path, const std::string& body) const;
     void stopServer() { _server.reset(); }
     void startServer();
-    const std::string& getServer() const { return _address; }
 
     void saveScreenshot(const std::string& name) const;
 
@@ -64,7 +72,6 @@ private:
     // With ROAD_TIMES set it tells of each slow one.
     static void runFrame(float dt);
     void visit(const std::function<void(Node*)>& call) const;
-    static void post(const std::string& address, const std::string& body);
 
     std::filesystem::path _home;
     std::unique_ptr<engine::ChildProcess> _server;

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
 #include <unistd.h>
+
+#include <csignal>
 
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -18,6 +21,21 @@
 
 namespace game {
 namespace {
+
+// While it lives, no file can grow beyond a few kilobytes.
+class FullDisk {
+public:
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &_usual);
+        const rlimit small{.rlim_cur = 20'000, .rlim_max = _usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &small);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_usual); }
+
+private:
+    rlimit _usual{};
+};
 
 // From the first start to the village, as a person walks it.
 class RoadTest : public ::testing::Test {
@@ -87,6 +105,37 @@ protected:
         player.saveScreenshot("11 village");
     }
 
+    // An account that has been here before, on a device that has not.
+    void startWithAccount() {
+        player.post("/join/register.xq", "ji=garam&jp=secret99&em=garam@example.com");
+        player.launch();
+        Settings::getInstance()->setInt("serverNo", 0);
+    }
+
+    void logIn(const std::string& password) {
+        ASSERT_TRUE(player.waitForTextKey("0753"));
+        const auto boxes = player.findAll<EditBox>();
+        ASSERT_EQ(boxes.size(), 2u);
+        player.type(boxes[0], "garam");
+        player.type(boxes[1], password);
+        player.tapTextKey("0001");
+    }
+
+    // What the player is told, and his way on.
+    void readAlert(const std::string& words) {
+        ASSERT_TRUE(player.waitForText(words)) << words;
+        EXPECT_TRUE(player.tapTextKey("0001"));
+        EXPECT_FALSE(player.findText(words)) << words;
+    }
+
+    bool waitForTitle() { return player.waitForTextKey("0023"); }
+    bool waitForCharacters() {
+        return player.waitFor([this] {
+            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+            return player.findText(text("0400")) != nullptr;
+        });
+    }
+
     std::filesystem::path home;
     Player player;
 };
@@ -114,6 +163,120 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     passTitle();
     ASSERT_TRUE(player.waitForText("가람"));
     enterVillage();
+}
+
+TEST_F(RoadTest, WaitsForAServerThatIsDown) {
+    startWithAccount();
+    player.stopServer();
+    readAlert(text("0119"));
+    player.startServer();
+    EXPECT_TRUE(waitForTitle());
+}
+
+TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
+    startWithAccount();
+    ASSERT_TRUE(waitForTitle());
+    player.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "1.0.1"}})");
+    player.tap(Vec2{240, 200});
+    readAlert(text("0125"));
+
+    player.tap(Vec2{240, 200});
+    logIn("secret98");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+    player.tapTextKey("0001");
+    player.tap(Vec2{240, 200});
+    logIn("secret99");
+    EXPECT_TRUE(waitForCharacters());
+}
+
+// Each step of the entry fails once; the title is always the way on, and what has arrived is not fetched again.
+TEST_F(RoadTest, EntersAfterEachStepHasFailed) {
+    constexpr struct {
+        const char* fault;
+        const char* message;
+    } FAULTS[] = {
+        {R"({"on": "/getData/patchVer", "status": 500})", "0119"},
+        {R"({"on": "/getData/patchVer", "text": "<html>"})", "0121"},
+        {R"({"on": "/getData/defaultData", "cut": 20000})", "0119"},
+        {R"({"on": "/getData/defaultData", "text": "{\"result\": 1, \"jobList\": []}"})", "0121"},
+        {R"({"on": "/resource/resource_1.zip", "cut": 5000})", "0522"},
+        {R"({"on": "/resource/resource_2.zip", "status": 500})", "0522"},
+        {R"({"on": "/resource/resource_2.zip", "text": "PK"})", "0523"},
+        {R"({"on": "enterGame", "drop": true})", "0338"},
+        {R"({"on": "enterGame", "silent": true})", "0338"},
+        {R"({"on": "enterGame", "reply": {"result": 0}})", "0521"},
+    };
+    startWithAccount();
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    player.breakServer(FAULTS[0].fault);
+    logIn("secret99");
+    for (size_t i = 0; i < std::size(FAULTS); ++i) {
+        SCOPED_TRACE(FAULTS[i].fault);
+        ASSERT_TRUE(player.waitFor([&] {
+            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+            return player.findText(text(FAULTS[i].message)) != nullptr;
+        }));
+        player.tapTextKey("0001");
+        ASSERT_TRUE(waitForTitle());
+        if (i + 1 < std::size(FAULTS)) player.breakServer(FAULTS[i + 1].fault);
+        player.tap(Vec2{240, 200});
+    }
+    // The last one has cost the remembered login.
+    logIn("secret99");
+    EXPECT_TRUE(waitForCharacters());
+}
+
+TEST_F(RoadTest, GoesOnWhenTheDiskHasRoomAgain) {
+    startWithAccount();
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    {
+        const FullDisk disk;
+        logIn("secret99");
+        readAlert(text("0522"));
+    }
+    EXPECT_EQ(Settings::getInstance()->getInt("defulatDataVer"), 0);
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    EXPECT_TRUE(waitForCharacters());
+}
+
+TEST_F(RoadTest, ReturnsToTheTitleWhenTheConnectionIsLost) {
+    startWithAccount();
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    player.post("/test/drop", "");
+    ASSERT_TRUE(player.waitForTextKey("0338"));
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    EXPECT_TRUE(waitForCharacters());
+}
+
+TEST_F(RoadTest, GoesBackWithTheBackKey) {
+    player.launch();
+    ASSERT_TRUE(player.waitForText("Korea"));
+    player.pressBackKey();
+    ASSERT_TRUE(player.waitForTextKey("0111"));
+    player.pressBackKey();
+    EXPECT_FALSE(player.findText(text("0111")));
+    chooseServer();
+    passTitle();
+    ASSERT_TRUE(player.waitForTextKey("0753"));
+    player.tapTextKey("0756");
+    ASSERT_TRUE(player.waitForTextKey("0759"));
+    player.pressBackKey();
+    ASSERT_TRUE(player.waitForTextKey("0753"));
+    player.pressBackKey();
+    ASSERT_TRUE(waitForTitle());
+    EXPECT_FALSE(player.find<LoginLayer>());
+    // The banner slides away before the question comes.
+    player.pressBackKey();
+    EXPECT_FALSE(player.findText(text("0111")));
+    player.pressBackKey();
+    EXPECT_TRUE(player.findText(text("0111")));
 }
 
 }  // namespace
