@@ -34,6 +34,7 @@ constexpr auto PAUSE = std::chrono::milliseconds(2);
 
 // What a player feels as a hitch.
 constexpr std::clock_t SLOW_FRAME = 50;  // milliseconds
+constexpr float LOGO_SECONDS = 2.4f;
 constexpr int DRAWN_FRAMES = 20;
 
 Director& director() { return *Director::getInstance(); }
@@ -77,6 +78,7 @@ void Player::launch() {
     DataManager::getInstance()->setKey("");
     ASSERT_TRUE(_game.applicationDidFinishLaunching());
     _game.applicationWillEnterForeground();
+    run(LOGO_SECONDS);
 }
 
 void Player::runFrame(float dt) {

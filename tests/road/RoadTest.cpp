@@ -122,10 +122,10 @@ protected:
     }
 
     // What the player is told, and his way on.
-    void readAlert(const std::string& words) {
-        ASSERT_TRUE(player.waitForText(words)) << words;
+    void readAlert(const char* key) {
+        ASSERT_TRUE(player.waitForTextKey(key)) << key;
         EXPECT_TRUE(player.tapTextKey("0001"));
-        EXPECT_FALSE(player.findText(words)) << words;
+        EXPECT_FALSE(player.findText(text(key))) << key;
     }
 
     bool waitForTitle() { return player.waitForTextKey("0023"); }
@@ -168,7 +168,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
 TEST_F(RoadTest, WaitsForAServerThatIsDown) {
     startWithAccount();
     player.stopServer();
-    readAlert(text("0119"));
+    readAlert("0119");
     player.startServer();
     EXPECT_TRUE(waitForTitle());
 }
@@ -178,7 +178,7 @@ TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
     ASSERT_TRUE(waitForTitle());
     player.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "1.0.1"}})");
     player.tap(Vec2{240, 200});
-    readAlert(text("0125"));
+    readAlert("0125");
 
     player.tap(Vec2{240, 200});
     logIn("secret98");
@@ -234,7 +234,7 @@ TEST_F(RoadTest, GoesOnWhenTheDiskHasRoomAgain) {
     {
         const FullDisk disk;
         logIn("secret99");
-        readAlert(text("0522"));
+        readAlert("0522");
     }
     EXPECT_EQ(Settings::getInstance()->getInt("defulatDataVer"), 0);
     ASSERT_TRUE(waitForTitle());
