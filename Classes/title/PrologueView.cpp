@@ -20,6 +20,7 @@ constexpr const char* SHEETS[] = {"prologuePack0.plist", "prologuePack1.plist", 
 constexpr Size DESIGN{480, 320};
 constexpr Size DESIGN_PAGE{480, 228};
 constexpr Color3B SHADE{127, 127, 127};
+constexpr float DUSK_HEIGHT = 60;  // behind the words
 
 Action* swing(Action* action) {
     return action::ease(Ease::SineInOut, action);
@@ -120,13 +121,19 @@ void PrologueView::animatePrologueAtIndex(int index) {
 }
 
 void PrologueView::showText(Sprite* page, int index) {
+    // The picture may be larger than what is seen of it.
+    const Size seen = getContentSize();
+    const Vec2 middle{page->getWidth() / 2, page->getHeight() / 2};
+    ColorLayer* dusk = ColorLayer::createGradient({0, 0, 0, 170}, {0, 0, 0, 0}, {seen.width, DUSK_HEIGHT});
+    dusk->setPosition(middle - Vec2{seen.width / 2, seen.height / 2});
+    page->addChild(dusk, 99);
     Label* words =
         Label::create({.text = ConfigManager::getInstance()->getStringDataFromListSequentially("prologue", index),
                        .size = 8.5f,
-                       .box = {page->getWidth() * 0.8f, page->getHeight() * 0.9f},
+                       .box = {seen.width * 0.8f, seen.height * 0.9f},
                        .valign = VAlign::Bottom,
                        .shadow = SHADOW_LARGE});
-    words->setPosition(page->getWidth() / 2, page->getHeight() / 2);
+    words->setPosition(middle);
     words->setOpacity(0);
     words->runAction(action::fadeTo(2, 224));
     words->runAction(action::sequence({action::delay(6), action::call([this] { bounceNextButton(); })}));

@@ -26,7 +26,9 @@ constexpr const char* CHARACTERS = R"({
         {"c_no": 6, "c_name": "Moonlight", "c_level": 7, "j_no": 2, "slotNo": 2, "c_fatigue": 100, "c_jobSkin": 2}]})";
 
 Node* blackStage(Gallery& gallery) {
-    return gallery.show(ColorLayer::create({0, 0, 0, 255}, Director::getInstance()->getVisibleSize()));
+    Node* stage = gallery.show(ColorLayer::create({0, 0, 0, 255}, Director::getInstance()->getVisibleSize()));
+    stage->setPosition(Director::getInstance()->getVisibleOrigin());
+    return stage;
 }
 
 const GalleryPage title("title", [](Gallery& gallery) {
