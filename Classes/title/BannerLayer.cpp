@@ -22,15 +22,21 @@ void BannerLayer::onEnter() {
     Layer::onEnter();
     if (_imgUrl.empty()) return;
     // It stands in the layer, unseen, until its picture has arrived.
-    WebPicture* picture = WebPicture::create(_imgUrl, [this](WebPicture* arrived) { showBanner(arrived); });
+    WebPicture* picture = WebPicture::create(_imgUrl, [this](WebPicture* arrived) {
+        _picture = arrived->getFrame();
+        showBanner();
+    });
     picture->setVisible(false);
-    if (!_menu) addChild(picture);
+    if (!_picture && !_menu) addChild(picture);
 }
 
-void BannerLayer::showBanner(WebPicture* picture) {
-    Sprite* pressed = Sprite::create(picture->getFrame());
+// One that comes late waits until the player is back at the title.
+void BannerLayer::showBanner() {
+    if (!_picture || !_touchEnabled) return;
+    const RefPtr<SpriteFrame> picture = std::exchange(_picture, nullptr);
+    Sprite* pressed = Sprite::create(picture);
     pressed->setOpacity(200);
-    MenuItem* banner = MenuItem::create(Sprite::create(picture->getFrame()), pressed, nullptr, [this](MenuItem*) {
+    MenuItem* banner = MenuItem::create(Sprite::create(picture), pressed, nullptr, [this](MenuItem*) {
         SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
         openLink();
     });
@@ -52,7 +58,6 @@ void BannerLayer::showBanner(WebPicture* picture) {
 
     banner->runAction(action::moveBy(SLIDE, {0, -height}));
     _close->runAction(action::moveBy(SLIDE, {0, -height}));
-    setAllTouchEnabled(_touchEnabled);
 }
 
 void BannerLayer::openLink() {
@@ -84,6 +89,7 @@ void BannerLayer::setAllTouchEnabled(bool enabled) {
     _touchEnabled = enabled;
     if (_menu) _menu->setEnabled(enabled);
     if (_close) _close->setEnabled(enabled);
+    showBanner();
 }
 
 void BannerLayer::onExit() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/Game.h"
+#include "engine/render/SpriteFrame.h"
 #include "engine/scene/Layer.h"
 
 namespace engine {
@@ -12,7 +13,6 @@ class Menu;
 namespace game {
 
 class RVKControlButton;
-class WebPicture;
 
 // The news of the day: a picture that slides in over the title and leads to a page.
 class BannerLayer : public Layer {
@@ -27,13 +27,14 @@ public:
     void onExit() override;
 
 private:
-    void showBanner(WebPicture* picture);
+    void showBanner();
     void openLink();
     void slideAway();
     void removeUi();
 
     std::string _imgUrl;
     std::string _linkUrl;
+    RefPtr<SpriteFrame> _picture;  // while it waits to be shown
     Menu* _menu = nullptr;
     RVKControlButton* _close = nullptr;
     bool _touchEnabled = true;

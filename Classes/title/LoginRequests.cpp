@@ -95,8 +95,7 @@ void LoginLayer::requestPlatformLogin(const char* type, const std::string& userI
                         {{"type", type}, {"user", userId}, {"auth", check}, {"gi", GAME_ID}}, "0786", request);
 }
 
-void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText,
-                                     AccountRequest request) {
+void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText, AccountRequest request) {
     showLoading(loadingText);
     const std::string server = NetworkManager::isTest() ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
                                                         : DataManager::getInstance()->getAccountUrl();

@@ -37,7 +37,9 @@ constexpr std::clock_t SLOW_FRAME = 50;  // milliseconds
 constexpr float LOGO_SECONDS = 2.4f;
 constexpr int DRAWN_FRAMES = 20;
 
-Director& director() { return *Director::getInstance(); }
+Director& director() {
+    return *Director::getInstance();
+}
 
 }  // namespace
 
@@ -62,9 +64,10 @@ Player::~Player() {
 }
 
 void Player::startServer() {
-    _server = std::make_unique<engine::ChildProcess>(std::vector<std::string>{
-        "node", engine::getProjectPath("server/main.js"), "--port", std::to_string(_port), "--state",
-        (_home / "server.json").string(), "--download", engine::getProjectPath("build/download"),  "--control", "--quiet"});
+    _server = std::make_unique<engine::ChildProcess>(
+        std::vector<std::string>{"node", engine::getProjectPath("server/main.js"), "--port", std::to_string(_port),
+                                 "--state", (_home / "server.json").string(), "--download",
+                                 engine::getProjectPath("build/download"), "--control", "--quiet"});
     const std::string line = _server->readLine();
     _port = std::atoi(line.substr(line.rfind(' ') + 1).c_str());
     ASSERT_GT(_port, 0) << line;
@@ -147,7 +150,9 @@ Node* Player::findText(const std::string& words) const {
     return found.empty() ? nullptr : found.back();
 }
 
-void Player::tap(const Node* node) { tap(node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2})); }
+void Player::tap(const Node* node) {
+    tap(node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2}));
+}
 
 void Player::tap(Vec2 stagePoint) {
     director().getTouchDispatcher().touchBegan(1, stagePoint);
@@ -163,7 +168,9 @@ bool Player::tapText(const std::string& words) {
     return label != nullptr;
 }
 
-bool Player::tapTextKey(const char* key) { return tapText(text(key)); }
+bool Player::tapTextKey(const char* key) {
+    return tapText(text(key));
+}
 
 void Player::type(EditBox* box, const std::string& words) {
     tap(box);

@@ -12,6 +12,7 @@
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "road/Player.h"
+#include "title/BannerLayer.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
@@ -61,7 +62,8 @@ protected:
 
     // Reads the notices away and taps on the title until the login shows.
     void passTitle() {
-        ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr || player.findText(text("0023")) != nullptr; }));
+        ASSERT_TRUE(player.waitFor(
+            [this] { return player.find<Alert>() != nullptr || player.findText(text("0023")) != nullptr; }));
         player.saveScreenshot("2 title");
         for (int i = 0; i < 5 && player.find<Alert>(); ++i) player.tapTextKey("0001");
         if (!player.find<LoginLayer>()) player.tap(Vec2{240, 200});
@@ -273,6 +275,10 @@ TEST_F(RoadTest, GoesBackWithTheBackKey) {
     ASSERT_TRUE(waitForTitle());
     EXPECT_FALSE(player.find<LoginLayer>());
     // The banner slides away before the question comes.
+    ASSERT_TRUE(player.waitFor([this] {
+        const auto* banner = player.find<BannerLayer>();
+        return banner && banner->getChildren().size() > 1;
+    }));
     player.pressBackKey();
     EXPECT_FALSE(player.findText(text("0111")));
     player.pressBackKey();

@@ -4,11 +4,11 @@
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
-#include "screens/GameData.h"
 #include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "title/ChapterIntro.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
-#include "title/ChapterIntro.h"
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "title/ServerSelectLayer.h"
@@ -81,8 +81,7 @@ const GalleryPage chapter("chapter_intro", [](Gallery& gallery) {
 
 const GalleryPage village("village", [](Gallery& gallery) {
     loadGameData();
-    UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(CHARACTERS)["characters"][0]));
+    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(CHARACTERS)["characters"][0]));
     gallery.show(VillageScene::scene());
     gallery.run(1);
 });
