@@ -49,7 +49,8 @@ private:
     unsigned getBuffer(const std::string& path);
     unsigned decode(const std::string& path);
 
-    int _lastId = 0;
+    // Of the whole process, so that an old id never means another effect after a new start.
+    static inline int _lastId = 0;
     float _volume = 1;
     std::vector<Effect> _effects;  // the oldest first
 

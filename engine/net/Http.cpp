@@ -74,7 +74,9 @@ void prepare(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
 
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // Nothing leads out of a secure connection.
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR,
+                     request.address.starts_with("http:") ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, MOST_REDIRECTS);
     // The system's certificates are also found one by one in their folder.

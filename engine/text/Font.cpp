@@ -70,6 +70,12 @@ FontFace* findFace(const std::string& name) {
     return nullptr;
 }
 
+// Nothing where the font's file is damaged.
+std::optional<Letter> measureGlyph(FontFace* face, FT_UInt glyph) {
+    if (FT_Load_Glyph(face->face, glyph, FT_LOAD_NO_SCALE) != 0) return std::nullopt;
+    return Letter{face, glyph, face->inParts(face->face->glyph->metrics.horiAdvance)};
+}
+
 // Characters that only tell how others join or are shown.
 bool isInvisible(char32_t code) {
     return code < U' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF;
@@ -149,18 +155,13 @@ Letter Font::findLetter(char32_t code) const {
     if (isInvisible(code)) return {};
     if (!_face) return {nullptr, 0, code < 0x1100 ? 0.5f : 1.0f};
 
-    FontFace* face = _face;
-    FT_UInt glyph = FT_Get_Char_Index(face->face, code);
-    if (!glyph) {
-        FontFace* other = findFace(FALLBACK_FONT);
-        const FT_UInt found = other ? FT_Get_Char_Index(other->face, code) : 0;
-        if (found) {
-            face = other;
-            glyph = found;
-        }
-    }
-    if (FT_Load_Glyph(face->face, glyph, FT_LOAD_NO_SCALE) != 0) return {};
-    return {face, glyph, face->inParts(face->face->glyph->metrics.horiAdvance)};
+    const FT_UInt own = FT_Get_Char_Index(_face->face, code);
+    if (const auto letter = own ? measureGlyph(_face, own) : std::nullopt) return *letter;
+    // It lacks the letter, or its file is damaged there.
+    FontFace* other = findFace(FALLBACK_FONT);
+    const FT_UInt found = other ? FT_Get_Char_Index(other->face, code) : 0;
+    if (const auto letter = found ? measureGlyph(other, found) : std::nullopt) return *letter;
+    return measureGlyph(_face, 0).value_or(Letter());
 }
 
 LetterPicture drawLetter(const Letter& letter, int size, int blur) {

@@ -202,6 +202,28 @@ TEST_F(PictureTest, BrokenFilesDoNoHarm) {
         EXPECT_FALSE(frames()->find(name)) << name;
 }
 
+TEST_F(PictureTest, BrokenFontsLeaveTheTextReadable) {
+    const std::string good = std::string(std::getenv("GAME_RESOURCES")) + "/fonts/NanumBarunGothic.ttf";
+    const std::string whole = files()->readText(good).value_or("");
+    ASSERT_GT(whole.size(), 100000u);
+    fs::create_directories(shipped("fonts"));
+    fs::copy_file(good, shipped("fonts/NanumBarunGothic.ttf"), fs::copy_options::overwrite_existing);
+    std::string noise = whole;
+    std::mt19937 random(1);
+    for (int i = 0; i < 20000; ++i) noise[random() % noise.size()] = static_cast<char>(random());
+    const std::string broken[] = {"", "no font", whole.substr(0, 300), whole.substr(0, whole.size() / 2), noise};
+    for (size_t i = 0; i < std::size(broken); ++i) write("fonts/broken" + std::to_string(i) + ".ttf", broken[i]);
+    index();
+    for (size_t i = 0; i < std::size(broken); ++i) {
+        Label* label = Label::create({.text = "Sword 검", .font = "broken" + std::to_string(i), .size = 20});
+        label->setPosition(100, 100);
+        scene()->addChild(label);
+        draw();
+        EXPECT_NEAR(label->getWidth(), Label::getNaturalWidth("Sword 검", "", 20), 20) << i;
+        label->removeFromParent();
+    }
+}
+
 TEST_F(PictureTest, DownloadsSurviveRandomDamage) {
     writeSheet("sheet", frame("upright.png", 4, 4) + frame("turned.png", 20, 4, 8, 12, true));
     index();

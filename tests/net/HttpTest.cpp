@@ -91,6 +91,8 @@ TEST(Http, ChecksCertificateAndName) {
     EXPECT_EQ(send({.address = address}).code, BAD_CERTIFICATE);
     Http::setCertificateFile(certificate.file);
     EXPECT_EQ(send({.address = address}).code, 200);
+    EXPECT_EQ(send({.address = "https://localhost:" + peer.port + "/redirect?" + address}).code, 200);
+    EXPECT_EQ(send({.address = "https://localhost:" + peer.port + "/redirect?http://127.0.0.1/"}).code, BAD_SCHEME);
     EXPECT_EQ(send({.address = "https://127.0.0.1:" + peer.port + "/status?200"}).code, BAD_CERTIFICATE);
     Http::setCertificateFile("");
 }
