@@ -91,7 +91,9 @@ void CompositeAction::startWithTarget(Node* target) {
 void CompositeAction::update(float progress) {
     const RefPtr<ActionRun> run = _run;
     // An ease may swing beyond the ends, but what has ended stays so.
-    const double time = std::clamp(progress, 0.0f, 1.0f) * getDuration();
+    // The end is the end, whatever the parts' lengths add up to.
+    const double time =
+        progress >= 1 ? std::numeric_limits<double>::infinity() : std::max(progress, 0.0f) * getDuration();
     while (run->endsPartBy(time)) run->passNextEnd();
     if (!run->isOver()) run->moveTo(time);
 }

@@ -204,6 +204,15 @@ TEST_F(ActionTest, EasesStartAtTheBeginningAndEndAtTheEnd) {
     }
 }
 
+TEST_F(ActionTest, LongEasedSequencesReachTheirLastCall) {
+    std::vector<Action*> parts(300);
+    for (Action*& part : parts) part = delay(0.35f);
+    parts.push_back(note("end"));
+    node->runAction(ease(Ease::In, sequence(parts)));
+    step(200);
+    EXPECT_THAT(calls, ElementsAre("end"));
+}
+
 TEST_F(ActionTest, WhatFadesInIsNeverDrawnAtFullStrengthBefore) {
     director()->post([this] { node->runAction(fadeIn(1)); });
     step();

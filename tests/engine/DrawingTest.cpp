@@ -143,6 +143,27 @@ TEST_F(DrawingTest, CanvasesShowAndSaveWhatWasDrawnOntoThem) {
     EXPECT_EQ(colorOf(image, 0, 39), (Color4B{0, 0, 255, 128}));
 }
 
+TEST_F(DrawingTest, CanvasesArePaintedInTheMiddleOfAClippedFrame) {
+    struct Painter : Node {
+        void draw(Renderer&, const Transform&) override { canvas->drawNode(picture); }
+        RefPtr<RenderTexture> canvas = RenderTexture::create({40, 20});
+        RefPtr<Node> picture = ClippingNode::create(makeLayer(WHITE_PIXEL, {20, 20}));
+    };
+    Painter* painter = make<Painter>();
+    painter->picture->addChild(makeLayer(RED, {40, 20}));
+    ClippingNode* hole = ClippingNode::create(makeLayer(WHITE_PIXEL, {5, 5}));
+    hole->addChild(painter);
+    hole->addChild(makeLayer(GREEN, {50, 50}));
+    show(ClippingRect::create({3, 50}), 0, 0)->addChild(hole);
+    show(painter->canvas.get(), 100, 100);
+    draw();
+    EXPECT_EQ(colorAt(119, 119), RED);
+    EXPECT_EQ(colorAt(121, 119), NOTHING);
+    EXPECT_EQ(colorAt(2, 4), GREEN);
+    EXPECT_EQ(colorAt(4, 4), NOTHING);
+    EXPECT_EQ(colorAt(2, 6), NOTHING);
+}
+
 TEST_F(DrawingTest, ShapesOfAnyOutlineAreFilledWithSmoothEdges) {
     DrawNode* shape = show(DrawNode::create(), 100, 100);
     // An arrow head with a notch, clockwise.

@@ -127,6 +127,18 @@ TEST_F(WindowTest, TheMouseIsAFingerAndFingersKeepTheirNumbers) {
     EXPECT_EQ(hear(), "cancel0 480,0; cancel1 0,320; ");
 }
 
+TEST_F(WindowTest, FingersStayOnTheirPlaceInAResizedWindow) {
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 480, 480);
+    runFrame(FRAME);
+    EXPECT_EQ(director()->getVisibleSize(), (Size{320, 320}));
+    mouse(SDL_MOUSEBUTTONDOWN, 0, 480);
+    mouse(SDL_MOUSEBUTTONUP, 480, 0);
+    EXPECT_EQ(hear(), "down0 80,0; up0 400,320; ");
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 960, 640);
+    runFrame(FRAME);
+    EXPECT_EQ(director()->getVisibleSize(), (Size{480, 320}));
+}
+
 TEST_F(WindowTest, KeysReachTheStageOrTheOpenBox) {
     key(SDLK_ESCAPE);
     key(SDLK_HOME);
