@@ -67,8 +67,6 @@ bool ResourceManager::Transfer::download() {
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, STALL_SECONDS);
         curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-        // A page that says what went wrong is no pack.
-        curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
         curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 1L);
         curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
         curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, writeBlock);
