@@ -1,5 +1,7 @@
 #include "engine/render/PropertyList.h"
 
+#include <tinyxml2.h>
+
 #include <charconv>
 #include <cmath>
 #include <cstring>
@@ -10,16 +12,18 @@
 
 namespace engine {
 
-PropertyList::PropertyList(const std::string& path) {
+PropertyList::PropertyList(const std::string& path) : _document(std::make_unique<tinyxml2::XMLDocument>()) {
     const auto text = Files::getInstance()->readText(path);
     if (!text)
         LOG_ERROR("There is no list %s", path.c_str());
-    else if (_document.Parse(text->data(), text->size()) != tinyxml2::XML_SUCCESS || !getRoot())
+    else if (_document->Parse(text->data(), text->size()) != tinyxml2::XML_SUCCESS || !getRoot())
         LOG_ERROR("The list %s is broken", path.c_str());
 }
 
+PropertyList::~PropertyList() = default;
+
 PropertyList::Dictionary PropertyList::getRoot() const {
-    const tinyxml2::XMLElement* plist = _document.Error() ? nullptr : _document.RootElement();
+    const tinyxml2::XMLElement* plist = _document->Error() ? nullptr : _document->RootElement();
     return Dictionary(plist ? plist->FirstChildElement("dict") : nullptr);
 }
 
@@ -56,6 +60,16 @@ bool PropertyList::Dictionary::getBool(const char* key) const {
 PropertyList::Dictionary PropertyList::Dictionary::getDictionary(const char* key) const {
     const tinyxml2::XMLElement* value = find(key);
     return Dictionary(value && std::strcmp(value->Name(), "dict") == 0 ? value : nullptr);
+}
+
+void PropertyList::Dictionary::forEachDictionary(
+    const std::function<void(const char* key, const Dictionary&)>& function) const {
+    const tinyxml2::XMLElement* key = _element ? _element->FirstChildElement("key") : nullptr;
+    for (; key; key = key->NextSiblingElement("key")) {
+        const tinyxml2::XMLElement* value = key->NextSiblingElement();
+        if (key->GetText() && value && std::strcmp(value->Name(), "dict") == 0)
+            function(key->GetText(), Dictionary(value));
+    }
 }
 
 }  // namespace engine

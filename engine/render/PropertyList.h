@@ -1,9 +1,13 @@
 #pragma once
 
-#include <tinyxml2.h>
-
+#include <functional>
+#include <memory>
 #include <string>
-#include <string_view>
+
+namespace tinyxml2 {
+class XMLDocument;
+class XMLElement;
+}  // namespace tinyxml2
 
 namespace engine {
 
@@ -13,6 +17,7 @@ class PropertyList {
 public:
     // Empty, with one log line, when the file is missing or broken.
     explicit PropertyList(const std::string& path);
+    ~PropertyList();
 
     class Dictionary {
     public:
@@ -25,16 +30,7 @@ public:
         bool getBool(const char* key) const;
         Dictionary getDictionary(const char* key) const;
 
-        // Calls with each key and its dictionary.
-        template <class Function>
-        void forEachDictionary(Function function) const {
-            const tinyxml2::XMLElement* key = _element ? _element->FirstChildElement("key") : nullptr;
-            for (; key; key = key->NextSiblingElement("key")) {
-                const tinyxml2::XMLElement* value = key->NextSiblingElement();
-                if (key->GetText() && value && value->Name() == std::string_view("dict"))
-                    function(key->GetText(), Dictionary(value));
-            }
-        }
+        void forEachDictionary(const std::function<void(const char* key, const Dictionary&)>& function) const;
 
     private:
         const tinyxml2::XMLElement* find(const char* key) const;
@@ -45,7 +41,7 @@ public:
     Dictionary getRoot() const;
 
 private:
-    tinyxml2::XMLDocument _document;
+    std::unique_ptr<tinyxml2::XMLDocument> _document;
 };
 
 }  // namespace engine
