@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <list>
 #include <map>
@@ -45,6 +46,11 @@ size_t receive(char* data, size_t size, size_t count, void* userData) {
     return length;
 }
 
+// Never 0, which would be no limit at all.
+long toMilliseconds(float seconds) {
+    return std::max(static_cast<long>(seconds * 1000), 1L);
+}
+
 void setMethod(CURL* handle, const HttpRequest& request) {
     if (request.method == "GET") return;
     if (request.method == "HEAD") {
@@ -84,8 +90,8 @@ void prepare(Transfer& transfer) {
         curl_easy_setopt(handle, CURLOPT_CAINFO, transfer.certificateFile.c_str());
     }
 
-    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.connectTimeout * 1000));
-    curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, toMilliseconds(request.connectTimeout));
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, toMilliseconds(request.timeout));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     // A name that is still being looked up must not hold up the end of the program.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);

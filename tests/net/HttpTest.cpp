@@ -63,7 +63,8 @@ TEST(Http, SendsMethodHeadersAndBody) {
 
 TEST(Http, KeepsItsLimits) {
     const Peer peer;
-    EXPECT_EQ(send({.address = peer.getAddress("/silent"), .timeout = 0.2f}).code, TIMED_OUT);
+    for (const float timeout : {0.2f, 0.0f})
+        EXPECT_EQ(send({.address = peer.getAddress("/silent"), .timeout = timeout}).code, TIMED_OUT);
     const std::string large = peer.getAddress("/large?20000000");
     EXPECT_EQ(send({.address = large}).body.size(), 20000000u);
     EXPECT_EQ(send({.address = large, .maxBodySize = 1000}).code, TOO_LONG);
