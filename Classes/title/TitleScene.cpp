@@ -98,7 +98,6 @@ void TitleScene::onEnter() {
     makeUi();
     TextureCache::getInstance()->removeAll();
     if (serverNo >= 0) {
-        setAllToucheEnabled(false);
         requestVandrellNotice();
     } else {
         showServerChoice();
@@ -215,6 +214,7 @@ void TitleScene::setDataManagerURL(int serverNo) {
 }
 
 void TitleScene::requestVandrellNotice() {
+    setAllToucheEnabled(false);
     makeConnectingLabel(text("0113"));
     RVKHttpRequest{.address = DataManager::getInstance()->getNoticeUrl(),
                    .parameters = {{"deviceType", "android"}, {"marketType", JNI::JNIManager::getMarketType()}},

@@ -15,7 +15,9 @@ namespace {
 constexpr float FONT_SIZE = 10;
 constexpr float STAY = 2;
 constexpr float FADE = 1;
-constexpr Color3B RED{255, 0, 0};
+constexpr Color3B RED{255, 90, 76};
+constexpr Color4B SHADE{0, 0, 0, 190};
+constexpr float SHADE_MARGIN = 10;
 
 Action* stayAndFade() {
     return action::sequence({action::delay(STAY), action::fadeOut(FADE)});
@@ -50,6 +52,11 @@ void ErrorAlert::showErrorAlert(const std::string& text) {
     Label* line = makeLabel(text, FONT_SIZE, RED);
     line->setPosition(root->getWidth() / 2, root->getHeight() / 2);
     line->runAction(stayAndFade());
+    // Red is hard to read on most pictures.
+    ColorLayer* shade = ColorLayer::create(SHADE, {line->getWidth() + 2 * SHADE_MARGIN, line->getHeight()});
+    shade->setPosition(-SHADE_MARGIN, 0);
+    shade->runAction(stayAndFade());
+    line->addChild(shade, -1);
     show(_centre, line, Z_ERROR_LINE);
 }
 

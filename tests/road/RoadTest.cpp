@@ -256,6 +256,29 @@ TEST_F(RoadTest, ReturnsToTheTitleWhenTheConnectionIsLost) {
     EXPECT_TRUE(waitForCharacters());
 }
 
+TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
+    startWithAccount();
+    player.post("/test/account", R"({"id": "garam", "characters": [
+        {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
+         "skills": {}, "talents": {}, "clearedDungeons": [1, 2, 3, 4, 5, 6]}]})");
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    logIn("secret99");
+    ASSERT_TRUE(player.waitFor([this] {
+        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+        return player.findText(text("0406")) != nullptr;
+    }));
+    player.tapTextKey("0082");
+    ASSERT_TRUE(player.waitForText("touch to continue"));
+    player.saveScreenshot("chapter");
+    EXPECT_EQ(Settings::getInstance()->getInt("chapter"), 3);
+    player.tap(Vec2{240, 30});
+    ASSERT_TRUE(player.waitForText("가람"));
+    EXPECT_FALSE(player.findText(text("0406")));
+    player.tapText("가람");
+    enterVillage();
+}
+
 TEST_F(RoadTest, GoesBackWithTheBackKey) {
     player.launch();
     ASSERT_TRUE(player.waitForText("Korea"));

@@ -73,5 +73,20 @@ TEST_F(GameDocumentTest, SurvivesADisturbedServer) {
     EXPECT_EQ(static_cast<int>(data()->getCfgSkillList().size()), document["skillList"].size());
 }
 
+TEST_F(GameDocumentTest, KeepsWhatANewOneLeavesOut) {
+    const auto apply = [](const char* json) { GameDocument::apply(JsonDocument::parse(json)); };
+    apply(R"({"guildSkillList": [{"gs_no": 1}, {"gs_no": 2}], "hotTime": [{"key": "sun"}], "fring2List": [10, 20],
+              "characterExpList": [7, 9000000000], "gameConfig": {"maxEnchantDuration": 30, "invenSlotCnt": 5}})");
+    apply(R"({"guildSkillList": [], "hotTime": [], "gameConfig": {"maxEnchantDuration": 31}})");
+    // The guild's screen fills from the bottom.
+    ASSERT_EQ(data()->getCfgGuildSkillList().size(), 2u);
+    EXPECT_EQ(data()->getCfgGuildSkillList()[0].gsNo, 2);
+    EXPECT_EQ(data()->getHotTimeList().size(), 1u);
+    EXPECT_EQ(data()->getFringExpList(2).size(), 2u);
+    EXPECT_EQ(data()->getCharacterExpList()[1], 9'000'000'000);
+    EXPECT_EQ(data()->getCfgGameConfig().maxEnchantDurability, 31);
+    EXPECT_EQ(data()->getCfgGameConfig().invenSlotCnt, 0);
+}
+
 }  // namespace
 }  // namespace game

@@ -1,0 +1,113 @@
+#include "title/CharacterSelectScene.h"
+
+#include "core/GameSetup.h"
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+constexpr Vec2 SLOTS[] = {{100, 250}, {240, 250}, {380, 250}};
+constexpr Vec2 LEFT_ARROW{27, 160};
+constexpr Vec2 RIGHT_ARROW{453, 160};
+constexpr Vec2 DELETE{170, 18};
+constexpr Vec2 ENTER{281, 18};
+
+// Two characters, a slot to buy, and three pages.
+constexpr const char* PAGE = R"({"mKey": "characterSelect", "sKey": "getUserCharacters", "result": 1, "diamond": 60,
+    "addSlotPrice": 50, "maxCharacterPage": 3, "slotCnt": 2, "characters": [
+        {"c_no": 5, "c_name": "one", "j_no": 1, "slotNo": 1}, {"c_no": 6, "c_name": "two", "j_no": 2, "slotNo": 2}]})";
+
+class CharacterSelectTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        setUpStage();
+        showScene(CharacterSelectScene::scene());
+        receivePage();
+    }
+
+    static void receivePage() {
+        receive(PAGE);
+        run(0.7f);
+    }
+
+    // What the screen asks, answered with its second button.
+    static bool confirm() {
+        auto* alert = screen()->findChild<Alert>();
+        if (!alert) return false;
+        screen()->alertClickedButton(Alert::BUTTON_2, alert);
+        step();
+        return true;
+    }
+    static CharacterSelectScene* screen() {
+        return dynamic_cast<CharacterSelectScene*>(DataManager::getInstance()->getRootLayer());
+    }
+
+    // The last request and its number, for those that have one.
+    std::string last(const char* parameter = "page") const {
+        const JsonDocument request = lastRequest();
+        return request["sKey"].asText() + " " + request[parameter].asText();
+    }
+};
+
+TEST_F(CharacterSelectTest, TurnsThePagesInACircle) {
+    EXPECT_EQ(last(), "getUserCharacters 0");
+    const std::pair<Vec2, const char*> turns[] = {
+        {LEFT_ARROW, "2"}, {RIGHT_ARROW, "0"}, {RIGHT_ARROW, "1"}, {RIGHT_ARROW, "2"}, {RIGHT_ARROW, "0"}};
+    for (const auto& [arrow, page] : turns) {
+        tap(arrow);
+        run(0.6f);
+        EXPECT_EQ(last(), std::string("getUserCharacters ") + page);
+        receivePage();
+    }
+}
+
+TEST_F(CharacterSelectTest, DeletesTheCharacterThatWasAskedAbout) {
+    tap(SLOTS[0]);
+    run(0.5f);
+    tap(DELETE);
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(last("slotNo"), "removeCharacter 1");
+
+    // Until the answer is here, he chooses the other one, whom nobody may send away or out now.
+    tap(SLOTS[1]);
+    run(0.5f);
+    const size_t requests = sent.size();
+    tap(DELETE);
+    EXPECT_FALSE(confirm());
+    tap(ENTER);
+    run(0.5f);
+    EXPECT_TRUE(screen());
+    EXPECT_EQ(sent.size(), requests);
+
+    receive(R"({"mKey": "characterSelect", "sKey": "removeCharacter", "result": 1})");
+    run(0.7f);
+    tap(SLOTS[1]);
+    run(0.5f);
+    tap(DELETE);
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(last("slotNo"), "removeCharacter 2");
+}
+
+TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
+    tap(SLOTS[2]);
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(last(), "addCharacterSlot 0");
+    receive(R"({"mKey": "characterSelect", "sKey": "addCharacterSlot", "result": 1})");
+    EXPECT_EQ(last(), "getUserCharacters 0");
+    receivePage();
+
+    UserManager::getInstance()->setDiamond(49);
+    const size_t requests = sent.size();
+    tap(SLOTS[2]);
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(sent.size(), requests);
+    // Its one button leads to the shop.
+    auto* offer = screen()->findChild<Alert>();
+    ASSERT_TRUE(offer);
+    pressBackKey();
+    EXPECT_EQ(last("type"), "getBadgeInfo purchase");
+}
+
+}  // namespace
+}  // namespace game
