@@ -53,7 +53,10 @@ bool WebPicture::showFile(const std::string& name) {
 
 void WebPicture::fetch(const std::string& address) {
     // The request keeps the picture until the answer has been dealt with.
-    Http::send({.address = Util::replaceString(address, " ", "%20"), .connectTimeout = 10, .timeout = 30, .maxBodySize = LARGEST_PICTURE},
+    Http::send({.address = Util::replaceString(address, " ", "%20"),
+                .connectTimeout = 10,
+                .timeout = 30,
+                .maxBodySize = LARGEST_PICTURE},
                [picture = RefPtr<WebPicture>(this), name = cacheName(address)](const HttpResponse& response) {
                    if (!response.success) return;
                    const auto* data = reinterpret_cast<const uint8_t*>(response.body.data());

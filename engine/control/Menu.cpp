@@ -58,12 +58,16 @@ void MenuItem::activate() {
 
 void MenuItem::setOpacity(int opacity) {
     Node::setOpacity(opacity);
-    for (const auto& look : getChildren()) look->setOpacity(opacity);
+    for (const auto& look : {_normal, _selected, _disabled}) {
+        if (look) look->setOpacity(opacity);
+    }
 }
 
 void MenuItem::setColor(Color3B color) {
     Node::setColor(color);
-    for (const auto& look : getChildren()) look->setColor(color);
+    for (const auto& look : {_normal, _selected, _disabled}) {
+        if (look) look->setColor(color);
+    }
 }
 
 void MenuItem::refresh() {

@@ -7,6 +7,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/control/Menu.h"
 #include "engine/control/Slider.h"
+#include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "support/EngineTest.h"
 
@@ -77,6 +78,31 @@ TEST_F(ButtonTest, GrowsWhileItIsHeldAndReturnsToItsOwnSize) {
     run(0.1f);
     EXPECT_FLOAT_EQ(button->getScale(), 0.5f);
     EXPECT_EQ(events.back(), "cancel");
+}
+
+TEST_F(ButtonTest, PassesOpacityAndColourToItsParts) {
+    const auto expectPassed = [](const Node* part) {
+        EXPECT_EQ(part->getOpacity(), 100);
+        EXPECT_EQ(part->getColor(), (Color3B{255, 0, 0}));
+    };
+    button->setTitle("before");
+    button->setPicture(ControlState::Normal, NinePatch::create());
+    button->addChild(Node::create(), 0, 7);
+    button->setOpacity(100);
+    button->setColor({255, 0, 0});
+    button->setPicture(ControlState::Disabled, NinePatch::create());
+    expectPassed(button->getTitleLabel());
+    expectPassed(button->getPicture(ControlState::Normal));
+    expectPassed(button->getPicture(ControlState::Disabled));
+    EXPECT_EQ(button->findChild(7)->getOpacity(), 255) << "what others hang on it keeps its own";
+
+    MenuItem* item = MenuItem::create(Node::create(), nullptr, Node::create(), {});
+    item->addChild(Node::create(), 0, 7);
+    item->setOpacity(100);
+    item->setColor({255, 0, 0});
+    expectPassed(item->getChildren()[0]);
+    expectPassed(item->getChildren()[1]);
+    EXPECT_EQ(item->findChild(7)->getOpacity(), 255);
 }
 
 TEST_F(ButtonTest, MayLeaveTheStageInItsOwnClick) {

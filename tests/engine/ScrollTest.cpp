@@ -117,7 +117,9 @@ protected:
     }
 
     int numberOfCellsInTableView(TableView*) override { return count; }
-    Size tableCellSizeForIndex(TableView*, int) override { return {200, 20}; }
+    Size tableCellSizeForIndex(TableView* asked, int) override {
+        return asked->getDirection() == ScrollDirection::Horizontal ? Size{20, 50} : Size{200, 20};
+    }
     TableViewCell* tableCellAtIndex(TableView* asked, int index) override {
         built.push_back(index);
         TableViewCell* cell = asked->dequeueCell();
@@ -178,6 +180,31 @@ TEST_F(TableTest, BuildsOnlyTheRowsInView) {
     table->setFillOrder(TableFill::TopDown);
     EXPECT_THAT(built, ElementsAre(0, 1, 2, 3, 4));
     EXPECT_EQ(table->getCellRect(0), Rect(0, 380, 200, 20));
+}
+
+TEST_F(TableTest, TheRowUnderTheFingerIsTouchedWhicheverWayTheyLie) {
+    table->setFillOrder(TableFill::TopDown);
+    table->setContentOffset({0, -250});
+    tap({100, 95});
+    EXPECT_EQ(events.back(), "touched 2 at 100,5");
+
+    for (const TableFill order : {TableFill::BottomUp, TableFill::TopDown}) {
+        // 20 columns of 20 points, of which five are in view.
+        TableView* strip = TableView::create(this, {100, 50}, ScrollDirection::Horizontal, order);
+        strip->setPosition(300, 0);
+        scene()->addChild(strip);
+        EXPECT_EQ(strip->getContentOffset(), Vec2());
+        tap({330, 25});
+        EXPECT_EQ(events.back(), "touched 1 at 10,25");
+        swipe({380, 25}, {330, 25}, 2);
+        run(3);
+        const float x = strip->getContentOffset().x;
+        EXPECT_LT(x, -50);
+        EXPECT_EQ(strip->getVisibleCells().front()->getIndex(), static_cast<int>(-x / 20));
+        strip->reloadData(true);
+        EXPECT_EQ(strip->getContentOffset(), (Vec2{x, 0}));
+        strip->removeFromParent();
+    }
 }
 
 TEST_F(TableTest, ReloadsWithOrWithoutKeepingItsPlace) {

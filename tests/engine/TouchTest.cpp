@@ -120,6 +120,20 @@ TEST_F(TouchTest, ARemovedNodeGetsNoFurtherCall) {
     EXPECT_THAT(log, ElementsAre("first began"));
 }
 
+TEST_F(TouchTest, WhatHangsOnTheNotificationNodeIsTouchedFirstOnceItHasEntered) {
+    add("scene");
+    Node* above = Node::create();
+    director()->setNotificationNode(above);
+    Listener* banner = add("banner", above);
+    EXPECT_THAT(touch(), ElementsAre("scene began", "scene moved", "scene ended"));
+    banner->onEnter();
+    EXPECT_THAT(touch(), ElementsAre("banner began", "banner moved", "banner ended"));
+    add("later child", banner);
+    EXPECT_THAT(touch(), ElementsAre("later child began", "later child moved", "later child ended"));
+    banner->removeFromParent();
+    EXPECT_THAT(touch(), ElementsAre("scene began", "scene moved", "scene ended"));
+}
+
 TEST_F(TouchTest, FurtherFingers) {
     struct Case {
         TouchMode mode;
