@@ -4,7 +4,9 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/Menu.h"
+#include "engine/control/Slider.h"
 #include "engine/control/TableView.h"
+#include "engine/render/Sprite.h"
 #include "support/EngineTest.h"
 
 namespace engine {
@@ -16,7 +18,7 @@ protected:
     // Changes something about a node that may be the one whose call is running.
     void disturb() {
         Node* node = anyNode();
-        switch (randomInt(0, 15)) {
+        switch (randomInt(0, 19)) {
             case 0:
                 node->removeFromParent();
                 break;
@@ -57,6 +59,12 @@ protected:
                 }));
                 break;
             case 12:
+                if (auto* control = dynamic_cast<Control*>(node)) control->setEnabled(randomInt(0, 3) > 0);
+                break;
+            case 13:
+                if (auto* scroll = dynamic_cast<ScrollView*>(node)) scroll->setContentOffset(anyPoint(), true);
+                break;
+            case 14:
                 finger().touchCancelled(randomInt(0, 2));
                 break;
             default:
@@ -75,7 +83,7 @@ protected:
 
     Node* makeNode() {
         Node* node = nullptr;
-        switch (randomInt(0, 7)) {
+        switch (randomInt(0, 9)) {
             case 0:
                 node = TableView::create(this, {200, 200});
                 break;
@@ -86,6 +94,22 @@ protected:
                 EditBox* box = EditBox::create({.size = {200, 100}});
                 box->setDelegate(this);
                 node = box;
+                break;
+            }
+            case 3: {
+                ScrollView* view = ScrollView::create({200, 200});
+                view->setContainerSize({500, 500});
+                view->setZoomLimits(0.5f, 2);
+                view->setDelegate(this);
+                view->addContent(makeNode());
+                node = view;
+                break;
+            }
+            case 4: {
+                Slider* slider = make<Slider>(Sprite::createEmpty({200, 50}), Sprite::createEmpty({200, 50}),
+                                              Sprite::createEmpty({50, 50}));
+                slider->setHandler(ControlEvent::ValueChanged, [this](Control*) { disturb(); });
+                node = slider;
                 break;
             }
             default:
@@ -134,14 +158,15 @@ protected:
     void tableCellTouched(TableView*, TableViewCell*, Vec2) override { disturb(); }
     void tableCellHighlight(TableView*, TableViewCell*) override { disturb(); }
     void tableCellUnhighlight(TableView*, TableViewCell*) override { disturb(); }
+    void scrollViewDidZoom(ScrollView*) override { disturb(); }
     void scrollViewDidScroll(ScrollView* view) override {
-        if (randomInt(0, 20) == 0) static_cast<TableView*>(view)->reloadData(true);
+        if (auto* table = dynamic_cast<TableView*>(view); table && randomInt(0, 20) == 0) table->reloadData(true);
         if (randomInt(0, 20) == 0) disturb();
     }
 };
 
 TEST_F(DisorderTest, CallbacksMayChangeAnythingAtAnyTime) {
-    for (uint32_t seed = 1; seed <= 20; ++seed) {
+    for (uint32_t seed = 1; seed <= 200; ++seed) {
         SCOPED_TRACE(seed);
         seedRandom(seed);
         showScene(Scene::create());
