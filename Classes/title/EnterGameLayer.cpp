@@ -59,6 +59,8 @@ void EnterGameLayer::onEnter() {
     Screen::onEnter();
     if (_built) return;
     _built = true;
+    // It covers whatever the back key could act on.
+    DataManager::getInstance()->removeAllNodeList();
     makeUi();
     TextureCache::getInstance()->removeAll();
     if (NetworkManager::getInstance()->getState() != NetworkManager::RETURN_ROOM) {

@@ -36,7 +36,7 @@ RVKControlButton* addButton(Node* panel, const std::string& picture, Vec2 place,
         makeButton({.picture = picture,
                     .size = size,
                     .text = label,
-                    .fontSize = 11,
+                    .fontSize = 12,
                     .onClick = [onClick = std::move(onClick)](RVKControlButton*) { onClick(); }});
     addAt(panel, button, place, ANCHOR_CENTER, 2);
     return button;

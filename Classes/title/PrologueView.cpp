@@ -20,7 +20,7 @@ constexpr const char* SHEETS[] = {"prologuePack0.plist", "prologuePack1.plist", 
 constexpr Size DESIGN{480, 320};
 constexpr Size DESIGN_PAGE{480, 228};
 constexpr Color3B SHADE{127, 127, 127};
-constexpr float DUSK_HEIGHT = 60;  // behind the words
+constexpr float DUSK_HEIGHT = 70;  // behind the words
 
 Action* swing(Action* action) {
     return action::ease(Ease::SineInOut, action);
@@ -124,7 +124,7 @@ void PrologueView::showText(Sprite* page, int index) {
     // The picture may be larger than what is seen of it.
     const Size seen = getContentSize();
     const Vec2 middle{page->getWidth() / 2, page->getHeight() / 2};
-    ColorLayer* dusk = ColorLayer::createGradient({0, 0, 0, 170}, {0, 0, 0, 0}, {seen.width, DUSK_HEIGHT});
+    ColorLayer* dusk = ColorLayer::createGradient({0, 0, 0, 255}, {0, 0, 0, 0}, {seen.width, DUSK_HEIGHT});
     dusk->setPosition(middle - Vec2{seen.width / 2, seen.height / 2});
     page->addChild(dusk, 99);
     Label* words =
@@ -135,7 +135,7 @@ void PrologueView::showText(Sprite* page, int index) {
                        .shadow = SHADOW_LARGE});
     words->setPosition(middle);
     words->setOpacity(0);
-    words->runAction(action::fadeTo(2, 224));
+    words->runAction(action::fadeTo(2, 160));
     words->runAction(action::sequence({action::delay(6), action::call([this] { bounceNextButton(); })}));
     page->addChild(words, 100);
 }

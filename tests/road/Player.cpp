@@ -162,6 +162,13 @@ void Player::tap(Vec2 stagePoint) {
     run(0.32f);
 }
 
+void Player::hold(Vec2 stagePoint, float seconds) {
+    director().getTouchDispatcher().touchBegan(1, stagePoint);
+    run(seconds);
+    director().getTouchDispatcher().touchEnded(1, stagePoint);
+    run(0.1f);
+}
+
 bool Player::tapText(const std::string& words) {
     const Node* label = findText(words);
     if (label) tap(label);

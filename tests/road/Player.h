@@ -53,6 +53,7 @@ public:
 
     void tap(const Node* node);
     void tap(Vec2 stagePoint);
+    void hold(Vec2 stagePoint, float seconds);
     // False when there is no such text in sight.
     bool tapText(const std::string& words);
     bool tapTextKey(const char* key);

@@ -3,6 +3,7 @@
 #include <sys/resource.h>
 #include <unistd.h>
 
+#include <array>
 #include <csignal>
 
 #include "core/ConfigManager.h"
@@ -277,6 +278,33 @@ TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
     EXPECT_FALSE(player.findText(text("0406")));
     player.tapText("가람");
     enterVillage();
+}
+
+TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
+    startWithAccount();
+    Settings* settings = Settings::getInstance();
+    for (const char* version : {"patchVer", "defulatDataVer", "chapter"}) settings->setInt(version, 3);
+    ASSERT_TRUE(waitForTitle());
+    const auto numbers = [settings] {
+        return std::array{settings->getInt("patchVer"), settings->getInt("defulatDataVer"),
+                          settings->getInt("chapter")};
+    };
+    const Vec2 patchNumber{30, 20};
+    const Vec2 credits{440, 20};
+    // Too short for a wish, and no tap on the title either.
+    player.hold(patchNumber, 0.1f);
+    EXPECT_FALSE(player.find<Alert>());
+    player.hold(patchNumber, 0.3f);
+    ASSERT_TRUE(player.findText(text("0115")));
+    player.tapTextKey("0003");
+    readAlert("0117");
+    EXPECT_EQ(numbers(), (std::array{0, 0, 3}));
+    player.hold(credits, 0.5f);
+    ASSERT_TRUE(player.findText(text("0116")));
+    player.tapTextKey("0003");
+    readAlert("0118");
+    EXPECT_EQ(numbers(), (std::array{0, 0, 1}));
+    EXPECT_FALSE(player.find<LoginLayer>());
 }
 
 TEST_F(RoadTest, GoesBackWithTheBackKey) {
