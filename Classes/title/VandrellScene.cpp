@@ -14,8 +14,8 @@ namespace {
 
 constexpr int MEGABYTES_NEEDED = 512;
 
-// What the title draws first; the logo leaves the time to decode it.
-constexpr const char* TITLE_PICTURES[] = {"intro2.jpg", "btn.png", "common.png", "icon.png"};
+// What the title draws beside the atlases; the logo leaves the time to decode it.
+constexpr const char* TITLE_PICTURES[] = {"intro2.jpg", "logo1.png", "logo1_shadow.png"};
 
 }  // namespace
 
