@@ -14,17 +14,26 @@ constexpr int LARGEST_SIDE = 128;
 // The outermost pixels are repeated around each picture, so that it has clean edges when it is scaled.
 constexpr int EDGE = 1;
 
+void premultiply(const uint8_t* from, uint8_t* to) {
+    const int alpha = from[3];
+    for (int c = 0; c < 3; ++c) to[c] = static_cast<uint8_t>((from[c] * alpha + 127) / 255);
+    to[3] = from[3];
+}
+
 void copy(const Image& picture, Image& page, int left, int top) {
-    for (int y = -EDGE; y < picture.height + EDGE; ++y) {
-        const int row = std::clamp(y, 0, picture.height - 1);
-        for (int x = -EDGE; x < picture.width + EDGE; ++x) {
-            const int column = std::clamp(x, 0, picture.width - 1);
-            const uint8_t* from = picture.pixels.data() + 4 * (size_t(picture.width) * row + column);
-            uint8_t* to = page.pixels.data() + 4 * (size_t(page.width) * (top + y) + left + x);
-            for (int c = 0; c < 3; ++c) to[c] = static_cast<uint8_t>((from[c] * from[3] + 127) / 255);
-            to[3] = from[3];
-        }
+    const size_t pageRow = size_t{4} * page.width;
+    const size_t rowSize = size_t{4} * (picture.width + 2 * EDGE);
+    uint8_t* to = page.pixels.data() + pageRow * top + size_t{4} * left;
+    const uint8_t* from = picture.pixels.data();
+    for (int y = 0; y < picture.height; ++y, to += pageRow) {
+        for (int x = 0; x < picture.width; ++x, from += 4) premultiply(from, to + size_t{4} * x);
+        std::memcpy(to - 4, to, 4);
+        std::memcpy(to + rowSize - 8, to + rowSize - 12, 4);
     }
+    uint8_t* first = page.pixels.data() + pageRow * top + size_t{4} * (left - EDGE);
+    uint8_t* last = first + pageRow * (picture.height - 1);
+    std::memcpy(first - pageRow, first, rowSize);
+    std::memcpy(last + pageRow, last, rowSize);
 }
 
 }  // namespace
