@@ -148,7 +148,8 @@ void CharacterSlot::setSelected(bool selected) {
 // Beams from the trees that come and go, and glowing dust at the feet.
 void CharacterSlot::addLights() {
     _lights = Node::create();
-    addChild(_lights, 99);
+    // Behind the plate, whose words they would drown.
+    addChild(_lights, 5);
     const float top = getParent() ? getParent()->getHeight() - getPositionY() : PLATE_Y;
     for (int i = 1; i <= LIGHTS; ++i) {
         Sprite* light = Sprite::create("effect_light" + std::to_string(i) + ".png");
