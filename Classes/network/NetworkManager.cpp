@@ -99,6 +99,19 @@ void NetworkManager::disconnect() {
     }
 }
 
+void NetworkManager::endSession() {
+    if (_client) {
+        scheduler().unschedule(_client, REOPEN);
+        _client->setDelegate(nullptr);
+        _client->disconnect();
+    }
+    _client = nullptr;
+    _isConnect = false;
+    _isUsingReconnect = false;
+    _state = SERVER_MAIN;
+    removeLoading();
+}
+
 // --- Sending ---
 
 void NetworkManager::sendMsgWithLoadingIcon(ValueMap request) {

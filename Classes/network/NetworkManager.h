@@ -60,6 +60,8 @@ public:
     void connect();
     // Changes nothing itself; `onClose` does the rest.
     void disconnect();
+    // Ends the connection and whatever state it was in without a word, for those who begin anew.
+    void endSession();
     SocketIoClient* getSIOEndPoint() const { return _client; }
     // On the development server.
     static bool isTest();

@@ -13,6 +13,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
+#include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 #include "title/BannerLayer.h"
@@ -86,6 +87,7 @@ void TitleScene::onEnter() {
     setKeyEnabled(true);
     if (_built) return;
     _built = true;
+    NetworkManager::getInstance()->endSession();
     Settings* settings = Settings::getInstance();
     // The development server is chosen anew each time.
     if (settings->getInt("serverNo", -1) == DEVELOPMENT_SERVER) {

@@ -265,11 +265,21 @@ TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
     ASSERT_TRUE(waitForTitle());
     player.tap(Vec2{240, 200});
     logIn("secret99");
-    ASSERT_TRUE(player.waitFor([this] {
-        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-        return player.findText(text("0406")) != nullptr;
-    }));
-    player.tapTextKey("0082");
+    const auto acceptChapters = [this] {
+        ASSERT_TRUE(player.waitFor([this] {
+            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+            return player.findText(text("0406")) != nullptr;
+        }));
+        player.tapTextKey("0082");
+    };
+    // The first time it fails, and the connection with it.
+    player.breakServer(R"({"on": "/resource/chapter_2.zip", "cut": 100})");
+    acceptChapters();
+    readAlert("0522");
+    player.post("/test/drop", "");
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+    acceptChapters();
     ASSERT_TRUE(player.waitForText("touch to continue"));
     player.saveScreenshot("chapter");
     EXPECT_EQ(Settings::getInstance()->getInt("chapter"), 3);
