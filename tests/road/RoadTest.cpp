@@ -16,6 +16,7 @@
 #include "title/BannerLayer.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
+#include "title/EnterGameLayer.h"
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "title/TitleScene.h"
@@ -132,12 +133,19 @@ protected:
     }
 
     bool waitForTitle() { return player.waitForTextKey("0023"); }
-    bool waitForCharacters() {
-        return player.waitFor([this] {
+    void startFromTitle() {
+        ASSERT_TRUE(waitForTitle());
+        player.tap(Vec2{240, 200});
+    }
+
+    // Passes the story, if there is one, until the text is in sight.
+    bool enterUntil(const char* key) {
+        return player.waitFor([this, key] {
             if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            return player.findText(text("0400")) != nullptr;
+            return player.findText(text(key)) != nullptr;
         });
     }
+    bool waitForCharacters() { return enterUntil("0400"); }
 
     std::filesystem::path home;
     Player player;
@@ -209,16 +217,12 @@ TEST_F(RoadTest, EntersAfterEachStepHasFailed) {
         {R"({"on": "enterGame", "reply": {"result": 0}})", "0521"},
     };
     startWithAccount();
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     player.breakServer(FAULTS[0].fault);
     logIn("secret99");
     for (size_t i = 0; i < std::size(FAULTS); ++i) {
         SCOPED_TRACE(FAULTS[i].fault);
-        ASSERT_TRUE(player.waitFor([&] {
-            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            return player.findText(text(FAULTS[i].message)) != nullptr;
-        }));
+        ASSERT_TRUE(enterUntil(FAULTS[i].message));
         player.tapTextKey("0001");
         ASSERT_TRUE(waitForTitle());
         if (i + 1 < std::size(FAULTS)) player.breakServer(FAULTS[i + 1].fault);
@@ -231,29 +235,25 @@ TEST_F(RoadTest, EntersAfterEachStepHasFailed) {
 
 TEST_F(RoadTest, GoesOnWhenTheDiskHasRoomAgain) {
     startWithAccount();
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     {
         const FullDisk disk;
         logIn("secret99");
         readAlert("0522");
     }
     EXPECT_EQ(Settings::getInstance()->getInt("defulatDataVer"), 0);
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     EXPECT_TRUE(waitForCharacters());
 }
 
 TEST_F(RoadTest, ReturnsToTheTitleWhenTheConnectionIsLost) {
     startWithAccount();
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
     player.post("/test/drop", "");
     ASSERT_TRUE(player.waitForTextKey("0338"));
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     EXPECT_TRUE(waitForCharacters());
 }
 
@@ -262,14 +262,10 @@ TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
     player.post("/test/account", R"({"id": "garam", "characters": [
         {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [1, 2, 3, 4, 5, 6]}]})");
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     logIn("secret99");
     const auto acceptChapters = [this] {
-        ASSERT_TRUE(player.waitFor([this] {
-            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            return player.findText(text("0406")) != nullptr;
-        }));
+        ASSERT_TRUE(enterUntil("0406"));
         player.tapTextKey("0082");
     };
     // The first time it fails, and the connection with it.
@@ -277,8 +273,7 @@ TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
     acceptChapters();
     readAlert("0522");
     player.post("/test/drop", "");
-    ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    startFromTitle();
     acceptChapters();
     ASSERT_TRUE(player.waitForText("touch to continue"));
     player.saveScreenshot("chapter");
@@ -315,6 +310,18 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     readAlert("0118");
     EXPECT_EQ(numbers(), (std::array{0, 0, 1}));
     EXPECT_FALSE(player.find<LoginLayer>());
+}
+
+TEST_F(RoadTest, ForgetsALoginThatWasGivenUp) {
+    startWithAccount();
+    startFromTitle();
+    player.breakServer(R"({"on": "/auth/login", "delay": 500})");
+    logIn("secret99");
+    ASSERT_TRUE(player.waitForTextKey("0534"));
+    player.pressBackKey();
+    EXPECT_TRUE(player.findText(text("0023")));
+    EXPECT_FALSE(player.waitFor([this] { return player.find<EnterGameLayer>() != nullptr; }, 1));
+    EXPECT_TRUE(player.findText(text("0023")));
 }
 
 TEST_F(RoadTest, GoesBackWithTheBackKey) {
