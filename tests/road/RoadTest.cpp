@@ -174,6 +174,15 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     passTitle();
     ASSERT_TRUE(player.waitForText("가람"));
     enterVillage();
+
+    // Who comes from a battle is led straight there.
+    player.launch();
+    player.breakServer(R"({"on": "enterGame", "reply": {"userState": "FINBATTLE", "gold": 77,
+                           "userCharacter": {"c_no": 9, "c_name": "나루", "j_no": 1}}})");
+    passTitle();
+    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "나루");
+    EXPECT_EQ(UserManager::getInstance()->getGold(), 77);
 }
 
 TEST_F(RoadTest, WaitsForAServerThatIsDown) {
@@ -279,6 +288,8 @@ TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
     player.saveScreenshot("chapter");
     EXPECT_EQ(Settings::getInstance()->getInt("chapter"), 3);
     player.tap(Vec2{240, 30});
+    // Until then, the characters that did not have them lie behind it.
+    ASSERT_TRUE(player.waitFor([this] { return !player.find<EnterGameLayer>(); }));
     ASSERT_TRUE(player.waitForText("가람"));
     EXPECT_FALSE(player.findText(text("0406")));
     player.tapText("가람");
