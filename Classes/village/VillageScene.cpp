@@ -32,9 +32,7 @@ void VillageScene::onEnter() {
     stage->addChild(background);
 
     if (const Character* me = UserManager::getInstance()->getCharacter()) {
-        Node* figure = me->getSpriteForFrontWait();
-        figure->setPosition(size.width / 2, size.height * 0.2f);
-        stage->addChild(figure, 1);
+        addAt(stage, me->getSpriteForFrontWait(), {size.width / 2, size.height * 0.2f}, ANCHOR_CENTER, 1);
         addAt(stage, makeLabel(me->getName(), 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD),
               {size.width / 2, size.height * 0.62f}, ANCHOR_CENTER, 2);
     }
