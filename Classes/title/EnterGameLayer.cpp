@@ -151,8 +151,10 @@ void EnterGameLayer::checkPatchVer() {
     if (_patchesStarted++ == 0) {
         SoundManager::playSound(CHANNEL_BGM, "bgm_prologue.mp3", true);
         _prologueMusic = true;
-        _background->removeChildByTag(TAG_INTRO);
-        _background->addChild(PrologueView::create(_background->getContentSize()), 5);
+        PrologueView::loadAhead(this, [this] {
+            _background->removeChildByTag(TAG_INTRO);
+            _background->addChild(PrologueView::create(_background->getContentSize()), 5);
+        });
     }
     showDownload("Downloading resources... (" + std::to_string(installed + 1) + "/" + std::to_string(_reqPatchVer) +
                  ")");

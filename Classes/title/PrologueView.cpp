@@ -1,6 +1,7 @@
 #include "title/PrologueView.h"
 
 #include <cmath>
+#include <memory>
 
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -35,7 +36,24 @@ void drift(Node* piece, float seconds, Vec2 distance) {
         action::sequence({swing(action::moveBy(seconds, distance)), swing(action::moveBy(seconds, -distance))})));
 }
 
+void removeSheets() {
+    for (const char* sheet : SHEETS) SpriteFrameCache::getInstance()->removeSheet(sheet);
+}
+
 }  // namespace
+
+void PrologueView::loadAhead(Node* owner, std::function<void()> done) {
+    const auto left = std::make_shared<size_t>(std::size(SHEETS));
+    const auto loaded = [owner = RefPtr<Node>(owner), done = std::move(done), left](bool) {
+        if (--*left > 0) return;
+        if (owner->isRunning()) {
+            done();
+        } else {
+            removeSheets();
+        }
+    };
+    for (const char* sheet : SHEETS) SpriteFrameCache::getInstance()->addSheetAhead(sheet, loaded);
+}
 
 PrologueView* PrologueView::create(Size background) {
     return make<PrologueView>(background);
@@ -55,7 +73,7 @@ bool PrologueView::init(Size background) {
 }
 
 void PrologueView::onExit() {
-    for (const char* sheet : SHEETS) SpriteFrameCache::getInstance()->removeSheet(sheet);
+    removeSheets();
     Layer::onExit();
 }
 

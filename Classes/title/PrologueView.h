@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include "core/Game.h"
 #include "engine/render/Sprite.h"
@@ -16,6 +17,8 @@ class PrologueView : public Layer {
 public:
     static constexpr int PAGES = 5;
 
+    // Decodes the pictures beside the frames; `done` runs if the owner is still on the stage.
+    static void loadAhead(Node* owner, std::function<void()> done);
     // For a background of that size.
     static PrologueView* create(Size background);
 
