@@ -5,7 +5,6 @@
 #include "engine/platform/Java.h"
 
 namespace game::JNI {
-
 namespace {
 
 using engine::Java;

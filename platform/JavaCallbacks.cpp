@@ -64,7 +64,6 @@ JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(JNI
 }  // extern "C"
 
 namespace game {
-
 namespace {
 
 template <class Function>

@@ -9,7 +9,6 @@
 #include "engine/scene/Node.h"
 
 namespace engine {
-
 namespace {
 
 template <class T, class... Args>

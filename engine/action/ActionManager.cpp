@@ -9,7 +9,6 @@
 #include "engine/scene/Node.h"
 
 namespace engine {
-
 namespace {
 
 // The next end of a run within the frame that is being played.

@@ -6,7 +6,6 @@
 #include "engine/action/ActionRun.h"
 
 namespace engine {
-
 namespace {
 
 using Parts = std::vector<RefPtr<Action>>;

@@ -4,7 +4,6 @@
 #include "engine/action/Action.h"
 
 namespace engine {
-
 namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;

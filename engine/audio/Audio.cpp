@@ -18,7 +18,6 @@
 #include "engine/storage/Files.h"
 
 namespace engine {
-
 namespace {
 
 constexpr auto REFILL_INTERVAL = std::chrono::milliseconds(100);

@@ -10,7 +10,6 @@
 #include "engine/audio/SoundFile.h"
 
 namespace engine {
-
 namespace {
 
 constexpr size_t MOST_EFFECTS = 32;

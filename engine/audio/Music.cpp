@@ -5,7 +5,6 @@
 #include <utility>
 
 namespace engine {
-
 namespace {
 
 constexpr float BUFFER_SECONDS = 0.25f;

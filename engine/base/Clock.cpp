@@ -7,7 +7,6 @@
 #include <utility>
 
 namespace engine {
-
 namespace {
 
 // Milliseconds; negative while the clock follows the device.

@@ -198,9 +198,6 @@ Renderer& Director::getRenderer() {
 void Director::setDrawing(bool drawing) {
     _state->drawing = drawing;
 }
-bool Director::isDrawing() const {
-    return _state->drawing;
-}
 
 bool Director::saveScreenshot(const std::string& path) {
     if (!_state->drawing) return false;

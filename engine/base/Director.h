@@ -60,7 +60,6 @@ public:
     Renderer& getRenderer();
     // Switched on by the window once there is a graphics context. Without one the frames run undrawn.
     void setDrawing(bool drawing);
-    bool isDrawing() const;
 
     // Draws the stage as it is and writes it as a PNG.
     bool saveScreenshot(const std::string& path);

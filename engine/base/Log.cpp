@@ -6,7 +6,6 @@
 #include <string>
 
 namespace engine {
-
 namespace {
 
 std::atomic<LogLevel> lowestLevel{LogLevel::Info};

@@ -5,7 +5,6 @@
 #include "engine/base/Director.h"
 
 namespace engine {
-
 namespace {
 
 std::vector<Ref*>& pool() {

@@ -8,7 +8,6 @@
 #include <vector>
 
 namespace engine {
-
 namespace {
 
 // Frames rarely add up to an interval exactly.

@@ -4,7 +4,6 @@
 #include <cstdint>
 
 namespace engine {
-
 namespace {
 
 constexpr bool isCharacter(char32_t number) {

@@ -6,7 +6,6 @@
 #include "engine/render/NinePatch.h"
 
 namespace engine {
-
 namespace {
 
 constexpr float DEFAULT_TITLE_SIZE = 12;

@@ -22,7 +22,6 @@ public:
     NinePatch* getPicture(ControlState state) const;
     // The size of the button; without one it follows picture and title.
     void setPreferredSize(Size size);
-    Size getPreferredSize() const { return _preferredSize; }
 
     // Without a font or a size the title keeps its own.
     void setTitle(const std::string& text, const std::string& font = {}, float size = 0);
@@ -34,7 +33,6 @@ public:
 
     // Grows a little while it is held.
     void setZoomOnTouch(bool zoom) { _zoomOnTouch = zoom; }
-    bool isZoomingOnTouch() const { return _zoomOnTouch; }
     void setZoom(float scale, float seconds);
 
     void onClick(Handler handler) { setHandler(ControlEvent::TouchUpInside, std::move(handler)); }

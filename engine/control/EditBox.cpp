@@ -12,7 +12,6 @@
 #include "engine/text/Label.h"
 
 namespace engine {
-
 namespace {
 
 constexpr float MARGIN = 4;

@@ -10,7 +10,6 @@
 #include "engine/scene/TouchDispatcher.h"
 
 namespace engine {
-
 namespace {
 
 // How far a finger may stray and still tap.

@@ -31,7 +31,6 @@ public:
     void setDirection(ScrollDirection direction) { _direction = direction; }
     ScrollDirection getDirection() const { return _direction; }
     void setBounceable(bool bounceable) { _bounceable = bounceable; }
-    bool isBounceable() const { return _bounceable; }
     void setClipping(bool clipping) { _clipping = clipping; }
 
     // Of the container; what the view scrolls over.

@@ -25,7 +25,6 @@ public:
     float getValue() const { return _value; }
 
     Sprite* getThumb() const { return _thumb; }
-    Sprite* getProgress() const { return _progress; }
     Sprite* getBackground() const { return _background; }
 
     void setEnabled(bool enabled) override;

@@ -47,7 +47,6 @@ public:
 
     void setTableDelegate(TableViewDelegate* delegate);
     void setFillOrder(TableFill order);
-    TableFill getFillOrder() const { return _fillOrder; }
 
     // Asks for everything again and builds the rows in view at once.
     void reloadData(bool keepOffset = false);

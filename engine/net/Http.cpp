@@ -15,7 +15,6 @@
 #include "engine/base/Log.h"
 
 namespace engine {
-
 namespace {
 
 constexpr int IDLE_MILLISECONDS = 60000;

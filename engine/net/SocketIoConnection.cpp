@@ -17,7 +17,6 @@
 #include "engine/net/SocketIoPacket.h"
 
 namespace engine {
-
 namespace {
 
 constexpr int CONNECT_SECONDS = 15;

@@ -11,7 +11,6 @@
 #include "engine/base/Utf8.h"
 
 namespace engine {
-
 namespace {
 
 using Type = SocketIoPacket::Type;

@@ -7,7 +7,6 @@
 #include "engine/platform/Window.h"
 
 namespace engine {
-
 namespace {
 
 Application* application = nullptr;

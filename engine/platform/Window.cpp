@@ -20,7 +20,6 @@
 #include "engine/scene/TouchDispatcher.h"
 
 namespace engine {
-
 namespace {
 
 SDL_Window* window = nullptr;

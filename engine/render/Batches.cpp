@@ -5,11 +5,8 @@
 #include <cmath>
 
 namespace engine {
-
 namespace {
 
-// 16-bit indices reach no further.
-constexpr size_t MAXIMUM_VERTICES = 65536;
 constexpr float PLAIN_COLOR = -1;
 
 // `a` times `b` / 255, rounded.

@@ -7,10 +7,7 @@
 #include "engine/render/Drawing.h"
 
 namespace engine {
-
 namespace {
-
-constexpr size_t MAXIMUM_VERTICES = 65536;
 
 float cross(Vec2 a, Vec2 b) {
     return a.x * b.y - a.y * b.x;

@@ -39,7 +39,6 @@ public:
     static ClippingNode* create(Node* stencil);
 
     void setStencil(Node* stencil);
-    Node* getStencil() const { return _stencil; }
     // Pixels of the stencil up to this alpha (0 to 1) count as not drawn.
     void setAlphaThreshold(float threshold) { _alphaThreshold = threshold; }
     void setInverted(bool inverted) { _inverted = inverted; }

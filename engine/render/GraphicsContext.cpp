@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 
 namespace engine {
-
 namespace {
 
 int currentContext = 0;

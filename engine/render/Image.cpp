@@ -13,7 +13,6 @@
 #include "engine/storage/Files.h"
 
 namespace engine {
-
 namespace {
 
 // Larger pictures are not ours: a few bytes from outside must not ask for gigabytes.

@@ -6,7 +6,6 @@
 #include "engine/render/Renderer.h"
 
 namespace engine {
-
 namespace {
 
 // One column or row: where it lies in the node, and in parts of the frame's visible area.

@@ -9,7 +9,6 @@
 #include "engine/render/Renderer.h"
 
 namespace engine {
-
 namespace {
 
 constexpr int MOST_PARTICLES = 10000;

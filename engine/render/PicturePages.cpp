@@ -7,7 +7,6 @@
 #include "engine/render/TextureImpl.h"
 
 namespace engine {
-
 namespace {
 
 constexpr int LARGEST_SIDE = 128;

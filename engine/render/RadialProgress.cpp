@@ -6,7 +6,6 @@
 #include "engine/render/Renderer.h"
 
 namespace engine {
-
 namespace {
 
 constexpr float FULL_TURN = 2 * std::numbers::pi_v<float>;

@@ -14,7 +14,6 @@
 #include "engine/render/TextureImpl.h"
 
 namespace engine {
-
 namespace {
 
 constexpr int STENCIL_LEVELS = 8;
@@ -286,7 +285,6 @@ void Renderer::drawQuad(Texture* texture, const Vertex (&corners)[4], Blend blen
 
 void Renderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                              Blend blend, Shader* shader) {
-    constexpr size_t MAXIMUM_VERTICES = 65536;
     State& state = *_state;
     if (!state.context || vertices.empty() || indices.empty()) return;
     if (vertices.size() > MAXIMUM_VERTICES) {
@@ -309,12 +307,6 @@ void Renderer::pushClip(Rect rect) {
 void Renderer::popClip() {
     assert(_state->clips.size() > _state->view.firstClip);
     _state->clips.pop_back();
-}
-
-bool Renderer::isClippedAway(Rect rect) const {
-    const Rect& clip = _state->getClip();
-    return rect.minX() >= clip.maxX() || rect.maxX() <= clip.minX() || rect.minY() >= clip.maxY() ||
-           rect.maxY() <= clip.minY();
 }
 
 void Renderer::beginStencil(float alphaThreshold, bool inverted) {

@@ -18,6 +18,9 @@ struct Vertex {
     Color4B color;
 };
 
+// Of one shape or draw call: 16-bit indices reach no further.
+inline constexpr size_t MAXIMUM_VERTICES = 65536;
+
 // Gathers what the nodes draw into as few draw calls as possible. Nodes see it in `draw` only.
 class Renderer {
 public:
@@ -32,7 +35,6 @@ public:
     // Clip rectangles, in stage points, cut each other.
     void pushClip(Rect rect);
     void popClip();
-    bool isClippedAway(Rect rect) const;
 
     // Between the first two calls the stencil is drawn, between the last two what it cuts. They nest.
     void beginStencil(float alphaThreshold, bool inverted);

@@ -4,7 +4,6 @@
 #include "engine/render/Renderer.h"
 
 namespace engine {
-
 namespace {
 
 constexpr int CELLS = 5;

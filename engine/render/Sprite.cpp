@@ -7,7 +7,6 @@
 #include "engine/render/Shader.h"
 
 namespace engine {
-
 namespace {
 
 // Whether each pixel of the picture falls on one of the screen. Then nothing beyond the part's edges is looked at.

@@ -206,10 +206,6 @@ void SpriteFrameCache::removeSheet(const std::string& plist) {
     _state->sheets.erase(sheet);
 }
 
-bool SpriteFrameCache::isSheetLoaded(const std::string& plist) const {
-    return _state->sheets.contains(Files::getInstance()->getFullPath(plist));
-}
-
 bool SpriteFrameCache::isStaying(const Texture* texture) const {
     return std::any_of(_state->sheets.begin(), _state->sheets.end(), [texture](const auto& entry) {
         return entry.second.stays && entry.second.texture.get() == texture;

@@ -62,7 +62,6 @@ public:
     // Decodes the picture on a worker first; of a sheet that is there already, before it is drawn.
     void addSheetAhead(const std::string& plist, std::function<void(bool)> done = {});
     void removeSheet(const std::string& plist);
-    bool isSheetLoaded(const std::string& plist) const;
     // Whether the texture belongs to a sheet that stays.
     bool isStaying(const Texture* texture) const;
 

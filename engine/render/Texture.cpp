@@ -11,7 +11,6 @@
 #include "engine/render/TextureImpl.h"
 
 namespace engine {
-
 namespace {
 
 uint8_t* pixelAt(Image& image, int x, int y) {

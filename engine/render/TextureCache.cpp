@@ -15,7 +15,6 @@
 #include "engine/storage/Files.h"
 
 namespace engine {
-
 namespace {
 
 // A framed square with a cross, seen at once and harmless to a layout.

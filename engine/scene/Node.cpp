@@ -11,7 +11,6 @@
 #include "engine/scene/TouchDispatcher.h"
 
 namespace engine {
-
 namespace {
 
 float radians(float degrees) {

@@ -8,7 +8,6 @@
 #include "engine/scene/Layer.h"
 
 namespace engine {
-
 namespace {
 
 using Nodes = std::vector<RefPtr<Node>>;

@@ -100,10 +100,6 @@ void Files::setResourceRoot(const std::string& path) {
     _state->indexNames();
 }
 
-const std::string& Files::getResourceRoot() const {
-    return _state->root;
-}
-
 void Files::setSearchPaths(std::vector<std::string> paths) {
     const std::unique_lock lock(_state->mutex);
     _state->searchPaths = std::move(paths);

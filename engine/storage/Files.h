@@ -15,7 +15,6 @@ public:
 
     // The folder that holds all shipped files; its folders are indexed once.
     void setResourceRoot(const std::string& path);
-    const std::string& getResourceRoot() const;
     // Folders below the root, in the order in which they are searched.
     void setSearchPaths(std::vector<std::string> paths);
     const std::vector<std::string>& getSearchPaths() const;

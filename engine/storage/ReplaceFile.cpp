@@ -15,7 +15,6 @@
 #include "engine/base/Log.h"
 
 namespace engine {
-
 namespace {
 
 int openNewFile(const std::string& path, mode_t mode) {

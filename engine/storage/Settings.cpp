@@ -15,7 +15,6 @@
 #include "engine/storage/ReplaceFile.h"
 
 namespace engine {
-
 namespace {
 
 using Texts = std::map<std::string, std::string, std::less<>>;

@@ -9,7 +9,6 @@
 #include "engine/storage/Files.h"
 
 namespace engine {
-
 namespace {
 
 // The value behind " key=", without its quotes.

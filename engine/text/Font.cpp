@@ -28,11 +28,6 @@ namespace {
 
 constexpr const char* FALLBACK_FONT = "fonts/NanumBarunGothic.ttf";
 
-std::string& defaultFont() {
-    static auto* name = new std::string(FALLBACK_FONT);
-    return *name;
-}
-
 FontFace* loadFace(const std::string& path) {
     static FT_Library library = [] {
         FT_Library made = nullptr;
@@ -126,7 +121,8 @@ Font::Font(FontFace* face) : _face(face) {
 Font& Font::get(const std::string& name) {
     // By the name that was asked for: what is unknown is looked for, and logged, once.
     static auto& fonts = *new std::unordered_map<std::string, std::unique_ptr<Font>>;
-    const std::string& wanted = name.empty() ? defaultFont() : name;
+    static const std::string& usual = *new std::string(FALLBACK_FONT);
+    const std::string& wanted = name.empty() ? usual : name;
     std::unique_ptr<Font>& font = fonts[wanted];
     if (font) return *font;
 
@@ -137,10 +133,6 @@ Font& Font::get(const std::string& name) {
     }
     font.reset(new Font(face));
     return *font;
-}
-
-void Font::setDefault(const std::string& name) {
-    defaultFont() = name.empty() ? FALLBACK_FONT : name;
 }
 
 const Letter& Font::getLetter(char32_t code) {

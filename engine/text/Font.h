@@ -21,7 +21,6 @@ class Font {
 public:
     // Never destroyed. An unknown name gives the default font; so does an empty one.
     static Font& get(const std::string& name);
-    static void setDefault(const std::string& name);
 
     const Letter& getLetter(char32_t code);
     float getAscent() const { return _ascent; }

@@ -11,7 +11,6 @@
 #include "engine/text/TextLines.h"
 
 namespace engine {
-
 namespace {
 
 // A letter's picture in the label's points.
@@ -249,10 +248,6 @@ float Label::getLineHeight(const std::string& font, float size) {
 
 float Label::getNaturalWidth(const std::string& text, const std::string& font, float size) {
     return measure({.text = text, .font = font, .size = size}).width;
-}
-
-void Label::setDefaultFont(const std::string& font) {
-    Font::setDefault(font);
 }
 
 }  // namespace engine

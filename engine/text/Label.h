@@ -54,7 +54,6 @@ public:
     static float getLineHeight(const std::string& font, float size);
     // Of one line, unwrapped.
     static float getNaturalWidth(const std::string& text, const std::string& font, float size);
-    static void setDefaultFont(const std::string& font);
 
 protected:
     ~Label() override;

@@ -5,7 +5,6 @@
 #include "engine/render/TextureImpl.h"
 
 namespace engine {
-
 namespace {
 
 // Keeps neighbours out of scaled letters.

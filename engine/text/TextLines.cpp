@@ -3,7 +3,6 @@
 #include <string_view>
 
 namespace engine {
-
 namespace {
 
 bool isBlank(char32_t code) {
