@@ -55,7 +55,7 @@ TEST(Packer, RefusesWhatDoesNotFit) {
     EXPECT_TRUE(packRectangles(std::vector<Size>(4, {120, 120}), 2, 256));
 }
 
-/// Noise in the middle of a clear border.
+// Noise in the middle of a clear border.
 Image makePicture(int width, int height, int border, uint32_t seed) {
     Random random(seed);
     Image image(width, height);

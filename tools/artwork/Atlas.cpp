@@ -20,7 +20,7 @@ bool hasInk(const Image& image, int left, int top, int right, int bottom) {
     return false;
 }
 
-/// The sheet's pixel that holds the frame's pixel (x, y), which may lie just outside the frame.
+// The sheet's pixel that holds the frame's pixel (x, y), which may lie just outside the frame.
 uint8_t* locate(Image& sheet, const Frame& frame, const Place& place, int x, int y) {
     if (!place.isRotated) return sheet.at(place.x + x, place.y + y);
     return sheet.at(place.x + frame.image.height - 1 - y, place.y + x);

@@ -9,7 +9,7 @@
 
 namespace artwork {
 
-/// What is left of a picture without its clear border, and where that lay.
+// What is left of a picture without its clear border, and where that lay.
 struct Frame {
     std::string name;
     Image image;
@@ -21,13 +21,13 @@ struct Frame {
 
 constexpr int LARGEST_SHEET = 2048;
 
-/// Keeps one clear pixel of the border, so that edges stay smooth when the frame is scaled.
+// Keeps one clear pixel of the border, so that edges stay smooth when the frame is scaled.
 Frame trimFrame(std::string name, const Image& picture);
 
-/// Copies the frames to their places and continues opaque edges into the gap by one pixel.
+// Copies the frames to their places and continues opaque edges into the gap by one pixel.
 Image composeSheet(const std::vector<Frame>& frames, const Packing& packing);
 
-/// Packs the frames and writes PATH.png and PATH.plist. Throws std::runtime_error when they do not fit one sheet.
+// Packs the frames and writes PATH.png and PATH.plist. Throws std::runtime_error when they do not fit one sheet.
 void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path);
 
 }  // namespace artwork

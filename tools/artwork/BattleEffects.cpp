@@ -15,7 +15,7 @@ namespace {
 
 constexpr float TURN = 2 * std::numbers::pi_v<float>;
 
-/// A point of a cell, from -1 to 1 both ways, y down, at a moment from 0 to 1.
+// A point of a cell, from -1 to 1 both ways, y down, at a moment from 0 to 1.
 struct Spot {
     float x, y, time;
     uint32_t seed;
@@ -28,7 +28,7 @@ float bell(float value, float width) {
     return std::exp(-value * value / (width * width));
 }
 
-/// Noise that streams past and is back at its start when the time is.
+// Noise that streams past and is back at its start when the time is.
 float stream(const Spot& spot, float x, float y, float speedX, float speedY) {
     const auto at = [&](float time) { return clouds(x + speedX * time, y + speedY * time, spot.seed, 4); };
     return std::lerp(at(spot.time), at(spot.time - 1), spot.time);
@@ -50,7 +50,7 @@ float lightSpark(const Spot& spot) {
     return star(spot.x, spot.y, 0.5f + 0.35f * std::sin(spot.time * TURN)) * 1.6f * smoothstep(1, 0.8f, spot.radius());
 }
 
-/// A blade's trail that sweeps down to the right.
+// A blade's trail that sweeps down to the right.
 float lightSlash(const Spot& spot) {
     const float r = std::hypot(spot.x + 0.1f, spot.y - 0.1f);
     const float angle = std::atan2(spot.y - 0.1f, spot.x + 0.1f);
@@ -77,7 +77,7 @@ float lightBlast(const Spot& spot) {
     return 2.3f * edge * burnt * (1 - spot.time * spot.time);
 }
 
-/// A ring that runs over the ground.
+// A ring that runs over the ground.
 float lightWave(const Spot& spot) {
     const float r = std::hypot(spot.x, spot.y * 1.6f - 0.3f);
     const float reach = 0.12f + 0.8f * std::sqrt(spot.time);
@@ -85,7 +85,7 @@ float lightWave(const Spot& spot) {
     return (1 - spot.time) * dust * (2 * bell(r - reach, 0.08f) + 0.8f * smoothstep(reach, 0, r) * (1 - spot.time));
 }
 
-/// Cracked ice that encloses what stands there.
+// Cracked ice that encloses what stands there.
 float lightIce(const Spot& spot) {
     const float edge =
         std::abs(spot.x) * 1.15f + std::abs(spot.y) * 0.72f + 0.16f * std::abs(std::sin(spot.angle() * 5));
@@ -94,7 +94,7 @@ float lightIce(const Spot& spot) {
     return smoothstep(0.86f, 0.78f, edge) * (0.5f + 0.9f * cracks + 0.8f * glint + 0.7f * bell(edge - 0.78f, 0.05f));
 }
 
-/// Crosses that rise in a soft column of light.
+// Crosses that rise in a soft column of light.
 float lightHealing(const Spot& spot) {
     float light = 0.55f * bell(spot.x, 0.4f) * smoothstep(-1, 0.4f, spot.y) * smoothstep(1, 0.75f, spot.y);
     Random random(spot.seed);
@@ -109,7 +109,7 @@ float lightHealing(const Spot& spot) {
     return light;
 }
 
-/// Flames of strength around a body.
+// Flames of strength around a body.
 float lightAura(const Spot& spot) {
     const float flames = stream(spot, std::abs(spot.x) * 2.6f, spot.y * 1.3f, 0, 2);
     const float body = std::hypot(spot.x * 1.25f, spot.y * 0.9f - 0.12f);
@@ -117,7 +117,7 @@ float lightAura(const Spot& spot) {
            smoothstep(1, 0.6f, spot.y) * smoothstep(1, 0.8f, body);
 }
 
-/// Stars that circle over a head.
+// Stars that circle over a head.
 float lightDizziness(const Spot& spot) {
     float light = 0.35f * bell(std::hypot(spot.x, spot.y * 2.6f) - 0.68f, 0.05f);
     for (int i = 0; i < 4; ++i) {
@@ -158,7 +158,7 @@ float lightBlessedTile(const Spot& spot) {
                            (1 - pulse) * bell(r - pulse * 0.8f, 0.08f));
 }
 
-/// Flies to the left and draws its flames behind it.
+// Flies to the left and draws its flames behind it.
 float lightComet(const Spot& spot) {
     const float behind = spot.x + 0.45f;
     const float flames = stream(spot, spot.x * 2, spot.y * 3, -2, 0);
@@ -201,7 +201,7 @@ constexpr Look LOOKS[] = {
     {"puff", lightPuff},
 };
 
-/// The game cuts a sheet into as many columns as rows, but at least three when there are more than two frames.
+// The game cuts a sheet into as many columns as rows, but at least three when there are more than two frames.
 void drawFrames(Canvas& canvas, int frames, const std::function<void(Canvas& cell, float time)>& draw) {
     const int columns = frames <= 2 ? frames : std::max(3, static_cast<int>(std::ceil(std::sqrt(frames))));
     drawCells(canvas, columns, (frames + columns - 1) / columns, [&](Canvas& cell, int index) {
@@ -209,7 +209,7 @@ void drawFrames(Canvas& canvas, int frames, const std::function<void(Canvas& cel
     });
 }
 
-/// An effect made of light. Options: look (a name from the table above), color, frames.
+// An effect made of light. Options: look (a name from the table above), color, frames.
 void drawBattleLight(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::EMBER);
     const std::string name = picture.text("look");
@@ -225,7 +225,7 @@ void drawBattleLight(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A sign over a unit that beats like a heart. Options: glyph, color, turn, frames.
+// A sign over a unit that beats like a heart. Options: glyph, color, turn, frames.
 void drawBattleSign(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::GOLD);
     const std::string glyph = picture.text("glyph", "exclamation");
@@ -239,7 +239,7 @@ void drawBattleSign(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// An arrow on its way to the left.
+// An arrow on its way to the left.
 void drawFlyingArrow(Canvas& canvas, const Picture&) {
     const float w = canvas.width(), middle = canvas.height() / 2;
     const auto part = [&](std::vector<Point> points) {

@@ -26,7 +26,7 @@ void addFace(Canvas& canvas, const Picture& picture, float x, float y, float siz
     }
 }
 
-/// A polished push button in a metal rim. Options: color, rim, corner, pressed, glyph (ink, scale, turn), text.
+// A polished push button in a metal rim. Options: color, rim, corner, pressed, glyph (ink, scale, turn), text.
 void drawButton(Canvas& canvas, const Picture& picture) {
     const float h = canvas.height();
     const float corner = picture.value("corner", 4) * 2;
@@ -54,7 +54,7 @@ void drawButton(Canvas& canvas, const Picture& picture) {
     addFace(canvas, picture, canvas.width() / 2, h / 2, std::min(canvas.width(), h));
 }
 
-/// A round medal with a picture. Options as for a button.
+// A round medal with a picture. Options as for a button.
 void drawRoundButton(Canvas& canvas, const Picture& picture) {
     const float x = canvas.width() / 2;
     const float y = canvas.height() / 2;
@@ -75,7 +75,7 @@ void drawRoundButton(Canvas& canvas, const Picture& picture) {
     canvas.paint(shineArea, vertical({1, 1, 1, 0.34f}, {1, 1, 1, 0.04f}, y - radius * 0.8f, y - radius * 0.14f));
 }
 
-/// A box to tick. Option: tick (yes, no, or dim for a tick that does not count).
+// A box to tick. Option: tick (yes, no, or dim for a tick that does not count).
 void drawCheckBox(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const float side = std::min(box.width, box.height);
@@ -91,7 +91,7 @@ void drawCheckBox(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// Flat buttons of the account pages. Options: color, glyph, text.
+// Flat buttons of the account pages. Options: color, glyph, text.
 void drawFlatButton(Canvas& canvas, const Picture& picture) {
     const float corner = picture.value("corner", 3) * 2;
     const Box box = wholeBox(canvas);

@@ -5,7 +5,7 @@
 
 namespace artwork {
 
-/// A colour with straight (not premultiplied) alpha; every part runs from 0 to 1.
+// A colour with straight (not premultiplied) alpha; every part runs from 0 to 1.
 struct Color {
     float r = 0, g = 0, b = 0, a = 1;
 
@@ -21,7 +21,7 @@ constexpr Color mix(Color from, Color to, float t) {
             from.a + (to.a - from.a) * t};
 }
 
-/// Brighter (above 1) or darker, with the same alpha.
+// Brighter (above 1) or darker, with the same alpha.
 constexpr Color shade(Color color, float factor) {
     return {std::min(color.r * factor, 1.0f), std::min(color.g * factor, 1.0f), std::min(color.b * factor, 1.0f),
             color.a};
@@ -36,7 +36,7 @@ constexpr float smoothstep(float from, float to, float value) {
     return t * t * (3 - 2 * t);
 }
 
-/// The colours that the whole interface shares.
+// The colours that the whole interface shares.
 namespace palette {
 constexpr Color WHITE = rgb(0xffffff);
 constexpr Color BLACK = rgb(0x000000);

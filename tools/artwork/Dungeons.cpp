@@ -26,7 +26,7 @@ const Mood& findMood(const std::string& name) {
     throw std::invalid_argument("there is no mood " + name);
 }
 
-/// Still water that mirrors the sky, with a path of light on it.
+// Still water that mirrors the sky, with a path of light on it.
 void drawWater(Canvas& canvas, const Mood& mood, float top, uint32_t seed) {
     const float w = canvas.width(), h = canvas.height();
     const Mask water = canvas.shape([&](Pen& pen) {
@@ -42,7 +42,7 @@ void drawWater(Canvas& canvas, const Mood& mood, float top, uint32_t seed) {
     });
 }
 
-/// Crooked crosses and stones in the grass.
+// Crooked crosses and stones in the grass.
 void drawGraves(Canvas& canvas, const Mood& mood, float base, float size, int count, uint32_t seed) {
     Random random(seed);
     for (int i = 0; i < count; ++i) {
@@ -68,7 +68,7 @@ void drawGraves(Canvas& canvas, const Mood& mood, float base, float size, int co
     }
 }
 
-/// The inside of a mountain: a vault of rock around a distant light.
+// The inside of a mountain: a vault of rock around a distant light.
 void drawCave(Canvas& canvas, const Mood& mood, uint32_t seed) {
     const float w = canvas.width(), h = canvas.height();
     canvas.paint(canvas.everything(),
@@ -94,7 +94,7 @@ void drawCave(Canvas& canvas, const Mood& mood, uint32_t seed) {
     }
 }
 
-/// Small lights that float about: wisps, sparks, fireflies. Falling snow when they are many.
+// Small lights that float about: wisps, sparks, fireflies. Falling snow when they are many.
 void drawMotes(Canvas& canvas, Color color, int count, float size, uint32_t seed) {
     Random random(seed);
     for (int i = 0; i < count; ++i) {
@@ -106,8 +106,8 @@ void drawMotes(Canvas& canvas, Color color, int count, float size, uint32_t seed
     }
 }
 
-/// A view of a dungeon. Options: mood; sky (clouds, 0 to 1); moon, mountains, forest and castle (their size as a share
-/// of the height); graves (their number); water=yes; cave=yes; motes (number) with motecolor and motesize; fog.
+// A view of a dungeon. Options: mood; sky (clouds, 0 to 1); moon, mountains, forest and castle (their size as a share
+// of the height); graves (their number); water=yes; cave=yes; motes (number) with motecolor and motesize; fog.
 void drawDungeonView(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width(), h = canvas.height();
     const Mood mood = findMood(picture.text("mood", "night"));

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float TURN = 2 * std::numbers::pi_v<float>;
 
-/// Angle and distance from the middle; the distance is 1 at the nearest edge.
+// Angle and distance from the middle; the distance is 1 at the nearest edge.
 struct Polar {
     float angle, distance;
 };
@@ -24,7 +24,7 @@ Polar toPolar(const Canvas& canvas, float x, float y) {
     return {std::atan2(dy, dx), std::hypot(dx, dy) * 2 / std::min(canvas.width(), canvas.height())};
 }
 
-/// A glowing border with a clear middle. Options: color, inset (points), line (a bright rim).
+// A glowing border with a clear middle. Options: color, inset (points), line (a bright rim).
 void drawHalo(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::GOLD);
     const float inset = picture.value("inset", 5) * 2;
@@ -36,14 +36,14 @@ void drawHalo(Canvas& canvas, const Picture& picture) {
     if (picture.text("line", "no") == "yes") canvas.paint(ring, mix(color, palette::WHITE, 0.35f));
 }
 
-/// The shadow that a raised tab throws on what lies at its right.
+// The shadow that a raised tab throws on what lies at its right.
 void drawShadowEdge(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     canvas.paint(canvas.everything(),
                  [w](float x, float) { return palette::BLACK.withAlpha(0.6f * (x / w) * (x / w)); });
 }
 
-/// Rays around a bright core, to be turned slowly. Options: color, rays (their number), core (its size, 0 to 1).
+// Rays around a bright core, to be turned slowly. Options: color, rays (their number), core (its size, 0 to 1).
 void drawRays(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::GOLD);
     const float rays = picture.value("rays", 12);
@@ -60,7 +60,7 @@ void drawRays(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// One thin streak, brightest at its foot. Option: color.
+// One thin streak, brightest at its foot. Option: color.
 void drawStreak(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::GOLD);
     const float w = canvas.width();
@@ -74,8 +74,8 @@ void drawStreak(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A shaft of light that falls from the upper edge, or rises (from=below). Options: color, from, lean (how far its end
-/// is moved, -1 to 1).
+// A shaft of light that falls from the upper edge, or rises (from=below). Options: color, from, lean (how far its end
+// is moved, -1 to 1).
 void drawBeam(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", rgb(0xffe0a0));
     const float w = canvas.width();
@@ -94,7 +94,7 @@ void drawBeam(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A soft patch of light that fills the picture. Options: color, strength.
+// A soft patch of light that fills the picture. Options: color, strength.
 void drawFlash(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::WHITE);
     const float strength = picture.value("strength", 2);
@@ -117,7 +117,7 @@ void addStar(Canvas& canvas, float x, float y, float size, Color color, float st
     });
 }
 
-/// A star that lights up and dies away, frame by frame. Options: color, frames.
+// A star that lights up and dies away, frame by frame. Options: color, frames.
 void drawSparkle(Canvas& canvas, const Picture& picture) {
     const int frames = static_cast<int>(picture.value("frames", 1));
     const Color color = picture.color("color", rgb(0xffd870));
@@ -128,7 +128,7 @@ void drawSparkle(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A coin that spins about its upright axis. Option: frames.
+// A coin that spins about its upright axis. Option: frames.
 void drawCoinSpin(Canvas& canvas, const Picture& picture) {
     const int frames = static_cast<int>(picture.value("frames", 9));
     drawCells(canvas, frames, 1, [&](Canvas& cell, int index) {
@@ -150,7 +150,7 @@ void drawCoinSpin(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A glyph over which a glint runs. Options: glyph, frames.
+// A glyph over which a glint runs. Options: glyph, frames.
 void drawGlint(Canvas& canvas, const Picture& picture) {
     const int frames = static_cast<int>(picture.value("frames", 9));
     drawCells(canvas, frames, 1, [&](Canvas& cell, int index) {
@@ -169,7 +169,7 @@ void drawGlint(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// Five sparks chase each other around a rune: the sign of waiting. 3 x 2 cells, the last one empty.
+// Five sparks chase each other around a rune: the sign of waiting. 3 x 2 cells, the last one empty.
 void drawSpinner(Canvas& canvas, const Picture&) {
     constexpr int FRAMES = 5;
     drawCells(canvas, 3, 2, [&](Canvas& cell, int index) {
@@ -194,7 +194,7 @@ void drawSpinner(Canvas& canvas, const Picture&) {
     });
 }
 
-/// Stars and a sweep of light over a banner. 2 x 6 cells.
+// Stars and a sweep of light over a banner. 2 x 6 cells.
 void drawCelebration(Canvas& canvas, const Picture& picture) {
     constexpr int FRAMES = 12;
     drawCells(canvas, 2, 6, [&](Canvas& cell, int index) {
@@ -222,7 +222,7 @@ void drawCelebration(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A circle of signs that flares up under enchanted things. Option: color.
+// A circle of signs that flares up under enchanted things. Option: color.
 void drawMagicCircle(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", rgb(0x6ab8ff));
     const float middle = canvas.width() / 2;
@@ -248,7 +248,7 @@ void drawMagicCircle(Canvas& canvas, const Picture& picture) {
     canvas.shine(lines, mix(color, palette::WHITE, 0.6f), 2.5f);
 }
 
-/// The crystal that shows a battle's end. Options: result (victory or fail), frames.
+// The crystal that shows a battle's end. Options: result (victory or fail), frames.
 void drawResultCrystal(Canvas& canvas, const Picture& picture) {
     const int frames = static_cast<int>(picture.value("frames", 6));
     const bool isWon = picture.text("result", "victory") == "victory";
@@ -298,7 +298,7 @@ void drawResultCrystal(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// One splinter of the broken crystal. Its form follows from the name.
+// One splinter of the broken crystal. Its form follows from the name.
 void drawShard(Canvas& canvas, const Picture& picture) {
     Random random(picture.seed);
     const float w = canvas.width();
@@ -320,7 +320,7 @@ void drawShard(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// Light along all four edges: something happens that concerns the whole screen. Option: color.
+// Light along all four edges: something happens that concerns the whole screen. Option: color.
 void drawEdgeLight(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::BLOOD);
     const float w = canvas.width();
@@ -331,7 +331,7 @@ void drawEdgeLight(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A ripple on the ground where the player tapped. Options: color; 3 x 3 cells.
+// A ripple on the ground where the player tapped. Options: color; 3 x 3 cells.
 void drawRipple(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", rgb(0x70ff90));
     drawCells(canvas, 3, 3, [&](Canvas& cell, int index) {
@@ -351,7 +351,7 @@ void drawRipple(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A cell of the battlefield: 32 x 28 points, white for tinting.
+// A cell of the battlefield: 32 x 28 points, white for tinting.
 void drawTile(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -365,7 +365,7 @@ void drawTile(Canvas& canvas, const Picture&) {
     canvas.paint(diamond(1) - diamond(4), palette::WHITE, 0.8f);
 }
 
-/// What a fighter stands on; where it is painted, a touch meets the fighter. Option: color.
+// What a fighter stands on; where it is painted, a touch meets the fighter. Option: color.
 void drawFootBoard(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::WHITE);
     const float w = canvas.width();
@@ -377,7 +377,7 @@ void drawFootBoard(Canvas& canvas, const Picture& picture) {
     canvas.paint(disc(0.98f) - disc(0.86f), color, 0.8f);
 }
 
-/// Blurred points for particle systems. Option: color.
+// Blurred points for particle systems. Option: color.
 void drawMote(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::WHITE);
     canvas.shine(canvas.everything(), [&](float x, float y) {

@@ -14,7 +14,7 @@ namespace {
 constexpr Material WHITE_CLOTH = {rgb(0x8c8c8c), rgb(0xe2e2e2), rgb(0xffffff), 0.05f};
 constexpr Material WHITE_METAL = {rgb(0x6e6e6e), rgb(0xd8d8d8), rgb(0xffffff), 0.7f};
 
-/// The outlines of the shields, in a square from -1 to 1; `shrink` pixels narrower all around.
+// The outlines of the shields, in a square from -1 to 1; `shrink` pixels narrower all around.
 Mask shieldShape(const Canvas& canvas, int number, float shrink = 0) {
     const float w = canvas.width(), h = canvas.height();
     return canvas.shape([&](Pen& pen) {
@@ -53,7 +53,7 @@ Mask shieldShape(const Canvas& canvas, int number, float shrink = 0) {
     });
 }
 
-/// Where a pattern is dark; x and y run from -1 to 1.
+// Where a pattern is dark; x and y run from -1 to 1.
 bool isDark(int pattern, float x, float y) {
     const auto isOdd = [](float value) { return static_cast<int>(std::floor(value)) % 2 != 0; };
     switch (pattern) {
@@ -78,7 +78,7 @@ bool isDark(int pattern, float x, float y) {
     }
 }
 
-/// The field of an emblem. Options: shape, pattern (its number in the name unless given).
+// The field of an emblem. Options: shape, pattern (its number in the name unless given).
 void drawEmblemField(Canvas& canvas, const Picture& picture) {
     const int shape = static_cast<int>(picture.value("shape", 1));
     const int pattern = static_cast<int>(picture.value("pattern", static_cast<float>(picture.number)));
@@ -96,7 +96,7 @@ void drawEmblemField(Canvas& canvas, const Picture& picture) {
     canvas.grain(field, 0.12f, 3, picture.seed);
 }
 
-/// The rim of an emblem. Options: shape, frame (its number in the name unless given).
+// The rim of an emblem. Options: shape, frame (its number in the name unless given).
 void drawEmblemFrame(Canvas& canvas, const Picture& picture) {
     const int shape = static_cast<int>(picture.value("shape", 1));
     const int style = static_cast<int>(picture.value("frame", static_cast<float>(picture.number)));
@@ -128,14 +128,14 @@ void drawEmblemFrame(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// The sign in the middle of an emblem. Options: glyph, size (share of the picture).
+// The sign in the middle of an emblem. Options: glyph, size (share of the picture).
 void drawEmblemSign(Canvas& canvas, const Picture& picture) {
     const float size = std::min(canvas.width(), canvas.height()) * picture.value("size", 0.92f);
     const GlyphPlace place{canvas.width() / 2, canvas.height() / 2, size};
     drawGlyph(canvas, picture.text("glyph"), place, WHITE_METAL);
 }
 
-/// A whole emblem in its own colours. Options: shape, color, rim (material), glyph, ink (the sign's material).
+// A whole emblem in its own colours. Options: shape, color, rim (material), glyph, ink (the sign's material).
 void drawGrandEmblem(Canvas& canvas, const Picture& picture) {
     const int shape = static_cast<int>(picture.value("shape", 1));
     const Mask field = shieldShape(canvas, shape, 3);

@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-fs::path fontFolder = "/usr/share/fonts";
+constexpr const char* FONT_FOLDER = "/usr/share/fonts";
 // FreeType faces must not be used by two threads at once.
 std::mutex fontLock;
 
@@ -34,16 +34,12 @@ std::string nextLetter(const std::string& text, size_t& position) {
 
 }  // namespace
 
-void setFontFolder(const fs::path& folder) {
-    fontFolder = folder;
-}
-
 fs::path findFont(const std::string& fileName) {
     std::error_code ignored;
-    for (const auto& entry : fs::recursive_directory_iterator(fontFolder, ignored)) {
+    for (const auto& entry : fs::recursive_directory_iterator(FONT_FOLDER, ignored)) {
         if (entry.path().filename() == fileName) return entry.path();
     }
-    throw std::runtime_error("the font " + fileName + " is not installed below " + fontFolder.string());
+    throw std::runtime_error("the font " + fileName + " is not installed below " + FONT_FOLDER);
 }
 
 float appendText(cairo_t* context, const std::string& text, const std::string& fontFile, float size, float spacing) {

@@ -9,7 +9,7 @@
 namespace artwork {
 namespace {
 
-/// A glyph alone. Options: glyph, ink (one material for all), scale, turn, glow.
+// A glyph alone. Options: glyph, ink (one material for all), scale, turn, glow.
 void drawIcon(Canvas& canvas, const Picture& picture) {
     const float side = std::min(canvas.width(), canvas.height());
     const GlyphPlace place{canvas.width() / 2, canvas.height() / 2, side * picture.value("scale", 0.92f),
@@ -24,7 +24,7 @@ void drawIcon(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// A heap of the same thing. Options: glyph, count.
+// A heap of the same thing. Options: glyph, count.
 void drawPile(Canvas& canvas, const Picture& picture) {
     const int count = static_cast<int>(picture.value("count", 3));
     const float w = canvas.width();
@@ -44,7 +44,7 @@ void drawPile(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// What a skill does, before a swirl of its element's colour. Options: glyph, color, turn, ink.
+// What a skill does, before a swirl of its element's colour. Options: glyph, color, turn, ink.
 void drawSpell(Canvas& canvas, const Picture& picture) {
     const float side = canvas.width();
     const Color color = picture.color("color", palette::SEA);
@@ -73,7 +73,7 @@ void drawSpell(Canvas& canvas, const Picture& picture) {
     canvas.innerShadow(tile, side * 0.08f, palette::INK.withAlpha(0.8f));
 }
 
-/// A country's flag in a thin frame. Option: country.
+// A country's flag in a thin frame. Option: country.
 void drawFlag(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -138,7 +138,7 @@ void drawFlag(Canvas& canvas, const Picture& picture) {
     canvas.innerShadow(cloth, 3, palette::INK.withAlpha(0.5f));
 }
 
-/// Three padlocks side by side: closed, half open, open.
+// Three padlocks side by side: closed, half open, open.
 void drawLockStrip(Canvas& canvas, const Picture&) {
     const float cell = canvas.width() / 3;
     const float h = canvas.height();
@@ -165,7 +165,7 @@ void drawLockStrip(Canvas& canvas, const Picture&) {
     }
 }
 
-/// Several things become one: a forked arrow that points up. Option: ink (white for tinting).
+// Several things become one: a forked arrow that points up. Option: ink (white for tinting).
 void drawMergeArrow(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();

@@ -6,7 +6,7 @@
 
 namespace artwork {
 
-/// Finished pixels: 8 bits each of red, green, blue and straight alpha, rows from the top.
+// Finished pixels: 8 bits each of red, green, blue and straight alpha, rows from the top.
 struct Image {
     int width = 0;
     int height = 0;
@@ -22,7 +22,7 @@ struct Image {
     const uint8_t* at(int x, int y) const { return const_cast<Image*>(this)->at(x, y); }
 };
 
-/// Writes a PNG, or a JPEG where the name ends in ".jpg". Throws std::runtime_error.
+// Writes a PNG, or a JPEG where the name ends in ".jpg". Throws std::runtime_error.
 void writeImage(const Image& image, const std::filesystem::path& path);
 
 }  // namespace artwork

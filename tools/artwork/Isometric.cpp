@@ -19,7 +19,7 @@ float lengthOf(Place3 v) {
     return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z);
 }
 
-/// Darkens joints: 1 on a stone or board, less between them. `u` and `v` are measured in units of the model.
+// Darkens joints: 1 on a stone or board, less between them. `u` and `v` are measured in units of the model.
 float pattern(Surface surface, float u, float v) {
     const auto joint = [](float value, float width) {
         const float part = value - std::floor(value);

@@ -7,7 +7,7 @@
 
 namespace artwork {
 
-/// Draws one picture on an empty canvas of the picture's size.
+// Draws one picture on an empty canvas of the picture's size.
 using DrawFunction = void (*)(Canvas& canvas, const Picture& picture);
 using Kinds = std::map<std::string, DrawFunction>;
 
@@ -26,7 +26,7 @@ Kinds battleEffectKinds();
 Kinds dungeonKinds();
 Kinds emblemKinds();
 
-/// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
+// Finishes one line of a list. Throws ListError that names the line when an option is wrong.
 Image drawPicture(const Picture& picture);
 
 }  // namespace artwork

@@ -12,7 +12,7 @@ Color throughAir(Color color, const Mood& mood, float distance) {
     return mix(color, mood.horizon, distance);
 }
 
-/// For each column the height of a jagged line, measured upwards from its base, from 0 to 1.
+// For each column the height of a jagged line, measured upwards from its base, from 0 to 1.
 float ridgeHeight(float x, uint32_t seed) {
     const float broad = noise(x * 1.1f, 3.7f, seed);
     return 0.35f * broad + 0.65f * ridges(x, 0.5f, seed + 7, 5) * (0.4f + 0.6f * broad);

@@ -10,7 +10,7 @@
 namespace artwork {
 namespace {
 
-/// A word as a title. Options: text, material, size (points), glow, only (the one letter to show, from 1).
+// A word as a title. Options: text, material, size (points), glow, only (the one letter to show, from 1).
 void drawWord(Canvas& canvas, const Picture& picture) {
     const std::string text = picture.words("text");
     const float size = picture.value("size", canvas.height() * 0.35f) * 2;
@@ -35,7 +35,7 @@ void drawWord(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// Light that runs over a word drawn elsewhere, frame by frame. Options: text, size (points), frames.
+// Light that runs over a word drawn elsewhere, frame by frame. Options: text, size (points), frames.
 void drawWordSweep(Canvas& canvas, const Picture& picture) {
     const int frames = static_cast<int>(picture.value("frames", 5));
     const float size = picture.value("size", 20) * 2;
@@ -50,7 +50,7 @@ void drawWordSweep(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// The game's name over a sword, between wings.
+// The game's name over a sword, between wings.
 void drawGameLogo(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -86,7 +86,7 @@ void drawGameLogo(Canvas& canvas, const Picture&) {
     canvas.shine(word, vertical(rgb(0xff3a10, 0), rgb(0xff3a10, 0.55f), y, y + size * 0.4f));
 }
 
-/// A wide glow to lay behind the game's name.
+// A wide glow to lay behind the game's name.
 void drawLogoGlow(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -97,7 +97,7 @@ void drawLogoGlow(Canvas& canvas, const Picture&) {
     });
 }
 
-/// The maker's name under its sign. Options: ink (dark on light grounds), sign (no to leave it out).
+// The maker's name under its sign. Options: ink (dark on light grounds), sign (no to leave it out).
 void drawMakerLogo(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();

@@ -34,20 +34,6 @@ Pen& Pen::polygon(const std::vector<Point>& points) {
     return close();
 }
 
-Pen& Pen::blob(const std::vector<Point>& points) {
-    const size_t count = points.size();
-    moveTo(points[0].x, points[0].y);
-    for (size_t i = 0; i < count; ++i) {
-        const Point& before = points[(i + count - 1) % count];
-        const Point& from = points[i];
-        const Point& to = points[(i + 1) % count];
-        const Point& after = points[(i + 2) % count];
-        curveTo(from.x + (to.x - before.x) / 6, from.y + (to.y - before.y) / 6, to.x - (after.x - from.x) / 6,
-                to.y - (after.y - from.y) / 6, to.x, to.y);
-    }
-    return close();
-}
-
 Pen& Pen::circle(float x, float y, float radius) {
     cairo_new_sub_path(_context);
     cairo_arc(_context, x, y, radius, 0, 2 * std::numbers::pi);
@@ -182,7 +168,7 @@ void blurRow(float* row, int width, int reach, std::vector<float>& copy) {
     }
 }
 
-/// All columns at once, row by row, which suits the processor's cache.
+// All columns at once, row by row, which suits the processor's cache.
 void blurColumns(Mask& mask, int reach) {
     const int width = mask.getWidth();
     const int height = mask.getHeight();

@@ -21,7 +21,7 @@ struct Area {
     }
 };
 
-/// Keeps every largest free area and puts each rectangle where its shorter side fits best.
+// Keeps every largest free area and puts each rectangle where its shorter side fits best.
 class Sheet {
 public:
     Sheet(int width, int height) : _free{{0, 0, width, height}} {}

@@ -19,8 +19,8 @@ struct Packing {
     std::vector<Place> places;  // one a rectangle, in the order given
 };
 
-/// Finds a small sheet that holds all rectangles with `gap` free pixels around each; nothing when even a square of
-/// `largestSide` is too small.
+// Finds a small sheet that holds all rectangles with `gap` free pixels around each; nothing when even a square of
+// `largestSide` is too small.
 std::optional<Packing> packRectangles(const std::vector<Size>& rectangles, int gap, int largestSide);
 
 }  // namespace artwork

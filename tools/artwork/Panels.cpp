@@ -8,7 +8,7 @@
 namespace artwork {
 namespace {
 
-/// A window of dark metal with a gold line and forged corners. Options: top, bottom, trim, bracket (points).
+// A window of dark metal with a gold line and forged corners. Options: top, bottom, trim, bracket (points).
 void drawWindow(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const float cut = 12;
@@ -23,7 +23,7 @@ void drawWindow(Canvas& canvas, const Picture& picture) {
     if (bracket > 0) drawBrackets(canvas, box, bracket, trim);
 }
 
-/// Only the border, to lie over a list or a picture. Options: material, thickness, corner (points), rivets, hollow.
+// Only the border, to lie over a list or a picture. Options: material, thickness, corner (points), rivets, hollow.
 void drawBorder(Canvas& canvas, const Picture& picture) {
     const float thickness = picture.value("thickness", 2) * 2;
     const float corner = picture.value("corner", 4) * 2;
@@ -39,7 +39,7 @@ void drawBorder(Canvas& canvas, const Picture& picture) {
     if (picture.has("rivets")) drawRivets(canvas, box, thickness + 1, 4, picture.material("rivets", "gold"));
 }
 
-/// A sunken surface. Options: top, bottom, corner, rim (material), depth.
+// A sunken surface. Options: top, bottom, corner, rim (material), depth.
 void drawBox(Canvas& canvas, const Picture& picture) {
     const float corner = picture.value("corner", 3) * 2;
     const Box box = wholeBox(canvas);
@@ -55,7 +55,7 @@ void drawBox(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// A raised slab: rows of lists, cards, plates. Options: top, bottom, corner, edge, notch.
+// A raised slab: rows of lists, cards, plates. Options: top, bottom, corner, edge, notch.
 void drawSlab(Canvas& canvas, const Picture& picture) {
     const float corner = picture.value("corner", 3) * 2;
     const Box box = wholeBox(canvas);
@@ -74,8 +74,8 @@ void drawSlab(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// The plate that carries a window's title. Options: material, top, bottom, text and textsize (points) for a fixed
-/// title.
+// The plate that carries a window's title. Options: material, top, bottom, text and textsize (points) for a fixed
+// title.
 void drawTitlePlate(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -111,7 +111,7 @@ void drawTitlePlate(Canvas& canvas, const Picture& picture) {
     }
 }
 
-/// Old paper for longer texts in dark ink. Options: top, bottom, edge (yes by default).
+// Old paper for longer texts in dark ink. Options: top, bottom, edge (yes by default).
 void drawParchment(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const float corner = picture.value("corner", 3) * 2;
@@ -122,8 +122,8 @@ void drawParchment(Canvas& canvas, const Picture& picture) {
     canvas.innerShadow(shape, 9, rgb(0x6b4a1e, 0.75f));
 }
 
-/// A speech bubble. Options: part (whole, up or down with a pointer; left, middle, right, arrow as single pieces), top,
-/// bottom, line, corner.
+// A speech bubble. Options: part (whole, up or down with a pointer; left, middle, right, arrow as single pieces), top,
+// bottom, line, corner.
 void drawBubble(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -156,7 +156,7 @@ void drawBubble(Canvas& canvas, const Picture& picture) {
     canvas.paint(body(3), vertical(picture.color("top", rgb(0x3a3e4e)), picture.color("bottom", rgb(0x20222c)), 0, h));
 }
 
-/// The filling of a gauge. Options: color; plain for an even surface.
+// The filling of a gauge. Options: color; plain for an even surface.
 void drawBar(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::BLOOD);
     const Box box = wholeBox(canvas);
@@ -169,7 +169,7 @@ void drawBar(Canvas& canvas, const Picture& picture) {
     canvas.paint(shape - boxShape(canvas, box.inset(1), corner), palette::BLACK.withAlpha(0.3f));
 }
 
-/// One even colour; programs tint and stretch it. Option: color, corner.
+// One even colour; programs tint and stretch it. Option: color, corner.
 void drawPlain(Canvas& canvas, const Picture& picture) {
     canvas.paint(boxShape(canvas, wholeBox(canvas), picture.value("corner", 0) * 2),
                  picture.color("color", {1, 1, 1, 1}));

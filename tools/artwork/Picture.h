@@ -9,7 +9,7 @@
 
 namespace artwork {
 
-/// One line of a list, or one member of a line's family: what is drawn, how large, and with which options.
+// One line of a list, or one member of a line's family: what is drawn, how large, and with which options.
 struct Picture {
     std::string name;
     std::string kind;
@@ -22,13 +22,13 @@ struct Picture {
 
     bool has(const std::string& option) const;
     std::string text(const std::string& option, const std::string& fallback = "") const;
-    /// A text to be read by players: "_" stands for a blank.
+    // A text to be read by players: "_" stands for a blank.
     std::string words(const std::string& option) const;
     float value(const std::string& option, float fallback) const;
     Color color(const std::string& option, Color fallback) const;
     Material material(const std::string& option, const std::string& fallback) const;
 
-    /// An option that no drawing function has asked for: most likely a slip of the pen. Empty when there is none.
+    // An option that no drawing function has asked for: most likely a slip of the pen. Empty when there is none.
     std::string findUnusedOption() const;
 
 private:

@@ -38,7 +38,7 @@ int parseInteger(const std::string& text) {
     return value;
 }
 
-/// "tl_{0-2}_{1-6}.png" -> "tl_0_1.png", "tl_0_2.png" ...
+// "tl_{0-2}_{1-6}.png" -> "tl_0_1.png", "tl_0_2.png" ...
 std::vector<std::string> expandName(const std::string& pattern) {
     std::vector<std::string> names = {""};
     size_t position = 0;
@@ -63,7 +63,7 @@ std::vector<std::string> expandName(const std::string& pattern) {
     return names;
 }
 
-/// The last number in a name: 3 for "map_cloud3.png", 0 when there is none.
+// The last number in a name: 3 for "map_cloud3.png", 0 when there is none.
 int findNumber(const std::string& name) {
     const size_t end = name.find_last_of("0123456789");
     if (end == std::string::npos) return 0;
@@ -72,7 +72,7 @@ int findNumber(const std::string& name) {
     return std::atoi(name.substr(start, end - start + 1).c_str());
 }
 
-/// "79x28" in points -> pixels.
+// "79x28" in points -> pixels.
 std::pair<int, int> parseSize(const std::string& text) {
     std::istringstream stream(text);
     float width = 0;
@@ -90,7 +90,7 @@ std::pair<int, int> parseSize(const std::string& text) {
 
 using FamilyOptions = std::vector<std::pair<std::string, std::vector<std::string>>>;
 
-/// "color=#ff0000/#00ff00 glyph=sword" -> for each option its values, one a member.
+// "color=#ff0000/#00ff00 glyph=sword" -> for each option its values, one a member.
 FamilyOptions parseOptions(const std::string& text) {
     FamilyOptions options;
     for (const std::string& option : split(text, ' ')) {

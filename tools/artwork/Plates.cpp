@@ -7,7 +7,7 @@
 namespace artwork {
 namespace {
 
-/// The shield-like plate behind a number. Options: color, rim, glyph.
+// The shield-like plate behind a number. Options: color, rim, glyph.
 void drawBadge(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -28,7 +28,7 @@ void drawBadge(Canvas& canvas, const Picture& picture) {
     if (picture.has("glyph")) drawGlyph(canvas, picture.text("glyph"), {w / 2, h * 0.47f, h * 0.55f});
 }
 
-/// A dark capsule with a small picture at its left end and room for a number. Option: glyph.
+// A dark capsule with a small picture at its left end and room for a number. Option: glyph.
 void drawBadgeBar(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const float h = canvas.height();
@@ -37,7 +37,7 @@ void drawBadgeBar(Canvas& canvas, const Picture& picture) {
     drawGlyph(canvas, picture.text("glyph", "people"), {h * 0.62f, h / 2, h * 0.62f});
 }
 
-/// The frame of a face with a dusky ground behind it. Options: rim, top, bottom.
+// The frame of a face with a dusky ground behind it. Options: rim, top, bottom.
 void drawPortrait(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const float w = canvas.width();
@@ -51,7 +51,7 @@ void drawPortrait(Canvas& canvas, const Picture& picture) {
     drawFrame(canvas, box.inset(1), 5, 8, picture.material("rim", "gold"));
 }
 
-/// The coloured border of an item or a skill; its middle is clear. Options: color, magic (a glow inside).
+// The coloured border of an item or a skill; its middle is clear. Options: color, magic (a glow inside).
 void drawItemFrame(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas);
     const Color color = picture.color("color", palette::STONE);
@@ -62,7 +62,7 @@ void drawItemFrame(Canvas& canvas, const Picture& picture) {
     drawFrame(canvas, box.inset(0.8f), 3.6f, 7, makeMaterial(color, 0.5f));
 }
 
-/// A folded ribbon behind a heading. Option: color.
+// A folded ribbon behind a heading. Option: color.
 void drawRibbon(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -91,7 +91,7 @@ void drawRibbon(Canvas& canvas, const Picture& picture) {
     canvas.paint(lines, getMaterial("gold").light, 0.55f);
 }
 
-/// What slides in from the top edge with a message. Option: color.
+// What slides in from the top edge with a message. Option: color.
 void drawBanner(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -114,7 +114,7 @@ void drawBanner(Canvas& canvas, const Picture& picture) {
     canvas.innerShadow(face, 6, palette::INK.withAlpha(0.6f));
 }
 
-/// The little triangle that joins a balloon to what it speaks about. Options: up, top (colour).
+// The little triangle that joins a balloon to what it speaks about. Options: up, top (colour).
 void drawPointer(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -131,7 +131,7 @@ void drawPointer(Canvas& canvas, const Picture& picture) {
     canvas.paint(form(3.5f), picture.color("top", palette::SLATE));
 }
 
-/// The red capsule behind the number of news. Option: part.
+// The red capsule behind the number of news. Option: part.
 void drawPill(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -151,7 +151,7 @@ void drawPill(Canvas& canvas, const Picture& picture) {
     canvas.paint(form(3), vertical(rgb(0xf2523a), rgb(0xa81410), 0, h));
 }
 
-/// The light that runs over a row while an answer is awaited. Option: part.
+// The light that runs over a row while an answer is awaited. Option: part.
 void drawCountBar(Canvas& canvas, const Picture& picture) {
     const std::string part = picture.text("part", "middle");
     Box box = wholeBox(canvas).inset(3);
@@ -161,7 +161,7 @@ void drawCountBar(Canvas& canvas, const Picture& picture) {
     canvas.paint(boxShape(canvas, box, 6), vertical(rgb(0xffd060, 0.38f), rgb(0xff9020, 0.2f), 0, canvas.height()));
 }
 
-/// Waiting for an emblem: a shield-shaped hollow.
+// Waiting for an emblem: a shield-shaped hollow.
 void drawEmptyEmblem(Canvas& canvas, const Picture&) {
     const float side = std::min(canvas.width(), canvas.height());
     const GlyphPlace place{canvas.width() / 2, canvas.height() / 2, side};
@@ -173,7 +173,7 @@ void drawEmptyEmblem(Canvas& canvas, const Picture&) {
     canvas.innerShadow(inner, side * 0.08f, palette::INK.withAlpha(0.8f));
 }
 
-/// A dot that counts pages. Option: color.
+// A dot that counts pages. Option: color.
 void drawDot(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::WHITE);
     const float middle = canvas.width() / 2;
@@ -182,7 +182,7 @@ void drawDot(Canvas& canvas, const Picture& picture) {
     canvas.paint(disc, color);
 }
 
-/// A small lamp that glows in its colour.
+// A small lamp that glows in its colour.
 void drawLamp(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::FOREST);
     const float x = canvas.width() / 2;

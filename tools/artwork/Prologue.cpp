@@ -21,7 +21,7 @@ Mood moodOfPage(int page) {
     return MOODS[std::clamp(page, 1, 5) - 1];
 }
 
-/// A page's background. Its number is the last one in the name.
+// A page's background. Its number is the last one in the name.
 void drawPage(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -95,19 +95,19 @@ void drawPage(Canvas& canvas, const Picture& picture) {
     drawVignette(canvas, 0.55f);
 }
 
-/// The hills below the great tree.
+// The hills below the great tree.
 void drawHills(Canvas& canvas, const Picture& picture) {
     drawGround(canvas, GOLDEN_AGE, canvas.height() * 0.35f, canvas.height() * 0.22f, 0.2f, picture.seed);
 }
 
-/// Options: page (whose light it stands in), leaves (colour).
+// Options: page (whose light it stands in), leaves (colour).
 void drawTree(Canvas& canvas, const Picture& picture) {
     const Mood mood = moodOfPage(static_cast<int>(picture.value("page", 1)));
     drawGreatTree(canvas, mood, canvas.width() / 2, canvas.height() * 0.97f, canvas.height() * 0.84f,
                   picture.color("leaves", rgb(0x5a9a3a)), 4);
 }
 
-/// Roots that hold the broken land together.
+// Roots that hold the broken land together.
 void drawRoots(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -128,7 +128,7 @@ void drawRoots(Canvas& canvas, const Picture& picture) {
     canvas.grain(canvas.everything(), 0.35f, 7, picture.seed);
 }
 
-/// Light among the leaves, to fade in and out over the tree.
+// Light among the leaves, to fade in and out over the tree.
 void drawLeafLight(Canvas& canvas, const Picture& picture) {
     Random random(picture.seed);
     const Mask sparks = canvas.shape([&](Pen& pen) {
@@ -144,7 +144,7 @@ void drawLeafLight(Canvas& canvas, const Picture& picture) {
     canvas.shine(sparks, rgb(0xfff4c0), 2);
 }
 
-/// The stone of light, turning: six cells side by side.
+// The stone of light, turning: six cells side by side.
 void drawHeartGem(Canvas& canvas, const Picture&) {
     constexpr int FRAMES = 6;
     drawCells(canvas, FRAMES, 1, [&](Canvas& cell, int index) {
@@ -178,7 +178,7 @@ void drawHeartGem(Canvas& canvas, const Picture&) {
     });
 }
 
-/// The guardian with spread wings.
+// The guardian with spread wings.
 void drawGuardian(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -239,7 +239,7 @@ void drawBlackSeed(Canvas& canvas, const Picture&) {
     });
 }
 
-/// The burning trail above the falling seed.
+// The burning trail above the falling seed.
 void drawSeedTail(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -281,14 +281,14 @@ void drawLightning(Canvas& canvas, const Picture& picture) {
     canvas.paint(bolt, palette::WHITE);
 }
 
-/// Storm clouds and dust. Options: page, density.
+// Storm clouds and dust. Options: page, density.
 void drawPageCloud(Canvas& canvas, const Picture& picture) {
     const Mood mood = moodOfPage(static_cast<int>(picture.value("page", 2)));
     drawCloud(canvas, mix(mood.horizon, mood.light, 0.3f), mix(mood.ground, mood.zenith, 0.6f),
               picture.value("density", 1), picture.seed);
 }
 
-/// A wall of rock that comes in from one side. Options: page, side (left or right).
+// A wall of rock that comes in from one side. Options: page, side (left or right).
 void drawCliff(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -308,7 +308,7 @@ void drawCliff(Canvas& canvas, const Picture& picture) {
     paintRock(canvas, wall, moodOfPage(static_cast<int>(picture.value("page", 3))), 46, picture.seed);
 }
 
-/// A piece of land that floats, with grass on top. Option: page.
+// A piece of land that floats, with grass on top. Option: page.
 void drawFloatingRock(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -333,7 +333,7 @@ void drawFloatingRock(Canvas& canvas, const Picture& picture) {
     canvas.grain(grass, 0.4f, 4, picture.seed);
 }
 
-/// Two slits of fire.
+// Two slits of fire.
 void drawDragonEyes(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     const float h = canvas.height();

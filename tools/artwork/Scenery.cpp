@@ -9,7 +9,7 @@
 namespace artwork {
 namespace {
 
-/// The castle at the end of the road, seen by moonlight: the first thing a player sees.
+// The castle at the end of the road, seen by moonlight: the first thing a player sees.
 void drawTitleScene(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -46,7 +46,7 @@ void drawPillar(Canvas& canvas, const Mood& mood, float x, float top, float foot
     });
 }
 
-/// A ruined hall in the woods with three round stones on which the player's characters stand.
+// A ruined hall in the woods with three round stones on which the player's characters stand.
 void drawGatheringScene(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -107,7 +107,7 @@ void drawGatheringScene(Canvas& canvas, const Picture& picture) {
     drawVignette(canvas, 0.7f);
 }
 
-/// Leaves that hang into the picture from below, near the viewer. Options: color, lean (-1 or 1: where they reach).
+// Leaves that hang into the picture from below, near the viewer. Options: color, lean (-1 or 1: where they reach).
 void drawFoliage(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr Color WARM_LIGHT = rgb(0xffd070);
 
-/// How a house differs from its neighbours.
+// How a house differs from its neighbours.
 struct HouseStyle {
     Color wall, roof;
     Surface surface;
@@ -41,7 +41,7 @@ const HouseStyle& getHouseStyle(int structure) {
     return found == STYLES.end() ? STYLES.at(1) : found->second;
 }
 
-/// The ground around a building's base darkens, most to its right.
+// The ground around a building's base darkens, most to its right.
 void castShadow(Canvas& canvas, const IsometricPainter& painter, Place3 far) {
     const Mask base = canvas.shape([&](Pen& pen) {
         pen.polygon({painter.project({-0.1f, -0.1f, 0}), painter.project({far.x + 0.2f, -0.1f, 0}),
@@ -61,8 +61,8 @@ void hangSign(Canvas& canvas, const IsometricPainter& painter, Place3 place, con
     drawGlyph(canvas, glyph, {at.x, at.y, size * 0.74f});
 }
 
-/// A house grows with its grade: a side wing, an upper floor, a tower, gold and flags.
-/// Options: number (which building), grade, wave (0 to 1: the flag's movement), lit (yes for bright windows).
+// A house grows with its grade: a side wing, an upper floor, a tower, gold and flags.
+// Options: number (which building), grade, wave (0 to 1: the flag's movement), lit (yes for bright windows).
 void drawHouse(Canvas& canvas, const Picture& picture) {
     const int structure = static_cast<int>(picture.value("number", 1));
     const int grade = static_cast<int>(picture.value("grade", 1));
@@ -122,7 +122,7 @@ void drawHouse(Canvas& canvas, const Picture& picture) {
     hangSign(canvas, painter, {0.18f, 1.2f, 0.42f}, style.sign, w * 0.25f);
 }
 
-/// The guild's hall: a keep that gains towers with each grade. Options: grade, wave.
+// The guild's hall: a keep that gains towers with each grade. Options: grade, wave.
 void drawKeep(Canvas& canvas, const Picture& picture) {
     const int grade = static_cast<int>(picture.value("grade", 1));
     const float wave = static_cast<float>(picture.number) / 3;
@@ -157,7 +157,7 @@ void drawKeep(Canvas& canvas, const Picture& picture) {
     hangSign(canvas, painter, {0.4f, 1.42f, 0.55f}, style.sign, w * 0.19f);
 }
 
-/// What glows around a building when it has something new. Option: color.
+// What glows around a building when it has something new. Option: color.
 void drawAura(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -171,7 +171,7 @@ void drawAura(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// Fireflies in one tree.
+// Fireflies in one tree.
 void drawTreeLights(Canvas& canvas, const Picture& picture) {
     Random random(picture.seed);
     const Mask sparks = canvas.shape([&](Pen& pen) {
@@ -228,7 +228,7 @@ void drawRoundTree(Canvas& canvas, float x, float y, float size, uint32_t seed) 
     }
 }
 
-/// 1 in the middle of the island, 0 at the rim of its meadow.
+// 1 in the middle of the island, 0 at the rim of its meadow.
 float meadowAt(Point p) {
     const float dx = (p.x - 560) / 430;
     const float dy = (p.y - 415) / 280;
@@ -307,7 +307,7 @@ Canvas paintIsland(int width, int height) {
     return canvas;
 }
 
-/// One half of the island. Option: half (left or right).
+// One half of the island. Option: half (left or right).
 void drawIsland(Canvas& canvas, const Picture& picture) {
     // Both halves are cut from one painting.
     static const Canvas ISLAND = paintIsland(canvas.getWidth() * 2, canvas.getHeight());
@@ -315,7 +315,7 @@ void drawIsland(Canvas& canvas, const Picture& picture) {
     canvas.place(ISLAND, picture.text("half", "left") == "right" ? -canvas.getWidth() : 0, 0);
 }
 
-/// The sky around and below the island.
+// The sky around and below the island.
 void drawCloudSea(Canvas& canvas, const Picture& picture) {
     const float h = canvas.height();
     const Mood mood = {rgb(0x1f4a8a), rgb(0xb8d4e8), rgb(0xfff6e0), rgb(0x20304a)};

@@ -25,7 +25,7 @@ float worldHeight(float u, float v) {
     return (0.86f - edge) * 0.85f + coast * 0.9f + (hills - 0.4f) * (0.14f + 0.5f * high);
 }
 
-/// The chapter whose land a point belongs to; borders wander.
+// The chapter whose land a point belongs to; borders wander.
 int regionAt(float u, float v) {
     const float strayU = u + (clouds(u * 7, v * 7, WORLD + 5, 4) - 0.5f) * 0.3f;
     const float strayV = v + (clouds(u * 7 + 9, v * 7, WORLD + 6, 4) - 0.5f) * 0.3f;
@@ -41,7 +41,7 @@ int regionAt(float u, float v) {
     return nearest;
 }
 
-/// One chapter's land. The world's pictures have one size, so all four are found in a single pass.
+// One chapter's land. The world's pictures have one size, so all four are found in a single pass.
 const Mask& regionShape(const Canvas& canvas, int chapter) {
     static const std::vector<Mask> SHAPES = [&] {
         std::vector<Mask> shapes(REGION_COUNT, Mask(canvas.getWidth(), canvas.getHeight()));
@@ -68,7 +68,7 @@ Color regionColor(int chapter, float height, float x, float y) {
     return mix(region.low, region.high, clamp01(height * 1.7f + patches * 0.9f));
 }
 
-/// Scatters landmarks over land, upper ones first so that lower ones overlap them.
+// Scatters landmarks over land, upper ones first so that lower ones overlap them.
 void addLandmarks(Canvas& canvas, int count, float size, uint32_t seed,
                   const std::function<int(float, float)>& chapterAt, const std::function<float(float, float)>& height) {
     Random random(seed);
@@ -119,14 +119,14 @@ void drawWorld(Canvas& canvas, const Picture&) {
     ageMap(canvas);
 }
 
-/// One region lit up, to lie over the world while its name is touched.
+// One region lit up, to lie over the world while its name is touched.
 void drawRegionLight(Canvas& canvas, const Picture& picture) {
     const Mask& shape = regionShape(canvas, picture.number);
     canvas.paint(shape, rgb(0xffe080, 0.28f));
     canvas.shine(shape * shape.inverted().blurred(9), rgb(0xffc840), 1.8f);
 }
 
-/// One region under clouds, as long as nobody may go there.
+// One region under clouds, as long as nobody may go there.
 void drawRegionCover(Canvas& canvas, const Picture& picture) {
     const Mask& shape = regionShape(canvas, picture.number);
     canvas.paint(shape.blurred(3), [&](float x, float y) {
@@ -136,7 +136,7 @@ void drawRegionCover(Canvas& canvas, const Picture& picture) {
     });
 }
 
-/// A chapter from close by, with the road that joins its dungeons.
+// A chapter from close by, with the road that joins its dungeons.
 void drawChapterMap(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -160,7 +160,7 @@ void drawChapterMap(Canvas& canvas, const Picture& picture) {
     ageMap(canvas);
 }
 
-/// The dot of a dungeon. Option: color.
+// The dot of a dungeon. Option: color.
 void drawPlace(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::GOLD);
     const float x = canvas.width() / 2;
@@ -173,7 +173,7 @@ void drawPlace(Canvas& canvas, const Picture& picture) {
     canvas.relief(gem(radius * 0.58f), makeMaterial(color, 0.9f), 3);
 }
 
-/// A soft dark strip behind names on the map.
+// A soft dark strip behind names on the map.
 void drawNameStrip(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     canvas.paint(canvas.everything(), [&](float x, float) {
@@ -181,7 +181,7 @@ void drawNameStrip(Canvas& canvas, const Picture&) {
     });
 }
 
-/// The altar of honor by night, in place of a dungeon's picture.
+// The altar of honor by night, in place of a dungeon's picture.
 void drawAltar(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();

@@ -1,8 +1,6 @@
-// Draws the stand-in artwork: artwork --data FOLDER --out FOLDER [--fonts FOLDER]
+// Draws the stand-in artwork: artwork --data FOLDER --out FOLDER
 
 #include <algorithm>
-#include <cstdio>
-#include <exception>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -16,30 +14,13 @@
 #include "Glyphs.h"
 #include "Kinds.h"
 #include "PictureList.h"
-#include "Workers.h"
+#include "common/Tool.h"
+#include "common/Workers.h"
 
 using namespace artwork;
 namespace fs = std::filesystem;
 
 namespace {
-
-struct Options {
-    fs::path data, out;
-    std::string fonts;
-};
-
-Options parseArguments(const std::vector<std::string>& arguments) {
-    Options options;
-    for (size_t i = 0; i + 1 < arguments.size(); i += 2) {
-        if (arguments[i] == "--data") options.data = arguments[i + 1];
-        if (arguments[i] == "--out") options.out = arguments[i + 1];
-        if (arguments[i] == "--fonts") options.fonts = arguments[i + 1];
-    }
-    if (options.data.empty() || options.out.empty()) {
-        throw std::runtime_error("usage: artwork --data FOLDER --out FOLDER [--fonts FOLDER]");
-    }
-    return options;
-}
 
 std::ifstream openFile(const fs::path& path) {
     std::ifstream file(path);
@@ -54,15 +35,15 @@ std::vector<fs::path> listFolder(const fs::path& folder) {
     return files;
 }
 
-void writePictures(const Options& options) {
+void writePictures(const fs::path& data, const fs::path& out) {
     std::vector<Section> sections;
-    for (const fs::path& path : listFolder(options.data / "pictures")) {
+    for (const fs::path& path : listFolder(data / "pictures")) {
         std::ifstream file = openFile(path);
         for (Section& section : readPictureList(file, path.filename())) sections.push_back(std::move(section));
     }
 
     // What is no longer in a list must not linger.
-    fs::remove_all(options.out / "images");
+    fs::remove_all(out / "images");
     struct Job {
         const Section* section;
         const Picture* picture;
@@ -72,13 +53,13 @@ void writePictures(const Options& options) {
     for (const Section& section : sections) {
         for (const Picture& picture : section.pictures) jobs.push_back({&section, &picture, {}});
     }
-    forEachInParallel(jobs.size(), [&](size_t i) {
+    tools::forEachInParallel(jobs.size(), [&](size_t i) {
         Job& job = jobs[i];
         const Image image = drawPicture(*job.picture);
         if (job.section->isAtlas) {
             job.frame = trimFrame(job.picture->name, image);
         } else {
-            writeImage(image, options.out / job.section->path / job.picture->name);
+            writeImage(image, out / job.section->path / job.picture->name);
         }
     });
 
@@ -89,14 +70,14 @@ void writePictures(const Options& options) {
     }
     std::vector<std::string> paths;
     for (const auto& [path, ignored] : frames) paths.push_back(path);
-    forEachInParallel(paths.size(), [&](size_t i) { writeAtlas(frames.at(paths[i]), options.out / paths[i]); });
+    tools::forEachInParallel(paths.size(), [&](size_t i) { writeAtlas(frames.at(paths[i]), out / paths[i]); });
 }
 
-/// Each line of fonts.txt copies an installed font or makes a bitmap font of one.
-void writeFonts(const Options& options) {
-    fs::create_directories(options.out / "fonts");
-    fs::create_directories(options.out / "bmFonts");
-    std::ifstream file = openFile(options.data / "fonts.txt");
+// Each line of fonts.txt copies an installed font or makes a bitmap font of one.
+void writeFonts(const fs::path& data, const fs::path& out) {
+    fs::create_directories(out / "fonts");
+    fs::create_directories(out / "bmFonts");
+    std::ifstream file = openFile(data / "fonts.txt");
     int number = 0;
     for (std::string line; std::getline(file, line);) {
         ++number;
@@ -106,10 +87,9 @@ void writeFonts(const Options& options) {
         BitmapFontStyle style;
         words >> what >> style.name >> style.fontFile;
         if (what == "copy" && words) {
-            fs::copy_file(findFont(style.fontFile), options.out / "fonts" / style.name,
-                          fs::copy_options::overwrite_existing);
+            fs::copy_file(findFont(style.fontFile), out / "fonts" / style.name, fs::copy_options::overwrite_existing);
         } else if (what == "bitmap" && words >> style.size >> style.outline) {
-            writeBitmapFont(style, options.out / "bmFonts");
+            writeBitmapFont(style, out / "bmFonts");
         } else {
             throw ListError("fonts.txt:" + std::to_string(number) +
                             ": copy NAME FILE, or bitmap NAME FILE SIZE OUTLINE");
@@ -117,27 +97,21 @@ void writeFonts(const Options& options) {
     }
 }
 
-void copyParticles(const Options& options) {
-    fs::create_directories(options.out / "particle");
-    for (const fs::path& path : listFolder(options.data / "particle")) {
-        fs::copy_file(path, options.out / "particle" / path.filename(), fs::copy_options::overwrite_existing);
+void copyParticles(const fs::path& data, const fs::path& out) {
+    fs::create_directories(out / "particle");
+    for (const fs::path& path : listFolder(data / "particle")) {
+        fs::copy_file(path, out / "particle" / path.filename(), fs::copy_options::overwrite_existing);
     }
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    try {
-        const Options options = parseArguments({arguments + 1, arguments + count});
-        if (!options.fonts.empty()) setFontFolder(options.fonts);
-        std::ifstream glyphs = openFile(options.data / "glyphs.txt");
+int main(int argc, char** argv) {
+    return tools::runTool(argc, argv, [](const fs::path& data, const fs::path& out) {
+        std::ifstream glyphs = openFile(data / "glyphs.txt");
         readGlyphs(glyphs, "glyphs.txt");
-        writeFonts(options);
-        copyParticles(options);
-        writePictures(options);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "artwork: %s\n", error.what());
-        return 1;
-    }
-    return 0;
+        writeFonts(data, out);
+        copyParticles(data, out);
+        writePictures(data, out);
+    });
 }

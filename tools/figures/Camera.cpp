@@ -11,10 +11,10 @@ namespace {
 constexpr int SAMPLES = 2;  // a pixel's side
 constexpr float SHADE_REACH = 0.35f;
 
-/// What one ray of light has met.
+// What one ray of light has met.
 struct Sample {
     float depth = FAR;
-    Vector color;  ///< after lighting
+    Vector color;  // after lighting
     const Solid* solid = nullptr;
 };
 
@@ -40,14 +40,14 @@ public:
         const auto side = std::bit_ceil(static_cast<unsigned>(std::max(_width, _height) / SAMPLES));
         explore(0, 0, static_cast<int>(side), _scene, _scene, FAR);
         artwork::Image image(_camera.width, _camera.height);
-        for (int y = 0; y < _height / SAMPLES; y++) {
-            for (int x = 0; x < _width / SAMPLES; x++) developPixel(x, y, image.at(_left + x, _top + y));
+        for (int y = 0; y < _height / SAMPLES; ++y) {
+            for (int x = 0; x < _width / SAMPLES; ++x) developPixel(x, y, image.at(_left + x, _top + y));
         }
         return image;
     }
 
 private:
-    /// Most of a frame is empty; only the part with the figure is looked at.
+    // Most of a frame is empty; only the part with the figure is looked at.
     void cropToFigure() {
         float left = FAR, right = -FAR, top = FAR, bottom = -FAR;
         for (const Member& member : _scene.getMembers()) {
@@ -70,8 +70,8 @@ private:
         return {(x - _camera.originX * SAMPLES) * _sampleSize, (_camera.originY * SAMPLES - y) * _sampleSize, 0};
     }
 
-    /// Looks at a square of the picture, and then at its quarters, down to single pixels. Each level knows better what
-    /// is there and how far the rays can go at once; most squares turn out to be empty early.
+    // Looks at a square of the picture, and then at its quarters, down to single pixels. Each level knows better what
+    // is there and how far the rays can go at once; most squares turn out to be empty early.
     void explore(int left, int top, int side, const Scene& outer, const Scene& outerSurroundings, float front) {
         if (left * SAMPLES >= _width || top * SAMPLES >= _height) return;
         const float half = static_cast<float>(side * SAMPLES) / 2;
@@ -91,13 +91,13 @@ private:
         const Scene narrowed = side >= SMALL ? outerSurroundings.around(middle, radius + SHADE_REACH) : Scene();
         const Scene& surroundings = side >= SMALL ? narrowed : outerSurroundings;
         const int step = side / 2;
-        for (int quarter = 0; quarter < 4; quarter++) {
+        for (int quarter = 0; quarter < 4; ++quarter) {
             explore(left + quarter % 2 * step, top + quarter / 2 * step, step, scene, surroundings, middle.z);
         }
     }
 
     void exposePixel(int left, int top, const Scene& scene, const Scene& surroundings, float front) {
-        for (int i = 0; i < SAMPLES * SAMPLES; i++) {
+        for (int i = 0; i < SAMPLES * SAMPLES; ++i) {
             const int x = left + i % SAMPLES, y = top + i / SAMPLES;
             Vector point = toSpace(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
             point.z = front;
@@ -105,7 +105,7 @@ private:
             if (!touch.solid) continue;
             // The samples of a pixel share its light; only what they hit may differ.
             const Sample* twin = nullptr;
-            for (int j = 0; j < i && !twin; j++) {
+            for (int j = 0; j < i && !twin; ++j) {
                 const Sample& other = at(left + j % SAMPLES, top + j / SAMPLES);
                 if (other.solid == touch.solid) twin = &other;
             }
@@ -113,10 +113,10 @@ private:
         }
     }
 
-    /// Moves the point along the ray to the first surface, and says whose that is.
+    // Moves the point along the ray to the first surface, and says whose that is.
     Touch march(const Scene& scene, Vector& point) const {
         const float close = 0.5f * _sampleSize;
-        for (int step = 0; step < 40 && point.z > scene.getBack(); step++) {
+        for (int step = 0; step < 40 && point.z > scene.getBack(); ++step) {
             const Touch touch = scene.touch(point);
             if (touch.distance < close) return touch;
             point.z -= touch.distance;
@@ -124,7 +124,7 @@ private:
         return {};
     }
 
-    /// Corners between bodies are dark: how much room is there in front of the surface?
+    // Corners between bodies are dark: how much room is there in front of the surface?
     static float measureRoom(const Scene& surroundings, Vector point, Vector normal) {
         float room = 1;
         for (float away : {0.3f * SHADE_REACH, SHADE_REACH}) {
@@ -167,7 +167,7 @@ private:
         return t * t * (3 - 2 * t);
     }
 
-    /// How much of a line is drawn at a sample: full at the silhouette, finer where one body lies before another.
+    // How much of a line is drawn at a sample: full at the silhouette, finer where one body lies before another.
     float inkAt(int x, int y) const {
         const int reach = _camera.zoom * SAMPLES > 40 ? 2 : 1;
         const Sample& here = _samples[index(x, y)];
@@ -189,8 +189,8 @@ private:
     void developPixel(int x, int y, uint8_t* pixel) const {
         Vector sum;
         float alpha = 0;
-        for (int sy = y * SAMPLES; sy < (y + 1) * SAMPLES; sy++) {
-            for (int sx = x * SAMPLES; sx < (x + 1) * SAMPLES; sx++) {
+        for (int sy = y * SAMPLES; sy < (y + 1) * SAMPLES; ++sy) {
+            for (int sx = x * SAMPLES; sx < (x + 1) * SAMPLES; ++sx) {
                 const Sample& sample = _samples[index(sx, sy)];
                 if (!sample.solid) continue;
                 const float ink = inkAt(sx, sy) * (1 - sample.solid->surface.glow);
@@ -200,7 +200,7 @@ private:
         }
         if (alpha == 0) return;
         const Vector color = sum * (1 / alpha);
-        for (int c = 0; c < 3; c++) {
+        for (int c = 0; c < 3; ++c) {
             const float value = c == 0 ? color.x : c == 1 ? color.y : color.z;
             pixel[c] = static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
         }
@@ -215,8 +215,8 @@ private:
     Solids _solids;
     Scene _scene;
     Camera _camera;
-    int _left = 0, _top = 0;      ///< of the part that is looked at, in pixels
-    int _width = 0, _height = 0;  ///< its size, in samples
+    int _left = 0, _top = 0;      // of the part that is looked at, in pixels
+    int _width = 0, _height = 0;  // its size, in samples
     float _sampleSize;
     std::vector<Sample> _samples;
     Vector _up;

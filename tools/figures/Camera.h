@@ -5,17 +5,17 @@
 
 namespace figures {
 
-/// Looks at the figures without perspective, as all pictures of the game do.
+// Looks at the figures without perspective, as all pictures of the game do.
 struct Camera {
-    int width = 64;  ///< of the picture, in pixels
+    int width = 64;  // of the picture, in pixels
     int height = 64;
-    float zoom = 10;                   ///< pixels a unit
-    float originX = 32, originY = 32;  ///< the pixel where the point (0, 0, 0) lies
-    float yaw = 0;                     ///< degrees that the figure has turned away from us, to its left
-    float tilt = 12;                   ///< degrees that we look down
+    float zoom = 10;                   // pixels a unit
+    float originX = 32, originY = 32;  // the pixel where the point (0, 0, 0) lies
+    float yaw = 0;                     // degrees that the figure has turned away from us, to its left
+    float tilt = 12;                   // degrees that we look down
 };
 
-/// Draws the solids as painted clay: soft light from the upper left, dark outlines, a clear background.
+// Draws the solids as painted clay: soft light from the upper left, dark outlines, a clear background.
 artwork::Image photograph(const Solids& solids, const Camera& camera);
 
 }  // namespace figures

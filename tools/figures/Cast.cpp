@@ -8,7 +8,7 @@
 namespace figures {
 namespace {
 
-/// "a,b,c"; each piece must be known.
+// "a,b,c"; each piece must be known.
 std::vector<std::string> splitList(const std::string& text) {
     std::vector<std::string> pieces;
     std::istringstream stream(text);
@@ -59,7 +59,7 @@ Role readRole(TextLine& line, const ModelBook& book) {
 std::vector<Role> readCast(std::istream& input, const std::string& name, const ModelBook& book) {
     std::vector<Role> cast;
     std::string text;
-    for (int number = 1; std::getline(input, text); number++) {
+    for (int number = 1; std::getline(input, text); ++number) {
         try {
             TextLine line(text);
             if (!line.hasWord()) continue;

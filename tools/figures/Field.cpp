@@ -26,11 +26,11 @@ Vector findColor(const Role& role, const ModelBook& book, const std::string& nam
 
 void setPixel(uint8_t* pixel, Vector color) {
     const float parts[] = {color.x, color.y, color.z};
-    for (int i = 0; i < 3; i++) pixel[i] = static_cast<uint8_t>(std::lround(std::clamp(parts[i], 0.0f, 1.0f) * 255));
+    for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>(std::lround(std::clamp(parts[i], 0.0f, 1.0f) * 255));
     pixel[3] = 255;
 }
 
-/// Patches of a second colour, and a path that winds through them. Drawn in blocks of equal colour, like brush strokes.
+// Patches of a second colour, and a path that winds through them. Drawn in blocks of equal colour, like brush strokes.
 artwork::Image paintGround(const Role& role, const ModelBook& book, uint32_t seed) {
     constexpr int STROKE = 2;
     const Vector ground = findColor(role, book, "ground"), patch = findColor(role, book, "patch"),
@@ -46,7 +46,7 @@ artwork::Image paintGround(const Role& role, const ModelBook& book, uint32_t see
             color = mix(color, path, smooth(0.042f, 0.03f, winding));
             const float edge = smooth(0.055f, 0.04f, winding) - smooth(0.042f, 0.03f, winding);
             color = color * (1 - 0.16f * edge + 0.08f * std::round(fine * 7));
-            for (int i = 0; i < STROKE * STROKE; i++) setPixel(image.at(x + i % STROKE, y + i / STROKE), color);
+            for (int i = 0; i < STROKE * STROKE; ++i) setPixel(image.at(x + i % STROKE, y + i / STROKE), color);
         }
     }
     return image;
@@ -57,14 +57,14 @@ struct Sprite {
     float originX, originY;
 };
 
-/// Each model from a few sides.
+// Each model from a few sides.
 std::vector<Sprite> photographProps(const std::vector<std::string>& models, float zoom, const Role& role,
                                     const ModelBook& book) {
     constexpr int SIDES = 3;
     std::vector<Sprite> sprites;
     for (const std::string& model : models) {
         const Solids solids = build(book.getModel(model), {}, role.colors, book.getColors());
-        for (int side = 0; side < SIDES; side++) {
+        for (int side = 0; side < SIDES; ++side) {
             constexpr Camera CAMERA{.width = 240, .height = 300, .originX = 120, .originY = 250, .tilt = 26};
             Camera camera = CAMERA;
             camera.zoom = zoom;
@@ -77,26 +77,26 @@ std::vector<Sprite> photographProps(const std::vector<std::string>& models, floa
 
 void blend(uint8_t* pixel, const uint8_t* over, float opacity) {
     const float alpha = static_cast<float>(over[3]) / 255 * opacity;
-    for (int i = 0; i < 3; i++) {
+    for (int i = 0; i < 3; ++i) {
         pixel[i] = static_cast<uint8_t>(
             std::lround(std::lerp(static_cast<float>(pixel[i]), static_cast<float>(over[i]), alpha)));
     }
 }
 
-/// Puts a sprite's foot on the ground, with a soft shadow to its right.
+// Puts a sprite's foot on the ground, with a soft shadow to its right.
 void place(artwork::Image& image, const Sprite& sprite, float x, float y, float shadow) {
     constexpr uint8_t DARK[] = {16, 14, 26, 255};
     const auto inside = [&](int px, int py) { return px >= 0 && py >= 0 && px < image.width && py < image.height; };
     const auto reachX = static_cast<int>(shadow), reachY = reachX / 2;
-    for (int dy = -reachY; dy <= reachY; dy++) {
-        for (int dx = -reachX; dx <= reachX; dx++) {
+    for (int dy = -reachY; dy <= reachY; ++dy) {
+        for (int dx = -reachX; dx <= reachX; ++dx) {
             const int px = static_cast<int>(x + shadow * 0.3f) + dx, py = static_cast<int>(y) + dy;
             const float distance = std::hypot(static_cast<float>(dx), static_cast<float>(dy) * 2) / shadow;
             if (inside(px, py)) blend(image.at(px, py), DARK, 0.45f * smooth(1, 0.5f, distance));
         }
     }
-    for (int sy = 0; sy < sprite.image.height; sy++) {
-        for (int sx = 0; sx < sprite.image.width; sx++) {
+    for (int sy = 0; sy < sprite.image.height; ++sy) {
+        for (int sx = 0; sx < sprite.image.width; ++sx) {
             const int px = static_cast<int>(x - sprite.originX) + sx, py = static_cast<int>(y - sprite.originY) + sy;
             if (inside(px, py)) blend(image.at(px, py), sprite.image.at(sx, sy), 1);
         }
@@ -107,7 +107,7 @@ struct Spot {
     float x, y;
 };
 
-/// Along all edges; at the lower one only the tips show.
+// Along all edges; at the lower one only the tips show.
 std::vector<Spot> findBorderSpots(artwork::Random& random) {
     constexpr float STEP = 74, DEPTH = 70;
     std::vector<Spot> spots;
@@ -134,7 +134,7 @@ artwork::Image paintField(const Role& role, const ModelBook& book) {
     artwork::Random random(seed);
     artwork::Image image = paintGround(role, book, seed);
     const std::vector<Sprite> litter = photographProps(role.litter, 2.2f * ZOOM, role, book);
-    for (int i = 0; i < LITTER && !litter.empty(); i++) {
+    for (int i = 0; i < LITTER && !litter.empty(); ++i) {
         const float x = random.unit() * WIDTH, y = random.unit() * HEIGHT;
         place(image, litter[static_cast<size_t>(random.below(static_cast<int>(litter.size())))], x, y, 5);
     }

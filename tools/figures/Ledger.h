@@ -10,7 +10,7 @@
 
 namespace figures {
 
-/// A number that changes when anything that it was fed with does.
+// A number that changes when anything that it was fed with does.
 class Fingerprint {
 public:
     void add(uint64_t value) { _value = (_value ^ value) * 0x100000001b3ULL ^ (_value >> 29); }
@@ -23,7 +23,7 @@ private:
     uint64_t _value = 0xcbf29ce484222325ULL;
 };
 
-/// Remembers from one run to the next what was photographed, so that only what has changed is photographed again.
+// Remembers from one run to the next what was photographed, so that only what has changed is photographed again.
 class Ledger {
 public:
     explicit Ledger(std::filesystem::path file);

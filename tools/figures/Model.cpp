@@ -15,7 +15,7 @@ const Surface& findColor(const std::string& name, const Colors& own, const Color
 }  // namespace
 
 int Model::findBone(const std::string& name) const {
-    for (size_t i = 0; i < bones.size(); i++) {
+    for (size_t i = 0; i < bones.size(); ++i) {
         if (bones[i].name == name) return static_cast<int>(i);
     }
     return -1;
@@ -24,7 +24,7 @@ int Model::findBone(const std::string& name) const {
 Pose Movement::at(float moment) const {
     if (keys.empty()) return {};
     size_t next = 0;
-    while (next < keys.size() && keys[next].first <= moment) next++;
+    while (next < keys.size() && keys[next].first <= moment) ++next;
     if (!isLoop && (next == 0 || next == keys.size())) return next == 0 ? keys.front().second : keys.back().second;
 
     const auto& [fromTime, from] = keys[next == 0 ? keys.size() - 1 : next - 1];

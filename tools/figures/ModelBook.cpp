@@ -23,7 +23,7 @@ Part mirrored(Part part) {
 
 void ModelBook::read(std::istream& input, const std::string& name) {
     std::string text;
-    for (int number = 1; std::getline(input, text); number++) {
+    for (int number = 1; std::getline(input, text); ++number) {
         try {
             TextLine line(text);
             if (!line.hasWord()) continue;
@@ -92,7 +92,7 @@ void ModelBook::readBone(TextLine& line, bool isPair) {
     }
 }
 
-/// "use sword on hand.r at=0,0,0 turn=90,0,0 scale=1": another model's parts, and its bones when it has any.
+// "use sword on hand.r at=0,0,0 turn=90,0,0 scale=1": another model's parts, and its bones when it has any.
 void ModelBook::readUse(TextLine& line) {
     const Model& other = getModel(line.word());
     const Place place{line.vector("at", {}), turnBy(line.vector("turn", {}))};
@@ -125,7 +125,7 @@ void ModelBook::readUse(TextLine& line) {
     _model->groups += other.groups + 2;
 }
 
-/// "ball skin 0 1 0  1 1 1 soft=0.2 turn=0,0,10 both"
+// "ball skin 0 1 0  1 1 1 soft=0.2 turn=0,0,10 both"
 void ModelBook::readSolid(TextLine& line) {
     const std::string form = line.word();
     Part part;
@@ -158,7 +158,7 @@ void ModelBook::readSolid(TextLine& line) {
     if (isBoth) addPart(mirrored(part));
 }
 
-/// To the bone in question; one half of a pair gets a mirrored copy.
+// To the bone in question; one half of a pair gets a mirrored copy.
 void ModelBook::addPart(Part part) {
     const int left = _model->findBone(_bone + ".l");
     if (left >= 0) {
@@ -172,7 +172,7 @@ void ModelBook::addPart(Part part) {
     _model->parts.push_back(std::move(part));
 }
 
-/// "paint shirt main": what is there of the one colour takes the other.
+// "paint shirt main": what is there of the one colour takes the other.
 void ModelBook::paint(const std::string& from, const std::string& to) {
     for (Part& part : _model->parts) {
         if (part.color == from) part.color = to;
@@ -187,7 +187,7 @@ void ModelBook::readColor(TextLine& line) {
     _colors[name] = surface;
 }
 
-/// "0.5 arm=30,0,0 hips+=0,-0.1,0": a bone's turn in degrees, and with "+" its shift. A pair's name moves both alike.
+// "0.5 arm=30,0,0 hips+=0,-0.1,0": a bone's turn in degrees, and with "+" its shift. A pair's name moves both alike.
 void ModelBook::readKey(TextLine& line) {
     const float moment = line.number();
     Pose pose;

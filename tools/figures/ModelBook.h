@@ -10,21 +10,21 @@
 
 namespace figures {
 
-/// All models, colours and movements, read from text; data/figures/README.md explains it.
+// All models, colours and movements, read from text; data/figures/README.md explains it.
 class ModelBook {
 public:
-    /// Throws std::runtime_error that names file and line.
+    // Throws std::runtime_error that names file and line.
     void read(std::istream& input, const std::string& name);
 
-    /// These throw std::runtime_error when the name is unknown.
+    // These throw std::runtime_error when the name is unknown.
     const Model& getModel(const std::string& name) const;
-    /// The style's own movement, such as "bow walk", or else the plain "walk".
+    // The style's own movement, such as "bow walk", or else the plain "walk".
     const Movement& getMovement(const std::string& style, const std::string& name) const;
-    /// A moment of it, on top of the style's stance.
+    // A moment of it, on top of the style's stance.
     Pose getPose(const std::string& style, const std::string& movement, float moment) const;
     const Colors& getColors() const { return _colors; }
 
-    /// A colour's name, or "#a03020".
+    // A colour's name, or "#a03020".
     Surface parseColor(const std::string& text) const;
 
 private:
@@ -42,7 +42,7 @@ private:
     Colors _colors;
     Model* _model = nullptr;
     Movement* _movement = nullptr;
-    std::string _bone;  ///< that solids go to; "" is the ground
+    std::string _bone;  // that solids go to; "" is the ground
 };
 
 }  // namespace figures

@@ -18,7 +18,7 @@ float distanceToBox(Vector p, Vector half, float round) {
     return length(outside) + std::min(std::max({q.x, q.y, q.z}), 0.0f) - round;
 }
 
-/// The skin that two balls and the cone between them form.
+// The skin that two balls and the cone between them form.
 float distanceToRod(Vector p, float height, float lower, float upper) {
     const float b = (lower - upper) / height;
     const float a = std::sqrt(std::max(1 - b * b, 0.0f));

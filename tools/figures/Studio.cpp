@@ -20,14 +20,14 @@ constexpr Camera THING{.width = 64, .height = 64, .originX = 32, .originY = 32, 
 constexpr Camera FRONT{.width = 600, .height = 600, .zoom = 88, .originX = 300, .originY = 300, .tilt = 10};
 constexpr Camera ON_MAP{.width = 320, .height = 320, .zoom = 36, .originX = 160, .originY = 160, .tilt = 26};
 
-/// How the names of a hero's or a monster's pictures begin.
+// How the names of a hero's or a monster's pictures begin.
 std::string getName(const Role& role) {
     return (role.kind == "skin" ? "character_" : "monster_") + role.number;
 }
 
 artwork::Image cutOut(const artwork::Image& image, int left, int width) {
     artwork::Image part(width, image.height);
-    for (int y = 0; y < image.height; y++) std::copy_n(image.at(left, y), width * 4, part.at(0, y));
+    for (int y = 0; y < image.height; ++y) std::copy_n(image.at(left, y), width * 4, part.at(0, y));
     return part;
 }
 
@@ -36,7 +36,7 @@ void turn(Solids& solids, Vector degrees) {
     for (Solid& solid : solids) solid.place = turned * solid.place;
 }
 
-/// Moves and zooms the camera so that the things just fill the picture.
+// Moves and zooms the camera so that the things just fill the picture.
 Camera fit(const Solids& solids, Camera camera) {
     constexpr float MARGIN = 2;
     Camera test = camera;
@@ -78,7 +78,7 @@ std::vector<Shot> Studio::plan(const Role& role) const {
     if (role.kind == "skin") {
         add(start + "_front_wait", "wait", [&](const std::string& path) { takeFrontSheet(role, path); });
     }
-    for (size_t i = 0; i < role.moves.size(); i++) {
+    for (size_t i = 0; i < role.moves.size(); ++i) {
         const std::string& move = role.moves[i];
         add(start + "_pack(" + std::to_string(i) + ")", move,
             [&](const std::string& path) { takeMapSheet(role, move, path); });
@@ -113,12 +113,12 @@ Solids Studio::pose(const Role& role, const std::string& movement, float moment)
 
 uint64_t Studio::fingerprint(const Role& role, const std::string& movement) const {
     Fingerprint result;
-    for (int i = 0; i < FRAMES; i++) result.add(pose(role, movement, static_cast<float>(i) / FRAMES));
+    for (int i = 0; i < FRAMES; ++i) result.add(pose(role, movement, static_cast<float>(i) / FRAMES));
     result.add({role.turn.x, role.turn.y, role.turn.z, role.look.x, role.look.y, role.look.z, role.size, role.zoom});
     return result.get();
 }
 
-/// Head and shoulders, for face buttons.
+// Head and shoulders, for face buttons.
 void Studio::takePortrait(const Role& role, const std::string& path) const {
     const Model& model = _book.getModel(role.model);
     const int head = model.findBone("head");
@@ -150,12 +150,12 @@ void Studio::takeFrontSheet(const Role& role, const std::string& path) const {
     writeAtlas(frames, _folder / path);
 }
 
-/// The figure on the map, from all sides.
+// The figure on the map, from all sides.
 void Studio::takeMapSheet(const Role& role, const std::string& move, const std::string& path) const {
     std::vector<artwork::Frame> frames;
     Camera camera = ON_MAP;
     camera.zoom *= role.size;
-    for (int direction = 0; direction < DIRECTIONS; direction++) {
+    for (int direction = 0; direction < DIRECTIONS; ++direction) {
         camera.yaw = static_cast<float>(DIRECTIONS - 1 - direction) * 45;
         film(role, move, camera, getName(role) + "_" + move + "_" + std::to_string(direction), frames);
     }
@@ -166,7 +166,7 @@ void Studio::film(const Role& role, const std::string& move, const Camera& camer
                   std::vector<artwork::Frame>& frames) const {
     const bool isSwing = _book.getMovement(role.style, move).isSwing();
     const size_t first = frames.size();
-    for (int i = 0; i < FRAMES; i++) {
+    for (int i = 0; i < FRAMES; ++i) {
         const std::string name = prefix + "_000" + std::to_string(i + 1) + ".png";
         if (isSwing && i > FRAMES / 2) {
             frames.push_back(frames[first + static_cast<size_t>(FRAMES - i)]);

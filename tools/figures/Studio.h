@@ -10,19 +10,19 @@
 
 namespace figures {
 
-/// One picture or sheet that is to be taken.
+// One picture or sheet that is to be taken.
 struct Shot {
-    std::string path;          ///< below the studio's folder, without ".png"
-    uint64_t fingerprint = 0;  ///< of all that can be seen on it
+    std::string path;          // below the studio's folder, without ".png"
+    uint64_t fingerprint = 0;  // of all that can be seen on it
     std::function<void()> take;
 };
 
-/// Knows which pictures each kind of role needs, and where the game looks for them.
+// Knows which pictures each kind of role needs, and where the game looks for them.
 class Studio {
 public:
     Studio(const ModelBook& book, std::filesystem::path folder) : _book(book), _folder(std::move(folder)) {}
 
-    /// The shots refer to the role.
+    // The shots refer to the role.
     std::vector<Shot> plan(const Role& role) const;
 
 private:

@@ -27,17 +27,17 @@ constexpr Vector mix(Vector a, Vector b, float t) {
     return a + (b - a) * t;
 }
 
-/// A rotation, as the three directions that the axes turn to.
+// A rotation, as the three directions that the axes turn to.
 struct Turn {
     Vector x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1};
 
     constexpr Vector operator*(Vector v) const { return x * v.x + y * v.y + z * v.z; }
     constexpr Turn operator*(const Turn& b) const { return {*this * b.x, *this * b.y, *this * b.z}; }
-    /// Undoes the rotation.
+    // Undoes the rotation.
     constexpr Vector back(Vector v) const { return {dot(x, v), dot(y, v), dot(z, v)}; }
 };
 
-/// Degrees about x, then z, then y.
+// Degrees about x, then z, then y.
 inline Turn turnBy(Vector degrees) {
     const Vector r = degrees * 0.017453293f;
     const Turn x{{1, 0, 0}, {0, std::cos(r.x), std::sin(r.x)}, {0, -std::sin(r.x), std::cos(r.x)}};
@@ -46,7 +46,7 @@ inline Turn turnBy(Vector degrees) {
     return y * z * x;
 }
 
-/// The rotation that turns the y axis to a direction.
+// The rotation that turns the y axis to a direction.
 inline Turn turnUpTo(Vector direction) {
     const Vector y = normalize(direction);
     const Vector side = std::abs(y.z) < 0.9f ? Vector{0, 0, 1} : Vector{1, 0, 0};
@@ -54,7 +54,7 @@ inline Turn turnUpTo(Vector direction) {
     return {x, y, {x.y * y.z - x.z * y.y, x.z * y.x - x.x * y.z, x.x * y.y - x.y * y.x}};
 }
 
-/// Where something stands and how it is turned.
+// Where something stands and how it is turned.
 struct Place {
     Vector at;
     Turn turn;

@@ -2,28 +2,20 @@
 // game's writable directory. The local server hands these files out as resource patches.
 
 #include <algorithm>
-#include <cstdio>
-#include <cstring>
 #include <fstream>
 #include <stdexcept>
 
 #include "Ledger.h"
 #include "Studio.h"
-#include "artwork/Workers.h"
+#include "common/Tool.h"
+#include "common/Workers.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 using namespace figures;
 
-const char* findOption(int argc, char** argv, const char* name) {
-    for (int i = 1; i + 1 < argc; i++) {
-        if (!std::strcmp(argv[i], name)) return argv[i + 1];
-    }
-    return nullptr;
-}
-
-/// Models may use those of files that come earlier by name.
+// Models may use those of files that come earlier by name.
 ModelBook readBook(const fs::path& data) {
     std::vector<fs::path> files(fs::directory_iterator(data / "models"), {});
     std::ranges::sort(files);
@@ -36,8 +28,8 @@ ModelBook readBook(const fs::path& data) {
     return book;
 }
 
-/// Takes the pictures that look different from last time, or all when the program itself is new.
-void photographAll(const fs::path& data, const fs::path& out, const fs::path& program) {
+// Takes the pictures that look different from last time, or all when the program itself is new.
+void photographAll(const fs::path& data, const fs::path& out) {
     const ModelBook book = readBook(data);
     std::ifstream input(data / "cast.txt");
     const std::vector<Role> cast = readCast(input, "cast.txt", book);
@@ -45,7 +37,8 @@ void photographAll(const fs::path& data, const fs::path& out, const fs::path& pr
     const Studio studio(book, folder);
     Ledger ledger(out / ".photographed");
     std::error_code error;
-    const auto programTime = static_cast<uint64_t>(fs::last_write_time(program, error).time_since_epoch().count());
+    const auto programTime =
+        static_cast<uint64_t>(fs::last_write_time("/proc/self/exe", error).time_since_epoch().count());
 
     std::vector<Shot> shots;
     for (const Role& role : cast) {
@@ -55,7 +48,7 @@ void photographAll(const fs::path& data, const fs::path& out, const fs::path& pr
             shots.push_back(std::move(shot));
         }
     }
-    artwork::forEachInParallel(shots.size(), [&](size_t i) { shots[i].take(); });
+    tools::forEachInParallel(shots.size(), [&](size_t i) { shots[i].take(); });
     for (const Shot& shot : shots) ledger.set(shot.path, shot.fingerprint);
     ledger.save();
 }
@@ -63,17 +56,5 @@ void photographAll(const fs::path& data, const fs::path& out, const fs::path& pr
 }  // namespace
 
 int main(int argc, char** argv) {
-    const char* data = findOption(argc, argv, "--data");
-    const char* out = findOption(argc, argv, "--out");
-    if (!data || !out) {
-        std::fputs("usage: figures --data <folder> --out <folder>\n", stderr);
-        return 2;
-    }
-    try {
-        photographAll(data, out, argv[0]);
-        return 0;
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+    return tools::runTool(argc, argv, photographAll);
 }

@@ -11,7 +11,7 @@
 namespace sound {
 namespace {
 
-/// What one entry of a brace stands for: a word, or each number of "07-12" with as many digits as the first.
+// What one entry of a brace stands for: a word, or each number of "07-12" with as many digits as the first.
 std::vector<std::string> spellOut(std::string_view entry) {
     const size_t dash = entry.find('-');
     int from = 0, to = 0;
@@ -21,7 +21,7 @@ std::vector<std::string> spellOut(std::string_view entry) {
         return {std::string(entry)};
     }
     std::vector<std::string> numbers;
-    for (int number = from; number <= to; number++) {
+    for (int number = from; number <= to; ++number) {
         std::string digits = std::to_string(number);
         if (digits.size() < dash) digits.insert(0, dash - digits.size(), '0');
         numbers.push_back(std::move(digits));

@@ -8,11 +8,11 @@
 namespace sound {
 namespace {
 
-/// Eight delay lines that feed each other: a stone hall.
+// Eight delay lines that feed each other: a stone hall.
 class Hall {
 public:
     Hall() {
-        for (size_t i = 0; i < LINES; i++) {
+        for (size_t i = 0; i < LINES; ++i) {
             _lines[i].resize(LENGTHS[i]);
             _feedback[i] = static_cast<float>(std::pow(10.0, -3.0 * LENGTHS[i] / (SECONDS * SAMPLE_RATE)));
         }
@@ -21,12 +21,12 @@ public:
     void step(float input, float& left, float& right) {
         std::array<float, LINES> out;
         float sum = 0;
-        for (size_t i = 0; i < LINES; i++) {
+        for (size_t i = 0; i < LINES; ++i) {
             _damped[i] += DAMPING * (_lines[i][_at[i]] - _damped[i]);
             out[i] = _damped[i] * _feedback[i];
             sum += out[i];
         }
-        for (size_t i = 0; i < LINES; i++) {
+        for (size_t i = 0; i < LINES; ++i) {
             (i % 2 ? right : left) += out[i] * (i % 4 < 2 ? 0.5f : -0.5f);
             _lines[i][_at[i]] = input + out[i] - sum * (2.0f / LINES);
             if (++_at[i] == LENGTHS[i]) _at[i] = 0;
@@ -44,8 +44,8 @@ private:
     std::array<float, LINES> _feedback{};
 };
 
-/// What the ear makes of a signal: the lows count little, the highs a bit more. The two filters of ITU-R BS.1770,
-/// whose coefficients are given for 48 kHz and close enough at 44.1.
+// What the ear makes of a signal: the lows count little, the highs a bit more. The two filters of ITU-R BS.1770,
+// whose coefficients are given for 48 kHz and close enough at 44.1.
 class Ear {
 public:
     double hear(double x) {
@@ -62,23 +62,23 @@ private:
     double _x1 = 0, _x2 = 0, _y1 = 0, _y2 = 0, _z1 = 0, _z2 = 0;
 };
 
-/// The largest mean square that a window of the sound reaches.
+// The largest mean square that a window of the sound reaches.
 double loudestPower(const std::vector<float>& left, const std::vector<float>& right, size_t window) {
     Ear ears[2];
     std::vector<double> sums(left.size() + 1);
-    for (size_t i = 0; i < left.size(); i++) {
+    for (size_t i = 0; i < left.size(); ++i) {
         const double l = ears[0].hear(left[i]);
         const double r = ears[1].hear(right[i]);
         sums[i + 1] = sums[i] + l * l + r * r;
     }
     double loudest = 0;
-    for (size_t end = 1; end < sums.size(); end++) {
+    for (size_t end = 1; end < sums.size(); ++end) {
         loudest = std::max(loudest, sums[end] - sums[end - std::min(end, window)]);
     }
     return loudest / static_cast<double>(window);
 }
 
-/// Straight up to the knee, then bending towards the ceiling, which it never passes.
+// Straight up to the knee, then bending towards the ceiling, which it never passes.
 float soften(float x) {
     constexpr float KNEE = 0.55f, CEILING = 0.84f;
     const float size = std::abs(x);
@@ -114,7 +114,7 @@ void Mix::addRoom() {
     } else {
         for (auto* channel : {&_left, &_right, &_room}) channel->resize(channel->size() + 3 * SAMPLE_RATE / 2);
     }
-    for (size_t i = 0; i < _room.size(); i++) hall.step(_room[i], _left[i], _right[i]);
+    for (size_t i = 0; i < _room.size(); ++i) hall.step(_room[i], _left[i], _right[i]);
 }
 
 void Mix::setLoudness(double decibels, double window) {
@@ -130,8 +130,8 @@ void Mix::trim() {
     constexpr float SILENCE = 0.002f;
     constexpr size_t FADE = SAMPLE_RATE / 50;
     size_t end = _left.size();
-    while (end > 0 && std::max(std::abs(_left[end - 1]), std::abs(_right[end - 1])) < SILENCE) end--;
-    for (size_t i = 0; i < std::min(end, FADE); i++) {
+    while (end > 0 && std::max(std::abs(_left[end - 1]), std::abs(_right[end - 1])) < SILENCE) --end;
+    for (size_t i = 0; i < std::min(end, FADE); ++i) {
         const float fade = static_cast<float>(i) / FADE;
         _left[end - 1 - i] *= fade;
         _right[end - 1 - i] *= fade;

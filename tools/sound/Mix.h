@@ -7,19 +7,19 @@ namespace sound {
 
 constexpr int SAMPLE_RATE = 44100;
 
-/// What all layers of one sound add up to. A mix with a fixed length is a loop: what rings on past its end is heard
-/// at its beginning.
+// What all layers of one sound add up to. A mix with a fixed length is a loop: what rings on past its end is heard
+// at its beginning.
 class Mix {
 public:
     explicit Mix(double loopSeconds = 0);
 
     void add(size_t frame, float left, float right, float room);
 
-    /// Adds the hall's answer, once everything has been played.
+    // Adds the hall's answer, once everything has been played.
     void addRoom();
-    /// Brings the loudest `window` seconds to `decibels` as the ear weighs them, and rounds off what would clip.
+    // Brings the loudest `window` seconds to `decibels` as the ear weighs them, and rounds off what would clip.
     void setLoudness(double decibels, double window);
-    /// Cuts the silence at the end.
+    // Cuts the silence at the end.
     void trim();
 
     const std::vector<float>& getLeft() const { return _left; }

@@ -31,7 +31,7 @@ constexpr Field FIELDS[] = {
     {"detune", &Patch::detune},   {"octave", &Patch::octave},
 };
 
-/// The pieces between the separators, without empty ones.
+// The pieces between the separators, without empty ones.
 std::vector<std::string_view> split(std::string_view text, std::string_view separators) {
     std::vector<std::string_view> pieces;
     while (true) {
@@ -51,7 +51,7 @@ std::optional<double> parseNumber(std::string_view text) {
     return value;
 }
 
-/// One value, or the place that `random` picks between two.
+// One value, or the place that `random` picks between two.
 template <typename Parse>
 std::optional<double> parseRange(std::string_view text, Parse parse, Random& random) {
     const size_t dots = text.find("..");

@@ -12,7 +12,7 @@ namespace {
 
 constexpr size_t BLOCK = 32;
 
-/// Rises in a straight line, stays, and falls to a thousandth within `decay`.
+// Rises in a straight line, stays, and falls to a thousandth within `decay`.
 class Envelope {
 public:
     Envelope(const Patch& patch, const Note& note)
@@ -32,7 +32,7 @@ private:
     double _attack, _fall, _decay;
 };
 
-/// Breaks a sound up: single grains, as of fire or gravel, and the uneven beating of a rough throat.
+// Breaks a sound up: single grains, as of fire or gravel, and the uneven beating of a rough throat.
 class Texture {
 public:
     Texture(const Patch& patch, Random& random)
@@ -73,7 +73,7 @@ void play(const Patch& patch, const Note& note, Mix& mix, Random& random) {
     const double gain = patch.gain * note.strength / std::sqrt(copies);
     const auto start = static_cast<size_t>(std::max(0.0, note.start + patch.at) * SAMPLE_RATE);
 
-    for (int copy = 0; copy < copies; copy++) {
+    for (int copy = 0; copy < copies; ++copy) {
         const double side = copies > 1 ? 2.0 * copy / (copies - 1) - 1 : 0;
         const double base = note.pitch * std::exp2(side * patch.detune / 12);
         const double angle = (std::clamp(patch.pan + 0.5 * side, -1.0, 1.0) + 1) * std::numbers::pi / 4;
@@ -91,7 +91,7 @@ void play(const Patch& patch, const Note& note, Mix& mix, Random& random) {
             std::array<float, BLOCK> block;
             vibration->fill(block, {base * std::exp2(bend / 12), seconds, seconds / length, envelope.at(seconds)});
             const double nextLevel = envelope.at(seconds + static_cast<double>(BLOCK) / SAMPLE_RATE);
-            for (size_t i = 0; i < BLOCK; i++) {
+            for (size_t i = 0; i < BLOCK; ++i) {
                 const double share = static_cast<double>(i) / BLOCK;
                 const auto x =
                     static_cast<float>(gain * std::lerp(level, nextLevel, share)) * texture.next() * block[i];

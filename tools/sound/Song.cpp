@@ -24,10 +24,10 @@ constexpr ChordKind CHORD_KINDS[] = {
 };
 
 struct Chord {
-    int root = 0;  ///< -5 to 6 from C, so that neighbours lie close together
+    int root = 0;  // -5 to 6 from C, so that neighbours lie close together
     const ChordKind* kind = nullptr;
 
-    /// The first tone is the root, and after the last one they start again an octave higher.
+    // The first tone is the root, and after the last one they start again an octave higher.
     double getPitch(int tone, double octave) const {
         const int index = tone - 1;
         const int octavesUp = index / kind->count;
@@ -53,7 +53,7 @@ std::optional<double> parsePositive(std::string_view text) {
 
 }  // namespace
 
-/// Reads the lines in turn; each method gives false when it cannot make sense of its line.
+// Reads the lines in turn; each method gives false when it cannot make sense of its line.
 class SongReader {
 public:
     explicit SongReader(Song& song) : _song(song) {}
@@ -79,7 +79,7 @@ public:
 private:
     struct Section {
         std::string name;
-        std::vector<Chord> chords;  ///< one a bar
+        std::vector<Chord> chords;  // one a bar
         std::vector<Song::Event> events;
     };
 
@@ -117,7 +117,7 @@ private:
         return true;
     }
 
-    /// "D5:2 r E5 |": notes with their length in beats. A bar line in the wrong place is a mistake in the tune.
+    // "D5:2 r E5 |": notes with their length in beats. A bar line in the wrong place is a mistake in the tune.
     bool readMelody(size_t player, std::span<const std::string_view> notes) {
         double beat = 0;
         for (std::string_view note : notes) {
@@ -138,7 +138,7 @@ private:
         return beat <= barsToBeats(_sections.back().chords.size()) + 0.001;
     }
 
-    /// "1 . 3+4 - | 2 .": chord tones that share the bar evenly; the bars repeat until the section ends.
+    // "1 . 3+4 - | 2 .": chord tones that share the bar evenly; the bars repeat until the section ends.
     bool readPattern(size_t player, std::span<const std::string_view> steps) {
         std::vector<std::vector<std::string_view>> bars(1);
         for (std::string_view step : steps) {
@@ -148,13 +148,13 @@ private:
                 bars.back().push_back(step);
         }
         Section& section = _sections.back();
-        for (size_t bar = 0; bar < section.chords.size(); bar++) {
+        for (size_t bar = 0; bar < section.chords.size(); ++bar) {
             const auto& pattern = bars[bar % bars.size()];
             const double stepLength = _beatsPerBar / static_cast<double>(pattern.size());
-            for (size_t i = 0; i < pattern.size(); i++) {
+            for (size_t i = 0; i < pattern.size(); ++i) {
                 if (pattern[i] == "." || pattern[i] == "-") continue;
                 size_t end = i + 1;
-                while (end < pattern.size() && pattern[end] == "-") end++;
+                while (end < pattern.size() && pattern[end] == "-") ++end;
                 const double beat = barsToBeats(bar) + static_cast<double>(i) * stepLength;
                 if (!addTones(player, pattern[i], section.chords[bar], beat,
                               static_cast<double>(end - i) * stepLength)) {

@@ -10,10 +10,10 @@
 
 namespace sound {
 
-/// A piece of music as it is written in data/sound/music; the README there explains the notation.
+// A piece of music as it is written in data/sound/music; the README there explains the notation.
 class Song {
 public:
-    /// Reads the players that all pieces share, then the piece itself. Complains on stderr when it gives nothing.
+    // Reads the players that all pieces share, then the piece itself. Complains on stderr when it gives nothing.
     static std::optional<Song> parse(std::string_view name, std::string_view orchestra, std::string_view text);
 
     double getSeconds() const { return _beats * _secondsPerBeat; }
@@ -28,7 +28,7 @@ private:
         size_t player;
         double beat;
         double length;
-        double pitch;  ///< 0: the instrument's own
+        double pitch;  // 0: the instrument's own
     };
     friend class SongReader;
 

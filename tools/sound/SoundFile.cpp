@@ -7,7 +7,7 @@
 namespace sound {
 namespace {
 
-/// The library's scale from 320 (0) to 32 kbit/s (1).
+// The library's scale from 320 (0) to 32 kbit/s (1).
 double compressionFor(int kilobits) {
     return (320 - kilobits) / 288.0;
 }
@@ -31,7 +31,7 @@ bool writeSoundFile(const std::string& path, const Mix& mix, int channels) {
 
     std::vector<float> samples;
     samples.reserve(mix.getLeft().size() * static_cast<size_t>(channels));
-    for (size_t i = 0; i < mix.getLeft().size(); i++) {
+    for (size_t i = 0; i < mix.getLeft().size(); ++i) {
         const float left = mix.getLeft()[i], right = mix.getRight()[i];
         if (channels == 1) {
             samples.push_back((left + right) / 2);

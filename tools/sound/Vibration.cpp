@@ -12,7 +12,7 @@ namespace {
 
 constexpr double TAU = 2 * std::numbers::pi;
 
-/// A second-order filter that stays calm while its pitch moves.
+// A second-order filter that stays calm while its pitch moves.
 class Filter {
 public:
     void tune(double hz, double focus) {
@@ -24,7 +24,7 @@ public:
     }
 
     float low(float x) { return step(x).low; }
-    /// Passes its own pitch at full strength, whatever the focus.
+    // Passes its own pitch at full strength, whatever the focus.
     float band(float x) { return step(x).band * _damping; }
 
 private:
@@ -43,7 +43,7 @@ private:
     float _damping = 1, _a1 = 0, _a2 = 0, _a3 = 0, _first = 0, _second = 0;
 };
 
-/// Takes the hard edge off a jump in a wave, which would alias.
+// Takes the hard edge off a jump in a wave, which would alias.
 double smoothJump(double phase, double step) {
     if (phase < step) return 2 * phase / step - phase * phase / (step * step) - 1;
     if (phase > 1 - step) {
@@ -113,7 +113,7 @@ constexpr std::array<Partial, 7> BELL = {
 constexpr std::array<Partial, 7> BAR = {
     {{1, 1, 1}, {2.756, 0.35, 4}, {5.404, 0.2, 8}, {8.933, 0.1, 14}, {2.002, 0.15, 2}, {0, 0, 0}, {0, 0, 0}}};
 
-/// Struck metal, whose overtones fit no scale and die away one after the other.
+// Struck metal, whose overtones fit no scale and die away one after the other.
 class Struck : public Vibration {
 public:
     explicit Struck(const Patch& patch) : _partials(patch.source == Source::BELL ? BELL : BAR), _decay(patch.decay) {
@@ -124,7 +124,7 @@ public:
 
     void fill(std::span<float> block, const Moment& moment) override {
         std::ranges::fill(block, 0.0f);
-        for (size_t i = 0; i < _partials.size(); i++) {
+        for (size_t i = 0; i < _partials.size(); ++i) {
             const Partial& partial = _partials[i];
             const double step = partial.ratio * moment.pitch / SAMPLE_RATE;
             if (partial.ratio == 0 || step > 0.45) continue;
@@ -143,7 +143,7 @@ private:
     double _decay;
 };
 
-/// A string: a burst of noise runs round a delay line and loses its edge.
+// A string: a burst of noise runs round a delay line and loses its edge.
 class Pluck : public Vibration {
 public:
     Pluck(const Patch& patch, double pitch, Random& random) {
@@ -153,7 +153,7 @@ public:
         _feedback = static_cast<float>(std::pow(10, -3 / (pitch * 2 * patch.decay)));
         Filter pick;
         pick.tune(pitch * (1 + patch.bright), 0.7);
-        for (int round = 0; round < 2; round++) {
+        for (int round = 0; round < 2; ++round) {
             for (float& x : _line) x = pick.low(static_cast<float>(1.6 * random.swing()));
         }
     }
@@ -176,7 +176,7 @@ private:
     float _fraction, _feedback, _last = 0;
 };
 
-/// Where a mouth resounds while it forms a vowel.
+// Where a mouth resounds while it forms a vowel.
 struct Vowel {
     char letter;
     std::array<double, 4> hz;
@@ -204,7 +204,7 @@ public:
         const Vowel& from = findVowel(_vowels[index]);
         const Vowel& to = findVowel(_vowels[std::min(index + 1, _vowels.size() - 1)]);
         std::array<float, 4> levels;
-        for (size_t i = 0; i < 4; i++) {
+        for (size_t i = 0; i < 4; ++i) {
             const double hz = std::lerp(from.hz[i], to.hz[i], share) * _size;
             _formants[i].tune(hz, hz / (70 + 0.04 * hz));
             levels[i] = static_cast<float>(std::lerp(from.level[i], to.level[i], share));
@@ -213,7 +213,7 @@ public:
         for (float& x : block) {
             const double throat = 2 * _phase - 1 - smoothJump(_phase, step) + _breath * _random.swing();
             x = 0;
-            for (size_t i = 0; i < 4; i++) x += 2 * levels[i] * _formants[i].band(static_cast<float>(throat));
+            for (size_t i = 0; i < 4; ++i) x += 2 * levels[i] * _formants[i].band(static_cast<float>(throat));
             _phase += step;
             _phase -= std::floor(_phase);
         }

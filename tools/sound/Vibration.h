@@ -8,15 +8,15 @@
 
 namespace sound {
 
-/// The state of a note at the start of a short block.
+// The state of a note at the start of a short block.
 struct Moment {
     double pitch;
-    double seconds;   ///< since the note began
-    double progress;  ///< 0 at its beginning, 1 at its end
-    double level;     ///< of the envelope: loud notes are brighter too
+    double seconds;   // since the note began
+    double progress;  // 0 at its beginning, 1 at its end
+    double level;     // of the envelope: loud notes are brighter too
 };
 
-/// What vibrates: gives the raw sound of one note, a block at a time.
+// What vibrates: gives the raw sound of one note, a block at a time.
 class Vibration {
 public:
     virtual ~Vibration() = default;

@@ -1,4 +1,4 @@
-#include "texts/TextTables.h"
+#include "TextTables.h"
 
 #include <json/json.h>
 

@@ -1,11 +1,11 @@
-#include "Workers.h"
+#include "common/Workers.h"
 
 #include <atomic>
 #include <exception>
 #include <thread>
 #include <vector>
 
-namespace artwork {
+namespace tools {
 
 void forEachInParallel(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
@@ -29,4 +29,4 @@ void forEachInParallel(size_t count, const std::function<void(size_t)>& work) {
     }
 }
 
-}  // namespace artwork
+}  // namespace tools

@@ -13,7 +13,7 @@
 namespace sound {
 namespace {
 
-/// The pitch whose period the sound repeats best, within a semitone of what is expected.
+// The pitch whose period the sound repeats best, within a semitone of what is expected.
 double measurePitch(const std::vector<float>& samples, double expected) {
     const size_t start = SAMPLE_RATE / 10, length = SAMPLE_RATE / 5;
     double bestPitch = 0, best = -1;
@@ -21,7 +21,7 @@ double measurePitch(const std::vector<float>& samples, double expected) {
         // Over ten periods, a small error in one of them shows.
         const auto shift = static_cast<size_t>(std::lround(10 * SAMPLE_RATE / pitch));
         double match = 0;
-        for (size_t i = start; i < start + length; i++) match += double{samples[i]} * samples[i + shift];
+        for (size_t i = start; i < start + length; ++i) match += double{samples[i]} * samples[i + shift];
         if (match > best) best = match, bestPitch = pitch;
     }
     return bestPitch;
