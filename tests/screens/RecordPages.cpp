@@ -199,7 +199,7 @@ void showFigures(Gallery& gallery) {
         auto* figure = gallery.show(skin->getSpriteForFrontWait());
         figure->setScale(0.6f);
         figure->setPosition(34 + 59.0f * (index % IN_ROW), 218 - 104.0f * (index / IN_ROW));
-        index++;
+        ++index;
     }
     gallery.run(0.5f);
 }
