@@ -18,12 +18,12 @@
 #include "engine/platform/Application.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Layer.h"
-#include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "engine/text/Label.h"
 #include "network/NetworkManager.h"
 #include "platform/JavaCallbacks.h"
+#include "support/WindowInput.h"
 
 namespace game {
 namespace {
@@ -39,6 +39,10 @@ constexpr int DRAWN_FRAMES = 20;
 
 Director& director() {
     return *Director::getInstance();
+}
+
+Vec2 centreOf(const Node* node) {
+    return node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2});
 }
 
 }  // namespace
@@ -137,10 +141,12 @@ void Player::visit(const std::function<void(Node*)>& call) const {
 }
 
 std::vector<Node*> Player::findTexts(const std::string& words) const {
+    const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
     std::vector<Node*> found;
     visit([&](Node* node) {
         const auto* label = dynamic_cast<Label*>(node);
-        if (label && !words.empty() && label->getText().find(words) != std::string::npos) found.push_back(node);
+        if (!label || words.empty() || label->getText().find(words) == std::string::npos) return;
+        if (screen.contains(centreOf(label))) found.push_back(node);
     });
     return found;
 }
@@ -151,21 +157,21 @@ Node* Player::findText(const std::string& words) const {
 }
 
 void Player::tap(const Node* node) {
-    tap(node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2}));
+    tap(centreOf(node));
 }
 
 void Player::tap(Vec2 stagePoint) {
-    director().getTouchDispatcher().touchBegan(1, stagePoint);
+    WindowInput::press(stagePoint);
     runFrame(FRAME);
-    director().getTouchDispatcher().touchEnded(1, stagePoint);
+    WindowInput::release(stagePoint);
     // Buttons take a second tap for one of a trembling finger.
     run(0.32f);
 }
 
 void Player::hold(Vec2 stagePoint, float seconds) {
-    director().getTouchDispatcher().touchBegan(1, stagePoint);
+    WindowInput::press(stagePoint);
     run(seconds);
-    director().getTouchDispatcher().touchEnded(1, stagePoint);
+    WindowInput::release(stagePoint);
     run(0.1f);
 }
 
@@ -182,13 +188,15 @@ bool Player::tapTextKey(const char* key) {
 void Player::type(EditBox* box, const std::string& words) {
     tap(box);
     ASSERT_TRUE(box->isOpen());
-    box->setText("");
-    box->insertText(words);
-    box->pressReturn();
+    WindowInput::typeBackspace(static_cast<int>(box->getText().size()));
+    WindowInput::typeText(words);
+    WindowInput::pressReturn();
+    run(0.1f);
+    ASSERT_EQ(box->getText(), words);
 }
 
 void Player::pressBackKey() {
-    director().getTouchDispatcher().keyReleased(KEY_BACK);
+    WindowInput::pressBackKey();
     run(0.4f);
 }
 
