@@ -17,6 +17,9 @@ inline constexpr std::array<ServerRegion, 3> SERVER_REGIONS{{
     {"DEV", "[DEV] ", "icon_flag_kr.png"},
 }};
 
+// Not offered to players.
+inline constexpr int DEVELOPMENT_SERVER = 2;
+
 constexpr const ServerRegion& serverRegion(int serverNo) {
     const bool known = serverNo >= 0 && serverNo < static_cast<int>(SERVER_REGIONS.size());
     return SERVER_REGIONS[known ? serverNo : 0];

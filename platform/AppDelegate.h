@@ -1,11 +1,12 @@
 #pragma once
 
+#include "core/Game.h"
 #include "engine/platform/Application.h"
 
 namespace game {
 
 // The game as the device starts it, sends it away and calls it back.
-class AppDelegate : public engine::Application {
+class AppDelegate : public Application {
 public:
     bool applicationDidFinishLaunching() override;
     void applicationDidEnterBackground() override;

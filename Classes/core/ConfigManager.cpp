@@ -1,6 +1,7 @@
 #include "core/ConfigManager.h"
 
 #include "constants/Languages.h"
+#include "core/Game.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
@@ -10,19 +11,8 @@
 namespace game {
 namespace {
 
-constexpr int DEVICE_LANGUAGE = -1;
-
-std::string tableName() {
-    const int langNo = engine::Settings::getInstance()->getInt("langNo", DEVICE_LANGUAGE);
-    const int english = 1;
-    const int korean = 0;
-    const bool deviceIsEnglish = engine::getDeviceLanguage() == engine::Language::English;
-    const int chosen = langNo == DEVICE_LANGUAGE ? (deviceIsEnglish ? english : korean) : langNo;
-    return std::string("stringData_") + languageCode(chosen) + ".json";
-}
-
 JsonDocument load(const std::string& name) {
-    const auto text = engine::Files::getInstance()->readText(name);
+    const auto text = Files::getInstance()->readText(name);
     const JsonDocument document = JsonDocument::parse(text.value_or(""));
     if (!document) LOG_ERROR("No text table %s", name.c_str());
     return document;
@@ -47,7 +37,13 @@ void ConfigManager::init() {
 }
 
 void ConfigManager::languageChange() {
-    _texts = load(tableName());
+    _texts = load(std::string("stringData_") + languageCode(getLanguage()) + ".json");
+}
+
+int ConfigManager::getLanguage() {
+    const int chosen = Settings::getInstance()->getInt("langNo", LANGUAGE_OF_DEVICE);
+    if (chosen != LANGUAGE_OF_DEVICE) return chosen;
+    return getDeviceLanguage() == Language::English ? LANGUAGE_ENGLISH : LANGUAGE_KOREAN;
 }
 
 std::string ConfigManager::getStringData(std::string_view key) const {
@@ -56,7 +52,7 @@ std::string ConfigManager::getStringData(std::string_view key) const {
 
 std::string ConfigManager::getStringDataFromList(std::string_view key) const {
     const int size = getStringSizeFromList(key);
-    return size > 0 ? getStringDataFromListSequentially(key, engine::randomInt(0, size - 1)) : std::string();
+    return size > 0 ? getStringDataFromListSequentially(key, randomInt(0, size - 1)) : std::string();
 }
 
 std::string ConfigManager::getStringDataFromListSequentially(std::string_view key, int index) const {

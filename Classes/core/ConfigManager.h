@@ -18,6 +18,9 @@ public:
     // Loads the texts again for the language that the settings and the device now choose.
     void languageChange();
 
+    // By number, as the settings or else the device choose it.
+    static int getLanguage();
+
     // A missing key or list gives the empty text.
     std::string getStringData(std::string_view key) const;
     std::string getStringDataFromList(std::string_view key) const;  // a random one

@@ -25,8 +25,8 @@ constexpr size_t KEY_TAIL = 32;
 
 void toggle(const char* setting, bool& value) {
     value = !value;
-    engine::Settings::getInstance()->setBool(setting, value);
-    engine::Settings::getInstance()->flush();
+    Settings::getInstance()->setBool(setting, value);
+    Settings::getInstance()->flush();
 }
 
 }  // namespace

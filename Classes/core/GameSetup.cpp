@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "constants/Screen.h"
+#include "core/Game.h"
 #include "engine/base/Director.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/storage/Files.h"
@@ -27,19 +28,19 @@ constexpr const char* ATLASES[] = {
 }  // namespace
 
 void setUpFiles() {
-    engine::Files::getInstance()->setSearchPaths({std::begin(SEARCH_PATHS), std::end(SEARCH_PATHS)});
+    Files::getInstance()->setSearchPaths({std::begin(SEARCH_PATHS), std::end(SEARCH_PATHS)});
 }
 
 void setUpStage() {
-    auto* director = engine::Director::getInstance();
+    auto* director = Director::getInstance();
     director->setDesignSize(DESIGN_SIZE);
     director->setContentScaleFactor(
         std::min(ARTWORK_SIZE.width / DESIGN_SIZE.width, ARTWORK_SIZE.height / DESIGN_SIZE.height));
-    for (const char* atlas : ATLASES) engine::SpriteFrameCache::getInstance()->addSheet(atlas, true);
+    for (const char* atlas : ATLASES) SpriteFrameCache::getInstance()->addSheet(atlas, true);
 }
 
 void decodeAtlasesAhead() {
-    for (const char* atlas : ATLASES) engine::SpriteFrameCache::getInstance()->addSheetAhead(atlas);
+    for (const char* atlas : ATLASES) SpriteFrameCache::getInstance()->addSheetAhead(atlas);
 }
 
 }  // namespace game

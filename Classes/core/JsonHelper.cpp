@@ -9,10 +9,6 @@
 namespace game {
 namespace {
 
-using engine::Value;
-using engine::ValueList;
-using engine::ValueMap;
-
 constexpr size_t INDENT = 3;
 constexpr size_t RIGHT_MARGIN = 74;
 constexpr size_t LONGEST_LINE_LIST = 24;

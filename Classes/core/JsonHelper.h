@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Game.h"
 #include "core/JsonView.h"
 #include "engine/base/Value.h"
 
@@ -14,14 +15,14 @@ class JsonHelper {
 public:
     // Texts, integers, doubles, lists and maps are written. Anything else is left out with its key; what is empty then
     // becomes null.
-    static std::string jsonStringFromDictionary(const engine::ValueMap& map);
-    static std::string jsonStringFromArray(const engine::ValueList& list);
+    static std::string jsonStringFromDictionary(const ValueMap& map);
+    static std::string jsonStringFromArray(const ValueList& list);
     // As a JSON string, between its quotation marks.
     static std::string quote(std::string_view text);
 
     // A map or a list; null for anything else. Texts, 32-bit integers and reals come along, the rest is left out.
-    static engine::Value objectFromJsonValue(const JsonView& json);
-    static engine::Value objectFromJsonString(std::string_view text);
+    static Value objectFromJsonValue(const JsonView& json);
+    static Value objectFromJsonString(std::string_view text);
 };
 
 }  // namespace game

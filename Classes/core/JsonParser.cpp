@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Game.h"
 #include "engine/base/Utf8.h"
 
 namespace game {
@@ -185,7 +186,7 @@ private:
                 _at = next;
         }
         std::string bytes;
-        engine::appendCharacter(bytes, character);
+        appendCharacter(bytes, character);
         out = std::copy(bytes.begin(), bytes.end(), out);
         return true;
     }

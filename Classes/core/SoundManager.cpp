@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/DataManager.h"
+#include "core/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -31,8 +32,8 @@ std::string skillFile(int number) {
     return "fx_skill_" + std::to_string(number) + ".mp3";
 }
 
-engine::Audio& audio() {
-    return *engine::Audio::getInstance();
+Audio& audio() {
+    return *Audio::getInstance();
 }
 
 }  // namespace
@@ -76,7 +77,7 @@ void SoundManager::stopEffectSoundById(int id) {
 }
 
 bool SoundManager::isSoundExist(const std::string& file) {
-    return !file.empty() && engine::Files::getInstance()->exists(file);
+    return !file.empty() && Files::getInstance()->exists(file);
 }
 
 bool SoundManager::isValid(int effectNo) {
@@ -128,7 +129,7 @@ bool SoundManager::isEffecOn() {
 
 void SoundManager::randomBgm() {
     constexpr const char* TRACKS[] = {"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
-    playSound(CHANNEL_BGM, TRACKS[engine::randomInt(0, 3)], true);
+    playSound(CHANNEL_BGM, TRACKS[randomInt(0, 3)], true);
 }
 
 void SoundManager::release() {

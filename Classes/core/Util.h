@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/Game.h"
 #include "engine/base/Types.h"
 
 namespace game {
@@ -77,12 +78,12 @@ public:
     static std::string timeTrans_ms(int milliseconds);
 
     // In tenths of a point, as ranges are compared.
-    static int getDistanceBetweenTwoPoint(engine::Vec2 a, engine::Vec2 b);
+    static int getDistanceBetweenTwoPoint(Vec2 a, Vec2 b);
     // As a node turns: 0 to the right, 90 downwards.
-    static float getDegreeTwoPoint(engine::Vec2 a, engine::Vec2 b);
+    static float getDegreeTwoPoint(Vec2 a, Vec2 b);
 
     // Of a picture by name, the row counted from the top; nothing outside of it.
-    static engine::Color4B pixelAt(const std::string& picture, engine::Vec2 point, float scale);
+    static Color4B pixelAt(const std::string& picture, Vec2 point, float scale);
 
     // In zlib's format. These two throw a `std::runtime_error` when zlib fails.
     static std::string compress_string(std::string_view text, int level = -1);

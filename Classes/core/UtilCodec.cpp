@@ -79,8 +79,7 @@ std::string Util::base64_decode(std::string_view text) {
 
 void Util::memoryCheck(ObjectEvent event, int number, std::string_view name) {
     const bool made = event == OBJECT_MADE;
-    const std::string path =
-        engine::Files::getInstance()->getWritablePath() + (made ? "memory_make.txt" : "memory_remove.txt");
+    const std::string path = Files::getInstance()->getWritablePath() + (made ? "memory_make.txt" : "memory_remove.txt");
     std::ofstream file(path, std::ios::app);
     if (!file) {
         LOG_WARNING("read not file %s", path.c_str());

@@ -43,7 +43,7 @@ const std::string& openSyllables() {
         std::string text;
         for (char32_t syllable = first; syllable <= last; syllable += finalConsonants) {
             if (!text.empty()) text += ' ';
-            engine::appendCharacter(text, syllable);
+            appendCharacter(text, syllable);
         }
         return text;
     }();

@@ -39,17 +39,17 @@ std::string Util::timeTrans_ms(int milliseconds) {
     return twoDigits(milliseconds % SECOND / 10);
 }
 
-int Util::getDistanceBetweenTwoPoint(engine::Vec2 a, engine::Vec2 b) {
+int Util::getDistanceBetweenTwoPoint(Vec2 a, Vec2 b) {
     return static_cast<int>(10 * a.distance(b));
 }
 
-float Util::getDegreeTwoPoint(engine::Vec2 a, engine::Vec2 b) {
-    const engine::Vec2 way = b - a;
+float Util::getDegreeTwoPoint(Vec2 a, Vec2 b) {
+    const Vec2 way = b - a;
     return static_cast<float>(std::atan2(way.x, way.y) * 180 / std::numbers::pi - 90);
 }
 
-engine::Color4B Util::pixelAt(const std::string& picture, engine::Vec2 point, float scale) {
-    const auto pixels = engine::TextureCache::getInstance()->getPixels(picture);
+Color4B Util::pixelAt(const std::string& picture, Vec2 point, float scale) {
+    const auto pixels = TextureCache::getInstance()->getPixels(picture);
     if (!pixels || point.x < 0 || point.y < 0) return {0, 0, 0, 0};
     const float column = point.x * scale;
     const float row = point.y * scale;

@@ -1,6 +1,7 @@
 #include "network/NetworkManager.h"
 
 #include "constants/RequestKeys.h"
+#include "constants/ServerRegions.h"
 #include "core/ChatWindow.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -24,7 +25,6 @@
 namespace game {
 namespace {
 
-constexpr int DEVELOPMENT_SERVER = 2;
 constexpr int RECONNECT_OVERLAY_TAG = 43082;
 constexpr const char* REOPEN = "reopen";
 constexpr float REOPEN_PAUSE = 1;

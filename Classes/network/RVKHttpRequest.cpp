@@ -2,8 +2,10 @@
 
 #include <cstdio>
 
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/JsonHelper.h"
+#include "engine/scene/Node.h"
 #include "platform/JNIManager.h"
 
 namespace game {
@@ -51,7 +53,7 @@ std::string RVKHttpRequest::dictionaryToParamsWithEncryption() const {
     return isJson ? text + "}" : text;
 }
 
-void RVKHttpRequest::send(Ref* owner, std::function<void(const HttpResponse&)> done) const {
+void RVKHttpRequest::send(Node* owner, std::function<void(const HttpResponse&)> done) const {
     const char* type = body == Body::Json ? "Content-Type: application/json; charset=utf-8"
                                           : "Content-Type: application/x-www-form-urlencoded; charset=utf-8";
     Http::send({.method = "POST",
@@ -59,7 +61,14 @@ void RVKHttpRequest::send(Ref* owner, std::function<void(const HttpResponse&)> d
                 .headers = {type},
                 .body = parameters.empty() ? std::string() : dictionaryToParamsWithEncryption(),
                 .tag = tag},
-               [keep = RefPtr<Ref>(owner), done = std::move(done)](const HttpResponse& response) { done(response); });
+               [owner = RefPtr<Node>(owner), done = std::move(done)](const HttpResponse& response) {
+                   if (!owner || owner->isRunning()) done(response);
+               });
+}
+
+std::string describeFailure(const HttpResponse& response) {
+    constexpr int TIMED_OUT = 28;
+    return text(response.code == TIMED_OUT ? "0120" : "0119");
 }
 
 }  // namespace game

@@ -4,9 +4,12 @@
 #include <string>
 
 #include "core/Game.h"
-#include "engine/base/Ref.h"
 #include "engine/base/Value.h"
 #include "engine/net/Http.h"
+
+namespace engine {
+class Node;
+}
 
 namespace game {
 
@@ -21,11 +24,15 @@ struct RVKHttpRequest {
     bool encrypted = false;
     std::string tag;
 
-    // The owner lives until the answer has run; whether he is still on the stage is for the answer to ask.
-    void send(Ref* owner, std::function<void(const HttpResponse&)> done) const;
+    // The owner lives until the answer has run. One who has left the stage by then hears nothing; without an owner the
+    // answer always runs.
+    void send(Node* owner, std::function<void(const HttpResponse&)> done) const;
 
     // The body as it goes out.
     std::string dictionaryToParamsWithEncryption() const;
 };
+
+// What the player reads when no answer has come.
+std::string describeFailure(const HttpResponse& response);
 
 }  // namespace game

@@ -33,7 +33,6 @@ namespace game {
 namespace {
 
 constexpr int TAG_INTRO = 324;
-constexpr int TIMED_OUT = 28;
 constexpr int ALERT_TITLE = 100;  // and every other alert but the next
 constexpr int ALERT_CHAPTERS = 888;
 
@@ -95,10 +94,9 @@ void EnterGameLayer::post(const char* path,
                           void (EnterGameLayer::*done)(const std::string& body, const JsonDocument& reply)) {
     RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + path}.send(
         this, [this, done](const HttpResponse& response) {
-            if (!isRunning()) return;
             const JsonDocument reply = JsonDocument::parse(response.body);
             if (!response.success) {
-                showEntryAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_TITLE);
+                showEntryAlert(describeFailure(response), ALERT_TITLE);
             } else if (reply["result"].asInt() != 1) {
                 showEntryAlert(text("0121") + (reply.root().isObject() ? "4." : "5."), ALERT_TITLE);
             } else {

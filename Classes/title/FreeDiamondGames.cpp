@@ -1,24 +1,14 @@
 #include "title/FreeDiamondGames.h"
 
 #include "constants/Constants.h"
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Deployment.h"
-#include "engine/platform/Application.h"
-#include "engine/storage/Settings.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 
 namespace game {
 namespace {
-
-constexpr int KOREAN = 0;
-constexpr int BY_DEVICE = -1;
-
-const char* getLanguage() {
-    const int chosen = Settings::getInstance()->getInt("langNo", BY_DEVICE);
-    const bool isKorean = chosen == BY_DEVICE ? getDeviceLanguage() != Language::English : chosen == KOREAN;
-    return isKorean ? "ko" : "en";
-}
 
 void onGames(const HttpResponse& response) {
     const JsonDocument reply = JsonDocument::parse(response.body);
@@ -40,12 +30,12 @@ void onGames(const HttpResponse& response) {
 }  // namespace
 
 void requestGetGamesForFreeDia() {
-    RVKHttpRequest{
-        .address = Deployment::getText("gameListUrl"),
-        .parameters = {{"os", "android"}, {"lang", getLanguage()}, {"type", JNI::JNIManager::getMarketType()}},
-        .body = RVKHttpRequest::Body::Form,
-        .encrypted = true,
-        .tag = "gamesForFreeDia"}
+    const char* language = ConfigManager::getLanguage() == LANGUAGE_KOREAN ? "ko" : "en";
+    RVKHttpRequest{.address = Deployment::getText("gameListUrl"),
+                   .parameters = {{"os", "android"}, {"lang", language}, {"type", JNI::JNIManager::getMarketType()}},
+                   .body = RVKHttpRequest::Body::Form,
+                   .encrypted = true,
+                   .tag = "gamesForFreeDia"}
         .send(nullptr, onGames);
 }
 

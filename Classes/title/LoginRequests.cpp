@@ -20,8 +20,6 @@ namespace game {
 namespace {
 
 constexpr const char* GAME_ID = "RVK";
-constexpr int DEVELOPMENT_SERVER = 2;
-constexpr int TIMED_OUT = 28;
 
 const char* getLanguage() {
     switch (getDeviceLanguage()) {
@@ -100,10 +98,7 @@ void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char
     const std::string server = NetworkManager::isTest() ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
                                                         : DataManager::getInstance()->getAccountUrl();
     RVKHttpRequest{.address = server + page, .parameters = std::move(form), .body = RVKHttpRequest::Body::Form}.send(
-        this, [this, request](const HttpResponse& response) {
-            // An answer to a login that was given up opens nothing any more.
-            if (isRunning()) onAccount(response, request);
-        });
+        this, [this, request](const HttpResponse& response) { onAccount(response, request); });
 }
 
 void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request) {
@@ -112,7 +107,7 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
     if (request == AccountRequest::GoogleLogin) UserManager::setIsGPGSLogin(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.root().isObject()) {
-        showLoginAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_FORM);
+        showLoginAlert(describeFailure(response), ALERT_FORM);
         return;
     }
     if (reply["rs"].asInt(-1) != 0) {
@@ -156,15 +151,13 @@ void LoginLayer::requestGameServerLogin(const Account* account) {
                    .parameters = std::move(parameters),
                    .encrypted = true,
                    .tag = "LOGIN"}
-        .send(this, [this](const HttpResponse& response) {
-            if (isRunning()) onGameServer(response);
-        });
+        .send(this, [this](const HttpResponse& response) { onGameServer(response); });
 }
 
 void LoginLayer::onGameServer(const HttpResponse& response) {
     removeLoading();
     if (!response.success) {
-        showLoginAlert(text(response.code == TIMED_OUT ? "0120" : "0119"), ALERT_GAME_SERVER);
+        showLoginAlert(describeFailure(response), ALERT_GAME_SERVER);
         return;
     }
     const JsonDocument reply = JsonDocument::parse(response.body);

@@ -16,8 +16,7 @@ constexpr Size POPUP{250, 165};
 constexpr float LIST_MARGIN = 13;
 constexpr float LIST_Y = 46;
 constexpr float LIST_HEIGHT = 72;
-// The development server is not offered.
-constexpr int OFFERED_REGIONS = 2;
+constexpr int OFFERED_REGIONS = DEVELOPMENT_SERVER;
 constexpr int CONFIRM_TAG = 110;
 
 struct RegionTexts {

@@ -1,5 +1,7 @@
 #include "title/TitleScene.h"
 
+#include "constants/Languages.h"
+#include "constants/ServerRegions.h"
 #include "core/ChatWindow.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -42,21 +44,12 @@ enum AlertTag {
 constexpr int Z_SCREEN = 8888;
 constexpr int Z_SERVER_CHOICE = 99999;
 
-constexpr int DEVELOPMENT_SERVER = 2;
-constexpr int KOREAN = 0;
-constexpr int ENGLISH = 1;
-constexpr int BY_DEVICE = -1;
-constexpr int LANGUAGE_OF_SERVER[] = {KOREAN, ENGLISH, KOREAN};
+constexpr int LANGUAGE_OF_SERVER[] = {LANGUAGE_KOREAN, LANGUAGE_ENGLISH, LANGUAGE_KOREAN};
 
-constexpr int TIMED_OUT = 28;
 // How far each frame of a long press counts, and what it must reach.
 constexpr float HOLD_STEP = 0.1f;
 constexpr float HOLD_PATCH = 1;
 constexpr float HOLD_CREDIT = 2;
-
-std::string transferProblem(const HttpResponse& response) {
-    return text(response.code == TIMED_OUT ? "0120" : "0119");
-}
 
 bool isOlder(const std::string& version, const std::string& other) {
     return Util::versionNumbers(version) < Util::versionNumbers(other);
@@ -204,7 +197,7 @@ void TitleScene::showTitleAlert(const std::string& message, int tag) {
 
 void TitleScene::setDataManagerURL(int serverNo) {
     const bool known = serverNo >= 0 && serverNo < static_cast<int>(std::size(LANGUAGE_OF_SERVER));
-    Settings::getInstance()->setInt("langNo", known ? LANGUAGE_OF_SERVER[serverNo] : BY_DEVICE);
+    Settings::getInstance()->setInt("langNo", known ? LANGUAGE_OF_SERVER[serverNo] : LANGUAGE_OF_DEVICE);
     Settings::getInstance()->flush();
     ConfigManager::getInstance()->languageChange();
     if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->btnLabelChange();
@@ -223,9 +216,7 @@ void TitleScene::requestVandrellNotice() {
                    .body = RVKHttpRequest::Body::Form,
                    .encrypted = true,
                    .tag = "NOTICE"}
-        .send(this, [this](const HttpResponse& response) {
-            if (isRunning()) onNotice(response);
-        });
+        .send(this, [this](const HttpResponse& response) { onNotice(response); });
 }
 
 void TitleScene::onNotice(const HttpResponse& response) {
@@ -233,7 +224,7 @@ void TitleScene::onNotice(const HttpResponse& response) {
     setAllToucheEnabled(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!response.success || !reply) {
-        showTitleAlert(response.success ? text("0121") + "." : transferProblem(response), ALERT_RESTART);
+        showTitleAlert(response.success ? text("0121") + "." : describeFailure(response), ALERT_RESTART);
         return;
     }
     const bool isOpen = reply["stat"].asInt() == 1;
@@ -270,9 +261,7 @@ void TitleScene::requestCheckVersion() {
                    .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
                    .encrypted = true,
                    .tag = "getVersion"}
-        .send(this, [this](const HttpResponse& response) {
-            if (isRunning()) onVersion(response);
-        });
+        .send(this, [this](const HttpResponse& response) { onVersion(response); });
 }
 
 void TitleScene::onVersion(const HttpResponse& response) {
@@ -281,7 +270,7 @@ void TitleScene::onVersion(const HttpResponse& response) {
         removeConnectingLabel();
         setAllToucheEnabled(true);
         const std::string problem =
-            !response.success ? transferProblem(response) : text("0121") + (reply ? "2." : "3.");
+            !response.success ? describeFailure(response) : text("0121") + (reply ? "2." : "3.");
         showTitleAlert(problem, ALERT_RESTART);
         return;
     }
