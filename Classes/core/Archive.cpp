@@ -18,8 +18,6 @@ namespace {
 
 constexpr size_t BLOCK = 8192;
 constexpr size_t LONGEST_NAME = 511;
-// The archive that is being read.
-constexpr const char* ARCHIVE_NAME = "temp.zip";
 
 struct CloseArchive {
     void operator()(void* zip) const { unzClose(zip); }

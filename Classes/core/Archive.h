@@ -5,6 +5,9 @@
 
 namespace game {
 
+// What a download is called in that folder until it has been unpacked.
+inline constexpr const char* ARCHIVE_NAME = "temp.zip";
+
 // Unpacks a zip archive that came from outside below a folder that ends in "/". False, with one log line, at the first
 // thing that is wrong: a damaged entry, a name that leads elsewhere, a full disk. What was unpacked before that stays.
 bool unpackArchive(const std::string& archive, const std::string& folder, const std::atomic<bool>& cancelled);

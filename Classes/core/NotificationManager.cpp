@@ -11,6 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Layer.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -31,10 +32,6 @@ constexpr MissionIcon MISSION_ICONS[] = {
     {"DAILY", "icon_mission_daily3.png"},   {"COMMON", "icon_mission_common3.png"}, {"JOB", "icon_mission_class3.png"},
     {"HIDDEN", "icon_mission_hidden3.png"}, {"EVENT", "icon_mission_event3.png"},
 };
-
-Vec2 centreOf(const Node* node) {
-    return {node->getWidth() / 2, node->getHeight() / 2};
-}
 
 Node* makeNormalBanner(const std::string& message) {
     Sprite* banner = Sprite::create("notification_bg.png");

@@ -17,7 +17,6 @@
 namespace game {
 namespace {
 
-constexpr const char* ARCHIVE_NAME = "temp.zip";
 constexpr long CONNECT_TIMEOUT = 20;
 // A transfer that nearly stands still for so long has failed.
 constexpr long STALL_SECONDS = 60;

@@ -22,6 +22,11 @@ UserManager* UserManager::getInstance() {
     return instance;
 }
 
+void UserManager::setWallet(const JsonView& reply) {
+    read(reply, "gold", _gold);
+    read(reply, "diamond", _diamond);
+}
+
 void UserManager::setFringCompleteCnt(int count) {
     if (count >= 0) _fringCompleteCnt = count;
 }

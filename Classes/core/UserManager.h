@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Game.h"
+#include "core/JsonView.h"
 #include "engine/base/Ref.h"
 
 namespace game {
@@ -41,6 +42,8 @@ public:
     int64_t getGold() const { return _gold; }
     void setDiamond(int64_t diamond) { _diamond = diamond; }
     int64_t getDiamond() const { return _diamond; }
+    // What a reply tells of both.
+    void setWallet(const JsonView& reply);
 
     void setUnreadPostCount(int count) { _unreadPostCount = count; }
     int getUnreadPostCount() const { return _unreadPostCount; }

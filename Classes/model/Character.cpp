@@ -163,6 +163,13 @@ bool Character::isOpenChapter(const std::string& difficulty, int chapter) const 
                        [](const auto& dungeon) { return dungeon->getIsEnable() != 0; });
 }
 
+int Character::getLastOpenChapter() const {
+    const int chapters = static_cast<int>(DataManager::getInstance()->getCfgChapterList().size());
+    int last = 1;
+    while (last < chapters && isOpenChapter("NORMAL", last + 1)) ++last;
+    return last;
+}
+
 std::string Character::getImageFileName() const {
     return _job ? _job->getImageFileName() : std::string();
 }

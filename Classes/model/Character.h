@@ -116,6 +116,8 @@ public:
     bool isClearDungeon(int dungeonNo) const;
     bool isAllClearDungeon() const;
     bool isOpenChapter(const std::string& difficulty, int chapter) const;
+    // Of the normal ones; the packs up to it are needed.
+    int getLastOpenChapter() const;
 
     // The portrait, in the writable directory; empty without a skin.
     std::string getImageFileName() const;

@@ -16,6 +16,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -35,14 +36,14 @@ Sprite* createParticles(const std::string& plist) {
     place->setOpacity(0);
     auto* particles = ParticleSystem::create(ResourceManager::getDocumentPath(plist));
     particles->setScale(0.3f);
-    particles->setPosition(place->getWidth() / 2, place->getHeight() / 2);
+    particles->setPosition(centreOf(place));
     place->addChild(particles, 0, PARTICLES_TAG);
     return place;
 }
 
 void addMessage(Node* sprite, const std::string& message) {
     auto* label = Label::create({.text = message, .size = 9, .color = COLOR_YELLOW});
-    label->setPosition(sprite->getWidth() / 2, sprite->getHeight() / 2);
+    label->setPosition(centreOf(sprite));
     label->runAction(action::sequence(
         {action::scaleTo(0.3f, 1.3f), action::delay(0.5f), action::fadeOut(0.5f), action::removeSelf()}));
     sprite->addChild(label, 1);

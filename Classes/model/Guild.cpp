@@ -4,6 +4,7 @@
 #include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -45,7 +46,7 @@ Sprite* Guild::getEmblemSprite() const {
     auto* emblem = createLayer(shape + "_p" + std::to_string(part("pattern")), _emblem["pColor"]);
     for (Sprite* layer : {createLayer(shape + "_f" + std::to_string(part("frame")), _emblem["fColor"]),
                           createLayer("sigil" + std::to_string(part("sigil")), _emblem["sColor"])}) {
-        layer->setPosition(emblem->getWidth() / 2, emblem->getHeight() / 2);
+        layer->setPosition(centreOf(emblem));
         emblem->addChild(layer);
     }
     return emblem;

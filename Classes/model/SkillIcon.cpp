@@ -7,6 +7,7 @@
 #include "model/Skill.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 // Skills and talents look alike: a picture, grey while it is not learned, in a frame.
 namespace game {
@@ -16,7 +17,7 @@ constexpr const char* PLACE_PICTURE = "skill_bg.png";
 constexpr Size ICON_SIZE{36, 36};
 
 Node* addCentred(Node* icon, Node* layer) {
-    layer->setPosition(icon->getWidth() / 2, icon->getHeight() / 2);
+    layer->setPosition(centreOf(icon));
     icon->addChild(layer);
     return layer;
 }

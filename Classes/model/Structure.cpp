@@ -5,6 +5,7 @@
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -99,7 +100,7 @@ void Structure::beginAnimation() {
         case Work::Glow: {
             ResourceManager::replaceImgWithSpriteFrame(_sprite, getPictureName(_no, 2));
             auto* glow = Sprite::create("structure_" + std::to_string(_no) + "_effect.png");
-            glow->setPosition(_sprite->getWidth() / 2, _sprite->getHeight() / 2);
+            glow->setPosition(centreOf(_sprite));
             glow->runAction(action::repeatForever(action::sequence({action::fadeOut(1), action::fadeIn(1)})));
             _sprite->addChild(glow, 0, GLOW_TAG);
             break;

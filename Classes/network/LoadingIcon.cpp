@@ -4,6 +4,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -31,7 +32,7 @@ void LoadingIcon::show(std::function<void()> timeout) {
     icon->setContentSize(sprite->getContentSize());
     icon->setTag(TAG);
     icon->setPosition(Director::getInstance()->getVisibleOrigin() + OFFSET);
-    sprite->setPosition(icon->getWidth() / 2, icon->getHeight() / 2);
+    sprite->setPosition(centreOf(icon));
     sprite->setScale(0.85f);
     sprite->setOpacity(196);
     sprite->runAction(action::repeatForever(action::animate({.frames = cells, .delayPerFrame = CELL_TIME})));

@@ -28,7 +28,6 @@ namespace {
 constexpr int RECONNECT_OVERLAY_TAG = 43082;
 constexpr const char* REOPEN = "reopen";
 constexpr float REOPEN_PAUSE = 1;
-constexpr std::string_view TERMINATOR = "#E#";
 
 void addAccount(ValueMap& request) {
     request.set("userNo", Settings::getInstance()->getInt("userNo"));
@@ -36,7 +35,7 @@ void addAccount(ValueMap& request) {
 
 void addCharacter(ValueMap& request) {
     const Character* me = UserManager::getInstance()->getCharacter();
-    request.set("cNo", me ? me->getNo() : 0);
+    request.set("cNo", myNo());
     request.set("cName", me ? me->getName() : std::string());
     request.set("cLv", myLevel());
     request.set("jNo", myJobNo());
@@ -77,10 +76,7 @@ bool NetworkManager::isTest() {
 
 void NetworkManager::connect() {
     // The old connection ends without a word: its close must not end play.
-    if (_client) {
-        _client->setDelegate(nullptr);
-        _client->disconnect();
-    }
+    dropClient();
     const std::string address = isTest() ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER)
                                          : DataManager::getInstance()->getGameServerUrl();
     LOG_INFO("Connecting to %s", address.c_str());
@@ -100,16 +96,19 @@ void NetworkManager::disconnect() {
 }
 
 void NetworkManager::endSession() {
-    if (_client) {
-        scheduler().unschedule(_client, REOPEN);
-        _client->setDelegate(nullptr);
-        _client->disconnect();
-    }
-    _client = nullptr;
+    dropClient();
     _isConnect = false;
     _isUsingReconnect = false;
     _state = SERVER_MAIN;
     removeLoading();
+}
+
+void NetworkManager::dropClient() {
+    if (!_client) return;
+    scheduler().unschedule(_client, REOPEN);
+    _client->setDelegate(nullptr);
+    _client->disconnect();
+    _client = nullptr;
 }
 
 // --- Sending ---
@@ -169,10 +168,7 @@ void NetworkManager::removeLoading() {
 
 void NetworkManager::loadingTimeout() {
     _isLoading = false;
-    Screen* waiting = nullptr;
-    for (const auto& screen : DataManager::getInstance()->getLayerList())
-        if (screen->getRole() == ScreenRole::EnterBattle) waiting = screen;
-    if (waiting) {
+    if (Screen* waiting = DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) {
         waiting->onReplyTimeout();
         return;
     }

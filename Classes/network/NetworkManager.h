@@ -100,6 +100,7 @@ public:
 private:
     NetworkManager() = default;
     void onReconnectReply(const ServerMessage& message);
+    void dropClient();
     void reopen();
     void returnToTitle(const std::string& message);
 

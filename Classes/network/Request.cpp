@@ -45,6 +45,11 @@ void tellWithoutEnvelope(const char* module, const char* key, ValueMap parameter
     NetworkManager::sendMsgInBattleWithoutCNo(request(module, key, std::move(parameters)));
 }
 
+int myNo() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getNo() : 0;
+}
+
 int myGuildNo() {
     const Character* me = UserManager::getInstance()->getCharacter();
     return me && me->getGuild() ? me->getGuild()->getNo() : 0;
@@ -64,7 +69,6 @@ int myLevel() {
 }
 
 std::string withoutTerminator(std::string text) {
-    constexpr std::string_view TERMINATOR = "#E#";
     for (size_t at = text.find(TERMINATOR); at != std::string::npos; at = text.find(TERMINATOR))
         text.erase(at, TERMINATOR.size());
     return text;

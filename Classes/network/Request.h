@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "core/Game.h"
 #include "engine/base/Value.h"
@@ -14,7 +15,11 @@ void askAsAccount(const char* module, const char* key, ValueMap parameters = {})
 void tellInBattle(const char* module, const char* key, ValueMap parameters = {});    // without the build, no icon
 void tellWithoutEnvelope(const char* module, const char* key, ValueMap parameters);  // nothing, no icon
 
+// What ends a request on the wire.
+inline constexpr std::string_view TERMINATOR = "#E#";
+
 // Of the current character, at the moment of sending; 0 for what he lacks.
+int myNo();
 int myGuildNo();
 int myJobNo();
 int myJobSkinNo();

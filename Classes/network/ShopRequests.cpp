@@ -1,8 +1,6 @@
 #include "network/ShopRequests.h"
 
 #include "constants/RequestKeys.h"
-#include "core/UserManager.h"
-#include "model/Character.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
 
@@ -10,11 +8,6 @@ namespace game {
 namespace {
 
 constexpr int SLOTS_A_STORAGE = 20;
-
-int myNo() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me ? me->getNo() : 0;
-}
 
 }  // namespace
 

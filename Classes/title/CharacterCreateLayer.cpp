@@ -15,7 +15,6 @@
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "network/NetworkManager.h"
-#include "title/Narration.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -92,7 +91,7 @@ void CharacterCreateLayer::onEnter() {
 }
 
 void CharacterCreateLayer::onExit() {
-    stopNarration();
+    _narration.stop();
     if (_nameBox) _nameBox->setDelegate(nullptr);
     Popup::onExit();
 }
@@ -235,13 +234,7 @@ void CharacterCreateLayer::onClickFaceBtn(int jobNo) {
 }
 
 void CharacterCreateLayer::speak() {
-    stopNarration();
-    if (const Job* job = findJob(_jobNo)) _narrationSoundId = playNarration(*job);
-}
-
-void CharacterCreateLayer::stopNarration() {
-    SoundManager::stopEffectSoundById(_narrationSoundId);
-    _narrationSoundId = SoundManager::NOT_PLAYED;
+    if (const Job* job = findJob(_jobNo)) _narration.play(*job);
 }
 
 // --- The name ---
@@ -251,7 +244,7 @@ void CharacterCreateLayer::editBoxTextChanged(EditBox*, const std::string&) {
 }
 
 void CharacterCreateLayer::onClickCompleteBtn() {
-    stopNarration();
+    _narration.stop();
     std::string name = _nameBox->getText();
     Util::trim2(name);
     const int characters = Util::CutHan(name, static_cast<int>(name.size()), Util::COUNT_CHARACTERS);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/control/EditBox.h"
+#include "title/Narration.h"
 #include "toolkit/Popup.h"
 
 namespace game {
@@ -47,7 +48,6 @@ private:
     void selectJob();
     void drawStats(const Job& job);
     void speak();
-    void stopNarration();
 
     std::vector<RVKControlButton*> _faces;
     Label* _name = nullptr;
@@ -58,9 +58,9 @@ private:
     Node* _figure = nullptr;
     EditBox* _nameBox = nullptr;
     RVKControlButton* _complete = nullptr;
+    Narration _narration;
     int _jobNo = 1;
     int _slotNo = 0;
-    int _narrationSoundId = -1;
     bool _isRequesting = false;
     bool _built = false;
 };

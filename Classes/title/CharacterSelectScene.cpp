@@ -21,7 +21,6 @@
 #include "network/NetworkManager.h"
 #include "title/CharacterSlot.h"
 #include "title/EnterGameLayer.h"
-#include "title/Narration.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -44,9 +43,7 @@ constexpr float PAGE_PAUSE = 0.5f;
 }  // namespace
 
 Scene* CharacterSelectScene::scene() {
-    Scene* scene = Scene::create();
-    scene->addChild(make<CharacterSelectScene>());
-    return scene;
+    return Scene::create(make<CharacterSelectScene>());
 }
 
 void CharacterSelectScene::setVillageOut() {
@@ -71,7 +68,7 @@ void CharacterSelectScene::onEnter() {
 }
 
 void CharacterSelectScene::onExit() {
-    stopNarration();
+    _narration.stop();
     Screen::onExit();
 }
 
@@ -234,7 +231,7 @@ void CharacterSelectScene::onClickSlot(int slot) {
 }
 
 void CharacterSelectScene::selectSlot(int slot) {
-    stopNarration();
+    _narration.stop();
     for (int number = 1; number <= SLOTS; ++number)
         _slots[static_cast<size_t>(number - 1)]->setSelected(number == slot && findCharacter(number));
     const Character* character = findCharacter(slot);
@@ -243,7 +240,7 @@ void CharacterSelectScene::selectSlot(int slot) {
         createCharacterIn(slot);
         return;
     }
-    if (character->getJob()) _narrationSoundId = playNarration(*character->getJob());
+    if (character->getJob()) _narration.play(*character->getJob());
     showBottomBox(true);
 }
 
@@ -259,7 +256,7 @@ void CharacterSelectScene::createCharacterIn(int slot) {
 
 void CharacterSelectScene::turnPage(int direction) {
     if (isEntering() || refusesWhileBusy()) return;
-    stopNarration();
+    _narration.stop();
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
     showArrows(false);
     showBottomBox(false);
@@ -311,7 +308,7 @@ void CharacterSelectScene::askToDelete() {
 
 void CharacterSelectScene::startEntering() {
     if (isEntering() || !getSelected() || refusesWhileBusy()) return;
-    stopNarration();
+    _narration.stop();
     UserManager::getInstance()->guildReqCount = 0;
     showArrows(false);
     if (SoundManager::isBgmPlay()) {
@@ -339,11 +336,6 @@ void CharacterSelectScene::enterVillage() {
     Settings::getInstance()->setInt("characterSelectPage", _page);
     Settings::getInstance()->flush();
     Director::getInstance()->replaceScene(VillageScene::scene());
-}
-
-void CharacterSelectScene::stopNarration() {
-    SoundManager::stopEffectSoundById(_narrationSoundId);
-    _narrationSoundId = SoundManager::NOT_PLAYED;
 }
 
 void CharacterSelectScene::onKeyReleased(int keyCode) {
@@ -415,9 +407,7 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
         _welcomed = true;
         notify(text("0404", Settings::getInstance()->getText("userId")));
     }
-    UserManager* user = UserManager::getInstance();
-    if (const JsonView gold = message["gold"]) user->setGold(gold.asInt64());
-    if (const JsonView diamond = message["diamond"]) user->setDiamond(diamond.asInt64());
+    UserManager::getInstance()->setWallet(message.json());
     _addSlotPrice = message["addSlotPrice"].asInt();
     _maxPage = std::max(1, message["maxCharacterPage"].asInt());
     _openSlots = message["slotCnt"].asInt();
@@ -458,12 +448,9 @@ void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
 
 // The packs of chapters that a character has opened must be here before he sets out.
 void CharacterSelectScene::checkChapter() {
-    const int chapters = static_cast<int>(DataManager::getInstance()->getCfgChapterList().size());
     const int installed = Settings::getInstance()->getInt("chapter", 1);
     int lastOpen = 1;
-    for (const auto& character : _characters)
-        for (int chapter = 2; chapter <= chapters && character->isOpenChapter("NORMAL", chapter); ++chapter)
-            lastOpen = std::max(lastOpen, chapter);
+    for (const auto& character : _characters) lastOpen = std::max(lastOpen, character->getLastOpenChapter());
     _missingChapter = installed + 1;
     _missingChapters = lastOpen - installed;
     if (_missingChapters <= 0) {

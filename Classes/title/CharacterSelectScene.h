@@ -5,6 +5,7 @@
 
 #include "core/Screen.h"
 #include "title/CharacterCreateLayer.h"
+#include "title/Narration.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -52,7 +53,6 @@ private:
     void startEntering();
     void fadeOutBgm();
     void enterVillage();
-    void stopNarration();
     bool isEntering() const { return _bgmVolume < 1; }
 
     // --- Replies ---
@@ -72,6 +72,7 @@ private:
     Label* _pageLabel = nullptr;
     std::array<CharacterSlot*, SLOTS> _slots{};
     std::vector<RefPtr<Character>> _characters;
+    Narration _narration;
     int _page = 0;
     int _maxPage = 1;
     int _openSlots = 0;
@@ -81,7 +82,6 @@ private:
     int _slideDirection = 0;
     int _missingChapter = 0;
     int _missingChapters = 0;
-    int _narrationSoundId = -1;
     float _bgmVolume = 1;
     bool _bottomShown = false;
     bool _welcomed = false;

@@ -58,12 +58,12 @@ void CharacterSlot::makePlate(std::function<void()> onClick) {
         addAt(_plate,
               makeLabel(text(_state == State::Empty ? "0400" : "0028"), 9,
                         _state == State::Locked ? COLOR_SILVER : WHITE, SHADOW_MEDIUM),
-              {_plate->getWidth() / 2, _plate->getHeight() / 2}, ANCHOR_CENTER, 5);
+              centreOf(_plate), ANCHOR_CENTER, 5);
     }
     NinePatch* cover = NinePatch::create("intro_box_cover.png", _plate->getContentSize());
     cover->setColor(BLACK);
     cover->setOpacity(64);
-    addAt(_plate, cover, {_plate->getWidth() / 2, _plate->getHeight() / 2}, ANCHOR_CENTER, 50);
+    addAt(_plate, cover, centreOf(_plate), ANCHOR_CENTER, 50);
     _cover = cover;
 }
 

@@ -96,9 +96,9 @@ void EnterGameLayer::post(const char* path,
         this, [this, done](const HttpResponse& response) {
             const JsonDocument reply = JsonDocument::parse(response.body);
             if (!response.success) {
-                showEntryAlert(describeFailure(response), ALERT_TITLE);
+                showMessage(this, describeFailure(response), ALERT_TITLE);
             } else if (reply["result"].asInt() != 1) {
-                showEntryAlert(text("0121") + (reply.root().isObject() ? "4." : "5."), ALERT_TITLE);
+                showMessage(this, text("0121") + (reply.root().isObject() ? "4." : "5."), ALERT_TITLE);
             } else {
                 (this->*done)(response.body, reply);
             }
@@ -126,7 +126,7 @@ void EnterGameLayer::checkDefaultDataVer() {
 
 void EnterGameLayer::onDefaultData(const std::string& body, const JsonDocument& reply) {
     if (!GameDocument::isWhole(reply)) {
-        showEntryAlert(text("0121") + "6.", ALERT_TITLE);
+        showMessage(this, text("0121") + "6.", ALERT_TITLE);
         return;
     }
     if (!GameDocument::save(body, _reqDataVer)) showMessageBox("defaultData.json open error", "error");
@@ -161,10 +161,8 @@ void EnterGameLayer::checkPatchVer() {
 }
 
 bool EnterGameLayer::checkChapter(const Character& character) {
-    const int chapters = static_cast<int>(DataManager::getInstance()->getCfgChapterList().size());
     const int installed = Settings::getInstance()->getInt("chapter", 1);
-    int lastOpen = 1;
-    while (lastOpen < chapters && character.isOpenChapter("NORMAL", lastOpen + 1)) ++lastOpen;
+    const int lastOpen = character.getLastOpenChapter();
     if (lastOpen <= installed) return false;
     readyForChapterDownload(installed + 1, lastOpen - installed);
     addChild(Alert::create({.message = text("0406"), .label1 = text("0082"), .tag = ALERT_CHAPTERS, .delegate = this}),
@@ -195,7 +193,7 @@ void EnterGameLayer::showDownload(const std::string& status) {
     _gauge->setPosition((size.width - _gauge->getWidth()) / 2, size.height * GAUGE_Y);
     _background->addChild(_gauge, 10);
     _percentage = makeLabel("", 6, WHITE, SHADOW_SMALL, FONT_NUMBER);
-    addAt(_gauge, _percentage, {_gauge->getWidth() / 2, _gauge->getHeight() / 2}, ANCHOR_CENTER, 10);
+    addAt(_gauge, _percentage, centreOf(_gauge), ANCHOR_CENTER, 10);
 }
 
 void EnterGameLayer::waitForTouch() {
@@ -227,7 +225,7 @@ void EnterGameLayer::onCompleteForChapter() {
 
 void EnterGameLayer::onError(ErrorCode code) {
     _downloader = nullptr;
-    showEntryAlert(text(code == DOWNLOAD_FAILED ? "0522" : "0523"), ALERT_TITLE);
+    showMessage(this, text(code == DOWNLOAD_FAILED ? "0522" : "0523"), ALERT_TITLE);
 }
 
 void EnterGameLayer::onTouchEnded(Touch*) {
@@ -268,7 +266,7 @@ void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
 void EnterGameLayer::onEnterGame(const ServerMessage& message) {
     if (!message.isSuccess()) {
         UserManager::getInstance()->cleanUserDefault();
-        showEntryAlert(text("0521"), ALERT_TITLE);
+        showMessage(this, text("0521"), ALERT_TITLE);
         return;
     }
     const std::string state = message["userState"].asText();
@@ -282,8 +280,7 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
     if (state == "FINBATTLE" && checkChapter(*character)) return;
     UserManager* user = UserManager::getInstance();
     user->setCharacter(character);
-    if (const JsonView gold = message["gold"]) user->setGold(gold.asInt64());
-    if (const JsonView diamond = message["diamond"]) user->setDiamond(diamond.asInt64());
+    user->setWallet(message.json());
     if (state == "INBATTLE") {
         NetworkManager::getStructureList();
     } else {
@@ -300,10 +297,6 @@ void EnterGameLayer::onStructureList(const ServerMessage& message) {
 
 void EnterGameLayer::enterVillage() {
     Director::getInstance()->replaceScene(VillageScene::scene());
-}
-
-void EnterGameLayer::showEntryAlert(const std::string& message, int tag) {
-    addChild(Alert::create({.message = message, .label1 = text("0001"), .tag = tag, .delegate = this}), Z_ALERT);
 }
 
 void EnterGameLayer::alertClickedButton(int, Alert* alert) {

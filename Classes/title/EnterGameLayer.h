@@ -57,7 +57,6 @@ private:
     void onEnterGame(const ServerMessage& message);
     void onStructureList(const ServerMessage& message);
     void enterVillage();
-    void showEntryAlert(const std::string& message, int tag);
 
     Node* _background = nullptr;
     Label* _status = nullptr;

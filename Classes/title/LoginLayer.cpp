@@ -76,7 +76,7 @@ Node* LoginLayer::makePanel(Step step) {
     _panel = coverScreen(this, 127, 1);
 
     NinePatch* panel = NinePatch::create("xq_img_bg.png", PANEL);
-    addAt(_panel, panel, {_panel->getWidth() / 2, _panel->getHeight() / 2});
+    addAt(_panel, panel, centreOf(_panel));
     addAt(panel, Sprite::create("xq_img_title.png"), {10, PANEL.height - 5}, ANCHOR_TOP_LEFT, 1);
 
     _close = makeButton(
@@ -161,7 +161,7 @@ void LoginLayer::addAgreement(Node* panel, float x, const char* heading, const c
         agreed = !agreed;
         if (agreed) {
             Sprite* mark = Sprite::create("xq_btn_check.png");
-            mark->setPosition(check->getWidth() / 2, check->getHeight() / 2);
+            mark->setPosition(centreOf(check));
             check->addChild(mark, 5, 1);
         } else {
             check->removeChildByTag(1);

@@ -81,7 +81,6 @@ private:
     void onDeviceAccounts(const JsonView& reply);
     void showLoading(const char* textKey);
     void removeLoading();
-    void showLoginAlert(const std::string& message, int tag);
 
     Node* _panel = nullptr;  // with its dim layer
     Node* _close = nullptr;

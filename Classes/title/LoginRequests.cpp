@@ -71,7 +71,7 @@ void LoginLayer::requestVandrellRegister() {
     const std::string& email = _email->getText();
     const std::string& password = _password->getText();
     if (const char* problem = findProblem(id, email, password, _passwordAgain->getText())) {
-        showLoginAlert(text(problem), ALERT_FORM);
+        showMessage(this, text(problem), ALERT_FORM);
         return;
     }
     sendToAccountServer("/join/register.xq",
@@ -107,11 +107,11 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
     if (request == AccountRequest::GoogleLogin) UserManager::setIsGPGSLogin(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.root().isObject()) {
-        showLoginAlert(describeFailure(response), ALERT_FORM);
+        showMessage(this, describeFailure(response), ALERT_FORM);
         return;
     }
     if (reply["rs"].asInt(-1) != 0) {
-        showLoginAlert(reply["msg"].asText(), request == AccountRequest::Registration ? ALERT_FORM : ALERT_ACCOUNT);
+        showMessage(this, reply["msg"].asText(), request == AccountRequest::Registration ? ALERT_FORM : ALERT_ACCOUNT);
         return;
     }
     const Account account{.userId = reply["id"].asText(),
@@ -157,12 +157,12 @@ void LoginLayer::requestGameServerLogin(const Account* account) {
 void LoginLayer::onGameServer(const HttpResponse& response) {
     removeLoading();
     if (!response.success) {
-        showLoginAlert(describeFailure(response), ALERT_GAME_SERVER);
+        showMessage(this, describeFailure(response), ALERT_GAME_SERVER);
         return;
     }
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.root().isObject()) {
-        showLoginAlert(text("0121") + "7.", ALERT_GAME_SERVER);
+        showMessage(this, text("0121") + "7.", ALERT_GAME_SERVER);
         return;
     }
     switch (reply["result"].asInt()) {
@@ -180,7 +180,7 @@ void LoginLayer::onGameServer(const HttpResponse& response) {
             makeLoginLayer();
             break;
         default:
-            showLoginAlert(reply["msg"].asText(), ALERT_GAME_SERVER);
+            showMessage(this, reply["msg"].asText(), ALERT_GAME_SERVER);
     }
 }
 
@@ -201,7 +201,7 @@ void LoginLayer::onBanned(const JsonView& reply) {
     const std::string message = text("0540") + reply["user_id"].asText() + "\n" + reply["msg"].asText() + text("0388") +
                                 text("0500") + reply["end_date"].asText() + text("0516");
     if (Settings::getInstance()->getInt("userNo") == 0) {
-        showLoginAlert(message, ALERT_GAME_SERVER);
+        showMessage(this, message, ALERT_GAME_SERVER);
         return;
     }
     // The remembered login may be forgotten, so that another account can play.
@@ -236,10 +236,6 @@ void LoginLayer::showLoading(const char* textKey) {
 void LoginLayer::removeLoading() {
     if (_loading) _loading->removeFromParent();
     _loading = nullptr;
-}
-
-void LoginLayer::showLoginAlert(const std::string& message, int tag) {
-    addChild(Alert::create({.message = message, .label1 = text("0001"), .tag = tag, .delegate = this}), Z_ALERT);
 }
 
 }  // namespace game

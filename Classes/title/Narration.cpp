@@ -15,12 +15,18 @@ constexpr int QUIET_JOB = 8;
 
 }  // namespace
 
-int playNarration(const Job& job) {
-    if (Settings::getInstance()->getInt("langNo") != LANGUAGE_KOREAN) return SoundManager::NOT_PLAYED;
+void Narration::play(const Job& job) {
+    stop();
+    if (Settings::getInstance()->getInt("langNo") != LANGUAGE_KOREAN) return;
     int sentence = randomInt(1, 3);
     if (sentence == 3 && job.getNo() == QUIET_JOB) sentence = 1;
     const std::string file = job.getSoundFileName() + "nar0" + std::to_string(sentence) + ".mp3";
-    return SoundManager::playSoundEffectOnly("nar", 0, file, false);
+    _soundId = SoundManager::playSoundEffectOnly("nar", 0, file, false);
+}
+
+void Narration::stop() {
+    SoundManager::stopEffectSoundById(_soundId);
+    _soundId = SoundManager::NOT_PLAYED;
 }
 
 }  // namespace game

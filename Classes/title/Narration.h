@@ -4,7 +4,16 @@ namespace game {
 
 class Job;
 
-// One of the sentences with which a job speaks of itself, for players who hear Korean. The id of the sound, or -1.
-int playNarration(const Job& job);
+// The sentences with which a job speaks of itself, for players who hear Korean. One at a time.
+class Narration {
+public:
+    ~Narration() { stop(); }
+
+    void play(const Job& job);
+    void stop();
+
+private:
+    int _soundId = -1;
+};
 
 }  // namespace game

@@ -141,7 +141,7 @@ void PrologueView::animatePrologueAtIndex(int index) {
 void PrologueView::showText(Sprite* page, int index) {
     // The picture may be larger than what is seen of it.
     const Size seen = getContentSize();
-    const Vec2 middle{page->getWidth() / 2, page->getHeight() / 2};
+    const Vec2 middle = centreOf(page);
     ColorLayer* dusk = ColorLayer::createGradient({0, 0, 0, 255}, {0, 0, 0, 0}, {seen.width, DUSK_HEIGHT});
     dusk->setPosition(middle - Vec2{seen.width / 2, seen.height / 2});
     page->addChild(dusk, 99);

@@ -66,7 +66,7 @@ void ServerSelectLayer::makeList() {
 Node* ServerSelectLayer::makeRegion(int index, float width) {
     const ServerRegion& region = serverRegion(index);
     NinePatch* button = NinePatch::create("btn_menu.png", {width - 10, LIST_HEIGHT - 18});
-    const Vec2 middle{button->getWidth() / 2, button->getHeight() / 2};
+    const Vec2 middle = centreOf(button);
     Sprite* flag = addAt(button, Sprite::create(region.flagImage), {middle.x, button->getHeight() - 5}, ANCHOR_TOP, 1);
     flag->setScale(0.7f);
     addAt(button, makeLabel(region.name, 9), {middle.x, 9.5f}, ANCHOR_BOTTOM, 1);

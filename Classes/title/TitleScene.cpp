@@ -70,9 +70,7 @@ Scene* TitleScene::scene() {
 Scene* TitleScene::sceneWithErrorMsg(const std::string& message) {
     TitleScene* title = make<TitleScene>();
     title->_errorMessage = message;
-    Scene* scene = Scene::create();
-    scene->addChild(title);
-    return scene;
+    return Scene::create(title);
 }
 
 void TitleScene::onEnter() {
@@ -120,7 +118,7 @@ void TitleScene::makeUi() {
         shadow->setScale(0.7f);
         _titleLayer->addChild(shadow, zOrder);
         if (zOrder == 1) continue;
-        addAt(shadow, Sprite::create("logo1.png"), {shadow->getWidth() / 2, shadow->getHeight() / 2});
+        addAt(shadow, Sprite::create("logo1.png"), centreOf(shadow));
     }
     if (Settings::getInstance()->getInt("serverNo", -1) == 0) {
         Sprite* rating = Sprite::create("main_available.png");
@@ -165,8 +163,7 @@ void TitleScene::makeConnectingLabel(const std::string& message) {
     removeConnectingLabel();
     ColorLayer* overlay = coverScreen(this, 150, 1);
     overlay->setTag(TAG_CONNECTING);
-    addAt(overlay, makeLabel(message, 11, WHITE, SHADOW_MEDIUM, FONT_BOLD),
-          {overlay->getWidth() / 2, overlay->getHeight() / 2});
+    addAt(overlay, makeLabel(message, 11, WHITE, SHADOW_MEDIUM, FONT_BOLD), centreOf(overlay));
 }
 
 void TitleScene::removeConnectingLabel() {
@@ -186,11 +183,6 @@ void TitleScene::setAllToucheEnabled(bool enabled) {
     setTouchEnabled(enabled);
     if (auto* banner = findChild<BannerLayer>(TAG_BANNER)) banner->setAllTouchEnabled(enabled);
     _touchLabel->setVisible(enabled);
-}
-
-void TitleScene::showTitleAlert(const std::string& message, int tag) {
-    Alert* alert = Alert::create({.message = message, .label1 = text("0001"), .tag = tag, .delegate = this});
-    addChild(alert, Z_ALERT);
 }
 
 // --- Server and notices ---
@@ -224,7 +216,7 @@ void TitleScene::onNotice(const HttpResponse& response) {
     setAllToucheEnabled(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!response.success || !reply) {
-        showTitleAlert(response.success ? text("0121") + "." : describeFailure(response), ALERT_RESTART);
+        showMessage(this, response.success ? text("0121") + "." : describeFailure(response), ALERT_RESTART);
         return;
     }
     const bool isOpen = reply["stat"].asInt() == 1;
@@ -232,7 +224,7 @@ void TitleScene::onNotice(const HttpResponse& response) {
     for (int i = 0; i < notices.size(); ++i) {
         // The last one lies on top; closing it goes on to the version.
         const int tag = i + 1 == notices.size() ? ALERT_LAST_NOTICE : ALERT_PLAIN;
-        showTitleAlert(notices[i]["cont"].asText(), isOpen ? tag : ALERT_RESTART);
+        showMessage(this, notices[i]["cont"].asText(), isOpen ? tag : ALERT_RESTART);
     }
     if (!isOpen) return;
     BannerLayer* banner = BannerLayer::create();
@@ -271,7 +263,7 @@ void TitleScene::onVersion(const HttpResponse& response) {
         setAllToucheEnabled(true);
         const std::string problem =
             !response.success ? describeFailure(response) : text("0121") + (reply ? "2." : "3.");
-        showTitleAlert(problem, ALERT_RESTART);
+        showMessage(this, problem, ALERT_RESTART);
         return;
     }
     if (const JsonView key = reply["key"]) DataManager::getInstance()->setKey(key.asText());
@@ -291,7 +283,7 @@ void TitleScene::checkVersion(const std::string& required, const std::string& me
         makeLoginLayer();
         return;
     }
-    showTitleAlert(needsUpdate ? text("0125") : message, needsUpdate ? ALERT_UPDATE : ALERT_SERVER_MESSAGE);
+    showMessage(this, needsUpdate ? text("0125") : message, needsUpdate ? ALERT_UPDATE : ALERT_SERVER_MESSAGE);
     setAllToucheEnabled(true);
 }
 

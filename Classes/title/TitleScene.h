@@ -36,7 +36,6 @@ private:
     void removeConnectingLabel();
     void makeLoginLayer();
     void setAllToucheEnabled(bool enabled);
-    void showTitleAlert(const std::string& message, int tag);
 
     static void setDataManagerURL(int serverNo);
     void requestVandrellNotice();

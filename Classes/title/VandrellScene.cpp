@@ -20,9 +20,7 @@ constexpr const char* TITLE_PICTURES[] = {"intro2.jpg", "logo1.png", "logo1_shad
 }  // namespace
 
 Scene* VandrellScene::scene() {
-    Scene* scene = Scene::create();
-    scene->addChild(create());
-    return scene;
+    return Scene::create(create());
 }
 
 void VandrellScene::onEnter() {

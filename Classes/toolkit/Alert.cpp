@@ -243,7 +243,7 @@ void Alert::buildForm() {
             addCorner();
             break;
         case CONTENT:
-            addAt(_box, _options.content.get(), {_box->getWidth() / 2, _box->getHeight() / 2}, ANCHOR_CENTER, 40);
+            addAt(_box, _options.content.get(), centreOf(_box), ANCHOR_CENTER, 40);
             break;
         case ACCOUNTS:
             buildAccounts();
@@ -300,7 +300,7 @@ void Alert::buildPicture() {
 
 void Alert::buildAccounts() {
     _message->setPositionY(boxTop() - _message->getHeight() / 2);
-    const Vec2 middle{_box->getWidth() / 2, _box->getHeight() / 2};
+    const Vec2 middle = centreOf(_box);
     addAt(_box, makeLabel(text("0081"), FONT_SIZE, COLOR_GOLD), {middle.x, _box->getHeight() + LINE / 2}, ANCHOR_CENTER,
           30);
     fitWidth(addAt(_box, makeLabel(_options.extraText, FONT_SIZE), middle, ANCHOR_CENTER, 30), _box->getWidth() - 10);
@@ -386,6 +386,12 @@ void Alert::shareCode(const ServerMessage& message) {
 
 Alert* showMessage(const std::string& message) {
     return Alert::show({.message = message, .label1 = text(TEXT_OK), .tag = 0});
+}
+
+Alert* showMessage(AlertDelegate* screen, const std::string& message, int tag) {
+    Alert* alert = Alert::create({.message = message, .label1 = text(TEXT_OK), .tag = tag, .delegate = screen});
+    dynamic_cast<Node&>(*screen).addChild(alert, Z_ALERT);
+    return alert;
 }
 
 Alert* showRefusal(const ServerMessage& message) {

@@ -118,6 +118,8 @@ private:
 
 // One button that closes it.
 Alert* showMessage(const std::string& message);
+// The same on a screen that hears of it when the alert is closed.
+Alert* showMessage(AlertDelegate* screen, const std::string& message, int tag);
 // What a refused reply has to say.
 Alert* showRefusal(const ServerMessage& message);
 // "Cancel" and "confirm". `onYes` runs if the screen that asked is still there.

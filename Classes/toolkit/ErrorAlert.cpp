@@ -7,6 +7,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
 
 namespace game {
@@ -50,7 +51,7 @@ void ErrorAlert::showErrorAlert(const std::string& text) {
     Layer* root = DataManager::getInstance()->getRootLayer();
     if (!root) return;
     Label* line = makeLabel(text, FONT_SIZE, RED);
-    line->setPosition(root->getWidth() / 2, root->getHeight() / 2);
+    line->setPosition(centreOf(root));
     line->runAction(stayAndFade());
     // Red is hard to read on most pictures.
     ColorLayer* shade = ColorLayer::create(SHADE, {line->getWidth() + 2 * SHADE_MARGIN, line->getHeight()});

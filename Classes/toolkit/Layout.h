@@ -18,6 +18,11 @@ inline constexpr Vec2 ANCHOR_TOP_RIGHT{1, 1};
 inline constexpr Vec2 ANCHOR_BOTTOM_LEFT{0, 0};
 inline constexpr Vec2 ANCHOR_BOTTOM_RIGHT{1, 0};
 
+// Of its own rectangle, where a child in its middle goes.
+inline Vec2 centreOf(const Node* node) {
+    return {node->getWidth() / 2, node->getHeight() / 2};
+}
+
 // Adds a node at a point of its parent and returns it. Null, such as a picture that is missing, stays away.
 template <class T>
 T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int zOrder = 0) {

@@ -22,7 +22,7 @@ void LoadingLayer::setTimeout(int seconds) {
 
 void LoadingLayer::showLabel(const std::string& text) {
     Node* cover = coverScreen(this, DIM);
-    addAt(cover, makeLabel(text, 11, WHITE, {}, FONT_BOLD), {cover->getWidth() / 2, cover->getHeight() / 2});
+    addAt(cover, makeLabel(text, 11, WHITE, {}, FONT_BOLD), centreOf(cover));
 
     if (_timeoutSeconds < 0) return;
     scheduleOnce("timeout", static_cast<float>(_timeoutSeconds), [this](float) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/action/Action.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -28,7 +29,7 @@ bool MapScrollView::init(Size viewSize, Node* container) {
 }
 
 Vec2 MapScrollView::getFixedPoint() const {
-    return _wasTouched ? _touchPoint : convertToStageSpace({getWidth() / 2, getHeight() / 2});
+    return _wasTouched ? _touchPoint : convertToStageSpace(centreOf(this));
 }
 
 void MapScrollView::setZoomScale(float scale, bool animated) {

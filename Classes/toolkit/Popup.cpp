@@ -63,7 +63,7 @@ void addTitleStrip(Node* panel, const std::string& title) {
     addAt(panel, strip, {panel->getWidth() / 2, panel->getHeight() + OVERHANG}, ANCHOR_TOP, 35);
     Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
     fitWidth(label, strip->getWidth() - 40);
-    addAt(strip, label, {strip->getWidth() / 2, strip->getHeight() / 2});
+    addAt(strip, label, centreOf(strip));
 }
 
 }  // namespace game

@@ -54,8 +54,7 @@ RVKControlButton* makeButton(ButtonOptions options) {
 }
 
 void addCaptionRow(RVKControlButton* button, const std::vector<Node*>& parts, float gap) {
-    Node* row =
-        addAt(button, sideBySide(parts, gap), {button->getWidth() / 2, button->getHeight() / 2}, ANCHOR_CENTER, 1);
+    Node* row = addAt(button, sideBySide(parts, gap), centreOf(button), ANCHOR_CENTER, 1);
     fitWidth(row, button->getWidth() - 2 * TEXT_MARGIN);
 }
 

@@ -38,7 +38,7 @@ bool RVKControlSlider::init(PercentageOptions options) {
 }
 
 void RVKControlSlider::addDecoration() {
-    const Vec2 middle{getWidth() / 2, getHeight() / 2};
+    const Vec2 middle = centreOf(this);
     const Size bar = getBackground()->getContentSize();
     NinePatch* frame =
         NinePatch::create("slider_frame.png", {bar.width + FRAME_MARGIN.width, bar.height + FRAME_MARGIN.height});

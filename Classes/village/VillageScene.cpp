@@ -13,9 +13,7 @@
 namespace game {
 
 Scene* VillageScene::scene() {
-    Scene* scene = Scene::create();
-    scene->addChild(make<VillageScene>());
-    return scene;
+    return Scene::create(make<VillageScene>());
 }
 
 void VillageScene::onEnter() {

@@ -55,8 +55,10 @@ void ColorLayer::draw(Renderer& renderer, const Transform& toStage) {
                                 corner(getWidth(), getHeight(), _top)});
 }
 
-Scene* Scene::create() {
-    return make<Scene>();
+Scene* Scene::create(Layer* layer) {
+    Scene* scene = make<Scene>();
+    if (layer) scene->addChild(layer);
+    return scene;
 }
 
 bool Scene::init() {

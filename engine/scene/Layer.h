@@ -31,7 +31,7 @@ private:
 // The root of a stage; the director shows one at a time.
 class Scene : public Node {
 public:
-    static Scene* create();
+    static Scene* create(Layer* layer = nullptr);
     bool init() override;
 };
 

@@ -34,7 +34,7 @@ AniTestLayer* AniTestLayer::create() {
 void AniTestLayer::onEnter() {
     Screen::onEnter();
     if (_number) return;
-    addAt(this, ResourceManager::createSpriteOrEmpty("map/1/map_1_left.png", MAP), {getWidth() / 2, getHeight() / 2});
+    addAt(this, ResourceManager::createSpriteOrEmpty("map/1/map_1_left.png", MAP), centreOf(this));
     for (const auto& unit : UNITS) addUnit(unit.size, unit.position);
 
     const Vec2 corner = Director::getInstance()->getVisibleOrigin();

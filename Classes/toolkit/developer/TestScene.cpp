@@ -19,7 +19,7 @@ TestScene* TestScene::create() {
 
 void TestScene::onEnter() {
     Screen::onEnter();
-    if (getChildrenCount() == 0) addAt(this, Sprite::create("bannerClose.png"), {getWidth() / 2, getHeight() / 2});
+    if (getChildrenCount() == 0) addAt(this, Sprite::create("bannerClose.png"), centreOf(this));
 }
 
 void TestScene::onTouchEnded(Touch*) {
