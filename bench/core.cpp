@@ -4,7 +4,6 @@
 
 #include "core/DataManager.h"
 #include "core/JsonHelper.h"
-#include "engine/base/Clock.h"
 #include "model/Skill.h"
 
 namespace game {

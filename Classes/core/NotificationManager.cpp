@@ -1,7 +1,5 @@
 #include "core/NotificationManager.h"
 
-#include <algorithm>
-
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
@@ -36,23 +34,19 @@ constexpr MissionIcon MISSION_ICONS[] = {
 Node* makeNormalBanner(const std::string& message) {
     Sprite* banner = Sprite::create("notification_bg.png");
     Label* label = makeLabel(message, 11, WHITE, {{0.5f, -0.5f}, 196, 3}, FONT_BOLD);
-    label->setPosition(banner->getWidth() / 2, banner->getHeight() * 0.6f);
-    banner->addChild(label);
+    addAt(banner, label, {banner->getWidth() / 2, banner->getHeight() * 0.6f});
     return banner;
 }
 
 void addFlash(Node* banner) {
     Sprite* flash = Sprite::create("light1.png");
-    flash->setPosition(centreOf(banner));
     flash->runAction(action::fadeOut(0.5f));
-    banner->addChild(flash);
+    addAt(banner, flash, centreOf(banner));
 
     const auto cells = cutIntoCells("effect_achievement.png", 2, 6);
-    if (cells.empty()) return;
     Sprite* sparkle = Sprite::create(cells.front());
-    sparkle->setPosition(centreOf(banner));
     sparkle->runAction(action::animate({.frames = cells, .delayPerFrame = 0.07f}));
-    banner->addChild(sparkle);
+    addAt(banner, sparkle, centreOf(banner));
 }
 
 Node* makeMissionBanner(const std::string& type, const std::string& message) {
@@ -62,8 +56,7 @@ Node* makeMissionBanner(const std::string& type, const std::string& message) {
     Sprite* icon = Sprite::createEmpty();
     for (const MissionIcon& mission : MISSION_ICONS)
         if (mission.type == type) icon = Sprite::create(mission.picture);
-    icon->setPosition(icon->getWidth() * 0.48f + 9, banner->getHeight() * 0.47f);
-    banner->addChild(icon);
+    addAt(banner, icon, {icon->getWidth() * 0.48f + 9, banner->getHeight() * 0.47f});
 
     ColorLayer* box = ColorLayer::create({255, 0, 0, 10}, TEXT_BOX);
     box->setPosition(icon->getPositionX() + icon->getWidth() / 2 - 4, 0.7f * (banner->getHeight() - TEXT_BOX.height));
@@ -74,8 +67,7 @@ Node* makeMissionBanner(const std::string& type, const std::string& message) {
                                  .align = HAlign::Left,
                                  .valign = VAlign::Center,
                                  .shadow = SHADOW_MEDIUM});
-    text->setPosition(centreOf(box));
-    box->addChild(text);
+    addAt(box, text, centreOf(box));
 
     Label* complete = makeLabel(game::text("0518"), 9, COLOR_LEAF_GREEN, SHADOW_MEDIUM);
     complete->setPosition(box->getPositionX() + TEXT_BOX.width + complete->getWidth() / 2,

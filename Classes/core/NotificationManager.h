@@ -4,7 +4,6 @@
 #include <string>
 
 #include "core/Game.h"
-#include "engine/scene/Node.h"
 
 namespace game {
 

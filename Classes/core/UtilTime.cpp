@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "core/Util.h"
-#include "engine/base/Clock.h"
 #include "engine/render/TextureCache.h"
 #include "platform/JNIManager.h"
 

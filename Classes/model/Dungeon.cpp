@@ -6,6 +6,7 @@
 #include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -28,21 +29,15 @@ Sprite* createMapPicture(int imgNo, const char* kind, Size size) {
     return ResourceManager::createSpriteOrEmpty("map/" + no + "/map_" + no + "_" + kind + ".png", size);
 }
 
-void place(Node* picture, Node* part, Vec2 anchor, Vec2 position) {
-    part->setAnchorPoint(anchor);
-    part->setPosition(position);
-    picture->addChild(part);
-}
-
 void addCost(Node* picture, int fatigue, int level) {
     constexpr float ICON_SCALE = 0.7f;
     auto* cost = makeLabel(std::to_string(fatigue), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
-    place(picture, cost, {1, 0}, {picture->getWidth() - 6, 5.5f});
+    addAt(picture, cost, {picture->getWidth() - 6, 5.5f}, ANCHOR_BOTTOM_RIGHT);
     auto* icon = Sprite::create("icon_fatigue2.png");
     icon->setScale(ICON_SCALE);
-    place(picture, icon, {1, 0.5f}, cost->getPosition() + Vec2{-cost->getWidth() - 2, cost->getHeight() / 2 - 0.5f});
+    addAt(picture, icon, cost->getPosition() + Vec2{-cost->getWidth() - 2, cost->getHeight() / 2 - 0.5f}, ANCHOR_RIGHT);
     auto* required = makeLabel("LV " + std::to_string(level), 8, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER);
-    place(picture, required, {1, 0.5f}, icon->getPosition() + Vec2{-icon->getWidth() * ICON_SCALE - 4.5f, 0.5f});
+    addAt(picture, required, icon->getPosition() + Vec2{-icon->getWidth() * ICON_SCALE - 4.5f, 0.5f}, ANCHOR_RIGHT);
 }
 
 }  // namespace
@@ -103,13 +98,13 @@ Sprite* Dungeon::getThumbSprite1(int thumb) const {
     const bool marksDifficulty = thumb == THUMB_COST || thumb == THUMB_NAME_SMALL;
     const std::string markName = getIconFileName(marksDifficulty ? MARK_DIFFICULTY : MARK_HONOR);
     auto* mark = markName.empty() ? Sprite::createEmpty() : Sprite::create(markName);
-    place(picture, mark, {0, 1}, {2, picture->getHeight() - 2});
+    addAt(picture, mark, {2, picture->getHeight() - 2}, ANCHOR_TOP_LEFT);
 
     if (thumb == THUMB_COST) addCost(picture, _reqFatigue, _reqLv);
     if (thumb == THUMB_NAME || thumb == THUMB_NAME_SMALL) {
         const bool isSmall = thumb == THUMB_NAME_SMALL;
         auto* name = makeLabel(_name, isSmall ? 8 : 10.5f, WHITE, SHADOW_MEDIUM, isSmall ? FONT_REGULAR : FONT_BOLD);
-        place(picture, name, {0, 0.5f}, mark->getPosition() + Vec2{mark->getWidth(), -mark->getHeight() / 2});
+        addAt(picture, name, mark->getPosition() + Vec2{mark->getWidth(), -mark->getHeight() / 2}, ANCHOR_LEFT);
     }
     return picture;
 }

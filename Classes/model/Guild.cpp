@@ -45,10 +45,8 @@ Sprite* Guild::getEmblemSprite() const {
     const std::string shape = "shape" + std::to_string(part("shape"));
     auto* emblem = createLayer(shape + "_p" + std::to_string(part("pattern")), _emblem["pColor"]);
     for (Sprite* layer : {createLayer(shape + "_f" + std::to_string(part("frame")), _emblem["fColor"]),
-                          createLayer("sigil" + std::to_string(part("sigil")), _emblem["sColor"])}) {
-        layer->setPosition(centreOf(emblem));
-        emblem->addChild(layer);
-    }
+                          createLayer("sigil" + std::to_string(part("sigil")), _emblem["sColor"])})
+        addAt(emblem, layer, centreOf(emblem));
     return emblem;
 }
 

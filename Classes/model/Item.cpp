@@ -1,7 +1,5 @@
 #include "model/Item.h"
 
-#include <iterator>
-
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 

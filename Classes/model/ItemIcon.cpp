@@ -10,6 +10,7 @@
 #include "model/Character.h"
 #include "model/Item.h"
 #include "model/Job.h"
+#include "toolkit/Layout.h"
 
 // How an item is drawn: a dark place, the picture, a frame in the colour of its grade, and marks upon them.
 namespace game {
@@ -56,35 +57,26 @@ bool canUse(const Character& character, const Item& item) {
     return character.getLv() >= item.getReqLv() && (item.getUseJob() <= 0 || item.getUseJob() == jobNo);
 }
 
-void addLabel(Node* icon, Node* label, Vec2 anchor, Vec2 position) {
-    label->setAnchorPoint(anchor);
-    label->setPosition(position);
-    icon->addChild(label, Z_LABEL);
-}
-
 void addEnchant(Node* icon, int level) {
     auto* label =
         BitmapLabel::create({.text = "+" + std::to_string(level), .font = BM_FONT_PRICE, .color = COLOR_GOLD});
-    addLabel(icon, label, {0, 0}, {0, Item::ICON_SIZE.height - label->getHeight()});
+    addAt(icon, label, {0, Item::ICON_SIZE.height - label->getHeight()}, ANCHOR_BOTTOM_LEFT, Z_LABEL);
 }
 
 void addCount(Node* icon, int count) {
     auto* label = BitmapLabel::create({.text = std::to_string(count), .font = BM_FONT_PRICE});
-    addLabel(icon, label, {0, 0}, {Item::ICON_SIZE.width - label->getWidth() - 3, 0});
+    addAt(icon, label, {Item::ICON_SIZE.width - label->getWidth() - 3, 0}, ANCHOR_BOTTOM_LEFT, Z_LABEL);
 }
 
 void addBuffMark(Node* icon, int buffGroup) {
     if (buffGroup < 1 || buffGroup >= static_cast<int>(std::size(BUFF_MARKS))) return;
     constexpr Color3B PALE_GOLD{255, 250, 194};
     auto* label = Label::create({.text = BUFF_MARKS[buffGroup], .font = FONT_NUMBER, .size = 7, .color = PALE_GOLD});
-    addLabel(icon, label, {0, 0.5f}, {4, Item::ICON_SIZE.height - label->getHeight() / 2 - 4});
+    addAt(icon, label, {4, Item::ICON_SIZE.height - label->getHeight() / 2 - 4}, ANCHOR_LEFT, Z_LABEL);
 }
 
 void addOwnedMark(Node* icon) {
-    auto* mark = Sprite::create("item_bg_owned.png");
-    mark->setAnchorPoint({0, 0});
-    mark->setPosition(-1, -1);
-    icon->addChild(mark, Z_OWNED);
+    addAt(icon, Sprite::create("item_bg_owned.png"), {-1, -1}, ANCHOR_BOTTOM_LEFT, Z_OWNED);
 }
 
 void addCantEquipCover(Node* icon) {
@@ -97,9 +89,7 @@ void addCantEquipCover(Node* icon) {
 
 void addUnknownMark(Node* icon, const Item& item) {
     if (item.getType() == "CONSUME") {
-        auto* mark = Sprite::create("gamble_qmark.png");
-        mark->setPosition(CENTRE);
-        icon->addChild(mark, Z_UNKNOWN);
+        addAt(icon, Sprite::create("gamble_qmark.png"), CENTRE, ANCHOR_CENTER, Z_UNKNOWN);
         return;
     }
     Sprite* mark = nullptr;
@@ -108,8 +98,7 @@ void addUnknownMark(Node* icon, const Item& item) {
     if (!mark) return;
     mark->stopAllActions();
     mark->setScale(0.56f);
-    mark->setPosition(Item::ICON_SIZE.width - 9, 8);
-    icon->addChild(mark, Z_UNKNOWN);
+    addAt(icon, mark, {Item::ICON_SIZE.width - 9, 8}, ANCHOR_CENTER, Z_UNKNOWN);
 }
 
 }  // namespace
@@ -135,12 +124,10 @@ Node* Item::makeIcon(Node* icon, bool showCount, bool showEnchant, bool emptyWhi
 
     icon->setColor(BLACK);
     auto* picture = ResourceManager::createSpriteOrEmpty("item/" + getImageFilename(), ICON_SIZE);
-    picture->setPosition(CENTRE);
     if (_defaultImg) picture->setOpacity(70);
-    icon->addChild(picture, Z_PICTURE);
-    auto* frame = Sprite::create(_defaultImg ? "item_bg.png" : getFrameName(_grade, _magicEnchant));
-    frame->setPosition(CENTRE);
-    icon->addChild(frame, Z_FRAME);
+    addAt(icon, picture, CENTRE, ANCHOR_CENTER, Z_PICTURE);
+    addAt(icon, Sprite::create(_defaultImg ? "item_bg.png" : getFrameName(_grade, _magicEnchant)), CENTRE,
+          ANCHOR_CENTER, Z_FRAME);
 
     if (_type == "EQUIP" && showEnchant && _enchant > 0) {
         addEnchant(icon, _enchant);
@@ -165,9 +152,7 @@ Sprite* Item::getEmptyImage_In_Inven() {
 Sprite* Item::getEmptyImage_withFrame() {
     auto* cover = Sprite::create("item_cover.png");
     cover->setColor(BLACK);
-    auto* frame = Sprite::create("item_bg.png");
-    frame->setPosition(CENTRE);
-    cover->addChild(frame, Z_FRAME);
+    addAt(cover, Sprite::create("item_bg.png"), CENTRE, ANCHOR_CENTER, Z_FRAME);
     return cover;
 }
 

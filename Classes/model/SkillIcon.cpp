@@ -16,26 +16,19 @@ namespace {
 constexpr const char* PLACE_PICTURE = "skill_bg.png";
 constexpr Size ICON_SIZE{36, 36};
 
-Node* addCentred(Node* icon, Node* layer) {
-    layer->setPosition(centreOf(icon));
-    icon->addChild(layer);
-    return layer;
-}
-
 void addLevelBox(Node* frame, int level) {
     auto* box = Sprite::create(level > 0 ? "box_level3.png" : "box_level2.png");
-    box->setPosition(frame->getWidth() - 7, 4);
-    addCentred(box,
-               makeLabel(std::to_string(level), 8, level > 0 ? COLOR_GOLD : COLOR_GREY, SHADOW_LARGE, FONT_NUMBER));
-    frame->addChild(box);
+    addAt(box, makeLabel(std::to_string(level), 8, level > 0 ? COLOR_GOLD : COLOR_GREY, SHADOW_LARGE, FONT_NUMBER),
+          centreOf(box));
+    addAt(frame, box, {frame->getWidth() - 7, 4});
 }
 
 void addPicture(Node* icon, const std::string& name, bool learned) {
-    addCentred(icon, learned ? Sprite::create(name) : createGreyscaleSprite(name));
+    addAt(icon, learned ? Sprite::create(name) : createGreyscaleSprite(name), centreOf(icon));
 }
 
 Node* addFrame(Node* icon, bool learned) {
-    return addCentred(icon, Sprite::create(learned ? "skill_frame.png" : "skill_frame_2.png"));
+    return addAt(icon, Sprite::create(learned ? "skill_frame.png" : "skill_frame_2.png"), centreOf(icon));
 }
 
 }  // namespace

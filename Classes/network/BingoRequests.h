@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "core/Game.h"
 #include "engine/base/Value.h"
 

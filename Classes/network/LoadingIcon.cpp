@@ -27,16 +27,15 @@ void LoadingIcon::show(std::function<void()> timeout) {
     if (!stage) return;
 
     const auto cells = cutIntoCells("loading_animation.png", 3, 2, CELLS);
-    Sprite* sprite = cells.empty() ? Sprite::createEmpty() : Sprite::create(cells.front());
+    Sprite* sprite = Sprite::create(cells.front());
     Node* icon = Node::create();
     icon->setContentSize(sprite->getContentSize());
     icon->setTag(TAG);
     icon->setPosition(Director::getInstance()->getVisibleOrigin() + OFFSET);
-    sprite->setPosition(centreOf(icon));
     sprite->setScale(0.85f);
     sprite->setOpacity(196);
     sprite->runAction(action::repeatForever(action::animate({.frames = cells, .delayPerFrame = CELL_TIME})));
-    icon->addChild(sprite);
+    addAt(icon, sprite, centreOf(icon));
     icon->runAction(action::sequence({action::delay(TIMEOUT), action::call(std::move(timeout)), action::removeSelf()}));
     stage->addChild(icon);
     icon->onEnter();

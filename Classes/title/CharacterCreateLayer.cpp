@@ -124,10 +124,8 @@ void CharacterCreateLayer::makeFaces() {
         face->setZoomOnTouch(false);
         face->setScale(FACE_SCALE);
         face->setPosition(58 + FACE_DISTANCE * static_cast<float>(i), size.height / 2);
-        if (Sprite* thumb = ResourceManager::createSpriteFromWritablePath(skins[i]->getImageFileName())) {
-            thumb->setPosition(FACE.width / 2, FACE.height / 2);
-            face->addChild(thumb, 5);
-        }
+        addAt(face, ResourceManager::createSpriteFromWritablePath(skins[i]->getImageFileName()), centreOf(face),
+              ANCHOR_CENTER, 5);
         bar->addChild(face);
         _faces.push_back(face);
     }

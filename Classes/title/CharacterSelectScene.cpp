@@ -11,7 +11,6 @@
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
@@ -77,9 +76,7 @@ void CharacterSelectScene::onExit() {
 void CharacterSelectScene::makeBg() {
     _background = coverScreen(this);
     const Size size = _background->getContentSize();
-    Sprite* picture = Sprite::create("intro_bg1.jpg");
-    picture->setPosition(size.width / 2, size.height / 2);
-    _background->addChild(picture, -1);
+    addAt(_background, Sprite::create("intro_bg1.jpg"), centreOf(_background), ANCHOR_CENTER, -1);
 
     struct Leaf {
         const char* picture;
@@ -104,9 +101,8 @@ void CharacterSelectScene::makeArrows() {
     const auto add = [this](const char* picture, float x, int direction) {
         RVKControlButton* arrow = RVKControlButton::create(picture, {24, 24});
         arrow->onClick([this, direction](Control*) { turnPage(direction); });
-        arrow->setPosition(x, _background->getHeight() / 2);
         arrow->setVisible(false);
-        _background->addChild(arrow, 202);
+        addAt(_background, arrow, {x, _background->getHeight() / 2}, ANCHOR_CENTER, 202);
         return arrow;
     };
     _leftArrow = add("arrow6_2.png", 27, -1);

@@ -48,9 +48,8 @@ bool CharacterSlot::init(State state, Character* character, std::function<void()
 void CharacterSlot::makePlate(std::function<void()> onClick) {
     _plate = RVKControlButton::create("intro_box1.png", Sprite::create("intro_box1.png")->getContentSize());
     _plate->setZoomOnTouch(false);
-    _plate->setPosition(0, PLATE_Y);
     _plate->onClick([onClick = std::move(onClick)](Control*) { onClick(); });
-    addChild(_plate, 10);
+    addAt(this, _plate, {0, PLATE_Y}, ANCHOR_CENTER, 10);
 
     if (_state == State::Taken) {
         makeCharacterPlate();

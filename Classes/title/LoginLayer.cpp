@@ -20,6 +20,7 @@ namespace {
 
 constexpr Size PANEL{300, 210};
 constexpr Size FIELD{170, 21};
+constexpr Size AGREEMENT{(PANEL.width - 24 - 9) / 2, 100};
 constexpr float FIELD_GAP = 6;
 constexpr int LONGEST_LOGIN = 100;
 // Has no rules on terms that must be agreed to.
@@ -134,24 +135,23 @@ void LoginLayer::makeLoginLayer() {
 
 void LoginLayer::makeAccessLayer() {
     Node* panel = makePanel(Step::Access);
-    const float width = (PANEL.width - 24 - 9) / 2;
-    addAgreement(panel, 12 + width / 2, "0759", "0783", "policy.php?gi=RVK", _isAgreeTerms = false);
-    addAgreement(panel, PANEL.width - 12 - width / 2, "0760", "0784", "privacy.php?gi=RVK", _isAgreePrivacy = false);
+    _isAgreeTerms = _isAgreePrivacy = false;
+    addAgreement(panel, 12 + AGREEMENT.width / 2, "0759", "0783", "policy.php?gi=RVK", _isAgreeTerms);
+    addAgreement(panel, PANEL.width - 12 - AGREEMENT.width / 2, "0760", "0784", "privacy.php?gi=RVK", _isAgreePrivacy);
 }
 
 void LoginLayer::addAgreement(Node* panel, float x, const char* heading, const char* description,
                               const std::string& page, bool& agreed) {
-    const Size size{(PANEL.width - 24 - 9) / 2, 100};
-    NinePatch* box = NinePatch::create("xq_img_bg3.png", size);
-    addAt(panel, box, {x, PANEL.height - 40 - size.height / 2});
-    addAt(box, makeLabel(text(heading), 11, BLACK, {}), {size.width / 2, size.height - 12});
+    NinePatch* box = NinePatch::create("xq_img_bg3.png", AGREEMENT);
+    addAt(panel, box, {x, PANEL.height - 40 - AGREEMENT.height / 2});
+    addAt(box, makeLabel(text(heading), 11, BLACK, {}), {AGREEMENT.width / 2, AGREEMENT.height - 12});
     addAt(box,
           Label::create({.text = text(description),
                          .size = 9,
                          .color = COLOR_CHARCOAL,
-                         .box = {size.width - 12, size.height - 26},
+                         .box = {AGREEMENT.width - 12, AGREEMENT.height - 26},
                          .align = HAlign::Left}),
-          {size.width / 2, (size.height - 26) / 2 + 2});
+          {AGREEMENT.width / 2, (AGREEMENT.height - 26) / 2 + 2});
 
     addButton(panel, "xq_btn_blue.png", {x, 50}, text("0761"), [page] { JNI::JNIManager::openURL(webSite(page)); });
     Label* caption = makeLabel(text("0762"), 13, BLACK, {});

@@ -151,11 +151,10 @@ void PrologueView::showText(Sprite* page, int index) {
                        .box = {seen.width * 0.8f, seen.height * 0.9f},
                        .valign = VAlign::Bottom,
                        .shadow = SHADOW_LARGE});
-    words->setPosition(middle);
     words->setOpacity(0);
     words->runAction(action::fadeTo(2, 160));
     words->runAction(action::sequence({action::delay(6), action::call([this] { bounceNextButton(); })}));
-    page->addChild(words, 100);
+    addAt(page, words, middle, ANCHOR_CENTER, 100);
 }
 
 void PrologueView::bounceNextButton() {
@@ -197,7 +196,7 @@ void PrologueView::playTree(Sprite* page) {
     riseAndSettle(addPiece(page, "1_tree", {middle, 70}, 2), 44);
 
     const auto cells = cutIntoCells("prologue_scene_1_gem.png", 6, 1);
-    Sprite* gem = cells.empty() ? Sprite::createEmpty() : Sprite::create(cells.front());
+    Sprite* gem = Sprite::create(cells.front());
     gem->setPosition(middle, 92);
     gem->setOpacity(0);
     gem->setScale(0.1f);

@@ -42,9 +42,8 @@ void ServerSelectLayer::makeBg() {
              askForConfirmation();
          }});
     _confirm->setPicture(ControlState::Disabled, "button1.png");
-    _confirm->setPosition(POPUP.width / 2, 26.5f);
     _confirm->setEnabled(false);
-    panel->addChild(_confirm, 3);
+    addAt(panel, _confirm, {POPUP.width / 2, 26.5f}, ANCHOR_CENTER, 3);
 }
 
 void ServerSelectLayer::makeList() {

@@ -109,33 +109,29 @@ void TitleScene::makeUi() {
     _titleLayer = coverScreen(this);
     const Size size = _titleLayer->getContentSize();
 
-    addAt(_titleLayer, Sprite::create("intro2.jpg"), {size.width / 2, size.height / 2});
+    addAt(_titleLayer, Sprite::create("intro2.jpg"), centreOf(_titleLayer));
 
+    // One shadow alone is too faint.
     const Vec2 logoPlace{size.width / 2, size.height * 0.2f};
     for (const int zOrder : {1, 2}) {
         Sprite* shadow = Sprite::create("logo1_shadow.png");
-        shadow->setPosition(logoPlace);
         shadow->setScale(0.7f);
-        _titleLayer->addChild(shadow, zOrder);
-        if (zOrder == 1) continue;
-        addAt(shadow, Sprite::create("logo1.png"), centreOf(shadow));
+        addAt(_titleLayer, shadow, logoPlace, ANCHOR_CENTER, zOrder);
+        if (zOrder == 2) addAt(shadow, Sprite::create("logo1.png"), centreOf(shadow));
     }
     if (Settings::getInstance()->getInt("serverNo", -1) == 0) {
         Sprite* rating = Sprite::create("main_available.png");
-        rating->setAnchorPoint({1, 1});
-        rating->setPosition(size.width - 10, size.height - 10);
         rating->setScale(0.7f);
-        _titleLayer->addChild(rating, 1);
+        addAt(_titleLayer, rating, {size.width - 10, size.height - 10}, ANCHOR_TOP_RIGHT, 1);
     }
     makeLabels(_titleLayer);
 }
 
 void TitleScene::makeLabels(Node* layer) {
     _touchLabel = makeLabel(text("0023"), 11, WHITE, SHADOW_MEDIUM, FONT_BOLD);
-    _touchLabel->setPosition(layer->getWidth() / 2, layer->getHeight() * 0.2f - 30);
     _touchLabel->runAction(action::repeatForever(
         action::sequence({action::fadeIn(0.3f), action::delay(0.5f), action::fadeOut(0.3f), action::delay(0.5f)})));
-    layer->addChild(_touchLabel, 3);
+    addAt(layer, _touchLabel, {layer->getWidth() / 2, layer->getHeight() * 0.2f - 30}, ANCHOR_CENTER, 3);
 
     const auto addSmall = [layer](const std::string& words, Vec2 anchor, Vec2 place) {
         Label* label = makeLabel(words, 8);

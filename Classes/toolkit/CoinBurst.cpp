@@ -19,7 +19,7 @@ Sprite* makePiece(BurstKind kind) {
         return coin;
     }
     const auto cells = cutIntoCells("effect_sparkle.png", 14, 1);
-    Sprite* sparkle = cells.empty() ? Sprite::createEmpty() : Sprite::create(cells.front());
+    Sprite* sparkle = Sprite::create(cells.front());
     sparkle->runAction(action::repeatForever(action::animate({.frames = cells})));
     return sparkle;
 }

@@ -36,10 +36,6 @@ LabelOptions describeMeaning(const std::string& word, const std::string& meaning
 
 }  // namespace
 
-ExplanationLayer* ExplanationLayer::create() {
-    return make<ExplanationLayer>();
-}
-
 void ExplanationLayer::onEnter() {
     Popup::onEnter();
     if (getPanel()) return;

@@ -10,7 +10,7 @@ namespace game {
 // The glossary: the game's words, each with its explanation.
 class ExplanationLayer : public Popup {
 public:
-    static ExplanationLayer* create();
+    static ExplanationLayer* create() { return make<ExplanationLayer>(); }
 
     void onEnter() override;
 

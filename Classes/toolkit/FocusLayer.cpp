@@ -23,10 +23,6 @@ Rect around(Size size) {
 
 }  // namespace
 
-FocusLayer* FocusLayer::create() {
-    return make<FocusLayer>();
-}
-
 bool FocusLayer::init() {
     _holes = Node::create();
     ClippingNode* cut = ClippingNode::create(_holes);

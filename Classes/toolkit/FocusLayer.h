@@ -8,7 +8,7 @@ namespace game {
 // Dims the screen except for spots that pop open, to lead the player's eye. It takes no touches.
 class FocusLayer : public Layer {
 public:
-    static FocusLayer* create();
+    static FocusLayer* create() { return make<FocusLayer>(); }
 
     bool init() override;
 

@@ -12,10 +12,6 @@ constexpr int DIM = 150;
 
 }  // namespace
 
-LoadingLayer* LoadingLayer::create() {
-    return make<LoadingLayer>();
-}
-
 void LoadingLayer::setTimeout(int seconds) {
     _timeoutSeconds = std::max(1, seconds);
 }

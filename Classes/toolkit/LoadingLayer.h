@@ -19,7 +19,7 @@ public:
 // Dims the screen, shows one line and takes every touch until its owner removes it.
 class LoadingLayer : public Layer {
 public:
-    static LoadingLayer* create();
+    static LoadingLayer* create() { return make<LoadingLayer>(); }
 
     LoadingLayerDelegate* delegate = nullptr;
 

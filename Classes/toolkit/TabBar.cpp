@@ -5,6 +5,7 @@
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
+
 TabBar* TabBar::create(TabOptions options) {
     return make<TabBar>(std::move(options));
 }

@@ -25,9 +25,8 @@ void VillageScene::onEnter() {
     const Size size = stage->getContentSize();
 
     Sprite* background = Sprite::create("intro2.jpg");
-    background->setPosition(size.width / 2, size.height / 2);
     background->setColor({120, 120, 130});
-    stage->addChild(background);
+    addAt(stage, background, {size.width / 2, size.height / 2});
 
     if (const Character* me = UserManager::getInstance()->getCharacter()) {
         addAt(stage, me->getSpriteForFrontWait(), {size.width / 2, size.height * 0.2f}, ANCHOR_CENTER, 1);

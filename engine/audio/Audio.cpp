@@ -10,7 +10,6 @@
 #include <memory>
 #include <mutex>
 #include <thread>
-#include <utility>
 
 #include "engine/audio/Effects.h"
 #include "engine/audio/Music.h"

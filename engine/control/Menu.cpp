@@ -1,6 +1,5 @@
 #include "engine/control/Menu.h"
 
-#include <array>
 #include <utility>
 
 #include "engine/render/Sprite.h"

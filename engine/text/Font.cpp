@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 
 #include <algorithm>
+#include <memory>
 #include <optional>
 #include <vector>
 

@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "battle/model/BattleManager.h"
 #include "core/Doors.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <utility>
 
 #include "core/Game.h"
 #include "engine/scene/Layer.h"

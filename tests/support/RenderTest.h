@@ -1,7 +1,5 @@
 #pragma once
 
-#include <utility>
-
 #include "engine/platform/Application.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"

@@ -1,7 +1,6 @@
 #include "Landscape.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "Noise.h"
 

@@ -1,6 +1,5 @@
 #include "Picture.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace artwork {

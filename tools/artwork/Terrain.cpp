@@ -1,7 +1,6 @@
 #include "Terrain.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace artwork {
 

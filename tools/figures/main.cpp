@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <fstream>
-#include <stdexcept>
 
 #include "Ledger.h"
 #include "Studio.h"

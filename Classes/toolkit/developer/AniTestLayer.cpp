@@ -27,10 +27,6 @@ constexpr struct {
 
 }  // namespace
 
-AniTestLayer* AniTestLayer::create() {
-    return make<AniTestLayer>();
-}
-
 void AniTestLayer::onEnter() {
     Screen::onEnter();
     if (_number) return;

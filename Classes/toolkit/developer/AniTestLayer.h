@@ -13,7 +13,7 @@ namespace game {
 // Plays the battle effect of the typed number on units of every size, for ever. Its height can be tried out too.
 class AniTestLayer : public Screen {
 public:
-    static AniTestLayer* create();
+    static AniTestLayer* create() { return make<AniTestLayer>(); }
 
     void onEnter() override;
     void showEffect(int no);

@@ -6,10 +6,6 @@
 
 namespace game {
 
-DummyLayer* DummyLayer::create() {
-    return make<DummyLayer>();
-}
-
 void DummyLayer::onEnter() {
     Screen::onEnter();
     NetworkManager::getDumyInfo();

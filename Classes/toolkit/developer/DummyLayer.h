@@ -7,7 +7,7 @@ namespace game {
 // Sends the server a large request as soon as it opens, and shows what it has to say if that fails.
 class DummyLayer : public Screen {
 public:
-    static DummyLayer* create();
+    static DummyLayer* create() { return make<DummyLayer>(); }
 
     void onEnter() override;
     void onNetworkCallback(const ServerMessage& message) override;

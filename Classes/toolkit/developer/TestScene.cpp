@@ -13,10 +13,6 @@ constexpr size_t TEXT_LENGTH = 108;
 
 }  // namespace
 
-TestScene* TestScene::create() {
-    return make<TestScene>();
-}
-
 void TestScene::onEnter() {
     Screen::onEnter();
     if (getChildrenCount() == 0) addAt(this, Sprite::create("bannerClose.png"), centreOf(this));

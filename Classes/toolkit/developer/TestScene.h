@@ -7,7 +7,7 @@ namespace game {
 // Each touch makes and destroys thousands of maps, to be watched with a memory profiler.
 class TestScene : public Screen {
 public:
-    static TestScene* create();
+    static TestScene* create() { return make<TestScene>(); }
 
     void onEnter() override;
     void onTouchEnded(Touch* touch) override;
