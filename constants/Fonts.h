@@ -12,9 +12,9 @@ inline constexpr const char* BM_FONT_PRICE = "bmFonts/numberFont.fnt";
 inline constexpr const char* BM_FONT_NUMBER = "bmFonts/numberFont2.fnt";
 
 // Label shadows fall to the lower right; each offset has its own usual opacity.
-inline constexpr engine::Size SHADOW_SIZE_SMALL{0.3f, -0.3f};
-inline constexpr engine::Size SHADOW_SIZE_MEDIUM{0.5f, -0.5f};
-inline constexpr engine::Size SHADOW_SIZE_LARGE{1.0f, -1.0f};
+inline constexpr engine::Vec2 SHADOW_SIZE_SMALL{0.3f, -0.3f};
+inline constexpr engine::Vec2 SHADOW_SIZE_MEDIUM{0.5f, -0.5f};
+inline constexpr engine::Vec2 SHADOW_SIZE_LARGE{1, -1};
 
 inline constexpr int SHADOW_OPACITY_SMALL = 84;
 inline constexpr int SHADOW_OPACITY_MEDIUM = 127;

@@ -33,7 +33,7 @@ constexpr MissionIcon MISSION_ICONS[] = {
 
 Node* makeNormalBanner(const std::string& message) {
     Sprite* banner = Sprite::create("notification_bg.png");
-    Label* label = makeLabel(message, 11, WHITE, {{0.5f, -0.5f}, 196, 3}, FONT_BOLD);
+    Label* label = makeLabel(message, 11, WHITE, {SHADOW_SIZE_MEDIUM, 196, 3}, FONT_BOLD);
     addAt(banner, label, {banner->getWidth() / 2, banner->getHeight() * 0.6f});
     return banner;
 }

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "constants/Colours.h"
+#include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
@@ -18,8 +19,7 @@ namespace {
 constexpr const char* SHEETS[] = {"prologuePack0.plist", "prologuePack1.plist", "prologuePack2.plist",
                                   "prologuePack3.plist"};
 // In the design's size; the pages take the same share of any other screen.
-constexpr Size DESIGN{480, 320};
-constexpr Size DESIGN_PAGE{480, 228};
+constexpr Size DESIGN_PAGE{DESIGN_SIZE.width, 228};
 constexpr Color3B SHADE{127, 127, 127};
 constexpr float DUSK_HEIGHT = 70;  // behind the words
 
@@ -62,7 +62,7 @@ PrologueView* PrologueView::create(Size background) {
 bool PrologueView::init(Size background) {
     if (!Layer::init()) return false;
     for (const char* sheet : SHEETS) SpriteFrameCache::getInstance()->addSheet(sheet);
-    setContentSize({background.width, background.height * DESIGN_PAGE.height / DESIGN.height});
+    setContentSize({background.width, background.height * DESIGN_PAGE.height / DESIGN_SIZE.height});
     setPosition(0, background.height - getHeight() - 32);
     ColorLayer* ground = ColorLayer::create({30, 30, 30, 255}, getContentSize());
     addChild(ground);

@@ -41,7 +41,7 @@ constexpr float TITLE_ROOM = 22;  // above the accounts
 constexpr const char* TEXT_OK = "0001";
 constexpr const char* TEXT_RECEIVE = "0082";
 
-const Shadow MESSAGE_SHADOW{{0.3f, -0.3f}, SHADOW_OPACITY_SMALL, 2};
+const Shadow MESSAGE_SHADOW{SHADOW_SIZE_SMALL, SHADOW_OPACITY_SMALL, 2};
 
 // What an alert shows besides its message and buttons.
 enum Form { PLAIN, ITEM_NAME, ITEM, REWARD_BOX, ROULETTE, PICTURE, CHOICE, CONTENT, ACCOUNTS };

@@ -31,6 +31,27 @@ Image drawLetter(const BitmapFontStyle& style, const std::string& letter, int ad
     return canvas.toImage();
 }
 
+// The format knows no rotated letters, so they stand in plain rows.
+Packing packInRows(const std::vector<Frame>& frames) {
+    constexpr int SHEET_WIDTH = 512;
+    Packing packing;
+    int x = 1;
+    int y = 1;
+    int rowHeight = 0;
+    for (const Frame& frame : frames) {
+        if (x + frame.image.width + 2 > SHEET_WIDTH) {
+            x = 1;
+            y += rowHeight + 2;
+            rowHeight = 0;
+        }
+        packing.places.push_back({x, y, false});
+        x += frame.image.width + 2;
+        rowHeight = std::max(rowHeight, frame.image.height);
+    }
+    packing.sheet = {SHEET_WIDTH, y + rowHeight + 1};
+    return packing;
+}
+
 }  // namespace
 
 void writeBitmapFont(const BitmapFontStyle& style, const std::filesystem::path& folder) {
@@ -38,7 +59,6 @@ void writeBitmapFont(const BitmapFontStyle& style, const std::filesystem::path& 
     const int baseline = static_cast<int>(std::lround(static_cast<float>(style.size) * 0.92f));
     const int border = style.outline + 1;
     std::vector<Frame> frames;
-    std::vector<Size> sizes;
     std::vector<int> advances;
     for (char letter = FIRST; letter <= LAST; ++letter) {
         const std::string text(1, letter);
@@ -46,25 +66,8 @@ void writeBitmapFont(const BitmapFontStyle& style, const std::filesystem::path& 
         // Borders of neighbouring letters may overlap.
         advances.push_back(static_cast<int>(std::lround(width)) + (style.outline > 0 ? 1 : 0));
         frames.push_back(trimFrame(text, drawLetter(style, text, advances.back(), lineHeight, baseline)));
-        sizes.push_back({frames.back().image.width, frames.back().image.height});
     }
-    // The format knows no rotated letters, so they stand in plain rows.
-    Packing packing;
-    int x = 1;
-    int y = 1;
-    int rowHeight = 0;
-    constexpr int SHEET_WIDTH = 512;
-    for (size_t i = 0; i < frames.size(); ++i) {
-        if (x + sizes[i].width + 2 > SHEET_WIDTH) {
-            x = 1;
-            y += rowHeight + 2;
-            rowHeight = 0;
-        }
-        packing.places.push_back({x, y, false});
-        x += sizes[i].width + 2;
-        rowHeight = std::max(rowHeight, sizes[i].height);
-    }
-    packing.sheet = {SHEET_WIDTH, y + rowHeight + 1};
+    const Packing packing = packInRows(frames);
     writeImage(composeSheet(frames, packing), folder / (style.name + ".png"));
 
     std::ofstream out(folder / (style.name + ".fnt"));

@@ -73,64 +73,74 @@ void drawSpell(Canvas& canvas, const Picture& picture) {
     canvas.innerShadow(tile, side * 0.08f, palette::INK.withAlpha(0.8f));
 }
 
-// A country's flag in a thin frame. Option: country.
-void drawFlag(Canvas& canvas, const Picture& picture) {
+void drawKoreanFlag(Canvas& canvas) {
     const float w = canvas.width();
     const float h = canvas.height();
+    const float r = h * 0.25f;
+    const float x = w / 2;
+    const float y = h / 2;
+    canvas.paint(canvas.shape([&](Pen& pen) { pen.circle(x, y, r).fill(); }), rgb(0xcd2e3a));
+    const auto turned = [&](const std::function<void(Pen&)>& draw) {
+        return canvas.shape([&](Pen& pen) { draw(pen.move(x, y).turn(33.7f)); });
+    };
+    canvas.paint(turned([&](Pen& pen) {
+                     pen.moveTo(-r, 0).curveTo(-r, r * 1.33f, r, r * 1.33f, r, 0).close().fill();
+                     pen.circle(r / 2, 0, r / 2).fill();
+                     pen.circle(-r / 2, 0, r / 2).cut();
+                 }),
+                 rgb(0x0047a0));
+    canvas.paint(canvas.shape([&](Pen& pen) {
+        // Which of the three bars of each sign are broken.
+        constexpr int SIGNS[4][3] = {{0, 0, 0}, {1, 0, 1}, {0, 1, 0}, {1, 1, 1}};
+        for (int i = 0; i < 4; ++i) {
+            const float side = i % 2 == 0 ? -1.0f : 1.0f;
+            const float level = i < 2 ? -1.0f : 1.0f;
+            pen.save().move(x + side * r * 1.75f, y + level * r * 1.17f).turn(side * level * 33.7f + 90);
+            for (int bar = 0; bar < 3; ++bar) {
+                const float top = (static_cast<float>(bar) - 1) * r * 0.25f - r * 0.08f;
+                pen.box(-r / 2, top, r, r * 0.17f).fill();
+                if (SIGNS[i][bar] != 0) pen.box(-r * 0.05f, top - 1, r * 0.1f, r * 0.17f + 2).cut();
+            }
+            pen.restore();
+        }
+    }),
+                 palette::BLACK);
+}
+
+void drawAmericanFlag(Canvas& canvas, const Box& box, const Mask& cloth) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    canvas.paint(cloth * canvas.shape([&](Pen& pen) {
+        for (int i = 0; i < 13; i += 2)
+            pen.box(0, box.y + box.height * static_cast<float>(i) / 13, w, box.height / 13).fill();
+    }),
+                 rgb(0xb22234));
+    const float corner = box.height * 7 / 13;
+    canvas.paint(cloth * canvas.shape([&](Pen& pen) { pen.box(0, 0, w * 0.42f, box.y + corner).fill(); }),
+                 rgb(0x3c3b6e));
+    canvas.paint(canvas.shape([&](Pen& pen) {
+        for (int row = 0; row < 5; ++row) {
+            for (int column = 0; column < 6; ++column) {
+                pen.circle(box.x + w * 0.4f * (static_cast<float>(column) + 0.5f) / 6,
+                           box.y + corner * (static_cast<float>(row) + 0.5f) / 5, h * 0.022f)
+                    .fill();
+            }
+        }
+    }),
+                 palette::WHITE);
+}
+
+// A country's flag in a thin frame. Option: country.
+void drawFlag(Canvas& canvas, const Picture& picture) {
     const Box box = wholeBox(canvas).inset(2);
     const Mask cloth = boxShape(canvas, box, 4);
     canvas.paint(boxShape(canvas, wholeBox(canvas), 6), palette::INK);
     canvas.paint(cloth, rgb(0xf6f6f2));
     const std::string country = picture.text("country");
     if (country == "kr") {
-        const float r = h * 0.25f;
-        const float x = w / 2;
-        const float y = h / 2;
-        canvas.paint(canvas.shape([&](Pen& pen) { pen.circle(x, y, r).fill(); }), rgb(0xcd2e3a));
-        const auto turned = [&](const std::function<void(Pen&)>& draw) {
-            return canvas.shape([&](Pen& pen) { draw(pen.move(x, y).turn(33.7f)); });
-        };
-        canvas.paint(turned([&](Pen& pen) {
-                         pen.moveTo(-r, 0).curveTo(-r, r * 1.33f, r, r * 1.33f, r, 0).close().fill();
-                         pen.circle(r / 2, 0, r / 2).fill();
-                         pen.circle(-r / 2, 0, r / 2).cut();
-                     }),
-                     rgb(0x0047a0));
-        canvas.paint(canvas.shape([&](Pen& pen) {
-            // Which of the three bars of each sign are broken.
-            constexpr int SIGNS[4][3] = {{0, 0, 0}, {1, 0, 1}, {0, 1, 0}, {1, 1, 1}};
-            for (int i = 0; i < 4; ++i) {
-                const float side = i % 2 == 0 ? -1.0f : 1.0f;
-                const float level = i < 2 ? -1.0f : 1.0f;
-                pen.save().move(x + side * r * 1.75f, y + level * r * 1.17f).turn(side * level * 33.7f + 90);
-                for (int bar = 0; bar < 3; ++bar) {
-                    const float top = (static_cast<float>(bar) - 1) * r * 0.25f - r * 0.08f;
-                    pen.box(-r / 2, top, r, r * 0.17f).fill();
-                    if (SIGNS[i][bar] != 0) pen.box(-r * 0.05f, top - 1, r * 0.1f, r * 0.17f + 2).cut();
-                }
-                pen.restore();
-            }
-        }),
-                     palette::BLACK);
+        drawKoreanFlag(canvas);
     } else if (country == "us") {
-        canvas.paint(cloth * canvas.shape([&](Pen& pen) {
-            for (int i = 0; i < 13; i += 2)
-                pen.box(0, box.y + box.height * static_cast<float>(i) / 13, w, box.height / 13).fill();
-        }),
-                     rgb(0xb22234));
-        const float corner = box.height * 7 / 13;
-        canvas.paint(cloth * canvas.shape([&](Pen& pen) { pen.box(0, 0, w * 0.42f, box.y + corner).fill(); }),
-                     rgb(0x3c3b6e));
-        canvas.paint(canvas.shape([&](Pen& pen) {
-            for (int row = 0; row < 5; ++row) {
-                for (int column = 0; column < 6; ++column) {
-                    pen.circle(box.x + w * 0.4f * (static_cast<float>(column) + 0.5f) / 6,
-                               box.y + corner * (static_cast<float>(row) + 0.5f) / 5, h * 0.022f)
-                        .fill();
-                }
-            }
-        }),
-                     palette::WHITE);
+        drawAmericanFlag(canvas, box, cloth);
     } else {
         throw std::invalid_argument("no flag for " + country);
     }

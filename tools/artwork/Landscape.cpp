@@ -155,78 +155,108 @@ void drawForest(Canvas& canvas, const Mood& mood, float base, float height, floa
     canvas.paint(trees - trees.moved(2, 2), bright, 0.5f);
 }
 
-void drawCastle(Canvas& canvas, const Mood& mood, float x, float base, float width, float distance, uint32_t seed) {
-    Random random(seed);
-    const Color dark = throughAir(mix(mood.ground, mood.zenith, 0.35f), mood, distance);
-    const Color bright = throughAir(mix(mood.zenith, mood.light, 0.5f), mood, distance);
-    struct Tower {
-        float x, width, height;
-        bool isPointed;
-    };
-    // From back to front; x and sizes are shares of the whole width.
-    const Tower towers[] = {{0.02f, 0.13f, 0.94f, true}, {-0.12f, 0.09f, 0.74f, true}, {0.15f, 0.1f, 0.8f, true},
-                            {-0.24f, 0.1f, 0.6f, true},  {0.27f, 0.1f, 0.52f, true},   {-0.03f, 0.2f, 0.52f, false},
-                            {0.1f, 0.12f, 0.6f, true},   {0.0f, 0.8f, 0.17f, false},   {-0.4f, 0.11f, 0.36f, true},
-                            {0.4f, 0.11f, 0.32f, true},  {0.0f, 0.17f, 0.27f, false}};
+namespace {
+
+// Where a castle stands, and its stone in the shade and in the light.
+struct CastleSite {
+    const Mood& mood;
+    float x, base, width, distance;
+    uint32_t seed;
+    Color dark, bright;
+};
+
+// In shares of the castle's width, from its middle.
+struct Tower {
+    float x, width, height;
+    bool isPointed;
+};
+
+void drawCrag(Canvas& canvas, const CastleSite& site, Random& random) {
     const Mask rock = canvas.shape([&](Pen& pen) {
-        std::vector<Point> points = {{x - width * 0.8f, base + width * 0.5f}};
+        std::vector<Point> points = {{site.x - site.width * 0.8f, site.base + site.width * 0.5f}};
         for (int i = 0; i <= 12; ++i) {
             const float along = static_cast<float>(i) / 12 - 0.5f;
             const float edge = std::abs(along) * 2;
-            const float drop = edge * edge * edge * width * 0.4f;
-            points.push_back({x + along * width * 1.5f, base + drop + random.between(-0.02f, 0.03f) * width});
+            const float drop = edge * edge * edge * site.width * 0.4f;
+            points.push_back(
+                {site.x + along * site.width * 1.5f, site.base + drop + random.between(-0.02f, 0.03f) * site.width});
         }
-        points.push_back({x + width * 0.8f, base + width * 0.5f});
+        points.push_back({site.x + site.width * 0.8f, site.base + site.width * 0.5f});
         pen.polygon(points).fill();
     });
     const auto shadeRock = [&](float px, float py) {
-        const float slope = ridges(px / width * 7, py / width * 4, seed, 4) -
-                            ridges(px / width * 7 + 0.2f, py / width * 4 + 0.15f, seed, 4);
-        return mix(mix(dark, bright, clamp01(0.2f + slope * 2)), mood.horizon,
-                   clamp01((py - base) / (width * 0.5f)) * 0.6f);
+        const float slope = ridges(px / site.width * 7, py / site.width * 4, site.seed, 4) -
+                            ridges(px / site.width * 7 + 0.2f, py / site.width * 4 + 0.15f, site.seed, 4);
+        return mix(mix(site.dark, site.bright, clamp01(0.2f + slope * 2)), site.mood.horizon,
+                   clamp01((py - site.base) / (site.width * 0.5f)) * 0.6f);
     };
     canvas.paint(rock, shadeRock);
+}
+
+void drawRoof(Canvas& canvas, const CastleSite& site, float left, float top, float wide) {
+    const float high = wide * 1.7f;
+    const Mask roof = canvas.shape([&](Pen& pen) {
+        pen.polygon({{left - wide * 0.2f, top}, {left + wide / 2, top - high}, {left + wide * 1.2f, top}}).fill();
+        pen.box(left + wide / 2 - wide * 0.03f, top - high * 1.2f, wide * 0.06f, high * 0.25f).fill();
+    });
+    const Color tile =
+        throughAir(mix(mix(site.mood.ground, palette::BLOOD, 0.35f), site.mood.zenith, 0.2f), site.mood, site.distance);
+    canvas.paint(roof, [&](float px, float) {
+        return mix(mix(tile, site.mood.light, 0.4f), shade(tile, 0.55f),
+                   clamp01((px - left + wide * 0.1f) / (wide * 0.9f)));
+    });
+}
+
+// Adds the places of its windows.
+void drawTower(Canvas& canvas, const CastleSite& site, const Tower& tower, Random& random,
+               std::vector<Point>& windows) {
+    const float left = site.x + (tower.x - tower.width / 2) * site.width;
+    const float wide = tower.width * site.width;
+    const float top = site.base - tower.height * site.width * 0.62f;
+    const float merlon = site.width * 0.016f;
+    const Mask wall = canvas.shape([&](Pen& pen) {
+        pen.box(left, top, wide, site.base - top + site.width * 0.06f).fill();
+        pen.box(left - merlon, top, wide + 2 * merlon, merlon * 1.6f).fill();
+        for (float step = left - merlon; step < left + wide; step += merlon * 1.9f) {
+            pen.box(step, top - merlon, merlon, merlon * 1.2f).fill();
+        }
+    });
+    canvas.paint(wall, [&](float px, float py) {
+        // Round towers turn away from the light, walls hardly.
+        const float side = tower.width > 0.3f ? 0.35f : clamp01((px - left) / wide);
+        const float stones = noise(px / wide * 9, py / wide * 16, site.seed) * 0.14f;
+        const Color color = mix(site.bright, site.dark, clamp01(0.12f + side * 1.15f + stones));
+        return mix(color, site.mood.horizon,
+                   clamp01((py - site.base + site.width * 0.2f) / (site.width * 0.7f)) * 0.35f);
+    });
+    if (tower.isPointed) drawRoof(canvas, site, left, top, wide);
+    for (float y = top + wide * 0.55f; y < site.base - wide * 0.2f; y += wide * random.between(0.7f, 1.3f)) {
+        if (tower.width < 0.3f && random.unit() < 0.75f)
+            windows.push_back({left + wide * random.between(0.35f, 0.6f), y});
+    }
+}
+
+}  // namespace
+
+void drawCastle(Canvas& canvas, const Mood& mood, float x, float base, float width, float distance, uint32_t seed) {
+    Random random(seed);
+    const CastleSite site{mood,
+                          x,
+                          base,
+                          width,
+                          distance,
+                          seed,
+                          throughAir(mix(mood.ground, mood.zenith, 0.35f), mood, distance),
+                          throughAir(mix(mood.zenith, mood.light, 0.5f), mood, distance)};
+    // From back to front.
+    constexpr Tower TOWERS[] = {{0.02f, 0.13f, 0.94f, true}, {-0.12f, 0.09f, 0.74f, true}, {0.15f, 0.1f, 0.8f, true},
+                                {-0.24f, 0.1f, 0.6f, true},  {0.27f, 0.1f, 0.52f, true},   {-0.03f, 0.2f, 0.52f, false},
+                                {0.1f, 0.12f, 0.6f, true},   {0.0f, 0.8f, 0.17f, false},   {-0.4f, 0.11f, 0.36f, true},
+                                {0.4f, 0.11f, 0.32f, true},  {0.0f, 0.17f, 0.27f, false}};
+    drawCrag(canvas, site, random);
 
     std::vector<Point> windows;
-    const auto build = [&](const Tower& tower) {
-        const float left = x + (tower.x - tower.width / 2) * width;
-        const float wide = tower.width * width;
-        const float top = base - tower.height * width * 0.62f;
-        const float merlon = width * 0.016f;
-        const Mask wall = canvas.shape([&](Pen& pen) {
-            pen.box(left, top, wide, base - top + width * 0.06f).fill();
-            pen.box(left - merlon, top, wide + 2 * merlon, merlon * 1.6f).fill();
-            for (float step = left - merlon; step < left + wide; step += merlon * 1.9f) {
-                pen.box(step, top - merlon, merlon, merlon * 1.2f).fill();
-            }
-        });
-        canvas.paint(wall, [&](float px, float py) {
-            // Round towers turn away from the light, walls hardly.
-            const float side = tower.width > 0.3f ? 0.35f : clamp01((px - left) / wide);
-            const float stones = noise(px / wide * 9, py / wide * 16, seed) * 0.14f;
-            const Color color = mix(bright, dark, clamp01(0.12f + side * 1.15f + stones));
-            return mix(color, mood.horizon, clamp01((py - base + width * 0.2f) / (width * 0.7f)) * 0.35f);
-        });
-        if (tower.isPointed) {
-            const float high = wide * 1.7f;
-            const Mask roof = canvas.shape([&](Pen& pen) {
-                pen.polygon({{left - wide * 0.2f, top}, {left + wide / 2, top - high}, {left + wide * 1.2f, top}})
-                    .fill();
-                pen.box(left + wide / 2 - wide * 0.03f, top - high * 1.2f, wide * 0.06f, high * 0.25f).fill();
-            });
-            const Color tile =
-                throughAir(mix(mix(mood.ground, palette::BLOOD, 0.35f), mood.zenith, 0.2f), mood, distance);
-            canvas.paint(roof, [&](float px, float) {
-                return mix(mix(tile, mood.light, 0.4f), shade(tile, 0.55f),
-                           clamp01((px - left + wide * 0.1f) / (wide * 0.9f)));
-            });
-        }
-        for (float y = top + wide * 0.55f; y < base - wide * 0.2f; y += wide * random.between(0.7f, 1.3f)) {
-            if (tower.width < 0.3f && random.unit() < 0.75f)
-                windows.push_back({left + wide * random.between(0.35f, 0.6f), y});
-        }
-    };
-    for (const Tower& tower : towers) build(tower);
+    for (const Tower& tower : TOWERS) drawTower(canvas, site, tower, random, windows);
     const Mask lights = canvas.shape([&](Pen& pen) {
         for (const Point& window : windows) pen.box(window.x, window.y, width * 0.014f, width * 0.03f, width * 0.007f);
         pen.box(x - width * 0.035f, base - width * 0.085f, width * 0.07f, width * 0.15f, width * 0.035f).fill();
@@ -317,35 +347,9 @@ void growBranch(Pen& pen, Random& random, Point foot, float angle, float length,
     }
 }
 
-}  // namespace
-
-void drawGreatTree(Canvas& canvas, const Mood& mood, float x, float base, float height, Color leaves, uint32_t seed) {
-    Random random(seed);
-    std::vector<Point> tips;
-    const float trunk = height * 0.15f;
-    const Mask wood = canvas.shape([&](Pen& pen) {
-        for (int root = 0; root < 7; ++root) {
-            const float side = static_cast<float>(root) / 3 - 1;
-            const float reach = side * height * 0.3f;
-            const float thick = trunk * (0.34f - 0.12f * std::abs(side));
-            pen.moveTo(x + side * trunk * 0.36f - thick, base - height * 0.16f);
-            pen.curveTo(x + side * trunk * 0.5f, base - height * 0.03f, x + reach * 0.6f, base - height * 0.03f,
-                        x + reach, base + height * 0.02f);
-            pen.curveTo(x + reach * 0.6f, base + thick * 0.4f, x + side * trunk * 0.6f + thick, base,
-                        x + side * trunk * 0.36f + thick, base - height * 0.16f);
-            pen.close().fill();
-        }
-        growBranch(pen, random, {x, base - height * 0.04f}, 0, height * 0.29f, trunk, 5, tips);
-    });
-    canvas.paint(wood, [&](float px, float py) {
-        const float bark = ridges(px / height * 22 + std::sin(py / height * 14) * 0.5f, py / height * 5, seed, 4);
-        const float side = clamp01(0.62f - (px - x) / trunk * 0.45f);
-        return mix(mix(mood.ground, rgb(0x3a2418), 0.4f), mix(rgb(0x8a6038), mood.light, 0.35f),
-                   clamp01(bark * side * 1.25f));
-    });
-    canvas.paint(wood - wood.moved(2, 1), mood.light.withAlpha(0.35f));
-
-    // The crown is one mass around the twigs' ends; noise frays it into leaves.
+// One mass around the twigs' ends; noise frays it into leaves.
+void drawCrown(Canvas& canvas, const Mood& mood, const std::vector<Point>& tips, float base, float height, Color leaves,
+               uint32_t seed, Random& random) {
     Mask field(canvas.getWidth(), canvas.getHeight());
     for (const Point& tip : tips) {
         const float radius = height * random.between(0.05f, 0.085f);
@@ -380,6 +384,37 @@ void drawGreatTree(Canvas& canvas, const Mood& mood, float x, float base, float 
             clamp01(0.42f + slope * 1.4f + speckle * 0.95f - (py - base + height * 0.6f) / height * 0.35f);
         return mix(mix(mood.ground, leaves, 0.35f), mix(leaves, mood.light, 0.55f), lit);
     });
+}
+
+}  // namespace
+
+void drawGreatTree(Canvas& canvas, const Mood& mood, float x, float base, float height, Color leaves, uint32_t seed) {
+    Random random(seed);
+    std::vector<Point> tips;
+    const float trunk = height * 0.15f;
+    const Mask wood = canvas.shape([&](Pen& pen) {
+        for (int root = 0; root < 7; ++root) {
+            const float side = static_cast<float>(root) / 3 - 1;
+            const float reach = side * height * 0.3f;
+            const float thick = trunk * (0.34f - 0.12f * std::abs(side));
+            pen.moveTo(x + side * trunk * 0.36f - thick, base - height * 0.16f);
+            pen.curveTo(x + side * trunk * 0.5f, base - height * 0.03f, x + reach * 0.6f, base - height * 0.03f,
+                        x + reach, base + height * 0.02f);
+            pen.curveTo(x + reach * 0.6f, base + thick * 0.4f, x + side * trunk * 0.6f + thick, base,
+                        x + side * trunk * 0.36f + thick, base - height * 0.16f);
+            pen.close().fill();
+        }
+        growBranch(pen, random, {x, base - height * 0.04f}, 0, height * 0.29f, trunk, 5, tips);
+    });
+    canvas.paint(wood, [&](float px, float py) {
+        const float bark = ridges(px / height * 22 + std::sin(py / height * 14) * 0.5f, py / height * 5, seed, 4);
+        const float side = clamp01(0.62f - (px - x) / trunk * 0.45f);
+        return mix(mix(mood.ground, rgb(0x3a2418), 0.4f), mix(rgb(0x8a6038), mood.light, 0.35f),
+                   clamp01(bark * side * 1.25f));
+    });
+    canvas.paint(wood - wood.moved(2, 1), mood.light.withAlpha(0.35f));
+
+    drawCrown(canvas, mood, tips, base, height, leaves, seed, random);
 }
 
 }  // namespace artwork

@@ -21,6 +21,35 @@ Mood moodOfPage(int page) {
     return MOODS[std::clamp(page, 1, 5) - 1];
 }
 
+// Something huge breathes in the dark.
+void drawBeast(Canvas& canvas, uint32_t seed) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    canvas.paint(canvas.everything(), vertical(rgb(0x0c0812), rgb(0x020104), 0, h));
+    drawCloud(canvas, rgb(0x3a2440), rgb(0x0a060e), 0.6f, seed);
+    canvas.shine(canvas.everything(), radial(rgb(0x801810, 0.4f), rgb(0x801810, 0), w * 0.5357f, h * 0.35f, h * 0.8f));
+    const Mask head = canvas.shape([&](Pen& pen) {
+        pen.move(w * 0.5357f, h * 0.35f).scale(h / 300, h / 300);
+        for (int side = 0; side < 2; ++side) {
+            pen.moveTo(-1, -30)
+                .lineTo(26, -34)
+                .curveTo(60, -70, 110, -110, 150, -112)
+                .curveTo(120, -80, 92, -50, 78, -14);
+            pen.curveTo(110, -10, 130, 6, 150, 30).curveTo(110, 22, 90, 26, 72, 32).curveTo(60, 80, 34, 130, 16, 150);
+            pen.lineTo(-1, 156).close().fill();
+            pen.scale(-1, 1);
+        }
+        pen.moveTo(-330, 240)
+            .curveTo(-230, 150, -110, 130, -60, 40)
+            .lineTo(60, 40)
+            .curveTo(110, 130, 230, 150, 330, 240)
+            .close()
+            .fill();
+    });
+    canvas.paint(head, vertical(rgb(0x180c14), rgb(0x050308), 0, h));
+    canvas.paint(head - head.moved(2, 3), rgb(0x8a3a30, 0.5f));
+}
+
 // A page's background. Its number is the last one in the name.
 void drawPage(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
@@ -63,33 +92,7 @@ void drawPage(Canvas& canvas, const Picture& picture) {
             drawFog(canvas, mood, h * 0.95f, h * 0.2f, 0.8f, seed);
             break;
         default:
-            // Something huge breathes in the dark.
-            canvas.paint(canvas.everything(), vertical(rgb(0x0c0812), rgb(0x020104), 0, h));
-            drawCloud(canvas, rgb(0x3a2440), rgb(0x0a060e), 0.6f, seed);
-            canvas.shine(canvas.everything(),
-                         radial(rgb(0x801810, 0.4f), rgb(0x801810, 0), w * 0.5357f, h * 0.35f, h * 0.8f));
-            const Mask head = canvas.shape([&](Pen& pen) {
-                pen.move(w * 0.5357f, h * 0.35f).scale(h / 300, h / 300);
-                for (int side = 0; side < 2; ++side) {
-                    pen.moveTo(-1, -30)
-                        .lineTo(26, -34)
-                        .curveTo(60, -70, 110, -110, 150, -112)
-                        .curveTo(120, -80, 92, -50, 78, -14);
-                    pen.curveTo(110, -10, 130, 6, 150, 30)
-                        .curveTo(110, 22, 90, 26, 72, 32)
-                        .curveTo(60, 80, 34, 130, 16, 150);
-                    pen.lineTo(-1, 156).close().fill();
-                    pen.scale(-1, 1);
-                }
-                pen.moveTo(-330, 240)
-                    .curveTo(-230, 150, -110, 130, -60, 40)
-                    .lineTo(60, 40)
-                    .curveTo(110, 130, 230, 150, 330, 240)
-                    .close()
-                    .fill();
-            });
-            canvas.paint(head, vertical(rgb(0x180c14), rgb(0x050308), 0, h));
-            canvas.paint(head - head.moved(2, 3), rgb(0x8a3a30, 0.5f));
+            drawBeast(canvas, seed);
             break;
     }
     drawVignette(canvas, 0.55f);

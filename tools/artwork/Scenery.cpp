@@ -46,6 +46,57 @@ void drawPillar(Canvas& canvas, const Mood& mood, float x, float top, float foot
     });
 }
 
+// Paving that grows towards the viewer.
+void drawPaving(Canvas& canvas, const Mood& mood) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    const Mask floor = canvas.shape([&](Pen& pen) {
+        pen.moveTo(0, h * 0.68f)
+            .curveTo(w * 0.3f, h * 0.64f, w * 0.7f, h * 0.64f, w, h * 0.68f)
+            .lineTo(w, h)
+            .lineTo(0, h)
+            .close()
+            .fill();
+    });
+    canvas.paint(floor, [&](float x, float y) {
+        const float depth = (y - h * 0.55f) / h;
+        const float u = (x - w / 2) / (depth * w) * 2.3f;
+        const float v = 0.6f / depth + 0.07f * noise(u * 4, 0.6f / depth * 4, 3);
+        const float row = std::floor(v * 3);
+        const float column = u * 3 + row * 0.5f + 0.2f * noise(u * 5, v * 5, 4);
+        const float gapU = std::abs(column - std::floor(column) - 0.5f);
+        const float gapV = std::abs(v * 3 - row - 0.5f);
+        const float joint = smoothstep(0.42f, 0.5f, std::max(gapU, gapV));
+        const float tone =
+            0.16f + 0.2f * noise(std::floor(column) * 7.1f, row * 3.3f, 5) + 0.16f * clouds(x / 30, y / 12, 8, 4);
+        const float pool = std::exp(-std::pow((x / w - 0.5f) * 2.2f, 2.0f));
+        const Color stone = mix(mood.ground, mood.horizon, tone * (0.5f + 0.8f * pool));
+        return mix(stone, rgb(0x10200e), joint * 0.8f);
+    });
+}
+
+// One for each character.
+void drawDiscs(Canvas& canvas, uint32_t seed) {
+    const float w = canvas.width();
+    const float h = canvas.height();
+    for (const float slot : {-140.0f, 0.0f, 140.0f}) {
+        const float x = w / 2 + slot * 2;
+        const float y = h * 0.735f;
+        const auto disc = [&](float scale, float lift) {
+            return canvas.shape(
+                [&](Pen& pen) { pen.ellipse(x, y - lift, w * 0.115f * scale, h * 0.052f * scale).fill(); });
+        };
+        canvas.shadow(disc(1.08f, -12), 10, 0, 0, 0.9f);
+        Mask side = disc(1, -10);
+        canvas.paint(side, vertical(rgb(0x39423c), rgb(0x10140f), y, y + h * 0.07f));
+        canvas.relief(disc(1, 0), {rgb(0x1c2522), rgb(0x55645c), rgb(0xb8c8b4), 0.1f}, 4);
+        const Mask ring = disc(0.86f, 0) - disc(0.8f, 0);
+        canvas.shine(ring.blurred(4), rgb(0xffc860), 0.8f);
+        canvas.paint(ring, rgb(0xe8b850), 0.7f);
+        canvas.grain(disc(1, 0), 0.25f, 12, seed);
+    }
+}
+
 // A ruined hall in the woods with three round stones on which the player's characters stand.
 void drawGatheringScene(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
@@ -62,46 +113,8 @@ void drawGatheringScene(Canvas& canvas, const Picture& picture) {
         drawPillar(canvas, mood, w * x, isOuter ? -20 : h * (x < 0.5f ? 0.1f : 0.2f), h * (isOuter ? 0.74f : 0.68f),
                    w * (isOuter ? 0.055f : 0.04f), picture.seed);
     }
-    const Mask floor = canvas.shape([&](Pen& pen) {
-        pen.moveTo(0, h * 0.68f)
-            .curveTo(w * 0.3f, h * 0.64f, w * 0.7f, h * 0.64f, w, h * 0.68f)
-            .lineTo(w, h)
-            .lineTo(0, h)
-            .close()
-            .fill();
-    });
-    canvas.paint(floor, [&](float x, float y) {
-        // Paving that grows towards the viewer.
-        const float depth = (y - h * 0.55f) / h;
-        const float u = (x - w / 2) / (depth * w) * 2.3f;
-        const float v = 0.6f / depth + 0.07f * noise(u * 4, 0.6f / depth * 4, 3);
-        const float row = std::floor(v * 3);
-        const float column = u * 3 + row * 0.5f + 0.2f * noise(u * 5, v * 5, 4);
-        const float gapU = std::abs(column - std::floor(column) - 0.5f);
-        const float gapV = std::abs(v * 3 - row - 0.5f);
-        const float joint = smoothstep(0.42f, 0.5f, std::max(gapU, gapV));
-        const float tone =
-            0.16f + 0.2f * noise(std::floor(column) * 7.1f, row * 3.3f, 5) + 0.16f * clouds(x / 30, y / 12, 8, 4);
-        const float pool = std::exp(-std::pow((x / w - 0.5f) * 2.2f, 2.0f));
-        const Color stone = mix(mood.ground, mood.horizon, tone * (0.5f + 0.8f * pool));
-        return mix(stone, rgb(0x10200e), joint * 0.8f);
-    });
-    for (const float slot : {-140.0f, 0.0f, 140.0f}) {
-        const float x = w / 2 + slot * 2;
-        const float y = h * 0.735f;
-        const auto disc = [&](float scale, float lift) {
-            return canvas.shape(
-                [&](Pen& pen) { pen.ellipse(x, y - lift, w * 0.115f * scale, h * 0.052f * scale).fill(); });
-        };
-        canvas.shadow(disc(1.08f, -12), 10, 0, 0, 0.9f);
-        Mask side = disc(1, -10);
-        canvas.paint(side, vertical(rgb(0x39423c), rgb(0x10140f), y, y + h * 0.07f));
-        canvas.relief(disc(1, 0), {rgb(0x1c2522), rgb(0x55645c), rgb(0xb8c8b4), 0.1f}, 4);
-        const Mask ring = disc(0.86f, 0) - disc(0.8f, 0);
-        canvas.shine(ring.blurred(4), rgb(0xffc860), 0.8f);
-        canvas.paint(ring, rgb(0xe8b850), 0.7f);
-        canvas.grain(disc(1, 0), 0.25f, 12, picture.seed);
-    }
+    drawPaving(canvas, mood);
+    drawDiscs(canvas, picture.seed);
     drawLightShafts(canvas, mood, w * 0.42f, -h * 0.25f, h * 1.5f, 0.75f, picture.seed);
     drawFog(canvas, mood, h * 0.95f, h * 0.1f, 0.25f, picture.seed + 6);
     drawVignette(canvas, 0.7f);

@@ -61,6 +61,26 @@ void hangSign(Canvas& canvas, const IsometricPainter& painter, Place3 place, con
     drawGlyph(canvas, glyph, {at.x, at.y, size * 0.74f});
 }
 
+void drawWing(IsometricPainter& painter, const HouseStyle& style, Color light) {
+    const Place3 wing = {0.72f, 0.72f, 0.08f};
+    const Place3 wingSize = {0.5f, 0.42f, 0.36f};
+    painter.block(wing, wingSize, style.wall, style.surface);
+    painter.window(wing, wingSize, true, 0.25f, 0.2f, 0.14f, 0.18f, light);
+    painter.pyramidRoof({wing.x, wing.y, wing.z + wingSize.z}, {wingSize.x, wingSize.y, 0.3f}, style.roof);
+}
+
+// Golden balls on both gables.
+void drawBalls(Canvas& canvas, const IsometricPainter& painter, float eaves) {
+    const Mask all = canvas.shape([&](Pen& pen) {
+        for (const Place3& ball : {Place3{0, 0.48f, eaves + 0.55f}, Place3{1.2f, 0.48f, eaves + 0.55f}}) {
+            const Point at = painter.project(ball);
+            pen.circle(at.x, at.y, canvas.width() * 0.025f).fill();
+        }
+    });
+    canvas.outline(all, 1, palette::INK);
+    canvas.relief(all, getMaterial("gold"), 1.5f);
+}
+
 // A house grows with its grade: a side wing, an upper floor, a tower, gold and flags.
 // Options: number (which building), grade, wave (0 to 1: the flag's movement), lit (yes for bright windows).
 void drawHouse(Canvas& canvas, const Picture& picture) {
@@ -102,23 +122,8 @@ void drawHouse(Canvas& canvas, const Picture& picture) {
         canvas.glow(canvas.shape([&](Pen& pen) { pen.circle(fire.x, fire.y, w * 0.02f).fill(); }), w * 0.03f,
                     palette::EMBER, 2);
     }
-    if (grade >= 2) {
-        const Place3 wing = {0.72f, 0.72f, 0.08f};
-        const Place3 wingSize = {0.5f, 0.42f, 0.36f};
-        painter.block(wing, wingSize, style.wall, style.surface);
-        painter.window(wing, wingSize, true, 0.25f, 0.2f, 0.14f, 0.18f, light);
-        painter.pyramidRoof({wing.x, wing.y, wing.z + wingSize.z}, {wingSize.x, wingSize.y, 0.3f}, style.roof);
-    }
-    if (grade >= 5) {
-        const Mask all = canvas.shape([&](Pen& pen) {
-            for (const Place3& ball : {Place3{0, 0.48f, eaves.z + 0.55f}, Place3{1.2f, 0.48f, eaves.z + 0.55f}}) {
-                const Point at = painter.project(ball);
-                pen.circle(at.x, at.y, w * 0.025f).fill();
-            }
-        });
-        canvas.outline(all, 1, palette::INK);
-        canvas.relief(all, getMaterial("gold"), 1.5f);
-    }
+    if (grade >= 2) drawWing(painter, style, light);
+    if (grade >= 5) drawBalls(canvas, painter, eaves.z);
     hangSign(canvas, painter, {0.18f, 1.2f, 0.42f}, style.sign, w * 0.25f);
 }
 
@@ -228,6 +233,11 @@ void drawRoundTree(Canvas& canvas, float x, float y, float size, uint32_t seed) 
     }
 }
 
+// Island points go up, picture pixels down.
+Point toIsland(float x, float y, float scale) {
+    return {x / scale, ISLAND_HEIGHT - y / scale};
+}
+
 // 1 in the middle of the island, 0 at the rim of its meadow.
 float meadowAt(Point p) {
     const float dx = (p.x - 560) / 430;
@@ -235,15 +245,67 @@ float meadowAt(Point p) {
     return 1 - std::sqrt(dx * dx + dy * dy) + (clouds(p.x / 130, p.y / 130, 21, 5) - 0.5f) * 0.4f;
 }
 
+// Grass, and paths from the plaza to every house.
+void paintMeadow(Canvas& canvas, const Mask& top, const Mask& field, float scale) {
+    canvas.paint(top, [&](float x, float y) {
+        const Point p = toIsland(x, y, scale);
+        const float patches = clouds(p.x / 60, p.y / 44, 31, 5);
+        const float slope = clouds(p.x / 26, p.y / 18, 33, 4) - clouds(p.x / 26 - 0.12f, p.y / 18 + 0.14f, 33, 4);
+        Color grass = mix(rgb(0x3f6a2a), rgb(0x8fae4a), clamp01(patches * 1.5f - 0.25f + slope * 1.6f));
+        float road = std::hypot((p.x - PLAZA.x) / 1.5f, p.y - PLAZA.y) - 30;
+        for (const Point& house : HOUSES)
+            road = std::min(road, distanceToSegment(p, PLAZA, {house.x, house.y - 26}) - 7);
+        road += (clouds(p.x / 14, p.y / 12, 35, 3) - 0.5f) * 9;
+        const float pebbles = noise(p.x / 3.2f, p.y / 2.4f, 37) * 0.35f + 0.75f;
+        grass = mix(shade(rgb(0xb89a6a), pebbles), grass, smoothstep(-1.5f, 1.5f, road));
+        return mix(rgb(0x2c4420), grass, smoothstep(0, 0.06f, field.at(static_cast<int>(x), static_cast<int>(y))));
+    });
+}
+
+struct Tree {
+    Point at;
+    float size;
+};
+
+// From back to front.
+std::vector<Tree> chooseTrees() {
+    Random random(9);
+    std::vector<Tree> trees;
+    for (const Point& tree : TREES) trees.push_back({tree, 62});
+    while (trees.size() < 60) {
+        const Point p = {random.between(150, 980), random.between(170, 690)};
+        const bool isFree = std::none_of(std::begin(HOUSES), std::end(HOUSES), [&](const Point& house) {
+            return std::hypot(house.x - p.x, house.y - p.y) < 65;
+        });
+        if (!isFree || meadowAt(p) < 0.07f || meadowAt(p) > 0.3f) continue;
+        trees.push_back({p, random.between(26, 48)});
+    }
+    std::stable_sort(trees.begin(), trees.end(), [](const Tree& a, const Tree& b) { return a.at.y > b.at.y; });
+    return trees;
+}
+
+void plantTrees(Canvas& canvas, float scale) {
+    const std::vector<Tree> trees = chooseTrees();
+    for (size_t i = 0; i < trees.size(); ++i) {
+        const auto& [at, size] = trees[i];
+        const Point foot{at.x * scale, (ISLAND_HEIGHT - (at.y - size * 0.5f)) * scale};
+        const float side = size * 1.3f * scale;
+        const int frame = static_cast<int>(side * 1.5f);
+        Canvas tile(frame, frame);
+        drawRoundTree(tile, static_cast<float>(frame) / 2, static_cast<float>(frame) * 0.85f, side * 0.9f,
+                      static_cast<uint32_t>(i));
+        canvas.place(tile, static_cast<int>(foot.x) - frame / 2,
+                     static_cast<int>(foot.y - static_cast<float>(frame) * 0.85f));
+    }
+}
+
 Canvas paintIsland(int width, int height) {
     Canvas canvas(width, height);
     const float scale = canvas.height() / ISLAND_HEIGHT;
-    const auto toIsland = [&](float x, float y) { return Point{x / scale, ISLAND_HEIGHT - y / scale}; };
-    const auto toPicture = [&](Point p) { return Point{p.x * scale, (ISLAND_HEIGHT - p.y) * scale}; };
     Mask field(width, height);
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x)
-            field.at(x, y) = meadowAt(toIsland(static_cast<float>(x), static_cast<float>(y)));
+            field.at(x, y) = meadowAt(toIsland(static_cast<float>(x), static_cast<float>(y), scale));
     }
     Mask top(width, height);
     Mask rock(width, height);
@@ -264,46 +326,8 @@ Canvas paintIsland(int width, int height) {
     paintRock(canvas, rock, mood, 60, 5);
     canvas.paint(rock * top.moved(0, 14).blurred(10), palette::INK, 0.55f);
 
-    canvas.paint(top, [&](float x, float y) {
-        const Point p = toIsland(x, y);
-        const float patches = clouds(p.x / 60, p.y / 44, 31, 5);
-        const float slope = clouds(p.x / 26, p.y / 18, 33, 4) - clouds(p.x / 26 - 0.12f, p.y / 18 + 0.14f, 33, 4);
-        Color grass = mix(rgb(0x3f6a2a), rgb(0x8fae4a), clamp01(patches * 1.5f - 0.25f + slope * 1.6f));
-        float road = std::hypot((p.x - PLAZA.x) / 1.5f, p.y - PLAZA.y) - 30;
-        for (const Point& house : HOUSES)
-            road = std::min(road, distanceToSegment(p, PLAZA, {house.x, house.y - 26}) - 7);
-        road += (clouds(p.x / 14, p.y / 12, 35, 3) - 0.5f) * 9;
-        const float pebbles = noise(p.x / 3.2f, p.y / 2.4f, 37) * 0.35f + 0.75f;
-        grass = mix(shade(rgb(0xb89a6a), pebbles), grass, smoothstep(-1.5f, 1.5f, road));
-        return mix(rgb(0x2c4420), grass, smoothstep(0, 0.06f, field.at(static_cast<int>(x), static_cast<int>(y))));
-    });
-    Random random(9);
-    struct Tree {
-        Point at;
-        float size;
-    };
-    std::vector<Tree> trees;
-    for (const Point& tree : TREES) trees.push_back({tree, 62});
-    while (trees.size() < 60) {
-        const Point p = {random.between(150, 980), random.between(170, 690)};
-        const bool isFree = std::none_of(std::begin(HOUSES), std::end(HOUSES), [&](const Point& house) {
-            return std::hypot(house.x - p.x, house.y - p.y) < 65;
-        });
-        if (!isFree || meadowAt(p) < 0.07f || meadowAt(p) > 0.3f) continue;
-        trees.push_back({p, random.between(26, 48)});
-    }
-    std::stable_sort(trees.begin(), trees.end(), [](const Tree& a, const Tree& b) { return a.at.y > b.at.y; });
-    for (size_t i = 0; i < trees.size(); ++i) {
-        const auto& [at, size] = trees[i];
-        const Point foot = toPicture({at.x, at.y - size * 0.5f});
-        const float side = size * 1.3f * scale;
-        const int frame = static_cast<int>(side * 1.5f);
-        Canvas tile(frame, frame);
-        drawRoundTree(tile, static_cast<float>(frame) / 2, static_cast<float>(frame) * 0.85f, side * 0.9f,
-                      static_cast<uint32_t>(i));
-        canvas.place(tile, static_cast<int>(foot.x) - frame / 2,
-                     static_cast<int>(foot.y - static_cast<float>(frame) * 0.85f));
-    }
+    paintMeadow(canvas, top, field, scale);
+    plantTrees(canvas, scale);
     return canvas;
 }
 
