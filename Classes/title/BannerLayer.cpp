@@ -50,8 +50,7 @@ void BannerLayer::showBanner() {
     _menu->setPosition(0, 0);
     addChild(_menu, 1);
 
-    _close = makeButton(
-        {.picture = "bannerClose.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { slideAway(); }});
+    _close = makeButton({.picture = "bannerClose.png", .size = CLOSE_SIZE, .onClick = [this] { slideAway(); }});
     addAt(this, _close, {getWidth() / 2 + width / 2 - CLOSE_SIZE.width / 2, getHeight() + CLOSE_SIZE.height / 2},
           ANCHOR_CENTER, 2);
     DataManager::getInstance()->addNode(_close);

@@ -117,10 +117,10 @@ void CharacterCreateLayer::makeFaces() {
     for (size_t i = 0; i < jobs && i < skins.size(); ++i) {
         // The default skins come first, numbered like their jobs.
         const int jobNo = skins[i]->getNo();
-        RVKControlButton* face = makeButton(
-            {.picture = "box_character_2.png", .size = FACE, .tag = jobNo, .onClick = [this, jobNo](RVKControlButton*) {
-                 onClickFaceBtn(jobNo);
-             }});
+        RVKControlButton* face =
+            makeButton({.picture = "box_character_2.png", .size = FACE, .tag = jobNo, .onClick = [this, jobNo] {
+                            onClickFaceBtn(jobNo);
+                        }});
         face->setZoomOnTouch(false);
         face->setScale(FACE_SCALE);
         face->setPosition(58 + FACE_DISTANCE * static_cast<float>(i), size.height / 2);
@@ -169,7 +169,7 @@ void CharacterCreateLayer::makeNameBox() {
                             .text = text("0001"),
                             .fontSize = 11,
                             .font = FONT_BOLD,
-                            .onClick = [this](RVKControlButton*) { onClickCompleteBtn(); }});
+                            .onClick = [this] { onClickCompleteBtn(); }});
     addAt(getPanel(), _complete, {POPUP.width - 78, 30}, ANCHOR_CENTER, 2);
 
     constexpr Size FIELD{110, 22};

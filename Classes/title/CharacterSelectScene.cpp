@@ -120,7 +120,7 @@ void CharacterSelectScene::makeBottomBox() {
                           .text = text(label),
                           .fontSize = 11,
                           .font = FONT_BOLD,
-                          .onClick = [onClick](RVKControlButton*) { onClick(); }}),
+                          .onClick = std::move(onClick)}),
               {box->getWidth() * x, box->getHeight() * 0.58f});
     };
     add("intro_button1.png", {75, 33}, "0012", 0.233f, [this] { askToDelete(); });

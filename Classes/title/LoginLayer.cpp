@@ -34,11 +34,7 @@ RVKControlButton* addButton(Node* panel, const std::string& picture, Vec2 place,
                             std::function<void()> onClick) {
     const Size size = Sprite::create(picture)->getContentSize();
     RVKControlButton* button =
-        makeButton({.picture = picture,
-                    .size = size,
-                    .text = label,
-                    .fontSize = 12,
-                    .onClick = [onClick = std::move(onClick)](RVKControlButton*) { onClick(); }});
+        makeButton({.picture = picture, .size = size, .text = label, .fontSize = 12, .onClick = std::move(onClick)});
     addAt(panel, button, place, ANCHOR_CENTER, 2);
     return button;
 }
@@ -80,8 +76,7 @@ Node* LoginLayer::makePanel(Step step) {
     addAt(_panel, panel, centreOf(_panel));
     addAt(panel, Sprite::create("xq_img_title.png"), {10, PANEL.height - 5}, ANCHOR_TOP_LEFT, 1);
 
-    _close = makeButton(
-        {.picture = "xq_btn_exit.png", .size = {13, 13}, .onClick = [this](RVKControlButton*) { onClickExitBtn(); }});
+    _close = makeButton({.picture = "xq_btn_exit.png", .size = {13, 13}, .onClick = [this] { onClickExitBtn(); }});
     addAt(panel, _close, {PANEL.width - 5 - 6.5f, PANEL.height - 5 - 6.5f}, ANCHOR_CENTER, 100);
     DataManager::getInstance()->addNode(_close);
     return panel;

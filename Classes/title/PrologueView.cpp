@@ -97,12 +97,11 @@ void PrologueView::makePages() {
 
 void PrologueView::makeButtons() {
     const auto add = [this](const char* caption, float x, bool forward) {
-        RVKControlButton* button =
-            makeButton({.picture = "button3s.png",
-                        .size = {50, 20},
-                        .text = caption,
-                        .font = FONT_NUMBER,
-                        .onClick = [this, forward](RVKControlButton*) { _view->moveContainer(forward); }});
+        RVKControlButton* button = makeButton({.picture = "button3s.png",
+                                               .size = {50, 20},
+                                               .text = caption,
+                                               .font = FONT_NUMBER,
+                                               .onClick = [this, forward] { _view->moveContainer(forward); }});
         addAt(this, button, {x, getHeight() - 12}, ANCHOR_CENTER, 300);
         return button;
     };

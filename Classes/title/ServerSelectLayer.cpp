@@ -37,10 +37,9 @@ void ServerSelectLayer::makeBg() {
     NinePatch* panel = makePanel({.size = POPUP, .title = text("0800"), .closeButton = false});
     addAt(panel, makeLabel(text("0801"), 8), {POPUP.width / 2, POPUP.height - 30}, ANCHOR_CENTER, 3);
 
-    _confirm = makeButton(
-        {.picture = "button3.png", .size = {79, 28}, .text = text("0001"), .onClick = [this](RVKControlButton*) {
-             askForConfirmation();
-         }});
+    _confirm = makeButton({.picture = "button3.png", .size = {79, 28}, .text = text("0001"), .onClick = [this] {
+                               askForConfirmation();
+                           }});
     _confirm->setPicture(ControlState::Disabled, "button1.png");
     _confirm->setEnabled(false);
     addAt(panel, _confirm, {POPUP.width / 2, 26.5f}, ANCHOR_CENTER, 3);

@@ -175,11 +175,10 @@ void Alert::buildBox(Size size) {
 }
 
 RVKControlButton* Alert::makeAlertButton(const std::string& label, int tag, const std::string& picture, float width) {
-    RVKControlButton* button = makeButton({.picture = picture,
-                                           .size = {width, BUTTON.height},
-                                           .text = label,
-                                           .tag = tag,
-                                           .onClick = [this, tag](RVKControlButton*) { onClickBtn(tag); }});
+    RVKControlButton* button = makeButton(
+        {.picture = picture, .size = {width, BUTTON.height}, .text = label, .tag = tag, .onClick = [this, tag] {
+             onClickBtn(tag);
+         }});
     getPanel()->addChild(button, 40);
     return button;
 }
@@ -275,7 +274,7 @@ void Alert::buildItem() {
           makeButton({.size = picture->getContentSize(),
                       .tag = BUTTON_ITEM,
                       .onClick =
-                          [this](RVKControlButton*) {
+                          [this] {
                               Screen* root = DataManager::getInstance()->getRootLayer();
                               if (root && doors().itemInfo) root->addChild(doors().itemInfo(_options.item), Z_ALERT);
                           }}),

@@ -136,8 +136,7 @@ void DescriptionLayer::addTextBox() {
 
 void DescriptionLayer::addCheckBox() {
     const Vec2 corner = _box->getPosition() + Vec2{BOX.width / 2, -BOX.height / 2};
-    _checkBox = makeButton(
-        {.picture = "btn_check1.png", .size = CHECK_BOX, .onClick = [this](RVKControlButton*) { onClickCheckBox(); }});
+    _checkBox = makeButton({.picture = "btn_check1.png", .size = CHECK_BOX, .onClick = [this] { onClickCheckBox(); }});
     addAt(_dim, _checkBox, corner + Vec2{-17, 14});
     fadeInAfterEntry(_checkBox);
 

@@ -39,9 +39,8 @@ bool DropDown::init(DropDownOptions options) {
     const Size size = _options.size;
     setContentSize(size);
     setSwallowsTouches(true);
-    _button = makeButton({.picture = _options.picture, .size = size, .onClick = [this](RVKControlButton*) {
-                              isOpen() ? close() : open();
-                          }});
+    _button =
+        makeButton({.picture = _options.picture, .size = size, .onClick = [this] { isOpen() ? close() : open(); }});
     _button->setZoomOnTouch(false);
     addAt(this, _button, {size.width / 2, size.height / 2}, ANCHOR_CENTER, 3);
 
@@ -139,14 +138,13 @@ void DropDown::addEntries(Node* list, const std::vector<DropDownEntry>& entries,
     Vec2 place = topLeft + Vec2{size.width / 2, -size.height / 2};
     float delay = 0;
     for (const DropDownEntry& entry : entries) {
-        RVKControlButton* button =
-            makeButton({.picture = _options.entryPicture,
-                        .size = size,
-                        .text = entry.name,
-                        .textColor = entry.color,
-                        .shadow = SHADOW_SMALL,
-                        .tag = entry.tag,
-                        .onClick = [this, &entry](RVKControlButton* clicked) { onClickEntry(entry, clicked); }});
+        RVKControlButton* button = makeButton({.picture = _options.entryPicture,
+                                               .size = size,
+                                               .text = entry.name,
+                                               .textColor = entry.color,
+                                               .shadow = SHADOW_SMALL,
+                                               .tag = entry.tag,
+                                               .onClick = [this, &entry, y = place.y] { onClickEntry(entry, y); }});
         button->setPicture(ControlState::Highlighted, _options.heldEntryPicture);
         addAt(list, button, place, ANCHOR_CENTER, 1);
         if (unfolds) {
@@ -161,7 +159,7 @@ void DropDown::addEntries(Node* list, const std::vector<DropDownEntry>& entries,
     }
 }
 
-void DropDown::openSubEntries(const DropDownEntry& entry, const Node* button) {
+void DropDown::openSubEntries(const DropDownEntry& entry, float y) {
     if (_subList) _subList->removeFromParent();
     const float margin = (_options.size.width - _options.entrySize.width) / 2;
     const Size size{_options.size.width - 0.5f,
@@ -171,14 +169,14 @@ void DropDown::openSubEntries(const DropDownEntry& entry, const Node* button) {
     _subList->setOpacity(BACKDROP_OPACITY);
     // Beside the entry, and up again where the screen ends.
     const float lowest = convertToNodeSpace(Director::getInstance()->getVisibleOrigin()).y;
-    const float top = button->getPositionY() + _options.entrySize.height / 2 + margin;
+    const float top = y + _options.entrySize.height / 2 + margin;
     addAt(_list, _subList, {_options.size.width, std::max(top, lowest + size.height)}, ANCHOR_TOP_LEFT, 2);
     addEntries(_subList, entry.subEntries, {margin, size.height - margin}, false);
 }
 
-void DropDown::onClickEntry(const DropDownEntry& entry, const Node* button) {
+void DropDown::onClickEntry(const DropDownEntry& entry, float y) {
     if (!entry.subEntries.empty()) {
-        openSubEntries(entry, button);
+        openSubEntries(entry, y);
         return;
     }
     const RefPtr<DropDown> alive = this;

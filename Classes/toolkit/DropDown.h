@@ -59,8 +59,9 @@ private:
     void refresh();
     void foldUp(Node* list);
     void addEntries(Node* list, const std::vector<DropDownEntry>& entries, Vec2 topLeft, bool unfolds);
-    void onClickEntry(const DropDownEntry& entry, const Node* button);
-    void openSubEntries(const DropDownEntry& entry, const Node* button);
+    // `y` is where the entry stands in the list.
+    void onClickEntry(const DropDownEntry& entry, float y);
+    void openSubEntries(const DropDownEntry& entry, float y);
 
     DropDownOptions _options;
     DropDownEntry _chosen;

@@ -37,8 +37,8 @@ NinePatch* Popup::makePanel(const PanelOptions& options) {
 }
 
 RVKControlButton* Popup::addCloseButton() {
-    RVKControlButton* close = makeButton(
-        {.picture = "exit.png", .size = CLOSE_SIZE, .onClick = [this](RVKControlButton*) { onClickClose(); }});
+    RVKControlButton* close =
+        makeButton({.picture = "exit.png", .size = CLOSE_SIZE, .onClick = [this] { onClickClose(); }});
     addAt(
         _panel, close,
         {_panel->getWidth() - CLOSE_SIZE.width / 2 + OVERHANG, _panel->getHeight() - CLOSE_SIZE.height / 2 + OVERHANG},

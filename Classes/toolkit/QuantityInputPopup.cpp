@@ -124,7 +124,7 @@ void QuantityInputPopup::buildMaximum(float x) {
 
 void QuantityInputPopup::buildKeys() {
     const auto addKey = [this](ButtonOptions options, Vec2 place) {
-        options.onClick = [this](RVKControlButton* key) { pressKey(key->getTag()); };
+        options.onClick = [this, tag = options.tag] { pressKey(tag); };
         return addAt(getPanel(), makeButton(std::move(options)), place);
     };
     for (int i = 0; i < static_cast<int>(std::size(KEYS)); ++i) {

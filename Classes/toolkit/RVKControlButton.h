@@ -49,7 +49,7 @@ struct ButtonOptions {
     const char* font = FONT_REGULAR;
     Shadow shadow = SHADOW_MEDIUM;
     int tag = -1;
-    std::function<void(RVKControlButton*)> onClick;
+    std::function<void()> onClick;
 };
 
 // A button as the screens use it: it sounds, then acts. A long text is drawn smaller.

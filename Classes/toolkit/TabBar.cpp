@@ -19,7 +19,7 @@ bool TabBar::init(TabOptions options) {
                                             .text = label,
                                             .fontSize = _options.fontSize,
                                             .tag = index,
-                                            .onClick = [this, index](RVKControlButton*) { onClickTab(index); }});
+                                            .onClick = [this, index] { onClickTab(index); }});
         addAt(this, tab, {step * static_cast<float>(index) + _options.size.width / 2, _options.size.height / 2});
         _tabs.push_back(tab);
     }

@@ -29,7 +29,7 @@ public:
               makeButton({.picture = "button3.png",
                           .size = {79, 28},
                           .text = text("0001"),
-                          .onClick = [this](RVKControlButton*) { onClickClose(); }}),
+                          .onClick = [this] { onClickClose(); }}),
               {130, 28});
         NetworkManager::getFavList(2);
     }

@@ -64,7 +64,7 @@ TEST_F(AlertTest, WithoutAnOwnerOnlyItsFirstButtonClosesIt) {
 
 TEST_F(AlertTest, NothingIsTouchedThroughIt) {
     int clicks = 0;
-    RVKControlButton* below = makeButton({.size = {480, 320}, .onClick = [&](RVKControlButton*) { ++clicks; }});
+    RVKControlButton* below = makeButton({.size = {480, 320}, .onClick = [&] { ++clicks; }});
     below->setPosition(240, 160);
     show(below);
     const RefPtr<Alert> alert = Alert::create({.message = "!", .label1 = "ok"});
@@ -273,7 +273,7 @@ TEST_F(GameTest, APressRightAfterAClickIsNone) {
     } cases[] = {{200, 0, 1}, {250, 2, 1}, {300, 0, 1}, {301, 0, 2}, {5000, 0, 2}, {-3'600'000, 0, 2}};
     for (const auto& [pause, hold, expected] : cases) {
         int clicks = 0;
-        RVKControlButton* button = makeButton({.size = {50, 50}, .onClick = [&](RVKControlButton*) { ++clicks; }});
+        RVKControlButton* button = makeButton({.size = {50, 50}, .onClick = [&] { ++clicks; }});
         button->setPosition(100, 100);
         show(button);
         finger().touchBegan(0, {100, 100});

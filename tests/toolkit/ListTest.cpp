@@ -26,7 +26,7 @@ protected:
     }
     Node* makeRow(int, float width) {
         Node* row = makeListRow(width);
-        RVKControlButton* button = makeButton({.size = {40, 30}, .onClick = [this](RVKControlButton*) { ++clicks; }});
+        RVKControlButton* button = makeButton({.size = {40, 30}, .onClick = [this] { ++clicks; }});
         button->setPosition(20, row->getHeight() / 2);
         row->addChild(button);
         return row;

@@ -69,7 +69,7 @@ TEST_F(NumberPadTest, KnowsTheMaximumOfEachPad) {
 
 TEST_F(NumberPadTest, ItsKeysTakeQuickClicksAndCoverWhatLiesBelow) {
     int clicksBelow = 0;
-    RVKControlButton* below = makeButton({.size = {480, 320}, .onClick = [&](RVKControlButton*) { ++clicksBelow; }});
+    RVKControlButton* below = makeButton({.size = {480, 320}, .onClick = [&] { ++clicksBelow; }});
     below->setPosition(240, 160);
     show(below);
     QuantityInputPopup* pad = show(QuantityInputPopup::create({.pad = NumberPad::Price, .maximum = 999}));

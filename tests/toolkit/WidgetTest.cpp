@@ -32,8 +32,7 @@ class DropDownTest : public WidgetTest {
 protected:
     void SetUp() override {
         WidgetTest::SetUp();
-        below = showAt(makeButton({.size = {400, 300}, .onClick = [this](RVKControlButton*) { ++clicksBelow; }}),
-                       {240, 160});
+        below = showAt(makeButton({.size = {400, 300}, .onClick = [this] { ++clicksBelow; }}), {240, 160});
         dropDown = showAt(
             DropDown::create({.entries = {{.name = "all", .tag = 1},
                                           {.name = "weapons", .tag = 2},
@@ -178,7 +177,7 @@ TEST_F(WidgetTest, ATabIsChosenOnce) {
 TEST_F(WidgetTest, NothingIsTouchedOutsideAClippingLayersRectangle) {
     int clicks = 0;
     RVKClippingLayer* layer = showAt(RVKClippingLayer::create({0, 0, 0, 0}, {0, 0, 100, 100}), {50, 50});
-    RVKControlButton* button = makeButton({.size = {200, 40}, .onClick = [&](RVKControlButton*) { ++clicks; }});
+    RVKControlButton* button = makeButton({.size = {200, 40}, .onClick = [&] { ++clicks; }});
     button->setPosition(100, 50);
     layer->addChild(button);
     tap(Vec2{200, 100});

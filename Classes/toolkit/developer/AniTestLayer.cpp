@@ -41,7 +41,7 @@ void AniTestLayer::onEnter() {
           makeButton({.picture = "button3.png",
                       .size = {60, 27},
                       .text = "LOAD",
-                      .onClick = [this](RVKControlButton*) { showEffect(std::atoi(_number->getText().c_str())); }}),
+                      .onClick = [this] { showEffect(std::atoi(_number->getText().c_str())); }}),
           {corner.x + 135, y});
 }
 
