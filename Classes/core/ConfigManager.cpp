@@ -13,7 +13,7 @@ namespace {
 
 JsonDocument load(const std::string& name) {
     const auto text = Files::getInstance()->readText(name);
-    const JsonDocument document = JsonDocument::parse(text.value_or(""));
+    JsonDocument document = JsonDocument::parse(text.value_or(""));
     if (!document) LOG_ERROR("No text table %s", name.c_str());
     return document;
 }

@@ -130,7 +130,7 @@ void Effect::play(Sprite* sprite, Action* animation, float delay) const {
     const auto appearAfter = [sprite](float seconds, std::vector<Action*> then) {
         sprite->setOpacity(0);
         then.insert(then.begin(), {action::delay(seconds), action::fadeTo(0, 255)});
-        return action::sequence(std::move(then));
+        return action::sequence(then);
     };
     const bool isLateMessage = _type == "MES" && (_no == 191 || _no == 192);
     if (_testMode || _type == "BULLET" || _type == "TILE" || _type == "TILE_RAND" ||

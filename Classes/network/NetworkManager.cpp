@@ -139,7 +139,7 @@ void NetworkManager::sendMsgInBattle(ValueMap request) {
     write(request, false);
 }
 
-void NetworkManager::sendMsgInBattleWithoutCNo(ValueMap request) {
+void NetworkManager::sendMsgInBattleWithoutCNo(const ValueMap& request) {
     write(request, false);
 }
 

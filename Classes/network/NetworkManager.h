@@ -85,7 +85,7 @@ public:
     static void sendMsgWithoutLoadingIcon(ValueMap request);
     static void sendMsgWithoutCNoCName(ValueMap request);
     static void sendMsgInBattle(ValueMap request);
-    static void sendMsgInBattleWithoutCNo(ValueMap request);
+    static void sendMsgInBattleWithoutCNo(const ValueMap& request);
     // False without a connection object; a text that could not leave is lost.
     bool send(const std::string& json, bool withLoadingIcon);
 

@@ -1,7 +1,5 @@
 #include "network/Request.h"
 
-#include <utility>
-
 #include "core/UserManager.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -12,7 +10,7 @@
 namespace game {
 namespace {
 
-ValueMap request(const char* module, const char* key, ValueMap parameters) {
+ValueMap request(const char* module, const char* key, const ValueMap& parameters) {
     ValueMap request{{"mKey", module}, {"sKey", key}};
     for (const auto& [name, value] : parameters) request.set(name, value);
     return request;
@@ -25,24 +23,24 @@ Job* myJob() {
 
 }  // namespace
 
-void ask(const char* module, const char* key, ValueMap parameters) {
-    NetworkManager::sendMsgWithLoadingIcon(request(module, key, std::move(parameters)));
+void ask(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgWithLoadingIcon(request(module, key, parameters));
 }
 
-void tell(const char* module, const char* key, ValueMap parameters) {
-    NetworkManager::sendMsgWithoutLoadingIcon(request(module, key, std::move(parameters)));
+void tell(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgWithoutLoadingIcon(request(module, key, parameters));
 }
 
-void askAsAccount(const char* module, const char* key, ValueMap parameters) {
-    NetworkManager::sendMsgWithoutCNoCName(request(module, key, std::move(parameters)));
+void askAsAccount(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgWithoutCNoCName(request(module, key, parameters));
 }
 
-void tellInBattle(const char* module, const char* key, ValueMap parameters) {
-    NetworkManager::sendMsgInBattle(request(module, key, std::move(parameters)));
+void tellInBattle(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgInBattle(request(module, key, parameters));
 }
 
-void tellWithoutEnvelope(const char* module, const char* key, ValueMap parameters) {
-    NetworkManager::sendMsgInBattleWithoutCNo(request(module, key, std::move(parameters)));
+void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgInBattleWithoutCNo(request(module, key, parameters));
 }
 
 int myNo() {

@@ -8,12 +8,16 @@
 
 namespace game {
 
-// The ways to send a request: module, name, parameters. What the envelope adds and whether the loading icon shows:
-void ask(const char* module, const char* key, ValueMap parameters = {});             // the whole envelope, icon
-void tell(const char* module, const char* key, ValueMap parameters = {});            // the whole envelope, no icon
-void askAsAccount(const char* module, const char* key, ValueMap parameters = {});    // without the character, icon
-void tellInBattle(const char* module, const char* key, ValueMap parameters = {});    // without the build, no icon
-void tellWithoutEnvelope(const char* module, const char* key, ValueMap parameters);  // nothing, no icon
+// The ways to send a request: module, name, parameters. The first is the usual one.
+void ask(const char* module, const char* key, const ValueMap& parameters = {});
+// Without the loading icon.
+void tell(const char* module, const char* key, const ValueMap& parameters = {});
+// With the account only, not the character.
+void askAsAccount(const char* module, const char* key, const ValueMap& parameters = {});
+// Without the icon and without what the envelope says of the app.
+void tellInBattle(const char* module, const char* key, const ValueMap& parameters = {});
+// Nothing but the request itself, without the icon.
+void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& parameters);
 
 // What ends a request on the wire.
 inline constexpr std::string_view TERMINATOR = "#E#";

@@ -67,19 +67,19 @@ void BannerLayer::openLink() {
 
 void BannerLayer::slideAway() {
     if (!_close) return;
-    DataManager::getInstance()->removeNode(_close);
-    _close->removeFromParent();
-    _close = nullptr;
+    removeCloseButton();
     Node* banner = _menu->getChildren().front();
     banner->runAction(action::moveTo(SLIDE, {getWidth() / 2, getHeight()}));
 }
 
+void BannerLayer::removeCloseButton() {
+    DataManager::getInstance()->removeNode(_close);
+    _close->removeFromParent();
+    _close = nullptr;
+}
+
 void BannerLayer::removeUi() {
-    if (_close) {
-        DataManager::getInstance()->removeNode(_close);
-        _close->removeFromParent();
-        _close = nullptr;
-    }
+    if (_close) removeCloseButton();
     if (_menu) _menu->removeFromParent();
     _menu = nullptr;
 }

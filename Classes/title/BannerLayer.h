@@ -30,6 +30,7 @@ private:
     void showBanner();
     void openLink();
     void slideAway();
+    void removeCloseButton();
     void removeUi();
 
     std::string _imgUrl;

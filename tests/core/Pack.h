@@ -1,5 +1,6 @@
 #pragma once
 
+#include <gtest/gtest.h>
 #include <minizip/zip.h>
 #include <zlib.h>
 
