@@ -23,7 +23,7 @@ export class Accounts {
     return this.store.data.accounts;
   }
 
-  async register({ id, password, email, language }) {
+  async register({ id, password, email }) {
     if (
       !/^[A-Za-z0-9]{4,20}$/.test(id) ||
       !/^[A-Za-z0-9]{6,20}$/.test(password) ||
@@ -34,14 +34,13 @@ export class Accounts {
     const salt = randomBytes(16);
     const hash = await hashPassword(password, salt, 32);
     if (this.#find(id)) throw new Refusal('idTaken');
-    return this.#add({ id, email, language, salt: salt.toString('hex'), hash: hash.toString('hex') });
+    return this.#add({ id, email, salt: salt.toString('hex'), hash: hash.toString('hex') });
   }
 
-  async logIn({ id, password, language }) {
+  async logIn({ id, password }) {
     const account = this.#find(id);
     const hash = await hashPassword(password, Buffer.from(account?.salt ?? '00', 'hex'), 32);
     if (!account?.hash || !timingSafeEqual(hash, Buffer.from(account.hash, 'hex'))) throw new Refusal('wrongLogin');
-    account.language = language;
     return account;
   }
 

@@ -1,7 +1,15 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
-const read = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
+const readFile = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
+
+/** The same with each `{"kr": ..., "en": ...}` in it replaced by the language's own. */
+function inLanguage(value, language) {
+  if (value === null || typeof value !== 'object') return value;
+  if (Array.isArray(value)) return value.map((entry) => inLanguage(entry, language));
+  if ('kr' in value) return value[language];
+  return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, inLanguage(member, language)]));
+}
 
 /** The client reads some members as JSON inside a text, and number lists as "|1|2|". */
 const JSON_TEXTS = [
@@ -43,9 +51,11 @@ function skillForClient({ levels, ...skill }) {
   return { skill_effectData: {}, ...skill, skill_descList: JSON.stringify(table) };
 }
 
-/** The game's reference data: what the files in data/ hold, and the document that clients load from it. */
+/** The game's reference data in one language: what the files in data/ hold, and the document that clients load. */
 export class GameData {
-  constructor(store) {
+  constructor(language, store) {
+    const read = (name) => inLanguage(readFile(name), language);
+    this.language = language;
     this.store = store;
     this.jobs = read('jobs');
     this.skills = read('skills');
@@ -87,15 +97,20 @@ export class GameData {
     return { result: 1, CDNInfo: address, ...this.lists, gameConfig: { ...this.gameConfig, todayChallenge } };
   }
 
-  /** Rises whenever the document changes, also after the state was lost: it is the time of the change. */
+  /**
+   * Rises whenever the document changes, also after the state was lost: it is the time of the change.
+   * No two languages share one.
+   */
   version(address) {
     const hash = createHash('sha1')
       .update(JSON.stringify(this.document(address)))
       .digest('hex');
-    const known = this.store.data.gameData;
+    const documents = (this.store.data.documents ??= {});
+    const known = documents[this.language];
     if (known?.hash === hash) return known.version;
-    const version = Math.max(Math.floor(Date.now() / 1000), (known?.version ?? 0) + 1);
-    this.store.data.gameData = { hash, version };
+    const newest = Math.max(0, ...Object.values(documents).map((one) => one.version));
+    const version = Math.max(Math.floor(Date.now() / 1000), newest + 1);
+    documents[this.language] = { hash, version };
     this.store.save();
     return version;
   }

@@ -8,22 +8,13 @@ const MAX_BODY = 64 * 1024;
 const MARKETS = ['GOOGLE', 'TSTORE', 'NSTORE'];
 
 const vouched = (game, account) => ({ rs: 0, ...game.accounts.vouchFor(account) });
-const language = ({ la }) => (la === 'kr' || !la ? 'kr' : 'en');
 
 /** Form pages of the account server: "rs" 0 is success. */
 const ACCOUNT_PAGES = {
-  '/join/register.xq': async (form, game) =>
-    vouched(
-      game,
-      await game.accounts.register({
-        id: form.ji ?? '',
-        password: form.jp ?? '',
-        email: form.em ?? '',
-        language: language(form),
-      }),
-    ),
-  '/login/logging_process.xq': async (form, game) =>
-    vouched(game, await game.accounts.logIn({ id: form.id ?? '', password: form.pw ?? '', language: language(form) })),
+  '/join/register.xq': async ({ ji = '', jp = '', em = '' }, game) =>
+    vouched(game, await game.accounts.register({ id: ji, password: jp, email: em })),
+  '/login/logging_process.xq': async ({ id = '', pw = '' }, game) =>
+    vouched(game, await game.accounts.logIn({ id, password: pw })),
   '/login/logging_process_etc.xq': (form, game) => vouched(game, game.accounts.logInFromPlatform(form)),
 };
 
@@ -84,7 +75,7 @@ const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
   [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
-  [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (game, name) => page(name ?? 'home')],
+  [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (game, name) => page(name ?? 'home', game.language)],
 ];
 
 export function createHttpHandler(game) {
@@ -141,7 +132,7 @@ async function handle(path, body, game) {
     return find(MAKER_PAGES)?.(form(), game);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    const msg = textFor(error.textName, language(form()));
+    const msg = textFor(error.textName, game.language);
     return find(ACCOUNT_PAGES) ? { rs: 1, msg } : { result: 0, msg };
   }
 }

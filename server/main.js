@@ -1,12 +1,12 @@
 import { parseArgs } from 'node:util';
 import { deployment, startServer } from './server.js';
 
-const PORT = new URL(deployment.server).port;
+const PORTS = [deployment.server, deployment.usEastServer].map((address) => new URL(address).port).join();
 
 const USAGE = `node server/main.js [options]
-  --port N          port to listen on (${PORT}); 0 takes a free one
+  --port N,N        ports of the Korean and the US-East region (${PORTS}); 0 or none takes a free one
   --host NAME       address to listen on (127.0.0.1)
-  --address URL     address that clients use, when it differs from host and port
+  --address URL,URL addresses that clients use, when they differ from host and port
   --state FILE      keeps accounts, characters and generated keys; without it they end with the process
   --download DIR    downloaded resources, laid out like the game's writable directory
   --app-version V   oldest app version that may log in (1.0.0)
@@ -20,7 +20,7 @@ let options;
 try {
   options = parseArgs({
     options: {
-      port: { type: 'string', default: PORT },
+      port: { type: 'string', default: PORTS },
       host: { type: 'string', default: '127.0.0.1' },
       address: { type: 'string' },
       state: { type: 'string' },
@@ -43,8 +43,13 @@ if (options.help) {
   console.log(USAGE);
 } else {
   try {
-    const server = await startServer({ ...options, port: Number(options.port), appVersion: options['app-version'] });
-    console.log(`listening on ${server.port}`);
+    const server = await startServer({
+      ...options,
+      ports: options.port.split(',').map(Number),
+      addresses: options.address?.split(','),
+      appVersion: options['app-version'],
+    });
+    console.log(`listening on ${server.regions.map((region) => region.port).join()}`);
     for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => server.close());
     if (options['until-eof']) process.stdin.resume().once('end', () => server.close());
   } catch (error) {

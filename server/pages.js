@@ -1,14 +1,23 @@
 import { deflateSync } from 'node:zlib';
 
 const PAGES = {
-  home: ['모험가의 마을', '아이디는 가입할 때 적은 것과 같습니다. 이 서버는 이 컴퓨터에서만 돌아갑니다.'],
-  policy: ['이용 약관', '이 서버는 개발과 시험을 위한 것입니다. 계정과 캐릭터는 언제든 지워질 수 있습니다.'],
-  privacy: ['개인정보 처리방침', '아이디, 전자우편 주소, 암호화된 비밀번호만 이 컴퓨터의 파일 하나에 보관합니다.'],
+  home: {
+    kr: ['모험가의 마을', '아이디는 가입할 때 적은 것과 같습니다. 이 서버는 이 컴퓨터에서만 돌아갑니다.'],
+    en: ["The Adventurers' Village", 'Your ID is the one you signed up with. This server runs on this computer only.'],
+  },
+  policy: {
+    kr: ['이용 약관', '이 서버는 개발과 시험을 위한 것입니다. 계정과 캐릭터는 언제든 지워질 수 있습니다.'],
+    en: ['Terms of Service', 'This server is for development and tests. Accounts and characters may vanish at any time.'],
+  },
+  privacy: {
+    kr: ['개인정보 처리방침', '아이디, 전자우편 주소, 암호화된 비밀번호만 이 컴퓨터의 파일 하나에 보관합니다.'],
+    en: ['Privacy Policy', 'Your ID, e-mail address and hashed password are kept in one file on this computer, nothing else.'],
+  },
 };
 
-export function page(name) {
-  const [title, text] = PAGES[name];
-  return `<!doctype html><html lang="ko"><meta charset="utf-8">
+export function page(name, language) {
+  const [title, text] = PAGES[name][language];
+  return `<!doctype html><html lang="${language === 'kr' ? 'ko' : 'en'}"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width"><title>${title}</title>
 <body style="font:16px/1.7 sans-serif;max-width:40em;margin:3em auto;padding:0 1em"><h1>${title}</h1><p>${text}</p>`;
 }

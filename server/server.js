@@ -14,16 +14,21 @@ import { Store } from './store.js';
 /** The game's own settings: where it looks for its servers, and the salt that both sides know. */
 export const deployment = JSON.parse(readFileSync(new URL('../data/config/deployment.json', import.meta.url), 'utf8'));
 
-/** Starts the whole server; `close()` of the result ends it. Options are those of main.js. */
-export async function startServer(options) {
+/** Of the regions that players choose from: Korea and US-East. */
+const LANGUAGES = ['kr', 'en'];
+
+/**
+ * Starts the whole server; `close()` of the result ends it. Options are those of main.js, with lists for the regions.
+ * Each region has a port and a language of its own; accounts and everything else are the same in all.
+ */
+export async function startServer({ ports = [], addresses = [], ...options }) {
   const store = new Store(options.state);
-  const data = new GameData(store);
+  const data = LANGUAGES.map((language) => new GameData(language, store));
   const game = {
     options,
     store,
-    data,
     accounts: new Accounts(store, deployment.platformLoginSalt),
-    resources: new Resources(options.download, store, data),
+    resources: new Resources(options.download, store, data[0]),
     faults: new Faults(),
     players: new Set(),
     messageKey: options.plain ? '' : store.data.settings.messageKey,
@@ -31,17 +36,24 @@ export async function startServer(options) {
   };
   game.cipherKey = game.messageKey && cipherKey(game.messageKey);
 
+  const regions = await Promise.all(
+    LANGUAGES.map((language, i) => openRegion({ ...game, language, data: data[i], address: addresses[i] }, ports[i])),
+  );
+  return { regions, close: () => Promise.all(regions.map((region) => region.close())) };
+}
+
+async function openRegion(game, wantedPort = 0) {
+  const [cert, key] = game.options.tls?.split(',').map((file) => readFileSync(file)) ?? [];
   const handler = createHttpHandler(game);
-  const [cert, key] = options.tls?.split(',').map((file) => readFileSync(file)) ?? [];
   const listener = cert ? https.createServer({ cert, key }, handler) : http.createServer(handler);
   const sockets = openSockets(listener, game);
 
   await new Promise((resolve, reject) => {
     listener.once('error', reject);
-    listener.listen(options.port ?? 0, options.host ?? '127.0.0.1', resolve);
+    listener.listen(wantedPort, game.options.host ?? '127.0.0.1', resolve);
   });
   const { port } = listener.address();
-  game.address = options.address ?? `${cert ? 'https' : 'http'}://127.0.0.1:${port}`;
+  game.address ??= `${cert ? 'https' : 'http'}://127.0.0.1:${port}`;
 
   return {
     port,

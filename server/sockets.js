@@ -18,7 +18,7 @@ export function openSockets(listener, game) {
   const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
   game.broadcast = (message) => game.players.forEach((player) => player.send(message));
   io.on('connection', (socket) => {
-    const player = { socket, account: null, character: null, unread: '' };
+    const player = { socket, language: game.language, account: null, character: null, unread: '' };
     player.sendText = (text) => socket.send(text);
     player.send = (message) => {
       const text = JSON.stringify(message);
@@ -48,13 +48,12 @@ function answer(player, text, game) {
     params = null;
   }
   const { mKey, sKey } = params ?? {};
-  const language = player.account?.language;
   let reply;
   try {
     reply = handle(player, mKey, sKey, params, game);
   } catch (error) {
     if (!(error instanceof Refusal)) console.error(error);
-    reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', language) };
+    reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language) };
   }
   const name = [mKey, sKey].map((key) => (/^\w{1,40}$/.test(key) ? key : '?')).join('/');
   game.log(`${player.account?.id ?? '-'} ${name} ${reply ? (reply.result ?? 1) : 'pushed'}`);

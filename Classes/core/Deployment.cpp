@@ -1,14 +1,18 @@
 #include "core/Deployment.h"
 
+#include <array>
+
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 
 namespace game {
 namespace {
 
-constexpr std::string_view PLACEHOLDER = "{server}";
-
-std::string server;
+struct Server {
+    std::string_view name;
+    std::string address;
+};
+std::array<Server, 2> servers{{{"server", ""}, {"usEastServer", ""}}};
 
 const JsonDocument& entries() {
     static const JsonDocument document = [] {
@@ -21,8 +25,11 @@ const JsonDocument& entries() {
 }
 
 std::string resolve(std::string text) {
-    if (const size_t at = text.find(PLACEHOLDER); at != std::string::npos)
-        text.replace(at, PLACEHOLDER.size(), server.empty() ? entries()["server"].asText() : server);
+    for (const auto& [name, address] : servers) {
+        const std::string placeholder = "{" + std::string(name) + "}";
+        if (const size_t at = text.find(placeholder); at != std::string::npos)
+            text.replace(at, placeholder.size(), address.empty() ? entries().root()[name].asText() : address);
+    }
     return text;
 }
 
@@ -37,8 +44,9 @@ std::string Deployment::getText(std::string_view name) {
 std::string Deployment::getTextFromList(std::string_view name, int index) {
     return resolve(get(name)[index].asText());
 }
-void Deployment::setServer(const std::string& address) {
-    server = address;
+void Deployment::setServer(const std::string& address, const std::string& usEastAddress) {
+    servers[0].address = address;
+    servers[1].address = usEastAddress.empty() ? address : usEastAddress;
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ constexpr int LONGEST_LOGIN = 100;
 constexpr int SERVER_WITHOUT_AGREEMENT = 1;
 
 std::string webSite(const std::string& page) {
-    return Deployment::getText("gameSite") + page;
+    return Deployment::getTextFromList("gameSite", Settings::getInstance()->getInt("serverNo")) + page;
 }
 
 RVKControlButton* addButton(Node* panel, const std::string& picture, Vec2 place, const std::string& label,

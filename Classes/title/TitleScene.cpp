@@ -234,8 +234,11 @@ void TitleScene::onNotice(const HttpResponse& response) {
 
 void TitleScene::didCloseLayer(ServerSelectLayer* layer, int serverNo) {
     layer->removeFromParent();
-    Settings::getInstance()->setInt("serverNo", serverNo);
-    Settings::getInstance()->flush();
+    Settings* settings = Settings::getInstance();
+    settings->setInt("serverNo", serverNo);
+    // Another server may have game data in another language, whose version says nothing about this one's.
+    settings->setInt("defulatDataVer", 0);
+    settings->flush();
     if (serverNo < 0) return;
     setDataManagerURL(serverNo);
     _touchLabel->setText(text("0023"));

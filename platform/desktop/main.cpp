@@ -22,13 +22,15 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* USAGE =
-    "game [--server ADDRESS] [--home FOLDER] [--screenshot FILE [--seconds N]] [--verbose]\n"
+    "game [--server ADDRESS [--us-server ADDRESS]] [--home FOLDER] [--screenshot FILE [--seconds N]] [--verbose]\n"
     "  --server      where the game's servers are\n"
+    "  --us-server   where those of the region US-East are, when elsewhere\n"
     "  --home        where downloads and settings are kept\n"
     "  --screenshot  write what the window shows after N seconds (3), and end\n";
 
 struct Options {
     std::string server;
+    std::string usServer;
     fs::path home;
     std::string screenshot;
     float seconds = 3;
@@ -53,6 +55,8 @@ Options readOptions(int count, char** arguments) {
         const char* value = i + 1 < count ? arguments[++i] : nullptr;
         if (value && option == "--server") {
             options.server = value;
+        } else if (value && option == "--us-server") {
+            options.usServer = value;
         } else if (value && option == "--home") {
             options.home = value;
         } else if (value && option == "--screenshot") {
@@ -95,7 +99,7 @@ int main(int count, char** arguments) {
     }
     engine::setLogLevel(options.verbose ? engine::LogLevel::Debug : engine::LogLevel::Warning);
     useHome(options.home);
-    game::Deployment::setServer(options.server);
+    game::Deployment::setServer(options.server, options.usServer);
     game::startJava(GAME_JAVA_CLASSES);
 
     game::AppDelegate game;

@@ -8,7 +8,7 @@ function bindAccount(player, token, game) {
   if (!account) throw new Refusal('badSignature');
   for (const other of game.players) {
     if (other === player || other.account !== account) continue;
-    other.send({ mKey: 'alertDisconnect', msg: textFor('otherDevice', account.language) });
+    other.send({ mKey: 'alertDisconnect', msg: textFor('otherDevice', other.language) });
     other.socket.disconnect(true);
   }
   player.account = account;

@@ -5,7 +5,7 @@ import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
 
 const CACHE_LIMIT = 409600; // the client downloads a longer document at every entry
-const data = new GameData(new Store());
+const data = new GameData('kr', new Store());
 const document = JSON.parse(JSON.stringify(data.document('http://localhost:3000')));
 const numbers = (text) => text.split('|').slice(1, -1).map(Number);
 
@@ -47,6 +47,12 @@ test('every record that is pointed at exists', () => {
   for (const { bulletType, spk, ...fx } of drawn)
     for (const [name, no] of Object.entries(fx)) assert.ok(effects.has(no), `${name} ${no}`);
   for (const { i_no, me_name } of document.magicEnchantList) assert.ok(items.has(i_no), me_name);
+});
+
+test('the English data is complete', () => {
+  const english = new GameData('en', new Store());
+  const texts = JSON.stringify([english.document(''), english.items, english.structures, english.notices]);
+  assert.deepEqual(texts.match(/[^"]*[\u3131-\ucb4c][^"]*|undefined/g), null);
 });
 
 test('skills and talents are as many for each job, with one entry a level', () => {

@@ -13,7 +13,7 @@ import { cipherKey, decipher } from '../cipher.js';
 import { deployment, startServer } from '../server.js';
 import { Client } from '../support/client.js';
 
-let folder, server, clients;
+let folder, server, korea, usEast, clients;
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'server-'));
@@ -29,11 +29,12 @@ afterEach(async () => {
 
 async function start(options = {}) {
   await server?.close();
-  server = await startServer({ port: 0, quiet: true, control: true, state: join(folder, 'state.json'), ...options });
+  server = await startServer({ quiet: true, control: true, state: join(folder, 'state.json'), ...options });
+  [korea, usEast] = server.regions;
 }
 
-function newClient() {
-  const client = new Client(server);
+function newClient(region = korea) {
+  const client = new Client(region);
   clients.push(client);
   return client;
 }
@@ -51,8 +52,9 @@ test('the program says where it listens and ends with its input', async () => {
     { stdio: ['pipe', 'pipe', 'inherit'] },
   );
   const [output] = await once(program.stdout, 'data');
-  const port = /^listening on (\d+)$/m.exec(output)[1];
-  assert.equal((await new Client({ port }).checkVersion()).result, 1);
+  const ports = String(output).match(/\d+/g);
+  assert.equal(String(output), `listening on ${ports[0]},${ports[1]}\n`);
+  for (const port of ports) assert.equal((await new Client({ port }).checkVersion()).result, 1);
   program.stdin.end();
   assert.deepEqual(await once(program, 'exit'), [0, null]);
 });
@@ -122,7 +124,7 @@ test('only the owner gets in', async () => {
   const owner = newClient();
   await owner.enter('hero1');
   const passwordOf = (pw) => owner.form('/login/logging_process.xq', { id: 'HERO1', pw, gi: 'RVK', la: 'en' });
-  assert.deepEqual(await passwordOf('secret2'), { rs: 1, msg: 'Wrong ID or password.' });
+  assert.deepEqual(await passwordOf('secret2'), { rs: 1, msg: '아이디 또는 비밀번호가 올바르지 않습니다.' });
   const { id, an, at, sig } = await passwordOf('secret1');
   assert.equal((await owner.gameLogin({ id, an: an + 1, at, sig })).result, 0);
   assert.equal((await owner.gameLogin({ id, userNo: an, st: 'guess' })).result, -1);
@@ -148,6 +150,34 @@ test('only the owner gets in', async () => {
   assert.equal((await owner.gameLogin({ id, userNo: an, st: oldToken })).result, -1);
 });
 
+test('each region speaks its own language and knows the same players', async () => {
+  await start();
+  const client = newClient();
+  await client.enter('hero1');
+  await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'Nari', jNo: 1 });
+
+  const abroad = newClient(usEast);
+  const passwordOf = (pw) => abroad.form('/login/logging_process.xq', { id: 'hero1', pw, la: 'en' });
+  assert.deepEqual(await passwordOf('secret2'), { rs: 1, msg: 'Wrong ID or password.' });
+  const { id, an, at, sig } = await passwordOf('secret1');
+  await abroad.checkVersion();
+  await abroad.gameLogin({ id, an, at, sig });
+  await abroad.connect();
+  await abroad.request('common', 'enterGame', { st: abroad.login.st });
+  const told = client.messages.find((message) => message.mKey === 'alertDisconnect');
+  assert.equal(told.msg, '다른 기기에서 접속하여 연결을 종료합니다.');
+  const page = await abroad.request('characterSelect', 'getUserCharacters', { page: 0 });
+  assert.equal(page.characters[0].c_name, 'Nari');
+  assert.equal((await abroad.request('guild', 'createGuild')).msg, 'This feature is not available yet.');
+  const { noticeList, bannerList } = await abroad.request('common', 'getNoticeList');
+  assert.equal(noticeList[0].r_subject, 'Welcome, adventurers!');
+  assert.ok(bannerList[0].r_img_url.startsWith(usEast.address));
+
+  const [korean, english] = [client, abroad].map((one) => one.post('/getData/patchVer'));
+  assert.notEqual((await korean).patchVer.defaultData, (await english).patchVer.defaultData);
+  assert.equal((await abroad.post('/getData/defaultData')).jobList[0].j_name, 'Knight');
+});
+
 test('hostile and broken texts leave the server working', async () => {
   await start();
   const client = newClient();
@@ -168,9 +198,9 @@ test('hostile and broken texts leave the server working', async () => {
   await closed;
 
   for (const body of ['{"id":', '[1]', 'null']) assert.notEqual((await client.post('/auth/login', body)).result, 1);
-  assert.equal((await fetch(`${server.address}/auth/login`, { method: 'POST', body: 'x'.repeat(100000) })).status, 413);
-  await fetch(`${server.address}//[`).catch(() => {});
-  assert.equal((await fetch(`${server.address}/resource/..%2f..%2fstate.json`)).status, 404);
+  assert.equal((await fetch(`${korea.address}/auth/login`, { method: 'POST', body: 'x'.repeat(100000) })).status, 413);
+  await fetch(`${korea.address}//[`).catch(() => {});
+  assert.equal((await fetch(`${korea.address}/resource/..%2f..%2fstate.json`)).status, 404);
   assert.equal((await client.checkVersion()).result, 1);
 });
 
@@ -183,7 +213,7 @@ test('a test can make each step fail once', async () => {
   await client.control('fault', { on: '/getData/defaultData', text: '{"result":1,' });
   await assert.rejects(client.post('/getData/defaultData'), SyntaxError);
 
-  const patch = () => fetch(`${server.address}/resource/resource_1.zip`).then((response) => response.arrayBuffer());
+  const patch = () => fetch(`${korea.address}/resource/resource_1.zip`).then((response) => response.arrayBuffer());
   await client.control('fault', { on: '/resource/resource_1.zip', cut: 20 });
   await assert.rejects(patch());
   assert.ok((await patch()).byteLength > 20);
@@ -200,7 +230,7 @@ test('a test can make each step fail once', async () => {
   await closed;
 
   await start({ control: false });
-  assert.equal((await fetch(`${server.address}/test/drop`, { method: 'POST' })).status, 404);
+  assert.equal((await fetch(`${korea.address}/test/drop`, { method: 'POST' })).status, 404);
 });
 
 test('resources are published once, and again when they change', async () => {
@@ -212,7 +242,7 @@ test('resources are published once, and again when they change', async () => {
   addFile('map/4/map_4_left.png', 'swamp');
   await start({ download });
   const names = async (pack) => {
-    const response = await fetch(`${server.address}/resource/${pack}.zip`);
+    const response = await fetch(`${korea.address}/resource/${pack}.zip`);
     return Object.keys(unzipSync(new Uint8Array(await response.arrayBuffer())));
   };
   assert.equal((await newClient().post('/getData/patchVer')).patchVer.GOOGLE, 3);
@@ -235,9 +265,9 @@ test('resources are published once, and again when they change', async () => {
 
 test('a changed game-data document gets a higher version', async () => {
   const version = async () => (await newClient().post('/getData/patchVer')).patchVer.defaultData;
-  await start({ address: 'http://one.example' });
+  await start({ addresses: ['http://one.example'] });
   const first = await version();
   assert.equal(await version(), first);
-  await start({ address: 'http://two.example' });
+  await start({ addresses: ['http://two.example'] });
   assert.ok((await version()) > first);
 });

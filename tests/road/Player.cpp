@@ -68,15 +68,17 @@ Player::~Player() {
 }
 
 void Player::startServer() {
-    _server = std::make_unique<engine::ChildProcess>(
-        std::vector<std::string>{"node", engine::getProjectPath("server/main.js"), "--port", std::to_string(_port),
-                                 "--state", (_home / "server.json").string(), "--download",
-                                 engine::getProjectPath("build/download"), "--control", "--quiet"});
+    _server = std::make_unique<engine::ChildProcess>(std::vector<std::string>{
+        "node", engine::getProjectPath("server/main.js"), "--port", _ports, "--state", (_home / "server.json").string(),
+        "--download", engine::getProjectPath("build/download"), "--control", "--quiet"});
     const std::string line = _server->readLine();
-    _port = std::atoi(line.substr(line.rfind(' ') + 1).c_str());
-    ASSERT_GT(_port, 0) << line;
-    _address = "http://127.0.0.1:" + std::to_string(_port);
-    Deployment::setServer(_address);
+    const size_t comma = line.find(',');
+    ASSERT_NE(comma, std::string::npos) << line;
+    // The same ones after a restart.
+    _ports = line.substr(line.rfind(' ') + 1);
+    const std::string host = "http://127.0.0.1:";
+    _address = host + _ports.substr(0, _ports.find(','));
+    Deployment::setServer(_address, host + line.substr(comma + 1));
 }
 
 void Player::launch() {

@@ -77,7 +77,7 @@ private:
     std::filesystem::path _home;
     std::unique_ptr<engine::ChildProcess> _server;
     std::string _address;
-    int _port = 0;
+    std::string _ports = "0";
     AppDelegate _game;
 };
 

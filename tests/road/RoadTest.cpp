@@ -12,6 +12,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
+#include "model/Job.h"
 #include "road/Player.h"
 #include "title/BannerLayer.h"
 #include "title/CharacterCreateLayer.h"
@@ -53,10 +54,10 @@ protected:
         return found;
     }
 
-    void chooseServer() {
-        ASSERT_TRUE(player.waitForText("Korea"));
+    void chooseServer(const std::string& name = "Korea") {
+        ASSERT_TRUE(player.waitForText(name));
         player.saveScreenshot("1 server");
-        player.tapText("Korea");
+        player.tapText(name);
         player.tapTextKey("0001");
         ASSERT_TRUE(player.waitForTextKey("0004"));
         player.tapTextKey("0001");
@@ -183,6 +184,26 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "나루");
     EXPECT_EQ(UserManager::getInstance()->getGold(), 77);
+}
+
+// The language of the region is that of all game data, whichever way the player moves.
+TEST_F(RoadTest, SpeaksTheLanguageOfTheRegion) {
+    startWithAccount();
+    constexpr struct {
+        const char* region;
+        const char* knight;
+    } STAYS[] = {{"Korea", "기사"}, {"US-East", "Knight"}, {"Korea", "기사"}};
+    for (const auto& [region, knight] : STAYS) {
+        SCOPED_TRACE(region);
+        Settings::getInstance()->setInt("serverNo", -1);
+        Settings::getInstance()->flush();
+        player.launch();
+        chooseServer(region);
+        startFromTitle();
+        if (Settings::getInstance()->getInt("userNo") == 0) logIn("secret99");
+        ASSERT_TRUE(waitForCharacters());
+        EXPECT_EQ(DataManager::getInstance()->getJobAtNo(1)->getName(), knight);
+    }
 }
 
 TEST_F(RoadTest, WaitsForAServerThatIsDown) {

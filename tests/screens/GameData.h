@@ -2,7 +2,7 @@
 
 namespace game {
 
-// Jobs, skins, items and everything else that a player's game knows.
+// Jobs, skins, items and everything else that a player's game knows, in the page's language.
 void loadGameData();
 
 }  // namespace game
