@@ -7,11 +7,11 @@ const PAGES = {
   },
   policy: {
     kr: ['이용 약관', '이 서버는 개발과 시험을 위한 것입니다. 계정과 캐릭터는 언제든 지워질 수 있습니다.'],
-    en: ['Terms of Service', 'This server is for development and tests. Accounts and characters may vanish at any time.'],
+    en: ['Terms of Service', 'This server is for development and tests. Accounts may vanish at any time.'],
   },
   privacy: {
     kr: ['개인정보 처리방침', '아이디, 전자우편 주소, 암호화된 비밀번호만 이 컴퓨터의 파일 하나에 보관합니다.'],
-    en: ['Privacy Policy', 'Your ID, e-mail address and hashed password are kept in one file on this computer, nothing else.'],
+    en: ['Privacy Policy', 'Only your ID, e-mail address and hashed password are kept, in a file on this computer.'],
   },
 };
 
