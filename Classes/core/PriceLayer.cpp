@@ -3,6 +3,7 @@
 #include "core/ResourceManager.h"
 #include "core/Util.h"
 #include "engine/render/Sprite.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "toolkit/Layout.h"
 

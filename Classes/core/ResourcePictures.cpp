@@ -2,8 +2,8 @@
 
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
-#include "engine/render/Drawing.h"
-#include "engine/render/Effects.h"
+#include "engine/render/ClippingNode.h"
+#include "engine/render/ShakingPicture.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "engine/scene/Layer.h"

@@ -12,7 +12,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/render/Effects.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "toolkit/Labels.h"

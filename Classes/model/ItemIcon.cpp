@@ -6,6 +6,7 @@
 #include "core/UserManager.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Item.h"

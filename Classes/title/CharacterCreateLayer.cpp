@@ -9,7 +9,7 @@
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Util.h"
-#include "engine/render/Drawing.h"
+#include "engine/render/DrawNode.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Job.h"

@@ -4,7 +4,7 @@
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
-#include "engine/render/Effects.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"

@@ -1,7 +1,8 @@
 #include "toolkit/FocusLayer.h"
 
 #include "engine/action/Action.h"
-#include "engine/render/Drawing.h"
+#include "engine/render/ClippingNode.h"
+#include "engine/render/DrawNode.h"
 
 namespace game {
 namespace {

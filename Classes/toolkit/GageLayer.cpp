@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/NinePatch.h"
+#include "engine/text/BitmapLabel.h"
 #include "toolkit/Labels.h"
 
 namespace game {

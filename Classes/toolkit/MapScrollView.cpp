@@ -2,15 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/action/Action.h"
-#include "toolkit/Layout.h"
-
 namespace game {
 namespace {
 
 constexpr float LARGEST_ZOOM = 1.3f;
-constexpr float ZOOM_SECONDS = 0.15f;
-constexpr int TWEEN_ACTION = 0x4d41505a;
 
 }  // namespace
 
@@ -28,19 +23,8 @@ bool MapScrollView::init(Size viewSize, Node* container) {
     return true;
 }
 
-Vec2 MapScrollView::getFixedPoint() const {
-    return _wasTouched ? _touchPoint : convertToStageSpace(centreOf(this));
-}
-
-void MapScrollView::setZoomScale(float scale, bool animated) {
-    stopActionByTag(TWEEN_ACTION);
-    if (!animated) {
-        setZoomAround(scale, getFixedPoint());
-        return;
-    }
-    runAction(action::tween(ZOOM_SECONDS, getZoom(), std::clamp(scale, _minScale, _maxScale),
-                            [this](float value) { setZoomAround(value, getFixedPoint()); }),
-              TWEEN_ACTION);
+Vec2 MapScrollView::getZoomCentre() const {
+    return _wasTouched ? _touchPoint : ScrollView::getZoomCentre();
 }
 
 bool MapScrollView::onTouchBegan(Touch* touch) {

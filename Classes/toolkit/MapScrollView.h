@@ -16,13 +16,14 @@ public:
     float getMinScale() const { return _minScale; }
     float getMaxScale() const { return _maxScale; }
     // The map stays where the last finger was; before the first touch, in the middle of the view.
-    void setZoomScale(float scale, bool animated = false);
+    void setZoomScale(float scale, bool animated = false) { setZoom(scale, animated); }
 
     bool onTouchBegan(Touch* touch) override;
 
-private:
-    Vec2 getFixedPoint() const;
+protected:
+    Vec2 getZoomCentre() const override;
 
+private:
     float _minScale = 1;
     float _maxScale = 1;
     bool _wasTouched = false;

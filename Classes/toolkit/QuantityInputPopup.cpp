@@ -7,6 +7,7 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
+#include "engine/text/BitmapLabel.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"

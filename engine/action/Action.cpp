@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/render/Effects.h"
+#include "engine/render/RadialProgress.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Node.h"
 

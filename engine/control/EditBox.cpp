@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/base/Director.h"
-#include "engine/render/Drawing.h"
+#include "engine/render/ClippingNode.h"
 #include "engine/render/NinePatch.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/TouchDispatcher.h"

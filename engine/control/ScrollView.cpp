@@ -168,15 +168,18 @@ float ScrollView::getZoom() const {
 }
 
 void ScrollView::setZoom(float scale, bool animated) {
-    const Vec2 middle{getWidth() / 2, getHeight() / 2};
+    stopActionByTag(ZOOM_ACTION);
     if (!animated) {
-        setZoomAround(scale, convertToStageSpace(middle));
+        setZoomAround(scale, getZoomCentre());
         return;
     }
-    stopActionByTag(ZOOM_ACTION);
-    runAction(action::tween(ANIMATION_SECONDS, getZoom(), scale,
-                            [this, middle](float value) { setZoomAround(value, convertToStageSpace(middle)); }),
+    runAction(action::tween(ANIMATION_SECONDS, getZoom(), std::clamp(scale, _minimumZoom, _maximumZoom),
+                            [this](float value) { setZoomAround(value, getZoomCentre()); }),
               ZOOM_ACTION);
+}
+
+Vec2 ScrollView::getZoomCentre() const {
+    return convertToStageSpace({getWidth() / 2, getHeight() / 2});
 }
 
 void ScrollView::setZoomAround(float scale, Vec2 stagePoint) {

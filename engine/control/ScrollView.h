@@ -78,6 +78,8 @@ protected:
     virtual void relocate(bool animated);
     virtual Vec2 getRestingOffset(Vec2 offset) const;
     virtual void didScroll();
+    // The stage point that stays in its place while the program zooms: the middle of the view.
+    virtual Vec2 getZoomCentre() const;
     // After an animated move.
     virtual void didArrive() {}
     void startDeceleration();

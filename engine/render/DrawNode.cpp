@@ -1,10 +1,11 @@
+#include "engine/render/DrawNode.h"
+
 #include <algorithm>
 #include <numbers>
 #include <numeric>
 
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
-#include "engine/render/Drawing.h"
 
 namespace engine {
 namespace {

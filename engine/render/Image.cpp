@@ -1,3 +1,5 @@
+#include "engine/render/Image.h"
+
 #include <png.h>
 
 #include <array>
@@ -9,7 +11,6 @@
 #include <jpeglib.h>
 
 #include "engine/base/Log.h"
-#include "engine/render/ImageHeader.h"
 #include "engine/storage/Files.h"
 
 namespace engine {

@@ -1,12 +1,14 @@
+#include "engine/render/ParticleSystem.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
 
 #include "engine/base/Clock.h"
-#include "engine/render/Effects.h"
 #include "engine/render/PropertyList.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SpriteFrame.h"
 
 namespace engine {
 namespace {

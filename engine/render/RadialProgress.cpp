@@ -1,8 +1,9 @@
+#include "engine/render/RadialProgress.h"
+
 #include <algorithm>
 #include <array>
 #include <numbers>
 
-#include "engine/render/Effects.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {

@@ -1,6 +1,7 @@
+#include "engine/render/ShakingPicture.h"
+
 #include <array>
 
-#include "engine/render/Effects.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {

@@ -8,7 +8,7 @@
 
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
-#include "engine/render/ImageHeader.h"
+#include "engine/render/Image.h"
 #include "engine/render/PicturePages.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/render/TextureImpl.h"

@@ -1,9 +1,10 @@
+#include "engine/text/BitmapLabel.h"
+
 #include <algorithm>
 
 #include "engine/base/Utf8.h"
 #include "engine/render/Renderer.h"
 #include "engine/text/BitmapFont.h"
-#include "engine/text/Label.h"
 #include "engine/text/TextLines.h"
 
 namespace engine {

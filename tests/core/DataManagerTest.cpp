@@ -4,6 +4,7 @@
 #include "core/Deployment.h"
 #include "core/Doors.h"
 #include "engine/render/Sprite.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "support/game/GameTest.h"
 

@@ -1,8 +1,10 @@
-#include "engine/render/Drawing.h"
 
 #include "engine/platform/Application.h"
-#include "engine/render/Effects.h"
+#include "engine/render/ClippingNode.h"
+#include "engine/render/DrawNode.h"
 #include "engine/render/NinePatch.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/RadialProgress.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Shader.h"
 #include "support/RenderTest.h"

@@ -7,12 +7,13 @@
 #include <random>
 
 #include "engine/base/Log.h"
-#include "engine/render/Effects.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Files.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "support/RenderTest.h"
 

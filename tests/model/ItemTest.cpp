@@ -2,6 +2,7 @@
 
 #include "core/ConfigManager.h"
 #include "engine/render/Sprite.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/RecordTest.h"

@@ -3,9 +3,11 @@
 #include <memory>
 #include <string>
 
-#include "engine/render/Sprite.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
+
+class Texture;
 
 enum class ParticleKind { Galaxy, Fire, Snow };
 
@@ -33,39 +35,6 @@ private:
 
     struct State;
     std::unique_ptr<State> _state;
-};
-
-// A picture of which a sector, clockwise from the top, is shown.
-class RadialProgress : public Node {
-public:
-    static RadialProgress* create(Sprite* sprite);
-
-    // 0 to 100.
-    void setPercentage(float percentage);
-    float getPercentage() const { return _percentage; }
-    void setReversed(bool reversed) { _reversed = reversed; }
-    Sprite* getSprite() const { return _sprite; }
-
-    void setOpacity(int opacity) override;
-    void setColor(Color3B color) override;
-    void draw(Renderer& renderer, const Transform& toStage) override;
-
-private:
-    RefPtr<Sprite> _sprite;
-    float _percentage = 0;
-    bool _reversed = false;
-};
-
-// A picture over a 5 x 5 grid whose corners tremble for a while.
-class ShakingPicture : public Sprite {
-public:
-    static ShakingPicture* create(const std::string& name);
-
-    void shake(float seconds, float range);
-    void draw(Renderer& renderer, const Transform& toStage) override;
-
-private:
-    float _range = 0;
 };
 
 }  // namespace engine

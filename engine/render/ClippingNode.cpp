@@ -1,4 +1,6 @@
-#include "engine/render/Drawing.h"
+#include "engine/render/ClippingNode.h"
+
+#include "engine/render/Renderer.h"
 
 namespace engine {
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/render/Sprite.h"
+
+namespace engine {
+
+// A picture of which a sector, clockwise from the top, is shown.
+class RadialProgress : public Node {
+public:
+    static RadialProgress* create(Sprite* sprite);
+
+    // 0 to 100.
+    void setPercentage(float percentage);
+    float getPercentage() const { return _percentage; }
+    void setReversed(bool reversed) { _reversed = reversed; }
+    Sprite* getSprite() const { return _sprite; }
+
+    void setOpacity(int opacity) override;
+    void setColor(Color3B color) override;
+    void draw(Renderer& renderer, const Transform& toStage) override;
+
+private:
+    RefPtr<Sprite> _sprite;
+    float _percentage = 0;
+    bool _reversed = false;
+};
+
+}  // namespace engine
