@@ -162,11 +162,6 @@ private:
         return mix(color, touch.color * (0.9f + 0.4f * std::max(normal.z, 0.0f)), surface.glow);
     }
 
-    static float smooth(float from, float to, float value) {
-        const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-        return t * t * (3 - 2 * t);
-    }
-
     // How much of a line is drawn at a sample: full at the silhouette, finer where one body lies before another.
     float inkAt(int x, int y) const {
         const int reach = _camera.zoom * SAMPLES > 40 ? 2 : 1;

@@ -14,11 +14,6 @@ constexpr int WIDTH = 2752;
 constexpr int HEIGHT = 1600;
 constexpr float ZOOM = 36;  // as for the figures that walk here
 
-float smooth(float from, float to, float value) {
-    const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-    return t * t * (3 - 2 * t);
-}
-
 Vector findColor(const Role& role, const ModelBook& book, const std::string& name) {
     const auto own = role.colors.find(name);
     return own != role.colors.end() ? own->second.color : book.getColors().at(name).color;

@@ -27,6 +27,12 @@ constexpr Vector mix(Vector a, Vector b, float t) {
     return a + (b - a) * t;
 }
 
+// From 0 to 1 while the value goes from one bound to the other, without a kink at either.
+inline float smooth(float from, float to, float value) {
+    const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
+    return t * t * (3 - 2 * t);
+}
+
 // A rotation, as the three directions that the axes turn to.
 struct Turn {
     Vector x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1};
