@@ -53,8 +53,13 @@ export class Accounts {
     const platform = `${type}:${user}`;
     return (
       this.all.find((account) => account.platform === platform) ??
-      this.#add({ id: `${type}${this.store.data.lastNo + 1}`, platform })
+      this.#add({ id: `${type}_${this.store.data.lastNo + 1}`, platform })
     );
+  }
+
+  /** A player without an account elsewhere: only the device that keeps the login gets back in. */
+  enterAsGuest() {
+    return this.#renewToken(this.#add({ id: `guest-${this.store.data.lastNo + 1}`, isGuest: true }));
   }
 
   /** What the account server hands the client, for it to show to the game server. */
@@ -66,15 +71,18 @@ export class Accounts {
   /** Game-server login with the account server's signature: any earlier login of the account ends. */
   enterWithSignature({ id, an, at, sig }) {
     if (!sameText(sig, this.#sign(id, an, at)) || !(Number(at) > Date.now())) throw new Refusal('badSignature');
-    const account = this.all.find((one) => one.no === Number(an));
-    account.token = randomBytes(24).toString('hex');
-    this.store.save();
-    return account;
+    return this.#renewToken(this.all.find((one) => one.no === Number(an)));
   }
 
   /** The account of a login kept on a device, or undefined when it is no longer valid. */
   findByToken(token) {
     return this.all.find((account) => account.token && sameText(token, account.token));
+  }
+
+  #renewToken(account) {
+    account.token = randomBytes(24).toString('hex');
+    this.store.save();
+    return account;
   }
 
   #find(id) {

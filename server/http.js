@@ -18,6 +18,14 @@ const ACCOUNT_PAGES = {
   '/login/logging_process_etc.xq': (form, game) => vouched(game, game.accounts.logInFromPlatform(form)),
 };
 
+/** A new guest, a fresh login from the account server, or the login kept on the device. */
+function findPlayer(params, accounts) {
+  if (Number(params.isGuest) === 1) return accounts.enterAsGuest();
+  if (params.sig) return accounts.enterWithSignature(params);
+  const account = accounts.findByToken(params.st);
+  return account?.no === Number(params.userNo) ? account : null;
+}
+
 /** Requests to the game server: "result" 1 is success. */
 const GAME_REQUESTS = {
   '/auth/checkVersion': (params, { options, messageKey }) => ({
@@ -28,10 +36,9 @@ const GAME_REQUESTS = {
     ...(messageKey && { key: messageKey }),
   }),
 
-  /** With "sig" a fresh login from the account server, without it the login kept on the device. */
   '/auth/login': (params, { accounts }) => {
-    const account = params.sig ? accounts.enterWithSignature(params) : accounts.findByToken(params.st);
-    if (!account || (!params.sig && account.no !== Number(params.userNo))) return { result: -1 };
+    const account = findPlayer(params, accounts);
+    if (!account) return { result: -1 };
     const hasPush = Boolean(params.pushKey);
     return {
       result: 1,
@@ -41,7 +48,7 @@ const GAME_REQUESTS = {
       st: account.token,
       notice: hasPush,
       postBox: hasPush,
-      isGuest: false,
+      isGuest: Boolean(account.isGuest),
     };
   },
 

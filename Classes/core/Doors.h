@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "core/Game.h"
 
@@ -23,6 +24,12 @@ struct Doors {
     std::function<ChatWindow*()> chatWindow;
     std::function<Node*(Item* item)> itemInfo;
     std::function<Node*()> diamondShop;
+    // A battle that is still running.
+    std::function<Scene*()> runningBattle;
+    // One announcement for each badge of the battle that has just ended; each is told whether the player shared it.
+    std::function<std::vector<Node*>(std::function<void(bool shared)> closed)> badgeAlerts;
+    // Asks a new player who recommended the game; the code is a first guess.
+    std::function<Node*(const std::string& code, std::function<void()> closed)> recommender;
     // The player's own code; `closed` is told whether he wants to share it.
     std::function<Node*(const ServerMessage& reply, std::function<void(bool share)> closed)> shareCode;
 };

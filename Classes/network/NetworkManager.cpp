@@ -168,7 +168,11 @@ void NetworkManager::removeLoading() {
 
 void NetworkManager::loadingTimeout() {
     _isLoading = false;
-    if (Screen* waiting = DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) {
+    // The newest of them is the one that asked.
+    Screen* waiting = nullptr;
+    for (const auto& screen : DataManager::getInstance()->getLayerList())
+        if (screen->getRole() == ScreenRole::EnterBattle) waiting = screen;
+    if (waiting) {
         waiting->onReplyTimeout();
         return;
     }

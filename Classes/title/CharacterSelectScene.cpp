@@ -409,6 +409,10 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
     _openSlots = message["slotCnt"].asInt();
     _characters = readRecords<Character>(message["characters"]);
     makeUi();
+    if (const JsonView code = message["isRecommenderWrite"]; code && doors().recommender) {
+        showArrows(false);
+        addChild(doors().recommender(code.asText(), [this] { showArrows(true); }), Z_POPUP);
+    }
 }
 
 void CharacterSelectScene::onRemoved(const ServerMessage& message) {

@@ -4,6 +4,7 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/Doors.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
@@ -276,14 +277,20 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
         return;
     }
     Character* character = Character::create(message["userCharacter"]);
+    // Those that were missing before are here now.
+    _chapterCount = 0;
     // The wallet and the character come again with the entry that follows the chapters.
-    if (state == "FINBATTLE" && checkChapter(*character)) return;
+    const bool hasFought = state == "FINBATTLE";
+    if (hasFought && checkChapter(*character)) {
+        showBadges();
+        return;
+    }
     UserManager* user = UserManager::getInstance();
     user->setCharacter(character);
     user->setWallet(message.json());
     if (state == "INBATTLE") {
         NetworkManager::getStructureList();
-    } else {
+    } else if (!hasFought || !showBadges()) {
         enterVillage();
     }
 }
@@ -292,6 +299,30 @@ void EnterGameLayer::onStructureList(const ServerMessage& message) {
     if (!message.isSuccess()) return;
     if (auto structures = readRecords<Structure>(message["structureList"]); !structures.empty())
         UserManager::getInstance()->setStructureList(std::move(structures));
+    if (doors().runningBattle) {
+        Director::getInstance()->replaceScene(doors().runningBattle());
+    } else {
+        enterVillage();
+    }
+}
+
+// False when there is none to show.
+bool EnterGameLayer::showBadges() {
+    if (!UserManager::getInstance()->isBadgeAchievementClear() || !doors().badgeAlerts) return false;
+    const std::vector<Node*> alerts = doors().badgeAlerts([this](bool shared) { onBadgeClosed(shared); });
+    for (Node* alert : alerts) addChild(alert, Z_ALERT);
+    return !alerts.empty();
+}
+
+void EnterGameLayer::onBadgeClosed(bool shared) {
+    UserManager* user = UserManager::getInstance();
+    // Sharing leaves the game for a while; the others in the room must not wait.
+    if (shared && !user->badgeShared) {
+        user->badgeShared = true;
+        NetworkManager::exitRoom();
+    }
+    if (user->isBadgeAchievementClear() || _chapterCount > 0) return;
+    user->badgeShared = false;
     enterVillage();
 }
 

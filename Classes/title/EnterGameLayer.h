@@ -56,7 +56,9 @@ private:
     void sendEnterGame();
     void onEnterGame(const ServerMessage& message);
     void onStructureList(const ServerMessage& message);
-    void enterVillage();
+    bool showBadges();
+    void onBadgeClosed(bool shared);
+    static void enterVillage();
 
     Node* _background = nullptr;
     Label* _status = nullptr;

@@ -2,8 +2,9 @@
 
 namespace game {
 
-// The login's alerts; all but the one of the form end the login.
+// The login's alerts; all but the guest's and the form's end the login.
 enum LoginAlert {
+    ALERT_GUEST = 400,
     ALERT_GAME_SERVER = 1000,
     ALERT_ACCOUNT = 2000,
     ALERT_FORM = 3000,

@@ -1,6 +1,7 @@
 #include "title/LoginLayer.h"
 
 #include "constants/Colours.h"
+#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Deployment.h"
@@ -53,7 +54,9 @@ void LoginLayer::onEnter() {
 
     const Settings* settings = Settings::getInstance();
     if (settings->getInt("userNo") != 0 && !settings->getText("userId").empty()) {
-        requestGameServerLogin(nullptr);
+        requestGameServerLogin({{"id", settings->getText("userId")},
+                                {"userNo", settings->getInt("userNo")},
+                                {"st", settings->getText("st")}});
     } else {
         makeLoginLayer();
     }
@@ -123,9 +126,13 @@ void LoginLayer::makeLoginLayer() {
 
     addButton(panel, "xq_btn_red.png", {PANEL.width / 2 - 54, 84}, text("0001"), [this] { onClickLogin(); });
     addButton(panel, "xq_btn_blue.png", {PANEL.width / 2 + 54, 84}, text("0756"), [this] { onClickRegister(); });
-    addButton(panel, "xq_btn_facebook.png", {PANEL.width / 2 - 20, 42}, {},
-              [] { JNI::JNIManager::showFacebookLogin(); });
-    addButton(panel, "xq_btn_gpgs.png", {PANEL.width / 2 + 20, 42}, {}, [] { JNI::JNIManager::showGPGSLogin(1); });
+
+    // What a guest must know first is written in Korean only.
+    const bool takesGuests = ConfigManager::getLanguage() == LANGUAGE_KOREAN;
+    const float left = PANEL.width / 2 - (takesGuests ? 40 : 20);
+    addButton(panel, "xq_btn_facebook.png", {left, 42}, {}, [] { JNI::JNIManager::showFacebookLogin(); });
+    addButton(panel, "xq_btn_gpgs.png", {left + 40, 42}, {}, [] { JNI::JNIManager::showGPGSLogin(1); });
+    if (takesGuests) addButton(panel, "xq_btn_guest.png", {left + 80, 42}, {}, [this] { onClickGuestLoginBtn(); });
 }
 
 void LoginLayer::makeAccessLayer() {
@@ -220,6 +227,15 @@ void LoginLayer::onClickRegister() {
     }
 }
 
+void LoginLayer::onClickGuestLoginBtn() {
+    Alert::show({.message = "카카오계정과 연동되지 않습니다.\n\n(게임을 삭제하거나 기기 변경 시에 데이터가 삭제될 수 "
+                            "있습니다.)",
+                 .label1 = "취소",
+                 .label2 = "입장",
+                 .tag = ALERT_GUEST,
+                 .delegate = this});
+}
+
 void LoginLayer::finishLogin() {
     if (delegate) delegate->didFinishLogin(this);
 }
@@ -227,6 +243,9 @@ void LoginLayer::finishLogin() {
 void LoginLayer::alertClickedButton(int buttonTag, Alert* alert) {
     alert->removeFromParent();
     switch (alert->getTag()) {
+        case ALERT_GUEST:
+            if (buttonTag == Alert::BUTTON_2) requestGameServerLogin({{"isGuest", 1}});
+            break;
         case ALERT_BANNED:
             if (buttonTag == Alert::BUTTON_2) UserManager::getInstance()->cleanUserDefault();
             finishLogin();

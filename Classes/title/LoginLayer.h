@@ -45,14 +45,6 @@ private:
     // What the account server is asked for.
     enum class AccountRequest { Login, GoogleLogin, Registration };
 
-    // What the account server vouches for.
-    struct Account {
-        std::string userId;
-        int an = 0;
-        std::string at;
-        std::string sig;
-    };
-
     // --- Panels ---
     Node* makePanel(Step step);
     void makeLoginLayer();
@@ -66,13 +58,15 @@ private:
     void onClickExitBtn();
     void onClickLogin();
     void onClickRegister();
+    void onClickGuestLoginBtn();
     void finishLogin();
 
     // --- Requests ---
     void requestVandrellLogin();
     void requestVandrellRegister();
     void requestPlatformLogin(const char* type, const std::string& userId, AccountRequest request);
-    void requestGameServerLogin(const Account* account);
+    // `identity` says who wants to play.
+    void requestGameServerLogin(const ValueMap& identity);
     void sendToAccountServer(const char* page, ValueMap form, const char* loadingText, AccountRequest request);
     void onAccount(const HttpResponse& response, AccountRequest request);
     void onGameServer(const HttpResponse& response);

@@ -114,17 +114,15 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
         showMessage(this, reply["msg"].asText(), request == AccountRequest::Registration ? ALERT_FORM : ALERT_ACCOUNT);
         return;
     }
-    const Account account{.userId = reply["id"].asText(),
-                          .an = reply["an"].asInt(),
-                          .at = reply["at"].asText(),
-                          .sig = reply["sig"].asText()};
-    requestGameServerLogin(&account);
+    requestGameServerLogin({{"id", reply["id"].asText()},
+                            {"an", reply["an"].asInt()},
+                            {"at", reply["at"].asText()},
+                            {"sig", reply["sig"].asText()}});
 }
 
 // --- Game server ---
 
-// With an account or, without one, with the login that the device remembers.
-void LoginLayer::requestGameServerLogin(const Account* account) {
+void LoginLayer::requestGameServerLogin(const ValueMap& identity) {
     showLoading("0534");
     Settings* settings = Settings::getInstance();
     const std::string pushKey = JNI::JNIManager::getPushKey();
@@ -133,16 +131,7 @@ void LoginLayer::requestGameServerLogin(const Account* account) {
     settings->flush();
 
     ValueMap parameters{{"isKakao", 0}};
-    if (account) {
-        parameters.set("id", account->userId);
-        parameters.set("an", account->an);
-        parameters.set("at", account->at);
-        parameters.set("sig", account->sig);
-    } else {
-        parameters.set("id", settings->getText("userId"));
-        parameters.set("userNo", settings->getInt("userNo"));
-        parameters.set("st", settings->getText("st"));
-    }
+    for (const auto& [name, value] : identity) parameters.set(name, value);
     parameters.set("deviceType", "android");
     parameters.set("deviceVersion", JNI::JNIManager::getCurVersion());
     parameters.set("pushKey", pushKey);

@@ -48,7 +48,8 @@ void BadgeCountLayer::setCount(int count) {
     _left->setPosition(cap / 2, height / 2);
     _middle->setPosition(cap + middle / 2, height / 2);
     _right->setPosition(cap * 1.5f + middle, height / 2);
-    _label->setPosition(getWidth() / 2, height / 2);
+    // The digit 1 has its stroke on the right.
+    _label->setPosition(getWidth() / 2 - (count == 1 ? 0.5f : 0), height / 2);
 }
 
 }  // namespace game

@@ -45,6 +45,21 @@ function addFile(name, text) {
   writeFileSync(path, text);
 }
 
+test('a guest comes back with what his device keeps, and only with that', async () => {
+  await start();
+  const client = newClient();
+  await client.checkVersion();
+  const logIn = (params) => client.gameLogin(params);
+  const [guest, other] = [await logIn({ isGuest: 1 }), await logIn({ isGuest: 1 })];
+  assert.equal(guest.result, 1);
+  assert.equal(guest.isGuest, true);
+  assert.notEqual(guest.userNo, other.userNo);
+  const again = await logIn({ id: guest.userId, userNo: guest.userNo, st: guest.st });
+  assert.deepEqual([again.userNo, again.isGuest], [guest.userNo, true]);
+  assert.equal((await logIn({ id: guest.userId, userNo: guest.userNo, st: other.st })).result, -1);
+  assert.equal((await client.form('/login/logging_process.xq', { id: guest.userId, pw: '' })).rs, 1);
+});
+
 test('the program says where it listens and ends with its input', async () => {
   const program = spawn(
     process.execPath,

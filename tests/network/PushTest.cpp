@@ -26,6 +26,7 @@ public:
         if (leaver) leaver->removeFromParent();
     }
     void onNotification(const ServerMessage& message) override { heard.push_back(name + "!" + message.getKey()); }
+    void onReplyTimeout() override { heard.push_back(name + " waits"); }
 
     std::string name;
     ScreenRole role = ScreenRole::Other;
@@ -158,6 +159,7 @@ TEST_F(PushTest, SendsNoTextThatEndsARequestEarly) {
 }
 
 TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
+    open("earlier", ScreenRole::EnterBattle);
     Listener* entry = open("entry", ScreenRole::EnterBattle);
     NetworkManager::getInvenList();
     run(10);
@@ -167,6 +169,7 @@ TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
     run(0.2f);
     EXPECT_FALSE(network()->isLoading());
     EXPECT_TRUE(entry->isRunning());
+    EXPECT_THAT(heard, ElementsAre("entry waits"));
 
     network()->setIsConnect(false);
     NetworkManager::getInvenList();

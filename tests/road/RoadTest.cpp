@@ -344,6 +344,26 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     EXPECT_FALSE(player.find<LoginLayer>());
 }
 
+TEST_F(RoadTest, LetsAGuestIn) {
+    player.launch();
+    Settings::getInstance()->setInt("serverNo", 0);
+    startFromTitle();
+    ASSERT_TRUE(player.waitForTextKey("0753"));
+    const auto askAsGuest = [this](const char* answer) {
+        player.tap(Vec2{280, 97});
+        ASSERT_TRUE(player.waitForText("입장"));
+        player.saveScreenshot("guest");
+        player.tapText(answer);
+        EXPECT_FALSE(player.findText("입장"));
+    };
+    askAsGuest("취소");
+    ASSERT_TRUE(player.findText(text("0753")));
+    askAsGuest("입장");
+    ASSERT_TRUE(waitForCharacters());
+    createCharacter("손님");
+    EXPECT_TRUE(Settings::getInstance()->getBool("isGuest"));
+}
+
 TEST_F(RoadTest, ForgetsALoginThatWasGivenUp) {
     startWithAccount();
     startFromTitle();

@@ -1,5 +1,6 @@
 #include "title/CharacterSelectScene.h"
 
+#include "core/Doors.h"
 #include "core/GameSetup.h"
 #include "support/game/GameTest.h"
 
@@ -107,6 +108,25 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
     ASSERT_TRUE(offer);
     pressBackKey();
     EXPECT_EQ(last("type"), "getBadgeInfo purchase");
+}
+
+TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {
+    std::string guess;
+    std::function<void()> close;
+    doors().recommender = [&](const std::string& code, std::function<void()> closed) {
+        guess = code;
+        close = std::move(closed);
+        return EmptyScreen::create();
+    };
+    receivePage();
+    EXPECT_FALSE(close);
+    const std::string page = PAGE;
+    receive(page.substr(0, page.size() - 1) + R"(, "isRecommenderWrite": "GARAM"})");
+    doors().recommender = nullptr;
+    ASSERT_TRUE(close);
+    EXPECT_EQ(guess, "GARAM");
+    EXPECT_TRUE(screen()->findChild<EmptyScreen>());
+    close();
 }
 
 }  // namespace
