@@ -85,8 +85,8 @@ void AppDelegate::applicationDidEnterBackground() {
     Settings::getInstance()->setInt("currentTimeForBattle", Clock::getSeconds());
     Settings::getInstance()->flush();
 
-    const BattleData* battle = BattleManager::getInstance()->getBattleData();
-    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner) NetworkManager::giveupOwner();
+    const BattleData* battle = battleData();
+    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner()) NetworkManager::giveupOwner();
 }
 
 void AppDelegate::applicationWillEnterForeground() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/model/Cell.h"
 #include "engine/scene/Node.h"
 #include "model/Record.h"
 
@@ -85,6 +86,9 @@ public:
 
     // The marks on the battle map of what the skill is going to strike.
     std::vector<RefPtr<Node>>& getBlastBoard() { return _blastBoard; }
+    enum class BoardView { Mine, Ally, Enemy };
+    // Marks what the skill strikes when a unit of that half size casts it at the cell.
+    void setBlastBoard(int half, Cell caster, Cell target, BoardView view);
     void removeBlastBoard();
 
 private:

@@ -5,13 +5,6 @@
 #include "network/Request.h"
 
 namespace game {
-namespace {
-
-const BattleData* runningBattle() {
-    return BattleManager::getInstance()->getBattleData();
-}
-
-}  // namespace
 
 void BattleRequests::enterBattle(const std::string& st) {
     tellInBattle("battle", KEY_ENTER_BATTLE, {{"st", st}});
@@ -34,9 +27,9 @@ void BattleRequests::battleDataLoading(ValueList userList) {
 }
 
 void BattleRequests::checkCharacterState(const std::string& unitType, int no) {
-    if (const BattleData* battle = runningBattle())
+    if (const BattleData* battle = battleData())
         tellInBattle("battle", KEY_CHECK_CHARACTER_STATE,
-                     {{"roomNo", battle->roomNo}, {"unitType", unitType}, {"no", no}});
+                     {{"roomNo", battle->getRoomNo()}, {"unitType", unitType}, {"no", no}});
 }
 
 void BattleRequests::exitBattleRoom(int isPenalty) {
@@ -44,19 +37,19 @@ void BattleRequests::exitBattleRoom(int isPenalty) {
 }
 
 void BattleRequests::reqUpdateData() {
-    if (const BattleData* battle = runningBattle())
-        tellWithoutEnvelope("battleCommon", KEY_RUD, {{"roomNo", battle->roomNo}, {"slotNo", battle->mySlotNo}});
+    if (const BattleData* battle = battleData())
+        tellWithoutEnvelope("battleCommon", KEY_RUD, {{"roomNo", battle->getRoomNo()}, {"slotNo", battle->getMySlotNo()}});
 }
 
 void BattleRequests::dungeonClear(int clearType) {
-    if (const BattleData* battle = runningBattle())
+    if (const BattleData* battle = battleData())
         tellInBattle("battleCommon", KEY_DUNGEON_CLEAR,
-                     {{"roomNo", battle->roomNo}, {"clearTime", battle->clearTime}, {"clearType", clearType}});
+                     {{"roomNo", battle->getRoomNo()}, {"clearTime", battle->getClearTime()}, {"clearType", clearType}});
 }
 
 void BattleRequests::giveupOwner() {
-    if (const BattleData* battle = runningBattle())
-        tellInBattle("battleCommon", KEY_GIVEUP_OWNER, {{"roomNo", battle->roomNo}});
+    if (const BattleData* battle = battleData())
+        tellInBattle("battleCommon", KEY_GIVEUP_OWNER, {{"roomNo", battle->getRoomNo()}});
 }
 
 void BattleRequests::battleDisconnectAlert() {

@@ -122,7 +122,7 @@ void onNotification(const ServerMessage& message) {
 // Whether another player may join the battle that is running.
 bool isQuickJoinAllowed() {
     if (DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) return false;
-    const BattleData* battle = BattleManager::getInstance()->getBattleData();
+    const BattleData* battle = battleData();
     return !battle || battle->isOpenToOthers();
 }
 

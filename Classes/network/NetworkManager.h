@@ -9,6 +9,7 @@
 #include "engine/net/SocketIo.h"
 #include "network/AchievementRequests.h"
 #include "network/AuctionRequests.h"
+#include "network/BattleReports.h"
 #include "network/BattleRequests.h"
 #include "network/BingoRequests.h"
 #include "network/CharacterInfoRequests.h"
@@ -33,6 +34,7 @@ namespace game {
 class NetworkManager : public SocketIoDelegate,
                        public AchievementRequests,
                        public AuctionRequests,
+                       public BattleReports,
                        public BattleRequests,
                        public BingoRequests,
                        public CharacterInfoRequests,

@@ -1,25 +1,10 @@
 #pragma once
 
-#include <optional>
+#include "battle/model/BattleData.h"
 
 namespace game {
 
-// The battle that is running, as the connection knows it.
-struct BattleData {
-    int roomNo = 0;
-    int clearTime = 0;
-    int mySlotNo = 0;
-    // This client runs the shared simulation.
-    bool isOwner = false;
-
-    int characterCount = 0;
-    bool hasSurrender = false;
-    bool isBossHurt = false;
-
-    // Whether another player may still join.
-    bool isOpenToOthers() const { return !hasSurrender && characterCount <= 4 && !isBossHurt; }
-};
-
+// Has the one battle that is running.
 class BattleManager {
 public:
     static BattleManager* getInstance() {
@@ -27,14 +12,23 @@ public:
         return instance;
     }
 
+    BattleData* createBattleData() {
+        _battle = BattleData::create();
+        return _battle;
+    }
     // Null while there is no battle.
-    const BattleData* getBattleData() const { return _battle ? &*_battle : nullptr; }
-    void setBattleData(std::optional<BattleData> battle) { _battle = battle; }
+    BattleData* getBattleData() const { return _battle; }
+    void removeBattleData() { _battle = nullptr; }
 
 private:
     BattleManager() = default;
 
-    std::optional<BattleData> _battle;
+    RefPtr<BattleData> _battle;
 };
+
+// The running battle, for those who only live in one.
+inline BattleData* battleData() {
+    return BattleManager::getInstance()->getBattleData();
+}
 
 }  // namespace game

@@ -1,30 +1,127 @@
 #pragma once
 
-#include "model/Record.h"
+#include "battle/unit/AggroTable.h"
+#include "battle/unit/Unit.h"
 
 namespace game {
 
 class Dungeon;
+class Job;
+class JobSkin;
 
-// A monster as the game data lists it.
-class Monster : public Record {
+// A monster: as the game data lists it, or in a battle. In an arena, an opponent's character that the owner's client
+// plays.
+class Monster : public Unit {
 public:
-    static Monster* create(const JsonView& json = {}) { return makeRecord<Monster>(json); }
+    static Monster* create(const JsonView& json = {});
+    // One that is going to fight.
+    static Monster* createForBattle(const JsonView& json);
     void setJsonData(const JsonView& json);
 
     int getNo() const { return _no; }
-    const std::string& getName() const { return _name; }
-    int getLv() const { return _lv; }
+    UnitId getId() const override { return {_isOpponent ? UnitType::Character : UnitType::Monster, _no}; }
+    // With "[AI]" behind an opponent.
+    std::string getName() const override;
+    // The family: "BOAR", "GOLEM" ...
+    const std::string& getType() const { return _type; }
+    int getLv() const override { return _lv; }
     // In a dungeon for heroes.
     int getLvHero(const Dungeon* dungeon) const;
-    // The portrait, in the writable directory.
-    std::string getImageFileName() const;
+    std::string getImageFileName() const override;
+    std::string getSoundFileName() const;
+    JsonView getEffectData() const override;
+    Skill* getSkill(int skillNo) const override;
+    int getAttRange() const override { return _attRange; }
+    int getAttSpeed() const override { return _attSpeed; }
+    int getCastSpeed() const override { return _castSpeed; }
+    int getMoveSpeed() const override { return _moveSpeed; }
+    int getSight() const;
+    float getScale() const { return _scale; }
+    bool getIsSummon() const { return _isSummon; }
+    bool getIsArenaAI() const { return _isArenaAi; }
+    int getSlotNo() const { return _slotNo; }
+    int getUserNo() const { return _userNo; }
+    Job* getJob() const { return _job; }
+    void updateHp(int hp) override;
+    void updateMp(int mp) override;
+
+    // --- On the map ---
+    void cacheTexture() override;
+    void setTouchBoard() override;
+    void setHpGage() override;
+    void preloadSoundAndEffect() override;
+
+    // --- Actions ---
+    void actionNormalAttack(Unit* target, Cell cell);
+    void actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);
+    void actionTeleport(Cell cell, const std::string& cause, int no);
+    void actionDie();
+    // Dead since before it was put on the map.
+    void actionDied();
+
+    // --- AI, on the owner's client ---
+    void startAI() override;
+    void endAI() override;
+    void monsterAI();
+    // Where the running pattern is; the owner tells the others, who may have to go on with it.
+    void setAiTime(float seconds) { _aiTime = seconds; }
+    void setPatternIndex(int index) { _patternIndex = index; }
+    void setPatternDetailIndex(int index) { _patternDetailIndex = index; }
+    void setStanbyTime(float seconds) { _standbyTime = seconds; }
+    float getRoamRegeneration() const { return _roamRegeneration; }
+    void setRoamRegeneration(float seconds) { _roamRegeneration = seconds; }
+    float getMaxRoamRegeneration() const { return 5; }
+
+    // --- Whom it hates, by slot ---
+    AggroTable& getAllAggro() { return _aggro; }
+    const AggroTable& getAllAggro() const { return _aggro; }
+    void updateAggro(int slot, std::string_view kind, int value);
+    void resetAggro();
+    void downAggro(float rate);
+    // Turns to whom it hates most.
+    void resetTargetUnit();
+
+protected:
+    Monster() = default;
+    ~Monster() override;
 
 private:
+    void readOpponent(const JsonView& json);
+    void readPattern(const std::string& text);
+
     int _no = 0;
     int _imgNo = 0;
     std::string _name;
+    std::string _type;
     int _lv = 0;
+    float _scale = 1;
+    int _sight = 0;
+    int _roam = 0;
+    int _attRange = 0;
+    int _attSpeed = 0;
+    int _castSpeed = 0;
+    int _moveSpeed = 0;
+    Cell _startCell;
+    int _impactFrame = 0;
+    float _aiTime = 0;
+    float _standbyTime = 0;
+    float _roamRegeneration = 0;
+    int _chargeDistance = 0;
+    float _patternFactorN = 0;
+    float _patternFactorH = 0;
+    int _patternIndex = -1;
+    int _patternDetailIndex = -1;
+    bool _isSkillMoving = false;
+    bool _isSummon = false;
+    bool _isArenaAi = false;
+    bool _isOpponent = false;
+    int _userNo = 0;
+    int _slotNo = 0;
+    RefPtr<Job> _job;
+    std::vector<RefPtr<Skill>> _skills;
+    JsonDocument _patternData;
+    JsonDocument _effectData;
+    AggroTable _aggro;
 };
 
 }  // namespace game

@@ -1,0 +1,148 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "battle/model/BattleGrid.h"
+#include "battle/model/TileObject.h"
+#include "battle/model/UnitId.h"
+#include "core/JsonView.h"
+#include "engine/base/Ref.h"
+
+namespace game {
+
+class BCharacter;
+class BattleField;
+class Monster;
+class Unit;
+
+// What the player can't use again yet.
+struct CoolTime {
+    // "SKILL" and a skill's number, or a quick slot's number.
+    std::string key;
+    // Server time in milliseconds when it was used, until the first countdown; 0 is unknown.
+    int useTime = 0;
+    double coolTime = 0;
+    double coolTimeOrigin = 0;
+};
+
+// What a touch on the map means.
+enum class kUnitMode { Normal, Skill, Cast };
+
+// The battle that is running, as this client knows it.
+class BattleData : public Ref {
+public:
+    // Slots below this are the player's own side.
+    static constexpr int CHARACTER_SLOT_LIMIT = 5;
+
+    using Characters = std::map<int, RefPtr<BCharacter>>;
+    using Monsters = std::map<int, RefPtr<Monster>>;
+
+    static BattleData* create();
+    bool init() { return true; }
+
+    // One part of the battle's detail; what it does not hold stays.
+    void setBattleData(const JsonView& json);
+    // Those who join a running battle.
+    void addBattleData(const JsonView& json);
+    // A character's connection or place has changed.
+    void editCharacter(int slot, const JsonView& json);
+
+    // Events still go out to the others.
+    void setIsBroadcast(bool broadcast) { _isBroadcast = broadcast; }
+    bool getIsBroadcast() const { return _isBroadcast; }
+    void setIsAltar(bool altar) { _isAltar = altar; }
+    bool getIsAltar() const { return _isAltar; }
+    void setIsArena(bool arena) { _isArena = arena; }
+    bool getIsArena() const { return _isArena; }
+    bool getIsTutorial() const { return _isTutorial; }
+    int getRoomNo() const { return _roomNo; }
+    int getDungeonNo() const { return _dungeonNo; }
+    const std::string& getDungeonName() const { return _dungeonName; }
+    int getBossNo() const { return _bossNo; }
+    const std::string& getDifficulty() const { return _difficulty; }
+    int getIsChallenge() const { return _isChallenge; }
+    int getNeedRevivalDiamond() const { return _needRevivalDiamond; }
+    // In milliseconds, when the detail was made.
+    int getServerTime() const { return _serverTime; }
+    void setClearTime(int milliseconds) { _clearTime = milliseconds; }
+    int getClearTime() const { return _clearTime; }
+    void updateClearTime(int milliseconds) { _clearTime += milliseconds; }
+    void setUnitMode(kUnitMode mode) { _unitMode = mode; }
+    kUnitMode getUnitMode() const { return _unitMode; }
+
+    // The running battle's screen; null before and after. It tells when it leaves.
+    void setBattleLayer(BattleField* field) { _battleLayer = field; }
+    BattleField* getBattleLayer() const { return _battleLayer; }
+
+    std::vector<CoolTime>& getCoolTimeList() { return _coolTimes; }
+    void resetAllCoolTime();
+    std::vector<RefPtr<TileObject>>& getTileObjectList() { return _tileObjects; }
+    const BattleGrid& getMatrixDataList() const { return _grid; }
+    void updateMatrixData2(Cell cell, int cost) { _grid.setCost(cell, cost); }
+
+    // By slot.
+    const Characters& getAllCharacters() const { return _characters; }
+    // By number; an arena's opponents by slot.
+    const Monsters& getAllMonsters() const { return _monsters; }
+    int getMySlotNo() const { return _mySlot; }
+    // Null when there is none.
+    BCharacter* getCharacter(int slot) const;
+    BCharacter* getMyCharacter() const { return getCharacter(_mySlot); }
+    Monster* getMonster(int no) const;
+    Unit* getUnit(UnitId id) const;
+    Unit* getUnitOnlySlotNo(int no) const;
+    // The side of that unit, and the other one.
+    std::vector<Unit*> getAllTeam(UnitId id) const;
+    std::vector<Unit*> getAllEnemy(UnitId id) const;
+    // Whether this client runs the shared simulation.
+    bool isOwner() const;
+
+    // Whether a player from outside may still join.
+    bool isOpenToOthers() const;
+
+    // Those who are connected.
+    int getCurCharacterCnt() const;
+    int getCurCharacterCntOfExceoptionDie() const;
+    Cell getCharacterStartCoord(int slot) const;
+
+    // Whose foot board a point of the stage touches; null when none.
+    BCharacter* getTouchedCharacter(Vec2 point) const;
+    Monster* getTouchedMonster(Vec2 point) const;
+    Unit* getTouchedAllUnit(Vec2 point) const;
+
+protected:
+    ~BattleData() override;
+
+private:
+    void addCharacters(const JsonView& users, bool withOpponents);
+    void addCharacter(int slot, const JsonView& user);
+    void addMonsters(const JsonView& monsters);
+    void readMap(const JsonView& map);
+
+    bool _isBroadcast = true;
+    bool _isTutorial = false;
+    bool _isAltar = false;
+    bool _isArena = false;
+    int _roomNo = 0;
+    int _dungeonNo = 0;
+    std::string _difficulty = "null";
+    int _isChallenge = 0;
+    int _bossNo = 0;
+    int _clearTime = 0;
+    int _serverTime = 0;
+    std::string _dungeonName = "null";
+    int _needRevivalDiamond = 0;
+    kUnitMode _unitMode = kUnitMode::Normal;
+    int _mySlot = -1;
+    Characters _characters;
+    Monsters _monsters;
+    BattleGrid _grid;
+    std::vector<Cell> _startCells;
+    std::vector<CoolTime> _coolTimes;
+    std::vector<RefPtr<TileObject>> _tileObjects;
+    BattleField* _battleLayer = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "battle/model/Cell.h"
+#include "engine/render/Sprite.h"
+
+namespace engine {
+class Action;
+}
+
+namespace game {
+
+// Where a unit looks: clockwise on the screen, beginning upwards. Stepping that way adds `STEPS[direction]`.
+using Direction = int;
+inline constexpr std::array<Cell, 8> STEPS{{{1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}}};
+
+enum class kUnitState { Wait, Walk, Dead, Revival, NormalAttack, Cast, Skill };
+
+// A figure that acts in eight directions, and the battlefield's isometric grid.
+class AnimationProtocol {
+public:
+    enum Group { WAIT, WALK, DIE, REVIVAL, NORMAL_ATTACK, CAST, SKILL1, SKILL2, GROUP_COUNT };
+    static constexpr int FRAMES = 9;
+    // The other three are mirrored.
+    static constexpr int DRAWN_DIRECTIONS = 5;
+
+    virtual ~AnimationProtocol();
+
+    Direction getDirection() const { return _direction; }
+    void setDirection(Direction direction) { _direction = direction; }
+    Sprite* getBodySprite() const { return _bodySprite; }
+
+    // Each builds the animation for a direction; durations are of the whole animation.
+    Action* getAnimateForWait(Direction direction) const;
+    Action* getAnimateForWalk(Direction direction, float duration) const;
+    Action* getAnimateForDie(Direction direction, float duration) const;
+    Action* getAnimateForRevival(Direction direction, float duration) const;
+    Action* getAnimateForNormalAttack(Direction direction, float duration) const;
+    Action* getAnimateForCast(Direction direction) const;
+    Action* getAnimateForSkill1(Direction direction, float duration) const;
+    Action* getAnimateForSkill2(Direction direction, float duration) const;
+
+    // Each plays it on the body, in the current direction.
+    void animationForWait();
+    void animationForWalk(float duration);
+    void animationForDie(float duration);
+    void animationForRevival(float duration);
+    void animationForNormalAttack(float duration);
+    void animationForCast();
+    void animationForSkill1(float duration);
+    void animationForSkill2(float duration);
+    // The pose of one who has been dead before.
+    void animationForDied();
+
+    // --- The grid ---
+    // The middle of a cell, on the battle's map.
+    static Vec2 getPositionAtIndex(Cell cell);
+    static Cell getIndexAtPosition(Vec2 point);
+    // By what is seen on the screen: for a step to the next cell.
+    static Direction getWalkDirection(Direction current, Cell from, Cell to);
+    // By cells: a unit turns only when the target leaves the band of cells that it covers.
+    static Direction getDirection(Direction current, Cell from, Cell to, int tolerance);
+    static Direction convertMirrorDirection(Direction direction);
+
+protected:
+    // Loads the sheets of "FOLDER/N" in the writable directory and names the frames "PREFIX_N_...".
+    void loadSheets(const std::string& folder, const std::string& prefix, int no, bool hasSkill2);
+    void unloadSheets();
+    void makeBody(bool dead, int tag);
+
+    RefPtr<Sprite> _bodySprite;
+
+private:
+    std::array<std::string, static_cast<size_t>(GROUP_COUNT) * DRAWN_DIRECTIONS> _prefixes;
+    std::string _sheetPath;
+    int _sheetCount = 0;
+    Direction _direction = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "battle/unit/Unit.h"
+#include "model/Character.h"
+
+namespace game {
+
+class Job;
+
+// A player's character in a battle: the player's own, a party member's, or one that the server plays in an arena.
+class BCharacter : public Unit {
+public:
+    static BCharacter* create(const JsonView& json = {});
+
+    // As the battle's detail tells it; a part of it changes only that part.
+    void setJsonDataBattle(const JsonView& json);
+    // Brings a unit that is on the map already back to where the server has it.
+    void setJsonDataBattleException(const JsonView& json);
+    // For the village's map, where characters only stand and walk.
+    void setSimpleDataInVillage(Character* character);
+
+    // What the server tells of the character itself: job, skin, level, skills, base values.
+    Character* getCharacter() const { return _character; }
+    int getSlotNo() const { return _character->getSlotNo(); }
+    Job* getJob() const { return _character->getJob(); }
+
+    UnitId getId() const override { return {UnitType::Character, getSlotNo()}; }
+    // With "[AI]" behind one that the server plays.
+    std::string getName() const override;
+    int getLv() const override { return _character->getLv(); }
+    std::string getImageFileName() const override { return _character->getImageFileName(); }
+    JsonView getEffectData() const override;
+    Skill* getSkill(int skillNo) const override;
+    int getAttRange() const override;
+    int getAttSpeed() const override { return _character->getAttSpd(); }
+    int getCastSpeed() const override { return _character->getCastSpd(); }
+    int getMoveSpeed() const override { return _character->getMoveSpd(); }
+    float getAttSpdFactor() const override;
+    void updateHp(int hp) override;
+    void updateMp(int mp) override;
+
+    // --- The player behind it ---
+    bool getOnOff() const { return _isConnected; }
+    void setOnOff(bool connected) { _isConnected = connected; }
+    bool getIsEscape() const { return _hasLeft; }
+    void setIsEscape(bool escaped) { _hasLeft = escaped; }
+    // His client runs the shared simulation.
+    bool getOwner() const { return _isOwner; }
+    void setOwner(bool owner) { _isOwner = owner; }
+    bool getIsArenaAi() const { return _isArenaAi; }
+    // -1: no revival is counting down.
+    int getRevivalCount() const { return _revivalCount; }
+    void setRevivalCount(int count) { _revivalCount = count; }
+    int getDiamond() const { return _diamond; }
+    void setDiamond(int diamond) { _diamond = diamond; }
+    // His vote to give the battle up.
+    bool getSurren() const { return _votesSurrender; }
+    void setSurren(bool vote) { _votesSurrender = vote; }
+
+    // --- What it is about ---
+    void setTargetUnit(Unit* target) override;
+    Unit* getBeforeTargetUnit() const { return _beforeTargetUnit; }
+    Cell getTargetPt() const { return _targetCell; }
+    void setTargetPt(Cell cell) { _targetCell = cell; }
+    // It walks in order to use a skill.
+    bool getIsSkillWalk() const { return _isSkillWalk; }
+    void setIsSkillWalk(bool walk) { _isSkillWalk = walk; }
+    // Every third normal attack of those who have learned it is a special one.
+    bool getIsSpk() const;
+    void updateTriAtkCnt();
+
+    // --- On the map ---
+    void cacheTexture() override;
+    void setTouchBoard() override;
+    void setHpGage() override;
+    void preloadSoundAndEffect() override;
+    // The pointer at the screen's edge to one who is outside.
+    void setIndicatorSprite();
+    Sprite* getIndicatorSprite() const { return _indicator; }
+    void setIsViewIndicator(bool view);
+    bool getIsViewIndicator() const { return _isIndicatorShown; }
+    // The cells that the selected skill may aim at.
+    void setCastBoard(int range);
+    void removeCastBoard();
+    struct CastMark {
+        RefPtr<Sprite> sprite;
+        Cell cell;
+    };
+    const std::vector<CastMark>& getCastBoard() const { return _castBoard; }
+
+    // --- Actions ---
+    void actionNormalAttack(Unit* target, bool special);
+    void actionSkill(Skill* skill, Unit* target, Cell cell);
+    void actionTeleport(Cell cell, const std::string& cause, int no);
+    void actionDie();
+    void actionRevival(Cell cell);
+    // The follow-up attack: keeps striking the enemy that the player chose.
+    void startAI() override;
+    void endAI() override;
+
+protected:
+    ~BCharacter() override;
+
+private:
+    RefPtr<Character> _character;
+    bool _isConnected = false;
+    bool _hasLeft = false;
+    bool _isOwner = false;
+    bool _isArenaAi = false;
+    int _revivalCount = -1;
+    int _diamond = 0;
+    bool _votesSurrender = false;
+    int _chargeDistance = 0;
+    int _triAtkCnt = 1;
+    bool _isTriAtk = false;
+    bool _isSkillWalk = false;
+    bool _isIndicatorShown = false;
+    RefPtr<Unit> _beforeTargetUnit;
+    Cell _targetCell;
+    RefPtr<Sprite> _indicator;
+    std::vector<CastMark> _castBoard;
+};
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/model/Buff.h"
+#include "battle/model/TileObject.h"
+#include "battle/model/UnitId.h"
+#include "core/JsonView.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+class BCharacter;
+class Monster;
+class NormalAttackEffect;
+class Skill;
+class SkillEffect;
+class Unit;
+
+// The running battle, as units, rules, effects and the relay's receiver know it. Its screen implements it.
+class BattleField {
+public:
+    virtual ~BattleField() = default;
+
+    // --- Layers ---
+    // The map; parent of every unit and effect.
+    virtual Node* getBgMapLayer() = 0;
+    virtual Node* getInterfaceLayer() = 0;
+    virtual Node* getIndicatorBgLayer() = 0;
+    // By how low on the screen something stands: whoever stands lower is drawn over the others.
+    virtual int getDepth(float y) = 0;
+
+    // --- Player units ---
+    virtual void makeCharacter(BCharacter* character) = 0;
+    virtual void characterActionWait(BCharacter* character) = 0;
+    // False when there is no way.
+    virtual bool characterSetMovePath(Cell cell, int slot, bool noMarker) = 0;
+    virtual void characterActionNormalAttack(BCharacter* character, bool special) = 0;
+    virtual void characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void characterActionCastCancel(BCharacter* character) = 0;
+    virtual void characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void characterActionRevival(BCharacter* character, Cell cell) = 0;
+    // What took it there: "tile", "skill" ..., and its number.
+    virtual void characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) = 0;
+    virtual void characterActionDie(BCharacter* character) = 0;
+    // Seconds until the player's unit may strike again.
+    virtual void setNormalAtkDt(float seconds) = 0;
+    virtual float getNormalAtkDt() = 0;
+
+    // --- Monsters ---
+    virtual void makeMonster(Monster* monster) = 0;
+    virtual void addMonsterAggro(Monster* monster, BCharacter* character) = 0;
+    virtual void monsterActionWait(Monster* monster) = 0;
+    virtual bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) = 0;
+    virtual void monsterActionNormalAttack(Monster* monster, Cell cell) = 0;
+    virtual void monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void monsterActionCastCancel(Monster* monster) = 0;
+    virtual void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) = 0;
+    virtual void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
+                                        const JsonView& data) = 0;
+    virtual void monsterActionRevival(Monster* monster, Cell cell) = 0;
+    virtual void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) = 0;
+    virtual void monsterActionDie(Monster* monster) = 0;
+
+    // --- How an action of a unit ended ---
+    // A wait, a step, a death, a revival or a normal attack.
+    virtual void characterActionResultCommon(BCharacter* character) = 0;
+    virtual void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void characterActionResultSkill(BCharacter* character, Skill* skill) = 0;
+    virtual void monsterActionResultCommon(Monster* monster) = 0;
+    virtual void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void monsterActionResultSkill(Monster* monster, Skill* skill) = 0;
+    virtual void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
+                                       bool special) = 0;
+    virtual void endSkillEffect(SkillEffect* effect) = 0;
+    // Draws what a buff or mark does to others.
+    virtual void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                                        const std::vector<Unit*>& units) = 0;
+
+    // --- What the server has decided ---
+    struct HpChange {
+        std::string type;  // what is shown over the unit
+        int value = 0;
+        int effectSkill = 0;  // whose hit effect is shown; 0 is none
+    };
+    virtual void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) = 0;
+    virtual void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) = 0;
+    virtual void updateBuff(Unit* unit, const JsonView& buff) = 0;
+    virtual void removeAllBuff(Unit* unit) = 0;
+    virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
+    virtual void updateTileObject(const JsonView& message) = 0;
+    virtual void beginIntervalTileAnimation(const std::string& key, float interval, float duration) = 0;
+    virtual void startSymbol(Unit* unit, const std::string& symbol) = 0;
+
+    // --- The shared simulation begins on this client, or goes to another one ---
+    virtual void operatingGame() = 0;
+    virtual void destroyGameSchedule() = 0;
+
+    // --- What is shown around the map ---
+    virtual void updateMyUnitBoxOnlyBuff() = 0;
+    virtual void updateTargetUnitBoxOnlyBuff() = 0;
+    virtual void updateMyUnitBoxForOwner() = 0;
+    virtual Unit* getTargetBoxUnit() = 0;
+    virtual void removeTargetUnitBox() = 0;
+    virtual void updateAggroGage(Monster* monster) = 0;
+    virtual void updatePartyLayer(int slot) = 0;
+    // Builds the party's list anew: somebody came or left.
+    virtual void makePartyLayer() = 0;
+    virtual void updateSurrenLayer() = 0;
+    virtual void setUpgradeSkillNo(int skillNo, bool upgraded) = 0;
+    virtual void updateSmogScreen(bool show, bool withText) = 0;
+    virtual void updateOtherDimensionScreen(bool show) = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/unit/FlyingEffect.h"
+#include "model/Skill.h"
+
+namespace game {
+
+// What flies out of one skill, if anything does; at the end its delegate resolves the skill.
+class SkillEffect : public FlyingEffect {
+public:
+    static SkillEffect* create() { return make<SkillEffect>(); }
+
+    void setSkill(Skill* skill) { _skill = skill; }
+    Skill* getSkill() const { return _skill; }
+
+    // From a point of the map, or from the unit when there is none.
+    void startAnimation(float delay, const Vec2* start = nullptr);
+
+protected:
+    void joinAnimation() override;
+    void endAnimation() override;
+    const Effect* getBulletEffect() const override;
+
+private:
+    RefPtr<Skill> _skill;
+};
+
+}  // namespace game

@@ -1,0 +1,165 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "battle/model/Buff.h"
+#include "battle/unit/AnimationProtocol.h"
+#include "engine/base/Scheduler.h"
+#include "model/Record.h"
+#include "model/Skill.h"
+
+namespace game {
+
+class AStar;
+class BattleField;
+
+// Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
+// its cell and has body, foot board, gauges and effects as children.
+//
+// What a unit does is decided by the battlefield (`BattleField`), which asks it to act; the unit plays it and reports
+// the end. Without a battlefield it acts, too, and reports to nobody.
+class Unit : public Record, public AnimationProtocol {
+public:
+    // --- Who it is ---
+    virtual UnitId getId() const = 0;
+    UnitType getUnitType() const { return getId().type; }
+    virtual std::string getName() const = 0;
+    virtual int getLv() const = 0;
+    // The portrait, in the writable directory.
+    virtual std::string getImageFileName() const = 0;
+    // The player of this device's own.
+    bool isMine() const;
+    // What the figure's effects are: "natt" and the like.
+    virtual JsonView getEffectData() const = 0;
+    // Null when it doesn't have that skill.
+    virtual Skill* getSkill(int skillNo) const = 0;
+
+    // --- Where it stands; while it walks, the cell that it enters ---
+    Cell getCell() const { return _cell; }
+    int getX() const { return _cell.x; }
+    int getY() const { return _cell.y; }
+    void setUnitPosition(Cell cell) { _cell = cell; }
+    // In cells.
+    int getSize() const { return _size; }
+    int getHalfSize() const { return _size / 2; }
+    // Whether its square of cells covers that one.
+    bool covers(Cell cell) const { return isWithin(cell, _cell, getHalfSize()); }
+
+    // --- How it is ---
+    kUnitState getUnitState() const { return _state; }
+    void setUnitState(kUnitState state) { _state = state; }
+    bool isDead() const { return _state == kUnitState::Dead; }
+    int getCurHp() const { return _curHp; }
+    int getCurMp() const { return _curMp; }
+    int getMaxHpForBattle() const { return _maxHp; }
+    void setMaxHpForBattle(int hp) { _maxHp = hp; }
+    int getMaxMpForBattle() const { return _maxMp; }
+    void setMaxMpForBattle(int mp) { _maxMp = mp; }
+    virtual void updateHp(int hp) = 0;
+    virtual void updateMp(int mp) = 0;
+    bool getIsOtherDimension() const { return _isOtherDimension; }
+    void setIsOtherDimension(bool other) { _isOtherDimension = other; }
+
+    // --- Values of the speed and range rules, before its buffs ---
+    virtual int getAttRange() const = 0;
+    virtual int getAttSpeed() const = 0;
+    virtual int getCastSpeed() const = 0;
+    virtual int getMoveSpeed() const = 0;
+    // Of the job; 3 for a monster.
+    virtual float getAttSpdFactor() const { return 3; }
+
+    // --- What it is about ---
+    Unit* getTargetUnit() const { return _targetUnit; }
+    virtual void setTargetUnit(Unit* target) { _targetUnit = target; }
+    Skill* getSelectedSkill() const { return _selectedSkill; }
+    // Takes the marks of the previous one off the map.
+    void setSelectedSkill(Skill* skill);
+    // The cells that are left to walk, the next one first.
+    std::vector<Cell>& getPathList() { return _path; }
+    void setPathList(std::vector<Cell> path) { _path = std::move(path); }
+    AStar& getAStar() const { return *_aStar; }
+
+    // --- Buffs ---
+    const BuffList& getBuffList() const { return _buffs; }
+    Buff* findBuff(std::string_view optionKey) const;
+    bool hasBuff(std::string_view optionKey) const { return findBuff(optionKey) != nullptr; }
+    // As they came with the unit; the battle applies them when it begins.
+    JsonDocument& getTempBuffJson() { return _firstBuffs; }
+    // Replaces the buff of the same key.
+    void addBuff(Buff* buff);
+    // Takes its pictures off, and the buff itself unless it is going to be drawn anew.
+    void removeBuff(Buff* buff, bool keepInList);
+    void removeBuffAtKey(std::string_view key);
+    // All but those of the system.
+    void removeAllBuff();
+    void effectBuff(Buff* buff, bool refresh);
+    // Every frame. The first buff whose time has run out, or null.
+    Buff* buffTimeDown(float dt);
+
+    // --- What stands on the map ---
+    Sprite* getParentSprite() const { return _root; }
+    Sprite* getTouchBoard() const { return _touchBoard; }
+    Node* getNameLabel() const;
+    virtual void cacheTexture() = 0;
+    void unCacheTexture() { unloadSheets(); }
+    virtual void setTouchBoard() = 0;
+    virtual void setHpGage() = 0;
+    virtual void preloadSoundAndEffect() = 0;
+    // Places the root on the unit's cell.
+    void standOnCell();
+    void actionInvisible(bool invisible);
+    // Flashes.
+    void effectDamage();
+    // Sounds that go on until they are stopped, by effect number.
+    void setSoundID(int id, int effectNo) { _soundIds[effectNo] = id; }
+    int getSoundID(int effectNo) const;
+
+    // --- Actions ---
+    void actionWait();
+    void actionWalk(Cell from, Cell to);
+    void actionCast(Skill* skill, Unit* target, Cell cell);
+    void castCancel();
+    bool isRunningCast() const;
+    // Who hears how its actions end; it says so itself when it leaves.
+    void setDelegate(BattleField* field) { _field = field; }
+    BattleField* getDelegate() const { return _field; }
+    // Its AI or follow-up attack.
+    virtual void startAI() = 0;
+    virtual void endAI() = 0;
+
+protected:
+    Unit();
+    Unit(const Unit&);
+    ~Unit() override;
+
+    // --- Where player units and monsters differ ---
+    virtual bool isSystemBuffOnly(const Buff&) const { return isDead(); }
+
+    void stopActions();
+    void face(Cell cell);
+
+    Cell _cell;
+    int _size = 0;
+    kUnitState _state = kUnitState::Walk;
+    int _curHp = 0;
+    int _curMp = 0;
+    int _maxHp = 0;
+    int _maxMp = 0;
+    bool _isOtherDimension = false;
+    RefPtr<Unit> _targetUnit;
+    RefPtr<Skill> _selectedSkill;
+    std::vector<Cell> _path;
+    std::unique_ptr<AStar> _aStar;
+    BuffList _buffs;
+    JsonDocument _firstBuffs;
+    RefPtr<Sprite> _root;
+    RefPtr<Sprite> _touchBoard;
+    RefPtr<Sprite> _hpGauge;
+    RefPtr<Sprite> _castGauge;
+    std::map<int, int> _soundIds;
+    BattleField* _field = nullptr;
+};
+
+}  // namespace game

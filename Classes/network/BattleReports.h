@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/model/UnitId.h"
+#include "engine/base/Value.h"
+
+namespace game {
+
+class Monster;
+class Unit;
+struct TileImpact;
+
+// What a client tells the others, and the server, of the running battle. `st` says how the server processes it. Nothing
+// leaves once the battle is over.
+struct BattleReports {
+    static void move(int st, UnitId unit, Cell from, Cell to);
+
+    struct NormalAttack {
+        int st = 0;
+        UnitId unit;
+        int orgAttSpd = 0;
+        float forAttSpd = 0;
+        std::vector<Hit> recUnitList;
+        // Units whose cells are told beside.
+        std::vector<const Unit*> syncDataList;
+        Cell target;
+        bool special = false;
+    };
+    static void normalAttack(const NormalAttack& attack);
+
+    struct UseSkill {
+        int st = 0;
+        UnitId unit;
+        // "casting", "castCancel", "startSkill" or "endSkill"
+        const char* skillType = "";
+        int skillNo = 0;
+        const Unit* targetUnit = nullptr;
+        Cell target;
+        std::vector<Hit> recUnitList;
+        std::vector<Cell> blastPtList;
+        std::vector<const Unit*> syncDataList;
+    };
+    static void useSkill(const UseSkill& use);
+    static void actionAddEffect(UnitId unit, int skillNo, const Unit* before, const Unit* next, Cell target,
+                                int chainLightningCnt);
+    // Empty lists are left out.
+    static void actionAddEffectForBuff(UnitId unit, int skillNo, const std::vector<Cell>& blastPtList,
+                                       const std::vector<Hit>& recUnitList);
+
+    static void revival(UnitId unit);
+    static void revivalCount(UnitId unit, Cell start);
+    struct Recovery {
+        UnitId unit;
+        bool isRoaming = false;
+    };
+    static void regeneration(const std::vector<Recovery>& units);
+    static void updateClearTime();
+    static void symbol(UnitId unit, const std::string& symbolType);
+    static void useQuickSlot(UnitId unit, int itemSlotNo, int count);
+    static void tileImpact(const std::vector<TileImpact>& impacts);
+    static void endTileObject(const std::string& key);
+    static void beginTileAnimation(const std::string& key, float interval, float duration);
+    static void endBuff(UnitId unit, const std::string& buffKey, const std::vector<Hit>& recUnitList);
+    static void endCoolTime(UnitId unit, const std::string& key);
+    // With null, the tick concerns the unit alone.
+    static void dotCycle(UnitId unit, const std::string& buffKey, const std::vector<Hit>* recUnitList = nullptr);
+    static void sendAggro(const Monster* monster);
+    static void surren(const char* unitType, int slot, bool vote);
+    static void updatePattern(UnitId monster, float aiTime, int patternIndex, int patternDetailIndex);
+    // This client can't follow another one's move: where the unit stands here.
+    static void syncError(UnitId unit, Cell cell);
+};
+
+}  // namespace game
