@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,8 @@ class Unit;
 struct CoolTime {
     // "SKILL" and a skill's number, or a quick slot's number.
     std::string key;
-    // Server time in milliseconds when it was used, until the first countdown; 0 is unknown.
-    int useTime = 0;
+    // Server time in milliseconds when it was used, until the first countdown.
+    std::optional<int> useTime;
     double coolTime = 0;
     double coolTimeOrigin = 0;
 };

@@ -25,6 +25,8 @@ public:
     bool isOfSystem() const { return key.find("SYSTEM") != std::string::npos; }
     bool is(std::string_view option) const { return optionKey == option; }
 
+    // Whether a message gives it, "ADD", or takes it, "REMOVE".
+    std::string kind;
     // Number of the skill, terrain or item behind it.
     int no = 0;
     Source source = Source::Skill;

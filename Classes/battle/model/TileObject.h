@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,17 +20,23 @@ public:
     static TileObject* create(const JsonView& json = {});
     bool init() { return true; }
 
-    std::string key;
+    // Whether a message brings it, "ADD", or takes it away, "REMOVE".
     std::string kind;
+    std::string key;
     // Of the skill or the terrain.
     int no = 0;
     Type type = Type::Other;
-    int addTime = 0;
+    // Server time in milliseconds when it came, until the first countdown; only of those that lay there at entry.
+    std::optional<int> addTime;
     UnitId sender;
     std::string optionKey;
     double time = 0;
     int value = 0;
     int range = 0;
+    // A prism stone's letter, or empty.
+    std::string color;
+    // Among those that one use of a skill left; only the first is heard.
+    int index = 0;
     std::vector<Cell> cells;
     RefPtr<Terrain> terrain;
     // Where it takes those who step on it.

@@ -15,6 +15,7 @@ class Node;
 namespace game {
 
 class BCharacter;
+class Item;
 class Monster;
 class NormalAttackEffect;
 class Skill;
@@ -62,7 +63,7 @@ public:
     virtual void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) = 0;
     virtual void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
-                                        const JsonView& data) = 0;
+                                        int chainLightningCnt) = 0;
     virtual void monsterActionRevival(Monster* monster, Cell cell) = 0;
     virtual void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) = 0;
     virtual void monsterActionDie(Monster* monster) = 0;
@@ -90,10 +91,12 @@ public:
     };
     virtual void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) = 0;
     virtual void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) = 0;
-    virtual void updateBuff(Unit* unit, const JsonView& buff) = 0;
+    // Gives or takes it, as its kind says.
+    virtual void updateBuff(Unit* unit, Buff* buff) = 0;
     virtual void removeAllBuff(Unit* unit) = 0;
     virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
-    virtual void updateTileObject(const JsonView& message) = 0;
+    // Lays it down or takes it away, as its kind says.
+    virtual void updateTileObject(TileObject* object) = 0;
     virtual void beginIntervalTileAnimation(const std::string& key, float interval, float duration) = 0;
     virtual void startSymbol(Unit* unit, const std::string& symbol) = 0;
 
@@ -108,13 +111,26 @@ public:
     virtual Unit* getTargetBoxUnit() = 0;
     virtual void removeTargetUnitBox() = 0;
     virtual void updateAggroGage(Monster* monster) = 0;
+    // Builds the aggro gauges anew: somebody came.
+    virtual void makeAggroLayer() = 0;
     virtual void updatePartyLayer(int slot) = 0;
-    // Builds the party's list anew: somebody came or left.
-    virtual void makePartyLayer() = 0;
+    // Builds the party's list anew: somebody came or left. Those who have just joined are announced.
+    virtual void makePartyLayer(const std::vector<int>& newSlots) = 0;
+    // An item of the player's was used: its count has changed, and its slot cools down.
+    virtual void updateQuickSlot(Item* item) = 0;
     virtual void updateSurrenLayer() = 0;
     virtual void setUpgradeSkillNo(int skillNo, bool upgraded) = 0;
     virtual void updateSmogScreen(bool show, bool withText) = 0;
     virtual void updateOtherDimensionScreen(bool show) = 0;
+    // The vote to give up came to nothing: asks whether the player wants to leave the others behind.
+    virtual void askToLeave() = 0;
+
+    // --- The end ---
+    enum class ClearType { Dungeon = 1, Altar, Arena };
+    // Lays the rewards over the battle; the reply tells what they are asked for with.
+    virtual void openRewards(ClearType type, const JsonView& reply) = 0;
+    // Takes the battle off the stage.
+    virtual void leaveStage() = 0;
 };
 
 }  // namespace game
