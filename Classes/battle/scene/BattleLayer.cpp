@@ -1,0 +1,149 @@
+#include "battle/scene/BattleLayer.h"
+
+#include "battle/hud/RevivalLayer.h"
+#include "battle/model/BattleManager.h"
+#include "constants/Colours.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "engine/base/Director.h"
+#include "model/Dungeon.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+enum ZOrder { Z_MAP = 1, Z_INTERFACE = 100, Z_INDICATORS = 200, Z_DARKNESS = 300 };
+constexpr int Z_MAP_PICTURE = 2;
+constexpr int Z_BODY = 100;
+
+constexpr int REENTRY = 1;
+constexpr int CHAT_BESIDE_BATTLE = 3;
+
+// A picture of half the map, where one is missing.
+constexpr Size HALF_MAP{560, 740};
+
+Sprite* makeHalfMap(int imgNo, const char* side) {
+    const std::string folder = "map/" + std::to_string(imgNo) + "/";
+    return ResourceManager::createSpriteOrEmpty(folder + "map_" + std::to_string(imgNo) + side, HALF_MAP);
+}
+
+}  // namespace
+
+BattleLayer::BattleLayer() = default;
+BattleLayer::~BattleLayer() = default;
+
+void BattleLayer::onEnter() {
+    Screen::onEnter();
+    setSwallowsTouches(false);
+    _battle = battleData();
+    if (!_battle) return;
+    _battle->setBattleLayer(this);
+    _visibleOrigin = Director::getInstance()->getVisibleOrigin();
+    _visibleSize = Director::getInstance()->getVisibleSize();
+
+    makeMap();
+    makeOverlays();
+    makeTileObjects();
+    for (const auto& [no, monster] : _battle->getAllMonsters()) makeMonster(monster);
+    for (const auto& [slot, character] : _battle->getAllCharacters()) makeCharacter(character);
+    makeInterface();
+    beginBattle();
+
+    if (!_battle->getIsTutorial()) {
+        DataManager::entireChatLayerVisible(true);
+        DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_BATTLE);
+    }
+    const BCharacter* me = _battle->getMyCharacter();
+    if (me && me->getCurHp() < 1 && DataManager::getInstance()->getEnterBattleType() == REENTRY)
+        NetworkManager::checkCharacterState(letterOf(UnitType::Character), me->getSlotNo());
+}
+
+void BattleLayer::onExit() {
+    if (_battle) {
+        endUnitAi();
+        for (const auto& [no, monster] : _battle->getAllMonsters()) monster->setDelegate(nullptr);
+        for (const auto& [slot, character] : _battle->getAllCharacters()) character->setDelegate(nullptr);
+        _battle->setBattleLayer(nullptr);
+        BattleManager::getInstance()->removeBattleData();
+    }
+    Screen::onExit();
+    _battle = nullptr;
+}
+
+// The picture comes in two halves that meet in the middle.
+void BattleLayer::makeMap() {
+    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
+    const int imgNo = dungeon ? dungeon->getImgNo() : 0;
+    Sprite* left = makeHalfMap(imgNo, "_left.png");
+    Sprite* right = makeHalfMap(imgNo, "_right.png");
+
+    _bgMapLayer = Node::create();
+    _bgMapLayer->setContentSize({left->getWidth() * 2, left->getHeight()});
+    _bgMapLayer->setPosition(_visibleOrigin);
+    addChild(_bgMapLayer, Z_MAP);
+    const Vec2 middle{left->getWidth(), 0};
+    addAt(_bgMapLayer, left, middle, ANCHOR_BOTTOM_RIGHT, Z_MAP_PICTURE);
+    addAt(_bgMapLayer, right, middle, ANCHOR_BOTTOM_LEFT, Z_MAP_PICTURE);
+
+    _indicatorBgLayer = Node::create();
+    _indicatorBgLayer->setContentSize(_bgMapLayer->getContentSize());
+    _indicatorBgLayer->setPosition(_visibleOrigin);
+    addChild(_indicatorBgLayer, Z_INDICATORS);
+}
+
+void BattleLayer::makeOverlays() {
+    const auto cover = [this](Color3B color, int zOrder) {
+        Node* layer = ColorLayer::create({color, 0}, _visibleSize);
+        layer->setPosition(_visibleOrigin);
+        addChild(layer, zOrder);
+        return layer;
+    };
+    _interfaceLayer = cover(BLACK, Z_INTERFACE);
+    _smogLayer = cover(BLACK, Z_DARKNESS);
+    _otherDimensionLayer = cover({50, 50, 130}, Z_DARKNESS);
+}
+
+void BattleLayer::makeCharacter(BCharacter* character) {
+    placeUnit(character);
+    if (!character->isMine()) character->setIndicatorSprite();
+    if (!character->isDead()) characterActionWait(character);
+    character->preloadSoundAndEffect();
+}
+
+void BattleLayer::makeMonster(Monster* monster) {
+    for (const auto& [slot, character] : _battle->getAllCharacters()) addMonsterAggro(monster, character);
+    placeUnit(monster);
+    monster->getBodySprite()->setScale(monster->getScale());
+    if (monster->isDead()) {
+        checkClear(monster);
+        monsterActionDied(monster);
+    } else {
+        monsterActionWait(monster);
+    }
+    monster->preloadSoundAndEffect();
+}
+
+// The root only carries what is seen: the body, the foot board and the gauges.
+void BattleLayer::placeUnit(Unit* unit) {
+    unit->setDelegate(this);
+    Sprite* root = unit->getParentSprite();
+    unit->standOnCell();
+    root->setOpacity(0);
+    _bgMapLayer->addChild(root, getDepth(root->getPositionY()));
+    unit->setTouchBoard();
+    unit->setHpGage();
+    unit->updateHp(unit->getCurHp());
+    addAt(root, unit->getBodySprite(), centreOf(root), ANCHOR_CENTER, Z_BODY);
+}
+
+void BattleLayer::addMonsterAggro(Monster* monster, BCharacter* character) {
+    monster->getAllAggro()[character->getSlotNo()] = {character, 0};
+}
+
+int BattleLayer::getDepth(float y) {
+    constexpr float MARGIN = 200;  // for those who stand above the map
+    return static_cast<int>(_bgMapLayer->getHeight() + MARGIN - y);
+}
+
+}  // namespace game

@@ -1,0 +1,310 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "battle/model/BattleData.h"
+#include "battle/rules/BattleSkillLibrary.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/Monster.h"
+#include "core/Screen.h"
+#include "engine/text/BitmapLabel.h"
+
+namespace game {
+
+class BUnitBox;
+class BattleAggroLayer;
+class BattleMenuLayer;
+class BattlePartyLayer;
+class BattleQuickSlotLayer;
+class BattleSkillLayer;
+class BattleSurrenLayer;
+class BattleSymbolLayer;
+class GuideLayer;
+class Item;
+class RevivalLayer;
+class TalkLayer;
+
+// The running battle: the map with everyone on it, the panels around it, and all that happens over time.
+//
+// Every client shows every unit. The player's own client reports what its character does; the client of the room's
+// owner also runs the monsters and whatever else acts by itself. The server answers both with hit points, buffs and the
+// like, which all clients then show. One source file for each heading below.
+class BattleLayer : public Screen, public BattleField {
+public:
+    static BattleLayer* create() { return make<BattleLayer>(); }
+
+    ScreenRole getRole() const override { return ScreenRole::Battle; }
+
+    // --- BattleLayer.cpp: building it ---
+    void onEnter() override;
+    void onExit() override;
+    void makeCharacter(BCharacter* character) override;
+    void makeMonster(Monster* monster) override;
+    void addMonsterAggro(Monster* monster, BCharacter* character) override;
+
+    Node* getBgMapLayer() override { return _bgMapLayer; }
+    Node* getInterfaceLayer() override { return _interfaceLayer; }
+    Node* getIndicatorBgLayer() override { return _indicatorBgLayer; }
+    int getDepth(float y) override;
+
+    // --- BattleInterface.cpp: the panels, and keeping them up to date ---
+    BattleSkillLayer* getBattleSkillLayer() const { return _skillLayer; }
+    BattleQuickSlotLayer* getBattleQuickSlotLayer() const { return _quickSlotLayer; }
+    BattlePartyLayer* getBattlePartyLayer() const { return _partyLayer; }
+    BattleSurrenLayer* getBattleSurrenLayer() const { return _surrenLayer; }
+    BattleAggroLayer* getBattleAggroLayer() const { return _aggroLayer; }
+    BUnitBox* getTargetUnitBox() const { return _targetUnitBox; }
+    Unit* getTargetBoxUnit() override;
+    void updateMyInfo();
+    void updateTargetInfo();
+    void updateMyUnitBoxOnlyBuff() override;
+    void updateTargetUnitBoxOnlyBuff() override;
+    void updateMyUnitBoxForOwner() override;
+    void updateAggroGage(Monster* monster) override;
+    void updatePartyLayer(int slot) override;
+    void makePartyLayer(const std::vector<int>& newSlots) override;
+    void makeAggroLayer() override;
+    void updateQuickSlot(Item* item) override;
+    void updateSurrenLayer() override;
+    void setUpgradeSkillNo(int skillNo, bool upgraded) override;
+
+    // --- BattleLoop.cpp: each frame, and what acts by itself ---
+    void update(float dt) override;
+    void operatingGame() override;
+    void destroyGameSchedule() override;
+    void startReqUpdateData();
+    void endReqUpdateData();
+    void startTickSchedule();
+    void endTickSchedule();
+    void startAggroDownSchedule();
+    void endAggroDownSchedule();
+    void setNormalAtkDt(float seconds) override { _normalAtkDt = seconds; }
+    float getNormalAtkDt() override { return _normalAtkDt; }
+    // The warning of a skill that strikes the whole map; it leaves after that time.
+    void startWaringSchedule(float seconds);
+    void endWaringSchedule();
+
+    // --- BattleEnd.cpp ---
+    // The battle is decided: nobody gives or takes orders any more.
+    bool isGameClose() const;
+    void checkClear(const Monster* dead);
+    void checkDefeat();
+    void openRewards(ClearType type, const JsonView& reply) override;
+    void leaveStage() override { removeFromParent(); }
+
+    // --- BattleUpdates.cpp: what the server has decided ---
+    void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
+    void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
+    void updateBuff(Unit* unit, Buff* buff) override;
+    void removeAllBuff(Unit* unit) override;
+    void updateRevivalCount(UnitId unit, int count, int price) override;
+
+    // --- BattleCamera.cpp ---
+    void updateViewPoint(const Unit* unit);
+    // Whether a point of the map is seen while the camera follows that unit.
+    bool isExistMyView(const Unit* unit, Vec2 point) const;
+    // Puts a character's indicator where the way to it leaves the screen.
+    void replaceIndicatorPt(const Unit* unit, Vec2 point, const BCharacter* character);
+    // Follows that unit instead of the player's; null returns to it.
+    void setViewUnit(const Unit* unit);
+
+    // --- TileObjects.cpp ---
+    void updateTileObject(TileObject* object) override;
+    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override;
+
+    // --- BattleTouch.cpp: the player's orders ---
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    // Orders at a point of the stage; a unit that was chosen elsewhere goes before the point.
+    void characterTouchAsNormal(Vec2 point, Unit* unit);
+    void characterTouchAsSkill(Vec2 point);
+    void characterTouchAsSkill2(Unit* unit);
+    void characterTouchAsCast();
+    void characterTargetedNormal(BCharacter* character, Unit* unit);
+    // A skill was chosen: casts it, or waits for its target.
+    void characterSkillConfirm();
+    void characterStartCastForTarget(Unit* unit, Cell cell);
+    void showClickAnimation(Vec2 point, bool valid);
+
+    // --- CharacterActions.cpp ---
+    void characterActionWait(BCharacter* character) override;
+    bool characterSetMovePath(Cell cell, int slot, bool noMarker) override;
+    void characterActionWalk(BCharacter* character);
+    void characterActionNormalAttack(BCharacter* character, bool special) override;
+    void characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) override;
+    void characterActionCastCancel(BCharacter* character) override;
+    void characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) override;
+    void characterActionRevival(BCharacter* character, Cell cell) override;
+    void characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) override;
+    void characterActionDie(BCharacter* character) override;
+    void characterActionResultCommon(BCharacter* character) override;
+    void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) override;
+    void characterActionResultSkill(BCharacter* character, Skill* skill) override;
+
+    // --- MonsterActions.cpp ---
+    void monsterActionWait(Monster* monster) override;
+    bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) override;
+    void monsterActionWalk(Monster* monster, bool wholeGrid);
+    void monsterActionNormalAttack(Monster* monster, Cell cell) override;
+    void monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void monsterActionCastCancel(Monster* monster) override;
+    void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override;
+    void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
+                                int chainLightningCnt) override;
+    void monsterActionRevival(Monster* monster, Cell cell) override;
+    void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
+    void monsterActionDie(Monster* monster) override;
+    // It was dead before it came here.
+    void monsterActionDied(Monster* monster);
+    void monsterActionResultCommon(Monster* monster) override;
+    void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void monsterActionResultSkill(Monster* monster, Skill* skill) override;
+
+    // --- BattleEffects.cpp: impacts ---
+    void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit, bool special) override;
+    void endSkillEffect(SkillEffect* effect) override;
+    void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                                const std::vector<Unit*>& units) override;
+    void actionEffect(const JsonView& effectData, Unit* unit);
+    void blastAnimation(int effectNo, BlastPlace place, Unit* unit, const std::vector<RefPtr<Unit>>& units,
+                        const std::vector<BlastCell>& cells);
+    void blastAnimatioinException(SkillEffect* effect);
+    void hitAnimation(int skillNo, int effectNo, const std::vector<RefPtr<Unit>>& units);
+    // Every frame: the link between two monsters.
+    void drawEffect(Monster* monster);
+    void CallFuncSoundEffectDelay(int effectNo, int distance);
+    void CallFuncSoundEffectDelay_forSkill(int sound, float pitch);
+
+    // --- BattleHud.cpp: what the panels ask for ---
+    void onClickFaceBox(BUnitBox* box);
+    void onClickPartyBtn(int slot);
+    void onClickSkill(Skill* skill);
+    void onClickQuickSlot(Item* item);
+    void onClickSymbol(const std::string& symbol);
+    void onClickMenuBtn();
+    void onClickResume();
+    void cashRevival();
+    void beginLongTouch(Skill* skill, Vec2 point);
+    void beginLongTouch(Item* item, Vec2 point);
+    void endLongTouchSkill();
+    void endLongTouchItem();
+    void askToLeave() override;
+    void makeTargetUnitBox(Unit* unit);
+    void removeTargetUnitBox() override;
+    void startSymbol(Unit* unit, const std::string& symbol) override;
+
+    // --- BattleTutorial.cpp: the first battle, and what darkens the screen ---
+    // Every frame of a tutorial.
+    void advanceTutorial();
+    void updateTutorialLayer();
+    void updateSmogScreen(bool show, bool withText) override;
+    void updateOtherDimensionScreen(bool show) override;
+
+    // The steps of the tutorial that others look at.
+    enum TutorialStep { TUTORIAL_FIGHT = 8, TUTORIAL_END = 10 };
+
+protected:
+    BattleLayer();
+    ~BattleLayer() override;
+
+private:
+    static constexpr int TAG_WARNING = 2400;  // on this layer
+
+    // --- BattleLayer.cpp ---
+    void makeMap();
+    void makeOverlays();
+    void placeUnit(Unit* unit);
+    void beginBattle();
+    void startMusic();
+
+    // --- BattleInterface.cpp ---
+    void makeInterface();
+    void makeTopBar();
+    void makeClock(Node* bar);
+    void showClearTime();
+    // The boxes that show that unit.
+    void updateBuffIcons(const Unit* unit);
+
+    // --- BattleLoop.cpp ---
+    void updateUnit(Unit* unit, float dt);
+    void updateIndicator(const Unit* viewer, BCharacter* character);
+    void updateTargetMarker();
+    void updateVotes();
+    void updateClearTime(float dt);
+    void regeneration();
+    void aggroDownSchedule();
+    void surrenSchedule();
+    void endUnitAi();
+
+    // --- BattleEnd.cpp ---
+    void closeBattle();
+    void dungeonClearScheduler();
+
+    // --- BattleUpdates.cpp ---
+    void showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay);
+    void showHeal(Unit* unit);
+    void buffTimeDown(float dt, Unit* unit);
+    void coolTimeDown(float dt);
+    void showRevivalCount(BCharacter* character, int count, int price);
+    void endUpdateRevivalCount(const BCharacter* character);
+
+    // --- BattleCamera.cpp ---
+    // The part of the map that is seen around that unit.
+    Rect getView(const Unit* unit) const;
+    Unit* getViewUnit() const;
+
+    // --- TileObjects.cpp ---
+    void makeTileObjects();
+    void addTileObjectOnlySprite(TileObject* object);
+    void addTileObject(TileObject* object);
+    void removeTileObject(const std::string& key);
+    void removeTileAndPlaySound(int no, Vec2 point);
+    void tileObjectTimeDown(float dt);
+    void scheduleIntervalTileObject();
+    void finishIntervalTileAnimation(const std::string& key, Cell struck);
+
+    RefPtr<BattleData> _battle;
+    Vec2 _visibleOrigin;
+    Size _visibleSize;
+    int _tutorialStep = 0;
+    int _tutorialAttackCount = 0;
+    std::optional<UnitId> _viewUnit;
+    float _normalAtkDt = 0;
+    float _clockRest = 0;  // milliseconds that the clock has not shown yet
+    bool _isClear = false;
+    bool _isTimeOut = false;
+    bool _isSurrender = false;
+    bool _isDefeat = false;
+    bool _isSmogShown = false;
+    bool _isOtherDimensionShown = false;
+
+    Node* _bgMapLayer = nullptr;
+    Node* _interfaceLayer = nullptr;
+    Node* _indicatorBgLayer = nullptr;
+    Node* _smogLayer = nullptr;
+    Node* _otherDimensionLayer = nullptr;
+
+    BUnitBox* _myUnitBox = nullptr;
+    BUnitBox* _targetUnitBox = nullptr;
+    Node* _targetMarker = nullptr;
+    BattleSkillLayer* _skillLayer = nullptr;
+    BattleQuickSlotLayer* _quickSlotLayer = nullptr;
+    BattlePartyLayer* _partyLayer = nullptr;
+    BattleSymbolLayer* _symbolLayer = nullptr;
+    BattleSurrenLayer* _surrenLayer = nullptr;
+    BattleAggroLayer* _aggroLayer = nullptr;
+    BattleMenuLayer* _menuLayer = nullptr;
+    RefPtr<RevivalLayer> _revivalLayer;
+    TalkLayer* _talkLayer = nullptr;
+    GuideLayer* _guideLayer = nullptr;
+    BitmapLabel* _minutes = nullptr;
+    BitmapLabel* _seconds = nullptr;
+    BitmapLabel* _hundredths = nullptr;
+};
+
+}  // namespace game
