@@ -86,7 +86,8 @@ public:
     // Who provokes it; null when nobody does.
     static Unit* isProvoke(const Unit* unit);
     static bool isMagicUpgradeOfFireball(const Unit* unit);
-    static bool isValidPuriMove(const Unit* unit, const JsonView& condition);
+    // With that chance, whether it frees itself from what hinders its steps.
+    static bool isValidPuriMove(const Unit* unit, int chancePercent);
 
     // --- Ends of buffs; these two act on the battle ---
     // Reports and removes a concentration.

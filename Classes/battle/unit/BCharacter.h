@@ -119,6 +119,21 @@ private:
     Cell _targetCell;
     RefPtr<Sprite> _indicator;
     std::vector<CastMark> _castBoard;
+
+    // --- Buffs ---
+    void orderWait() override;
+    void orderWalk(Cell cell) override;
+    void orderCastCancel() override;
+    bool acceptsBuff(const Buff& buff) const override;
+    void onBuffAdded(const Buff& buff, bool refresh) override;
+    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
+    void onBuffRemoved(const Buff& buff) override;
+    void onBuffTime(const Buff& buff, float secondsLeft) override;
+    bool isCastBrokenBy(const Buff& buff) const override;
+    void tickBuff(const Buff& buff) override;
+    void obeyBuff(const Buff& buff) override;
+    void enterOtherDimension(const Buff& buff, float secondsLeft);
+    void seeOthers(bool visible) const;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/unit/AggroTable.h"
+#include "battle/unit/AttackPattern.h"
 #include "battle/unit/Unit.h"
 
 namespace game {
@@ -75,9 +76,15 @@ public:
     // --- Whom it hates, by slot ---
     AggroTable& getAllAggro() { return _aggro; }
     const AggroTable& getAllAggro() const { return _aggro; }
+    // Null for who is not in it, and for an opponent played by this client.
+    const AggroRow* getAggroUnitDict(int slot) const;
+    // The way the server says: "normal" adds, "replace" ...; nothing for who is not in the table.
     void updateAggro(int slot, std::string_view kind, int value);
     void resetAggro();
     void downAggro(float rate);
+    // Whoever provokes it, or else the one in sight whom it hates most; null when there is none.
+    Unit* getMostAggroUnit() const;
+    Unit* getLowestAggroUnit() const;
     // Turns to whom it hates most.
     void resetTargetUnit();
 
@@ -119,9 +126,46 @@ private:
     int _slotNo = 0;
     RefPtr<Job> _job;
     std::vector<RefPtr<Skill>> _skills;
-    JsonDocument _patternData;
+    std::vector<AttackPattern> _patterns;
     JsonDocument _effectData;
     AggroTable _aggro;
+
+    // --- Buffs ---
+    void orderWait() override;
+    void orderWalk(Cell cell) override;
+    void orderCastCancel() override;
+    bool acceptsBuff(const Buff& buff) const override;
+    void onBuffAdded(const Buff& buff, bool refresh) override;
+    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
+    bool isCastBrokenBy(const Buff& buff) const override;
+    void tickBuff(const Buff& buff) override;
+
+    // --- AI: what it does when no pattern runs ---
+    void returnHome();
+    void dropLostTarget();
+    bool fight();
+    void lookOut();
+    void wander();
+    void walkTo(Cell cell, bool wholeGrid);
+
+    // --- AI: patterns ---
+    void setPattern(int index, int detailIndex);
+    PatternStep* findStep();
+    void continuePattern();
+    bool isStepRunning(PatternStep& step);
+    bool beginPattern();
+    float getPatternFactor() const;
+    int checkPattern();
+    bool isPatternDue(AttackPattern& pattern, float factor) const;
+    void startPattern();
+    void useSkillPattern(PatternStep& step, bool first);
+    bool selectSkill(int skillNo);
+    void reviseTarget();
+    void castAtUnit(PatternStep& step, const PatternSkill& choice, bool first);
+    void castAtCell(const PatternSkill& choice);
+    void castAround();
+    void castEverywhere();
+    Unit* findAim(const std::string& kind, int range) const;
 };
 
 }  // namespace game

@@ -15,6 +15,13 @@ namespace game {
 class AStar;
 class BattleField;
 
+// The effects that show a buff on a unit, by number; none below 1.
+struct BuffPictures {
+    int main = 0;
+    int second = 0;
+    int third = 0;
+};
+
 // Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
 // its cell and has body, foot board, gauges and effects as children.
 //
@@ -135,7 +142,6 @@ protected:
     ~Unit() override;
 
     // --- Where player units and monsters differ ---
-    virtual bool isSystemBuffOnly(const Buff&) const { return isDead(); }
 
     void stopActions();
     void face(Cell cell);
@@ -160,6 +166,29 @@ protected:
     RefPtr<Sprite> _castGauge;
     std::map<int, int> _soundIds;
     BattleField* _field = nullptr;
+
+    // --- Asks the battlefield for an action of this unit ---
+    virtual void orderWait() = 0;
+    virtual void orderWalk(Cell cell) = 0;
+    virtual void orderCastCancel() = 0;
+
+    // --- Where the buffs of player units and monsters differ ---
+    virtual bool acceptsBuff(const Buff& buff) const = 0;
+    virtual void onBuffAdded(const Buff& buff, bool refresh) = 0;
+    // Before it is drawn.
+    virtual void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) = 0;
+    virtual void onBuffRemoved(const Buff&) {}
+    // Every frame, with the seconds that were left before.
+    virtual void onBuffTime(const Buff&, float) {}
+    virtual bool isCastBrokenBy(const Buff& buff) const = 0;
+    // On the owner's client, once a second: tells the server whom it hurts or heals.
+    virtual void tickBuff(const Buff& buff) = 0;
+    // Every frame, after all that every unit does.
+    virtual void obeyBuff(const Buff&) {}
+
+private:
+    void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
+    void wanderInFear();
 };
 
 }  // namespace game

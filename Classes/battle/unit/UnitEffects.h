@@ -1,0 +1,25 @@
+#pragma once
+
+#include "battle/model/Cell.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Effect;
+class Unit;
+
+// An effect's picture, as large and where it belongs on that unit's root, for the caller to add there. Null without a
+// picture.
+Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops = 1);
+
+// How far the player's own unit is away from a cell, as the sounds take it.
+int getHearingDistance(Cell cell);
+// "fx_effect_N.mp3", when the player is near enough. Gives the sound's id.
+int playEffectSound(int effectNo, Cell cell, bool loop = false);
+// The same, wherever it happens.
+int playEffectSound(int effectNo, bool loop = false);
+
+}  // namespace game
