@@ -1,14 +1,301 @@
 #include "battle/model/BattleData.h"
 
+#include <algorithm>
+#include <charconv>
+
+#include "battle/model/BattleJson.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
+#include "core/DataManager.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/base/Director.h"
+#include "model/Dungeon.h"
 
 namespace game {
+namespace {
+
+constexpr int FULL_PARTY = 5;
+
+// -1 for what is no number.
+int numberIn(const std::string& text) {
+    int number = -1;
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && stop == end ? number : -1;
+}
+
+// "x:y"
+Cell parseCell(const std::string& text) {
+    const TextPieces pieces = Util::strSplit(text, ":");
+    const Cell cell{numberIn(pieces[0]), numberIn(pieces[1])};
+    return BattleGrid::contains(cell) ? cell : Cell();
+}
+
+void readFlag(const JsonView& json, const char* key, bool& flag) {
+    if (const JsonView value = json[key]) flag = value.asInt() == 1;
+}
+
+template <class T>
+T* find(const std::map<int, RefPtr<T>>& units, int no) {
+    const auto found = units.find(no);
+    return found != units.end() ? found->second.get() : nullptr;
+}
+
+template <class T>
+std::vector<Unit*> listOf(const std::map<int, RefPtr<T>>& units) {
+    std::vector<Unit*> list;
+    for (const auto& [no, unit] : units) list.push_back(unit);
+    return list;
+}
+
+// By the drawn part of its foot board.
+bool isTouched(const Unit* unit, Vec2 point) {
+    const Node* root = unit->getParentSprite();
+    const Node* board = unit->getTouchBoard();
+    if (!root || !board || !board->getBoundingBox().contains(root->convertToNodeSpace(point))) return false;
+    const Vec2 onBoard = board->convertToNodeSpace(point);
+    return Util::pixelAt("footBoard_" + std::to_string(unit->getSize()) + ".png",
+                         {onBoard.x, board->getHeight() - onBoard.y}, Director::getInstance()->getContentScaleFactor())
+               .a != 0;
+}
+
+}  // namespace
 
 BattleData* BattleData::create() {
     return make<BattleData>();
 }
 
-BattleData::~BattleData() = default;
+// The units point at each other; none would ever go by itself.
+BattleData::~BattleData() {
+    for (Unit* unit : listOf(_characters)) letGo(unit);
+    for (Unit* unit : listOf(_monsters)) letGo(unit);
+}
+
+// --- What the server tells ---
+
+void BattleData::setBattleData(const JsonView& json) {
+    readFlag(json, "isTutorial", _isTutorial);
+    readFlag(json, "isAltar", _isAltar);
+    readFlag(json, "isArena", _isArena);
+    read(json, "roomNo", _roomNo);
+    read(json, "currentTime", _serverTime);
+    read(json, "clearTime", _clearTime);
+    readDungeon(json);
+    if (const JsonView map = json["mapData"]) readMap(map);
+    if (const JsonView users = json["userData"]) {
+        for (Unit* unit : listOf(_characters)) letGo(unit);
+        _characters.clear();
+        addCharacters(users);
+    }
+    if (const JsonView monsters = json["monsterData"]) {
+        // An arena's opponents came with the players.
+        std::erase_if(_monsters, [this](const auto& entry) {
+            if (entry.second->getUnitType() == UnitType::Character) return false;
+            letGo(entry.second);
+            return true;
+        });
+        addMonsters(monsters);
+    }
+    if (const JsonView objects = json["tileObjectInfo"]) {
+        _tileObjects.clear();
+        for (const JsonView element : objects) {
+            TileObject* object = TileObject::create(element);
+            if (const JsonView time = element["addTime"]) object->addTime = time.asInt();
+            _tileObjects.emplace_back(object);
+        }
+    }
+    read(json["config"], "needRevivalPrice", _needRevivalDiamond);
+}
+
+void BattleData::addBattleData(const JsonView& json) {
+    addCharacters(json["userData"]);
+    addMonsters(json["monsterData"]);
+}
+
+void BattleData::editCharacter(int slot, const JsonView& json) {
+    BCharacter* character = getCharacter(slot);
+    if (!character) return;
+    const bool wasConnected = character->getOnOff();
+    character->setJsonDataBattle(json);
+    character->getCharacter()->setSlotNo(slot);
+    if (character->getOnOff() != wasConnected) character->updateHp(character->getCurHp());
+}
+
+void BattleData::readDungeon(const JsonView& json) {
+    read(json, "d_no", _dungeonNo);
+    if (const JsonView name = json["d_name"]) {
+        _dungeonName = name.asText();
+        const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_dungeonNo);
+        _bossNo = dungeon ? dungeon->getBossNo() : 0;
+    }
+    read(json, "difficulty", _difficulty);
+    read(json, "isChallenge", _isChallenge);
+}
+
+void BattleData::readMap(const JsonView& map) {
+    for (const JsonView cell : map["blockArea"]) _grid.setCost(parseCell(cell.asText()), BattleGrid::BLOCKED);
+    _startCells.clear();
+    for (const JsonView cell : map["characterIndex"]) _startCells.push_back(parseCell(cell.asText()));
+}
+
+void BattleData::addCharacters(const JsonView& users) {
+    if (!users.isObject()) return;
+    for (auto user = users.begin(); user != users.end(); ++user) {
+        const int slot = numberIn(user.key());
+        if (slot < 0 || !*user) continue;
+        if (slot < CHARACTER_SLOT_LIMIT) {
+            addCharacter(slot, *user);
+        } else if (_isArena) {
+            addMonster(slot, *user);
+        }
+    }
+}
+
+void BattleData::addCharacter(int slot, const JsonView& user) {
+    BCharacter* present = getCharacter(slot);
+    if (present && present->getCharacter()->getNo() == user["c_no"].asInt()) {
+        editCharacter(slot, user);
+        return;
+    }
+    if (present) letGo(present);
+
+    BCharacter* character = BCharacter::create(user);
+    character->getCharacter()->setSlotNo(slot);
+    if (character->getCell().isNone()) character->setUnitPosition(getCharacterStartCoord(slot));
+    character->cacheTexture();
+    _characters[slot] = character;
+
+    const Character* me = UserManager::getInstance()->getCharacter();
+    if (!me || me->getNo() != character->getCharacter()->getNo()) return;
+    _mySlot = slot;
+    addCoolTimes(user["coolTimeInfo"]);
+}
+
+void BattleData::addMonsters(const JsonView& monsters) {
+    if (!monsters.isObject()) return;
+    for (auto monster = monsters.begin(); monster != monsters.end(); ++monster)
+        if (const int no = numberIn(monster.key()); no >= 0 && *monster) addMonster(no, *monster);
+}
+
+void BattleData::addMonster(int no, const JsonView& record) {
+    if (Monster* present = getMonster(no)) {
+        // Only a dead one comes anew.
+        if (!present->isDead() || record["hp"].asInt() < 1) return;
+        letGo(present);
+    }
+    Monster* monster = Monster::createForBattle(record);
+    monster->cacheTexture();
+    _monsters[no] = monster;
+}
+
+void BattleData::addCoolTimes(const JsonView& list) {
+    for (const JsonView element : list) {
+        CoolTime coolTime{.key = element["coolTimeKey"].asText(),
+                          .coolTime = element["coolTime"].asDouble(),
+                          .coolTimeOrigin = element["coolTime"].asDouble()};
+        if (const JsonView useTime = element["useTime"]) coolTime.useTime = useTime.asInt();
+        std::erase_if(_coolTimes, [&](const CoolTime& other) { return other.key == coolTime.key; });
+        _coolTimes.push_back(std::move(coolTime));
+    }
+}
+
+void BattleData::letGo(Unit* unit) {
+    unit->endAI();
+    unit->setDelegate(nullptr);
+    if (Node* root = unit->getParentSprite()) root->removeFromParent();
+    // Twice: player units remember the target before.
+    for (int i = 0; i < 2; ++i) unit->setTargetUnit(nullptr);
+    if (auto* monster = dynamic_cast<Monster*>(unit)) monster->getAllAggro().clear();
+
+    const auto forget = [unit](Unit* other) {
+        if (other->getTargetUnit() == unit) other->setTargetUnit(nullptr);
+    };
+    for (const auto& [slot, character] : _characters) forget(character);
+    for (const auto& [no, monster] : _monsters) forget(monster);
+}
+
+void BattleData::resetAllCoolTime() {
+    for (CoolTime& coolTime : _coolTimes) coolTime.coolTime = 0;
+}
+
+// --- Who is there ---
+
+BCharacter* BattleData::getCharacter(int slot) const {
+    return find(_characters, slot);
+}
+
+Monster* BattleData::getMonster(int no) const {
+    return find(_monsters, no);
+}
+
+Unit* BattleData::getUnit(UnitId id) const {
+    if (id.type == UnitType::None) return nullptr;
+    if (id.type == UnitType::Character) return getUnitOnlySlotNo(id.no);
+    return getMonster(id.no);
+}
+
+Unit* BattleData::getUnitOnlySlotNo(int no) const {
+    if (no < CHARACTER_SLOT_LIMIT) return getCharacter(no);
+    return getMonster(no);
+}
+
+std::vector<Unit*> BattleData::getAllTeam(UnitId id) const {
+    const bool isOwnSide = id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT;
+    return isOwnSide ? listOf(_characters) : listOf(_monsters);
+}
+
+std::vector<Unit*> BattleData::getAllEnemy(UnitId id) const {
+    const bool isOwnSide = id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT;
+    return isOwnSide ? listOf(_monsters) : listOf(_characters);
+}
+
+bool BattleData::isOwner() const {
+    const BCharacter* me = getMyCharacter();
+    return me && me->getOwner();
+}
+
+bool BattleData::isOpenToOthers() const {
+    const bool isGivingUp = std::any_of(_characters.begin(), _characters.end(),
+                                        [](const auto& entry) { return entry.second->getSurren(); });
+    const Monster* boss = getMonster(_bossNo);
+    const bool isBossHurt = boss && boss->getCurHp() < boss->getMaxHpForBattle();
+    return !isGivingUp && !isBossHurt && _characters.size() < FULL_PARTY;
+}
+
+int BattleData::getCurCharacterCnt() const {
+    return static_cast<int>(std::count_if(_characters.begin(), _characters.end(),
+                                          [](const auto& entry) { return entry.second->getOnOff(); }));
+}
+
+int BattleData::getCurCharacterCntOfExceoptionDie() const {
+    return static_cast<int>(std::count_if(_characters.begin(), _characters.end(), [](const auto& entry) {
+        return entry.second->getOnOff() && !entry.second->isDead();
+    }));
+}
+
+Cell BattleData::getCharacterStartCoord(int slot) const {
+    const auto index = static_cast<size_t>(slot);
+    return slot >= 0 && index < _startCells.size() ? _startCells[index] : Cell();
+}
+
+// --- What a touch hits ---
+
+BCharacter* BattleData::getTouchedCharacter(Vec2 point) const {
+    for (const auto& [slot, character] : _characters)
+        if (isTouched(character, point)) return character;
+    return nullptr;
+}
+
+Monster* BattleData::getTouchedMonster(Vec2 point) const {
+    for (const auto& [no, monster] : _monsters)
+        if (!monster->isDead() && isTouched(monster, point)) return monster;
+    return nullptr;
+}
+
+Unit* BattleData::getTouchedAllUnit(Vec2 point) const {
+    if (Monster* monster = getTouchedMonster(point)) return monster;
+    return getTouchedCharacter(point);
+}
 
 }  // namespace game

@@ -117,10 +117,14 @@ protected:
     ~BattleData() override;
 
 private:
-    void addCharacters(const JsonView& users, bool withOpponents);
+    void readMap(const JsonView& map);
+    void readDungeon(const JsonView& json);
+    void addCharacters(const JsonView& users);
     void addCharacter(int slot, const JsonView& user);
     void addMonsters(const JsonView& monsters);
-    void readMap(const JsonView& map);
+    void addMonster(int no, const JsonView& record);
+    void addCoolTimes(const JsonView& list);
+    void letGo(Unit* unit);
 
     bool _isBroadcast = true;
     bool _isTutorial = false;

@@ -1,0 +1,255 @@
+#include "network/BattleReports.h"
+
+#include "battle/model/BattleJson.h"
+#include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
+#include "constants/RelayTypes.h"
+#include "constants/RequestKeys.h"
+#include "engine/storage/Settings.h"
+#include "network/NetworkManager.h"
+
+namespace game {
+namespace {
+
+constexpr int SKILL_LIBERTY = 155;
+
+// What the server does with a report, where it is always the same.
+constexpr int ST_SHOW = 0;
+constexpr int ST_PROCESS = 1;
+constexpr int ST_BOTH = 2;
+
+// --- The parts of reports ---
+
+void setUnit(ValueMap& report, UnitId unit, const char* type = "unitType", const char* no = "no") {
+    report.set(type, letterOf(unit.type));
+    report.set(no, unit.no);
+}
+
+void setUnit(ValueMap& report, const Unit* unit, const char* type, const char* no) {
+    setUnit(report, unit ? unit->getId() : UnitId{UnitType::None, -1}, type, no);
+}
+
+void setTarget(ValueMap& report, Cell cell) {
+    report.set("targetX", cell.x);
+    report.set("targetY", cell.y);
+}
+
+Value hitList(const std::vector<Hit>& hits, const char* no = "recNo") {
+    ValueList list;
+    for (const Hit& hit : hits) {
+        ValueMap entry;
+        setUnit(entry, hit.unit, "recUnitType", no);
+        if (hit.count > 0) entry.set("recCnt", hit.count);
+        list.emplace_back(std::move(entry));
+    }
+    return list;
+}
+
+Value cellList(const std::vector<Cell>& cells) {
+    ValueList list;
+    for (const Cell cell : cells) list.push_back(writeCell(cell));
+    return list;
+}
+
+Value place(UnitId unit, Cell cell) {
+    ValueMap entry{{"x", cell.x}, {"y", cell.y}};
+    setUnit(entry, unit);
+    return entry;
+}
+
+Value placeList(const std::vector<const Unit*>& units) {
+    ValueList list;
+    for (const Unit* unit : units) list.push_back(place(unit->getId(), unit->getCell()));
+    return list;
+}
+
+const char* nameOf(TileObject::Type type) {
+    return type == TileObject::Type::Terrain ? "TERRAIN" : "SKILL";
+}
+
+Value impactEntry(const TileImpact& impact) {
+    ValueMap entry{{"tileObjectKey", impact.tileObjectKey},
+                   {"type", nameOf(impact.type)},
+                   {"skillNo", impact.skillNo},
+                   {"recUnitList", hitList(impact.hits)}};
+    setUnit(entry, impact.sender, "sendUnitType", "sendUnitNo");
+    return entry;
+}
+
+// --- Sending ---
+
+// Says who reports, and to whom; the owner tells the time, too.
+void address(ValueMap& report, const BattleData& battle) {
+    report.set("sKey", KEY_BFB);
+    report.set("roomNo", battle.getRoomNo());
+    const int userNo = Settings::getInstance()->getInt("userNo");
+    ValueList users;
+    for (const auto& [slot, character] : battle.getAllCharacters()) {
+        const int user = character->getCharacter()->getUserNo();
+        users.emplace_back(user);
+        if (user != userNo) continue;
+        report.set("userNo", userNo);
+        report.set("slotNo", slot);
+        if (character->getOwner()) report.set("ct", battle.getClearTime());
+    }
+    report.set("userList", std::move(users));
+}
+
+void send(const char* type, int st, ValueMap report) {
+    const BattleData* battle = battleData();
+    if (!battle || !battle->getIsBroadcast()) return;
+    report.set("type", type);
+    report.set("st", st);
+    address(report, *battle);
+    NetworkManager::sendMsgInBattleWithoutCNo(report);
+}
+
+void sendOfUnit(const char* type, int st, UnitId unit, ValueMap report) {
+    setUnit(report, unit);
+    send(type, st, std::move(report));
+}
+
+}  // namespace
+
+// --- What units do ---
+
+void BattleReports::move(int st, UnitId unit, Cell from, Cell to) {
+    ValueMap report{{"x", from.x}, {"y", from.y}};
+    setTarget(report, to);
+    sendOfUnit(TYPE_MOVE, st, unit, std::move(report));
+}
+
+void BattleReports::normalAttack(const NormalAttack& attack) {
+    ValueMap report{{"orgAttSpd", attack.orgAttSpd},
+                    {"forAttSpd", static_cast<double>(attack.forAttSpd)},
+                    {"recUnitList", hitList(attack.recUnitList)},
+                    {"syncDataList", placeList(attack.syncDataList)}};
+    setTarget(report, attack.target);
+    if (attack.special) report.set("spk", 1);
+    sendOfUnit(TYPE_NORMAL_ATTACK, attack.st, attack.unit, std::move(report));
+}
+
+void BattleReports::useSkill(const UseSkill& use) {
+    // The receivers look for another name there.
+    const bool isLiberty = use.skillNo == SKILL_LIBERTY && use.unit.type == UnitType::Monster;
+    ValueMap report{{"skillType", use.skillType},
+                    {"skillNo", use.skillNo},
+                    {"recUnitList", hitList(use.recUnitList, isLiberty ? "recUnitNo" : "recNo")},
+                    {"blastPtList", cellList(use.blastPtList)},
+                    {"syncDataList", placeList(use.syncDataList)}};
+    setUnit(report, use.targetUnit, "targetUnitType", "targetNo");
+    setTarget(report, use.target);
+    sendOfUnit(TYPE_USE_SKILL, use.st, use.unit, std::move(report));
+}
+
+void BattleReports::actionAddEffect(UnitId unit, int skillNo, const Unit* before, const Unit* next, Cell target,
+                                    int chainLightningCnt) {
+    ValueMap report{{"skillNo", skillNo}, {"dataList", ValueMap{{"chainLightningCnt", chainLightningCnt}}}};
+    setUnit(report, before, "beforeTargetUnitType", "beforeTargetNo");
+    setUnit(report, next, "nextTargetUnitType", "nextTargetNo");
+    setTarget(report, target);
+    sendOfUnit(TYPE_ACTION_ADD_EFFECT, ST_SHOW, unit, std::move(report));
+}
+
+void BattleReports::actionAddEffectForBuff(UnitId unit, int skillNo, const std::vector<Cell>& blastPtList,
+                                           const std::vector<Hit>& recUnitList) {
+    ValueMap report{{"skillNo", skillNo}};
+    if (!blastPtList.empty()) report.set("blastPtList", cellList(blastPtList));
+    if (!recUnitList.empty()) report.set("recUnitList", hitList(recUnitList));
+    sendOfUnit(TYPE_ACTION_ADD_EFFECT_FOR_BUFF, ST_SHOW, unit, std::move(report));
+}
+
+void BattleReports::updatePattern(UnitId monster, float aiTime, int patternIndex, int patternDetailIndex) {
+    sendOfUnit(TYPE_UPDATE_PATTERN, ST_SHOW, monster,
+               {{"aiTime", static_cast<double>(aiTime)},
+                {"patternIndex", patternIndex},
+                {"patternDetailIndex", patternDetailIndex}});
+}
+
+void BattleReports::syncError(UnitId unit, Cell cell) {
+    send(KEY_SYNC_ERROR, ST_BOTH, {{"syncDataList", ValueList{place(unit, cell)}}});
+}
+
+// --- What the player does beside ---
+
+void BattleReports::revival(UnitId unit) {
+    sendOfUnit(TYPE_REVIVAL, ST_PROCESS, unit, {{"revivalType", "cash"}});
+}
+
+void BattleReports::symbol(UnitId unit, const std::string& symbolType) {
+    sendOfUnit(TYPE_SYMBOL, ST_SHOW, unit, {{"symbolType", symbolType}});
+}
+
+void BattleReports::useQuickSlot(UnitId unit, int itemSlotNo, int count) {
+    sendOfUnit(TYPE_USE_QUICK_SLOT, ST_PROCESS, unit, {{"itemSlotNo", itemSlotNo}, {"count", count}});
+}
+
+void BattleReports::surren(const char* unitType, int slot, bool vote) {
+    send(TYPE_SURREN, ST_BOTH, {{"unitType", unitType}, {"no", slot}, {"surren", vote ? 1 : 0}});
+}
+
+// --- What time does ---
+
+void BattleReports::revivalCount(UnitId unit, Cell start) {
+    sendOfUnit(TYPE_REVIVAL_COUNT, ST_PROCESS, unit, {{"startX", start.x}, {"startY", start.y}});
+}
+
+void BattleReports::regeneration(const std::vector<Recovery>& units) {
+    if (units.empty()) return;
+    ValueList list;
+    for (const auto& [unit, isRoaming] : units) {
+        ValueMap entry;
+        setUnit(entry, unit, "recUnitType", "recNo");
+        if (isRoaming) entry.set("isRoaming", 1);
+        list.emplace_back(std::move(entry));
+    }
+    send(TYPE_REGENERATION, ST_PROCESS, {{"recUnitList", std::move(list)}});
+}
+
+void BattleReports::updateClearTime() {
+    if (const BattleData* battle = battleData())
+        send(TYPE_UPDATE_CLEAR_TIME, ST_SHOW, {{"ct", battle->getClearTime()}});
+}
+
+void BattleReports::tileImpact(const std::vector<TileImpact>& impacts) {
+    if (impacts.empty()) return;
+    ValueList list;
+    for (const TileImpact& impact : impacts) list.push_back(impactEntry(impact));
+    send(TYPE_TILE_IMPACT, ST_PROCESS, {{"tileImpactList", std::move(list)}});
+}
+
+void BattleReports::endTileObject(const std::string& key) {
+    send(TYPE_END_TILE_OBJECT, ST_PROCESS, {{"tileObjectKey", key}});
+}
+
+void BattleReports::beginTileAnimation(const std::string& key, float interval, float duration) {
+    send(TYPE_BEGIN_TILE_ANIMATION, ST_PROCESS,
+         {{"tileObjectKey", key},
+          {"interval", static_cast<double>(interval)},
+          {"duration", static_cast<double>(duration)}});
+}
+
+void BattleReports::endBuff(UnitId unit, const std::string& buffKey, const std::vector<Hit>& recUnitList) {
+    sendOfUnit(TYPE_END_BUFF, ST_PROCESS, unit, {{"buffKey", buffKey}, {"recUnitList", hitList(recUnitList)}});
+}
+
+void BattleReports::endCoolTime(UnitId unit, const std::string& key) {
+    sendOfUnit(TYPE_END_COOL_TIME, ST_PROCESS, unit, {{"coolTimeKey", key}});
+}
+
+void BattleReports::dotCycle(UnitId unit, const std::string& buffKey, const std::vector<Hit>* recUnitList) {
+    ValueMap report{{"buffKey", buffKey}};
+    if (recUnitList) report.set("recUnitList", hitList(*recUnitList));
+    sendOfUnit(TYPE_DOT_CYCLE, ST_PROCESS, unit, std::move(report));
+}
+
+void BattleReports::sendAggro(const Monster* monster) {
+    ValueMap table;
+    for (const auto& [slot, row] : monster->getAllAggro())
+        table.set(std::to_string(slot), ValueMap{{"recUnitType", "C"}, {"recNo", slot}, {"aggro", row.aggro}});
+    sendOfUnit(TYPE_SEND_AGGRO, ST_PROCESS, monster->getId(), {{"recUnitList", std::move(table)}});
+}
+
+}  // namespace game
