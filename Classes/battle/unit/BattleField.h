@@ -114,6 +114,7 @@ public:
     // Builds the aggro gauges anew: somebody came.
     virtual void makeAggroLayer() = 0;
     virtual void updatePartyLayer(int slot) = 0;
+    virtual void updatePartyHp(Unit* unit) = 0;
     // Builds the party's list anew: somebody came or left. Those who have just joined are announced.
     virtual void makePartyLayer(const std::vector<int>& newSlots) = 0;
     // An item of the player's was used: its count has changed, and its slot cools down.
