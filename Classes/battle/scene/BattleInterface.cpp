@@ -152,6 +152,10 @@ void BattleLayer::updatePartyLayer(int slot) {
     if (Unit* unit = _battle->getUnitOnlySlotNo(slot)) _partyLayer->updateSlot(unit);
 }
 
+void BattleLayer::updatePartyHp(Unit* unit) {
+    _partyLayer->updateHp(unit);
+}
+
 void BattleLayer::makePartyLayer(const std::vector<int>& newSlots) {
     for (const int slot : newSlots) _partyLayer->addData(_battle->getUnitOnlySlotNo(slot));
     _partyLayer->makeUi(newSlots);

@@ -65,6 +65,7 @@ public:
     void updateMyUnitBoxForOwner() override;
     void updateAggroGage(Monster* monster) override;
     void updatePartyLayer(int slot) override;
+    void updatePartyHp(Unit* unit) override;
     void makePartyLayer(const std::vector<int>& newSlots) override;
     void makeAggroLayer() override;
     void updateQuickSlot(Item* item) override;
