@@ -2,8 +2,10 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "battle/model/Cell.h"
+#include "core/PictureSheet.h"
 #include "engine/render/Sprite.h"
 
 namespace engine {
@@ -65,17 +67,23 @@ public:
     static Direction convertMirrorDirection(Direction direction);
 
 protected:
-    // Loads the sheets of "FOLDER/N" in the writable directory and names the frames "PREFIX_N_...".
-    void loadSheets(const std::string& folder, const std::string& prefix, int no, bool hasSkill2);
+    AnimationProtocol() = default;
+
+    // The sheets of a figure in the writable directory: "skin" or "monster", how its pictures' names begin, its number.
+    void loadSheets(const std::string& folder, const std::string& prefix, int no);
     void unloadSheets();
-    void makeBody(bool dead, int tag);
+    void makeBody(bool dead);
 
     RefPtr<Sprite> _bodySprite;
 
 private:
-    std::array<std::string, static_cast<size_t>(GROUP_COUNT) * DRAWN_DIRECTIONS> _prefixes;
-    std::string _sheetPath;
-    int _sheetCount = 0;
+    std::string getFrameName(Group group, Direction direction, int frame) const;
+    Action* animate(Group group, Direction direction, float delayPerFrame) const;
+    void play(Action* animation, bool turns);
+
+    // "character_12_"
+    std::string _prefix;
+    std::vector<RefPtr<PictureSheet>> _sheets;
     Direction _direction = 1;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/unit/Unit.h"
+#include "constants/Colours.h"
 #include "model/Character.h"
 
 namespace game {
@@ -11,6 +12,7 @@ class Job;
 class BCharacter : public Unit {
 public:
     static BCharacter* create(const JsonView& json = {});
+    bool init();
 
     // As the battle's detail tells it; a part of it changes only that part.
     void setJsonDataBattle(const JsonView& json);
@@ -31,13 +33,12 @@ public:
     std::string getImageFileName() const override { return _character->getImageFileName(); }
     JsonView getEffectData() const override;
     Skill* getSkill(int skillNo) const override;
+    // 0 without a job.
     int getAttRange() const override;
     int getAttSpeed() const override { return _character->getAttSpd(); }
     int getCastSpeed() const override { return _character->getCastSpd(); }
     int getMoveSpeed() const override { return _character->getMoveSpd(); }
     float getAttSpdFactor() const override;
-    void updateHp(int hp) override;
-    void updateMp(int mp) override;
 
     // --- The player behind it ---
     bool getOnOff() const { return _isConnected; }
@@ -59,6 +60,7 @@ public:
 
     // --- What it is about ---
     void setTargetUnit(Unit* target) override;
+    void leaveBattle() override;
     Unit* getBeforeTargetUnit() const { return _beforeTargetUnit; }
     Cell getTargetPt() const { return _targetCell; }
     void setTargetPt(Cell cell) { _targetCell = cell; }
@@ -71,9 +73,6 @@ public:
 
     // --- On the map ---
     void cacheTexture() override;
-    void setTouchBoard() override;
-    void setHpGage() override;
-    void preloadSoundAndEffect() override;
     // The pointer at the screen's edge to one who is outside.
     void setIndicatorSprite();
     Sprite* getIndicatorSprite() const { return _indicator; }
@@ -99,9 +98,17 @@ public:
     void endAI() override;
 
 protected:
+    BCharacter() = default;
     ~BCharacter() override;
+    const char* getHpBar() const override { return _isConnected ? "bar3_" : "bar5_"; }
+    Color3B getLabelColor() const override { return _isConnected ? WHITE : COLOR_SILVER; }
+    const std::vector<RefPtr<Skill>>& getSkills() const override { return _character->getActiveSkillList(); }
+    bool hasOwnSoundOnly(int skillNo) const override { return skillNo == 0; }
 
 private:
+    void readState(const JsonView& json);
+    void makeSkillsCheaper();
+
     RefPtr<Character> _character;
     bool _isConnected = false;
     bool _hasLeft = false;

@@ -3,6 +3,7 @@
 #include "battle/unit/AggroTable.h"
 #include "battle/unit/AttackPattern.h"
 #include "battle/unit/Unit.h"
+#include "constants/Colours.h"
 
 namespace game {
 
@@ -37,20 +38,19 @@ public:
     int getCastSpeed() const override { return _castSpeed; }
     int getMoveSpeed() const override { return _moveSpeed; }
     int getSight() const;
+    // How far from its first cell it walks by itself; 0 never walks at all.
+    int getRoam() const { return _roam; }
     float getScale() const { return _scale; }
     bool getIsSummon() const { return _isSummon; }
     bool getIsArenaAI() const { return _isArenaAi; }
     int getSlotNo() const { return _slotNo; }
     int getUserNo() const { return _userNo; }
     Job* getJob() const { return _job; }
-    void updateHp(int hp) override;
-    void updateMp(int mp) override;
+
+    void leaveBattle() override;
 
     // --- On the map ---
     void cacheTexture() override;
-    void setTouchBoard() override;
-    void setHpGage() override;
-    void preloadSoundAndEffect() override;
 
     // --- Actions ---
     void actionNormalAttack(Unit* target, Cell cell);
@@ -89,12 +89,21 @@ public:
     void resetTargetUnit();
 
 protected:
-    Monster() = default;
+    Monster();
     ~Monster() override;
+    float getBodyScale() const override { return _scale; }
+    Color3B getFootBoardColor() const override { return COLOR_RED; }
+    const char* getHpBar() const override { return "bar4_"; }
+    std::string getLabelText() const override;
+    Color3B getLabelColor() const override;
+    const std::vector<RefPtr<Skill>>& getSkills() const override { return _skills; }
+    bool hasOwnSoundOnly(int skillNo) const override;
 
 private:
     void readOpponent(const JsonView& json);
-    void readPattern(const std::string& text);
+    void readPattern(const JsonDocument& pattern);
+    int getPictureNo() const;
+    static bool isOfHeroes();
 
     int _no = 0;
     int _imgNo = 0;
@@ -108,7 +117,7 @@ private:
     int _attSpeed = 0;
     int _castSpeed = 0;
     int _moveSpeed = 0;
-    Cell _startCell;
+    Cell _startCell{0, 0};
     int _impactFrame = 0;
     float _aiTime = 0;
     float _standbyTime = 0;

@@ -5,14 +5,14 @@
 #include <vector>
 
 #include "battle/model/Buff.h"
+#include "battle/rules/AStar.h"
 #include "battle/unit/AnimationProtocol.h"
-#include "engine/base/Scheduler.h"
+#include "engine/text/Label.h"
 #include "model/Record.h"
 #include "model/Skill.h"
 
 namespace game {
 
-class AStar;
 class BattleField;
 
 // The effects that show a buff on a unit, by number; none below 1.
@@ -64,8 +64,9 @@ public:
     void setMaxHpForBattle(int hp) { _maxHp = hp; }
     int getMaxMpForBattle() const { return _maxMp; }
     void setMaxMpForBattle(int mp) { _maxMp = mp; }
-    virtual void updateHp(int hp) = 0;
-    virtual void updateMp(int mp) = 0;
+    // Shows it on the gauge, too.
+    void updateHp(int hp);
+    void updateMp(int mp);
     bool getIsOtherDimension() const { return _isOtherDimension; }
     void setIsOtherDimension(bool other) { _isOtherDimension = other; }
 
@@ -86,7 +87,9 @@ public:
     // The cells that are left to walk, the next one first.
     std::vector<Cell>& getPathList() { return _path; }
     void setPathList(std::vector<Cell> path) { _path = std::move(path); }
-    AStar& getAStar() const { return *_aStar; }
+    AStar& getAStar() { return _aStar; }
+    // Forgets all the others, so that units that know each other can go. At the battle's end.
+    virtual void leaveBattle();
 
     // --- Buffs ---
     const BuffList& getBuffList() const { return _buffs; }
@@ -108,12 +111,15 @@ public:
     // --- What stands on the map ---
     Sprite* getParentSprite() const { return _root; }
     Sprite* getTouchBoard() const { return _touchBoard; }
-    Node* getNameLabel() const;
+    Label* getNameLabel() const { return _nameLabel; }
+    // Loads the figure's pictures and makes its body.
     virtual void cacheTexture() = 0;
     void unCacheTexture() { unloadSheets(); }
-    virtual void setTouchBoard() = 0;
-    virtual void setHpGage() = 0;
-    virtual void preloadSoundAndEffect() = 0;
+    // Puts the unit with body, foot board and gauge on its cell of a map.
+    void standOnMap(Node* map, int zOrder);
+    void setTouchBoard();
+    void setHpGage();
+    void preloadSoundAndEffect() const;
     // Places the root on the unit's cell.
     void standOnCell();
     void actionInvisible(bool invisible);
@@ -121,6 +127,7 @@ public:
     void effectDamage();
     // Sounds that go on until they are stopped, by effect number.
     void setSoundID(int id, int effectNo) { _soundIds[effectNo] = id; }
+    // -1 when there is none.
     int getSoundID(int effectNo) const;
 
     // --- Actions ---
@@ -137,12 +144,27 @@ public:
     virtual void endAI() = 0;
 
 protected:
-    Unit();
-    Unit(const Unit&);
+    Unit() = default;
     ~Unit() override;
+    // Only who goes to a battle needs it.
+    void makeRoot();
+    // A cell outside of the grid is none.
+    static void readCell(const JsonView& json, const char* x, const char* y, Cell& cell);
 
     // --- Where player units and monsters differ ---
+    virtual float getBodyScale() const { return 1; }
+    virtual Color3B getFootBoardColor() const { return WHITE; }
+    // How the name of the gauge's picture begins.
+    virtual const char* getHpBar() const = 0;
+    virtual std::string getLabelText() const { return getName(); }
+    virtual Color3B getLabelColor() const { return WHITE; }
+    virtual const std::vector<RefPtr<Skill>>& getSkills() const = 0;
+    // Skills whose effects come from elsewhere.
+    virtual bool hasOwnSoundOnly(int skillNo) const = 0;
 
+    // Gauges come in sizes, too.
+    std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
+    Vec2 getGaugePosition() const;
     void stopActions();
     void face(Cell cell);
 
@@ -157,12 +179,13 @@ protected:
     RefPtr<Unit> _targetUnit;
     RefPtr<Skill> _selectedSkill;
     std::vector<Cell> _path;
-    std::unique_ptr<AStar> _aStar;
+    AStar _aStar;
     BuffList _buffs;
     JsonDocument _firstBuffs;
     RefPtr<Sprite> _root;
     RefPtr<Sprite> _touchBoard;
     RefPtr<Sprite> _hpGauge;
+    RefPtr<Label> _nameLabel;
     RefPtr<Sprite> _castGauge;
     std::map<int, int> _soundIds;
     BattleField* _field = nullptr;

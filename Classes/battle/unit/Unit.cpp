@@ -1,0 +1,46 @@
+#include "battle/unit/Unit.h"
+
+#include "battle/model/BattleManager.h"
+#include "battle/unit/BCharacter.h"
+
+namespace game {
+
+Unit::~Unit() {
+    if (_root) _root->removeFromParent();
+}
+
+bool Unit::isMine() const {
+    const BattleData* battle = battleData();
+    return battle && battle->getMyCharacter() == this;
+}
+
+void Unit::readCell(const JsonView& json, const char* x, const char* y, Cell& cell) {
+    read(json, x, cell.x);
+    read(json, y, cell.y);
+    if (!BattleGrid::contains(cell)) cell = {};
+}
+
+void Unit::updateMp(int mp) {
+    _curMp = std::max(mp, 0);
+}
+
+void Unit::setSelectedSkill(Skill* skill) {
+    if (_selectedSkill) _selectedSkill->removeBlastBoard();
+    _selectedSkill = skill;
+}
+
+void Unit::leaveBattle() {
+    endAI();
+    setSelectedSkill(nullptr);
+    _targetUnit = nullptr;
+    _path.clear();
+    _buffs.clear();
+    _field = nullptr;
+}
+
+int Unit::getSoundID(int effectNo) const {
+    const auto found = _soundIds.find(effectNo);
+    return found == _soundIds.end() ? -1 : found->second;
+}
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
+#include "core/Util.h"
+#include "model/Job.h"
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+class UnitRecordTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        const JsonDocument skills = JsonDocument::parse(R"([
+            {"skill_no": 1, "skill_useJob": 1, "skill_type": "ACTIVE", "skill_maxLevel": 2,
+             "skill_descList": [{"lv": 1, "needMana": 50}, {"lv": 2, "needMana": 100}]},
+            {"skill_no": 2, "skill_useJob": 1, "skill_type": "PASSIVE", "skill_maxLevel": 1,
+             "skill_descList": [{"lv": 1, "options": [{"key": "pasDecMpCost", "value": 20}]}]}])");
+        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(skills.root()));
+        const JsonDocument jobs = JsonDocument::parse(R"([{"j_no": 1, "j_attRange": 5, "j_attSpdFactor": 4}])");
+        DataManager::getInstance()->setCfgJobList(readRecords<Job>(jobs.root()));
+    }
+    void TearDown() override {
+        DataManager::getInstance()->setCfgSkillList({});
+        DataManager::getInstance()->setCfgJobList({});
+        GameTest::TearDown();
+    }
+
+    static BCharacter* character(const char* json) { return BCharacter::create(JsonDocument::parse(json).root()); }
+    static Monster* monster(const char* json) { return Monster::createForBattle(JsonDocument::parse(json).root()); }
+};
+
+TEST_F(UnitRecordTest, CharacterOfTheBattleDetail) {
+    const BCharacter* unit = character(R"({"c_name": "Rook", "slotNo": 3, "j_no": 1, "isAI": 1, "hp": 40, "maxHp": 50,
+        "x": 12, "y": 34, "owner": 1, "onOff": 1, "revivalCount": 7,
+        "skillAddEffect": [{"key": "skillAddEffect", "optionKey": "triAtk"}]})");
+    EXPECT_EQ(unit->getName(), "Rook[AI]");
+    EXPECT_EQ(unit->getId(), (UnitId{UnitType::Character, 3}));
+    EXPECT_EQ(unit->getCell(), (Cell{12, 34}));
+    EXPECT_EQ(unit->getCurHp(), 40);
+    EXPECT_EQ(unit->getAttRange(), 5);
+    EXPECT_FLOAT_EQ(unit->getAttSpdFactor(), 4);
+    EXPECT_TRUE(unit->getOwner() && unit->getOnOff());
+    EXPECT_EQ(unit->getRevivalCount(), 7);
+    EXPECT_EQ(unit->getUnitState(), kUnitState::Walk);
+}
+
+TEST_F(UnitRecordTest, WhoHasNoHitPointsIsDead) {
+    EXPECT_TRUE(character(R"({"hp": 0})")->isDead());
+    EXPECT_TRUE(monster(R"({"m_no": 1, "hp": 0})")->isDead());
+    EXPECT_FALSE(monster(R"({"m_no": 1, "hp": 1})")->isDead());
+}
+
+TEST_F(UnitRecordTest, EveryThirdAttackOfThoseWhoLearnedItIsSpecial) {
+    const auto specialsOf = [](BCharacter* unit) {
+        std::vector<int> specials;
+        for (int i = 1; i <= 9; ++i, unit->updateTriAtkCnt())
+            if (unit->getIsSpk()) specials.push_back(i);
+        return specials;
+    };
+    EXPECT_EQ(
+        specialsOf(character(R"({"hp": 1, "skillAddEffect": [{"key": "skillAddEffect", "optionKey": "triAtk"}]})")),
+        (std::vector{3, 6, 9}));
+    EXPECT_TRUE(
+        specialsOf(character(R"({"hp": 1, "skillAddEffect": [{"key": "other", "optionKey": "triAtk"}]})")).empty());
+}
+
+TEST_F(UnitRecordTest, APassiveSkillMakesTheOthersCheaper) {
+    BCharacter* unit = character(R"({"hp": 1, "j_no": 1, "c_actSkill": "|2|", "c_pasSkill": "|1|"})");
+    ASSERT_TRUE(unit->getSkill(1));
+    EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
+    EXPECT_FALSE(unit->getSkill(2));
+    // What changes later changes no price.
+    unit->setJsonDataBattle(JsonDocument::parse(R"({"onOff": 1})").root());
+    EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
+}
+
+TEST_F(UnitRecordTest, MonsterOfTheBattleDetail) {
+    const Monster* unit = monster(R"({"m_no": 101, "m_name": "Boar", "m_size": 4, "m_sight": 5, "hp": 300, "x": 70,
+        "y": 40, "m_pattern": "{\"skillList\": \"|1|99|\", \"pattern\": [{\"condition\": \"hp\"}]}"})");
+    EXPECT_EQ(unit->getId(), (UnitId{UnitType::Monster, 101}));
+    EXPECT_EQ(unit->getMaxHpForBattle(), 300);
+    EXPECT_EQ(unit->getImageFileName(), "monster/101/monster_101_thumb.png");
+    EXPECT_TRUE(unit->covers({72, 38}));
+    EXPECT_FALSE(unit->covers({73, 40}));
+    ASSERT_TRUE(unit->getSkill(1));
+    EXPECT_EQ(unit->getSkill(1)->getLv(), 2);
+    EXPECT_FALSE(unit->getSkill(99));
+}
+
+TEST_F(UnitRecordTest, OpponentOfAnArena) {
+    const char* OPPONENT = R"({"isAI": %, "c_name": "Rook", "c_no": 1002, "slotNo": 7, "j_no": 1, "hp": 10})";
+    const auto opponent = [&](const char* isAi) { return monster(Util::replaceString(OPPONENT, "%", isAi).c_str()); };
+    EXPECT_EQ(opponent("1")->getId(), (UnitId{UnitType::Character, 7}));
+    EXPECT_EQ(opponent("1")->getName(), "Rook[AI]");
+    EXPECT_EQ(opponent("0")->getUnitType(), UnitType::Character);
+    EXPECT_EQ(opponent("0")->getName(), "Rook");
+}
+
+TEST_F(UnitRecordTest, NumbersFromOutsideStayWithinTheirPictures) {
+    const Monster* unit = monster(R"({"m_no": 1, "m_size": 1000, "m_impactFrame": -4, "x": 2000000000, "y": -5})");
+    EXPECT_EQ(unit->getSize(), 9);
+    EXPECT_TRUE(unit->getCell().isNone());
+}
+
+}  // namespace
+}  // namespace game
