@@ -43,10 +43,14 @@ public:
     Cell target;
 
     // --- While the battle runs ---
+    // Seconds between two strikes; 0 for what acts all the time.
+    float interval = 0;
     // Its falling part is under way; an end that arrives meanwhile waits for it.
     bool isDoing = false;
     bool isEndReserved = false;
     std::vector<RefPtr<Node>> effectSprites;
+    // What is falling on it.
+    RefPtr<Node> bullet;
 };
 
 }  // namespace game

@@ -22,10 +22,12 @@ class BattleQuickSlotLayer;
 class BattleSkillLayer;
 class BattleSurrenLayer;
 class BattleSymbolLayer;
+class Effect;
 class GuideLayer;
 class Item;
 class RevivalLayer;
 class TalkLayer;
+struct TileImpact;
 
 // The running battle: the map with everyone on it, the panels around it, and all that happens over time.
 //
@@ -221,6 +223,7 @@ private:
     void makeOverlays();
     void placeUnit(Unit* unit);
     void beginBattle();
+    void applyFirstBuffs(Unit* unit);
     void startMusic();
 
     // --- BattleInterface.cpp ---
@@ -239,7 +242,9 @@ private:
     void updateClearTime(float dt);
     void regeneration();
     void aggroDownSchedule();
+    void endSurrenSchedule();
     void surrenSchedule();
+    void takeBackVote(BCharacter* character);
     void endUnitAi();
 
     // --- BattleEnd.cpp ---
@@ -251,8 +256,8 @@ private:
     void showHeal(Unit* unit);
     void buffTimeDown(float dt, Unit* unit);
     void coolTimeDown(float dt);
-    void showRevivalCount(BCharacter* character, int count, int price);
-    void endUpdateRevivalCount(const BCharacter* character);
+    void showRevivalLayer(BCharacter* character, int count, int price);
+    void endUpdateRevivalCount(int slot);
 
     // --- BattleCamera.cpp ---
     // The part of the map that is seen around that unit.
@@ -261,13 +266,16 @@ private:
 
     // --- TileObjects.cpp ---
     void makeTileObjects();
-    void addTileObjectOnlySprite(TileObject* object);
-    void addTileObject(TileObject* object);
+    void drawTileObject(TileObject* object);
+    void playTileSound(const TileObject* object, const Effect* tile);
     void removeTileObject(const std::string& key);
-    void removeTileAndPlaySound(int no, Vec2 point);
+    void takeAway(RefPtr<TileObject> object);
     void tileObjectTimeDown(float dt);
+    bool addImpact(std::vector<TileImpact>& impacts, const TileObject* object) const;
     void scheduleIntervalTileObject();
-    void finishIntervalTileAnimation(const std::string& key, Cell struck);
+    TileObject* findTileObject(const std::string& key, bool isFalling) const;
+    void finishIntervalTileAnimation(const std::string& key);
+    void showTileBlast(int effectNo, Cell cell);
 
     RefPtr<BattleData> _battle;
     Vec2 _visibleOrigin;

@@ -1,0 +1,59 @@
+#include <algorithm>
+
+#include "battle/scene/BattleLayer.h"
+#include "network/NetworkManager.h"
+
+namespace game {
+namespace {
+
+constexpr const char* CLOSE = "dungeonClearScheduler";
+constexpr float CLOSE_DELAY = 2;
+
+// How this client tells that the battle has ended.
+enum ClearCode { FAILED = -1, GIVEN_UP = 0, CLEARED = 1 };
+
+template <class Units>
+bool areAllDead(const Units& units) {
+    return std::all_of(units.begin(), units.end(), [](const auto& entry) { return entry.second->isDead(); });
+}
+
+}  // namespace
+
+bool BattleLayer::isGameClose() const {
+    // Elsewhere the fallen wait for their revival.
+    const bool isWipedOut = _battle->getIsArena() && _isDefeat;
+    return isWipedOut || _isClear || _isSurrender || _isTimeOut;
+}
+
+void BattleLayer::checkClear(const Monster* dead) {
+    if (_battle->getIsAltar() || _battle->getIsArena()) _isClear = areAllDead(_battle->getAllMonsters());
+    if (!_battle->getIsArena() && dead->getNo() == _battle->getBossNo()) _isClear = true;
+}
+
+void BattleLayer::checkDefeat() {
+    _isDefeat = areAllDead(_battle->getAllCharacters());
+}
+
+// The last blow is seen before the server is told.
+void BattleLayer::closeBattle() {
+    endUnitAi();
+    unscheduleUpdate();
+    endSurrenSchedule();
+    scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { dungeonClearScheduler(); });
+}
+
+void BattleLayer::dungeonClearScheduler() {
+    unscheduleAll();
+    removeChildByTag(TAG_WARNING);
+    if (_battle->getIsTutorial()) {
+        if (_tutorialStep >= TUTORIAL_END) return;
+        _tutorialStep = TUTORIAL_END;
+        updateTutorialLayer();
+        return;
+    }
+    updateSmogScreen(false, false);
+    const bool isLost = _isTimeOut || (!_isSurrender && _battle->getIsArena() && _isDefeat);
+    NetworkManager::dungeonClear(isLost ? FAILED : _isSurrender ? GIVEN_UP : CLEARED);
+}
+
+}  // namespace game

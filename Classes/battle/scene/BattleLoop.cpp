@@ -1,0 +1,265 @@
+#include <array>
+
+#include "battle/hud/BUnitBox.h"
+#include "battle/hud/BattleQuickSlotLayer.h"
+#include "battle/hud/BattleSkillLayer.h"
+#include "battle/hud/BattleSurrenLayer.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleLayer.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "model/Dungeon.h"
+#include "network/NetworkManager.h"
+
+namespace game {
+namespace {
+
+constexpr const char* REQUEST_UPDATE = "reqUpdateSchedule";
+constexpr const char* TICK = "tickSchedule";
+constexpr const char* REGENERATION = "regeneration";
+constexpr const char* INTERVAL_TILES = "scheduleIntervalTileObject";
+constexpr const char* AGGRO_DOWN = "aggroDownSchedule";
+constexpr const char* SURRENDER = "surrenSchedule";
+constexpr const char* WARNING = "waringSchedule";
+
+constexpr float TILE_TICK = 0.1f;
+constexpr float AGGRO_LOSS = 0.2f;
+constexpr float SURRENDER_TIMEOUT = 10;
+constexpr int TIME_LIMIT = 3'599'999;  // milliseconds
+
+// The dead lie below the living.
+constexpr int DEAD_DEPTH = 30;
+constexpr int MARKER_DEPTH = 40;
+
+// By the chapter of the dungeon, from the first.
+constexpr std::array MUSIC{"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
+
+// How many of so many must want to give up.
+constexpr std::array VOTES_NEEDED{1, 1, 2, 2, 3, 3};
+
+bool isOnFirstSide(int slot) {
+    return slot < BattleData::CHARACTER_SLOT_LIMIT;
+}
+
+}  // namespace
+
+void BattleLayer::beginBattle() {
+    if (_battle->getIsTutorial()) _smogLayer->setOpacity(220);
+    scheduleUpdate();
+    if (_battle->isOwner()) operatingGame();
+    startReqUpdateData();
+    if (!_battle->getIsTutorial()) startTickSchedule();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) applyFirstBuffs(character);
+    for (const auto& [no, monster] : _battle->getAllMonsters()) applyFirstBuffs(monster);
+    startMusic();
+}
+
+void BattleLayer::applyFirstBuffs(Unit* unit) {
+    const JsonDocument buffs = std::exchange(unit->getTempBuffJson(), {});
+    for (const JsonView buff : buffs.root()) updateBuff(unit, Buff::create(buff));
+}
+
+void BattleLayer::startMusic() {
+    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
+    const auto chapter = static_cast<size_t>(dungeon ? dungeon->getChapter() - 1 : -1);
+    SoundManager::bgmVolumeChange(0);
+    if (chapter < MUSIC.size())
+        SoundManager::playSound(CHANNEL_BGM, MUSIC[chapter], true);
+    else
+        SoundManager::randomBgm();
+    SoundManager::bgmVolumeChange(1);
+}
+
+// --- Each frame ---
+
+void BattleLayer::update(float dt) {
+    _normalAtkDt = std::max(0.0f, _normalAtkDt - dt);
+    const Unit* viewer = getViewUnit();
+    updateViewPoint(viewer);
+    for (const auto& [slot, character] : _battle->getAllCharacters()) {
+        updateUnit(character, dt);
+        updateIndicator(viewer, character);
+    }
+    for (const auto& [no, monster] : _battle->getAllMonsters()) {
+        updateUnit(monster, dt);
+        drawEffect(monster);
+    }
+    updateTargetMarker();
+    coolTimeDown(dt);
+    updateVotes();
+    if (isGameClose()) {
+        closeBattle();
+        return;
+    }
+    updateClearTime(dt);
+    if (_battle->getIsTutorial()) advanceTutorial();
+}
+
+void BattleLayer::updateUnit(Unit* unit, float dt) {
+    Node* root = unit->getParentSprite();
+    root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));
+    buffTimeDown(dt, unit);
+}
+
+void BattleLayer::updateIndicator(const Unit* viewer, BCharacter* character) {
+    if (character->isMine() || !viewer) return;
+    const Vec2 position = character->getParentSprite()->getPosition();
+    const bool isOutside = !isExistMyView(viewer, position);
+    character->setIsViewIndicator(isOutside);
+    if (isOutside) replaceIndicatorPt(viewer, position, character);
+}
+
+void BattleLayer::updateTargetMarker() {
+    if (_myUnitBox) _myUnitBox->updateBuffTime();
+    if (!_targetUnitBox) return;
+    _targetUnitBox->updateBuffTime();
+    if (!_targetMarker) return;
+    _targetMarker->setPosition(_targetUnitBox->getUnit()->getParentSprite()->getPosition());
+    _targetMarker->setZOrder(getDepth(_targetMarker->getPositionY()) - MARKER_DEPTH);
+}
+
+// Everyone counts the votes of his own side for himself.
+void BattleLayer::updateVotes() {
+    size_t members = 0;
+    int votes = 0;
+    for (const auto& [slot, character] : _battle->getAllCharacters()) {
+        const bool isOnMySide = isOnFirstSide(slot) == isOnFirstSide(_battle->getMySlotNo());
+        if (!isOnMySide || !character->getOnOff() || character->getIsArenaAi()) continue;
+        ++members;
+        votes += character->getSurren() ? 1 : 0;
+    }
+    if (_battle->isOwner()) {
+        if (votes == 0)
+            endSurrenSchedule();
+        else if (!isScheduled(SURRENDER))
+            scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { surrenSchedule(); });
+    }
+    if (votes >= VOTES_NEEDED[std::min(members, VOTES_NEEDED.size() - 1)]) _isSurrender = true;
+}
+
+// The clock runs in whole milliseconds; what a frame has left over is kept for the next one.
+void BattleLayer::updateClearTime(float dt) {
+    if (_isClear) return;
+    _clockRest += dt * 1000;
+    const int elapsed = static_cast<int>(_clockRest);
+    _clockRest -= static_cast<float>(elapsed);
+    _battle->updateClearTime(elapsed);
+    showClearTime();
+    if (_battle->getClearTime() > TIME_LIMIT) _isTimeOut = true;
+}
+
+// --- What every client asks for and counts down ---
+
+void BattleLayer::startReqUpdateData() {
+    if (!isScheduled(REQUEST_UPDATE)) schedule(REQUEST_UPDATE, 1, [](float) { NetworkManager::reqUpdateData(); });
+}
+
+void BattleLayer::endReqUpdateData() {
+    unschedule(REQUEST_UPDATE);
+}
+
+void BattleLayer::startTickSchedule() {
+    if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { tileObjectTimeDown(dt); });
+}
+
+void BattleLayer::endTickSchedule() {
+    unschedule(TICK);
+}
+
+void BattleLayer::startWaringSchedule(float seconds) {
+    unschedule(WARNING);
+    scheduleOnce(WARNING, seconds, [this](float) {
+        Node* warning = findChild(TAG_WARNING);
+        if (!warning) return;
+        warning->stopAllActions();
+        warning->runAction(action::sequence({action::fadeOut(0.2f), action::removeSelf()}));
+    });
+}
+
+void BattleLayer::endWaringSchedule() {
+    unschedule(WARNING);
+    removeChildByTag(TAG_WARNING);
+}
+
+// --- The owner's part ---
+
+void BattleLayer::operatingGame() {
+    if (_battle->getIsTutorial() && _tutorialStep != TUTORIAL_FIGHT) return;
+    for (const auto& [slot, character] : _battle->getAllCharacters()) {
+        // Nobody else counts it down any more.
+        if (character->getRevivalCount() > 0) endUpdateRevivalCount(slot);
+        if (!character->getOnOff() && character->getSurren()) takeBackVote(character);
+    }
+    _surrenLayer->updateUi();
+    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->startAI();
+    if (!isScheduled(REGENERATION)) schedule(REGENERATION, 1, [this](float) { regeneration(); });
+    if (!isScheduled(INTERVAL_TILES)) schedule(INTERVAL_TILES, 2, [this](float) { scheduleIntervalTileObject(); });
+    startAggroDownSchedule();
+}
+
+void BattleLayer::destroyGameSchedule() {
+    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
+    unschedule(REGENERATION);
+    unschedule(INTERVAL_TILES);
+    endAggroDownSchedule();
+}
+
+void BattleLayer::endUnitAi() {
+    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAI();
+    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
+}
+
+// Life and mana come back to whoever is alive; a monster without a target moves about now and then.
+void BattleLayer::regeneration() {
+    const auto recovers = [](const Unit* unit) {
+        return !unit->isDead() && unit->getUnitState() != kUnitState::Revival;
+    };
+    std::vector<BattleReports::Recovery> units;
+    for (const auto& [slot, character] : _battle->getAllCharacters())
+        if (recovers(character) && !BattleLibrary::isCurseOfWitch(character)) units.push_back({character->getId()});
+    for (const auto& [no, monster] : _battle->getAllMonsters()) {
+        if (!recovers(monster)) continue;
+        float idle = monster->getTargetUnit() ? 0 : monster->getRoamRegeneration() + 1;
+        const bool isRoaming = idle > monster->getMaxRoamRegeneration();
+        if (isRoaming) idle = 0;
+        monster->setRoamRegeneration(idle);
+        units.push_back({monster->getId(), isRoaming});
+    }
+    if (!units.empty()) NetworkManager::regeneration(units);
+    NetworkManager::updateClearTime();
+}
+
+void BattleLayer::startAggroDownSchedule() {
+    if (!isScheduled(AGGRO_DOWN)) schedule(AGGRO_DOWN, 5, [this](float) { aggroDownSchedule(); });
+}
+
+void BattleLayer::endAggroDownSchedule() {
+    unschedule(AGGRO_DOWN);
+}
+
+void BattleLayer::aggroDownSchedule() {
+    for (const auto& [no, monster] : _battle->getAllMonsters()) {
+        monster->downAggro(AGGRO_LOSS);
+        NetworkManager::sendAggro(monster);
+    }
+}
+
+void BattleLayer::endSurrenSchedule() {
+    unschedule(SURRENDER);
+}
+
+// The vote has found no majority.
+void BattleLayer::surrenSchedule() {
+    const BCharacter* me = _battle->getMyCharacter();
+    if (me && me->getSurren()) askToLeave();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) takeBackVote(character);
+    _surrenLayer->updateUi();
+}
+
+void BattleLayer::takeBackVote(BCharacter* character) {
+    character->setSurren(false);
+    NetworkManager::surren(letterOf(UnitType::Character), character->getSlotNo(), false);
+}
+
+}  // namespace game

@@ -1,0 +1,224 @@
+#include <algorithm>
+#include <array>
+
+#include "battle/hud/BUnitBox.h"
+#include "battle/hud/BattlePartyLayer.h"
+#include "battle/hud/BattleQuickSlotLayer.h"
+#include "battle/hud/BattleSkillLayer.h"
+#include "battle/hud/RevivalLayer.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleLayer.h"
+#include "battle/unit/UnitEffects.h"
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/TextFormat.h"
+#include "engine/action/Action.h"
+#include "model/Effect.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr int HEAL_EFFECT = 59;
+constexpr int CONCENTRATION_EFFECT = 71;
+constexpr int Z_NUMBER = 400;
+
+constexpr Color3B YELLOW{255, 255, 0};
+constexpr Color3B GREEN{0, 255, 0};
+
+// What floats up from a unit whose hit points change.
+struct HpLook {
+    std::string_view type;
+    const char* format;  // null: the text of `key`
+    const char* key;
+    Color3B color;
+    Color3B colorOfMine;  // when the player's own unit did it
+    float scale = 1.2f;
+    bool isDamage = false;
+    bool isHeal = false;
+};
+constexpr HpLook HP_LOOKS[] = {
+    {"normalDmg", "%d", nullptr, WHITE, YELLOW, 1.2f, true},
+    {"criticalDmg", "%d!!", nullptr, WHITE, COLOR_SCARLET, 1.4f, true},
+    {"normalHeal", "%d", nullptr, GREEN, GREEN, 1.2f, false, true},
+    {"criticalHeal", "%d!!", nullptr, GREEN, GREEN, 1.4f, false, true},
+    {"avoid", nullptr, "0662", WHITE, YELLOW},
+    {"immune", nullptr, "0663", WHITE, YELLOW},
+    {"reflect", nullptr, "0664", WHITE, YELLOW},
+};
+constexpr HpLook OTHER_LOOK{"", "%d", nullptr, WHITE, WHITE};
+
+const HpLook& findLook(std::string_view type) {
+    const auto* look = std::find_if(std::begin(HP_LOOKS), std::end(HP_LOOKS),
+                                    [type](const HpLook& candidate) { return candidate.type == type; });
+    return look == std::end(HP_LOOKS) ? OTHER_LOOK : *look;
+}
+
+// Skills whose buff takes hold with that sound.
+constexpr std::array BINDING_SKILLS{6, 37, 46, 82, 116, 121, 128, 146};
+
+void playBuffSound(const Buff& buff, Cell cell) {
+    const auto play = [&](const char* file) {
+        SoundManager::playSoundEffectOnly("non_effect", 0, file, false, getHearingDistance(cell));
+    };
+    if (buff.source == Buff::Source::Skill) {
+        if (buff.no == 72)
+            playEffectSound(17, cell);
+        else if (std::find(BINDING_SKILLS.begin(), BINDING_SKILLS.end(), buff.no) != BINDING_SKILLS.end())
+            playEffectSound(23, cell);
+    } else if (buff.source == Buff::Source::Terrain) {
+        if (buff.no == 11 || buff.no == 12)
+            play("fx_heal.mp3");
+        else if (buff.no >= 13 && buff.no <= 20)
+            play("fx_buff.mp3");
+    }
+}
+
+}  // namespace
+
+// --- Hit points and mana ---
+
+void BattleLayer::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) {
+    // A blow that arrives late wakes nobody up.
+    if (!unit || unit->isDead()) return;
+    int hp = beforeHp;
+    float delay = 0;
+    for (const HpChange& change : changes) {
+        hp += change.value;
+        const Skill* skill = attacker && change.effectSkill > 0 ? attacker->getSkill(change.effectSkill) : nullptr;
+        if (skill) hitAnimation(0, skill->getEffectData()["buffHit"].asInt(), {unit});
+        if (change.type != "none") showHpChange(attacker, unit, change, delay);
+        delay += 0.2f;
+        if (findLook(change.type).isHeal) showHeal(unit);
+        unit->updateHp(hp);
+        if (findLook(change.type).isDamage) unit->effectDamage();
+    }
+    if (unit->isMine()) updateMyInfo();
+    updateTargetInfo();
+}
+
+void BattleLayer::showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay) {
+    const HpLook& look = findLook(change.type);
+    const bool isSelfHit = attacker == unit && change.type == "normalDmg";
+    const bool isMine = attacker && attacker->isMine() && !isSelfHit;
+    Node* root = unit->getParentSprite();
+    Label* label =
+        makeLabel(look.format ? formatText(look.format, change.value) : text(look.key), 14,
+                  isMine ? look.colorOfMine : look.color, SHADOW_MEDIUM, look.format ? FONT_NUMBER : FONT_BOLD);
+    label->setScale(look.scale);
+    label->setOpacity(0);
+    addAt(root, label, {root->getWidth() / 2, root->getHeight() * 0.9f}, ANCHOR_BOTTOM, Z_NUMBER);
+    label->runAction(action::sequence(
+        {action::delay(delay), action::fadeTo(0, 255),
+         action::together({action::moveBy(0.6f, {0, 40}), action::scaleTo(0.6f, 0.9f), action::fadeTo(0.9f, 50)}),
+         action::removeSelf()}));
+}
+
+void BattleLayer::showHeal(Unit* unit) {
+    const Effect* effect = DataManager::getInstance()->getEffect(HEAL_EFFECT);
+    if (!effect) return;
+    if (Sprite* picture = makeEffectOn(unit, effect)) unit->getParentSprite()->addChild(picture, effect->getZOrder());
+}
+
+void BattleLayer::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
+    if (!unit) return;
+    if (!unit->isDead()) unit->updateMp(beforeMp + value);
+    if (unit->isMine()) updateMyInfo();
+    updateTargetInfo();
+}
+
+// --- Buffs ---
+
+void BattleLayer::updateBuff(Unit* unit, Buff* buff) {
+    if (!unit) return;
+    if (buff->kind == "ADD") {
+        playBuffSound(*buff, unit->getCell());
+        if (buff->is("psr")) {
+            // It lasts as long as the stone that it comes from.
+            const Unit* sender = _battle->getUnit(buff->sender);
+            const Buff* stone = sender ? sender->findBuff("prismStone") : nullptr;
+            if (stone) buff->time = stone->time;
+        }
+        unit->addBuff(buff);
+    } else if (buff->kind == "REMOVE") {
+        unit->removeBuffAtKey(buff->key);
+        if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
+            SoundManager::stopEffectSoundById(unit->getSoundID(CONCENTRATION_EFFECT));
+    }
+    updateBuffIcons(unit);
+}
+
+void BattleLayer::removeAllBuff(Unit* unit) {
+    if (!unit) return;
+    unit->removeAllBuff();
+    updateBuffIcons(unit);
+}
+
+// The owner ends what has run out; the others keep it until the server says so.
+void BattleLayer::buffTimeDown(float dt, Unit* unit) {
+    const RefPtr<Buff> ended = unit->buffTimeDown(dt);
+    if (!ended || !_battle->isOwner()) return;
+    NetworkManager::endBuff(unit->getId(), ended->key, BattleLibrary::getEndBuffImpact(unit, ended));
+    unit->removeBuff(ended, false);
+    updateBuffIcons(unit);
+}
+
+// --- What the player can't use again yet ---
+
+void BattleLayer::coolTimeDown(float dt) {
+    auto& coolTimes = _battle->getCoolTimeList();
+    bool hasEnded = false;
+    for (CoolTime& coolTime : coolTimes) {
+        if (coolTime.useTime)
+            coolTime.coolTime -= (_battle->getServerTime() - *coolTime.useTime) / 1000.0;
+        else
+            coolTime.coolTime -= dt;
+        coolTime.useTime.reset();
+        if (coolTime.coolTime > 0) continue;
+        hasEnded = true;
+        NetworkManager::endCoolTime({UnitType::Character, _battle->getMySlotNo()}, coolTime.key);
+    }
+    // The buttons are freed by what has run out, so they look before it goes.
+    _quickSlotLayer->updateCoolTime();
+    _skillLayer->updateCoolTime();
+    if (hasEnded) std::erase_if(coolTimes, [](const CoolTime& coolTime) { return coolTime.coolTime <= 0; });
+}
+
+// --- Back to life ---
+
+void BattleLayer::updateRevivalCount(UnitId id, int count, int price) {
+    BCharacter* character = id.type == UnitType::Character ? _battle->getCharacter(id.no) : nullptr;
+    if (!character || !character->isDead()) return;
+    character->setRevivalCount(count);
+    if (_battle->getIsArena()) return;
+    if (character->isMine())
+        showRevivalLayer(character, count, price);
+    else
+        _partyLayer->updateRevivalCount(character, count);
+    const int slot = character->getSlotNo();
+    runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}));
+}
+
+void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) {
+    if (!_revivalLayer) {
+        _revivalLayer = RevivalLayer::create({.character = character, .cashRevival = [this] { cashRevival(); }});
+        _revivalLayer->setVisible(false);
+        getParent()->addChild(_revivalLayer, getZOrder() + 1);
+        // The player sees himself fall first.
+        _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
+    }
+    _revivalLayer->updateCountLbl(count, price);
+}
+
+// The owner's client sets the pace: each of its reports brings the next count.
+void BattleLayer::endUpdateRevivalCount(int slot) {
+    const BCharacter* character = _battle->getCharacter(slot);
+    if (!character || !character->isDead() || !_battle->isOwner()) return;
+    NetworkManager::revivalCount(character->getId(), _battle->getCharacterStartCoord(slot));
+}
+
+}  // namespace game
