@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstdlib>
 
 #include "core/Game.h"
@@ -21,7 +22,16 @@ struct Cell {
 };
 
 // Ten times the straight way, so that a side step is 10 and a diagonal one 14.
-int distanceInTenths(Cell a, Cell b);
+inline int distanceInTenths(Cell a, Cell b) {
+    const auto x = static_cast<float>(a.x - b.x);
+    const auto y = static_cast<float>(a.y - b.y);
+    return static_cast<int>(10 * std::sqrt(x * x + y * y));
+}
+
+// To the next cell on the way there; diagonally while both differ.
+inline Cell stepTowards(Cell from, Cell to) {
+    return {(to.x > from.x) - (to.x < from.x), (to.y > from.y) - (to.y < from.y)};
+}
 
 // A unit's square of cells: everything within `half` of its centre.
 inline bool isWithin(Cell cell, Cell centre, int half) {

@@ -11,8 +11,8 @@ class AStar {
 public:
     // Outside of the grid: nowhere to go.
     void setEndCoord(Cell cell);
-    // The cells from the start to beside the goal; empty when there is nothing to walk. Within a window around a cell,
-    // or over the whole grid. The first way is straight where it can be.
+    // The cells from the start to beside the goal; empty when there is nothing to walk. A search leaves from cells of
+    // the window around a cell only, or from any. The first way is straight where it can be.
     std::vector<Cell> getDirectPath(const BattleGrid& grid, Cell window, Cell start, int size, bool wholeGrid) const;
     std::vector<Cell> getPath(const BattleGrid& grid, Cell window, Cell start, int size, bool wholeGrid) const;
 

@@ -19,8 +19,6 @@ struct TileImpact {
     TileObject::Type type = TileObject::Type::Other;
     UnitId sender;
     int skillNo = 0;
-    // Whether it looked for units at all.
-    bool hasHits = false;
     std::vector<Hit> hits;
 };
 
@@ -41,6 +39,7 @@ public:
     static bool isExistTargetInSight(const Monster* monster, const BCharacter* character);
 
     // --- Who is there: None stands for both kinds, player units first ---
+    static std::vector<Unit*> getUnits(UnitType type);
     static Unit* isExistUnit(UnitType type, Cell cell);
     static bool isExistAliveUnit(UnitType type, Cell cell);
     static std::vector<Hit> getUnitContainRange(int range, Cell cell, const std::vector<Unit*>& units, bool withDead);
@@ -67,8 +66,7 @@ public:
     // On the map, before the unit's hands.
     static Vec2 getBulletStartPt(const Unit* unit);
     static bool isExistTargetInRange2(int skillNo, int n, Cell point, const Unit* caster, const Unit* target);
-    static bool isExistTargetInRangeForCross(int skillNo, const Unit* caster, const Unit* target,
-                                             const std::vector<Cell>& anchors);
+    static bool isExistTargetInRangeForCross(int skillNo, Cell point, const Unit* caster, const Unit* target);
     static bool isExistTargetInRangeForCharge(Cell point, const Unit* caster, const Unit* target);
     // How many of its waves reach the target.
     static int isExistTargetInRangeForBlowOfWave(int n, const Unit* caster, const Unit* target);

@@ -1,0 +1,151 @@
+// The marks on the battle's map: what a skill is going to strike while it is being cast.
+
+#include <algorithm>
+
+#include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/rules/SkillShapes.h"
+#include "battle/unit/AnimationProtocol.h"
+#include "battle/unit/BattleField.h"
+#include "core/DataManager.h"
+#include "engine/render/Sprite.h"
+#include "model/Effect.h"
+#include "model/Skill.h"
+
+namespace game {
+namespace {
+
+bool isOnGround(Cell cell) {
+    return battleData()->getMatrixDataList().isFree(cell);
+}
+
+bool isOpen(Cell cell) {
+    return isOnGround(cell) && !BattleLibrary::isExistAliveUnit(UnitType::None, cell);
+}
+
+bool isAnyCell(Cell) {
+    return true;
+}
+
+// Each row ends at the first thing in its way.
+Cells chargeFronts(const Aim& aim) {
+    const Cell step = aim.getStep();
+    Cells cells;
+    for (int i = 1; i <= aim.getDistance() + 1; ++i)
+        for (const Row& row : frontRows(aim.from + step * (aim.half + i), step, aim.half))
+            for (int j = 0; j < row.length && isOpen(row[j]); ++j) cells.push_back(row[j]);
+    return cells;
+}
+
+Cells sweptFronts(const Aim& aim) {
+    Cells cells;
+    for (const BlastCell& blast : sweep(aim, aim.half, 0)) cells.push_back(blast.cell);
+    return cells;
+}
+
+Cells rayToTarget(const Aim& aim) {
+    return ray(aim.from, aim.getStep(), aim.half, aim.getDistance());
+}
+
+Cells smallSquareAroundTarget(const Aim& aim) {
+    return squareAround(aim.at, 1);
+}
+
+Cells squaresAroundAnchors(const Aim& aim) {
+    Cells cells;
+    for (const Cell anchor : anchorsAroundTarget(aim))
+        for (const Cell cell : squareAround(anchor, aim.blast)) cells.push_back(cell);
+    return cells;
+}
+
+Cells nothing(const Aim&) {
+    return {};
+}
+
+struct BoardRule {
+    std::initializer_list<int> skills;
+    Cells (*getCells)(const Aim& aim);
+    bool (*isMarked)(Cell cell) = isOnGround;
+};
+
+const BoardRule RULES[] = {
+    {{6, 146}, chargeFronts, isAnyCell},
+    {{16}, wallAtTarget},
+    {{37}, rayToTarget, isAnyCell},
+    {{76, 100}, halfTowardsTarget},
+    {{77}, sweptFronts, isOpen},
+    {{82}, smallSquareAroundTarget},
+    {{78, 79, 83, 84, 85, 86, 87, 88, 89, 90, 117, 122, 147, 157, 159, 160, 163, 165}, squareAroundTarget},
+    {{98}, oddRings},
+    {{99}, evenRings},
+    {{101}, diagonalCross, isOpen},
+    {{102}, uprightCross, isOpen},
+    {{125}, coneFromTarget},
+    {{148, 152, 161}, frameAroundCaster},
+    {{149}, squaresAroundAnchors, isOpen},
+    {{153}, fiveAroundTarget},
+    {{155}, nothing},
+};
+constexpr BoardRule ANY_OTHER{{}, wideSquareAroundTarget};
+
+const BoardRule& findRule(int skillNo) {
+    const auto* found = std::find_if(std::begin(RULES), std::end(RULES), [skillNo](const BoardRule& rule) {
+        return std::find(rule.skills.begin(), rule.skills.end(), skillNo) != rule.skills.end();
+    });
+    return found == std::end(RULES) ? ANY_OTHER : *found;
+}
+
+struct MarkLook {
+    Color3B color;
+    int opacity;
+};
+
+MarkLook getLook(Skill::BoardView view) {
+    switch (view) {
+        case Skill::BoardView::Mine:
+            return {{255, 255, 0}, 100};
+        case Skill::BoardView::Enemy:
+            return {{255, 0, 0}, 50};
+        default:
+            return {{0, 0, 255}, 50};
+    }
+}
+
+Sprite* makeMark(Cell cell, const MarkLook& look) {
+    Sprite* mark = Sprite::create("tile_area.png");
+    mark->setColor(look.color);
+    mark->setOpacity(look.opacity);
+    mark->setPosition(AnimationProtocol::getPositionAtIndex(cell));
+    return mark;
+}
+
+}  // namespace
+
+void Skill::setBlastBoard(int half, Cell caster, Cell target, BoardView view) {
+    BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
+    if (!field) return;
+    const auto add = [&](Node* mark, int depth) {
+        field->getBgMapLayer()->addChild(mark, depth);
+        _blastBoard.emplace_back(mark);
+    };
+
+    // Marks lie below whoever stands on them.
+    constexpr int BELOW_UNITS = 100;
+    const BoardRule& rule = findRule(_no);
+    for (const Cell cell : rule.getCells(Aim::create(caster, half, target, getRange(), getBlastRange()))) {
+        if (!rule.isMarked(cell)) continue;
+        Sprite* mark = makeMark(cell, getLook(view));
+        add(mark, field->getDepth(mark->getPosition().y) - BELOW_UNITS);
+    }
+
+    // The only skill whose blast can be seen coming.
+    constexpr int LOOMING_SKILL = 147;
+    if (_no != LOOMING_SKILL) return;
+    const Effect* effect = DataManager::getInstance()->getEffect(_effectData["castBlast"].asInt());
+    Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+    if (!sprite) return;
+    sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(target)));
+    add(sprite, field->getDepth(sprite->getPosition().y) + effect->getZOrder());
+}
+
+}  // namespace game
