@@ -149,8 +149,7 @@ private:
     bool isCastBrokenBy(const Buff& buff) const override;
     void tickBuff(const Buff& buff) override;
     void obeyBuff(const Buff& buff) override;
-    void enterOtherDimension(const Buff& buff, float secondsLeft);
-    void seeOthers(bool visible) const;
+    void stayInOtherDimension(float secondsLeft);
 };
 
 }  // namespace game

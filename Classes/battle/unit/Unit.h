@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,11 +17,12 @@ namespace game {
 
 class BattleField;
 
-// The effects that show a buff on a unit, by number; none below 1.
+// What shows a buff on a unit: effects by number, none below 1, and a tint of the body.
 struct BuffPictures {
     int main = 0;
     int second = 0;
     int third = 0;
+    std::optional<Color3B> bodyColor;
 };
 
 // Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
@@ -243,6 +245,8 @@ protected:
     virtual void tickBuff(const Buff& buff) = 0;
     // Every frame, after all that every unit does.
     virtual void obeyBuff(const Buff&) {}
+    // Of these, but without this one.
+    std::vector<Unit*> findLivingBeside(const std::vector<Unit*>& units, int range) const;
 
 private:
     void actionResultCast();
