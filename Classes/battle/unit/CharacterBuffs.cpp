@@ -156,7 +156,7 @@ void BCharacter::tickBuff(const Buff& buff) {
         return;
     }
     const std::vector<Unit*> others = burnsEnemies ? battle->getAllEnemy(getId()) : battle->getAllTeam(getId());
-    const std::vector<Unit*> reached = findLivingBeside(others, getHalfSize() + 1);
+    const std::vector<Unit*> reached = findLivingWithin(getHalfSize() + 1, others);
     if (burnsEnemies && reached.empty()) return;
     const std::vector<Hit> hits = toHits(reached);
     BattleReports::dotCycle(getId(), buff.key, &hits);

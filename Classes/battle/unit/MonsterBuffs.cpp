@@ -70,18 +70,18 @@ void Monster::tickBuff(const Buff& buff) {
         BattleReports::dotCycle(getId(), buff.key, &hits);
     };
     if (buff.is("spiritLink")) {
-        const std::vector<Unit*> linked = findLivingBeside(battle->getAllMonsters(), buff.range);
+        const std::vector<Unit*> linked = findLivingWithin(buff.range, battle->getAllTeam(getId()));
         if (!buff.isLink && !linked.empty()) report(linked);
         return;
     }
     if (buff.is("fireArmor") || buff.is("holyArmor")) {
-        const std::vector<Unit*> reached = findLivingBeside(battle->getAllCharacters(), getHalfSize() + 1);
+        const std::vector<Unit*> reached = findLivingWithin(getHalfSize() + 1, battle->getAllEnemy(getId()));
         if (!reached.empty()) {
             if (_field) _field->actionAddEffectForBuff(getId(), 97, {}, reached);
             report(reached);
         }
     }
-    if (buff.is("wrath")) report(findLivingBeside(battle->getAllCharacters(), getHalfSize() + 1));
+    if (buff.is("wrath")) report(findLivingWithin(getHalfSize() + 1, battle->getAllEnemy(getId())));
     BattleReports::dotCycle(getId(), buff.key);  // and what it does to the monster itself
 }
 

@@ -245,8 +245,8 @@ protected:
     virtual void tickBuff(const Buff& buff) = 0;
     // Every frame, after all that every unit does.
     virtual void obeyBuff(const Buff&) {}
-    // Of these, but without this one.
-    std::vector<Unit*> findLivingBeside(const std::vector<Unit*>& units, int range) const;
+    // Without itself.
+    std::vector<Unit*> findLivingWithin(int range, const std::vector<Unit*>& units) const;
 
 private:
     void actionResultCast();
@@ -263,5 +263,8 @@ private:
     void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
     void wanderInFear();
 };
+
+// As units are reported to the server.
+std::vector<Hit> toHits(const std::vector<Unit*>& units);
 
 }  // namespace game

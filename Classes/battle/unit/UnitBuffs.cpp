@@ -60,7 +60,8 @@ BuffPictures findPictures(const Buff& buff) {
 // A beam from a monster's edge to a cell beside it. False when the buff names no such cell.
 bool layBeam(const Buff& buff, Sprite* beam) {
     const BattleData* battle = battleData();
-    const Monster* sender = battle && buff.sender.type == UnitType::Monster ? battle->getMonster(buff.sender.no) : nullptr;
+    const Monster* sender =
+        battle && buff.sender.type == UnitType::Monster ? battle->getMonster(buff.sender.no) : nullptr;
     if (!sender || buff.tile.isNone() || !battle->getBattleLayer()) return false;
     const Cell cell = sender->getCell();
     const int half = sender->getHalfSize();
@@ -198,6 +199,20 @@ Buff* Unit::buffTimeDown(float dt) {
         obeyBuff(*buff);
     }
     return nullptr;
+}
+
+std::vector<Unit*> Unit::findLivingWithin(int range, const std::vector<Unit*>& units) const {
+    std::vector<Unit*> found;
+    for (Unit* unit : units)
+        if (unit != this && !unit->isDead() && BattleLibrary::isExistTargetInRange(range, _cell, unit))
+            found.push_back(unit);
+    return found;
+}
+
+std::vector<Hit> toHits(const std::vector<Unit*>& units) {
+    std::vector<Hit> hits;
+    for (const Unit* unit : units) hits.push_back({unit->getId()});
+    return hits;
 }
 
 void Unit::wanderInFear() {
