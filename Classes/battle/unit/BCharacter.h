@@ -149,7 +149,8 @@ private:
     bool isCastBrokenBy(const Buff& buff) const override;
     void tickBuff(const Buff& buff) override;
     void obeyBuff(const Buff& buff) override;
-    void stayInOtherDimension(float secondsLeft);
+    void enterOtherDimension(const Buff& buff, float secondsLeft);
+    void seeOthers(bool visible) const;
 };
 
 }  // namespace game

@@ -154,9 +154,9 @@ private:
     void tickBuff(const Buff& buff) override;
 
     // --- AI: what it does when no pattern runs ---
-    static constexpr float AI_INTERVAL = 0.25f;
     void returnHome();
-    void fight();
+    void dropLostTarget();
+    bool fight();
     void lookOut();
     void wander();
     void walkTo(Cell cell, bool wholeGrid);
@@ -164,26 +164,21 @@ private:
     // --- AI: patterns ---
     void setPattern(int index, int detailIndex);
     PatternStep* findStep();
-    bool beginPattern();
     void continuePattern();
     bool isStepRunning(PatternStep& step);
-    int checkPattern();
+    bool beginPattern();
     float getPatternFactor() const;
+    int checkPattern();
     bool isPatternDue(AttackPattern& pattern, float factor) const;
-    bool isRandomTimeOver(AttackPattern& pattern, float factor) const;
-    void startPatternWhenIdle();
     void startPattern();
-
-    // --- AI: skills ---
     void useSkillPattern(PatternStep& step, bool first);
     bool selectSkill(int skillNo);
     void reviseTarget();
-    Unit* findAim(const std::string& kind, int range) const;
-    void cast(Unit* target, Cell cell);
-    void castAtUnit(const std::string& aimKind, bool first);
-    void castAtCell(const std::string& aimKind);
+    void castAtUnit(PatternStep& step, const PatternSkill& choice, bool first);
+    void castAtCell(const PatternSkill& choice);
     void castAround();
     void castEverywhere();
+    Unit* findAim(const std::string& kind, int range) const;
 };
 
 }  // namespace game

@@ -14,17 +14,16 @@ public:
     void setIsSpk(bool special) { _isSpecial = special; }
     bool getIsSpk() const { return _isSpecial; }
 
-    void startAnimation(float delay = 0);
+    void startAnimation(float delay);
 
 protected:
     void joinAnimation() override;
     void endAnimation() override;
+    const Effect* getBulletEffect() const override;
 
 private:
-    bool isShot() const;
-    bool isStrong() const;
-    void hitAnimation(int effectNo, const std::vector<RefPtr<Unit>>& units) const;
-    void blastAnimation(int effectNo, const std::vector<BlastCell>& cells) const;
+    void hitAnimation(int effectNo, size_t hits);
+    void blastAnimation(int effectNo, const std::vector<BlastCell>& cells);
 
     bool _isSpecial = false;
 };

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,12 +16,11 @@ namespace game {
 
 class BattleField;
 
-// What shows a buff on a unit: effects by number, none below 1, and a tint of the body.
+// The effects that show a buff on a unit, by number; none below 1.
 struct BuffPictures {
     int main = 0;
     int second = 0;
     int third = 0;
-    std::optional<Color3B> bodyColor;
 };
 
 // Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
@@ -245,8 +243,6 @@ protected:
     virtual void tickBuff(const Buff& buff) = 0;
     // Every frame, after all that every unit does.
     virtual void obeyBuff(const Buff&) {}
-    // Without itself.
-    std::vector<Unit*> findLivingWithin(int range, const std::vector<Unit*>& units) const;
 
 private:
     void actionResultCast();
@@ -263,8 +259,5 @@ private:
     void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
     void wanderInFear();
 };
-
-// As units are reported to the server.
-std::vector<Hit> toHits(const std::vector<Unit*>& units);
 
 }  // namespace game
