@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleManager.h"
+#include "battle/scene/BattleScene.h"
 #include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -60,6 +61,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     doors().title = [](const std::string& message) {
         return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
     };
+    doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
 
     javaEvents().productInfo = [](const std::string& prices) {
         DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());

@@ -1,19 +1,29 @@
 #include "village/VillageScene.h"
 
+#include "battle/scene/BattleScene.h"
 #include "constants/Colours.h"
+#include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
+#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 
-Scene* VillageScene::scene() {
-    return Scene::create(make<VillageScene>());
+Scene* VillageScene::sceneWithMsg(const std::string& message) {
+    return Scene::create(make<VillageScene>(message));
+}
+
+bool VillageScene::init(const std::string& message) {
+    _message = message;
+    return Screen::init();
 }
 
 void VillageScene::onEnter() {
@@ -36,10 +46,39 @@ void VillageScene::onEnter() {
     addAt(stage, makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE), {size.width / 2, size.height * 0.1f},
           ANCHOR_CENTER, 2);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
+    arrive();
+}
+
+void VillageScene::arrive() {
+    NetworkManager* network = NetworkManager::getInstance();
+    if (network->getState() == NetworkManager::RETURN_ROOM) {
+        network->setState(NetworkManager::SERVER_MAIN);
+        NetworkManager::getRoomInfo();
+        return;
+    }
+    NetworkManager::enterVillage();
+    if (!_message.empty()) showMessage(_message);
 }
 
 void VillageScene::onKeyReleased(int keyCode) {
     if (keyCode == KEY_BACK) handleBackKey();
+}
+
+void VillageScene::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<VillageScene> REPLIES[] = {
+        {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage},
+        {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo},
+    };
+    if (message.isSuccess()) answer(this, REPLIES, message);
+}
+
+// A new player fights first.
+void VillageScene::onEnterVillage(const ServerMessage& message) {
+    if (message["isTutorial"]) Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_TUTORIAL));
+}
+
+void VillageScene::onRoomInfo(const ServerMessage& message) {
+    if (message["isTutorial"]) NetworkManager::endTutorial();
 }
 
 }  // namespace game

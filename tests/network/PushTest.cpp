@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "battle/model/BattleManager.h"
 #include "core/NotificationManager.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/Guild.h"
 #include "support/game/GameTest.h"
+#include "support/game/StartBattle.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -43,7 +43,7 @@ protected:
         UserManager::getInstance()->setCharacter(me);
     }
     void TearDown() override {
-        BattleManager::getInstance()->setBattleData({});
+        BattleManager::getInstance()->removeBattleData();
         GameTest::TearDown();
     }
 
@@ -125,20 +125,35 @@ TEST_F(PushTest, TellsABannedPlayer) {
 }
 
 TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
-    const auto answer = [this](std::optional<BattleData> battle) {
-        BattleManager::getInstance()->setBattleData(battle);
+    const auto answer = [this] {
         receive(R"({"mKey":"dungeonLobby","sKey":"checkQuickRoom","roomNo":7,"targetUserNo":8})");
         EXPECT_EQ(lastRequest()["roomNo"].asInt(), 7);
         EXPECT_EQ(lastRequest()["targetUserNo"].asInt(), 8);
         return lastRequest()["result"].asInt();
     };
-    EXPECT_EQ(answer({}), 1);
-    EXPECT_EQ(answer(BattleData{.characterCount = 4}), 1);
-    EXPECT_EQ(answer(BattleData{.characterCount = 5}), 0);
-    EXPECT_EQ(answer(BattleData{.hasSurrender = true}), 0);
-    EXPECT_EQ(answer(BattleData{.isBossHurt = true}), 0);
+    EXPECT_EQ(answer(), 1);
+
+    Dungeon* dungeon = Dungeon::create();
+    dungeon->setNo(1);
+    dungeon->setBossNo(9);
+    DataManager::getInstance()->setCfgDungeonList({dungeon});
+    BattleData* battle = startBattle(
+        "{'d_no':1,'d_name':'cave','monsterData':{'9':{'m_no':9,'hp':50,'maxHp':50}},"
+        "'userData':{'0':{'c_no':1},'1':{'c_no':2},'2':{'c_no':3},'3':{'c_no':4}}}");
+    EXPECT_EQ(answer(), 1);
+    battle->getCharacter(2)->setSurren(true);
+    EXPECT_EQ(answer(), 0);
+    battle->getCharacter(2)->setSurren(false);
+    battle->getMonster(9)->updateHp(49);
+    EXPECT_EQ(answer(), 0);
+    battle->getMonster(9)->updateHp(50);
+    EXPECT_EQ(answer(), 1);
+    battle->addBattleData(parseQuoted("{'userData':{'4':{'c_no':6}}}").root());
+    EXPECT_EQ(answer(), 0) << "the party is full";
+
+    BattleManager::getInstance()->removeBattleData();
     open("entry", ScreenRole::EnterBattle);
-    EXPECT_EQ(answer({}), 0);
+    EXPECT_EQ(answer(), 0);
 }
 
 TEST_F(PushTest, ShowsNoMoreThanFitsOnAScreen) {

@@ -1,4 +1,3 @@
-#include "battle/model/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/JsonHelper.h"
 #include "model/Character.h"
@@ -7,6 +6,7 @@
 #include "model/JobSkin.h"
 #include "network/NetworkManager.h"
 #include "support/game/GameTest.h"
+#include "support/game/StartBattle.h"
 
 namespace game {
 namespace {
@@ -362,10 +362,10 @@ protected:
         guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})").root());
         me->setGuild(guild);
         UserManager::getInstance()->setCharacter(me);
-        BattleManager::getInstance()->setBattleData(BattleData{.roomNo = 71, .clearTime = 72, .mySlotNo = 3});
+        startBattle("{'roomNo':71,'clearTime':72,'userData':{'3':{'c_no':5}}}");
     }
     void TearDown() override {
-        BattleManager::getInstance()->setBattleData({});
+        BattleManager::getInstance()->removeBattleData();
         GameTest::TearDown();
     }
 };

@@ -1,5 +1,3 @@
-
-#include "battle/model/BattleManager.h"
 #include "core/Doors.h"
 #include "core/SoundManager.h"
 #include "engine/audio/Audio.h"
@@ -8,6 +6,7 @@
 #include "platform/AppDelegate.h"
 #include "support/RunUntil.h"
 #include "support/game/GameTest.h"
+#include "support/game/StartBattle.h"
 
 namespace game {
 namespace {
@@ -40,7 +39,7 @@ protected:
 
     void TearDown() override {
         ConfigManager::getInstance()->setIgnoreDisconnect20(false);
-        BattleManager::getInstance()->setBattleData(std::nullopt);
+        BattleManager::getInstance()->removeBattleData();
         GameTest::TearDown();
     }
 
@@ -133,8 +132,9 @@ TEST_F(LifeCycleTest, TheOwnerOfABattleHandsItOver) {
     };
     for (const auto& c : cases) {
         open(c.roles);
-        BattleManager::getInstance()->setBattleData(
-            c.inBattle ? std::optional(BattleData{.roomNo = 12, .isOwner = c.isOwner}) : std::nullopt);
+        BattleManager::getInstance()->removeBattleData();
+        if (c.inBattle)
+            startBattle(std::string("{'roomNo':12,'userData':{'1':{'c_no':5,'owner':") + (c.isOwner ? "1}}}" : "0}}}"));
         sent.clear();
         game.applicationDidEnterBackground();
         game.applicationWillEnterForeground();

@@ -201,13 +201,8 @@ void BattleData::addCoolTimes(const JsonView& list) {
 }
 
 void BattleData::letGo(Unit* unit) {
-    unit->endAI();
-    unit->setDelegate(nullptr);
+    unit->leaveBattle();
     if (Node* root = unit->getParentSprite()) root->removeFromParent();
-    // Twice: player units remember the target before.
-    for (int i = 0; i < 2; ++i) unit->setTargetUnit(nullptr);
-    if (auto* monster = dynamic_cast<Monster*>(unit)) monster->getAllAggro().clear();
-
     const auto forget = [unit](Unit* other) {
         if (other->getTargetUnit() == unit) other->setTargetUnit(nullptr);
     };

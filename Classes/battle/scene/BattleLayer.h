@@ -6,6 +6,7 @@
 
 #include "battle/model/BattleData.h"
 #include "battle/rules/BattleSkillLibrary.h"
+#include "battle/scene/BattleController.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
@@ -39,6 +40,7 @@ public:
     static BattleLayer* create() { return make<BattleLayer>(); }
 
     ScreenRole getRole() const override { return ScreenRole::Battle; }
+    void onNetworkCallback(const ServerMessage& message) override { BattleController::onNetworkCallback(message); }
 
     // --- BattleLayer.cpp: building it ---
     void onEnter() override;
@@ -276,12 +278,6 @@ private:
     TileObject* findTileObject(const std::string& key, bool isFalling) const;
     void finishIntervalTileAnimation(const std::string& key);
     void showTileBlast(int effectNo, Cell cell);
-
-    // --- BattleEffects.cpp ---
-    void drawLink(Vec2 from, Vec2 to);
-
-    // --- BattleTutorial.cpp ---
-    void showNarration();
 
     RefPtr<BattleData> _battle;
     Vec2 _visibleOrigin;

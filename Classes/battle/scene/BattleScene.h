@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Screen.h"
+
+namespace game {
+
+// How the player comes into the battle; the scene's tag.
+enum BattleEntry { ENTRY_FROM_ROOM, ENTRY_INTO_RUNNING, ENTRY_TUTORIAL };
+
+// The stage of a whole battle: the wait for the others, the battle itself, and its rewards.
+class BattleScene : public Screen {
+public:
+    static Scene* scene(BattleEntry entry);
+
+    ScreenRole getRole() const override { return ScreenRole::BattleScene; }
+    void onEnter() override;
+    void onExit() override;
+    void onKeyReleased(int keyCode) override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+private:
+    void onWallet(const ServerMessage& message);
+};
+
+}  // namespace game

@@ -1,0 +1,233 @@
+#include "battle/scene/EnterBattleLayer.h"
+
+#include <algorithm>
+
+#include "battle/model/BattleManager.h"
+#include "battle/unit/Monster.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/render/TextureCache.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "model/Dungeon.h"
+#include "network/NetworkManager.h"
+#include "title/CharacterSelectScene.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+namespace {
+
+constexpr int ALERT_GIVE_UP = 4040;
+
+constexpr const char* TIMEOUT = "checkTimeout";
+constexpr const char* START = "startBattleLayer";
+constexpr const char* FADE = "fadeOut";
+
+// Seconds without a sign after which nobody waits any longer.
+constexpr int LONGEST_WAIT = 14;
+constexpr float START_DELAY = 1;
+
+int getMyUserNo() {
+    return Settings::getInstance()->getInt("userNo");
+}
+
+}  // namespace
+
+bool EnterBattleLayer::init(Options options) {
+    _options = std::move(options);
+    return Screen::init();
+}
+
+void EnterBattleLayer::onEnter() {
+    Screen::onEnter();
+    BattleManager::getInstance()->createBattleData();
+    makeUi();
+    if (SoundManager::isBgmPlay()) schedule(FADE, 0.1f, [this](float) { fadeOut(); });
+    if (_options.entry == ENTRY_TUTORIAL) {
+        NetworkManager::createTutorialRoom();
+    } else {
+        NetworkManager::enterBattle(Settings::getInstance()->getText("st"));
+    }
+    DataManager::entireChatLayerVisible(false);
+}
+
+void EnterBattleLayer::fadeOut() {
+    _bgmVolume = std::max(0.0f, _bgmVolume - 0.1f);
+    SoundManager::bgmVolumeChange(_bgmVolume);
+    if (_bgmVolume <= 0) unschedule(FADE);
+}
+
+// --- What the server tells ---
+
+void EnterBattleLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<EnterBattleLayer> REPLIES[] = {
+        {KEY_ENTER_BATTLE, &EnterBattleLayer::onEnterBattle},
+        {KEY_BATTLE_DATA_LOADING, &EnterBattleLayer::onDataLoading},
+        {KEY_BATTLE_DISCONNECT_ALERT, &EnterBattleLayer::onDisconnect},
+        {KEY_GET_BATTLE_DETAIL, &EnterBattleLayer::onDetail},
+        {KEY_REQUEST_BATTLE_DETAIL, &EnterBattleLayer::onDetailOfRunning},
+        {KEY_EXIT_BATTLE_ROOM, &EnterBattleLayer::onGivenUp},
+    };
+    answer(this, REPLIES, message);
+}
+
+void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        showAlertGiveupEnter();
+        return;
+    }
+    _partCount = message["battleDetailPartCnt"].asInt();
+    const JsonView room = message["roomInfo"];
+    _isAltar = room["isAltar"].asInt() == 1;
+    _isArena = room["isArena"].asInt() == 1;
+    if (BattleData* battle = battleData()) {
+        battle->setIsAltar(_isAltar);
+        battle->setIsArena(_isArena);
+    }
+    if (const Dungeon* dungeon = DataManager::getInstance()->getDungeon(room["d_no"].asInt())) {
+        _dungeon = Dungeon::clone(*dungeon);
+        _dungeon->setIsChallenge(room["isChallenge"].asInt());
+        makeDungeon();
+    }
+    mergeMembers(room["userList"]);
+}
+
+void EnterBattleLayer::onDataLoading(const ServerMessage& message) {
+    for (EntryMember& member : _members)
+        if (member.userNo == message["loadedUserNo"].asInt()) read(message.json(), "state", member.state);
+    updateUI();
+    checkNetwork();
+}
+
+void EnterBattleLayer::onDisconnect(const ServerMessage& message) {
+    if (!_members.empty()) mergeMembers(message["roomInfo"]["userList"]);
+}
+
+void EnterBattleLayer::onDetail(const ServerMessage& message) {
+    if (message.isSuccess()) readDetail(message);
+}
+
+void EnterBattleLayer::onDetailOfRunning(const ServerMessage& message) {
+    readDetail(message);
+}
+
+void EnterBattleLayer::readDetail(const ServerMessage& message) {
+    BattleData* battle = battleData();
+    if (!battle) return;
+    battle->setBattleData(message.json());
+    for (const char* list : {"d_monsterDieList", "d_summonDieList"})
+        for (const JsonView no : message[list])
+            if (Monster* monster = battle->getMonster(no.asInt(-1))) monster->setUnitState(kUnitState::Dead);
+    if (++_receivedParts == _partCount) finishLoading();
+}
+
+void EnterBattleLayer::onGivenUp(const ServerMessage&) {
+    Director::getInstance()->replaceScene(CharacterSelectScene::scene());
+}
+
+void EnterBattleLayer::mergeMembers(const JsonView& list) {
+    for (const JsonView entry : list) {
+        const auto known = std::find_if(_members.begin(), _members.end(),
+                                        [no = entry["cNo"].asInt()](const auto& member) { return member.cNo == no; });
+        EntryMember& member = known != _members.end() ? *known : _members.emplace_back();
+        member.setJsonData(entry);
+    }
+    updateUI();
+    checkNetwork();
+}
+
+// --- The wait ---
+
+const EntryMember* EnterBattleLayer::findMe() const {
+    const auto me = std::find_if(_members.begin(), _members.end(),
+                                 [no = getMyUserNo()](const auto& member) { return member.userNo == no; });
+    return me != _members.end() ? &*me : nullptr;
+}
+
+// Those who are away or keep the others waiting don't count.
+bool EnterBattleLayer::isEverybodyThere() const {
+    const EntryMember* me = findMe();
+    return me && me->isLoaded() && std::all_of(_members.begin(), _members.end(), [](const auto& member) {
+               return member.isLoaded() || !member.isConnected || member.state == "DELAY";
+           });
+}
+
+void EnterBattleLayer::checkNetwork() {
+    if (_members.empty() || isScheduled(START)) return;
+    if (isEverybodyThere()) {
+        startBattleLayer();
+        return;
+    }
+    if (!isScheduled(TIMEOUT)) schedule(TIMEOUT, 1, [this](float) { checkTimeout(); });
+    requestDetail();
+}
+
+// Once: a second detail would undo what has happened since.
+void EnterBattleLayer::requestDetail() {
+    const EntryMember* me = findMe();
+    if (!me || _isDetailRequested) return;
+    if (_options.entry == ENTRY_INTO_RUNNING) {
+        NetworkManager::requestBattleDetail(me->roomNo, me->slotNo);
+    } else if (me->isOwner) {
+        NetworkManager::getBattleDetail(me->roomNo);
+    } else {
+        // The owner's request brings it to everyone.
+        return;
+    }
+    _isDetailRequested = true;
+}
+
+void EnterBattleLayer::finishLoading() {
+    if (_options.entry == ENTRY_INTO_RUNNING) {
+        startBattleLayer();
+        return;
+    }
+    ValueList members;
+    for (const EntryMember& member : _members) members.emplace_back(member.toRequest());
+    NetworkManager::battleDataLoading(std::move(members));
+}
+
+void EnterBattleLayer::checkTimeout() {
+    bool isAnyoneLate = false;
+    for (EntryMember& member : _members) {
+        if (member.isLoaded() || ++member.waitTime <= LONGEST_WAIT) continue;
+        member.waitTime = 0;
+        if (member.userNo == getMyUserNo()) {
+            showAlertGiveupEnter();
+        } else {
+            member.state = "DELAY";
+            isAnyoneLate = true;
+        }
+    }
+    if (!isAnyoneLate) return;
+    updateUI();
+    checkNetwork();
+}
+
+void EnterBattleLayer::startBattleLayer() {
+    unschedule(TIMEOUT);
+    if (_giveUp) _giveUp->removeFromParent();
+    scheduleOnce(START, START_DELAY, [this](float) {
+        removeFromParent();
+        _options.onReady();
+    });
+}
+
+void EnterBattleLayer::showAlertGiveupEnter() {
+    if (_giveUp && _giveUp->getParent()) return;
+    _giveUp = Alert::show({.message = text("0207"),
+                           .label1 = text("0004"),
+                           .label2 = text("0003"),
+                           .tag = ALERT_GIVE_UP,
+                           .onClick =
+                               [](int button) {
+                                   if (button == Alert::BUTTON_2) NetworkManager::exitBattleRoom(0);
+                               },
+                           .asker = this});
+}
+
+}  // namespace game

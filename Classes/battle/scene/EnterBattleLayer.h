@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "battle/scene/BattleScene.h"
+#include "battle/scene/EntryMember.h"
+#include "core/Screen.h"
+#include "model/Dungeon.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+
+// The wait before a battle: fetches what the battle is made of, and shows who is still missing. The battle begins a
+// second after the last one is there; those who keep the others waiting come later.
+class EnterBattleLayer : public Screen {
+public:
+    struct Options {
+        BattleEntry entry = ENTRY_FROM_ROOM;
+        // The wait is over, and this screen leaves.
+        std::function<void()> onReady;
+    };
+    static EnterBattleLayer* create(Options options) { return make<EnterBattleLayer>(std::move(options)); }
+    bool init(Options options);
+
+    ScreenRole getRole() const override { return ScreenRole::EnterBattle; }
+    void onEnter() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+    void onReplyTimeout() override { showAlertGiveupEnter(); }
+
+private:
+    // --- What the server tells ---
+    void onEnterBattle(const ServerMessage& message);
+    void onDataLoading(const ServerMessage& message);
+    void onDisconnect(const ServerMessage& message);
+    void onDetail(const ServerMessage& message);
+    void onDetailOfRunning(const ServerMessage& message);
+    void onGivenUp(const ServerMessage& message);
+    void readDetail(const ServerMessage& message);
+    void mergeMembers(const JsonView& list);
+
+    // --- The wait ---
+    const EntryMember* findMe() const;
+    bool isEverybodyThere() const;
+    void checkNetwork();
+    void checkTimeout();
+    void requestDetail();
+    void finishLoading();
+    void startBattleLayer();
+    void showAlertGiveupEnter();
+    void fadeOut();
+
+    // --- What is shown ---
+    void makeUi();
+    void makeTip();
+    void updateTip();
+    void makeDungeon();
+    Node* makeBoss() const;
+    void updateUI();
+    void showParty();
+    void showOpponents();
+
+    Options _options;
+    std::vector<EntryMember> _members;
+    RefPtr<Dungeon> _dungeon;
+    bool _isAltar = false;
+    bool _isArena = false;
+    float _bgmVolume = 1;
+    bool _isDetailRequested = false;
+    int _partCount = 0;
+    int _receivedParts = 0;
+    RefPtr<Alert> _giveUp;
+
+    Node* _board = nullptr;
+    Label* _tip = nullptr;
+    Node* _boxes = nullptr;
+};
+
+}  // namespace game

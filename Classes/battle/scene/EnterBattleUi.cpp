@@ -1,0 +1,147 @@
+#include <algorithm>
+#include <array>
+
+#include "battle/scene/EnterBattleLayer.h"
+#include "battle/scene/MemberBox.h"
+#include "battle/unit/Monster.h"
+#include "constants/Colours.h"
+#include "constants/Screen.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/TextureCache.h"
+#include "model/Dungeon.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr Color4B GROUND{30, 31, 33, 255};
+constexpr float TIP_HEIGHT = 45.5f;
+constexpr float SECONDS_A_TIP = 3;
+
+constexpr int PARTY_SIZE = 5;
+constexpr float BOX_STEP = 85;
+constexpr float BOX_Y = 80;
+
+// In an arena, the sides stand opposite each other in smaller boxes.
+constexpr int LAST_LEFT_SLOT = 3;
+constexpr float ARENA_SCALE = 0.62f;
+constexpr float ARENA_STEP = 52;
+constexpr float ARENA_GAP = 48;
+
+}  // namespace
+
+void EnterBattleLayer::makeUi() {
+    TextureCache::getInstance()->removeAll();
+    const Director* director = Director::getInstance();
+    const Size size = director->getVisibleSize();
+    Node* ground = ColorLayer::create(GROUND, size);
+    ground->setPosition(director->getVisibleOrigin());
+    addChild(ground);
+
+    // On a low screen everything is drawn smaller.
+    _board = Node::create();
+    _board->setContentSize(DESIGN_SIZE);
+    _board->setScale(std::min(1.0f, size.height / DESIGN_SIZE.height));
+    addAt(ground, _board, {size.width / 2, size.height / 2});
+    makeTip();
+    _boxes = Node::create();
+    _board->addChild(_boxes);
+}
+
+void EnterBattleLayer::makeTip() {
+    const Size size{DESIGN_SIZE.width - 14, TIP_HEIGHT};
+    NinePatch* box = NinePatch::create("map_mini_bg.png", size);
+    addAt(_board, box, {DESIGN_SIZE.width / 2, DESIGN_SIZE.height - 7}, ANCHOR_TOP);
+    Label* title = makeLabel("TIP", 14, COLOR_GOLD, SHADOW_MEDIUM, FONT_NUMBER);
+    addAt(box, title, {16, size.height / 2}, ANCHOR_LEFT);
+    _tip = makeLabel("", 10);
+    addAt(box, _tip, {title->getWidth() + 28, size.height / 2}, ANCHOR_LEFT);
+    updateTip();
+    schedule("updateTip", SECONDS_A_TIP, [this](float) { updateTip(); });
+}
+
+void EnterBattleLayer::updateTip() {
+    _tip->setText(ConfigManager::getInstance()->getStringDataFromList("tip"));
+    fitWidth(_tip, DESIGN_SIZE.width - 14 - _tip->getPositionX() - 10);
+}
+
+// --- Where it goes ---
+
+void EnterBattleLayer::makeDungeon() {
+    const Vec2 centre{DESIGN_SIZE.width / 2, 217};
+    Sprite* picture = _dungeon->getThumbSprite2(_isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST);
+    addAt(_board, picture, centre);
+    if (!_isArena) addAt(_board, makeBoss(), centre + Vec2{picture->getWidth() / 2 + 8, 0}, ANCHOR_LEFT);
+
+    NinePatch* bar = NinePatch::create("map_mini_bg.png", {160, 16});
+    addAt(_board, bar, {centre.x, centre.y - picture->getHeight() / 2 - 12});
+    const std::string icon = _dungeon->getIconFileName(_isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
+    std::vector<Node*> parts;
+    if (!icon.empty()) parts.push_back(Sprite::create(icon));
+    parts.push_back(makeLabel(_isAltar ? text("0173") : _dungeon->getChapterName(), 8, COLOR_CREAM));
+    if (!_isAltar) parts.push_back(makeLabel(_dungeon->getName(), 8));
+    Node* title = sideBySide(parts, 4);
+    fitWidth(title, 152);
+    addAt(bar, title, centreOf(bar));
+}
+
+Node* EnterBattleLayer::makeBoss() const {
+    Node* box = Sprite::create("box_character_5.png");
+    box->setScale(0.75f);
+    if (_isAltar) {
+        // Nobody knows who waits there.
+        Sprite* riddle = addAt(box, Sprite::create("gamble_qmark.png"), centreOf(box));
+        riddle->runAction(action::repeatForever(
+            action::sequence({action::rotateTo(0.4f, -8), action::rotateTo(0.4f, 0), action::rotateTo(0.4f, 8),
+                              action::rotateTo(0.4f, 0), action::delay(0.5f)})));
+    } else if (const Monster* boss = DataManager::getInstance()->getMonsterSimple(_dungeon->getBossNo())) {
+        addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
+    }
+    return box;
+}
+
+// --- Who goes there ---
+
+void EnterBattleLayer::updateUI() {
+    _boxes->removeAllChildren();
+    if (_isArena) {
+        showOpponents();
+    } else {
+        showParty();
+    }
+}
+
+void EnterBattleLayer::showParty() {
+    std::array<Node*, PARTY_SIZE> places{};
+    for (const EntryMember& member : _members)
+        if (member.slotNo >= 0 && member.slotNo < PARTY_SIZE)
+            places[static_cast<size_t>(member.slotNo)] = makeMemberBox(member, &member == findMe());
+    float x = DESIGN_SIZE.width / 2 - BOX_STEP * (PARTY_SIZE - 1) / 2;
+    for (Node* box : places) {
+        addAt(_boxes, box ? box : makeEmptyMemberBox(), {x, BOX_Y});
+        x += BOX_STEP;
+    }
+}
+
+// From the middle outwards.
+void EnterBattleLayer::showOpponents() {
+    const float middle = DESIGN_SIZE.width / 2;
+    addAt(_boxes, makeLabel("VS", 22, COLOR_GOLD, SHADOW_LARGE, FONT_NUMBER), {middle, BOX_Y});
+    float left = middle - ARENA_GAP;
+    float right = middle + ARENA_GAP;
+    for (const EntryMember& member : _members) {
+        const bool isLeft = member.slotNo <= LAST_LEFT_SLOT;
+        Node* box = addAt(_boxes, makeMemberBox(member, &member == findMe()), {isLeft ? left : right, BOX_Y});
+        box->setScale(ARENA_SCALE);
+        (isLeft ? left : right) += isLeft ? -ARENA_STEP : ARENA_STEP;
+    }
+}
+
+}  // namespace game

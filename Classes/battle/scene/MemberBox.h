@@ -1,0 +1,15 @@
+#pragma once
+
+#include "battle/scene/EntryMember.h"
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+// A place in the party on the wait screen: who stands there, and whether he is ready.
+inline constexpr Size MEMBER_BOX_SIZE{80, 120};
+Node* makeMemberBox(const EntryMember& member, bool isMe);
+// Nobody's.
+Node* makeEmptyMemberBox();
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "battle/model/BattleData.h"
+#include "battle/model/BattleJson.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/Monster.h"
+
+namespace game {
+
+// One event of a battle, as it arrived, and the battle that it happens in.
+struct RelayItem {
+    BattleData& battle;
+    BattleField& field;
+    JsonView json;
+
+    JsonView operator[](const char* key) const { return json[key]; }
+    // Whom it is about; null when there is nobody of that name, or of the other kind.
+    UnitId getId() const { return readUnitId(json); }
+    Unit* getUnit() const { return battle.getUnit(getId()); }
+    BCharacter* getCharacter() const { return dynamic_cast<BCharacter*>(getUnit()); }
+    Monster* getMonster() const { return dynamic_cast<Monster*>(getUnit()); }
+    bool isAboutMe() const { return getId() == UnitId{UnitType::Character, battle.getMySlotNo()}; }
+    // Whether the server let it pass. A plain refusal is no error.
+    bool isAccepted() const;
+};
+
+struct RelayHandler {
+    std::string_view type;
+    void (*apply)(const RelayItem& item);
+};
+
+// What other clients do, and what the server decides.
+std::span<const RelayHandler> getRelayedActions();
+std::span<const RelayHandler> getServerUpdates();
+
+}  // namespace game

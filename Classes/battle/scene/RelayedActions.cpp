@@ -1,0 +1,260 @@
+#include "battle/scene/RelayItem.h"
+#include "battle/unit/UnitEffects.h"
+#include "constants/RelayTypes.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "engine/base/Log.h"
+#include "engine/render/Sprite.h"
+#include "model/Effect.h"
+#include "model/Item.h"
+#include "network/NetworkManager.h"
+#include "toolkit/ErrorAlert.h"
+
+// What the other clients report: each client plays it on its own copy of the battle.
+namespace game {
+namespace {
+
+constexpr int Z_ITEM_EFFECT = 9999;
+constexpr int SKILL_LIBERTY = 155;
+constexpr int SKILL_CHAIN_LIGHTNING = 143;
+
+Cell readTarget(const RelayItem& item) {
+    return readCell(item.json, "targetX", "targetY");
+}
+
+std::vector<Unit*> findUnits(const RelayItem& item, const char* no = "recNo") {
+    std::vector<Unit*> units;
+    for (const JsonView entry : item["recUnitList"])
+        if (Unit* unit = item.battle.getUnit(readUnitId(entry, "recUnitType", no))) units.push_back(unit);
+    return units;
+}
+
+// The last one that is named, if it exists.
+Unit* findAttacked(const RelayItem& item) {
+    const JsonView list = item["recUnitList"];
+    return item.battle.getUnit(readListedUnit(list[list.size() - 1]));
+}
+
+// Where the sender's client had its units. The owner's client knows best itself.
+void correctPlaces(const RelayItem& item, bool monstersOnly) {
+    if (item.battle.isOwner()) return;
+    for (const JsonView entry : item["syncDataList"]) {
+        const UnitId id = readUnitId(entry);
+        Unit* unit = monstersOnly && id.type != UnitType::Monster ? nullptr : item.battle.getUnit(id);
+        const Cell cell = readCell(entry);
+        if (!unit || !BattleGrid::contains(cell) || (monstersOnly && unit->getCell() == cell)) continue;
+        unit->setUnitPosition(cell);
+        unit->standOnCell();
+    }
+}
+
+// --- Walking and striking ---
+
+void walk(const RelayItem& item, BCharacter* character, Cell target) {
+    const Cell before = character->getCell();
+    if (const Cell start = readCell(item.json); BattleGrid::contains(start)) character->setUnitPosition(start);
+    if (item.field.characterSetMovePath(target, character->getSlotNo(), true) || !item.battle.isOwner()) return;
+    // The owner's client decides where everyone stands.
+    NetworkManager::syncError(character->getId(), before);
+    character->setUnitPosition(before);
+}
+
+void onMove(const RelayItem& item) {
+    const Cell target = readTarget(item);
+    if (!item.isAccepted() || !BattleGrid::contains(target)) return;
+    if (Monster* monster = item.getMonster()) {
+        item.field.monsterSetMovePath(target, monster->getNo(), !monster->getTargetUnit());
+    } else if (BCharacter* character = item.getCharacter()) {
+        walk(item, character, target);
+    }
+}
+
+void onNormalAttack(const RelayItem& item) {
+    // The others hear of the landing from the server.
+    if (item["st"].asInt() != 0) return;
+    if (BCharacter* character = item.getCharacter()) {
+        character->setTargetUnit(findAttacked(item));
+        item.field.characterActionNormalAttack(character, item["spk"].asInt() == 1);
+        return;
+    }
+    correctPlaces(item, true);
+    if (Monster* monster = item.getMonster()) {
+        monster->setTargetUnit(findAttacked(item));
+        item.field.monsterActionNormalAttack(monster, readTarget(item));
+    }
+}
+
+// --- Skills ---
+
+struct UsedSkill {
+    Skill* skill;
+    Unit* target;
+    Cell cell;
+};
+
+void onCasting(const RelayItem& item, const UsedSkill& use) {
+    if (BCharacter* character = item.getCharacter()) {
+        item.field.characterActionCast(character, use.skill, use.target, use.cell);
+    } else if (Monster* monster = item.getMonster(); monster && !item.battle.isOwner()) {
+        item.field.monsterActionCast(monster, use.skill, use.target, use.cell);
+    }
+}
+
+void onStartSkill(const RelayItem& item, const UsedSkill& use) {
+    Monster* monster = item.getMonster();
+    if (BCharacter* character = item.getCharacter()) {
+        item.field.characterActionSkill(character, use.skill, use.target, use.cell);
+    } else if (monster && use.skill->getNo() == SKILL_LIBERTY) {
+        item.field.monsterActionSkill(monster, use.skill, findUnits(item, "recUnitNo"));
+    } else if (monster) {
+        item.field.monsterActionSkill(monster, use.skill, use.target, use.cell);
+    }
+}
+
+void onCastCancel(const RelayItem& item) {
+    if (BCharacter* character = item.getCharacter()) {
+        item.field.characterActionCastCancel(character);
+    } else if (Monster* monster = item.getMonster()) {
+        item.field.monsterActionCastCancel(monster);
+    }
+}
+
+void onUseSkill(const RelayItem& item) {
+    correctPlaces(item, false);
+    const std::string phase = item["skillType"].asText();
+    if (phase == "castCancel") {
+        onCastCancel(item);
+    } else if (phase == "casting" || phase == "startSkill") {
+        const Unit* user = item.getUnit();
+        const UsedSkill use{.skill = user ? user->getSkill(item["skillNo"].asInt()) : nullptr,
+                            .target = item.battle.getUnit(readUnitId(item.json, "targetUnitType", "targetNo")),
+                            .cell = readTarget(item)};
+        if (use.skill) (phase == "casting" ? onCasting : onStartSkill)(item, use);
+    } else if (phase != "endSkill") {
+        ErrorAlert::getInstance()->showErrorAlert(text("0667"));
+    }
+}
+
+void onAddEffect(const RelayItem& item) {
+    Monster* monster = item.getMonster();
+    if (!monster) return;
+    const int skillNo = item["skillNo"].asInt();
+    const int jumps = skillNo == SKILL_CHAIN_LIGHTNING ? item["dataList"]["chainLightningCnt"].asInt() : 0;
+    item.field.monsterActionAddEffect(
+        monster, skillNo, item.battle.getUnit(readUnitId(item.json, "beforeTargetUnitType", "beforeTargetNo")),
+        item.battle.getUnit(readUnitId(item.json, "nextTargetUnitType", "nextTargetNo")), readTarget(item), jumps);
+}
+
+void onAddEffectForBuff(const RelayItem& item) {
+    item.field.actionAddEffectForBuff(item.getId(), item["skillNo"].asInt(), readCells(item["blastPtList"]),
+                                      findUnits(item));
+}
+
+void onPattern(const RelayItem& item) {
+    Monster* monster = item.getMonster();
+    if (!monster || item.battle.isOwner()) return;
+    monster->setAiTime(item["aiTime"].asFloat());
+    monster->setPatternIndex(item["patternIndex"].asInt(-1));
+    monster->setPatternDetailIndex(item["patternDetailIndex"].asInt(-1));
+}
+
+// --- What players do beside ---
+
+void onSymbol(const RelayItem& item) {
+    if (Unit* unit = item.getUnit()) item.field.startSymbol(unit, item["symbolType"].asText());
+}
+
+void showItemEffect(const RelayItem& item, const BCharacter* character, const Item* used) {
+    const Effect* effect = DataManager::getInstance()->getEffect(used->getDesc()["effectNo"].asInt());
+    if (!effect) return;
+    if (effect->getType() == "BODY") {
+        if (Sprite* sprite = makeEffectOn(character, effect))
+            character->getParentSprite()->addChild(sprite, Z_ITEM_EFFECT);
+    } else if (effect->getType() == "HIT") {
+        Sprite* sprite = effect->getSpriteWithAnimated(1, 0);
+        if (!sprite) return;
+        sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(character->getCell())));
+        item.field.getBgMapLayer()->addChild(sprite, item.field.getDepth(sprite->getPositionY()) + effect->getZOrder());
+    }
+}
+
+void onUseQuickSlot(const RelayItem& item) {
+    const BCharacter* character = item.getCharacter();
+    if (!character) return;
+    const auto& items = character->getCharacter()->getItemList();
+    const auto found = std::find_if(items.begin(), items.end(), [slot = item["itemSlotNo"].asInt()](const auto& other) {
+        return other->getSlotNo() == slot;
+    });
+    if (found == items.end()) return;
+    Item* used = *found;
+    if (item.isAboutMe()) {
+        used->setCount(std::max(0, item["count"].asInt()));
+        item.field.updateQuickSlot(used);
+        if (used->getType() == "EQUIP") {
+            SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_141.mp3", false, 0.8f, 0, 1);
+        } else {
+            SoundManager::playSound(CHANNEL_EFFECT, "fx_drink-3.mp3");
+        }
+    }
+    showItemEffect(item, character, used);
+}
+
+void onEndCoolTime(const RelayItem& item) {
+    if (!item.isAboutMe()) return;
+    for (CoolTime& coolTime : item.battle.getCoolTimeList()) {
+        if (coolTime.key != item["coolTimeKey"].asText()) continue;
+        coolTime.coolTime = 0;
+        return;
+    }
+}
+
+void onSurrender(const RelayItem& item) {
+    BCharacter* character = item.battle.getCharacter(item["no"].asInt(-1));
+    if (!character) return;
+    const bool vote = item["surren"].asInt() == 1;
+    // The time for votes is over, and the others want to go on.
+    if (character->isMine() && character->getSurren() && !vote) item.field.askToLeave();
+    character->setSurren(vote);
+    item.field.updateSurrenLayer();
+}
+
+// --- Time ---
+
+void onTileAnimation(const RelayItem& item) {
+    item.field.beginIntervalTileAnimation(item["tileObjectKey"].asText(), std::max(0.0f, item["interval"].asFloat()),
+                                          std::max(0.0f, item["duration"].asFloat()));
+}
+
+void onClearTime(const RelayItem& item) {
+    item.battle.setClearTime(item["ct"].asInt(item.battle.getClearTime()));
+}
+
+constexpr RelayHandler ACTIONS[] = {
+    {TYPE_MOVE, onMove},
+    {TYPE_NORMAL_ATTACK, onNormalAttack},
+    {TYPE_SYMBOL, onSymbol},
+    {TYPE_USE_QUICK_SLOT, onUseQuickSlot},
+    {TYPE_USE_SKILL, onUseSkill},
+    {TYPE_END_COOL_TIME, onEndCoolTime},
+    {TYPE_SURREN, onSurrender},
+    {TYPE_BEGIN_TILE_ANIMATION, onTileAnimation},
+    {TYPE_ACTION_ADD_EFFECT, onAddEffect},
+    {TYPE_ACTION_ADD_EFFECT_FOR_BUFF, onAddEffectForBuff},
+    {TYPE_UPDATE_PATTERN, onPattern},
+    {TYPE_UPDATE_CLEAR_TIME, onClearTime},
+};
+
+}  // namespace
+
+bool RelayItem::isAccepted() const {
+    const int result = json["result"].asInt();
+    if (result != 1 && result != -1) LOG_ERROR("The battle's server refuses a report: %d", result);
+    return result == 1;
+}
+
+std::span<const RelayHandler> getRelayedActions() {
+    return ACTIONS;
+}
+
+}  // namespace game

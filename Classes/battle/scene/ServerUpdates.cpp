@@ -1,0 +1,328 @@
+#include <algorithm>
+#include <limits>
+
+#include "battle/scene/RelayItem.h"
+#include "battle/unit/UnitEffects.h"
+#include "constants/RelayTypes.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/render/Sprite.h"
+#include "model/Effect.h"
+#include "model/Item.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+
+// What the server alone decides: numbers, deaths, revivals, drops, who owns the battle, who joins it.
+namespace game {
+namespace {
+
+using HpChange = BattleField::HpChange;
+
+constexpr int FREE = 0;
+constexpr int NO_REVIVAL = -1;
+constexpr int EFFECT_AGGRO = 112;
+constexpr int EFFECT_ARRIVAL = 14;
+constexpr int Z_UNIT_EFFECT = 300;
+constexpr int MOST_COINS = 100;
+
+// --- Hit points and mana ---
+
+// A new maximum, which gauges divide by.
+int sumOfMaximum(const JsonView& record, const char* before) {
+    const int64_t sum = record[before].asInt64() + record["maxValue"].asInt();
+    return static_cast<int>(std::clamp<int64_t>(sum, 1, std::numeric_limits<int>::max()));
+}
+
+HpChange readChange(const JsonView& json) {
+    return {
+        .type = json["valueType"].asText(), .value = json["value"].asInt(), .effectSkill = json["isEffect"].asInt()};
+}
+
+std::vector<HpChange> readChanges(const JsonView& record) {
+    if (!record["valueList"]) return {readChange(record)};
+    std::vector<HpChange> changes;
+    for (const JsonView part : record["valueList"]) changes.push_back(readChange(part));
+    return changes;
+}
+
+// Calls the function for everyone on the list who exists.
+template <class F>
+void forEachListed(const RelayItem& item, F function) {
+    for (const JsonView record : item["recUnitList"])
+        if (Unit* unit = item.battle.getUnit(readListedUnit(record))) function(unit, record);
+}
+
+void changeHp(const RelayItem& item, Unit* unit, const JsonView& record, const std::vector<HpChange>& changes) {
+    item.field.updateHp(item.getUnit(), unit, record["beforeHp"].asInt(), changes);
+    if (unit->getUnitType() == UnitType::Character) item.field.updatePartyHp(unit);
+}
+
+void onHp(const RelayItem& item) {
+    forEachListed(item, [&](Unit* unit, const JsonView& record) { changeHp(item, unit, record, readChanges(record)); });
+}
+
+void onMaxHp(const RelayItem& item) {
+    forEachListed(item, [&](Unit* unit, const JsonView& record) {
+        unit->setMaxHpForBattle(sumOfMaximum(record, "beforeMaxHp"));
+        changeHp(item, unit, record, {readChange(record)});
+    });
+}
+
+void onMp(const RelayItem& item) {
+    forEachListed(item, [&](Unit* unit, const JsonView& record) {
+        item.field.updateMp(item.getUnit(), unit, record["beforeMp"].asInt(), record["value"].asInt());
+    });
+}
+
+void onMaxMp(const RelayItem& item) {
+    forEachListed(
+        item, [](Unit* unit, const JsonView& record) { unit->setMaxMpForBattle(sumOfMaximum(record, "beforeMaxMp")); });
+    onMp(item);
+}
+
+void onBuff(const RelayItem& item) {
+    forEachListed(item, [&](Unit* unit, const JsonView& record) {
+        Buff* buff = Buff::create(record["buffInfo"]);
+        // It begins now.
+        buff->useTime.reset();
+        item.field.updateBuff(unit, buff);
+    });
+}
+
+// --- Life and death ---
+
+void onDie(const RelayItem& item) {
+    if (Monster* monster = item.getMonster()) item.field.monsterActionDie(monster);
+    BCharacter* character = item.getCharacter();
+    if (!character) return;
+    item.field.characterActionDie(character);
+    if (!item.battle.isOwner()) return;
+    for (const auto& [no, monster] : item.battle.getAllMonsters()) {
+        monster->updateAggro(character->getSlotNo(), "replace", 0);
+        NetworkManager::sendAggro(monster);
+    }
+}
+
+void onRevivalCount(const RelayItem& item) {
+    if (item.battle.getIsTutorial()) return;
+    item.field.updateRevivalCount(item.getId(), item["count"].asInt(), item["price"].asInt());
+}
+
+void onRevival(const RelayItem& item) {
+    Unit* unit = item.getUnit();
+    if (!unit) return;
+    Cell cell = readCell(item.json);
+    if (!BattleGrid::contains(cell)) cell = unit->getCell();
+    if (BCharacter* character = item.getCharacter()) {
+        character->setRevivalCount(NO_REVIVAL);
+        item.field.characterActionRevival(character, cell);
+        item.field.updatePartyLayer(character->getSlotNo());
+        SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
+    } else if (Monster* monster = item.getMonster()) {
+        monster->removeAllBuff();
+        item.field.monsterActionRevival(monster, cell);
+    }
+    onHp(item);
+}
+
+void onDiamond(const RelayItem& item) {
+    if (BCharacter* character = item.getCharacter()) character->setDiamond(item["value"].asInt());
+}
+
+// --- Aggro ---
+
+void changeAggro(const RelayItem& item, Monster* monster, const JsonView& change) {
+    monster->updateAggro(change["recNo"].asInt(), change["aggroType"].asText(), change["value"].asInt());
+    item.field.updateAggroGage(monster);
+    NetworkManager::sendAggro(monster);
+}
+
+int getAggro(const Monster* monster, int slot) {
+    const auto row = monster->getAllAggro().find(slot);
+    return row != monster->getAllAggro().end() ? row->second.aggro : 0;
+}
+
+// Of one monster, which notices the whole party with the first who provokes it.
+void changeAggroOfOne(const RelayItem& item, Monster* monster, const JsonView& change) {
+    if (!monster || monster->isDead()) return;
+    if (getAggro(monster, change["recNo"].asInt()) == 0)
+        for (const auto& [slot, row] : monster->getAllAggro()) monster->updateAggro(slot, "normal", 1);
+    changeAggro(item, monster, change);
+}
+
+// Of all who fight and hate that character already.
+void changeAggroOfAll(const RelayItem& item, const JsonView& change) {
+    for (const auto& [no, monster] : item.battle.getAllMonsters())
+        if (!monster->isDead() && monster->getTargetUnit() && getAggro(monster, change["recNo"].asInt()) > 0)
+            changeAggro(item, monster, change);
+}
+
+void onAggroChange(const RelayItem& item) {
+    for (const JsonView change : item["recUnitList"]) {
+        const UnitId id = readListedUnit(change);
+        if (id.type != UnitType::Character) continue;
+        if (item.battle.isOwner()) {
+            const std::string target = change["targetUnitType"].asText("C");
+            if (target == "C") {
+                changeAggroOfAll(item, change);
+            } else {
+                changeAggroOfOne(item, item.battle.getMonster(change["targetUnitNo"].asInt(-1)), change);
+            }
+        }
+        const BCharacter* character = item.battle.getCharacter(id.no);
+        if (!character || change["isEffect"].asInt() != 1) return;
+        if (Sprite* sprite = makeEffectOn(character, DataManager::getInstance()->getEffect(EFFECT_AGGRO)))
+            character->getParentSprite()->addChild(sprite, Z_UNIT_EFFECT);
+        // One change comes at a time.
+        return;
+    }
+}
+
+void onAggroOfOwner(const RelayItem& item) {
+    Monster* monster = item.getId().type == UnitType::Monster ? item.getMonster() : nullptr;
+    if (!monster || item.battle.isOwner()) return;
+    const JsonView table = item["recUnitList"];
+    for (const auto& [slot, row] : monster->getAllAggro())
+        if (const JsonView entry = table[std::to_string(slot)])
+            monster->updateAggro(slot, "replace", entry["aggro"].asInt());
+    item.field.updateAggroGage(monster);
+}
+
+void onAggroReset(const RelayItem& item) {
+    Monster* monster = item.getMonster();
+    if (!monster) return;
+    monster->resetAggro();
+    item.field.updateAggroGage(monster);
+}
+
+// --- The battlefield ---
+
+void onMatrix(const RelayItem& item) {
+    if (!item.isAccepted()) return;
+    for (const Cell cell : readCells(item["updateData"]["oldPoints"])) item.battle.updateMatrixData2(cell, FREE);
+    for (const Cell cell : readCells(item["updateData"]["newPoints"]))
+        item.battle.updateMatrixData2(cell, BattleGrid::BLOCKED);
+}
+
+void onTiles(const RelayItem& item) {
+    for (const JsonView element : item["tileObjectList"]) item.field.updateTileObject(TileObject::create(element));
+}
+
+void onLocation(const RelayItem& item) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_65.mp3");
+    const Cell cell = readCell(item.json);
+    BCharacter* character = item.getCharacter();
+    if (character && BattleGrid::contains(cell))
+        item.field.characterActionTeleport(character, cell, item["valueType"].asText(), item["valueNo"].asInt());
+}
+
+// Springs from the unit and flies towards the corner of the screen.
+void throwCoin(const Node* unit) {
+    Sprite* coin = ResourceManager::createSpriteFromWritablePath("event_point.png");
+    if (!coin || !unit->getParent()) return;
+    const auto scatter = [] { return static_cast<float>(randomInt(-20, 19)); };
+    coin->setPosition(unit->getPosition() + Vec2{scatter(), scatter()});
+    coin->setOpacity(0);
+    coin->setRotation(static_cast<float>(randomInt(-180, 179)));
+    unit->getParent()->addChild(coin, unit->getZOrder());
+    coin->runAction(action::sequence({action::delay(static_cast<float>(randomInt(3, 12)) / 10), action::fadeIn(0.3f),
+                                      action::delay(0.6f),
+                                      action::together({action::moveBy(1.8f, {-300, 300}), action::fadeOut(1.6f),
+                                                        action::rotateBy(0.6f, randomInt(0, 1) == 1 ? 180 : -180)}),
+                                      action::removeSelf()}));
+}
+
+void onDrop(const RelayItem& item) {
+    const Monster* monster = item.getMonster();
+    const int count = monster ? std::min(item["count"].asInt(), MOST_COINS) : 0;
+    for (int i = 0; i < count; ++i) throwCoin(monster->getParentSprite());
+}
+
+// --- Words for one player ---
+
+void onError(const RelayItem& item) {
+    if (!item.isAboutMe()) return;
+    const std::string kind = item["msgType"].asText();
+    if (kind == "errorAlert") ErrorAlert::getInstance()->showErrorAlert(item["msg"].asText());
+    if (kind == "alert") showMessage(item["msg"].asText());
+}
+
+void onNotice(const RelayItem& item) {
+    if (item.isAboutMe() && item["msgType"].asText() == "alert")
+        ErrorAlert::getInstance()->showCustomAlert2(Item::getGradeColor(item["grade"].asInt()),
+                                                    item["subject"].asText(), item["msg"].asText());
+}
+
+// --- Who is there, and who runs the battle ---
+
+void onOwner(const RelayItem& item) {
+    const int slot = item["slotNo"].asInt(-1);
+    LOG_INFO("The battle's new owner has slot %d", slot);
+    if (!item.battle.getCharacter(slot)) return;
+    const bool isMe = slot == item.battle.getMySlotNo();
+    if (!isMe && item.battle.isOwner()) item.field.destroyGameSchedule();
+    for (const auto& [other, character] : item.battle.getAllCharacters()) character->setOwner(other == slot);
+    item.field.updateMyUnitBoxForOwner();
+    if (isMe) item.field.operatingGame();
+    item.field.makePartyLayer({});
+}
+
+void arrive(const RelayItem& item, Monster* monster) {
+    item.field.makeMonster(monster);
+    Sprite* root = monster->getParentSprite();
+    const Effect* effect = DataManager::getInstance()->getEffect(EFFECT_ARRIVAL);
+    if (Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr) {
+        sprite->setAnchorPoint({0.5f, 0});
+        sprite->setPosition(root->getWidth() / 2, -18);
+        sprite->setColor({224, 40, 28});
+        root->addChild(sprite, Z_UNIT_EFFECT);
+        SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_41.mp3", false, 1.1f, 0, 1);
+    }
+    if (item.battle.isOwner()) monster->startAI();
+    const JsonDocument buffs = std::exchange(monster->getTempBuffJson(), {});
+    for (const JsonView buff : buffs.root()) item.field.updateBuff(monster, Buff::create(buff));
+}
+
+void onMonsters(const RelayItem& item) {
+    item.battle.addBattleData(item.json);
+    const BattleData::Monsters monsters = item.battle.getAllMonsters();
+    for (const auto& [no, monster] : monsters)
+        if (!monster->getDelegate()) arrive(item, monster);
+}
+
+constexpr RelayHandler UPDATES[] = {
+    {TYPE_UPDATE_MATRIX, onMatrix},
+    {TYPE_DIE, onDie},
+    {TYPE_UPDATE_HP, onHp},
+    {TYPE_UPDATE_MP, onMp},
+    {TYPE_UPDATE_REVIVAL, onRevival},
+    {TYPE_UPDATE_REVIVAL_COUNT, onRevivalCount},
+    {TYPE_PROCESS_ERROR, onError},
+    {TYPE_PROCESS_MSG, onNotice},
+    {TYPE_UPDATE_DIAMOND, onDiamond},
+    {TYPE_UPDATE_BUFF, onBuff},
+    {TYPE_UPDATE_MAX_HP, onMaxHp},
+    {TYPE_UPDATE_AGGRO_EXCEPT_OWNER, onAggroChange},
+    {TYPE_UPDATE_AGGRO, onAggroOfOwner},
+    {TYPE_UPDATE_TILE, onTiles},
+    {TYPE_RESET_AGGRO, onAggroReset},
+    {TYPE_UPDATE_LOCATION, onLocation},
+    {TYPE_UPDATE_OWNER, onOwner},
+    {TYPE_UPDATE_MAX_MP, onMaxMp},
+    {TYPE_EVENT_ITEM_DROP, onDrop},
+    {TYPE_ADD_MONSTER, onMonsters},
+    {KEY_ADD_MONSTER, onMonsters},
+};
+
+}  // namespace
+
+std::span<const RelayHandler> getServerUpdates() {
+    return UPDATES;
+}
+
+}  // namespace game
