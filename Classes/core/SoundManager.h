@@ -7,6 +7,8 @@ namespace game {
 
 inline constexpr const char* CHANNEL_BGM = "bgm";
 inline constexpr const char* CHANNEL_EFFECT = "effect";
+// Of effects that have no number.
+inline constexpr const char* CHANNEL_NON_EFFECT = "non_effect";
 inline constexpr const char* SOUND_BUTTON = "fx_button01.mp3";
 
 // The game's rules over the engine's sound: two channels by name, each with the player's switch; any other channel

@@ -279,6 +279,12 @@ private:
     void finishIntervalTileAnimation(const std::string& key);
     void showTileBlast(int effectNo, Cell cell);
 
+    // --- BattleEffects.cpp ---
+    void drawLink(Vec2 from, Vec2 to);
+
+    // --- BattleTutorial.cpp ---
+    void showNarration();
+
     RefPtr<BattleData> _battle;
     Vec2 _visibleOrigin;
     Size _visibleSize;

@@ -1,9 +1,25 @@
 #include "battle/unit/BCharacter.h"
 
+#include "battle/rules/BattleLibrary.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/UnitEffects.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
+#include "model/Effect.h"
 #include "model/Job.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 
 namespace game {
+namespace {
+
+constexpr const char* FOLLOW_UP = "characterAI";
+
+}  // namespace
 
 BCharacter* BCharacter::create(const JsonView& json) {
     BCharacter* character = make<BCharacter>();
@@ -124,6 +140,146 @@ void BCharacter::cacheTexture() {
     const JobSkin* skin = _character->getJobSkin();
     loadSheets("skin", "character", skin ? skin->getNo() : 0);
     makeBody(isDead());
+}
+
+void BCharacter::setIndicatorSprite() {
+    constexpr float FACE_SCALE = 0.4f;
+    if (!_field) return;
+    _indicator = addAt(_field->getIndicatorBgLayer(), Sprite::create("location_bg.png"), _root->getPosition());
+    _indicator->setVisible(false);
+    if (Sprite* face = ResourceManager::createSpriteFromWritablePath(getImageFileName())) {
+        face->setScale(FACE_SCALE);
+        face->setOpacity(191);
+        addAt(_indicator.get(), face, centreOf(_indicator));
+    }
+}
+
+void BCharacter::setIsViewIndicator(bool view) {
+    if (!_indicator) return;
+    _isIndicatorShown = view && Settings::getInstance()->getBool("isIndicator", true);
+    _indicator->setVisible(_isIndicatorShown);
+}
+
+// --- How its actions end ---
+
+void BCharacter::reportCommon() {
+    _field->characterActionResultCommon(this);
+}
+void BCharacter::reportCast(const Aim& aim) {
+    _field->characterActionResultCast(this, aim.skill, aim.target, aim.cell);
+}
+void BCharacter::reportSkill(Skill* skill) {
+    _field->characterActionResultSkill(this, skill);
+}
+
+// --- Attacks ---
+
+void BCharacter::actionNormalAttack(Unit* target, bool special) {
+    constexpr int JOB_THIEF = 6;
+    beginAction(kUnitState::NormalAttack, target ? target->getCell() : Cell{});
+    const float seconds = BattleLibrary::getAttSpd(this, getAttSpeed(), _buffs);
+    if (_field && isMine()) _field->setNormalAtkDt(seconds);
+    animationForNormalAttack(seconds);
+    callAfter(seconds, [this] { actionResultCommon(); });
+    callAfter(seconds / 2, [this] { normalAttackSound(); });
+
+    const Job* job = getJob();
+    if (job && job->getNo() == JOB_THIEF) {
+        // A dagger in each hand.
+        for (const float share : {0.3f, 0.7f}) actionNormalAttEffect(target, {}, false, seconds * share);
+    } else {
+        const int impactFrame = job ? job->getImpactFrame() : 0;
+        actionNormalAttEffect(target, {}, special, seconds * static_cast<float>(impactFrame) / FRAMES);
+    }
+}
+
+void BCharacter::normalAttackSound() const {
+    const std::string prefix = getJob() ? getJob()->getSoundFileName() : "";
+    if (prefix.empty()) return;
+    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, prefix + "natt.mp3", false, getHearingDistance(_cell));
+}
+
+void BCharacter::playVoice(const char* name) const {
+    const std::string prefix = getJob() ? getJob()->getSoundFileName() : "";
+    if (!prefix.empty()) SoundManager::playSound(CHANNEL_EFFECT, prefix + name);
+}
+
+void BCharacter::onSkillBegan(const Skill& skill) {
+    const int motion = skill.getAnimationNo();
+    playVoice(motion == 1 ? "vox10.mp3" : motion == 2 ? "vox11.mp3" : "vox09.mp3");
+}
+
+// --- Casts ---
+
+void BCharacter::onCastBegan(const Skill& skill, float seconds) {
+    constexpr float ABOVE_SKILL_BAR = 45;
+    if (!_field || !isMine()) return;
+    Node* layer = _field->getInterfaceLayer();
+    _castPanel =
+        addAt(layer, Sprite::create("surrender_bg.png"), {layer->getWidth() / 2, ABOVE_SKILL_BAR}, ANCHOR_BOTTOM);
+    const float middle = _castPanel->getWidth() / 2;
+    Sprite* frame = addAt(_castPanel.get(), Sprite::create("bar_casting_bg.png"),
+                          {middle, _castPanel->getHeight() - 2.5f}, ANCHOR_TOP);
+    Sprite* filling = addAt(frame, Sprite::create("bar_casting.png"), {0.5f, 0}, ANCHOR_BOTTOM_LEFT);
+    filling->setScaleX(0);
+    filling->runAction(action::scaleTo(seconds, 1, 1));
+    addAt(_castPanel.get(), makeLabel(skill.getName(), 6), {middle, 1.5f}, ANCHOR_BOTTOM);
+}
+
+void BCharacter::onCastEnded() {
+    if (_castPanel) _castPanel->removeFromParent();
+    _castPanel = nullptr;
+}
+
+// --- Death and revival ---
+
+void BCharacter::actionDie() {
+    constexpr float SECONDS = 1.5f;
+    beginAction(kUnitState::Dead, {});
+    standOnCell();
+    animationForDie(SECONDS);
+    callAfter(SECONDS, [this] { actionResultCommon(); });
+    playVoice("vox12.mp3");
+}
+
+void BCharacter::actionRevival(Cell cell) {
+    constexpr float SECONDS = 0.63f;
+    constexpr int LIGHT_EFFECT = 14;
+    constexpr int LIGHT_Z = 300;
+    beginAction(kUnitState::Revival, {});
+    _revivalCount = -1;
+    _cell = cell;
+    standOnCell();
+    animationForRevival(SECONDS);
+    removeAllBuff();
+    callAfter(SECONDS, [this] { actionResultCommon(); });
+    const Effect* light = DataManager::getInstance()->getEffect(LIGHT_EFFECT);
+    addAt(_root.get(), light ? light->getSpriteWithAnimated(1, 0) : nullptr, {_root->getWidth() / 2, -18},
+          ANCHOR_BOTTOM, LIGHT_Z);
+}
+
+// --- The follow-up attack ---
+
+void BCharacter::startAI() {
+    constexpr float INTERVAL = 0.1f;
+    Scheduler& scheduler = Director::getInstance()->getScheduler();
+    if (scheduler.isScheduled(this, FOLLOW_UP)) return;
+    scheduler.schedule(this, FOLLOW_UP, {.interval = INTERVAL}, [this](float) { characterAI(); });
+}
+
+void BCharacter::endAI() {
+    Director::getInstance()->getScheduler().unschedule(this, FOLLOW_UP);
+}
+
+// Strikes the enemy that the player has chosen, or goes to it.
+void BCharacter::characterAI() {
+    if (!_field || _state != kUnitState::Wait || !BattleLibrary::isEnemy(this, _targetUnit)) return;
+    if (BattleLibrary::isExistTargetInAttRange(this, _targetUnit)) {
+        _field->characterActionNormalAttack(this, getIsSpk());
+        return;
+    }
+    const Cell cell = BattleLibrary::getTargetCoordOfCharacter(this, _targetUnit, false);
+    if (!cell.isNone()) _field->characterSetMovePath(cell, getSlotNo(), true);
 }
 
 }  // namespace game

@@ -89,9 +89,7 @@ public:
 
     // --- Actions ---
     void actionNormalAttack(Unit* target, bool special);
-    void actionSkill(Skill* skill, Unit* target, Cell cell);
-    void actionTeleport(Cell cell, const std::string& cause, int no);
-    void actionDie();
+    void actionDie() override;
     void actionRevival(Cell cell);
     // The follow-up attack: keeps striking the enemy that the player chose.
     void startAI() override;
@@ -104,10 +102,21 @@ protected:
     Color3B getLabelColor() const override { return _isConnected ? WHITE : COLOR_SILVER; }
     const std::vector<RefPtr<Skill>>& getSkills() const override { return _character->getActiveSkillList(); }
     bool hasOwnSoundOnly(int skillNo) const override { return skillNo == 0; }
+    void reportCommon() override;
+    void reportCast(const Aim& aim) override;
+    void reportSkill(Skill* skill) override;
+    void onCastBegan(const Skill& skill, float seconds) override;
+    void onCastEnded() override;
+    void onSkillBegan(const Skill& skill) override;
 
 private:
     void readState(const JsonView& json);
     void makeSkillsCheaper();
+    void normalAttackSound() const;
+    // The job's sound of that name.
+    void playVoice(const char* name) const;
+    void characterAI();
+    bool isCastMark(Cell offset) const;
 
     RefPtr<Character> _character;
     bool _isConnected = false;
@@ -117,7 +126,6 @@ private:
     int _revivalCount = -1;
     int _diamond = 0;
     bool _votesSurrender = false;
-    int _chargeDistance = 0;
     int _triAtkCnt = 1;
     bool _isTriAtk = false;
     bool _isSkillWalk = false;
@@ -126,6 +134,8 @@ private:
     Cell _targetCell;
     RefPtr<Sprite> _indicator;
     std::vector<CastMark> _castBoard;
+    // The player sees his own cast large, too.
+    RefPtr<Node> _castPanel;
 
     // --- Buffs ---
     void orderWait() override;

@@ -3,9 +3,14 @@
 #include <algorithm>
 
 #include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleField.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
 #include "model/Dungeon.h"
 #include "model/Job.h"
 
@@ -15,6 +20,39 @@ namespace {
 // Monsters face the players, who come from the left.
 constexpr Direction FIRST_DIRECTION = 5;
 constexpr int LARGEST_SIZE = 9;
+
+struct FamilySounds {
+    std::string_view type;
+    const char* death;
+    const char* attack;
+    // Four blows of five sound like anyone's.
+    bool isAttackRare = false;
+};
+constexpr const char* COMMON_ATTACK = "fx_skeleton_natt.mp3";
+constexpr FamilySounds SOUNDS[] = {
+    {"BOAR", "fx_pig_die.mp3", "fx_pig_natt.mp3", true},
+    {"NAGA", "fx_naga_die.mp3", "fx_naga_natt.mp3"},
+    {"GOLEM", "fx_golem_die.mp3", "fx_golem_natt.mp3", true},
+    {"SPIRIT", "fx_spirit_die.mp3", "fx_spirit_natt.mp3"},
+    {"MINO", "fx_mino_die.mp3", "fx_mino_natt.mp3"},
+    {"SKELETON", "fx_skeleton_die.mp3", "fx_skeleton_natt.mp3"},
+    {"ZOMBIE", "fx_zombie_die.mp3", "fx_zombie_natt.mp3"},
+    {"CENTA", "fx_centa_die.mp3", "fx_centa_natt.mp3"},
+    {"HARPY", "fx_harpy_die.mp3", "fx_harpy_natt.mp3"},
+    {"WENDIGO", "fx_wendigo_die.mp3", "fx_wendigo_natt.mp3"},
+    {"HOUND", "fx_dog_die.mp3", "fx_dog_natt.mp3", true},
+    {"DRAGON", "fx_dragon_die.mp3", "", true},
+};
+constexpr FamilySounds SILENT{"", "", ""};
+// By the dragon's number.
+constexpr std::pair<int, const char*> DRAGON_ATTACKS[] = {
+    {1300, "fx_icedragon_natt.mp3"}, {1301, "fx_firedragon_natt.mp3"}, {1302, "fx_darkdragon_natt.mp3"}};
+
+const FamilySounds& getSounds(std::string_view type) {
+    const auto* row =
+        std::find_if(std::begin(SOUNDS), std::end(SOUNDS), [type](const auto& s) { return s.type == type; });
+    return row == std::end(SOUNDS) ? SILENT : *row;
+}
 
 }  // namespace
 
@@ -124,6 +162,10 @@ std::string Monster::getImageFileName() const {
     return "monster/" + no + "/monster_" + no + "_thumb.png";
 }
 
+std::string Monster::getSoundFileName() const {
+    return getSounds(_type).death;
+}
+
 JsonView Monster::getEffectData() const {
     if (!_isOpponent) return _effectData.root();
     const JobSkin* skin = _job ? _job->getJobSkin() : nullptr;
@@ -175,6 +217,73 @@ void Monster::cacheTexture() {
         loadSheets("monster", "monster", getPictureNo());
     }
     makeBody(isDead());
+}
+
+// --- How its actions end ---
+
+void Monster::reportCommon() {
+    _field->monsterActionResultCommon(this);
+}
+void Monster::reportCast(const Aim& aim) {
+    _field->monsterActionResultCast(this, aim.skill, aim.target, aim.cell);
+}
+void Monster::reportSkill(Skill* skill) {
+    _field->monsterActionResultSkill(this, skill);
+}
+
+// --- Actions ---
+
+void Monster::actionNormalAttack(Unit* target, Cell cell) {
+    _aim = {nullptr, target, cell};
+    beginAction(kUnitState::NormalAttack, _aim.getCell());
+    const float seconds = BattleLibrary::getAttSpd(this, _attSpeed, _buffs);
+    animationForNormalAttack(seconds);
+    callAfter(seconds * static_cast<float>(_impactFrame) / FRAMES,
+              [this] { actionNormalAttEffect(_aim.target, _aim.cell, false, 0); });
+    callAfter(seconds / 2, [this] { normalAttackSound(); });
+    callAfter(seconds, [this] { actionResultCommon(); });
+}
+
+void Monster::normalAttackSound() const {
+    const FamilySounds& family = getSounds(_type);
+    std::string file = family.attack;
+    if (_type == "DRAGON") {
+        const auto* dragon = std::find_if(std::begin(DRAGON_ATTACKS), std::end(DRAGON_ATTACKS),
+                                          [this](const auto& row) { return row.first == _no; });
+        file = dragon == std::end(DRAGON_ATTACKS) ? "" : dragon->second;
+    }
+    if (file.empty()) return;
+    if (family.isAttackRare && randomInt(1, 5) > 1) file = COMMON_ATTACK;
+    SoundManager::playSound(CHANNEL_EFFECT, file);
+}
+
+void Monster::actionDie() {
+    constexpr float DIE_SECONDS = 1.5f;
+    constexpr float FADE_SECONDS = 8;
+    constexpr float SUMMON_FADE_SECONDS = 5;
+    beginAction(kUnitState::Dead, {});
+    standOnCell();
+    animationForDie(DIE_SECONDS);
+    fadeAway(_isSummon ? SUMMON_FADE_SECONDS : FADE_SECONDS);
+    const std::string file = _job ? _job->getSoundFileName() + "vox12.mp3" : getSoundFileName();
+    if (!file.empty()) SoundManager::playSound(CHANNEL_EFFECT, file);
+}
+
+void Monster::actionDied() {
+    beginAction(kUnitState::Dead, {});
+    standOnCell();
+    animationForDied();
+    fadeAway(0);
+}
+
+void Monster::fadeAway(float seconds) {
+    constexpr int OPACITY = 100;
+    constexpr Color3B COLOR{10, 10, 10};
+    if (_bodySprite) {
+        _bodySprite->runAction(action::fadeTo(seconds, OPACITY));
+        _bodySprite->runAction(action::tintTo(seconds, COLOR));
+    }
+    callAfter(seconds, [this] { hideGauge(); });
 }
 
 }  // namespace game

@@ -54,9 +54,7 @@ public:
 
     // --- Actions ---
     void actionNormalAttack(Unit* target, Cell cell);
-    void actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);
-    void actionTeleport(Cell cell, const std::string& cause, int no);
-    void actionDie();
+    void actionDie() override;
     // Dead since before it was put on the map.
     void actionDied();
 
@@ -98,11 +96,18 @@ protected:
     Color3B getLabelColor() const override;
     const std::vector<RefPtr<Skill>>& getSkills() const override { return _skills; }
     bool hasOwnSoundOnly(int skillNo) const override;
+    int getMotionCount(const Skill& skill) const override { return skill.getRepeatCnt(); }
+    void reportCommon() override;
+    void reportCast(const Aim& aim) override;
+    void reportSkill(Skill* skill) override;
 
 private:
     void readOpponent(const JsonView& json);
     void readPattern(const JsonDocument& pattern);
     int getPictureNo() const;
+    void normalAttackSound() const;
+    // Burns out within that time.
+    void fadeAway(float seconds);
     static bool isOfHeroes();
 
     int _no = 0;
@@ -122,7 +127,6 @@ private:
     float _aiTime = 0;
     float _standbyTime = 0;
     float _roamRegeneration = 0;
-    int _chargeDistance = 0;
     float _patternFactorN = 0;
     float _patternFactorH = 0;
     int _patternIndex = -1;

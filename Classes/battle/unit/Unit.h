@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -130,12 +131,18 @@ public:
     // -1 when there is none.
     int getSoundID(int effectNo) const;
 
-    // --- Actions ---
+    // --- Actions; the aim is a unit or else a cell ---
     void actionWait();
+    // One step.
     void actionWalk(Cell from, Cell to);
     void actionCast(Skill* skill, Unit* target, Cell cell);
     void castCancel();
     bool isRunningCast() const;
+    // `units`: whom a skill that strikes several units at once aims at.
+    void actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units = {});
+    // What took it there: "tile", "skill" ..., and its number.
+    void actionTeleport(Cell cell, const std::string& cause, int no);
+    virtual void actionDie() = 0;
     // Who hears how its actions end; it says so itself when it leaves.
     void setDelegate(BattleField* field) { _field = field; }
     BattleField* getDelegate() const { return _field; }
@@ -162,11 +169,37 @@ protected:
     // Skills whose effects come from elsewhere.
     virtual bool hasOwnSoundOnly(int skillNo) const = 0;
 
+    // What a cast, a skill or an attack is about.
+    struct Aim {
+        RefPtr<Skill> skill;
+        RefPtr<Unit> target;
+        Cell cell;
+
+        Cell getCell() const { return target ? target->getCell() : cell; }
+    };
+    virtual void reportCommon() = 0;
+    virtual void reportCast(const Aim& aim) = 0;
+    virtual void reportSkill(Skill* skill) = 0;
+    virtual void onCastBegan(const Skill&, float) {}
+    virtual void onCastEnded() {}
+    virtual void onSkillBegan(const Skill&) {}
+    // How often its motion fits into the time that a skill takes.
+    virtual int getMotionCount(const Skill&) const { return 1; }
+
     // Gauges come in sizes, too.
     std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
     Vec2 getGaugePosition() const;
+    void hideGauge();
+
     void stopActions();
     void face(Cell cell);
+    // Stops what it does, and turns to what it does next.
+    void beginAction(kUnitState state, Cell aim);
+    // Unless something else begins before.
+    void callAfter(float seconds, std::function<void()> function);
+    void goTo(Cell cell, float seconds, std::function<void()> then);
+    void actionResultCommon();
+    void actionNormalAttEffect(Unit* target, Cell cell, bool special, float delay);
 
     Cell _cell;
     int _size = 0;
@@ -178,6 +211,8 @@ protected:
     bool _isOtherDimension = false;
     RefPtr<Unit> _targetUnit;
     RefPtr<Skill> _selectedSkill;
+    Aim _aim;
+    int _chargeDistance = 0;
     std::vector<Cell> _path;
     AStar _aStar;
     BuffList _buffs;
@@ -210,6 +245,17 @@ protected:
     virtual void obeyBuff(const Buff&) {}
 
 private:
+    void actionResultCast();
+    void actionResultSkill();
+    float playSkillMotion(const Skill& skill);
+    void startSkillEffects(float impact, const std::vector<Unit*>& units);
+    void actionSkillEffect();
+    void addSkillEffect(Unit* target, float delay, bool reports, const Vec2* start = nullptr);
+    void beginCharge();
+    void actionSkillToCharge();
+    void endCharge();
+    void leaveDust();
+
     void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
     void wanderInFear();
 };

@@ -11,6 +11,9 @@ namespace game {
 class Effect;
 class Unit;
 
+// Of what flies over the map.
+inline constexpr int Z_FLYING = 9000000;
+
 // An effect's picture, as large and where it belongs on that unit's root, for the caller to add there. Null without a
 // picture.
 Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops = 1);

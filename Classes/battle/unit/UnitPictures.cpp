@@ -68,6 +68,12 @@ void Unit::updateHp(int hp) {
     _nameLabel->setColor(getLabelColor());
 }
 
+void Unit::hideGauge() {
+    if (!_hpGauge) return;
+    _hpGauge->getParent()->setVisible(false);
+    _nameLabel->setVisible(false);
+}
+
 void Unit::actionInvisible(bool invisible) {
     if (_root) _root->setVisible(!invisible);
 }

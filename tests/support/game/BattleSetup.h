@@ -1,0 +1,104 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/model/BattleManager.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
+#include "core/JsonHelper.h"
+#include "core/UserManager.h"
+
+namespace game {
+
+// A battle in a few words. `start` makes the running battle of it, by way of the detail that the server would send.
+struct BattleSetup {
+    struct Player {
+        std::string name = "Garam";
+        Cell cell{50, 36};
+        int hp = 500;
+        int job = 1;
+        bool isConnected = true;
+    };
+    struct Foe {
+        int no = 101;
+        Cell cell{56, 36};
+        int hp = 100;
+        int kind = 1;  // the number of its pictures
+        std::string name = "Boar";
+        int size = 1;
+        float scale = 1;
+    };
+
+    // By slot; the first one is this device's own.
+    std::vector<Player> players{Player{}};
+    std::vector<Foe> monsters{Foe{}};
+    int owner = 0;
+    int dungeon = 1;
+    bool isTutorial = false;
+    bool isAltar = false;
+    std::string tileObjects = "[]";
+
+    static constexpr int MAX_HP = 1000;
+    static constexpr int FIRST_NUMBER = 1001;  // of the first player's character
+
+    BattleData* start() const {
+        Character* me = Character::create();
+        me->setNo(FIRST_NUMBER);
+        UserManager::getInstance()->setCharacter(me);
+        BattleData* battle = BattleManager::getInstance()->createBattleData();
+        battle->setBattleData(JsonDocument::parse(getDetail()).root());
+        return battle;
+    }
+
+    std::string getDetail() const {
+        ValueMap users;
+        for (size_t slot = 0; slot < players.size(); ++slot)
+            users.set(std::to_string(slot), describe(players[slot], static_cast<int>(slot)));
+        ValueMap foes;
+        for (const Foe& foe : monsters) foes.set(std::to_string(foe.no), describe(foe));
+        std::string detail = JsonHelper::jsonStringFromDictionary({{"isTutorial", isTutorial ? 1 : 0},
+                                                                   {"isAltar", isAltar ? 1 : 0},
+                                                                   {"roomNo", 7},
+                                                                   {"currentTime", 12000},
+                                                                   {"d_no", dungeon},
+                                                                   {"d_name", "Meadow"},
+                                                                   {"difficulty", "NORMAL"},
+                                                                   {"userData", users},
+                                                                   {"monsterData", foes}});
+        return detail.insert(1, "\"tileObjectInfo\": " + tileObjects + ",");
+    }
+
+private:
+    ValueMap describe(const Player& player, int slot) const {
+        return {{"c_no", FIRST_NUMBER + slot},
+                {"c_name", player.name},
+                {"c_level", 12 + slot},
+                {"j_no", player.job},
+                {"c_jobSkin", player.job},
+                {"c_attSpd", 120},
+                {"c_castSpd", 60},
+                {"c_moveSpd", 120},
+                {"c_actSkill", "|3|2|1|1|"},
+                {"slotNo", slot},
+                {"x", player.cell.x},
+                {"y", player.cell.y},
+                {"hp", player.hp},
+                {"maxHp", MAX_HP},
+                {"mp", 200},
+                {"maxMp", 300},
+                {"owner", slot == owner ? 1 : 0},
+                {"onOff", player.isConnected ? 1 : 0}};
+    }
+
+    static ValueMap describe(const Foe& foe) {
+        return {{"m_no", foe.no},     {"m_imgNo", foe.kind}, {"m_name", foe.name},
+                {"m_level", 5},       {"m_size", foe.size},  {"m_scale", static_cast<double>(foe.scale)},
+                {"m_sight", 8},       {"m_roam", 3},         {"m_attRange", 1},
+                {"m_attSpeed", 100},  {"m_castSpeed", 50},   {"m_moveSpeed", 100},
+                {"m_impactFrame", 5}, {"x", foe.cell.x},     {"y", foe.cell.y},
+                {"hp", foe.hp},       {"maxHp", MAX_HP},     {"mp", 100}};
+    }
+};
+
+}  // namespace game
