@@ -39,6 +39,8 @@ public:
     static std::string removeTabEnter(std::string text);
     static std::string removeTabEnterWhiteSpace(std::string text);
 
+    // "r:g:b", as the game data writes colours.
+    static Color3B parseColor(std::string_view text);
     // With thousands separators. The next call overwrites the text.
     static const char* comma(int64_t number);
 

@@ -2,6 +2,7 @@
 #include <array>
 #include <bitset>
 #include <cstdio>
+#include <cstdlib>
 
 #include "core/ConfigManager.h"
 #include "core/Util.h"
@@ -118,6 +119,12 @@ TextPieces Util::strSplit(std::string_view text, std::string_view delimiters) {
         text.remove_prefix(piece.size());
     }
     return TextPieces(std::move(pieces));
+}
+
+Color3B Util::parseColor(std::string_view text) {
+    const TextPieces parts = strSplit(text, ":");
+    const auto part = [&parts](size_t i) { return static_cast<uint8_t>(std::atoi(parts[i].c_str())); };
+    return {part(0), part(1), part(2)};
 }
 
 void Util::trim(std::string& text) {

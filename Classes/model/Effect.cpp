@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstdlib>
 
 #include "constants/Colours.h"
 #include "core/DataManager.h"
@@ -46,14 +45,7 @@ void addMessage(Node* sprite, const std::string& message) {
     label->setPosition(centreOf(sprite));
     label->runAction(action::sequence(
         {action::scaleTo(0.3f, 1.3f), action::delay(0.5f), action::fadeOut(0.5f), action::removeSelf()}));
-    sprite->addChild(label, 1);
-}
-
-// "r:g:b"
-Color3B parseColor(const std::string& text) {
-    const TextPieces parts = Util::strSplit(text, ":");
-    const auto part = [&parts](size_t i) { return static_cast<uint8_t>(std::atoi(parts[i].c_str())); };
-    return {part(0), part(1), part(2)};
+    sprite->addChild(label, 1, Effect::MESSAGE_TAG);
 }
 
 }  // namespace
@@ -122,7 +114,7 @@ Sprite* Effect::getSpriteWithAnimated(int loops, float delay) const {
         play(sprite, animate(frames, loops), delay);
     }
     if (_type == "MES") addMessage(sprite, _desc);
-    if (!_color.empty()) sprite->setColor(parseColor(_color));
+    if (!_color.empty()) sprite->setColor(Util::parseColor(_color));
     return sprite;
 }
 

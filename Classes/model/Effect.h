@@ -14,6 +14,9 @@ namespace game {
 // A visual effect of the battle: frames of a downloaded sheet, or particles, played as its type says.
 class Effect : public Record {
 public:
+    // Of the text that a "MES" shows for a moment.
+    static constexpr int MESSAGE_TAG = 602;
+
     static Effect* create(const JsonView& json = {}) { return makeRecord<Effect>(json); }
     void setJsonData(const JsonView& json);
 

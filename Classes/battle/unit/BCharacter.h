@@ -118,6 +118,20 @@ private:
     void characterAI();
     bool isCastMark(Cell offset) const;
 
+    // --- Buffs ---
+    void orderWait() override;
+    void orderWalk(Cell cell) override;
+    void orderCastCancel() override;
+    bool acceptsBuff(const Buff& buff) const override;
+    void onBuffAdded(const Buff& buff, bool refresh) override;
+    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
+    void onBuffRemoved(const Buff& buff) override;
+    void onBuffTime(const Buff& buff, float secondsLeft) override;
+    bool isCastBrokenBy(const Buff& buff) const override;
+    void tickBuff(const Buff& buff) override;
+    void obeyBuff(const Buff& buff) override;
+    void stayInOtherDimension(float secondsLeft);
+
     RefPtr<Character> _character;
     bool _isConnected = false;
     bool _hasLeft = false;
@@ -136,21 +150,6 @@ private:
     std::vector<CastMark> _castBoard;
     // The player sees his own cast large, too.
     RefPtr<Node> _castPanel;
-
-    // --- Buffs ---
-    void orderWait() override;
-    void orderWalk(Cell cell) override;
-    void orderCastCancel() override;
-    bool acceptsBuff(const Buff& buff) const override;
-    void onBuffAdded(const Buff& buff, bool refresh) override;
-    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
-    void onBuffRemoved(const Buff& buff) override;
-    void onBuffTime(const Buff& buff, float secondsLeft) override;
-    bool isCastBrokenBy(const Buff& buff) const override;
-    void tickBuff(const Buff& buff) override;
-    void obeyBuff(const Buff& buff) override;
-    void enterOtherDimension(const Buff& buff, float secondsLeft);
-    void seeOthers(bool visible) const;
 };
 
 }  // namespace game

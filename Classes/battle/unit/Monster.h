@@ -110,6 +110,48 @@ private:
     void fadeAway(float seconds);
     static bool isOfHeroes();
 
+    // --- Buffs ---
+    void orderWait() override;
+    void orderWalk(Cell cell) override;
+    void orderCastCancel() override;
+    bool acceptsBuff(const Buff& buff) const override;
+    void onBuffAdded(const Buff& buff, bool refresh) override;
+    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
+    bool isCastBrokenBy(const Buff& buff) const override;
+    void tickBuff(const Buff& buff) override;
+
+    // --- AI: what it does when no pattern runs ---
+    static constexpr float AI_INTERVAL = 0.25f;
+    void returnHome();
+    void fight();
+    void lookOut();
+    void wander();
+    void walkTo(Cell cell, bool wholeGrid);
+
+    // --- AI: patterns ---
+    void setPattern(int index, int detailIndex);
+    PatternStep* findStep();
+    bool beginPattern();
+    void continuePattern();
+    bool isStepRunning(PatternStep& step);
+    int checkPattern();
+    float getPatternFactor() const;
+    bool isPatternDue(AttackPattern& pattern, float factor) const;
+    bool isRandomTimeOver(AttackPattern& pattern, float factor) const;
+    void startPatternWhenIdle();
+    void startPattern();
+
+    // --- AI: skills ---
+    void useSkillPattern(PatternStep& step, bool first);
+    bool selectSkill(int skillNo);
+    void reviseTarget();
+    Unit* findAim(const std::string& kind, int range) const;
+    void cast(Unit* target, Cell cell);
+    void castAtUnit(const std::string& aimKind, bool first);
+    void castAtCell(const std::string& aimKind);
+    void castAround();
+    void castEverywhere();
+
     int _no = 0;
     int _imgNo = 0;
     std::string _name;
@@ -142,43 +184,6 @@ private:
     std::vector<AttackPattern> _patterns;
     JsonDocument _effectData;
     AggroTable _aggro;
-
-    // --- Buffs ---
-    void orderWait() override;
-    void orderWalk(Cell cell) override;
-    void orderCastCancel() override;
-    bool acceptsBuff(const Buff& buff) const override;
-    void onBuffAdded(const Buff& buff, bool refresh) override;
-    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
-    bool isCastBrokenBy(const Buff& buff) const override;
-    void tickBuff(const Buff& buff) override;
-
-    // --- AI: what it does when no pattern runs ---
-    void returnHome();
-    void dropLostTarget();
-    bool fight();
-    void lookOut();
-    void wander();
-    void walkTo(Cell cell, bool wholeGrid);
-
-    // --- AI: patterns ---
-    void setPattern(int index, int detailIndex);
-    PatternStep* findStep();
-    void continuePattern();
-    bool isStepRunning(PatternStep& step);
-    bool beginPattern();
-    float getPatternFactor() const;
-    int checkPattern();
-    bool isPatternDue(AttackPattern& pattern, float factor) const;
-    void startPattern();
-    void useSkillPattern(PatternStep& step, bool first);
-    bool selectSkill(int skillNo);
-    void reviseTarget();
-    void castAtUnit(PatternStep& step, const PatternSkill& choice, bool first);
-    void castAtCell(const PatternSkill& choice);
-    void castAround();
-    void castEverywhere();
-    Unit* findAim(const std::string& kind, int range) const;
 };
 
 }  // namespace game

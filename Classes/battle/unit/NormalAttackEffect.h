@@ -14,16 +14,17 @@ public:
     void setIsSpk(bool special) { _isSpecial = special; }
     bool getIsSpk() const { return _isSpecial; }
 
-    void startAnimation(float delay);
+    void startAnimation(float delay = 0);
 
 protected:
     void joinAnimation() override;
     void endAnimation() override;
-    const Effect* getBulletEffect() const override;
 
 private:
-    void hitAnimation(int effectNo, size_t hits);
-    void blastAnimation(int effectNo, const std::vector<BlastCell>& cells);
+    bool isShot() const;
+    bool isStrong() const;
+    void hitAnimation(int effectNo, const std::vector<RefPtr<Unit>>& units) const;
+    void blastAnimation(int effectNo, const std::vector<BlastCell>& cells) const;
 
     bool _isSpecial = false;
 };

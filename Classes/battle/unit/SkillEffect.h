@@ -15,13 +15,17 @@ public:
 
     // From a point of the map, or from the unit when there is none.
     void startAnimation(float delay, const Vec2* start = nullptr);
+    void onExit() override;
 
 protected:
     void joinAnimation() override;
     void endAnimation() override;
-    const Effect* getBulletEffect() const override;
 
 private:
+    bool hasBullet() const;
+    void makeHead(int effectNo);
+    void playOnTarget(int effectNo, bool loop) const;
+
     RefPtr<Skill> _skill;
 };
 

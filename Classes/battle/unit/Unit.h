@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,11 +17,12 @@ namespace game {
 
 class BattleField;
 
-// The effects that show a buff on a unit, by number; none below 1.
+// What shows a buff on a unit: effects by number, none below 1, and a tint of the body.
 struct BuffPictures {
     int main = 0;
     int second = 0;
     int third = 0;
+    std::optional<Color3B> bodyColor;
 };
 
 // Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
@@ -186,6 +188,27 @@ protected:
     // How often its motion fits into the time that a skill takes.
     virtual int getMotionCount(const Skill&) const { return 1; }
 
+    // --- Asks the battlefield for an action of this unit ---
+    virtual void orderWait() = 0;
+    virtual void orderWalk(Cell cell) = 0;
+    virtual void orderCastCancel() = 0;
+
+    // --- Where the buffs of player units and monsters differ ---
+    virtual bool acceptsBuff(const Buff& buff) const = 0;
+    virtual void onBuffAdded(const Buff& buff, bool refresh) = 0;
+    // Before it is drawn.
+    virtual void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) = 0;
+    virtual void onBuffRemoved(const Buff&) {}
+    // Every frame, with the seconds that were left before.
+    virtual void onBuffTime(const Buff&, float) {}
+    virtual bool isCastBrokenBy(const Buff& buff) const = 0;
+    // On the owner's client, once a second: tells the server whom it hurts or heals.
+    virtual void tickBuff(const Buff& buff) = 0;
+    // Every frame, after all that every unit does.
+    virtual void obeyBuff(const Buff&) {}
+    // Without itself.
+    std::vector<Unit*> findLivingWithin(int range, const std::vector<Unit*>& units) const;
+
     // Gauges come in sizes, too.
     std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
     Vec2 getGaugePosition() const;
@@ -201,6 +224,22 @@ protected:
     void actionResultCommon();
     void actionNormalAttEffect(Unit* target, Cell cell, bool special, float delay);
 
+private:
+    void actionResultCast();
+    void actionResultSkill();
+    float playSkillMotion(const Skill& skill);
+    void startSkillEffects(float impact, const std::vector<Unit*>& units);
+    void actionSkillEffect();
+    void addSkillEffect(Unit* target, float delay, bool reports, const Vec2* start = nullptr);
+    void beginCharge();
+    void actionSkillToCharge();
+    void endCharge();
+    void leaveDust();
+
+    void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
+    void wanderInFear();
+
+protected:
     Cell _cell;
     int _size = 0;
     kUnitState _state = kUnitState::Walk;
@@ -224,40 +263,9 @@ protected:
     RefPtr<Sprite> _castGauge;
     std::map<int, int> _soundIds;
     BattleField* _field = nullptr;
-
-    // --- Asks the battlefield for an action of this unit ---
-    virtual void orderWait() = 0;
-    virtual void orderWalk(Cell cell) = 0;
-    virtual void orderCastCancel() = 0;
-
-    // --- Where the buffs of player units and monsters differ ---
-    virtual bool acceptsBuff(const Buff& buff) const = 0;
-    virtual void onBuffAdded(const Buff& buff, bool refresh) = 0;
-    // Before it is drawn.
-    virtual void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) = 0;
-    virtual void onBuffRemoved(const Buff&) {}
-    // Every frame, with the seconds that were left before.
-    virtual void onBuffTime(const Buff&, float) {}
-    virtual bool isCastBrokenBy(const Buff& buff) const = 0;
-    // On the owner's client, once a second: tells the server whom it hurts or heals.
-    virtual void tickBuff(const Buff& buff) = 0;
-    // Every frame, after all that every unit does.
-    virtual void obeyBuff(const Buff&) {}
-
-private:
-    void actionResultCast();
-    void actionResultSkill();
-    float playSkillMotion(const Skill& skill);
-    void startSkillEffects(float impact, const std::vector<Unit*>& units);
-    void actionSkillEffect();
-    void addSkillEffect(Unit* target, float delay, bool reports, const Vec2* start = nullptr);
-    void beginCharge();
-    void actionSkillToCharge();
-    void endCharge();
-    void leaveDust();
-
-    void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
-    void wanderInFear();
 };
+
+// As units are reported to the server.
+std::vector<Hit> toHits(const std::vector<Unit*>& units);
 
 }  // namespace game

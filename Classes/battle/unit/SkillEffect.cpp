@@ -1,0 +1,79 @@
+#include "battle/unit/SkillEffect.h"
+
+#include "battle/rules/BattleLibrary.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/UnitEffects.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "model/Effect.h"
+
+namespace game {
+namespace {
+
+constexpr int FLYING = 2;
+constexpr int HEAD_Z = 100;
+// Its bolt crackles until it has struck.
+constexpr int LIGHTNING = 147;
+constexpr int SILENT_MESSAGE = 23;
+
+}  // namespace
+
+bool SkillEffect::hasBullet() const {
+    return _skill->getEffectData()["bulletType"].asInt() >= FLYING;
+}
+
+// What goes on sounding can be stopped through the player unit that it is meant for.
+void SkillEffect::playOnTarget(int effectNo, bool loop) const {
+    const int id = playEffectSound(effectNo, loop);
+    if (_targetUnit && _targetUnit->getUnitType() == UnitType::Character) _targetUnit->setSoundID(id, effectNo);
+}
+
+void SkillEffect::makeHead(int effectNo) {
+    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    _bulletHead = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+    if (!_bulletHead) return;
+    _bulletHead->setPosition(_bullet->getPosition());
+    _bulletHead->setOpacity(0);
+    addChild(_bulletHead, _bullet->getZOrder() + HEAD_Z);
+}
+
+void SkillEffect::startAnimation(float delay, const Vec2* start) {
+    if (hasBullet()) {
+        const JsonDocument& effects = _skill->getEffectData();
+        const int bullet = effects["bullet"].asInt();
+        makeBullet(bullet, start ? *start : BattleLibrary::getBulletStartPt(_unit), bullet == 236 ? 0.05f : 0);
+        if (_bullet) makeHead(effects["bulletHead"].asInt());
+        playOnTarget(bullet, bullet == LIGHTNING);
+    }
+    joinAfter(delay);
+}
+
+void SkillEffect::joinAnimation() {
+    if (hasBullet()) {
+        fly();
+        return;
+    }
+    const RefPtr<Skill> skill = _skill;
+    land();
+    if (skill->getNo() == 162) {
+        SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_thief_vox11.mp3", false, 0.6f, 0, 1);
+        SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_9.mp3", false, 0.5f, 0, 1);
+    }
+    const int message = skill->getEffectData()["mes"].asInt();
+    if (message != SILENT_MESSAGE) playOnTarget(message, false);
+}
+
+void SkillEffect::endAnimation() {
+    if (_field) {
+        _field->endSkillEffect(this);
+    } else {
+        removeData();
+    }
+}
+
+void SkillEffect::onExit() {
+    FlyingEffect::onExit();
+    _skill = nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,231 @@
+// What the buffs of player units and monsters have in common.
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <limits>
+
+#include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/rules/BattleSkillLibrary.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/Monster.h"
+#include "battle/unit/UnitEffects.h"
+#include "core/DataManager.h"
+#include "core/Util.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "model/Effect.h"
+#include "model/Terrain.h"
+
+namespace game {
+namespace {
+
+constexpr int HOLY_STRIKE = 6;
+constexpr int BEAM_EFFECT = 227;
+constexpr int BEAM_Z = 11;
+constexpr int TINT_ACTION = 1105;
+
+bool isOfSkill(const Buff& buff, std::initializer_list<int> skills) {
+    return buff.source == Buff::Source::Skill && std::find(skills.begin(), skills.end(), buff.no) != skills.end();
+}
+
+JsonView getEffectData(const Buff& buff) {
+    const auto* data = DataManager::getInstance();
+    if (buff.source == Buff::Source::Skill) {
+        const Skill* skill = data->getSkill(buff.no);
+        return skill ? skill->getEffectData().root() : JsonView();
+    }
+    if (buff.source == Buff::Source::Terrain) {
+        const Terrain* terrain = data->getTerrain(buff.no);
+        return terrain ? terrain->getEffectData().root() : JsonView();
+    }
+    return {};
+}
+
+BuffPictures findPictures(const Buff& buff) {
+    const JsonView data = getEffectData(buff);
+    BuffPictures pictures{data["mes"].asInt(), data["mes2"].asInt(), data["mes3"].asInt()};
+    if (buff.source != Buff::Source::Skill) return pictures;
+    if (const JsonView color = data["bodyColor"]) pictures.bodyColor = Util::parseColor(color.asText());
+    if (buff.no == HOLY_STRIKE) {  // stuns others and shields its caster
+        if (!buff.is("stun")) pictures.main = 0;
+        if (!buff.is("fireArmor")) pictures.third = 0;
+    }
+    if (!buff.optionKey.empty()) pictures.main = data["mes_" + buff.optionKey].asInt(pictures.main);
+    return pictures;
+}
+
+// A beam from a monster's edge to a cell beside it. False when the buff names no such cell.
+bool layBeam(const Buff& buff, Sprite* beam) {
+    const BattleData* battle = battleData();
+    const Monster* sender =
+        battle && buff.sender.type == UnitType::Monster ? battle->getMonster(buff.sender.no) : nullptr;
+    if (!sender || buff.tile.isNone() || !battle->getBattleLayer()) return false;
+    const Cell cell = sender->getCell();
+    const int half = sender->getHalfSize();
+    Cell edge = cell + Cell{0, half};
+    float rotation = 135;
+    if (buff.tile.x < cell.x) {
+        edge = cell - Cell{half, 0};
+        rotation = 45;
+    } else if (buff.tile.x > cell.x) {
+        edge = cell + Cell{half, 0};
+        rotation = -135;
+    } else if (buff.tile.y < cell.y) {
+        edge = cell - Cell{0, half};
+        rotation = -45;
+    }
+    const Vec2 from = AnimationProtocol::getPositionAtIndex(edge);
+    const Vec2 to = AnimationProtocol::getPositionAtIndex(buff.tile);
+    beam->setPosition((from + to) / 2);
+    beam->setRotation(rotation);
+    battle->getBattleLayer()->getBgMapLayer()->addChild(beam, BEAM_Z);
+    return true;
+}
+
+// Since before this client knew of it.
+double getElapsedSeconds(int useTime) {
+    const BattleData* battle = battleData();
+    return battle ? (battle->getServerTime() - useTime) / 1000.0 : 0;
+}
+
+}  // namespace
+
+Buff* Unit::findBuff(std::string_view optionKey) const {
+    const auto found =
+        std::find_if(_buffs.begin(), _buffs.end(), [optionKey](const auto& buff) { return buff->is(optionKey); });
+    return found == _buffs.end() ? nullptr : found->get();
+}
+
+void Unit::addBuff(Buff* buff) {
+    if (!acceptsBuff(*buff)) return;
+    const auto old =
+        std::find_if(_buffs.begin(), _buffs.end(), [buff](const auto& other) { return other->key == buff->key; });
+    const bool refresh = old != _buffs.end();
+    onBuffAdded(*buff, refresh);
+    if (refresh) {
+        buff->tick = (*old)->tick;
+        buff->sprites = (*old)->sprites;
+        *old = buff;
+        if (isOfSkill(*buff, {55, 63, 155})) return;  // their pictures would begin anew with every wave
+        removeBuff(buff, true);
+        effectBuff(buff, true);
+        return;
+    }
+    buff->tick = 0;
+    _buffs.emplace_back(buff);
+    if (!buff->cell.isNone()) {
+        orderWait();
+        LOG_DEBUG("%s is put on %d, %d", buff->key.c_str(), buff->cell.x, buff->cell.y);
+        _cell = buff->cell;
+        standOnCell();
+        _path.clear();
+    }
+    if (isCastBrokenBy(*buff)) orderCastCancel();
+    effectBuff(buff, false);
+}
+
+void Unit::removeBuff(Buff* buff, bool keepInList) {
+    const RefPtr<Buff> kept = buff;
+    for (auto& sprite : buff->sprites) {
+        if (sprite) sprite->removeFromParent();
+        sprite = nullptr;
+    }
+    if (_bodySprite && findPictures(*buff).bodyColor) {
+        _bodySprite->stopActionByTag(TINT_ACTION);
+        _bodySprite->setColor(WHITE);
+    }
+    if (keepInList) return;
+    std::erase(_buffs, kept);
+    onBuffRemoved(*buff);
+}
+
+void Unit::removeBuffAtKey(std::string_view key) {
+    const auto found = std::find_if(_buffs.begin(), _buffs.end(), [key](const auto& buff) { return buff->key == key; });
+    if (found != _buffs.end()) removeBuff(*found, false);
+}
+
+void Unit::removeAllBuff() {
+    for (const auto& buff : BuffList(_buffs))
+        if (!buff->isOfSystem()) removeBuff(buff, false);
+}
+
+void Unit::effectBuff(Buff* buff, bool refresh) {
+    BuffPictures pictures = findPictures(*buff);
+    onBuffShown(*buff, pictures, refresh);
+    if (_bodySprite && pictures.bodyColor)
+        _bodySprite->runAction(action::tintTo(0.3f, *pictures.bodyColor), TINT_ACTION);
+
+    showBuffPicture(buff, 0, pictures.main, refresh);
+    showBuffPicture(buff, 1, pictures.second, refresh);
+    showBuffPicture(buff, 2, pictures.third, refresh);
+    if (pictures.second > 0) setSoundID(playEffectSound(pictures.second), pictures.second);
+}
+
+void Unit::showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh) {
+    if (effectNo < 1) return;
+    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    Sprite* picture = makeEffectOn(this, effect);
+    if (!picture) return;
+    // What it is called is told once.
+    if (refresh) picture->removeChildByTag(Effect::MESSAGE_TAG);
+    const std::string color = BattleSkillLibrary::convertColorForPrismStone(buff->color);
+    if (place == 0 && !color.empty()) picture->setColor(Util::parseColor(color));
+    if (effectNo != BEAM_EFFECT || !layBeam(*buff, picture))
+        _root->addChild(picture, (_bodySprite ? _bodySprite->getZOrder() : 0) + effect->getZOrder());
+    buff->sprites[place] = picture;
+}
+
+Buff* Unit::buffTimeDown(float dt) {
+    const BattleData* battle = battleData();
+    const bool isOwner = battle && battle->isOwner();
+    // By index: what a buff makes the unit do may bring and end others.
+    for (size_t i = 0; i < _buffs.size(); ++i) {
+        const RefPtr<Buff> buff = _buffs[i];
+        onBuffTime(*buff, buff->time ? static_cast<float>(*buff->time) : std::numeric_limits<float>::infinity());
+        if (buff->time) {
+            *buff->time -= buff->useTime ? getElapsedSeconds(*buff->useTime) : dt;
+            buff->useTime.reset();
+            if (*buff->time <= 0) return buff;
+        }
+        if (isOwner && buff->isDot) {
+            if (std::floor(buff->tick) > std::floor(buff->tick - dt)) tickBuff(*buff);
+            buff->tick -= dt;
+        }
+        if (isCastBrokenBy(*buff)) orderCastCancel();
+        if (buff->is("nightmare") && _state == kUnitState::Wait && _path.empty()) wanderInFear();
+        obeyBuff(*buff);
+    }
+    return nullptr;
+}
+
+std::vector<Unit*> Unit::findLivingWithin(int range, const std::vector<Unit*>& units) const {
+    std::vector<Unit*> found;
+    for (Unit* unit : units)
+        if (unit != this && !unit->isDead() && BattleLibrary::isExistTargetInRange(range, _cell, unit))
+            found.push_back(unit);
+    return found;
+}
+
+std::vector<Hit> toHits(const std::vector<Unit*>& units) {
+    std::vector<Hit> hits;
+    for (const Unit* unit : units) hits.push_back({unit->getId()});
+    return hits;
+}
+
+void Unit::wanderInFear() {
+    const BattleData* battle = battleData();
+    if (!battle) return;
+    std::vector<Cell> cells;
+    for (const int x : {-1, 1, 3}) {
+        for (const int y : {-1, 1, 3}) {
+            const Cell cell = _cell + Cell{x, y};
+            if (BattleLibrary::isValidOneCoord(battle->getMatrixDataList(), cell)) cells.push_back(cell);
+        }
+    }
+    if (!cells.empty()) orderWalk(cells[static_cast<size_t>(randomInt(0, static_cast<int>(cells.size()) - 1))]);
+}
+
+}  // namespace game
