@@ -1,13 +1,9 @@
 #include "battle/model/BattleGrid.h"
 #include "battle/unit/AnimationProtocol.h"
 #include "support/game/GameTest.h"
+#include "support/game/Printers.h"
 
 namespace game {
-
-// So that failed comparisons can be read.
-void PrintTo(const Cell& cell, std::ostream* out) {
-    *out << cell.x << ":" << cell.y;
-}
 
 namespace {
 
