@@ -1,0 +1,250 @@
+#include "BehaviourTest.h"
+#include "constants/RelayTypes.h"
+
+namespace game {
+namespace {
+
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+using ::testing::Not;
+
+class BuffTest : public BehaviourTest {
+protected:
+    void SetUp() override {
+        BehaviourTest::SetUp();
+        setSkills(R"([{"skill_no": 3, "skill_effectData": {"mes": 1}}, {"skill_no": 55, "skill_effectData": {"mes": 1}},
+                      {"skill_no": 40}, {"skill_no": 7, "skill_effectData": {"mes": 2, "mes_stun": 1, "bodyColor": "9:8:7"}}])");
+        setEffects(R"([{"effect_no": 1, "type": "MES", "desc": "Dizzy"}, {"effect_no": 2, "type": "TILE"}])");
+        start(R"("0": {"c_no": 1, "hp": 9, "x": 20, "y": 20, "owner": 1, "onOff": 1},
+                 "1": {"c_no": 2, "hp": 9, "x": 21, "y": 20, "onOff": 1},
+                 "2": {"c_no": 3, "hp": 0, "x": 20, "y": 21, "onOff": 1})",
+              R"("101": {"m_no": 101, "hp": 9, "x": 40, "y": 20, "m_sight": 900},
+                 "102": {"m_no": 102, "hp": 9, "x": 43, "y": 20}})");
+    }
+
+    static Buff* buff(const std::string& members) { return Buff::create(parse("{" + members + "}").root()); }
+    static std::vector<std::string> keysOf(const Unit* unit) {
+        std::vector<std::string> keys;
+        for (const auto& buff : unit->getBuffList()) keys.push_back(buff->key);
+        return keys;
+    }
+};
+
+TEST_F(BuffTest, TheDeadTakeOnlyWhatTheSystemGives) {
+    for (const char* key : {"3", "SYSTEM1"}) {
+        hero(2)->addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
+        boar()->setUnitState(kUnitState::Dead);
+        boar()->addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
+    }
+    EXPECT_THAT(keysOf(hero(2)), ElementsAre("SYSTEM1"));
+    EXPECT_THAT(keysOf(boar()), IsEmpty());
+}
+
+TEST_F(BuffTest, DeathAndRevivalLeaveTheSystemsBuffs) {
+    for (const char* key : {"TERRAIN3", "xSYSTEMx", "5"})
+        hero()->addBuff(buff(std::string(R"("buffKey": ")") + key + '"'));
+    hero()->removeAllBuff();
+    EXPECT_THAT(keysOf(hero()), ElementsAre("xSYSTEMx"));
+}
+
+TEST_F(BuffTest, ARenewedBuffKeepsItsPlaceAndItsClock) {
+    hero()->addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 9)"));
+    hero()->addBuff(buff(R"("buffKey": "b")"));
+    const RefPtr<Buff> old = hero()->getBuffList()[0];
+    const RefPtr<Node> picture = old->sprites[0];
+    ASSERT_TRUE(picture && picture->getParent() == hero()->getParentSprite());
+    EXPECT_TRUE(picture->findChild(Effect::MESSAGE_TAG));
+    old->tick = -0.5f;
+
+    hero()->addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 5)"));
+    EXPECT_THAT(keysOf(hero()), ElementsAre("a", "b"));
+    const Buff* renewed = hero()->getBuffList()[0];
+    EXPECT_EQ(renewed->time, 5);
+    EXPECT_EQ(renewed->tick, -0.5f);
+    EXPECT_FALSE(picture->getParent());
+    ASSERT_TRUE(renewed->sprites[0]);
+    EXPECT_FALSE(renewed->sprites[0]->findChild(Effect::MESSAGE_TAG)) << "its name is told once";
+}
+
+TEST_F(BuffTest, SomePicturesGoOnWhenTheBuffIsRenewed) {
+    for (int i = 0; i < 2; ++i) boar()->addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
+    const RefPtr<Node> picture = boar()->getBuffList()[0]->sprites[0];
+    boar()->addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
+    EXPECT_EQ(boar()->getBuffList()[0]->sprites[0], picture);
+    boar()->removeBuffAtKey("a");
+    EXPECT_FALSE(picture->getParent());
+}
+
+TEST_F(BuffTest, TheOptionChoosesThePictureAndTheSkillTintsTheBody) {
+    boar()->addBuff(buff(R"("type": "SKILL", "no": 7, "buffKey": "a", "optionKey": "stun")"));
+    EXPECT_TRUE(boar()->getBuffList()[0]->sprites[0]->findChild(Effect::MESSAGE_TAG));
+    run(0.1f);
+    boar()->removeBuffAtKey("a");
+    run(0.5f);
+    EXPECT_EQ(boar()->getBodySprite()->getColor(), WHITE);
+}
+
+TEST_F(BuffTest, ABuffFromBeforeTheEntryHasLessTimeLeft) {
+    hero()->addBuff(buff(R"("buffKey": "a", "time": 10, "useTime": 6000)"));
+    EXPECT_FALSE(hero()->buffTimeDown(0.5f));
+    EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 7);
+    hero()->buffTimeDown(0.5f);
+    EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 6.5);
+}
+
+TEST_F(BuffTest, WhatHasRunOutStopsTheOthersUntilItIsTaken) {
+    for (const char* members :
+         {R"("buffKey": "for ever")", R"("buffKey": "a", "time": 1)", R"("buffKey": "b", "time": 9)"})
+        hero()->addBuff(buff(members));
+    for (int i = 0; i < 3; ++i) {
+        const Buff* over = hero()->buffTimeDown(1);
+        ASSERT_TRUE(over);
+        EXPECT_EQ(over->key, "a");
+    }
+    EXPECT_EQ(hero()->getBuffList()[2]->time, 9);
+}
+
+TEST_F(BuffTest, DamageOverTimeTicksAtOnceAndThenEverySecond) {
+    boar()->addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
+    const auto ticksIn = [this](float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) boar()->buffTimeDown(0.1f);
+        return takeReports(TYPE_DOT_CYCLE).size();
+    };
+    EXPECT_EQ(ticksIn(0.1f), 1);
+    EXPECT_EQ(ticksIn(0.75f), 0);
+    EXPECT_EQ(ticksIn(4), 3);
+    hero()->setOwner(false);
+    boar()->removeAllBuff();
+    boar()->addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
+    EXPECT_EQ(ticksIn(1), 0) << "only the owner's client reports";
+}
+
+TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
+    const char* ARMOUR = R"("buffKey": "f", "no": 97, "isDot": 1, "optionKey": "fireArmor")";
+    hero()->addBuff(buff(ARMOUR));
+    hero()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeReports(TYPE_DOT_CYCLE), IsEmpty());
+
+    boar()->setUnitPosition({21, 21});
+    hero()->getBuffList()[0]->tick = 0;
+    takeCalls();
+    hero()->buffTimeDown(0.1f);
+    const auto reports = takeReports(TYPE_DOT_CYCLE);
+    ASSERT_EQ(reports.size(), 1);
+    EXPECT_EQ(reports[0]["recUnitList"].size(), 1);
+    EXPECT_EQ(reports[0]["recUnitList"][0]["recNo"].asInt(), BOAR);
+    EXPECT_THAT(takeCalls(), ElementsAre("actionAddEffectForBuff C0 97  M101"));
+
+    // A monster's also acts on itself, whether it burns somebody or not.
+    boar()->addBuff(buff(ARMOUR));
+    boar()->buffTimeDown(0.1f);
+    EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 2);
+    boar()->setUnitPosition({60, 60});
+    boar()->getBuffList()[0]->tick = 0;
+    boar()->buffTimeDown(0.1f);
+    EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 1);
+}
+
+TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
+    const auto cancels = [this](int skillNo) {
+        hero()->setSelectedSkill(DataManager::getInstance()->getSkill(skillNo));
+        hero()->removeAllBuff();
+        takeCalls();
+        hero()->addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
+        return takeCalls();
+    };
+    EXPECT_THAT(cancels(3), ElementsAre("characterActionCastCancel C0"));
+    EXPECT_THAT(cancels(40), IsEmpty());
+
+    boar()->addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
+    EXPECT_THAT(takeCalls(), IsEmpty());
+    boar()->setUnitState(kUnitState::Cast);
+    boar()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), ElementsAre("monsterActionCastCancel M101"));
+}
+
+TEST_F(BuffTest, AKnockBackPutsTheUnitThere) {
+    boar()->getPathList() = {{41, 20}};
+    boar()->addBuff(buff(R"("buffKey": "k", "x": 45, "y": 22)"));
+    EXPECT_THAT(takeCalls(), ElementsAre("monsterActionWait M101"));
+    EXPECT_EQ(boar()->getCell(), (Cell{45, 22}));
+    EXPECT_EQ(boar()->getParentSprite()->getPosition(), AnimationProtocol::getPositionAtIndex({45, 22}));
+    EXPECT_THAT(boar()->getPathList(), IsEmpty());
+}
+
+TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
+    hero()->addBuff(buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 101)"));
+    hero()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), ElementsAre("characterSetMovePath 40:20 0 yes"));
+    hero()->getPathList() = {{21, 20}, {40, 20}};
+    hero()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), IsEmpty()) << "it is on its way";
+    boar()->setUnitPosition({21, 21});
+    hero()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), IsEmpty()) << "it is there";
+    // The others' clients walk their own units.
+    hero(1)->addBuff(buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 102)"));
+    hero(1)->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), IsEmpty());
+}
+
+TEST_F(BuffTest, FearDrivesWhoStands) {
+    boar()->addBuff(buff(R"("buffKey": "n", "optionKey": "nightmare")"));
+    boar()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), ElementsAre(HasSubstr("monsterSetMovePath")));
+    for (int x = 39; x <= 43; ++x)
+        for (int y = 19; y <= 23; ++y) battle->updateMatrixData2({x, y}, BattleGrid::BLOCKED);
+    boar()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), IsEmpty()) << "there is nowhere to go";
+}
+
+TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
+    const char* POTION = R"("type": "ITEM", "no": 20135, "buffKey": "d", "time": 5)";
+    hero()->setTargetUnit(boar());
+    boar()->setTargetUnit(hero());
+    boar()->getAllAggro()[1].aggro = 3;
+    hero()->addBuff(buff(POTION));
+    hero()->buffTimeDown(0.1f);
+    EXPECT_FALSE(boar()->getParentSprite()->isVisible());
+    EXPECT_FALSE(hero(1)->getParentSprite()->isVisible());
+    EXPECT_TRUE(hero()->getParentSprite()->isVisible());
+    EXPECT_FALSE(hero()->getTargetUnit());
+    EXPECT_EQ(boar()->getTargetUnit(), hero(1));
+    EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen yes"));
+
+    // It may end before its time.
+    hero()->removeBuffAtKey("d");
+    EXPECT_TRUE(boar()->getParentSprite()->isVisible());
+    EXPECT_FALSE(hero()->getIsOtherDimension());
+    EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen no"));
+
+    // Somebody else's: he is gone, and the monsters lose him, too.
+    field.targetBoxUnit = hero(1);
+    hero(1)->addBuff(buff(POTION));
+    hero(1)->buffTimeDown(0.1f);
+    EXPECT_FALSE(hero(1)->getParentSprite()->isVisible());
+    EXPECT_EQ(boar()->getTargetUnit(), hero());
+    EXPECT_THAT(takeCalls(), ElementsAre("removeTargetUnitBox"));
+    for (int i = 0; i < 5; ++i) hero(1)->buffTimeDown(1);
+    EXPECT_TRUE(hero(1)->getParentSprite()->isVisible());
+}
+
+TEST_F(BuffTest, SmogAndStrongerSkillsAreThePlayersOwn) {
+    const char* SMOG = R"("type": "TERRAIN", "no": 6, "buffKey": "TERRAIN6", "time": 2, "upgradeSkillList": [13, 14])";
+    hero(1)->addBuff(buff(SMOG));
+    hero(1)->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), IsEmpty());
+    hero()->addBuff(buff(SMOG));
+    EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 yes", "setUpgradeSkillNo 14 yes"));
+    hero()->buffTimeDown(1);
+    hero()->buffTimeDown(0.1f);
+    EXPECT_THAT(takeCalls(), ElementsAre("updateSmogScreen yes no", "updateSmogScreen no no"));
+    hero()->removeBuffAtKey("TERRAIN6");
+    EXPECT_THAT(takeCalls(),
+                ElementsAre("setUpgradeSkillNo 13 no", "setUpgradeSkillNo 14 no", "updateSmogScreen no no"));
+}
+
+}  // namespace
+}  // namespace game
