@@ -5,8 +5,8 @@
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/Guild.h"
+#include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
-#include "support/game/StartBattle.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -137,18 +137,18 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
     dungeon->setNo(1);
     dungeon->setBossNo(9);
     DataManager::getInstance()->setCfgDungeonList({dungeon});
-    BattleData* battle = startBattle(
-        "{'d_no':1,'d_name':'cave','monsterData':{'9':{'m_no':9,'hp':50,'maxHp':50}},"
-        "'userData':{'0':{'c_no':1},'1':{'c_no':2},'2':{'c_no':3},'3':{'c_no':4}}}");
+    BattleData* battle =
+        BattleSetup{.players = std::vector<BattleSetup::Player>(4), .monsters = {{.no = 9, .hp = BattleSetup::MAX_HP}}}
+            .start();
     EXPECT_EQ(answer(), 1);
     battle->getCharacter(2)->setSurren(true);
     EXPECT_EQ(answer(), 0);
     battle->getCharacter(2)->setSurren(false);
-    battle->getMonster(9)->updateHp(49);
+    battle->getMonster(9)->updateHp(BattleSetup::MAX_HP - 1);
     EXPECT_EQ(answer(), 0);
-    battle->getMonster(9)->updateHp(50);
+    battle->getMonster(9)->updateHp(BattleSetup::MAX_HP);
     EXPECT_EQ(answer(), 1);
-    battle->addBattleData(parseQuoted("{'userData':{'4':{'c_no':6}}}").root());
+    battle->addBattleData(JsonDocument::parse(R"({"userData":{"4":{"c_no":6}}})").root());
     EXPECT_EQ(answer(), 0) << "the party is full";
 
     BattleManager::getInstance()->removeBattleData();

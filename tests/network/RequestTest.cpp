@@ -5,8 +5,8 @@
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "network/NetworkManager.h"
+#include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
-#include "support/game/StartBattle.h"
 
 namespace game {
 namespace {
@@ -286,11 +286,11 @@ const Request REQUESTS[] = {
      R"({"rewardNo":11,"advNo":12})", FULL},
     // The requests with rules of their own.
     {[] { NetworkManager::checkCharacterState("C", 11); }, "battle", "checkCharacterState",
-     R"({"roomNo":71,"unitType":"C","no":11})", BATTLE},
-    {[] { NetworkManager::reqUpdateData(); }, "battleCommon", "rud", R"({"roomNo":71,"slotNo":3})", NONE},
+     R"({"roomNo":7,"unitType":"C","no":11})", BATTLE},
+    {[] { NetworkManager::reqUpdateData(); }, "battleCommon", "rud", R"({"roomNo":7,"slotNo":0})", NONE},
     {[] { NetworkManager::dungeonClear(-1); }, "battleCommon", "dungeonClear",
-     R"({"roomNo":71,"clearTime":72,"clearType":-1})", BATTLE},
-    {[] { NetworkManager::giveupOwner(); }, "battleCommon", "giveupOwner", R"({"roomNo":71})", BATTLE},
+     R"({"roomNo":7,"clearTime":72,"clearType":-1})", BATTLE},
+    {[] { NetworkManager::giveupOwner(); }, "battleCommon", "giveupOwner", R"({"roomNo":7})", BATTLE},
     {[] { NetworkManager::sendChatMsg("a#E#b##E#E#", "PUBLIC"); }, "common", "chatMsg",
      R"({"msg":"ab","msgType":"PUBLIC"})", FULL},
     {[] { NetworkManager::updateSocketForReconnect(); }, "common", "updateSocketForReconnect", R"({"st":"token"})",
@@ -346,6 +346,7 @@ class RequestTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
+        BattleSetup().start()->setClearTime(72);
         Settings::getInstance()->setInt("userNo", 99);
         Settings::getInstance()->setText("st", "token");
         Character* me = Character::create();
@@ -362,7 +363,6 @@ protected:
         guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})").root());
         me->setGuild(guild);
         UserManager::getInstance()->setCharacter(me);
-        startBattle("{'roomNo':71,'clearTime':72,'userData':{'3':{'c_no':5}}}");
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();

@@ -5,8 +5,8 @@
 #include "net/Peer.h"
 #include "platform/AppDelegate.h"
 #include "support/RunUntil.h"
+#include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
-#include "support/game/StartBattle.h"
 
 namespace game {
 namespace {
@@ -133,15 +133,14 @@ TEST_F(LifeCycleTest, TheOwnerOfABattleHandsItOver) {
     for (const auto& c : cases) {
         open(c.roles);
         BattleManager::getInstance()->removeBattleData();
-        if (c.inBattle)
-            startBattle(std::string("{'roomNo':12,'userData':{'1':{'c_no':5,'owner':") + (c.isOwner ? "1}}}" : "0}}}"));
+        if (c.inBattle) BattleSetup{.players = {{}, {}}, .owner = c.isOwner ? 0 : 1}.start();
         sent.clear();
         game.applicationDidEnterBackground();
         game.applicationWillEnterForeground();
         ASSERT_EQ(sent.size(), c.sends ? 1u : 0u);
         if (!c.sends) continue;
         EXPECT_EQ(lastRequest()["sKey"].asText(), "giveupOwner");
-        EXPECT_EQ(lastRequest()["roomNo"].asInt(), 12);
+        EXPECT_EQ(lastRequest()["roomNo"].asInt(), 7);
     }
 }
 
