@@ -10,6 +10,7 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
 #include "screens/Gallery.h"
+#include "screens/GameData.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/DropDown.h"
@@ -218,8 +219,9 @@ void showFocus(Gallery& gallery) {
 }
 
 void showDeveloperScreens(Gallery& gallery) {
+    loadGameData();
     gallery.show(ColorLayer::create(BACKGROUND));
-    gallery.show(AniTestLayer::create());
+    gallery.show(AniTestLayer::create())->showEffect(9);
     gallery.run(0.3f);
 }
 

@@ -90,9 +90,9 @@ Action* AnimationProtocol::animate(Group group, Direction direction, float delay
     return action::animate({.frames = std::move(frames), .delayPerFrame = delayPerFrame});
 }
 
-void AnimationProtocol::play(Action* animation, bool turns) {
+void AnimationProtocol::play(Action* animation) {
     if (!_bodySprite) return;
-    if (turns) _bodySprite->setFlippedX(_direction >= DRAWN_DIRECTIONS);
+    _bodySprite->setFlippedX(_direction >= DRAWN_DIRECTIONS);
     _bodySprite->runAction(animation);
 }
 
@@ -125,28 +125,28 @@ Action* AnimationProtocol::getAnimateForSkill2(Direction direction, float durati
 }
 
 void AnimationProtocol::animationForWait() {
-    play(getAnimateForWait(_direction), true);
+    play(getAnimateForWait(_direction));
 }
 void AnimationProtocol::animationForWalk(float duration) {
-    play(getAnimateForWalk(_direction, duration), true);
+    play(getAnimateForWalk(_direction, duration));
 }
 void AnimationProtocol::animationForDie(float duration) {
-    play(getAnimateForDie(_direction, duration), false);
+    play(getAnimateForDie(_direction, duration));
 }
 void AnimationProtocol::animationForRevival(float duration) {
-    play(getAnimateForRevival(_direction, duration), false);
+    play(getAnimateForRevival(_direction, duration));
 }
 void AnimationProtocol::animationForNormalAttack(float duration) {
-    play(getAnimateForNormalAttack(_direction, duration), true);
+    play(getAnimateForNormalAttack(_direction, duration));
 }
 void AnimationProtocol::animationForCast() {
-    play(getAnimateForCast(_direction), true);
+    play(getAnimateForCast(_direction));
 }
 void AnimationProtocol::animationForSkill1(float duration) {
-    play(getAnimateForSkill1(_direction, duration), false);
+    play(getAnimateForSkill1(_direction, duration));
 }
 void AnimationProtocol::animationForSkill2(float duration) {
-    play(getAnimateForSkill2(_direction, duration), false);
+    play(getAnimateForSkill2(_direction, duration));
 }
 
 void AnimationProtocol::animationForDied() {

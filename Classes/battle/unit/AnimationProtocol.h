@@ -79,7 +79,7 @@ protected:
 private:
     std::string getFrameName(Group group, Direction direction, int frame) const;
     Action* animate(Group group, Direction direction, float delayPerFrame) const;
-    void play(Action* animation, bool turns);
+    void play(Action* animation);
 
     // "character_12_"
     std::string _prefix;

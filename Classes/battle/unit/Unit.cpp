@@ -33,6 +33,7 @@ void Unit::leaveBattle() {
     endAI();
     setSelectedSkill(nullptr);
     _targetUnit = nullptr;
+    _aim = {};
     _path.clear();
     _buffs.clear();
     _field = nullptr;

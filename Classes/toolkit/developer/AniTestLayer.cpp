@@ -2,12 +2,15 @@
 
 #include <cstdlib>
 
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
+#include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
-#include "model/JobSkin.h"
+#include "model/Job.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -17,45 +20,77 @@ namespace game {
 namespace {
 
 constexpr int EFFECT_TAG = 1033;
-constexpr int FIGURE_SKIN = 3;
-constexpr Size FIGURE{60, 70};
+constexpr int HERO = 3;  // job and skin
 constexpr Size MAP{480, 320};
-constexpr struct {
-    int size;
-    Vec2 position;
-} UNITS[] = {{1, {80, 120}}, {2, {180, 120}}, {4, {290, 120}}, {6, {410, 120}}};
+
+enum { Z_PICTURE = 2, Z_TILES, Z_UNITS = 10, Z_FIELDS = 999 };
+
+constexpr const char* MONSTERS[] = {
+    R"({"m_no": 63, "m_name": "몬스터", "hp": 1000, "m_size": 2, "x": 40, "y": 41})",
+    R"({"m_no": 63, "m_name": "몬스터", "hp": 1000, "m_size": 4, "x": 33, "y": 41})",
+    R"({"m_no": 63, "m_name": "몬스터", "hp": 1000, "m_size": 6, "x": 42, "y": 34})",
+};
 
 }  // namespace
 
 void AniTestLayer::onEnter() {
     Screen::onEnter();
-    if (_number) return;
-    addAt(this, ResourceManager::createSpriteOrEmpty("map/1/map_1_left.png", MAP), centreOf(this));
-    for (const auto& unit : UNITS) addUnit(unit.size, unit.position);
+    if (_map) return;
+    makeMap();
+    makeUnits();
 
     const Vec2 corner = Director::getInstance()->getVisibleOrigin();
     const float y = getHeight() - corner.y - 30;
-    _number = addAt(this, makeTextField({70, 20}, "effect", 5), {corner.x + 60, y});
-    _height = addAt(this, makeTextField({70, 20}, "height", 8), {getWidth() - corner.x - 60, y});
+    _number = addAt(this, makeTextField({70, 20}, "이펙트번호", 5), {corner.x + 60, y}, ANCHOR_CENTER, Z_FIELDS);
+    _height = addAt(this, makeTextField({70, 20}, "posY", 8), {getWidth() - corner.x - 60, y}, ANCHOR_CENTER, Z_FIELDS);
     addAt(this,
           makeButton({.picture = "button3.png",
                       .size = {60, 27},
                       .text = "LOAD",
                       .onClick = [this] { showEffect(std::atoi(_number->getText().c_str())); }}),
-          {corner.x + 135, y});
+          {corner.x + 135, y}, ANCHOR_CENTER, Z_FIELDS);
 }
 
-void AniTestLayer::addUnit(int size, Vec2 position) {
-    addAt(this, Sprite::create("footBoard_" + std::to_string(size) + ".png"), position);
-    JobSkin* skin = JobSkin::create();
-    skin->setNo(FIGURE_SKIN);
-    Sprite* figure = skin->getSpriteForFrontWait();
-    if (!figure) figure = Sprite::createEmpty(FIGURE);
-    // Its feet are the middle of the picture.
-    _units.push_back({size, addAt(this, figure, position, ANCHOR_CENTER, 1)});
+void AniTestLayer::makeMap() {
+    constexpr int FIRST_TILE = 26;
+    constexpr int LAST_TILE = 54;
+    _map = addAt(this, Node::create(), Director::getInstance()->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT);
+    addAt(_map, ResourceManager::createSpriteOrEmpty("map/1/map_1_left.png", MAP), {0, 0}, ANCHOR_BOTTOM_LEFT,
+          Z_PICTURE);
+    for (int x = FIRST_TILE; x <= LAST_TILE; ++x) {
+        for (int y = FIRST_TILE; y <= LAST_TILE; ++y) {
+            Sprite* tile = addAt(_map, Sprite::create("tile_area.png"), AnimationProtocol::getPositionAtIndex({x, y}),
+                                 ANCHOR_CENTER, Z_TILES);
+            tile->setOpacity(60);
+        }
+    }
+}
+
+void AniTestLayer::makeUnits() {
+    BCharacter* hero = BCharacter::create(
+        JsonDocument::parse(R"({"c_name": "글래디에이터", "hp": 1000, "maxHp": 1000, "onOff": 1, "x": 35, "y": 46})")
+            .root());
+    Job* job = Job::create();
+    job->setNo(HERO);
+    job->setJobSkin(HERO);
+    hero->getCharacter()->setJob(job);
+    addUnit(hero);
+    for (const char* record : MONSTERS) {
+        Monster* monster = Monster::createForBattle(JsonDocument::parse(record).root());
+        addUnit(monster);
+        monster->getTouchBoard()->setVisible(true);
+    }
+}
+
+void AniTestLayer::addUnit(Unit* unit) {
+    unit->cacheTexture();
+    unit->standOnMap(_map, Z_UNITS);
+    unit->actionWait();
+    _units.emplace_back(unit);
 }
 
 void AniTestLayer::showEffect(int no) {
+    if (no <= 0) return;
     Effect* effect = DataManager::getInstance()->getEffect(no);
     if (!effect) {
         ErrorAlert::getInstance()->showErrorAlert("There is no effect " + std::to_string(no));
@@ -67,14 +102,11 @@ void AniTestLayer::showEffect(int no) {
     } else {
         effect->setPosY(std::strtof(_height->getText().c_str(), nullptr));
     }
-    for (const Unit& unit : _units) {
-        unit.figure->removeChildByTag(EFFECT_TAG);
-        Sprite* sprite = effect->getSpriteWithAnimated(1, 0);
-        if (!sprite) continue;
-        sprite->setTag(EFFECT_TAG);
-        sprite->setScale(effect->getScaleForDraw(unit.size));
-        addAt(unit.figure, sprite, effect->getPositionForDraw(unit.size, unit.figure->getContentSize()),
-              sprite->getAnchorPoint(), effect->getZOrder());
+    for (const auto& unit : _units) {
+        unit->getParentSprite()->removeChildByTag(EFFECT_TAG);
+        if (Sprite* sprite = makeEffectOn(unit, effect))
+            unit->getParentSprite()->addChild(sprite, unit->getBodySprite()->getZOrder() + effect->getZOrder(),
+                                              EFFECT_TAG);
     }
 }
 

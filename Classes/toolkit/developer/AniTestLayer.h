@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "battle/unit/Unit.h"
 #include "core/Screen.h"
 
 namespace engine {
@@ -19,13 +20,12 @@ public:
     void showEffect(int no);
 
 private:
-    struct Unit {
-        int size;
-        Node* figure;
-    };
-    void addUnit(int size, Vec2 position);
+    void makeMap();
+    void makeUnits();
+    void addUnit(Unit* unit);
 
-    std::vector<Unit> _units;
+    Node* _map = nullptr;
+    std::vector<RefPtr<Unit>> _units;
     EditBox* _number = nullptr;
     EditBox* _height = nullptr;
 };

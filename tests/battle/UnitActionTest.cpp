@@ -1,0 +1,188 @@
+#include <gmock/gmock.h>
+
+#include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
+#include "model/Skill.h"
+#include "support/game/FakeBattleField.h"
+#include "support/game/GameTest.h"
+
+namespace game {
+namespace {
+
+class UnitActionTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        UserManager::getInstance()->setCharacter(
+            Character::create(JsonDocument::parse(R"({"c_no": 1002, "c_name": "Rook"})").root()));
+        battle = BattleManager::getInstance()->createBattleData();
+        battle->setBattleData(JsonDocument::parse(R"({
+            "userData": {"0": {"c_no": 1002, "hp": 100, "maxHp": 100, "x": 20, "y": 20, "onOff": 1}},
+            "monsterData": {"101": {"m_no": 101, "hp": 100, "m_size": 2, "x": 30, "y": 20, "m_impactFrame": 6}}})")
+                                  .root());
+        scene()->addChild(field.map);
+        scene()->addChild(field.interface);
+        hero = enter(battle->getCharacter(0));
+        monster = enter(battle->getMonster(101));
+    }
+    void TearDown() override {
+        hero = nullptr;
+        monster = nullptr;
+        battle = nullptr;
+        BattleManager::getInstance()->removeBattleData();
+        GameTest::TearDown();
+    }
+
+    template <class T>
+    T* enter(T* unit) {
+        unit->setDelegate(&field);
+        unit->standOnMap(field.map, 0);
+        unit->actionWait();
+        return unit;
+    }
+
+    static Skill* skillOf(int no, float castTime) {
+        Skill* skill = Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
+            "castTime": )" + std::to_string(castTime) + "}]}")
+                                         .root());
+        skill->setNo(no);
+        skill->setLv(1);
+        return skill;
+    }
+    Vec2 placeOf(const Unit* unit) const { return unit->getParentSprite()->getPosition(); }
+
+    FakeBattleField field;
+    RefPtr<BattleData> battle;
+    RefPtr<BCharacter> hero;
+    RefPtr<Monster> monster;
+};
+
+TEST_F(UnitActionTest, AStepTakesTheCellAtOnceAndReportsItsEnd) {
+    hero->setPathList({{21, 20}, {22, 20}});
+    hero->actionWalk({20, 20}, {21, 20});
+    EXPECT_EQ(hero->getCell(), (Cell{21, 20}));
+    EXPECT_EQ(hero->getPathList(), (std::vector<Cell>{{22, 20}}));
+    EXPECT_EQ(hero->getDirection(), 1);
+
+    const float seconds = BattleLibrary::getMoveSpd(0, {});
+    run(seconds - 3 * FRAME);
+    EXPECT_TRUE(field.calls.empty());
+    run(6 * FRAME);
+    EXPECT_EQ(field.calls, (std::vector<std::string>{"characterActionResultCommon C0"}));
+    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({21, 20}));
+}
+
+TEST_F(UnitActionTest, WhatIsInterruptedReportsNothing) {
+    hero->actionWalk({20, 20}, {21, 20});
+    monster->actionNormalAttack(hero, {});
+    step();
+    hero->actionWait();
+    monster->actionWait();
+    run(3);
+    EXPECT_TRUE(field.calls.empty());
+}
+
+TEST_F(UnitActionTest, ACastEndsWhenItsGaugeIsFull) {
+    hero->actionCast(skillOf(1, 1), monster, {});
+    EXPECT_EQ(hero->getUnitState(), kUnitState::Cast);
+    EXPECT_TRUE(hero->isRunningCast());
+    EXPECT_EQ(field.interface->getChildrenCount(), 1);
+    run(2);
+    EXPECT_EQ(field.calls, (std::vector<std::string>{"characterActionResultCast C0 1 M101 -1:-1"}));
+    EXPECT_EQ(field.interface->getChildrenCount(), 0);
+
+    field.calls.clear();
+    hero->actionCast(skillOf(1, 1), monster, {});
+    run(0.3f);
+    hero->castCancel();
+    run(2);
+    EXPECT_FALSE(hero->isRunningCast());
+    EXPECT_TRUE(field.calls.empty());
+}
+
+TEST_F(UnitActionTest, AMonstersAttackLandsBeforeItEnds) {
+    const float seconds = BattleLibrary::getAttSpd(monster, 0, {});
+    const int before = field.map->getChildrenCount();
+    monster->actionNormalAttack(hero, {});
+    EXPECT_EQ(monster->getDirection(), 5);
+    run(seconds * 0.6f);
+    EXPECT_EQ(field.map->getChildrenCount(), before);
+    run(seconds * 0.1f);
+    EXPECT_GT(field.map->getChildrenCount(), before);
+    run(seconds * 0.4f);
+    EXPECT_EQ(field.calls.back(), "monsterActionResultCommon M101");
+}
+
+TEST_F(UnitActionTest, AChargeRunsUntilItsAimAndBumps) {
+    hero->actionSkill(skillOf(6, 0), nullptr, {24, 20});
+    // Each step is shorter than the one before: 0.1, 0.075, 0.05 and 0.025 seconds.
+    run(0.15f);
+    EXPECT_EQ(hero->getCell(), (Cell{22, 20}));
+    run(0.15f);
+    EXPECT_EQ(hero->getCell(), (Cell{24, 20}));
+    run(0.3f);
+    EXPECT_THAT(field.calls, ::testing::Contains("characterActionResultSkill C0 6"));
+    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({24, 20}));
+}
+
+TEST_F(UnitActionTest, AChargeStopsBeforeAnEnemy) {
+    hero->actionSkill(skillOf(6, 0), monster, {});
+    run(2);
+    EXPECT_EQ(hero->getCell(), (Cell{28, 20}));
+}
+
+TEST_F(UnitActionTest, TheDeadAreCarriedAwayAsTheyAre) {
+    hero->actionDie();
+    hero->actionTeleport({40, 40}, "skill", 15);
+    EXPECT_TRUE(hero->isDead());
+    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({40, 40}));
+    hero->actionRevival({10, 10});
+    run(1);
+    EXPECT_EQ(hero->getUnitState(), kUnitState::Revival);
+    EXPECT_EQ(hero->getRevivalCount(), -1);
+    EXPECT_EQ(field.calls.back(), "characterActionResultCommon C0");
+}
+
+TEST_F(UnitActionTest, WhoHasAnEnemyGoesThereAndStrikes) {
+    hero->setTargetUnit(monster);
+    hero->startAI();
+    run(0.15f);
+    ASSERT_FALSE(field.calls.empty());
+    EXPECT_TRUE(field.calls.back().starts_with("characterSetMovePath")) << field.calls.back();
+
+    // Never in the middle of something.
+    hero->actionWalk({20, 20}, {21, 20});
+    field.calls.clear();
+    run(0.12f);
+    EXPECT_TRUE(field.calls.empty());
+
+    hero->setUnitPosition({29, 20});
+    hero->actionWait();
+    run(0.15f);
+    EXPECT_EQ(field.calls.back(), "characterActionNormalAttack C0 no");
+    hero->endAI();
+    field.calls.clear();
+    run(1);
+    EXPECT_TRUE(field.calls.empty());
+}
+
+TEST_F(UnitActionTest, HitPointsNeverFallBelowNothing) {
+    hero->updateHp(-5);
+    EXPECT_EQ(hero->getCurHp(), 0);
+}
+
+TEST_F(UnitActionTest, UnitsThatKnowEachOtherCanGo) {
+    hero->setTargetUnit(monster);
+    monster->setTargetUnit(hero);
+    monster->actionCast(skillOf(1, 1), hero, {});
+    hero->leaveBattle();
+    monster->leaveBattle();
+    battle = nullptr;
+    BattleManager::getInstance()->removeBattleData();
+    step();
+    EXPECT_EQ(hero->getReferenceCount(), 1);
+    EXPECT_EQ(monster->getReferenceCount(), 1);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,124 @@
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
+#include "core/DataManager.h"
+#include "engine/render/Sprite.h"
+#include "model/Job.h"
+#include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "toolkit/Labels.h"
+
+// Units on the battlefield's grid, without a battle around them.
+namespace game {
+namespace {
+
+constexpr Color4B GROUND{74, 92, 62, 255};
+
+// The grid with the given cell in the middle of the screen.
+Node* showGrid(Gallery& gallery, Cell middle) {
+    gallery.show(ColorLayer::create(GROUND));
+    Node* map = gallery.show(Node::create());
+    map->setPosition(Vec2{240, 150} - AnimationProtocol::getPositionAtIndex(middle));
+    for (int x = -12; x <= 12; ++x) {
+        for (int y = -12; y <= 12; ++y) {
+            auto* tile = Sprite::create("tile_area.png");
+            tile->setPosition(AnimationProtocol::getPositionAtIndex(middle + Cell{x, y}));
+            tile->setOpacity(40);
+            map->addChild(tile);
+        }
+    }
+    return map;
+}
+
+template <class T>
+T* put(Node* map, T* unit, Cell cell, Direction direction) {
+    unit->setUnitPosition(cell);
+    unit->setDirection(direction);
+    unit->cacheTexture();
+    unit->standOnMap(map, 10000 - static_cast<int>(AnimationProtocol::getPositionAtIndex(cell).y));
+    unit->retain();  // the gallery ends with the page
+    return unit;
+}
+
+BCharacter* makeHero(int job, const std::string& name) {
+    const std::string number = std::to_string(job);
+    return BCharacter::create(JsonDocument::parse(R"({"c_name": ")" + name + R"(", "j_no": )" + number +
+                                                  R"(, "c_jobSkin": )" + number +
+                                                  R"(, "hp": 70, "maxHp": 100, "onOff": 1, "slotNo": 0})")
+                                  .root());
+}
+
+void showDirections(Gallery& gallery) {
+    loadGameData();
+    const Cell middle{40, 40};
+    Node* map = showGrid(gallery, middle);
+    for (int i = 0; i < 8; ++i) {
+        const Cell cell = middle + STEPS[static_cast<size_t>(i)] * 4;
+        BCharacter* hero = put(map, makeHero(i + 1, std::to_string(i)), cell, i);
+        hero->getTouchBoard()->setVisible(true);
+        hero->actionWalk(cell, cell + STEPS[static_cast<size_t>(i)]);
+    }
+    gallery.run(0.2f);
+}
+
+// One hero in each state, one row for each of three sides.
+void showStates(Gallery& gallery) {
+    loadGameData();
+    const Cell middle{40, 40};
+    Node* map = showGrid(gallery, middle);
+    RefPtr<Skill> skill = Skill::clone(*DataManager::getInstance()->getSkill(1));
+    skill->setLv(1);
+    skill->setMotionSpd(1);
+    constexpr Direction SIDES[] = {1, 3, 5};
+    constexpr const char* NAMES[] = {"wait", "attack", "cast", "skill 1", "skill 2", "die", "offline"};
+    for (int row = 0; row < 3; ++row) {
+        const auto place = [&](int column) { return middle + Cell{column - row * 3 + 3, -column - row * 3 + 3}; };
+        const auto hero = [&](int column) {
+            return put(map, makeHero(column + 1, NAMES[column]), place(column * 2 - 6), SIDES[row]);
+        };
+        hero(0)->actionWait();
+        hero(1)->actionNormalAttack(nullptr, false);
+        hero(2)->actionCast(skill, nullptr, {});
+        for (int motion : {1, 2}) {
+            skill = Skill::clone(*skill);
+            skill->setAnimationNo(motion);
+            hero(2 + motion)->actionSkill(skill, nullptr, {});
+        }
+        hero(5)->actionDie();
+        BCharacter* absent = hero(6);
+        absent->setOnOff(false);
+        absent->updateHp(40);
+        absent->actionWait();
+    }
+    gallery.run(0.5f);
+}
+
+Monster* makeMonster(int pictures, int size) {
+    return Monster::createForBattle(JsonDocument::parse(R"({"m_no": 101, "m_name": "Monster", "hp": 80, "maxHp": 100,
+        "m_imgNo": )" + std::to_string(pictures) + R"(, "m_size": )" +
+                                                        std::to_string(size) + "}")
+                                        .root());
+}
+
+void showMonsters(Gallery& gallery) {
+    loadGameData();
+    const Cell middle{40, 40};
+    Node* map = showGrid(gallery, middle);
+    const struct {
+        int pictures, size;
+        Cell offset;
+    } MONSTERS[] = {{1, 2, {-2, 6}},  {2, 2, {2, 2}},   {3, 4, {7, -3}},  {8, 2, {-6, 2}},
+                    {6, 2, {-3, -1}}, {14, 4, {1, -6}}, {20, 6, {-8, -4}}};
+    for (const auto& row : MONSTERS) {
+        Monster* monster = put(map, makeMonster(row.pictures, row.size), middle + row.offset, 5);
+        monster->getTouchBoard()->setVisible(true);
+        monster->actionWait();
+    }
+    gallery.run(0.2f);
+}
+
+const GalleryPage directions("battle_unit_directions", showDirections);
+const GalleryPage states("battle_unit_states", showStates);
+const GalleryPage monsters("battle_unit_monsters", showMonsters);
+
+}  // namespace
+}  // namespace game
