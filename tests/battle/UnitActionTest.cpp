@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "model/Skill.h"
 #include "support/game/FakeBattleField.h"
 #include "support/game/GameTest.h"
+#include "support/game/Printers.h"
+#include "support/game/StartBattle.h"
 
 namespace game {
 namespace {
@@ -13,13 +14,9 @@ class UnitActionTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_no": 1002, "c_name": "Rook"})").root()));
-        battle = BattleManager::getInstance()->createBattleData();
-        battle->setBattleData(JsonDocument::parse(R"({
-            "userData": {"0": {"c_no": 1002, "hp": 100, "maxHp": 100, "x": 20, "y": 20, "onOff": 1}},
-            "monsterData": {"101": {"m_no": 101, "hp": 100, "m_size": 2, "x": 30, "y": 20, "m_impactFrame": 6}}})")
-                                  .root());
+        battle = startBattle(R"({
+            'userData': {'0': {'c_no': 5, 'hp': 100, 'maxHp': 100, 'x': 20, 'y': 20, 'onOff': 1}},
+            'monsterData': {'101': {'m_no': 101, 'hp': 100, 'm_size': 2, 'x': 30, 'y': 20, 'm_impactFrame': 6}}})");
         scene()->addChild(field.map);
         scene()->addChild(field.interface);
         hero = enter(battle->getCharacter(0));

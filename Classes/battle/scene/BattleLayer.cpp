@@ -15,7 +15,6 @@ namespace {
 
 enum ZOrder { Z_MAP = 1, Z_INTERFACE = 100, Z_INDICATORS = 200, Z_DARKNESS = 300 };
 constexpr int Z_MAP_PICTURE = 2;
-constexpr int Z_BODY = 100;
 
 constexpr int REENTRY = 1;
 constexpr int CHAT_BESIDE_BATTLE = 3;
@@ -114,7 +113,6 @@ void BattleLayer::makeCharacter(BCharacter* character) {
 void BattleLayer::makeMonster(Monster* monster) {
     for (const auto& [slot, character] : _battle->getAllCharacters()) addMonsterAggro(monster, character);
     placeUnit(monster);
-    monster->getBodySprite()->setScale(monster->getScale());
     if (monster->isDead()) {
         checkClear(monster);
         monsterActionDied(monster);
@@ -124,17 +122,9 @@ void BattleLayer::makeMonster(Monster* monster) {
     monster->preloadSoundAndEffect();
 }
 
-// The root only carries what is seen: the body, the foot board and the gauges.
 void BattleLayer::placeUnit(Unit* unit) {
     unit->setDelegate(this);
-    Sprite* root = unit->getParentSprite();
-    unit->standOnCell();
-    root->setOpacity(0);
-    _bgMapLayer->addChild(root, getDepth(root->getPositionY()));
-    unit->setTouchBoard();
-    unit->setHpGage();
-    unit->updateHp(unit->getCurHp());
-    addAt(root, unit->getBodySprite(), centreOf(root), ANCHOR_CENTER, Z_BODY);
+    unit->standOnMap(_bgMapLayer, getDepth(AnimationProtocol::getPositionAtIndex(unit->getCell()).y));
 }
 
 void BattleLayer::addMonsterAggro(Monster* monster, BCharacter* character) {
