@@ -28,6 +28,9 @@ struct BattleSetup {
         std::string name = "Boar";
         int size = 1;
         float scale = 1;
+        // How far it sees and walks about; by default it stands still and lets everyone be.
+        int sight = 0;
+        int roam = 0;
     };
 
     // By slot; the first one is this device's own.
@@ -92,12 +95,12 @@ private:
     }
 
     static ValueMap describe(const Foe& foe) {
-        return {{"m_no", foe.no},     {"m_imgNo", foe.kind}, {"m_name", foe.name},
-                {"m_level", 5},       {"m_size", foe.size},  {"m_scale", static_cast<double>(foe.scale)},
-                {"m_sight", 8},       {"m_roam", 3},         {"m_attRange", 1},
-                {"m_attSpeed", 100},  {"m_castSpeed", 50},   {"m_moveSpeed", 100},
-                {"m_impactFrame", 5}, {"x", foe.cell.x},     {"y", foe.cell.y},
-                {"hp", foe.hp},       {"maxHp", MAX_HP},     {"mp", 100}};
+        return {{"m_no", foe.no},       {"m_imgNo", foe.kind}, {"m_name", foe.name},
+                {"m_level", 5},         {"m_size", foe.size},  {"m_scale", static_cast<double>(foe.scale)},
+                {"m_sight", foe.sight}, {"m_roam", foe.roam},  {"m_attRange", 1},
+                {"m_attSpeed", 100},    {"m_castSpeed", 50},   {"m_moveSpeed", 100},
+                {"m_impactFrame", 5},   {"x", foe.cell.x},     {"y", foe.cell.y},
+                {"hp", foe.hp},         {"maxHp", MAX_HP},     {"mp", 100}};
     }
 };
 

@@ -1,0 +1,58 @@
+#include "support/game/BattleTest.h"
+
+namespace game {
+namespace {
+
+class BattleCameraTest : public BattleTest {
+protected:
+    // Puts the player's unit at a point of the map.
+    void standAt(Vec2 point) {
+        character(0)->getParentSprite()->setPosition(point);
+        layer->updateViewPoint(character(0));
+    }
+    Size map() const { return layer->getBgMapLayer()->getContentSize(); }
+};
+
+TEST_F(BattleCameraTest, FollowsTheUnitAndStaysOnTheMap) {
+    start();
+    const Size screen = director()->getVisibleSize();
+    const Vec2 origin = director()->getVisibleOrigin();
+    standAt({map().width / 2, map().height / 2});
+    EXPECT_EQ(layer->getBgMapLayer()->getPosition(),
+              (origin + Vec2{screen.width - map().width, screen.height - map().height} / 2));
+    standAt({5, 5});
+    EXPECT_EQ(layer->getBgMapLayer()->getPosition(), origin);
+    standAt({map().width, map().height});
+    EXPECT_EQ(layer->getBgMapLayer()->getPosition(),
+              (origin + Vec2{screen.width - map().width, screen.height - map().height}));
+    EXPECT_EQ(layer->getIndicatorBgLayer()->getPosition(), layer->getBgMapLayer()->getPosition());
+}
+
+TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
+    start({.players = std::vector<BattleSetup::Player>(2)});
+    const Size screen = director()->getVisibleSize();
+    const Vec2 centre{map().width / 2, map().height / 2};
+    standAt(centre);
+    EXPECT_TRUE(layer->isExistMyView(character(0), centre + Vec2{screen.width / 2, 0}));
+    EXPECT_FALSE(layer->isExistMyView(character(0), centre + Vec2{screen.width / 2 + 1, 0}));
+
+    struct Case {
+        Vec2 way;
+        Vec2 expected;  // from the centre of the view
+    };
+    const float right = screen.width / 2 - 8.5f;
+    const float top = screen.height / 2 - 8.5f;
+    for (const Case& one : {Case{{500, 0}, {right, 0}},
+                            {{-500, 0}, {-right, 0}},
+                            {{0, 500}, {0, top}},
+                            {{0, -500}, {0, -top}},
+                            {{600, 400}, {right, top}}}) {
+        layer->replaceIndicatorPt(character(0), centre + one.way, character(1));
+        const Vec2 found = character(1)->getIndicatorSprite()->getPosition() - centre;
+        EXPECT_NEAR(found.x, one.expected.x, 0.01f);
+        EXPECT_NEAR(found.y, one.expected.y, 0.01f);
+    }
+}
+
+}  // namespace
+}  // namespace game

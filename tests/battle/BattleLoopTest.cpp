@@ -1,0 +1,163 @@
+#include "constants/RelayTypes.h"
+#include "constants/RequestKeys.h"
+#include "support/game/BattleTest.h"
+
+namespace game {
+namespace {
+
+using Player = BattleSetup::Player;
+using Foe = BattleSetup::Foe;
+
+class BattleLoopTest : public BattleTest {
+protected:
+    static std::vector<Player> party(size_t members) { return std::vector<Player>(members); }
+};
+
+TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
+    start({.players = party(2), .owner = 1});
+    run(5.1f);
+    EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
+    EXPECT_TRUE(reports(TYPE_SEND_AGGRO).empty());
+    EXPECT_EQ(requests(KEY_RUD).size(), 5u);
+
+    character(0)->setOwner(true);
+    layer->operatingGame();
+    layer->operatingGame();  // once more changes nothing
+    sent.clear();
+    run(5.1f);
+    EXPECT_EQ(reports(TYPE_REGENERATION).size(), 5u);
+    EXPECT_EQ(reports(TYPE_SEND_AGGRO).size(), 1u);
+
+    layer->destroyGameSchedule();
+    sent.clear();
+    run(5.1f);
+    EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
+}
+
+TEST_F(BattleLoopTest, TheLivingRecoverAndIdleMonstersRoam) {
+    start({.players = {{}, {.hp = 0}}, .monsters = {{.no = 101}, {.no = 102, .hp = 0}}});
+    run(6.1f);
+    const auto recoveries = reports(TYPE_REGENERATION);
+    ASSERT_EQ(recoveries.size(), 6u);
+    const JsonView last = recoveries.back()["recUnitList"];
+    ASSERT_EQ(last.size(), 2);
+    EXPECT_EQ(last[0]["recUnitType"].asText() + last[0]["recNo"].asText(), "C0");
+    EXPECT_EQ(last[1]["recUnitType"].asText() + last[1]["recNo"].asText(), "M101");
+    EXPECT_EQ(last[1]["isRoaming"].asInt(), 1);
+    EXPECT_FALSE(recoveries.front()["recUnitList"][1]["isRoaming"].asBool());
+}
+
+TEST_F(BattleLoopTest, TheClockKeepsItsPace) {
+    start();
+    run(10);
+    EXPECT_NEAR(battle->getClearTime(), 10'000, 2);
+}
+
+TEST_F(BattleLoopTest, WhoStandsLowerIsDrawnOverTheOthersAndTheDeadBelow) {
+    start({.players = {{.cell = {50, 36}}, {.cell = {49, 35}}, {.cell = {49, 35}, .hp = 0}}});
+    step();
+    const auto depth = [](int slot) { return character(slot)->getParentSprite()->getZOrder(); };
+    EXPECT_LT(depth(0), depth(1));
+    EXPECT_EQ(depth(2), depth(1) - 30);
+}
+
+// --- The end ---
+
+struct Vote {
+    int members;
+    int votes;
+    bool passes;
+};
+
+TEST_F(BattleLoopTest, AMajorityGivesUp) {
+    for (const Vote& vote :
+         {Vote{1, 1, true}, {2, 1, false}, {3, 2, true}, {4, 2, false}, {5, 3, true}, {5, 0, false}}) {
+        start({.players = party(static_cast<size_t>(vote.members))});
+        for (int slot = 0; slot < vote.votes; ++slot) character(slot)->setSurren(true);
+        step();
+        EXPECT_EQ(layer->isGameClose(), vote.passes) << vote.votes << " of " << vote.members;
+        run(2.1f);
+        const auto end = requests(KEY_DUNGEON_CLEAR);
+        ASSERT_EQ(end.size(), vote.passes ? 1u : 0u);
+        if (vote.passes) {
+            EXPECT_EQ(end[0]["clearType"].asInt(-9), 0);
+        }
+        showScene(Scene::create());
+    }
+}
+
+TEST_F(BattleLoopTest, NobodyConnectedIsNoMajority) {
+    start({.players = {{.isConnected = false}}});
+    step();
+    EXPECT_FALSE(layer->isGameClose());
+}
+
+TEST_F(BattleLoopTest, AVoteWithoutMajorityIsTakenBackAfterTenSeconds) {
+    start({.players = party(4)});
+    character(1)->setSurren(true);
+    character(2)->setSurren(true);
+    run(9.9f);
+    EXPECT_TRUE(character(1)->getSurren());
+    run(0.3f);
+    EXPECT_FALSE(character(1)->getSurren());
+    EXPECT_EQ(reports(TYPE_SURREN).size(), 4u);
+}
+
+TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
+    const std::vector<Foe> monsters{{.no = BOSS}, {.no = 102}};
+    for (const bool isAltar : {false, true}) {
+        start({.monsters = monsters, .isAltar = isAltar});
+        monster(102)->setUnitState(kUnitState::Dead);
+        layer->checkClear(monster(102));
+        EXPECT_FALSE(layer->isGameClose());
+        monster(BOSS)->setUnitState(kUnitState::Dead);
+        layer->checkClear(monster(BOSS));
+        EXPECT_TRUE(layer->isGameClose());
+        run(1.9f);
+        EXPECT_TRUE(requests(KEY_DUNGEON_CLEAR).empty());
+        run(5);
+        const auto end = requests(KEY_DUNGEON_CLEAR);
+        ASSERT_EQ(end.size(), 1u);
+        EXPECT_EQ(end[0]["clearType"].asInt(), 1);
+        showScene(Scene::create());
+    }
+}
+
+TEST_F(BattleLoopTest, AnHourIsTooLong) {
+    start();
+    battle->setClearTime(3'599'990);
+    character(0)->setSurren(true);  // counts less than the time
+    step(0.009f);
+    EXPECT_TRUE(layer->isGameClose());
+    showScene(Scene::create());
+
+    start();
+    battle->setClearTime(3'599'990);
+    step(0.009f);
+    EXPECT_FALSE(layer->isGameClose());
+    step(0.009f);
+    run(2.1f);
+    ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+    EXPECT_EQ(requests(KEY_DUNGEON_CLEAR)[0]["clearType"].asInt(), -1);
+}
+
+TEST_F(BattleLoopTest, ABattleWhoseBossIsDeadEndsAtOnceAfterComingBack) {
+    DataManager::getInstance()->setEnterBattleType(1);
+    battle = BattleSetup{.players = {{.hp = 0}}, .monsters = {{.no = BOSS, .hp = 0}}}.start();
+    layer = show(BattleLayer::create());
+    EXPECT_EQ(requests(KEY_CHECK_CHARACTER_STATE).size(), 1u);
+    run(2.1f);
+    EXPECT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+}
+
+TEST_F(BattleLoopTest, LeavingTheStageEndsTheBattle) {
+    start();
+    const RefPtr<Monster> survivor = monster();
+    layer->leaveStage();
+    step();
+    EXPECT_EQ(battleData(), nullptr);
+    EXPECT_EQ(survivor->getDelegate(), nullptr);
+}
+
+}  // namespace
+}  // namespace game

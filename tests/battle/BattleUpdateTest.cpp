@@ -1,0 +1,96 @@
+#include "battle/hud/RevivalLayer.h"
+#include "constants/Colours.h"
+#include "constants/RelayTypes.h"
+#include "engine/text/Label.h"
+#include "support/game/BattleTest.h"
+
+namespace game {
+namespace {
+
+class BattleUpdateTest : public BattleTest {
+protected:
+    static std::vector<Label*> numbersOver(const Unit* unit) {
+        std::vector<Label*> labels;
+        for (const auto& child : unit->getParentSprite()->getChildren())
+            if (auto* label = dynamic_cast<Label*>(child.get()); label && child->getZOrder() == 400)
+                labels.push_back(label);
+        return labels;
+    }
+    static Buff* buff(const char* json) { return Buff::create(JsonDocument::parse(json).root()); }
+};
+
+TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
+    start();
+    layer->updateHp(character(0), monster(), 90,
+                    {{"normalDmg", -30}, {"criticalDmg", -20}, {"avoid", 0}, {"none", -5}});
+    EXPECT_EQ(monster()->getCurHp(), 35);
+    const auto labels = numbersOver(monster());
+    ASSERT_EQ(labels.size(), 3u);
+    EXPECT_EQ(labels[0]->getText(), "-30");
+    EXPECT_EQ(labels[0]->getColor(), (Color3B{255, 255, 0}));
+    EXPECT_EQ(labels[1]->getText(), "-20!!");
+    EXPECT_EQ(labels[1]->getColor(), COLOR_SCARLET);
+    EXPECT_EQ(labels[2]->getText(), text("0662"));
+
+    run(0.1f);
+    EXPECT_GT(labels[0]->getOpacity(), 0);
+    EXPECT_EQ(labels[1]->getOpacity(), 0);
+    run(1.5f);
+    EXPECT_TRUE(numbersOver(monster()).empty());
+}
+
+TEST_F(BattleUpdateTest, ALateBlowWakesNobodyUp) {
+    start();
+    monster()->setUnitState(kUnitState::Dead);
+    layer->updateHp(character(0), monster(), 90, {{"normalDmg", -30}});
+    layer->updateMp(character(0), monster(), 50, 50);
+    EXPECT_EQ(monster()->getCurHp(), 100);
+    EXPECT_TRUE(numbersOver(monster()).empty());
+    layer->updateHp(nullptr, nullptr, 90, {{"normalDmg", -30}});
+}
+
+TEST_F(BattleUpdateTest, OnlyTheOwnerEndsABuff) {
+    constexpr const char* HASTE = R"({"kind": "ADD", "no": 3, "type": "TERRAIN", "buffKey": "T3", "time": 0.5})";
+    for (const int owner : {0, 1}) {
+        start({.players = std::vector<BattleSetup::Player>(2), .owner = owner});
+        layer->updateBuff(character(0), buff(HASTE));
+        ASSERT_EQ(character(0)->getBuffList().size(), 1u);
+        run(0.6f);
+        EXPECT_EQ(character(0)->getBuffList().size(), owner == 0 ? 0u : 1u);
+        EXPECT_EQ(reports(TYPE_END_BUFF).size(), owner == 0 ? 1u : 0u);
+        layer->updateBuff(character(0), buff(R"({"kind": "REMOVE", "buffKey": "T3"})"));
+        EXPECT_TRUE(character(0)->getBuffList().empty());
+        showScene(Scene::create());
+    }
+}
+
+TEST_F(BattleUpdateTest, CoolTimesThatEndTogetherAreToldOnceEach) {
+    start();
+    battle->getCoolTimeList() = {{.key = "SKILL12", .coolTime = 0.5},
+                                 {.key = "-100", .coolTime = 0.5},
+                                 {.key = "SKILL13", .useTime = 9000, .coolTime = 10}};
+    step();
+    EXPECT_NEAR(battle->getCoolTimeList()[2].coolTime, 7, 0.01);  // the server's clock says 12000
+    run(0.6f);
+    EXPECT_EQ(battle->getCoolTimeList().size(), 1u);
+    EXPECT_EQ(reports(TYPE_END_COOL_TIME).size(), 2u);
+}
+
+TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
+    start({.players = std::vector<BattleSetup::Player>(2)});
+    layer->updateRevivalCount({UnitType::Character, 1}, 9, 5);
+    run(1.1f);
+    EXPECT_TRUE(reports(TYPE_REVIVAL_COUNT).empty()) << "it lives";
+
+    character(0)->setUnitState(kUnitState::Dead);
+    layer->updateRevivalCount({UnitType::Character, 0}, 9, 5);
+    auto* revival = scene()->findChild<RevivalLayer>();
+    ASSERT_TRUE(revival);
+    EXPECT_FALSE(revival->isVisible());
+    run(1.1f);
+    EXPECT_TRUE(revival->isVisible());
+    EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
+}
+
+}  // namespace
+}  // namespace game
