@@ -1,0 +1,87 @@
+#include "battle/unit/NormalAttackEffect.h"
+#include "battle/unit/SkillEffect.h"
+#include "core/DataManager.h"
+#include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "support/game/BattleSetup.h"
+#include "support/game/FakeBattleField.h"
+
+// Attacks on their way, hits, and what buffs look like on units.
+namespace game {
+namespace {
+
+constexpr Color4B MEADOW{86, 120, 70, 255};
+
+FakeBattleField& startBattle(Gallery& gallery) {
+    static auto* field = new FakeBattleField();
+    loadGameData();
+    const BattleSetup setup{.players = {{.name = "Garam", .cell = {44, 40}, .job = 1},
+                                        {.name = "Nari", .cell = {40, 44}, .job = 2},
+                                        {.name = "Dodam", .cell = {42, 37}, .job = 3}},
+                            .monsters = {{.no = 101, .cell = {50, 40}},
+                                         {.no = 102, .cell = {47, 46}, .kind = 2},
+                                         {.no = 103, .cell = {46, 35}, .kind = 3}}};
+    BattleData* battle = setup.start();
+    gallery.show(ColorLayer::create(MEADOW));
+    field->map = Node::create();
+    // The middle of the fight in the middle of the screen.
+    field->map->setPosition(Vec2{240, 150} - AnimationProtocol::getPositionAtIndex({45, 41}));
+    gallery.show(field->map.get());
+    const auto enter = [](Unit* unit) {
+        unit->setDelegate(field);
+        unit->standOnMap(field->map, field->getDepth(AnimationProtocol::getPositionAtIndex(unit->getCell()).y));
+        unit->actionWait();
+    };
+    for (const auto& [slot, character] : battle->getAllCharacters()) enter(character);
+    for (const auto& [no, monster] : battle->getAllMonsters()) enter(monster);
+    return *field;
+}
+
+template <class T>
+T* launch(FakeBattleField& field, T* effect, Unit* unit, Unit* target) {
+    effect->setUnit(unit);
+    effect->setTargetUnit(target);
+    effect->setDelegate(&field);
+    field.map->addChild(effect, 9'000'000);
+    return effect;
+}
+
+void showAttacks(Gallery& gallery) {
+    FakeBattleField& field = startBattle(gallery);
+    const BattleData* battle = battleData();
+    const auto shoot = [&](int slot, int monster, int skillNo) {
+        SkillEffect* effect =
+            launch(field, SkillEffect::create(), battle->getCharacter(slot), battle->getMonster(monster));
+        effect->setSkill(DataManager::getInstance()->getSkill(skillNo));
+        effect->startAnimation(0);
+    };
+    constexpr int FIREBALL = 13;
+    shoot(1, 102, FIREBALL);
+    launch(field, NormalAttackEffect::create(), battle->getCharacter(1), battle->getMonster(101))->startAnimation(0);
+    gallery.run(0.2f);
+    launch(field, NormalAttackEffect::create(), battle->getCharacter(0), battle->getMonster(103))->startAnimation(0);
+    gallery.run(0.1f);
+}
+
+void showBuffs(Gallery& gallery) {
+    startBattle(gallery);
+    const BattleData* battle = battleData();
+    const auto give = [](Unit* unit, int skillNo) {
+        Buff* buff = Buff::create();
+        buff->no = skillNo;
+        unit->addBuff(buff);
+    };
+    give(battle->getCharacter(0), 24);  // a shield
+    give(battle->getCharacter(1), 39);  // strength
+    give(battle->getCharacter(2), 22);  // healing
+    give(battle->getMonster(101), 5);   // stunned
+    give(battle->getMonster(102), 7);   // provoked
+    give(battle->getMonster(103), 14);  // frozen
+    gallery.run(0.5f);
+}
+
+const GalleryPage attacks("battle_attacks", showAttacks);
+const GalleryPage buffs("battle_buffs", showBuffs);
+
+}  // namespace
+}  // namespace game
