@@ -2,10 +2,10 @@
 
 #include "battle/rules/BattleLibrary.h"
 #include "model/Skill.h"
+#include "support/game/BattleSetup.h"
 #include "support/game/FakeBattleField.h"
 #include "support/game/GameTest.h"
 #include "support/game/Printers.h"
-#include "support/game/StartBattle.h"
 
 namespace game {
 namespace {
@@ -14,9 +14,7 @@ class UnitActionTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        battle = startBattle(R"({
-            'userData': {'0': {'c_no': 5, 'hp': 100, 'maxHp': 100, 'x': 20, 'y': 20, 'onOff': 1}},
-            'monsterData': {'101': {'m_no': 101, 'hp': 100, 'm_size': 2, 'x': 30, 'y': 20, 'm_impactFrame': 6}}})");
+        battle = BattleSetup{.players = {{.cell = {20, 20}}}, .monsters = {{.cell = {30, 20}, .size = 2}}}.start();
         scene()->addChild(field.map);
         scene()->addChild(field.interface);
         hero = enter(battle->getCharacter(0));
@@ -61,7 +59,7 @@ TEST_F(UnitActionTest, AStepTakesTheCellAtOnceAndReportsItsEnd) {
     EXPECT_EQ(hero->getPathList(), (std::vector<Cell>{{22, 20}}));
     EXPECT_EQ(hero->getDirection(), 1);
 
-    const float seconds = BattleLibrary::getMoveSpd(0, {});
+    const float seconds = BattleLibrary::getMoveSpd(hero->getMoveSpeed(), {});
     run(seconds - 3 * FRAME);
     EXPECT_TRUE(field.calls.empty());
     run(6 * FRAME);
@@ -98,13 +96,13 @@ TEST_F(UnitActionTest, ACastEndsWhenItsGaugeIsFull) {
 }
 
 TEST_F(UnitActionTest, AMonstersAttackLandsBeforeItEnds) {
-    const float seconds = BattleLibrary::getAttSpd(monster, 0, {});
+    const float seconds = BattleLibrary::getAttSpd(monster, monster->getAttSpeed(), {});
     const int before = field.map->getChildrenCount();
     monster->actionNormalAttack(hero, {});
     EXPECT_EQ(monster->getDirection(), 5);
-    run(seconds * 0.6f);
+    run(seconds * 0.5f);
     EXPECT_EQ(field.map->getChildrenCount(), before);
-    run(seconds * 0.1f);
+    run(seconds * 0.15f);
     EXPECT_GT(field.map->getChildrenCount(), before);
     run(seconds * 0.4f);
     EXPECT_EQ(field.calls.back(), "monsterActionResultCommon M101");
@@ -161,6 +159,20 @@ TEST_F(UnitActionTest, WhoHasAnEnemyGoesThereAndStrikes) {
     field.calls.clear();
     run(1);
     EXPECT_TRUE(field.calls.empty());
+}
+
+TEST_F(UnitActionTest, ASkillIsAimedWhereItCanGo) {
+    battle->updateMatrixData2({21, 21}, BattleGrid::BLOCKED);
+    const auto countMarks = [this](int skillNo) {
+        hero->setSelectedSkill(skillOf(skillNo, 0));
+        hero->setCastBoard(2);
+        return hero->getCastBoard().size();
+    };
+    EXPECT_EQ(countMarks(1), 25);   // anywhere
+    EXPECT_EQ(countMarks(15), 23);  // not where somebody stands, the hero neither
+    EXPECT_EQ(countMarks(6), 15);   // straight ahead only
+    hero->removeCastBoard();
+    EXPECT_TRUE(hero->getCastBoard().empty());
 }
 
 TEST_F(UnitActionTest, HitPointsNeverFallBelowNothing) {
