@@ -106,8 +106,8 @@ void showMonsters(Gallery& gallery) {
     const struct {
         int pictures, size;
         Cell offset;
-    } MONSTERS[] = {{1, 2, {-2, 6}},  {2, 2, {2, 2}},   {3, 4, {7, -3}},  {8, 2, {-6, 2}},
-                    {6, 2, {-3, -1}}, {14, 4, {1, -6}}, {20, 6, {-8, -4}}};
+    } MONSTERS[] = {{1, 2, {-4, 8}}, {2, 2, {2, 2}},   {3, 4, {7, -3}},
+                    {8, 2, {-9, 4}}, {14, 4, {-5, 0}}, {20, 6, {1, -6}}};
     for (const auto& row : MONSTERS) {
         Monster* monster = put(map, makeMonster(row.pictures, row.size), middle + row.offset, 5);
         monster->getTouchBoard()->setVisible(true);
