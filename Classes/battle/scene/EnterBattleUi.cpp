@@ -25,15 +25,17 @@ constexpr Color4B GROUND{30, 31, 33, 255};
 constexpr float TIP_HEIGHT = 45.5f;
 constexpr float SECONDS_A_TIP = 3;
 
+constexpr float PICTURE_SCALE = 1.5f;
+
 constexpr int PARTY_SIZE = 5;
 constexpr float BOX_STEP = 85;
-constexpr float BOX_Y = 80;
+constexpr float BOX_Y = 75;
 
 // In an arena, the sides stand opposite each other in smaller boxes.
 constexpr int LAST_LEFT_SLOT = 3;
-constexpr float ARENA_SCALE = 0.62f;
-constexpr float ARENA_STEP = 52;
-constexpr float ARENA_GAP = 48;
+constexpr float ARENA_SCALE = 0.68f;
+constexpr float ARENA_STEP = 55;
+constexpr float ARENA_GAP = 46;
 
 }  // namespace
 
@@ -75,16 +77,21 @@ void EnterBattleLayer::updateTip() {
 // --- Where it goes ---
 
 void EnterBattleLayer::makeDungeon() {
-    const Vec2 centre{DESIGN_SIZE.width / 2, 217};
+    const Vec2 centre{DESIGN_SIZE.width / 2, 214};
     Sprite* picture = _dungeon->getThumbSprite2(_isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST);
+    picture->setScale(PICTURE_SCALE);
+    const Size half = picture->getContentSize() * (PICTURE_SCALE / 2);
     addAt(_board, picture, centre);
-    if (!_isArena) addAt(_board, makeBoss(), centre + Vec2{picture->getWidth() / 2 + 8, 0}, ANCHOR_LEFT);
+    if (!_isArena) addAt(_board, makeBoss(), centre + Vec2{half.width + 8, 0}, ANCHOR_LEFT);
 
     NinePatch* bar = NinePatch::create("map_mini_bg.png", {160, 16});
-    addAt(_board, bar, {centre.x, centre.y - picture->getHeight() / 2 - 12});
+    addAt(_board, bar, {centre.x, centre.y - half.height - 12});
     const std::string icon = _dungeon->getIconFileName(_isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
     std::vector<Node*> parts;
-    if (!icon.empty()) parts.push_back(Sprite::create(icon));
+    if (!icon.empty()) {
+        parts.push_back(Sprite::create(icon));
+        parts.back()->setScale(0.6f);
+    }
     parts.push_back(makeLabel(_isAltar ? text("0173") : _dungeon->getChapterName(), 8, COLOR_CREAM));
     if (!_isAltar) parts.push_back(makeLabel(_dungeon->getName(), 8));
     Node* title = sideBySide(parts, 4);

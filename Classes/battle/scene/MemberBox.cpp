@@ -13,6 +13,9 @@ namespace game {
 namespace {
 
 constexpr float CENTRE = MEMBER_BOX_SIZE.width / 2;
+// The figure stands in the middle of its picture.
+constexpr float PICTURE_HEIGHT = 142;
+constexpr float GROUND = 37;
 constexpr float TEXT_WIDTH = MEMBER_BOX_SIZE.width - 8;
 
 enum ZOrder { Z_FIGURE = 1, Z_COVER = 2, Z_TEXT = 3 };
@@ -36,7 +39,9 @@ Sprite* makeFigure(const EntryMember& member) {
     if (!job) return nullptr;
     job->setJobSkin(member.jobSkin);
     Sprite* figure = job->getSpriteForFrontWait();
-    if (figure && !(member.isLoaded() && member.isConnected)) figure->stopAllActions();
+    if (!figure) return nullptr;
+    figure->setScale(PICTURE_HEIGHT / figure->getHeight());
+    if (!member.isLoaded() || !member.isConnected) figure->stopAllActions();
     return figure;
 }
 
@@ -48,6 +53,7 @@ void addText(Node* box, const std::string& text, float size, Color3B color, floa
 
 void cover(Node* box) {
     NinePatch* cover = NinePatch::create("box_character4_cover.png", MEMBER_BOX_SIZE);
+    cover->setColor(BLACK);
     cover->setOpacity(100);
     addAt(box, cover, centreOf(box), ANCHOR_CENTER, Z_COVER);
 }
@@ -64,14 +70,14 @@ Node* makeMemberBox(const EntryMember& member, bool isMe) {
     Node* box = NinePatch::create("box_character4.png", MEMBER_BOX_SIZE);
     const bool isHere = member.isConnected && (member.isLoaded() || member.state == "INBATTLE");
     if (!isHere) cover(box);
-    addAt(box, makeFigure(member), {CENTRE, 66}, ANCHOR_CENTER, Z_FIGURE);
+    addAt(box, makeFigure(member), {CENTRE, GROUND}, ANCHOR_CENTER, Z_FIGURE);
     if (member.guild) {
-        if (Sprite* emblem = addAt(box, member.guild->getEmblemSprite(), {14, 92}, ANCHOR_CENTER, Z_TEXT))
+        if (Sprite* emblem =
+                addAt(box, member.guild->getEmblemSprite(), {MEMBER_BOX_SIZE.width - 13, 105}, ANCHOR_CENTER, Z_TEXT))
             fitWidth(emblem, 16);
     }
-    if (member.isOwner)
-        addAt(box, Sprite::create("crown.png"), {CENTRE, MEMBER_BOX_SIZE.height}, ANCHOR_CENTER, Z_TEXT);
-    addText(box, "LV " + std::to_string(member.lv), 7, COLOR_CREAM, 106);
+    if (member.isOwner) addAt(box, Sprite::create("crown.png"), {13, 106}, ANCHOR_CENTER, Z_TEXT);
+    addText(box, "LV " + std::to_string(member.lv), 7, COLOR_CREAM, 108);
     addText(box, member.name, 8, isMe ? COLOR_GOLD : WHITE, 26);
     const auto [status, color] = statusOf(member);
     addText(box, text(status), 7.5f, color, 12);
