@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+
+#include "battle/scene/BattleLayer.h"
+#include "battle/scene/EnterBattleLayer.h"
+#include "engine/storage/Settings.h"
+#include "support/game/BattleSetup.h"
+#include "support/game/GameTest.h"
+#include "title/CharacterSelectScene.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class EnterBattleTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        Settings::getInstance()->setInt("userNo", 1);
+    }
+
+    void enter(BattleEntry entry) {
+        showScene(BattleScene::scene(entry));
+        step();
+    }
+    static std::string member(int no, const char* state, const char* more = R"("onOff": 1)") {
+        const std::string digits = std::to_string(no);
+        return R"({"userNo": )" + digits + R"(, "cNo": )" + digits + R"(, "slotNo": )" + std::to_string(no - 1) +
+               R"(, "roomNo": 7, "owner": )" + (no == 1 ? "1" : "0") + R"(, "state": ")" + state + "\", " + more + "}";
+    }
+    static void welcome(const std::string& members) {
+        receive(R"({"sKey": "enterBattle", "result": 1, "battleDetailPartCnt": 2, "roomInfo": {"userList": [)" +
+                members + "]}}");
+    }
+    static void sendDetail(const char* key) {
+        receive(std::string(R"({"result": 1, "sKey": ")") + key + R"(", "userData": {"0": {"c_no": 5, "hp": 9}}})");
+        receive(std::string(R"({"result": 1, "sKey": ")") + key +
+                R"(", "monsterData": {"101": {"m_no": 101, "hp": 9}}, "d_monsterDieList": [101, 555]})");
+    }
+    static void load(int userNo) {
+        receive(R"({"sKey": "battleDataLoading", "state": "DATALOADED", "loadedUserNo": )" + std::to_string(userNo) +
+                "}");
+    }
+    std::vector<std::string> sentKeys() {
+        std::vector<std::string> keys;
+        for (const std::string& text : std::exchange(sent, {}))
+            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
+        return keys;
+    }
+    static bool hasBegun() { return scene()->findChild<BattleScene>()->findChild<BattleLayer>() != nullptr; }
+    static Alert* giveUpAlert() { return scene()->findChild<BattleScene>()->findChild<Alert>(); }
+};
+
+TEST_F(EnterBattleTest, BeginsASecondAfterTheLastOneIsThere) {
+    enter(ENTRY_FROM_ROOM);
+    EXPECT_THAT(sentKeys(), ElementsAre("enterBattle"));
+    welcome(member(1, "READY") + "," + member(2, "READY") + "," + member(3, "READY", R"("isAI": 1)"));
+    EXPECT_THAT(sentKeys(), ElementsAre("getBattleDetail"));
+    sendDetail("getBattleDetail");
+    EXPECT_EQ(lastRequest()["userList"].size(), 3);
+    EXPECT_THAT(sentKeys(), ElementsAre("battleDataLoading"));
+    load(1);
+    run(2);
+    EXPECT_FALSE(hasBegun());
+    load(2);
+    run(0.9f);
+    EXPECT_FALSE(hasBegun());
+    run(0.2f);
+    EXPECT_TRUE(hasBegun());
+    EXPECT_FALSE(scene()->findChild<BattleScene>()->findChild<EnterBattleLayer>());
+}
+
+TEST_F(EnterBattleTest, WaitsForNobodyWhoIsAwayOrLate) {
+    enter(ENTRY_TUTORIAL);
+    EXPECT_THAT(sentKeys(), ElementsAre("createTutorialRoom"));
+    welcome(member(1, "READY") + "," + member(2, "READY") + "," + member(3, "READY", R"("onOff": 0)"));
+    sendDetail("getBattleDetail");
+    load(1);
+    run(14.5f);
+    EXPECT_FALSE(hasBegun());
+    run(2);
+    EXPECT_TRUE(hasBegun());
+}
+
+TEST_F(EnterBattleTest, GoesBackIntoARunningBattleAtOnce) {
+    enter(ENTRY_INTO_RUNNING);
+    welcome(member(1, "INBATTLE") + "," + member(2, "INBATTLE"));
+    receive(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [{"userNo": 2, "cNo": 2, "onOff": 0}]}})");
+    EXPECT_THAT(sentKeys(), ElementsAre("enterBattle", "requestBattleDetail"));
+    sendDetail("requestBattleDetail");
+    EXPECT_TRUE(battleData()->getMonster(101)->isDead());
+    EXPECT_THAT(sentKeys(), IsEmpty());
+    run(1.1f);
+    EXPECT_TRUE(hasBegun());
+}
+
+TEST_F(EnterBattleTest, OffersToGiveUp) {
+    enter(ENTRY_FROM_ROOM);
+    welcome(member(1, "READY"));
+    run(14.5f);
+    EXPECT_FALSE(giveUpAlert());
+    run(1);
+    ASSERT_TRUE(giveUpAlert());
+    giveUpAlert()->removeFromParent();
+    sent.clear();
+
+    receive(R"({"sKey": "enterBattle", "result": 0})");
+    ASSERT_TRUE(giveUpAlert());
+    receive(R"({"sKey": "exitBattleRoom", "result": 1})");
+    step();
+    EXPECT_TRUE(scene()->findChild<CharacterSelectScene>());
+    EXPECT_FALSE(battleData());
+}
+
+}  // namespace
+}  // namespace game
