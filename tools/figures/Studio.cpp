@@ -6,6 +6,7 @@
 
 #include "Field.h"
 #include "Ledger.h"
+#include "artwork/Palette.h"
 
 namespace figures {
 namespace {
@@ -147,7 +148,7 @@ void Studio::takeThing(const Role& role, const std::string& path) const {
 void Studio::takeFrontSheet(const Role& role, const std::string& path) const {
     std::vector<artwork::Frame> frames;
     film(role, "wait", FRONT, getName(role) + "_front_wait", frames);
-    writeAtlas(frames, _folder / path);
+    writeAtlas(frames, _folder / path, true);
 }
 
 // The figure on the map, from all sides.
@@ -159,7 +160,7 @@ void Studio::takeMapSheet(const Role& role, const std::string& move, const std::
         camera.yaw = static_cast<float>(DIRECTIONS - 1 - direction) * 45;
         film(role, move, camera, getName(role) + "_" + move + "_" + std::to_string(direction), frames);
     }
-    writeAtlas(frames, _folder / path);
+    writeAtlas(frames, _folder / path, true);
 }
 
 void Studio::film(const Role& role, const std::string& move, const Camera& camera, const std::string& prefix,
