@@ -15,7 +15,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
+#include "growth/BadgeAlertLayer.h"
 #include "network/NetworkManager.h"
+#include "social/RecommenderLayer.h"
+#include "social/ShareCodeLayer.h"
 #include "title/LoginManager.h"
 #include "title/TitleScene.h"
 #include "title/VandrellScene.h"
@@ -51,15 +54,22 @@ void resetOnFirstRun() {
     settings->flush();
 }
 
+void openDoors() {
+    doors().title = [](const std::string& message) {
+        return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
+    };
+    doors().badgeAlerts = BadgeAlertLayer::createAll;
+    doors().recommender = RecommenderLayer::create;
+    doors().shareCode = ShareCodeLayer::create;
+}
+
 }  // namespace
 
 bool AppDelegate::applicationDidFinishLaunching() {
     setUpFiles();
     resetOnFirstRun();
     setUpStage();
-    doors().title = [](const std::string& message) {
-        return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
-    };
+    openDoors();
 
     javaEvents().productInfo = [](const std::string& prices) {
         DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());

@@ -1,14 +1,17 @@
 #include "village/VillageScene.h"
 
 #include "constants/Colours.h"
+#include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/render/Sprite.h"
+#include "growth/BadgeAlertLayer.h"
 #include "model/Character.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ZOrders.h"
 
 namespace game {
 
@@ -36,10 +39,17 @@ void VillageScene::onEnter() {
     addAt(stage, makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE), {size.width / 2, size.height * 0.1f},
           ANCHOR_CENTER, 2);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
+    // Those that came where nobody could show them.
+    for (Node* alert : BadgeAlertLayer::createAll()) addChild(alert, Z_ALERT);
 }
 
 void VillageScene::onKeyReleased(int keyCode) {
     if (keyCode == KEY_BACK) handleBackKey();
+}
+
+void VillageScene::onNotification(const ServerMessage& message) {
+    if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1)
+        addChild(BadgeAlertLayer::create(UserManager::getInstance()->getBadgeAlertInfo().back()), Z_ALERT);
 }
 
 }  // namespace game

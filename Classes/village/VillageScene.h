@@ -12,6 +12,7 @@ public:
     ScreenRole getRole() const override { return ScreenRole::Village; }
     void onEnter() override;
     void onKeyReleased(int keyCode) override;
+    void onNotification(const ServerMessage& message) override;
 
 private:
     bool _built = false;
