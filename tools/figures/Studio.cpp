@@ -21,6 +21,9 @@ constexpr Camera THING{.width = 64, .height = 64, .originX = 32, .originY = 32, 
 constexpr Camera FRONT{.width = 600, .height = 600, .zoom = 88, .originX = 300, .originY = 300, .tilt = 10};
 constexpr Camera ON_MAP{.width = 320, .height = 320, .zoom = 36, .originX = 160, .originY = 160, .tilt = 26};
 
+// A hero fills one cell and fits under the gauge that the battle hangs over it.
+constexpr float HERO_SIZE = 0.6f;
+
 // How the names of a hero's or a monster's pictures begin.
 std::string getName(const Role& role) {
     return (role.kind == "skin" ? "character_" : "monster_") + role.number;
@@ -155,7 +158,7 @@ void Studio::takeFrontSheet(const Role& role, const std::string& path) const {
 void Studio::takeMapSheet(const Role& role, const std::string& move, const std::string& path) const {
     std::vector<artwork::Frame> frames;
     Camera camera = ON_MAP;
-    camera.zoom *= role.size;
+    camera.zoom *= role.kind == "skin" ? HERO_SIZE : role.size;
     for (int direction = 0; direction < DIRECTIONS; ++direction) {
         camera.yaw = static_cast<float>(DIRECTIONS - 1 - direction) * 45;
         film(role, move, camera, getName(role) + "_" + move + "_" + std::to_string(direction), frames);
