@@ -94,7 +94,10 @@ std::vector<Shot> Studio::plan(const Role& role) const {
 
 Shot Studio::planField(const Role& role) const {
     const std::string start = "map/" + role.number + "/map_" + role.number;
+    std::ifstream drawing(_maps / (role.number + ".txt"));
+    const FieldPlan plan(drawing);
     Fingerprint fingerprint;
+    for (const char cell : plan.getText()) fingerprint.add(static_cast<uint64_t>(cell));
     for (const auto* models : {&role.border, &role.litter}) {
         for (const std::string& model : *models) {
             fingerprint.add(build(_book.getModel(model), {}, role.colors, _book.getColors()));
@@ -102,8 +105,9 @@ Shot Studio::planField(const Role& role) const {
     }
     for (const auto& [name, surface] : role.colors)
         fingerprint.add({surface.color.x, surface.color.y, surface.color.z});
-    return {start + "_left", fingerprint.get(), [this, &role, start] {
-                const artwork::Image field = paintField(role, _book);
+    return {start + "_left", fingerprint.get(), [this, &role, plan, start] {
+                artwork::Image field = paintField(role, plan, _book);
+                reduceColors(field);
                 const int half = field.width / 2;
                 writeImage(cutOut(field, 0, half), _folder / (start + "_left.png"));
                 writeImage(cutOut(field, half, half), _folder / (start + "_right.png"));
