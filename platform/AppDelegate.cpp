@@ -16,7 +16,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
+#include "growth/BadgeAlertLayer.h"
 #include "network/NetworkManager.h"
+#include "social/RecommenderLayer.h"
+#include "social/ShareCodeLayer.h"
 #include "title/LoginManager.h"
 #include "title/TitleScene.h"
 #include "title/VandrellScene.h"
@@ -52,16 +55,23 @@ void resetOnFirstRun() {
     settings->flush();
 }
 
+void openDoors() {
+    doors().title = [](const std::string& message) {
+        return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
+    };
+    doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
+    doors().badgeAlerts = BadgeAlertLayer::createAll;
+    doors().recommender = RecommenderLayer::create;
+    doors().shareCode = ShareCodeLayer::create;
+}
+
 }  // namespace
 
 bool AppDelegate::applicationDidFinishLaunching() {
     setUpFiles();
     resetOnFirstRun();
     setUpStage();
-    doors().title = [](const std::string& message) {
-        return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
-    };
-    doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
+    openDoors();
 
     javaEvents().productInfo = [](const std::string& prices) {
         DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());

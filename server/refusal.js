@@ -1,4 +1,4 @@
-/** What players are told when a request is refused. */
+/** What players are told, mostly when a request is refused. */
 const TEXTS = {
   badRequest: { kr: '요청을 이해할 수 없습니다.', en: 'The request could not be understood.' },
   unknownRequest: { kr: '아직 준비되지 않은 기능입니다.', en: 'This feature is not available yet.' },
@@ -15,6 +15,9 @@ const TEXTS = {
   badName: { kr: '사용할 수 없는 이름입니다.', en: 'This name cannot be used.' },
   nameTaken: { kr: '이미 사용 중인 이름입니다.', en: 'This name is already taken.' },
   badJob: { kr: '선택할 수 없는 직업입니다.', en: 'This job cannot be chosen.' },
+  recommenderKnown: { kr: '추천 코드는 한 번만 입력할 수 있습니다.', en: 'You can enter only one code.' },
+  unknownCode: { kr: '존재하지 않는 추천 코드입니다.', en: 'Nobody has this code.' },
+  favoriteAdded: { kr: '즐겨찾기에 추가했습니다.', en: 'Added to your favorites.' },
   otherDevice: { kr: '다른 기기에서 접속하여 연결을 종료합니다.', en: 'You have logged in on another device.' },
 };
 

@@ -28,10 +28,10 @@ struct Doors {
     std::function<Scene*()> runningBattle;
     // One announcement for each badge of the battle that has just ended; each is told whether the player shared it.
     std::function<std::vector<Node*>(std::function<void(bool shared)> closed)> badgeAlerts;
-    // Asks a new player who recommended the game; the code is a first guess.
-    std::function<Node*(const std::string& code, std::function<void()> closed)> recommender;
-    // The player's own code; `closed` is told whether he wants to share it.
-    std::function<Node*(const ServerMessage& reply, std::function<void(bool share)> closed)> shareCode;
+    // Asks a new player for the code of who recommended the game; his own is none.
+    std::function<Node*(const std::string& ownCode, std::function<void()> closed)> recommender;
+    // The player's own code and who has entered it, from the reply to `getRecommendInfo`.
+    std::function<Node*(const ServerMessage& reply, std::function<void()> closed)> shareCode;
 };
 
 inline Doors& doors() {

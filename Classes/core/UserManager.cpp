@@ -65,6 +65,7 @@ void UserManager::cleanUserDefault() {
 
     clearVillageCounts();
     dailyMissionCnt = 0;
+    _badgeNotices.clear();
     JNI::JNIManager::closeAllSession();
 }
 
@@ -82,8 +83,10 @@ bool UserManager::isShowPackageDealLayer() {
     return Clock::getSeconds() - shown > PACKAGE_DEAL_PAUSE;
 }
 
-void UserManager::badgeAchievementClear(bool earned) {
-    badgeAchievementCnt = std::max(0, badgeAchievementCnt + (earned ? 1 : -1));
+void UserManager::removeBadgeAlertInfo(int badgeNo) {
+    const auto found = std::find_if(_badgeNotices.begin(), _badgeNotices.end(),
+                                    [badgeNo](const BadgeNotice& notice) { return notice.badgeNo == badgeNo; });
+    if (found != _badgeNotices.end()) _badgeNotices.erase(found);
 }
 
 // Accounts of that platform have ids of this form.

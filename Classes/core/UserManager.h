@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/Game.h"
@@ -20,6 +21,12 @@ struct GuildPerson {
     int channelNo = 0;
 };
 
+// A badge that the player has earned and has not been shown yet.
+struct BadgeNotice {
+    int badgeNo = 0;
+    std::string badgeName;
+};
+
 enum AchievementTab { TAB_DAILY, TAB_COMMON, TAB_JOB, TAB_HIDDEN, TAB_EVENT, ACHIEVEMENT_TAB_COUNT };
 
 // The signed-in player as the last replies described him.
@@ -35,7 +42,6 @@ public:
     std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCnt{};
     int dailyMissionCnt = 0;
     int dailyMissionReceivedCnt = 0;
-    int badgeAchievementCnt = 0;
     bool badgeShared = false;
 
     void setGold(int64_t gold) { _gold = gold; }
@@ -82,9 +88,10 @@ public:
     // At most once in three hours.
     bool isShowPackageDealLayer();
 
-    void badgeAchievementClear(bool earned);
-    bool isBadgeAchievementClear() const { return badgeAchievementCnt > 0; }
-    bool isMultiBadgeAchievementClear() const { return badgeAchievementCnt > 1; }
+    // Badges wait here, oldest first, until their announcement has been closed.
+    const std::vector<BadgeNotice>& getBadgeAlertInfo() const { return _badgeNotices; }
+    void addBadgeAlertInfo(BadgeNotice notice) { _badgeNotices.push_back(std::move(notice)); }
+    void removeBadgeAlertInfo(int badgeNo);
 
     bool isGoogleUser() const;
     bool isAndroidOrGoogleUser() const;
@@ -105,6 +112,7 @@ private:
     std::vector<RefPtr<Structure>> _structures;
     std::vector<GuildPerson> _guildPeople;
     std::vector<int> _invitations;
+    std::vector<BadgeNotice> _badgeNotices;
 };
 
 }  // namespace game

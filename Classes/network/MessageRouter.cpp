@@ -44,7 +44,7 @@ void onAchievement(const ServerMessage& message) {
     UserManager* user = UserManager::getInstance();
     if (inVillage && message["achievementType"].asText() == "DAILY")
         user->setDailyMissionCnt(user->dailyMissionCnt + 1);
-    if (message["isBadge"].asInt() == 1) user->badgeAchievementClear(true);
+    if (message["isBadge"].asInt() == 1) user->addBadgeAlertInfo({message["b_no"].asInt(), message["b_name"].asText()});
 }
 
 void setMyGuild(const JsonView& info) {

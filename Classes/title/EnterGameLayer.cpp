@@ -308,10 +308,11 @@ void EnterGameLayer::onStructureList(const ServerMessage& message) {
 
 // False when there is none to show.
 bool EnterGameLayer::showBadges() {
-    if (!UserManager::getInstance()->isBadgeAchievementClear() || !doors().badgeAlerts) return false;
+    if (!doors().badgeAlerts) return false;
     const std::vector<Node*> alerts = doors().badgeAlerts([this](bool shared) { onBadgeClosed(shared); });
     for (Node* alert : alerts) addChild(alert, Z_ALERT);
-    return !alerts.empty();
+    _openBadges = alerts.size();
+    return _openBadges > 0;
 }
 
 void EnterGameLayer::onBadgeClosed(bool shared) {
@@ -321,7 +322,7 @@ void EnterGameLayer::onBadgeClosed(bool shared) {
         user->badgeShared = true;
         NetworkManager::exitRoom();
     }
-    if (user->isBadgeAchievementClear() || _chapterCount > 0) return;
+    if (--_openBadges > 0 || _chapterCount > 0) return;
     user->badgeShared = false;
     enterVillage();
 }

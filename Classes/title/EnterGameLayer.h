@@ -71,6 +71,7 @@ private:
     int _firstChapter = 0;
     int _chapterCount = 0;
     int _chapterIndex = 0;
+    size_t _openBadges = 0;
     bool _chaptersFirst = false;
     bool _prologueMusic = false;
     bool _waitsForTouch = false;

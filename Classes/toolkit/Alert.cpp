@@ -351,7 +351,10 @@ void Alert::onClickBtn(int tag) {
 void Alert::onNetworkCallback(const ServerMessage& message) {
     if (!_sharesCode) return;
     if (message.is(KEY_GET_RECOMMEND_INFO)) askForCode(message);
-    if (message.is(KEY_SHARE_CODE)) shareCode(message);
+    if (message.is(KEY_SHARE_CODE)) {
+        removeFromParent();
+        shareMyCode(message);
+    }
 }
 
 void Alert::askForCode(const ServerMessage& message) {
@@ -361,23 +364,14 @@ void Alert::askForCode(const ServerMessage& message) {
     }
     if (!doors().shareCode) return;
     getPanel()->setVisible(false);
-    addChild(doors().shareCode(message,
-                               [this](bool share) {
-                                   if (share) {
-                                       NetworkManager::shareCode();
-                                   } else {
-                                       removeFromParent();
-                                   }
-                               }),
-             Z_LOADING);
+    addChild(doors().shareCode(message, [this] { removeFromParent(); }), Z_LOADING);
 }
 
-void Alert::shareCode(const ServerMessage& message) {
-    removeFromParent();
-    if (message.isSuccess()) {
+void shareMyCode(const ServerMessage& reply) {
+    if (reply.isSuccess()) {
         JNI::JNIManager::shareMyCode(Deployment::getText("sharePicture"), Settings::getInstance()->getText("userCode"));
     } else {
-        showRefusal(message);
+        showRefusal(reply);
     }
 }
 

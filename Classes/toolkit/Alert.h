@@ -100,7 +100,6 @@ private:
     RVKControlButton* makeAlertButton(const std::string& text, int tag, const std::string& picture, float width);
     void onClickBtn(int tag);
     void askForCode(const ServerMessage& message);
-    void shareCode(const ServerMessage& message);
 
     // Points of the panel.
     float boxTop() const;
@@ -128,5 +127,7 @@ Alert* askPlayer(Node* asker, const std::string& question, std::function<void()>
 Alert* showNotEnoughDiamonds();
 // A request is unanswered: says so and returns true, and the caller does nothing.
 bool refusesWhileBusy();
+// What a reply to `shareCode` leads to: the device offers the ways to send the player's code, unless it was refused.
+void shareMyCode(const ServerMessage& reply);
 
 }  // namespace game

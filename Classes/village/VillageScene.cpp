@@ -8,12 +8,14 @@
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "growth/BadgeAlertLayer.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ZOrders.h"
 
 namespace game {
 
@@ -46,6 +48,8 @@ void VillageScene::onEnter() {
     addAt(stage, makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE), {size.width / 2, size.height * 0.1f},
           ANCHOR_CENTER, 2);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
+    // Those that came where nobody could show them.
+    for (Node* alert : BadgeAlertLayer::createAll()) addChild(alert, Z_ALERT);
     arrive();
 }
 
@@ -79,6 +83,11 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
 
 void VillageScene::onRoomInfo(const ServerMessage& message) {
     if (message["isTutorial"]) NetworkManager::endTutorial();
+}
+
+void VillageScene::onNotification(const ServerMessage& message) {
+    if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1)
+        addChild(BadgeAlertLayer::create(UserManager::getInstance()->getBadgeAlertInfo().back()), Z_ALERT);
 }
 
 }  // namespace game

@@ -18,6 +18,7 @@ public:
     void onEnter() override;
     void onKeyReleased(int keyCode) override;
     void onNetworkCallback(const ServerMessage& message) override;
+    void onNotification(const ServerMessage& message) override;
 
 private:
     void arrive();

@@ -1,4 +1,5 @@
 import { characterForClient, newCharacter, slots } from '../characters.js';
+import { isAskedForRecommender } from '../friends.js';
 import { Refusal } from '../refusal.js';
 
 const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
@@ -16,6 +17,7 @@ export default {
       characters: account.characters
         .filter((character) => slots.pageOf(character.slotNo) === page)
         .map((character) => characterForClient(character, account, data)),
+      ...(isAskedForRecommender(account) && { isRecommenderWrite: account.code }),
     };
   },
 

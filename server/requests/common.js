@@ -1,3 +1,4 @@
+import { recommendInfo, setRecommender } from '../friends.js';
 import { Refusal, textFor } from '../refusal.js';
 
 const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYSTEM_ADVERTISE'];
@@ -33,6 +34,32 @@ export default {
       updateList,
       bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })),
     };
+  },
+
+  /** A new player names who recommended the game, or declines. */
+  recommenderWrite({ account }, { userCode, isCancel }, { accounts, store }) {
+    if (isCancel) account.recommender ??= 0;
+    else setRecommender(account, userCode, accounts);
+    store.save();
+    return {};
+  },
+
+  getRecommendInfo: ({ account }, params, game) => recommendInfo(account, game),
+
+  shareCode: () => ({}),
+
+  addFavCharacter({ account }, { favCNo }, { accounts, language, store }) {
+    const all = accounts.all.flatMap((one) => one.characters);
+    if (!all.some((character) => character.no === favCNo)) throw new Refusal('badRequest');
+    account.favorites = [...new Set([...(account.favorites ?? []), favCNo])];
+    store.save();
+    return { favCNo, msg: textFor('favoriteAdded', language) };
+  },
+
+  deleteFavCharacter({ account }, { favCNo }, { store }) {
+    account.favorites = account.favorites?.filter((no) => no !== favCNo);
+    store.save();
+    return { favCNo };
   },
 
   /** Answered by the push that everybody gets, the sender too. */

@@ -134,6 +134,34 @@ test('slots are bought with diamonds and emptied again', async () => {
   assert.equal((await ask('addCharacterSlot', { page: 1 })).result, 0);
 });
 
+test('a new player says once who recommended the game', async () => {
+  await start();
+  const [old, young] = [newClient(), newClient()];
+  await old.enter('hero1');
+  await young.enter('hero2');
+  const askedCode = async () =>
+    (await young.request('characterSelect', 'getUserCharacters', { page: 0 })).isRecommenderWrite;
+  const write = async (params) => (await young.request('common', 'recommenderWrite', params)).result;
+  const ownCode = await askedCode();
+  assert.equal(ownCode, young.login.userCode);
+  for (const userCode of ['nobody', ownCode, undefined]) assert.equal(await write({ userCode }), 0);
+  assert.equal(await write({ userCode: old.login.userCode.toLowerCase() }), 1);
+  assert.equal(await askedCode(), undefined);
+  assert.equal(await write({ userCode: old.login.userCode }), 0);
+
+  const { character } = await young.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'Nari', jNo: 1 });
+  const friends = async () => (await old.request('common', 'getRecommendInfo')).userList;
+  const ask = (sKey) => old.request('common', sKey, { favCNo: character.c_no, favCName: 'Nari' });
+  assert.deepEqual(
+    (await friends()).map((one) => [one.c_name, one.isRelation]),
+    [['Nari', 0]],
+  );
+  assert.equal((await ask('addFavCharacter')).favCNo, character.c_no);
+  assert.equal((await friends())[0].isRelation, 1);
+  await ask('deleteFavCharacter');
+  assert.equal((await friends())[0].isRelation, 0);
+});
+
 test('only the owner gets in', async () => {
   await start();
   const owner = newClient();

@@ -64,13 +64,11 @@ TEST_F(UserManagerTest, OffersThePackageEveryThreeHours) {
 }
 
 TEST_F(UserManagerTest, CountsStayInOrder) {
-    user()->badgeAchievementCnt = 0;
-    user()->badgeAchievementClear(true);
-    user()->badgeAchievementClear(true);
-    EXPECT_TRUE(user()->isMultiBadgeAchievementClear());
-    for (int i = 0; i < 3; ++i) user()->badgeAchievementClear(false);
-    EXPECT_FALSE(user()->isBadgeAchievementClear());
-    EXPECT_EQ(user()->badgeAchievementCnt, 0);
+    for (const int badge : {4, 9, 4}) user()->addBadgeAlertInfo({badge, "badge"});
+    user()->removeBadgeAlertInfo(4);
+    EXPECT_EQ(user()->getBadgeAlertInfo().size(), 2u);
+    for (const int badge : {4, 4, 9}) user()->removeBadgeAlertInfo(badge);
+    EXPECT_TRUE(user()->getBadgeAlertInfo().empty());
 
     user()->setFringCompleteCnt(3);
     user()->setFringCompleteCnt(-1);

@@ -13,6 +13,7 @@
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "model/Job.h"
+#include "network/NetworkManager.h"
 #include "road/Player.h"
 #include "title/BannerLayer.h"
 #include "title/CharacterCreateLayer.h"
@@ -21,6 +22,7 @@
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "title/TitleScene.h"
+#include "toolkit/Alert.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -45,7 +47,11 @@ private:
 class RoadTest : public ::testing::Test {
 protected:
     RoadTest() : home(std::filesystem::temp_directory_path() / ("road-" + std::to_string(getpid()))), player(home) {}
-    ~RoadTest() override { std::filesystem::remove_all(home); }
+    ~RoadTest() override {
+        // It writes there.
+        player.stopServer();
+        std::filesystem::remove_all(home);
+    }
 
     EditBox* findBox(const char* placeholderKey) {
         EditBox* found = nullptr;
@@ -90,9 +96,53 @@ protected:
         player.tapTextKey("0001");
     }
 
+    // Who has no friend here declines.
+    void answerRecommender() {
+        ASSERT_TRUE(player.waitForTextKey("0698"));
+        player.saveScreenshot("8 recommender");
+        if (friendsCode.empty()) {
+            player.pressBackKey();
+            ASSERT_TRUE(player.waitForTextKey("0697"));
+            player.tapTextKey("0003");
+        } else {
+            player.type(player.find<EditBox>(), friendsCode);
+            player.tapTextKey("0001");
+            readAlert("0703");
+        }
+        EXPECT_FALSE(player.findText(text("0698")));
+    }
+
+    // A friend shows up among those who have entered the player's code.
+    void lookAtShareCode() {
+        const std::string me = std::to_string(Settings::getInstance()->getInt("userNo"));
+        player.post("/test/account", R"({"id": "naru", "characters": [
+            {"no": 900, "slotNo": 1, "name": "나루", "job": 2, "level": 12, "skills": {}, "talents": {},
+             "clearedDungeons": []}], "recommender": )" +
+                                         me + "}");
+        showNotEnoughDiamonds();
+        player.run(1);
+        player.tapTextKey("0709");
+        ASSERT_TRUE(player.waitForText("나루"));
+        player.saveScreenshot("12 share code");
+        player.pressBackKey();
+        EXPECT_FALSE(player.findText("나루"));
+    }
+
+    void earnBadge(const std::string& name) {
+        player.post("/test/push", R"({"message": {"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1,
+            "b_no": 9, "msg": "!", "b_name": ")" +
+                                      name + R"("}})");
+    }
+    void readBadge(const std::string& name) {
+        ASSERT_TRUE(player.waitForText(name));
+        player.saveScreenshot("badge " + name);
+        player.tapTextKey("0004");
+        EXPECT_FALSE(player.findText(name));
+    }
+
     void createCharacter(const std::string& name) {
         ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }, 60));
-        ASSERT_TRUE(player.waitForTextKey("0400"));
+        answerRecommender();
         player.saveScreenshot("8 characters");
         player.tapTextKey("0400");
         ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterCreateLayer>() != nullptr; }));
@@ -150,9 +200,13 @@ protected:
 
     std::filesystem::path home;
     Player player;
+    std::string friendsCode;
 };
 
 TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
+    player.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
+    friendsCode = "FRIEND77";
+    player.post("/test/account", R"({"id": "naru", "code": "FRIEND77"})");
     player.launch();
     chooseServer();
     passTitle();
@@ -169,6 +223,9 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     enterVillage();
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
+    lookAtShareCode();
+    earnBadge("용 사냥꾼");
+    readBadge("용 사냥꾼");
 
     // The next day everything is here, and nobody asks who the player is.
     player.launch();
@@ -178,9 +235,12 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
 
     // Who comes from a battle is led straight there.
     player.launch();
-    player.breakServer(R"({"on": "enterGame", "reply": {"userState": "FINBATTLE", "gold": 77,
+    player.breakServer(R"({"on": "enterGame", "delay": 1000, "reply": {"userState": "FINBATTLE", "gold": 77,
                            "userCharacter": {"c_no": 9, "c_name": "나루", "j_no": 1}}})");
     passTitle();
+    ASSERT_TRUE(player.waitFor([] { return NetworkManager::getInstance()->getIsConnnect(); }));
+    earnBadge("불굴의 용사");
+    readBadge("불굴의 용사");
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "나루");
     EXPECT_EQ(UserManager::getInstance()->getGold(), 77);

@@ -111,10 +111,10 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
 }
 
 TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {
-    std::string guess;
+    std::string ownCode;
     std::function<void()> close;
     doors().recommender = [&](const std::string& code, std::function<void()> closed) {
-        guess = code;
+        ownCode = code;
         close = std::move(closed);
         return EmptyScreen::create();
     };
@@ -124,7 +124,7 @@ TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {
     receive(page.substr(0, page.size() - 1) + R"(, "isRecommenderWrite": "GARAM"})");
     doors().recommender = nullptr;
     ASSERT_TRUE(close);
-    EXPECT_EQ(guess, "GARAM");
+    EXPECT_EQ(ownCode, "GARAM");
     EXPECT_TRUE(screen()->findChild<EmptyScreen>());
     close();
 }

@@ -20,7 +20,6 @@ protected:
     void TearDown() override {
         doors().badgeAlerts = nullptr;
         doors().runningBattle = nullptr;
-        UserManager::getInstance()->badgeAchievementCnt = 0;
         GameTest::TearDown();
     }
     static bool isEntering() {
@@ -35,8 +34,6 @@ TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
         close = std::move(closed);
         return std::vector<Node*>{EmptyScreen::create(), EmptyScreen::create()};
     };
-    UserManager* user = UserManager::getInstance();
-    user->badgeAchievementCnt = 2;
     receive(AFTER_BATTLE);
     ASSERT_TRUE(close);
     EXPECT_TRUE(scene()->findChild<EnterGameLayer>()->findChild<EmptyScreen>());
@@ -44,12 +41,11 @@ TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
     // Both are shared, and the room is left once.
     for (const int left : {1, 0}) {
         const size_t requests = sent.size();
-        user->badgeAchievementClear(false);
         close(true);
         EXPECT_EQ(sent.size() - requests, static_cast<size_t>(left));
         EXPECT_EQ(isEntering(), left > 0);
     }
-    EXPECT_FALSE(user->badgeShared);
+    EXPECT_FALSE(UserManager::getInstance()->badgeShared);
 }
 
 TEST_F(EnterGameTest, GoesBackToABattleThatIsStillRunning) {

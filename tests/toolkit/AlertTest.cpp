@@ -244,9 +244,9 @@ TEST_F(AlertTest, AChoiceShowsTheWalletAnew) {
 TEST_F(AlertTest, OnlyTheAlertThatWasAskedSharesTheCode) {
     root->removeFromParent();
     show(EmptyScreen::create(ScreenRole::Village));
-    std::function<void(bool)> close;
-    doors().shareCode = [&](const ServerMessage&, std::function<void(bool)> closed) {
-        close = std::move(closed);
+    bool isCodeShown = false;
+    doors().shareCode = [&](const ServerMessage&, const std::function<void()>&) {
+        isCodeShown = true;
         return Node::create();
     };
     const RefPtr<Alert> other = open({.message = "!", .label1 = "ok"});
@@ -254,9 +254,7 @@ TEST_F(AlertTest, OnlyTheAlertThatWasAskedSharesTheCode) {
     press(alert, Alert::BUTTON_SHARE_CODE);
     EXPECT_EQ(lastRequest()["sKey"].asText(), "getRecommendInfo");
     receive(R"({"mKey":"village","sKey":"getRecommendInfo","result":1})");
-    ASSERT_TRUE(close);
-    close(true);
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "shareCode");
+    EXPECT_TRUE(isCodeShown);
     receive(R"({"mKey":"village","sKey":"shareCode","result":1})");
     EXPECT_FALSE(alert->isRunning());
     EXPECT_TRUE(other->isRunning());

@@ -7,6 +7,7 @@
 #include "artwork/Kinds.h"
 #include "artwork/Noise.h"
 #include "artwork/Packer.h"
+#include "artwork/Palette.h"
 #include "artwork/PictureList.h"
 
 namespace artwork {
@@ -111,6 +112,36 @@ TEST(Atlas, GivesBackEveryPixelOfTrimmedAndTurnedFrames) {
 std::vector<Section> read(const std::string& text) {
     std::istringstream stream(text);
     return readPictureList(stream, "list");
+}
+
+TEST(Palette, KeepsFewColoursExactlyAndManyNearly) {
+    constexpr int SIDE = 96;
+    Image picture(SIDE, SIDE);
+    for (int y = 0; y < SIDE; ++y) {
+        for (int x = 1; x < SIDE; ++x) {
+            const Pixel color{static_cast<uint8_t>(x * 2), static_cast<uint8_t>(y * 2), 40,
+                              static_cast<uint8_t>(y < SIDE / 2 ? 255 : 128)};
+            std::memcpy(picture.at(x, y), color.data(), 4);
+        }
+    }
+    EXPECT_FALSE(findPalette(picture));
+
+    Image reduced = picture;
+    reduceColors(reduced);
+    const auto palette = findPalette(reduced);
+    ASSERT_TRUE(palette);
+    EXPECT_GT(palette->colors.size(), 200u);
+    for (size_t i = 0; i < picture.pixels.size(); i += 4) {
+        const Pixel& color = palette->colors[palette->pixels[i / 4]];
+        for (size_t part = 0; part < 4; ++part) {
+            ASSERT_EQ(color[part], reduced.pixels[i + part]);
+            ASSERT_NEAR(color[part], picture.pixels[i + part], 16);
+        }
+    }
+
+    const Image same = reduced;
+    reduceColors(reduced);
+    EXPECT_EQ(reduced.pixels, same.pixels);
 }
 
 TEST(PictureList, ExpandsFamilies) {

@@ -4,6 +4,7 @@
 
 #include "figures/Camera.h"
 #include "figures/Cast.h"
+#include "figures/FieldPlan.h"
 
 namespace figures {
 namespace {
@@ -120,6 +121,27 @@ TEST(Figures, MistakesNameTheirLine) {
             EXPECT_TRUE(std::string(error.what()).starts_with("test, line ")) << error.what();
         }
     }
+}
+
+TEST(Figures, FieldPlanKnowsTheGroundOfEachCell) {
+    std::string text;
+    for (int line = 0; line < FieldPlan::LINES; ++line) {
+        std::string cells(FieldPlan::COLUMNS, ' ');
+        for (int column = line % 2; column < FieldPlan::COLUMNS; column += 2)
+            cells[static_cast<size_t>(column)] = column < 40 ? '.' : '~';
+        if (line == 20) cells[20] = 'B';
+        text += cells + "\n";
+    }
+    std::istringstream drawing(text), cutOff(text.substr(0, text.size() / 2));
+    const FieldPlan plan(drawing);
+    EXPECT_THROW(FieldPlan{cutOff}, std::runtime_error);
+
+    EXPECT_FALSE(plan.isBlocked(20, 20));
+    EXPECT_TRUE(plan.isBlocked(40, 20));
+    EXPECT_TRUE(plan.isBlocked(20, -1));
+    EXPECT_FLOAT_EQ(plan.shareOf('.', 20, 20), 1);  // where somebody stands the ground goes on
+    EXPECT_FLOAT_EQ(plan.shareOf('~', 60, 31.5f), 1);
+    EXPECT_NEAR(plan.shareOf('~', 39, 30), 0.5f, 0.2f);
 }
 
 }  // namespace

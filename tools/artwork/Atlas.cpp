@@ -6,6 +6,8 @@
 #include <map>
 #include <stdexcept>
 
+#include "Palette.h"
+
 namespace artwork {
 namespace {
 
@@ -112,7 +114,7 @@ Image composeSheet(const std::vector<Frame>& frames, const Packing& packing) {
     return sheet;
 }
 
-void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path) {
+void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path, bool isDownload) {
     // Frames that look alike, as in a movement that goes there and back, share one place.
     std::vector<Size> sizes;
     std::vector<size_t> placeOfFrame;
@@ -126,7 +128,9 @@ void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& p
     if (!packed) throw std::runtime_error("the pictures of " + path.string() + " do not fit one sheet");
     Packing packing{packed->sheet, {}};
     for (const size_t place : placeOfFrame) packing.places.push_back(packed->places[place]);
-    writeImage(composeSheet(frames, packing), path.string() + ".png");
+    Image sheet = composeSheet(frames, packing);
+    if (isDownload) reduceColors(sheet);
+    writeImage(sheet, path.string() + ".png");
     writeDescription(frames, packing, path);
 }
 

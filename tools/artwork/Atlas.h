@@ -28,6 +28,7 @@ Frame trimFrame(std::string name, const Image& picture);
 Image composeSheet(const std::vector<Frame>& frames, const Packing& packing);
 
 // Packs the frames and writes PATH.png and PATH.plist. Throws std::runtime_error when they do not fit one sheet.
-void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path);
+// Downloads are painted with few colours.
+void writeAtlas(const std::vector<Frame>& frames, const std::filesystem::path& path, bool isDownload = false);
 
 }  // namespace artwork

@@ -9,6 +9,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "Palette.h"
+
 namespace artwork {
 namespace {
 
@@ -16,7 +18,21 @@ using File = std::unique_ptr<FILE, int (*)(FILE*)>;
 
 constexpr int JPEG_QUALITY = 90;
 
+void setPalette(png_structp png, png_infop info, const std::vector<Pixel>& colors) {
+    std::vector<png_color> solid;
+    std::vector<png_byte> alpha;
+    for (const auto& [red, green, blue, opacity] : colors) {
+        solid.push_back({red, green, blue});
+        alpha.push_back(opacity);
+    }
+    const auto count = static_cast<int>(colors.size());
+    png_set_PLTE(png, info, solid.data(), count);
+    png_set_tRNS(png, info, alpha.data(), count, nullptr);
+}
+
+// Few colours go into a palette, whose pixels are a quarter as large.
 void writePng(const Image& image, FILE* file) {
+    const std::optional<PaletteImage> few = findPalette(image);
     png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
     png_infop info = png_create_info_struct(png);
     if (setjmp(png_jmpbuf(png))) {
@@ -24,12 +40,17 @@ void writePng(const Image& image, FILE* file) {
         throw std::runtime_error("libpng gave up");
     }
     png_init_io(png, file);
-    png_set_compression_level(png, 3);
-    png_set_filter(png, 0, PNG_FILTER_SUB | PNG_FILTER_UP);
+    png_set_compression_level(png, few ? 7 : 3);
+    png_set_filter(png, 0, few ? PNG_FILTER_NONE : PNG_FILTER_SUB | PNG_FILTER_UP);
     png_set_IHDR(png, info, static_cast<png_uint_32>(image.width), static_cast<png_uint_32>(image.height), 8,
-                 PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+                 few ? PNG_COLOR_TYPE_PALETTE : PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
+                 PNG_FILTER_TYPE_DEFAULT);
+    if (few) setPalette(png, info, few->colors);
     png_write_info(png, info);
-    for (int y = 0; y < image.height; ++y) png_write_row(png, image.at(0, y));
+    for (int y = 0; y < image.height; ++y) {
+        png_write_row(png,
+                      few ? &few->pixels[static_cast<size_t>(y) * static_cast<size_t>(image.width)] : image.at(0, y));
+    }
     png_write_end(png, info);
     png_destroy_write_struct(&png, &info);
 }

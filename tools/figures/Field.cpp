@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Camera.h"
+#include "artwork/Atlas.h"
 #include "artwork/Noise.h"
 
 namespace figures {
@@ -25,22 +26,63 @@ void setPixel(uint8_t* pixel, Vector color) {
     pixel[3] = 255;
 }
 
-// Patches of a second colour, and a path that winds through them. Drawn in blocks of equal colour, like brush strokes.
-artwork::Image paintGround(const Role& role, const ModelBook& book, uint32_t seed) {
+// The grid that the game lays over the picture: its first column and line lie just outside, at the upper left.
+constexpr float CELL_WIDTH = 32, CELL_HEIGHT = 28;  // a cell reaches two columns and two lines far
+constexpr float FIRST_COLUMN = -64, FIRST_LINE = 32;
+
+struct Spot {
+    float x, y;
+};
+
+Spot middleOf(int column, int line) {
+    return {FIRST_COLUMN + static_cast<float>(column) * CELL_WIDTH,
+            FIRST_LINE + static_cast<float>(line) * CELL_HEIGHT};
+}
+
+float shareAt(const FieldPlan& plan, char kind, Spot spot) {
+    return plan.shareOf(kind, (spot.x - FIRST_COLUMN) / CELL_WIDTH, (spot.y - FIRST_LINE) / CELL_HEIGHT);
+}
+
+// What the ground is made of.
+struct Earth {
+    Vector ground, patch, path, water;
+};
+
+// Water lies lower than the ground: its far bank shows, and it is darker where it is deep.
+Vector paintWater(const Earth& earth, const FieldPlan& plan, Spot spot, float share, float fine) {
+    constexpr float BANK = 20;
+    const float behind = shareAt(plan, '~', {spot.x, spot.y - BANK}) + 0.3f * fine;
+    if (behind < 0.5f) return mix(earth.path, earth.patch, 0.5f) * (0.45f + 0.25f * behind);
+    const float ripple = 0.07f * std::round(fine * 9);
+    return earth.water * (1.12f - 0.3f * smooth(0.6f, 1, share) + ripple);
+}
+
+Vector paintEarth(const Earth& earth, const FieldPlan& plan, Spot spot, uint32_t seed) {
+    const float u = spot.x, v = spot.y * 1.25f;  // we look down at a slant
+    const float fine = artwork::clouds(u / 46, v / 46, seed + 1, 3) - 0.5f;
+    const float wet = shareAt(plan, '~', spot) + 0.3f * fine;
+
+    const float growth = shareAt(plan, '#', spot) + 0.5f * fine;
+    const float trodden = shareAt(plan, ':', spot) + 0.5f * fine;
+    const float cloud = artwork::clouds(u / 330, v / 330, seed, 3) + 0.2f * fine;
+    Vector color = mix(earth.ground, earth.patch, smooth(0.47f, 0.53f, cloud));
+    color = mix(color, earth.patch * 0.82f, smooth(0.4f, 0.6f, growth));
+    color = mix(color, earth.path, smooth(0.42f, 0.5f, trodden));
+    const float pathEdge = smooth(0.34f, 0.42f, trodden) - smooth(0.42f, 0.5f, trodden);
+    const float shore = smooth(0.3f, 0.5f, wet);
+    color = color * (1 - 0.16f * pathEdge - 0.24f * shore + 0.08f * std::round(fine * 7));
+    return wet < 0.48f ? color : mix(color, paintWater(earth, plan, spot, wet, fine), smooth(0.48f, 0.53f, wet));
+}
+
+// Drawn in blocks of equal colour, like brush strokes.
+artwork::Image paintGround(const Role& role, const FieldPlan& plan, const ModelBook& book, uint32_t seed) {
     constexpr int STROKE = 2;
-    const Vector ground = findColor(role, book, "ground"), patch = findColor(role, book, "patch"),
-                 path = findColor(role, book, "path");
+    const Earth earth{findColor(role, book, "ground"), findColor(role, book, "patch"), findColor(role, book, "path"),
+                      findColor(role, book, "water")};
     artwork::Image image(WIDTH, HEIGHT);
     for (int y = 0; y < HEIGHT; y += STROKE) {
         for (int x = 0; x < WIDTH; x += STROKE) {
-            const auto u = static_cast<float>(x), v = static_cast<float>(y) * 1.25f;
-            const float fine = artwork::clouds(u / 46, v / 46, seed + 1, 3) - 0.5f;
-            const float winding = std::abs(artwork::clouds(u / 900, v / 900, seed + 2, 3) - 0.5f) + 0.05f * fine;
-            Vector color =
-                mix(ground, patch, smooth(0.47f, 0.53f, artwork::clouds(u / 330, v / 330, seed, 3) + 0.2f * fine));
-            color = mix(color, path, smooth(0.042f, 0.03f, winding));
-            const float edge = smooth(0.055f, 0.04f, winding) - smooth(0.042f, 0.03f, winding);
-            color = color * (1 - 0.16f * edge + 0.08f * std::round(fine * 7));
+            const Vector color = paintEarth(earth, plan, {static_cast<float>(x), static_cast<float>(y)}, seed);
             for (int i = 0; i < STROKE * STROKE; ++i) setPixel(image.at(x + i % STROKE, y + i / STROKE), color);
         }
     }
@@ -50,6 +92,7 @@ artwork::Image paintGround(const Role& role, const ModelBook& book, uint32_t see
 struct Sprite {
     artwork::Image image;
     float originX, originY;
+    int linesBehind = 0;  // that it hides
 };
 
 // Each model from a few sides.
@@ -64,7 +107,10 @@ std::vector<Sprite> photographProps(const std::vector<std::string>& models, floa
             Camera camera = CAMERA;
             camera.zoom = zoom;
             camera.yaw = static_cast<float>(side) * 130;
-            sprites.push_back({photograph(solids, camera), camera.originX, camera.originY});
+            Sprite sprite{photograph(solids, camera), camera.originX, camera.originY};
+            const float height = camera.originY - static_cast<float>(artwork::trimFrame("", sprite.image).offsetY);
+            sprite.linesBehind = static_cast<int>(height / CELL_HEIGHT);
+            sprites.push_back(std::move(sprite));
         }
     }
     return sprites;
@@ -98,46 +144,63 @@ void place(artwork::Image& image, const Sprite& sprite, float x, float y, float 
     }
 }
 
-struct Spot {
-    float x, y;
-};
+// How many lines behind a cell nobody can stand on, where a tall thing would seem to be trodden on.
+int countBlockedBehind(const FieldPlan& plan, int column, int line) {
+    int lines = 0;
+    while (lines < FieldPlan::LINES) {
+        const int next = line - lines - 1;
+        const bool isBetween = plan.at(column, next) == ' ';
+        if (isBetween ? !plan.isBlocked(column - 1, next) || !plan.isBlocked(column + 1, next)
+                      : !plan.isBlocked(column, next)) {
+            break;
+        }
+        ++lines;
+    }
+    return lines;
+}
 
-// Along all edges; at the lower one only the tips show.
-std::vector<Spot> findBorderSpots(artwork::Random& random) {
-    constexpr float STEP = 74, DEPTH = 70;
-    std::vector<Spot> spots;
-    for (float x = 0; x < WIDTH; x += STEP) {
-        for (const float y : {30.0f, 90.0f, HEIGHT + 70.0f}) {
-            if (random.unit() < 0.8f) spots.push_back({x + random.between(-30, 30), y + random.between(-24, 30)});
+const Sprite& choose(const std::vector<Sprite>& sprites, int roomBehind, artwork::Random& random) {
+    std::vector<const Sprite*> fitting;
+    for (const Sprite& sprite : sprites) {
+        if (sprite.linesBehind <= roomBehind + 1) fitting.push_back(&sprite);
+    }
+    if (fitting.empty()) return *std::ranges::min_element(sprites, {}, &Sprite::linesBehind);
+    return *fitting[static_cast<size_t>(random.below(static_cast<int>(fitting.size())))];
+}
+
+void strewLitter(artwork::Image& image, const FieldPlan& plan, const std::vector<Sprite>& litter,
+                 artwork::Random& random) {
+    constexpr int COUNT = 360;
+    for (int i = 0; i < COUNT && !litter.empty(); ++i) {
+        const Spot spot{random.unit() * WIDTH, random.unit() * HEIGHT};
+        const Sprite& sprite = litter[static_cast<size_t>(random.below(static_cast<int>(litter.size())))];
+        if (shareAt(plan, '~', spot) < 0.1f) place(image, sprite, spot.x, spot.y, 5);
+    }
+}
+
+// Fills the blocked cells, from the farthest to the nearest.
+void plant(artwork::Image& image, const FieldPlan& plan, const std::vector<Sprite>& border, artwork::Random& random) {
+    constexpr int OUTSIDE = 3;  // lines below the picture whose tips still show
+    constexpr float DENSITY = 0.8f, SHADOW = 44;
+    for (int line = 0; line < FieldPlan::LINES + OUTSIDE && !border.empty(); ++line) {
+        for (int column = line % 2 == 0 ? 1 : 0; column < FieldPlan::COLUMNS; column += 2) {
+            const int roomBehind = countBlockedBehind(plan, column, line);
+            if (plan.at(column, line) != '#' || (roomBehind > 1 && random.unit() > DENSITY)) continue;
+            const Spot spot = middleOf(column, line);
+            place(image, choose(border, roomBehind, random), spot.x + random.between(-9, 9),
+                  spot.y + random.between(-2, 12), SHADOW);
         }
     }
-    for (float y = 120; y < HEIGHT; y += STEP) {
-        for (const float x : {0.0f, static_cast<float>(WIDTH)}) {
-            const float inwards = random.between(-30, DEPTH);
-            if (random.unit() < 0.8f) spots.push_back({x == 0 ? inwards : x - inwards, y});
-        }
-    }
-    std::ranges::sort(spots, {}, &Spot::y);
-    return spots;
 }
 
 }  // namespace
 
-artwork::Image paintField(const Role& role, const ModelBook& book) {
-    constexpr int LITTER = 280;
+artwork::Image paintField(const Role& role, const FieldPlan& plan, const ModelBook& book) {
     const uint32_t seed = artwork::hashOf("field " + role.number);
     artwork::Random random(seed);
-    artwork::Image image = paintGround(role, book, seed);
-    const std::vector<Sprite> litter = photographProps(role.litter, 2.2f * ZOOM, role, book);
-    for (int i = 0; i < LITTER && !litter.empty(); ++i) {
-        const float x = random.unit() * WIDTH, y = random.unit() * HEIGHT;
-        place(image, litter[static_cast<size_t>(random.below(static_cast<int>(litter.size())))], x, y, 5);
-    }
-    const std::vector<Sprite> border = photographProps(role.border, 1.7f * ZOOM, role, book);
-    for (const Spot& spot : findBorderSpots(random)) {
-        if (border.empty()) break;
-        place(image, border[static_cast<size_t>(random.below(static_cast<int>(border.size())))], spot.x, spot.y, 52);
-    }
+    artwork::Image image = paintGround(role, plan, book, seed);
+    strewLitter(image, plan, photographProps(role.litter, 2.2f * ZOOM, role, book), random);
+    plant(image, plan, photographProps(role.border, 1.5f * ZOOM, role, book), random);
     return image;
 }
 

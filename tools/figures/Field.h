@@ -1,12 +1,13 @@
 #pragma once
 
 #include "Cast.h"
+#include "FieldPlan.h"
 #include "artwork/Image.h"
 
 namespace figures {
 
-// The ground on which battles are fought, seen from above: three colours of earth, small things lying about, and
-// larger ones standing along the edges.
-artwork::Image paintField(const Role& role, const ModelBook& book);
+// The ground on which battles are fought, as its plan says: earth, paths and water, small things lying about, and trees
+// and rocks where nobody can go.
+artwork::Image paintField(const Role& role, const FieldPlan& plan, const ModelBook& book);
 
 }  // namespace figures

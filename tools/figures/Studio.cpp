@@ -6,6 +6,7 @@
 
 #include "Field.h"
 #include "Ledger.h"
+#include "artwork/Palette.h"
 
 namespace figures {
 namespace {
@@ -19,6 +20,9 @@ constexpr Camera THING{.width = 64, .height = 64, .originX = 32, .originY = 32, 
 // The feet are in the middle of a frame, because that is where the game puts them.
 constexpr Camera FRONT{.width = 600, .height = 600, .zoom = 88, .originX = 300, .originY = 300, .tilt = 10};
 constexpr Camera ON_MAP{.width = 320, .height = 320, .zoom = 36, .originX = 160, .originY = 160, .tilt = 26};
+
+// A hero fills one cell and fits under the gauge that the battle hangs over it.
+constexpr float HERO_SIZE = 0.6f;
 
 // How the names of a hero's or a monster's pictures begin.
 std::string getName(const Role& role) {
@@ -90,7 +94,10 @@ std::vector<Shot> Studio::plan(const Role& role) const {
 
 Shot Studio::planField(const Role& role) const {
     const std::string start = "map/" + role.number + "/map_" + role.number;
+    std::ifstream drawing(_maps / (role.number + ".txt"));
+    const FieldPlan plan(drawing);
     Fingerprint fingerprint;
+    for (const char cell : plan.getText()) fingerprint.add(static_cast<uint64_t>(cell));
     for (const auto* models : {&role.border, &role.litter}) {
         for (const std::string& model : *models) {
             fingerprint.add(build(_book.getModel(model), {}, role.colors, _book.getColors()));
@@ -98,8 +105,9 @@ Shot Studio::planField(const Role& role) const {
     }
     for (const auto& [name, surface] : role.colors)
         fingerprint.add({surface.color.x, surface.color.y, surface.color.z});
-    return {start + "_left", fingerprint.get(), [this, &role, start] {
-                const artwork::Image field = paintField(role, _book);
+    return {start + "_left", fingerprint.get(), [this, &role, plan, start] {
+                artwork::Image field = paintField(role, plan, _book);
+                reduceColors(field);
                 const int half = field.width / 2;
                 writeImage(cutOut(field, 0, half), _folder / (start + "_left.png"));
                 writeImage(cutOut(field, half, half), _folder / (start + "_right.png"));
@@ -147,19 +155,19 @@ void Studio::takeThing(const Role& role, const std::string& path) const {
 void Studio::takeFrontSheet(const Role& role, const std::string& path) const {
     std::vector<artwork::Frame> frames;
     film(role, "wait", FRONT, getName(role) + "_front_wait", frames);
-    writeAtlas(frames, _folder / path);
+    writeAtlas(frames, _folder / path, true);
 }
 
 // The figure on the map, from all sides.
 void Studio::takeMapSheet(const Role& role, const std::string& move, const std::string& path) const {
     std::vector<artwork::Frame> frames;
     Camera camera = ON_MAP;
-    camera.zoom *= role.size;
+    camera.zoom *= role.kind == "skin" ? HERO_SIZE : role.size;
     for (int direction = 0; direction < DIRECTIONS; ++direction) {
         camera.yaw = static_cast<float>(DIRECTIONS - 1 - direction) * 45;
         film(role, move, camera, getName(role) + "_" + move + "_" + std::to_string(direction), frames);
     }
-    writeAtlas(frames, _folder / path);
+    writeAtlas(frames, _folder / path, true);
 }
 
 void Studio::film(const Role& role, const std::string& move, const Camera& camera, const std::string& prefix,

@@ -20,7 +20,9 @@ struct Shot {
 // Knows which pictures each kind of role needs, and where the game looks for them.
 class Studio {
 public:
-    Studio(const ModelBook& book, std::filesystem::path folder) : _book(book), _folder(std::move(folder)) {}
+    // Battlefields are drawn in the folder of maps.
+    Studio(const ModelBook& book, std::filesystem::path maps, std::filesystem::path folder)
+        : _book(book), _maps(std::move(maps)), _folder(std::move(folder)) {}
 
     // The shots refer to the role.
     std::vector<Shot> plan(const Role& role) const;
@@ -37,6 +39,7 @@ private:
               std::vector<artwork::Frame>& frames) const;
 
     const ModelBook& _book;
+    std::filesystem::path _maps;
     std::filesystem::path _folder;
 };
 

@@ -33,7 +33,7 @@ void photographAll(const fs::path& data, const fs::path& out) {
     std::ifstream input(data / "cast.txt");
     const std::vector<Role> cast = readCast(input, "cast.txt", book);
     const fs::path folder = out / ".." / "download";
-    const Studio studio(book, folder);
+    const Studio studio(book, data / ".." / "maps", folder);
     Ledger ledger(out / ".photographed");
     std::error_code error;
     const auto programTime =

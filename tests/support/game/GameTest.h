@@ -56,6 +56,7 @@ protected:
 
     void TearDown() override {
         network()->setWire({});
+        network()->removeLoading();
         network()->setIsConnect(false);
         network()->setIsUsingReconnect(false);
         DataManager::getInstance()->removeAllLayerList();

@@ -1,0 +1,188 @@
+#include "social/ShareCodeLayer.h"
+
+#include <string>
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/ResourceManager.h"
+#include "engine/storage/Settings.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/GageLayer.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{373, 265};
+constexpr float MARGIN = 15;
+constexpr float TOP = PANEL.height - 33;  // of both columns
+constexpr float GAP = 5;
+constexpr float LINE = 15;  // of the explanation
+
+constexpr Size SHARE_BUTTON{90, 28};
+constexpr float SHARE_BOTTOM = MARGIN + 2 * LINE;
+constexpr Rect REWARDS{{PANEL.width - MARGIN - SHARE_BUTTON.width, SHARE_BOTTOM + SHARE_BUTTON.height + GAP},
+                       {SHARE_BUTTON.width, TOP - SHARE_BOTTOM - SHARE_BUTTON.height - GAP}};
+constexpr Rect FRIENDS{{MARGIN, SHARE_BOTTOM}, {REWARDS.origin.x - GAP - MARGIN, TOP - SHARE_BOTTOM}};
+
+// A friend needs no more help at this level, and each step of rewards asks for some levels more.
+constexpr int GROWN_UP = 30;
+constexpr int LEVELS_A_STEP = 10;
+
+constexpr float TITLE_ROOM = 12;  // above a reward
+
+constexpr float ROW_HEIGHT = 45;
+constexpr Size FACE{35.6f, 36.4f};
+constexpr Size STAR{24, 24};
+
+}  // namespace
+
+ShareCodeLayer* ShareCodeLayer::create(const ServerMessage& reply, std::function<void()> closed) {
+    return make<ShareCodeLayer>(reply, std::move(closed));
+}
+
+bool ShareCodeLayer::init(const ServerMessage& reply, std::function<void()> closed) {
+    for (const JsonView& step : reply["rewardList"])
+        _rewards.push_back({Item::create(step), step["recommended_cnt"].asInt(), step["recommend_max"].asInt()});
+    for (const JsonView& user : reply["userList"])
+        _friends.push_back({Character::create(user), user["isRelation"].asInt() == 1});
+    _closed = std::move(closed);
+    return Popup::init();
+}
+
+void ShareCodeLayer::onEnter() {
+    Popup::onEnter();
+    makePanel({.size = PANEL, .title = text("0702")});
+    makeTexts();
+    makeRewards();
+    makeFriends();
+}
+
+void ShareCodeLayer::makeTexts() {
+    float y = MARGIN;
+    for (const char* key : {"0708", "0707"}) {
+        Label* line = makeLabel(text(key), 9);
+        fitWidth(line, PANEL.width - 2 * MARGIN);
+        addAt(getPanel(), line, {MARGIN, y}, ANCHOR_BOTTOM_LEFT);
+        y += LINE;
+    }
+    const std::string code = text("0826") + Settings::getInstance()->getText("userCode");
+    addAt(getPanel(), makeLabel(code, 10.5f, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD), {MARGIN + 2, TOP + 3},
+          ANCHOR_BOTTOM_LEFT);
+}
+
+void ShareCodeLayer::makeRewards() {
+    addAt(getPanel(),
+          makeButton({.picture = "button4.png",
+                      .size = SHARE_BUTTON,
+                      .text = text("0705"),
+                      .fontSize = 10.5f,
+                      .font = FONT_BOLD,
+                      .onClick =
+                          [] {
+                              if (!refusesWhileBusy()) NetworkManager::shareCode();
+                          }}),
+          {REWARDS.origin.x, SHARE_BOTTOM}, ANCHOR_BOTTOM_LEFT);
+
+    if (_rewards.empty()) return;
+    Node* column =
+        addAt(getPanel(), NinePatch::create("info_bg.png", REWARDS.size), REWARDS.origin, ANCHOR_BOTTOM_LEFT);
+    const auto steps = static_cast<float>(_rewards.size());
+    const Size size{REWARDS.size.width - 2 * GAP, (REWARDS.size.height - GAP * (steps + 1)) / steps};
+    float top = REWARDS.size.height - GAP;
+    int step = 1;
+    for (const Reward& reward : _rewards) {
+        addAt(column, makeReward(reward, step++, size), {GAP, top}, ANCHOR_TOP_LEFT);
+        top -= size.height + GAP;
+    }
+}
+
+Node* ShareCodeLayer::makeReward(const Reward& reward, int step, Size size) {
+    NinePatch* box = NinePatch::create("list_bg3.png", size);
+    const Vec2 itemPlace{size.width * 0.3f, (size.height - TITLE_ROOM) / 2};
+    Sprite* glow = addAt(box, Sprite::create("bg_light.png"), itemPlace);
+    glow->setScale(0.45f);
+    glow->setOpacity(127);
+    addAt(box, reward.item->getItemImage(true, false), itemPlace)->setScale(0.75f);
+
+    Label* title = makeLabel(text("0706", LEVELS_A_STEP * step, step), 7.5f, COLOR_GOLD);
+    fitWidth(title, size.width - 6);
+    addAt(box, title, {size.width / 2, size.height - 3}, ANCHOR_TOP);
+    const std::string progress = std::to_string(reward.friends) + "/" + std::to_string(reward.neededFriends);
+    addAt(box, makeLabel(progress, 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER), {size.width - 13, itemPlace.y},
+          ANCHOR_RIGHT);
+    return box;
+}
+
+void ShareCodeLayer::makeFriends() {
+    _list = addListBox(getPanel(), FRIENDS, ListBox::Plain,
+                       {.count = [this] { return static_cast<int>(_friends.size()); },
+                        .makeRow = [this](int index, float width) { return makeFriend(_friends[index], width); },
+                        .rowHeight = ROW_HEIGHT,
+                        .emptyText = text("0711", Settings::getInstance()->getText("userId"))});
+}
+
+Node* ShareCodeLayer::makeFriend(const Friend& entry, float width) const {
+    const Character& character = *entry.character;
+    NinePatch* row = makeListRow(width - 4, "list_bg7.png", ROW_HEIGHT - 1);
+    const float middle = row->getHeight() / 2;
+    Node* face = addAt(row, NinePatch::create("box_character.png", FACE), {7, middle}, ANCHOR_LEFT);
+    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(character.getImageFileName()))
+        addAt(face, picture, centreOf(face))->setScale(0.81f);
+
+    const float left = 7 + FACE.width + 4;
+    const float starLeft = row->getWidth() - 5 - STAR.width;
+    Label* name = makeLabel(character.getName(), 9.5f);
+    fitWidth(name, starLeft - left - 2);
+    addAt(row, name, {left, middle + FACE.height / 2 - 6}, ANCHOR_TOP_LEFT);
+    addAt(row,
+          makeButton({.picture = entry.isFavorite ? "star2.png" : "star_bg.png",
+                      .size = STAR,
+                      .onClick =
+                          [no = character.getNo(), name = character.getName(), isFavorite = entry.isFavorite] {
+                              if (refusesWhileBusy()) return;
+                              (isFavorite ? NetworkManager::deleteFavCharacter : NetworkManager::addFavCharacter)(no,
+                                                                                                                  name);
+                          }}),
+          {row->getWidth() - 5, middle}, ANCHOR_RIGHT);
+
+    const bool isGrownUp = character.getLv() >= GROWN_UP;
+    const std::string level =
+        isGrownUp ? "LV  MAX" : "LV  " + std::to_string(character.getLv()) + " / " + std::to_string(GROWN_UP);
+    addAt(row,
+          GageLayer::create({.size = {starLeft - left - 2, 10},
+                             .color = isGrownUp ? GAGE_RED : GAGE_GOLD,
+                             .number = NUMBER_NONE,
+                             .value = character.getLv(),
+                             .maximum = GROWN_UP,
+                             .title = level}),
+          {left, middle - FACE.height / 2 + 6}, ANCHOR_BOTTOM_LEFT);
+    return row;
+}
+
+void ShareCodeLayer::onClickClose() {
+    removeFromParent();
+    _closed();
+}
+
+void ShareCodeLayer::onNetworkCallback(const ServerMessage& message) {
+    if (message.is(KEY_SHARE_CODE)) shareMyCode(message);
+    if (message.is(KEY_ADD_FAV_CHARACTER)) setFavorite(message, true);
+    if (message.is(KEY_DELETE_FAV_CHARACTER)) setFavorite(message, false);
+}
+
+void ShareCodeLayer::setFavorite(const ServerMessage& message, bool isFavorite) {
+    // The star says enough when one has left.
+    if (!message.isSuccess() || isFavorite) showMessage(message.getText());
+    if (!message.isSuccess()) return;
+    for (Friend& entry : _friends)
+        if (entry.character->getNo() == message["favCNo"].asInt()) entry.isFavorite = isFavorite;
+    _list->reloadData(true);
+}
+
+}  // namespace game

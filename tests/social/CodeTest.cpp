@@ -1,0 +1,130 @@
+#include "engine/control/EditBox.h"
+#include "social/RecommenderLayer.h"
+#include "social/ShareCodeLayer.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+// With the screen on which the popups, their questions and messages show.
+class CodeTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        root = show(EmptyScreen::create());
+    }
+    template <class T>
+    T* open(T* popup) const {
+        root->addChild(popup);
+        run(1);
+        return popup;
+    }
+    // False when there was none.
+    bool closeMessage() const {
+        Alert* alert = root->findChild<Alert>();
+        if (alert) alert->removeFromParent();
+        return alert != nullptr;
+    }
+
+    Screen* root = nullptr;
+};
+
+class RecommenderTest : public CodeTest {
+protected:
+    static constexpr Vec2 SUBMIT{240, 120};
+
+    void SetUp() override {
+        CodeTest::SetUp();
+        popup = open(RecommenderLayer::create("MYCODE", [this] { ++closed; }));
+    }
+    void submit(const std::string& code) const {
+        popup->findChild<NinePatch>()->findChild<EditBox>()->setText(code);
+        run(0.5f);
+        tap(SUBMIT);
+    }
+    static void answer(int result) {
+        receive(R"({"mKey": "common", "sKey": "recommenderWrite", "msg": "?", "result": )" + std::to_string(result) +
+                "}");
+        step();
+    }
+
+    RefPtr<RecommenderLayer> popup;
+    int closed = 0;
+};
+
+TEST_F(RecommenderTest, SendsACodeOnceAndLetsThePlayerCorrectIt) {
+    for (const char* wrong : {"", "two words", "a-b", "MYCODE"}) {
+        submit(wrong);
+        EXPECT_TRUE(sent.empty()) << wrong;
+    }
+    submit("FRIEND7");
+    submit("FRIEND7");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(lastRequest()["userCode"].asText(), "FRIEND7");
+
+    answer(0);
+    EXPECT_TRUE(closeMessage());
+    submit("FRIEND8");
+    EXPECT_EQ(lastRequest()["userCode"].asText(), "FRIEND8");
+    EXPECT_EQ(closed, 0);
+    answer(1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(popup->isRunning());
+    EXPECT_TRUE(closeMessage());
+}
+
+TEST_F(RecommenderTest, AsksBeforeItIsDeclined) {
+    handleBackKey();
+    run(1);
+    const auto* question = root->findChild<Alert>();
+    ASSERT_TRUE(question);
+    EXPECT_TRUE(sent.empty());
+    tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    EXPECT_EQ(lastRequest()["isCancel"].asInt(), 1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(popup->isRunning());
+}
+
+TEST_F(CodeTest, ChangesAndSharesWhatTheServerHasAgreedTo) {
+    // Of the first friend; it stands beside his name.
+    constexpr Vec2 STAR{297, 237};
+    constexpr Vec2 SHARE{366, 86};
+    int closed = 0;
+    auto* popup = open(ShareCodeLayer::create(ServerMessage(R"({"rewardList": [{"i_no": 1, "recommend_max": 3}],
+        "userList": [{"c_no": 5, "c_name": "one", "c_level": 31}, {"c_no": 6, "c_name": "two"}]})"),
+                                              [&closed] { ++closed; }));
+    const auto pressStar = [&] {
+        run(0.5f);
+        tap(STAR);
+        return lastRequest()["sKey"].asText() + lastRequest()["favCNo"].asText();
+    };
+    const auto answer = [](const std::string& key, int result) {
+        receive(R"({"mKey": "common", "favCNo": 5, "msg": "?", "sKey": ")" + key + R"(", "result": )" +
+                std::to_string(result) + "}");
+        run(0.2f);
+    };
+    EXPECT_EQ(pressStar(), "addFavCharacter5");
+    answer("addFavCharacter", 0);
+    EXPECT_TRUE(closeMessage());
+    EXPECT_EQ(pressStar(), "addFavCharacter5");
+    answer("addFavCharacter", 1);
+    EXPECT_TRUE(closeMessage());
+    EXPECT_EQ(pressStar(), "deleteFavCharacter5");
+    answer("deleteFavCharacter", 1);
+    EXPECT_FALSE(closeMessage());
+    EXPECT_EQ(pressStar(), "addFavCharacter5");
+    answer("addFavCharacter", 0);
+    EXPECT_TRUE(closeMessage());
+
+    tap(SHARE);
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "shareCode");
+    answer("shareCode", 1);
+    EXPECT_TRUE(popup->isRunning());
+    handleBackKey();
+    EXPECT_EQ(closed, 1);
+}
+
+}  // namespace
+}  // namespace game
