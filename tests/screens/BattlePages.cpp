@@ -18,10 +18,10 @@ const BattleSetup FIGHT{
     .monsters =
         {{.no = 101, .cell = {58, 38}, .hp = 540, .kind = 4, .name = "Boar Chieftain", .size = 3, .scale = 1.3f},
          {.no = 102, .cell = {54, 37}, .hp = 300, .kind = 1},
-         {.no = 103, .cell = {55, 33}, .hp = 800, .kind = 2},
+         {.no = 103, .cell = {55, 33}, .hp = 800, .kind = 2, .name = "Hound"},
          {.no = 104, .cell = {53, 41}, .hp = 700, .kind = 1},
-         {.no = 105, .cell = {60, 33}, .hp = 950, .kind = 2},
-         {.no = 106, .cell = {50, 43}, .hp = 1000, .kind = 3}},
+         {.no = 105, .cell = {60, 33}, .hp = 950, .kind = 2, .name = "Hound"},
+         {.no = 106, .cell = {50, 43}, .hp = 1000, .kind = 3, .name = "Golem"}},
     .tileObjects = R"([{"tileObjectKey": "a", "type": "TERRAIN", "no": 1, "time": 30, "xyList": [
         {"x": 57, "y": 33}, {"x": 58, "y": 33}, {"x": 57, "y": 34}, {"x": 58, "y": 34}]}])"};
 

@@ -20,6 +20,8 @@ namespace {
 
 enum ZOrder { Z_SURRENDER = 1, Z_TOP_BAR = 2, Z_PARTY = 5, Z_SYMBOLS = 10, Z_AGGRO = 100 };
 
+constexpr float CLOCK_WIDTH = 48;
+
 }  // namespace
 
 void BattleLayer::makeInterface() {
@@ -77,18 +79,19 @@ void BattleLayer::makeTopBar() {
     dungeon->setDifficulty(_battle->getDifficulty());
     dungeon->setIsChallenge(_battle->getIsChallenge());
     const std::string icon = dungeon->getIconFileName(isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
-    Node* mark = icon.empty() ? Node::create() : Sprite::create(icon);
-    mark->setScale(0.7f);
     const Color3B color = isAltar ? COLOR_GOLD : isHero ? COLOR_RED : WHITE;
-    Node* name = makeLabel(isAltar ? text("0173") : _battle->getDungeonName(), 8, color, SHADOW_MEDIUM);
-    Node* title = sideBySide({mark, name}, 3);
-    fitWidth(title, bar->getWidth() - 10);
-    addAt(bar, title, {bar->getWidth() / 2, bar->getHeight() - 8});
+    Label* name = makeLabel(isAltar ? text("0173") : _battle->getDungeonName(), 8, color, SHADOW_MEDIUM);
+    // On both sides of the clock.
+    const float wing = (bar->getWidth() - CLOCK_WIDTH) / 2;
+    const float y = bar->getHeight() / 2;
+    fitWidth(name, wing - 10);
+    addAt(bar, name, {wing / 2, y});
+    if (!icon.empty()) addAt(bar, Sprite::create(icon), {bar->getWidth() - wing / 2, y})->setScale(0.7f);
     makeClock(bar);
 }
 
 void BattleLayer::makeClock(Node* bar) {
-    const float y = bar->getHeight() / 2 - 3;
+    const float y = bar->getHeight() - 9;
     const auto add = [&](const char* text, float x) {
         return addAt(bar, BitmapLabel::create({.text = text, .font = BM_FONT_NUMBER, .scale = 0.8f}),
                      {bar->getWidth() / 2 + x, y});
