@@ -80,8 +80,29 @@ void showBuffs(Gallery& gallery) {
     gallery.run(0.5f);
 }
 
+// What three skills are going to strike: the player's own, an ally's and an enemy's.
+void showBlastBoards(Gallery& gallery) {
+    FakeBattleField& field = startBattle(gallery);
+    battleData()->setBattleLayer(&field);
+    const auto mark = [](int no, int blast, const Unit* unit, Cell cell, Skill::BoardView view) {
+        Skill* skill = Skill::create();
+        skill->setNo(no);
+        skill->setLv(1);
+        skill->setDescList(
+            JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]").root());
+        skill->setBlastBoard(unit->getHalfSize(), unit->getCell(), cell, view);
+        skill->retain();  // the gallery ends with the page
+    };
+    const BattleData* battle = battleData();
+    mark(78, 2, battle->getCharacter(0), {48, 44}, Skill::BoardView::Mine);
+    mark(16, 3, battle->getCharacter(1), {40, 48}, Skill::BoardView::Ally);
+    mark(125, 5, battle->getMonster(103), {46, 36}, Skill::BoardView::Enemy);
+    gallery.run(0.2f);
+}
+
 const GalleryPage attacks("battle_attacks", showAttacks);
 const GalleryPage buffs("battle_buffs", showBuffs);
+const GalleryPage blastBoards("battle_blast_boards", showBlastBoards);
 
 }  // namespace
 }  // namespace game
