@@ -17,7 +17,6 @@ namespace {
 constexpr std::string_view CAST_BREAKERS[] = {"silence", "stun",        "freezing", "nightmare",
                                               "provoke", "highProvoke", "wrath",    "dimensionalMovement"};
 constexpr int UNBREAKABLE_SKILL = 40;
-constexpr int CHANNEL_FREE = 0;
 
 // What a terrain sounds like to who steps into it.
 struct TerrainSound {
@@ -43,7 +42,7 @@ struct UpgradeSound {
 constexpr UpgradeSound UPGRADE_SOUNDS[] = {{13, 1.5f, 0}, {14, 2, 0}, {16, 2, 5}};
 
 void playFreely(const char* file) {
-    SoundManager::playSoundEffectOnly("non_effect", CHANNEL_FREE, file, false);
+    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false);
 }
 
 bool isSkill(const Buff& buff, int no) {

@@ -44,7 +44,7 @@ void playHit(const Unit* attacker, const Unit* target, int effectNo) {
     if (effectNo == 5 && hasBladeSound(attacker)) {
         SoundManager::playSoundEffectOnly(CHANNEL_EFFECT, effectNo, "fx_effect_5.mp3", false, distance);
     } else {
-        SoundManager::playSoundEffectOnly("non_effect", effectNo, "fx_long_damage.mp3", false, distance);
+        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, effectNo, "fx_long_damage.mp3", false, distance);
     }
 }
 
