@@ -92,6 +92,9 @@ TEST_F(BuffTest, ABuffFromBeforeTheEntryHasLessTimeLeft) {
     EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 7);
     hero()->buffTimeDown(0.5f);
     EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 6.5);
+    boar()->addBuff(buff(R"("buffKey": "later", "time": 10, "useTime": 60000)"));
+    boar()->buffTimeDown(0.5f);
+    EXPECT_DOUBLE_EQ(*boar()->getBuffList()[0]->time, 10);
 }
 
 TEST_F(BuffTest, WhatHasRunOutStopsTheOthersUntilItIsTaken) {

@@ -85,10 +85,10 @@ bool layBeam(const Buff& buff, Sprite* beam) {
     return true;
 }
 
-// Since before this client knew of it.
+// Of a buff that began before this client knew of it. One that came later has lost nothing.
 double getElapsedSeconds(int useTime) {
     const BattleData* battle = battleData();
-    return battle ? (battle->getServerTime() - useTime) / 1000.0 : 0;
+    return battle ? std::max((static_cast<double>(battle->getServerTime()) - useTime) / 1000, 0.0) : 0;
 }
 
 }  // namespace
