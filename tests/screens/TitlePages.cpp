@@ -83,6 +83,7 @@ const GalleryPage village("village", [](Gallery& gallery) {
     loadGameData();
     UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(CHARACTERS)["characters"][0]));
     gallery.show(VillageScene::scene());
+    gallery.receive(R"({"mKey": "village", "sKey": "enterVillage", "result": 1})");
     gallery.run(1);
 });
 

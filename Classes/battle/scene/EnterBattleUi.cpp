@@ -92,7 +92,9 @@ void EnterBattleLayer::makeDungeon() {
         parts.push_back(Sprite::create(icon));
         parts.back()->setScale(0.6f);
     }
-    parts.push_back(makeLabel(_isAltar ? text("0173") : _dungeon->getChapterName(), 8, COLOR_CREAM));
+    // The tutorial belongs to no chapter.
+    const std::string chapter = _isAltar ? text("0173") : _dungeon->getChapterName();
+    if (!chapter.empty()) parts.push_back(makeLabel(chapter, 8, COLOR_CREAM));
     if (!_isAltar) parts.push_back(makeLabel(_dungeon->getName(), 8));
     Node* title = sideBySide(parts, 4);
     fitWidth(title, 152);
