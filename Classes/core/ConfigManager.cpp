@@ -64,4 +64,10 @@ int ConfigManager::getStringSizeFromList(std::string_view key) const {
     return list.isArray() ? list.size() : 0;
 }
 
+std::vector<std::string> ConfigManager::getStringList(std::string_view key) const {
+    std::vector<std::string> texts;
+    for (int i = 0; i < getStringSizeFromList(key); ++i) texts.push_back(getStringDataFromListSequentially(key, i));
+    return texts;
+}
+
 }  // namespace game

@@ -26,6 +26,7 @@ public:
     std::string getStringDataFromList(std::string_view key) const;  // a random one
     std::string getStringDataFromListSequentially(std::string_view key, int index) const;
     int getStringSizeFromList(std::string_view key) const;
+    std::vector<std::string> getStringList(std::string_view key) const;
 
     const std::vector<std::string>& getFilterWords() const { return _filterWords; }
 

@@ -82,10 +82,7 @@ DescriptionLayer* DescriptionLayer::create(int kind) {
 
 bool DescriptionLayer::init(int kind) {
     _key = getSettingKey(kind);
-    const ConfigManager* texts = ConfigManager::getInstance();
-    for (int i = 0; i < texts->getStringSizeFromList(_key); ++i) {
-        _pages.push_back(texts->getStringDataFromListSequentially(_key, i));
-    }
+    _pages = ConfigManager::getInstance()->getStringList(_key);
     setTag(TAG);
     return !_pages.empty() && Screen::init();
 }

@@ -28,9 +28,15 @@ bool FocusLayer::init() {
     _holes = Node::create();
     ClippingNode* cut = ClippingNode::create(_holes);
     cut->setInverted(true);
-    cut->addChild(ColorLayer::create(DIM));
+    _dim = ColorLayer::create(DIM);
+    cut->addChild(_dim);
     addChild(cut);
     return Layer::init();
+}
+
+void FocusLayer::setOpacity(int opacity) {
+    Layer::setOpacity(opacity);
+    _dim->setOpacity(DIM.a * opacity / 255);
 }
 
 void FocusLayer::addRect(Vec2 centre, Size size, float borderWidth, Color4B border) {

@@ -11,6 +11,7 @@ public:
     static FocusLayer* create() { return make<FocusLayer>(); }
 
     bool init() override;
+    void setOpacity(int opacity) override;
 
     // A border is drawn around the spot.
     void addRect(Vec2 centre, Size size, float borderWidth = 0, Color4B border = {});
@@ -18,6 +19,7 @@ public:
 
 private:
     Node* _holes = nullptr;
+    Node* _dim = nullptr;
 };
 
 }  // namespace game

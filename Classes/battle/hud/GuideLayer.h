@@ -7,36 +7,52 @@
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
 
+namespace engine {
+class Sprite;
+}  // namespace engine
+
 namespace game {
+
+class FocusLayer;
+
+struct GuideStep {
+    enum class Shape { None, Circle, Rect };
+    Shape shape = Shape::None;
+    std::string text;
+    // Of the thing that is explained, on the visible screen.
+    Vec2 centre;
+    Size size;
+};
 
 // The tutorial points at things, one after the other. The battle hands the touches on.
 class GuideLayer : public Layer {
 public:
-    enum class Shape { None, Circle, Rect };
-    struct Step {
-        Shape shape = Shape::None;
-        std::string text;
-        // Of the thing; on the visible screen.
-        Vec2 centre;
-        Size size;
-    };
     struct Options {
-        std::vector<Step> steps;
-        // After the last step; `removeLayer` then fades it out.
+        std::vector<GuideStep> steps;
+        // A touch has come after the last step; `removeLayer` then fades it out.
         std::function<void()> endGuideList;
         std::function<void()> didCloseLayer;
     };
-    static GuideLayer* create(Options options) { return make<GuideLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Layer::init();
-    }
+    static GuideLayer* create(Options options);
+    bool init(Options options);
+    void onEnter() override;
 
-    void touchEnded() {}
-    void removeLayer() {}
+    // Goes on to the next step.
+    void touchEnded();
+    void removeLayer();
+
+protected:
+    GuideLayer();
+    ~GuideLayer() override;
 
 private:
+    void showNextStep();
+    void showArrow(const GuideStep& step);
+
     Options _options;
+    size_t _next = 0;
+    bool _isTouchAllowed = false;
+    FocusLayer* _focus = nullptr;
 };
 
 }  // namespace game

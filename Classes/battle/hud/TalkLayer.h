@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -10,31 +11,50 @@
 
 namespace game {
 
-// A dialogue of the tutorial, line by line. The battle hands the touches on.
+// A dialogue of the tutorial: each line is typed into a bubble beside its speaker, and goes on by itself. The battle
+// hands the touches on.
 class TalkLayer : public Layer {
 public:
     struct Line {
         RefPtr<Unit> unit;
-        Direction direction = 0;  // the corner of the screen it speaks from
+        Direction direction = 5;  // the corner of the screen it speaks from: 1, 3, 5 or 7
         std::string text;
     };
     struct Options {
         std::vector<Line> lines;
-        // After the last line; `removeLayer` then fades it out.
+        // A touch has come after the last line; `removeLayer` then fades it out.
         std::function<void()> endTalkList;
         std::function<void()> didCloseLayer;
     };
-    static TalkLayer* create(Options options) { return make<TalkLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Layer::init();
-    }
+    static TalkLayer* create(Options options);
+    bool init(Options options);
+    void onEnter() override;
 
-    void touchEnded() {}
-    void removeLayer() {}
+    // Goes on to the next line at once.
+    void touchEnded();
+    void removeLayer();
+
+protected:
+    TalkLayer();
+    ~TalkLayer() override;
 
 private:
+    void allowTouchSoon();
+    void showLine();
+    Node* makeSpeaker(const Line& line);
+    void typeOn();
+    void finishLine();
+    void nextLine();
+    void showEndMark();
+
     Options _options;
+    size_t _line = 0;
+    size_t _typedBytes = 0;
+    bool _isTouchAllowed = false;
+    ColorLayer* _dim = nullptr;
+    // Who spoke last from each corner.
+    std::map<Direction, Node*> _speakers;
+    Label* _text = nullptr;
 };
 
 }  // namespace game

@@ -28,6 +28,7 @@ class GuideLayer;
 class Item;
 class RevivalLayer;
 class TalkLayer;
+struct GuideStep;
 struct TileImpact;
 
 // The running battle: the map with everyone on it, the panels around it, and all that happens over time.
@@ -206,12 +207,31 @@ public:
     // --- BattleTutorial.cpp: the first battle, and what darkens the screen ---
     // Every frame of a tutorial.
     void advanceTutorial();
+    // A touch has ended on the map. False when it was the tutorial's alone and gives no order.
+    bool tutorialTouchEnded(Vec2 point);
+    // The player's character has struck. True when that was enough: it stops, and the tutorial goes on.
+    bool tutorialAttackEnded();
+    // The player's character has fallen, as everyone does in his first battle.
+    void tutorialCharacterDied();
+    // Begins what is shown at the current step.
     void updateTutorialLayer();
     void updateSmogScreen(bool show, bool withText) override;
     void updateOtherDimensionScreen(bool show) override;
 
-    // The steps of the tutorial that others look at.
-    enum TutorialStep { TUTORIAL_FIGHT = 8, TUTORIAL_END = 10 };
+    enum TutorialStep {
+        TUTORIAL_OPENING,
+        TUTORIAL_STORY,
+        TUTORIAL_ORDER,
+        TUTORIAL_WALK,
+        TUTORIAL_CHALLENGE,
+        TUTORIAL_GUIDE_ATTACK,
+        TUTORIAL_ATTACK,
+        TUTORIAL_GUIDE_PANELS,
+        TUTORIAL_FIGHT,
+        TUTORIAL_DEFEAT,
+        TUTORIAL_END,
+        TUTORIAL_OVER,
+    };
 
 protected:
     BattleLayer();
@@ -284,11 +304,20 @@ private:
 
     // --- BattleTutorial.cpp ---
     void showNarration();
+    void endOpening();
+    void walkIntoTutorial();
+    void beginTutorialStep(TutorialStep step);
+    // The player's character speaks those of the lines, the boss the others.
+    void showTutorialTalk(const char* list, const std::vector<size_t>& myLines);
+    void showTutorialGuide(const std::vector<GuideStep>& steps);
+    void onTalkClosed();
+    void onGuideClosed();
+    void endTutorial();
 
     RefPtr<BattleData> _battle;
     Vec2 _visibleOrigin;
     Size _visibleSize;
-    int _tutorialStep = 0;
+    TutorialStep _tutorialStep = TUTORIAL_OPENING;
     int _tutorialAttackCount = 0;
     std::optional<UnitId> _viewUnit;
     float _normalAtkDt = 0;

@@ -1,11 +1,62 @@
+#include <algorithm>
+
+#include "battle/hud/GuideLayer.h"
+#include "battle/hud/TalkLayer.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
+#include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 namespace {
+
+constexpr int Z_TUTORIAL = 300;
+
+// Milliseconds of the battle's clock. A touch may shorten the opening, but not one that was meant for the last screen.
+constexpr int OPENING_TIME = 13000;
+constexpr int SHORTEST_OPENING = 2500;
+
+// Before the boss.
+constexpr Cell MEETING_PLACE{53, 36};
+constexpr Direction CORNER_OF_HERO = 5;
+constexpr Direction CORNER_OF_BOSS = 1;
+constexpr int ATTACKS_TO_LEARN = 2;
+
+using Guide = std::vector<GuideStep>;
+
+Guide explainAttack(Size screen) {
+    Guide steps;
+    for (const std::string& text : ConfigManager::getInstance()->getStringList("tutorialGuide1"))
+        steps.push_back(
+            {GuideStep::Shape::Circle, text, {screen.width / 2 + 120, screen.height / 2 + 120}, {150, 150}});
+    return steps;
+}
+
+// The last words point at nothing.
+Guide explainPanels(Size screen) {
+    const float w = screen.width;
+    const float h = screen.height;
+    const Rect panels[] = {
+        {w - 156, 0, 156, 42},         // skills
+        {0, 0, 183, 42},               // items
+        {0, h - 55, 149, 55},          // the player's character
+        {w - 149, h - 55, 149, 55},    // its target
+        {w / 2 - 24, h - 18, 48, 18},  // the clock
+        {w / 2 - 36, h - 42, 72, 30},  // the menu
+    };
+    Guide steps;
+    for (const std::string& text : ConfigManager::getInstance()->getStringList("tutorialGuide2")) {
+        GuideStep& step = steps.emplace_back(GuideStep{.text = text});
+        if (steps.size() > std::size(panels)) continue;
+        const Rect& panel = panels[steps.size() - 1];
+        step.shape = GuideStep::Shape::Rect;
+        step.centre = {panel.midX(), panel.midY()};
+        step.size = panel.size;
+    }
+    return steps;
+}
 
 // Buffs and the tutorial darken the map so far that it can still be seen.
 constexpr int DARK = 160;
@@ -25,6 +76,162 @@ Action* riseThrough(float delay, float height, Action* end) {
 
 }  // namespace
 
+// --- From step to step ---
+
+void BattleLayer::beginTutorialStep(TutorialStep step) {
+    _tutorialStep = step;
+    updateTutorialLayer();
+}
+
+void BattleLayer::advanceTutorial() {
+    switch (_tutorialStep) {
+        case TUTORIAL_OPENING:
+            updateSmogScreen(true, true);
+            _tutorialStep = TUTORIAL_STORY;
+            break;
+        case TUTORIAL_STORY:
+            if (_battle->getClearTime() > OPENING_TIME) endOpening();
+            break;
+        case TUTORIAL_ORDER:
+            walkIntoTutorial();
+            break;
+        case TUTORIAL_WALK:
+            if (const BCharacter* me = _battle->getMyCharacter(); me && me->getUnitState() == kUnitState::Walk) break;
+            startTickSchedule();
+            beginTutorialStep(TUTORIAL_CHALLENGE);
+            break;
+        default:
+            break;
+    }
+}
+
+void BattleLayer::endOpening() {
+    updateSmogScreen(false, true);
+    _tutorialStep = TUTORIAL_ORDER;
+}
+
+// Who comes back to a tutorial may stand there already.
+void BattleLayer::walkIntoTutorial() {
+    BCharacter* me = _battle->getMyCharacter();
+    if (!me) return;
+    if (me->getCell() != MEETING_PLACE) characterSetMovePath(MEETING_PLACE, me->getSlotNo(), true);
+    _tutorialStep = TUTORIAL_WALK;
+}
+
+void BattleLayer::updateTutorialLayer() {
+    switch (_tutorialStep) {
+        case TUTORIAL_CHALLENGE:
+            showTutorialTalk("tutorialTalk1", {0, 3});
+            break;
+        case TUTORIAL_GUIDE_ATTACK:
+            showTutorialGuide(explainAttack(_visibleSize));
+            break;
+        case TUTORIAL_GUIDE_PANELS:
+            showTutorialGuide(explainPanels(_visibleSize));
+            break;
+        case TUTORIAL_DEFEAT:
+            showTutorialTalk("tutorialTalk2", {1});
+            break;
+        case TUTORIAL_END:
+            endTutorial();
+            break;
+        default:
+            break;
+    }
+}
+
+void BattleLayer::endTutorial() {
+    _tutorialStep = TUTORIAL_OVER;
+    endUnitAi();
+    unscheduleAll();
+    NetworkManager::dungeonClear(-1);
+}
+
+// --- What the player does ---
+
+bool BattleLayer::tutorialTouchEnded(Vec2 point) {
+    switch (_tutorialStep) {
+        case TUTORIAL_ORDER:
+        case TUTORIAL_FIGHT:
+            return true;
+        case TUTORIAL_STORY:
+            if (_battle->getClearTime() > SHORTEST_OPENING) endOpening();
+            return false;
+        case TUTORIAL_GUIDE_ATTACK:
+            if (!_battle->getTouchedMonster(point)) return false;
+            if (_guideLayer) _guideLayer->touchEnded();
+            return true;
+        case TUTORIAL_ATTACK:
+            // Whoever has stopped attacking can begin again.
+            return _battle->getTouchedMonster(point) != nullptr;
+        case TUTORIAL_END:
+            updateTutorialLayer();
+            return false;
+        default:
+            if (_talkLayer) _talkLayer->touchEnded();
+            if (_guideLayer) _guideLayer->touchEnded();
+            return false;
+    }
+}
+
+bool BattleLayer::tutorialAttackEnded() {
+    if (_tutorialStep != TUTORIAL_ATTACK || ++_tutorialAttackCount < ATTACKS_TO_LEARN) return false;
+    BCharacter* me = _battle->getMyCharacter();
+    me->endAI();
+    characterActionWait(me);
+    beginTutorialStep(TUTORIAL_GUIDE_PANELS);
+    return true;
+}
+
+void BattleLayer::tutorialCharacterDied() {
+    if (_tutorialStep == TUTORIAL_FIGHT) beginTutorialStep(TUTORIAL_DEFEAT);
+}
+
+// --- Talks and guides ---
+
+void BattleLayer::showTutorialTalk(const char* list, const std::vector<size_t>& myLines) {
+    std::vector<TalkLayer::Line> lines;
+    for (const std::string& text : ConfigManager::getInstance()->getStringList(list)) {
+        if (std::ranges::find(myLines, lines.size()) != myLines.end())
+            lines.push_back({_battle->getMyCharacter(), CORNER_OF_HERO, text});
+        else
+            lines.push_back({_battle->getMonster(_battle->getBossNo()), CORNER_OF_BOSS, text});
+    }
+    _talkLayer = TalkLayer::create({.lines = std::move(lines),
+                                    .endTalkList = [this] { _talkLayer->removeLayer(); },
+                                    .didCloseLayer = [this] { onTalkClosed(); }});
+    addAt(this, _talkLayer, _visibleOrigin, ANCHOR_BOTTOM_LEFT, Z_TUTORIAL);
+}
+
+void BattleLayer::onTalkClosed() {
+    std::exchange(_talkLayer, nullptr)->removeFromParent();
+    if (_tutorialStep == TUTORIAL_CHALLENGE) {
+        beginTutorialStep(TUTORIAL_GUIDE_ATTACK);
+    } else if (_tutorialStep == TUTORIAL_DEFEAT) {
+        _tutorialStep = TUTORIAL_END;
+        updateSmogScreen(true, true);
+    }
+}
+
+void BattleLayer::showTutorialGuide(const std::vector<GuideStep>& steps) {
+    _guideLayer = GuideLayer::create({.steps = steps,
+                                      .endGuideList = [this] { _guideLayer->removeLayer(); },
+                                      .didCloseLayer = [this] { onGuideClosed(); }});
+    addAt(this, _guideLayer, _visibleOrigin, ANCHOR_BOTTOM_LEFT, Z_TUTORIAL);
+}
+
+void BattleLayer::onGuideClosed() {
+    std::exchange(_guideLayer, nullptr)->removeFromParent();
+    if (_tutorialStep == TUTORIAL_GUIDE_ATTACK) {
+        _tutorialStep = TUTORIAL_ATTACK;
+    } else if (_tutorialStep == TUTORIAL_GUIDE_PANELS) {
+        _tutorialStep = TUTORIAL_FIGHT;
+        operatingGame();
+    }
+}
+
+// --- What darkens the screen ---
+
 void BattleLayer::updateSmogScreen(bool show, bool withText) {
     if (withText && show) {
         showNarration();
@@ -39,15 +246,14 @@ void BattleLayer::updateSmogScreen(bool show, bool withText) {
 void BattleLayer::showNarration() {
     const bool isEnd = _tutorialStep == TUTORIAL_END;
     if (isEnd) fade(_smogLayer, 0.5f, DARKER);
-    const char* list = isEnd ? "tutorialEndMent" : _tutorialStep == 0 ? "tutorialStartMent" : "";
-    const ConfigManager* texts = ConfigManager::getInstance();
-    const int lines = texts->getStringSizeFromList(list);
+    const char* list = isEnd ? "tutorialEndMent" : _tutorialStep == TUTORIAL_OPENING ? "tutorialStartMent" : "";
+    const std::vector<std::string> lines = ConfigManager::getInstance()->getStringList(list);
     const Size size = _smogLayer->getContentSize();
-    for (int i = 0; i < lines; ++i) {
-        Label* line = makeLabel(texts->getStringDataFromListSequentially(list, i), 12, WHITE, SHADOW_LARGE);
+    for (size_t i = 0; i < lines.size(); ++i) {
+        Label* line = makeLabel(lines[i], 12, WHITE, SHADOW_LARGE);
         line->setOpacity(0);
         addAt(_smogLayer, line, {size.width / 2, size.height / 8}, ANCHOR_TOP);
-        Action* end = isEnd && i == lines - 1 ? action::call([this] { updateTutorialLayer(); }) : nullptr;
+        Action* end = isEnd && i + 1 == lines.size() ? action::call([this] { updateTutorialLayer(); }) : nullptr;
         line->runAction(riseThrough(static_cast<float>(i) * 0.7f + 0.2f, size.height, end));
     }
 }
