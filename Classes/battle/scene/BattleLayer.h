@@ -207,28 +207,22 @@ public:
     // --- BattleTutorial.cpp: the first battle, and what darkens the screen ---
     // Every frame of a tutorial.
     void advanceTutorial();
-    // A touch has ended on the map. False when it was the tutorial's alone and gives no order.
-    bool tutorialTouchEnded(Vec2 point);
-    // The player's character has struck. True when that was enough: it stops, and the tutorial goes on.
-    bool tutorialAttackEnded();
-    // The player's character has fallen, as everyone does in his first battle.
-    void tutorialCharacterDied();
-    // Begins what is shown at the current step.
     void updateTutorialLayer();
     void updateSmogScreen(bool show, bool withText) override;
     void updateOtherDimensionScreen(bool show) override;
 
+    // The steps of the tutorial, in their order.
     enum TutorialStep {
         TUTORIAL_OPENING,
-        TUTORIAL_STORY,
-        TUTORIAL_ORDER,
+        TUTORIAL_DARKNESS,
+        TUTORIAL_START,
         TUTORIAL_WALK,
-        TUTORIAL_CHALLENGE,
-        TUTORIAL_GUIDE_ATTACK,
+        TUTORIAL_TALK,
+        TUTORIAL_AIM,  // only a touch on a monster counts
         TUTORIAL_ATTACK,
-        TUTORIAL_GUIDE_PANELS,
+        TUTORIAL_GUIDE,
         TUTORIAL_FIGHT,
-        TUTORIAL_DEFEAT,
+        TUTORIAL_LAST_WORDS,
         TUTORIAL_END,
         TUTORIAL_OVER,
     };
@@ -304,7 +298,6 @@ private:
 
     // --- BattleTutorial.cpp ---
     void showNarration();
-    void endOpening();
     void walkIntoTutorial();
     void beginTutorialStep(TutorialStep step);
     // The player's character speaks those of the lines, the boss the others.

@@ -14,15 +14,12 @@ namespace {
 
 constexpr int Z_TUTORIAL = 300;
 
-// Milliseconds of the battle's clock. A touch may shorten the opening, but not one that was meant for the last screen.
-constexpr int OPENING_TIME = 13000;
-constexpr int SHORTEST_OPENING = 2500;
+constexpr int OPENING_TIME = 13000;  // milliseconds of the battle's clock; a touch may shorten it
 
 // Before the boss.
 constexpr Cell MEETING_PLACE{53, 36};
 constexpr Direction CORNER_OF_HERO = 5;
 constexpr Direction CORNER_OF_BOSS = 1;
-constexpr int ATTACKS_TO_LEARN = 2;
 
 using Guide = std::vector<GuideStep>;
 
@@ -87,27 +84,24 @@ void BattleLayer::advanceTutorial() {
     switch (_tutorialStep) {
         case TUTORIAL_OPENING:
             updateSmogScreen(true, true);
-            _tutorialStep = TUTORIAL_STORY;
+            _tutorialStep = TUTORIAL_DARKNESS;
             break;
-        case TUTORIAL_STORY:
-            if (_battle->getClearTime() > OPENING_TIME) endOpening();
+        case TUTORIAL_DARKNESS:
+            if (_battle->getClearTime() <= OPENING_TIME) break;
+            updateSmogScreen(false, true);
+            _tutorialStep = TUTORIAL_START;
             break;
-        case TUTORIAL_ORDER:
+        case TUTORIAL_START:
             walkIntoTutorial();
             break;
         case TUTORIAL_WALK:
             if (const BCharacter* me = _battle->getMyCharacter(); me && me->getUnitState() == kUnitState::Walk) break;
             startTickSchedule();
-            beginTutorialStep(TUTORIAL_CHALLENGE);
+            beginTutorialStep(TUTORIAL_TALK);
             break;
         default:
             break;
     }
-}
-
-void BattleLayer::endOpening() {
-    updateSmogScreen(false, true);
-    _tutorialStep = TUTORIAL_ORDER;
 }
 
 // Who comes back to a tutorial may stand there already.
@@ -120,16 +114,16 @@ void BattleLayer::walkIntoTutorial() {
 
 void BattleLayer::updateTutorialLayer() {
     switch (_tutorialStep) {
-        case TUTORIAL_CHALLENGE:
+        case TUTORIAL_TALK:
             showTutorialTalk("tutorialTalk1", {0, 3});
             break;
-        case TUTORIAL_GUIDE_ATTACK:
+        case TUTORIAL_AIM:
             showTutorialGuide(explainAttack(_visibleSize));
             break;
-        case TUTORIAL_GUIDE_PANELS:
+        case TUTORIAL_GUIDE:
             showTutorialGuide(explainPanels(_visibleSize));
             break;
-        case TUTORIAL_DEFEAT:
+        case TUTORIAL_LAST_WORDS:
             showTutorialTalk("tutorialTalk2", {1});
             break;
         case TUTORIAL_END:
@@ -145,46 +139,6 @@ void BattleLayer::endTutorial() {
     endUnitAi();
     unscheduleAll();
     NetworkManager::dungeonClear(-1);
-}
-
-// --- What the player does ---
-
-bool BattleLayer::tutorialTouchEnded(Vec2 point) {
-    switch (_tutorialStep) {
-        case TUTORIAL_ORDER:
-        case TUTORIAL_FIGHT:
-            return true;
-        case TUTORIAL_STORY:
-            if (_battle->getClearTime() > SHORTEST_OPENING) endOpening();
-            return false;
-        case TUTORIAL_GUIDE_ATTACK:
-            if (!_battle->getTouchedMonster(point)) return false;
-            if (_guideLayer) _guideLayer->touchEnded();
-            return true;
-        case TUTORIAL_ATTACK:
-            // Whoever has stopped attacking can begin again.
-            return _battle->getTouchedMonster(point) != nullptr;
-        case TUTORIAL_END:
-            updateTutorialLayer();
-            return false;
-        default:
-            if (_talkLayer) _talkLayer->touchEnded();
-            if (_guideLayer) _guideLayer->touchEnded();
-            return false;
-    }
-}
-
-bool BattleLayer::tutorialAttackEnded() {
-    if (_tutorialStep != TUTORIAL_ATTACK || ++_tutorialAttackCount < ATTACKS_TO_LEARN) return false;
-    BCharacter* me = _battle->getMyCharacter();
-    me->endAI();
-    characterActionWait(me);
-    beginTutorialStep(TUTORIAL_GUIDE_PANELS);
-    return true;
-}
-
-void BattleLayer::tutorialCharacterDied() {
-    if (_tutorialStep == TUTORIAL_FIGHT) beginTutorialStep(TUTORIAL_DEFEAT);
 }
 
 // --- Talks and guides ---
@@ -205,9 +159,9 @@ void BattleLayer::showTutorialTalk(const char* list, const std::vector<size_t>& 
 
 void BattleLayer::onTalkClosed() {
     std::exchange(_talkLayer, nullptr)->removeFromParent();
-    if (_tutorialStep == TUTORIAL_CHALLENGE) {
-        beginTutorialStep(TUTORIAL_GUIDE_ATTACK);
-    } else if (_tutorialStep == TUTORIAL_DEFEAT) {
+    if (_tutorialStep == TUTORIAL_TALK) {
+        beginTutorialStep(TUTORIAL_AIM);
+    } else if (_tutorialStep == TUTORIAL_LAST_WORDS) {
         _tutorialStep = TUTORIAL_END;
         updateSmogScreen(true, true);
     }
@@ -222,9 +176,9 @@ void BattleLayer::showTutorialGuide(const std::vector<GuideStep>& steps) {
 
 void BattleLayer::onGuideClosed() {
     std::exchange(_guideLayer, nullptr)->removeFromParent();
-    if (_tutorialStep == TUTORIAL_GUIDE_ATTACK) {
+    if (_tutorialStep == TUTORIAL_AIM) {
         _tutorialStep = TUTORIAL_ATTACK;
-    } else if (_tutorialStep == TUTORIAL_GUIDE_PANELS) {
+    } else if (_tutorialStep == TUTORIAL_GUIDE) {
         _tutorialStep = TUTORIAL_FIGHT;
         operatingGame();
     }
