@@ -1,5 +1,8 @@
 #include "toolkit/CoinBurst.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
@@ -50,6 +53,19 @@ void burst(Node* parent, Vec2 origin, int countClass, float seconds, BurstKind k
             action::sequence({action::delay(static_cast<float>(randomInt(0, 4)) / 10),
                               action::together({action::fadeIn(0.3f), makeFlight(origin, number, seconds)}),
                               action::fadeOut(0.2f), action::removeSelf()}));
+    }
+}
+
+void sparkle(Node* parent, Vec2 origin, float radius, float seconds, float scale) {
+    constexpr int DIRECTIONS = 8;
+    for (int i = 0; i < DIRECTIONS; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / DIRECTIONS;
+        Sprite* piece = makePiece(BurstKind::Sparkles);
+        piece->setPosition(origin);
+        piece->setScale(scale);
+        parent->addChild(piece, Z_PIECE);
+        piece->runAction(action::sequence(
+            {action::moveBy(seconds, {radius * std::cos(angle), radius * std::sin(angle)}), action::removeSelf()}));
     }
 }
 

@@ -15,4 +15,7 @@ enum class BurstKind { Coins, Sparkles };
 // before it; any other has none.
 void burst(Node* parent, Vec2 origin, int countClass, float seconds, BurstKind kind);
 
+// Eight sparkles that fly apart in a ring.
+void sparkle(Node* parent, Vec2 origin, float radius, float seconds, float scale);
+
 }  // namespace game

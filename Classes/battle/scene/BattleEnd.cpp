@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "battle/result/BattleRewardLayer.h"
 #include "battle/scene/BattleLayer.h"
+#include "engine/render/TextureCache.h"
 #include "network/NetworkManager.h"
 
 namespace game {
@@ -54,6 +56,15 @@ void BattleLayer::dungeonClearScheduler() {
     updateSmogScreen(false, false);
     const bool isLost = _isTimeOut || (!_isSurrender && _battle->getIsArena() && _isDefeat);
     NetworkManager::dungeonClear(isLost ? FAILED : _isSurrender ? GIVEN_UP : CLEARED);
+}
+
+// The battle stays in sight below them, but nothing happens there any more.
+void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
+    endUnitAi();
+    unscheduleUpdate();
+    unscheduleAll();
+    TextureCache::getInstance()->removeAll();
+    getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
 }
 
 }  // namespace game

@@ -1,0 +1,290 @@
+#include "battle/result/BattleRewardLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "battle/result/BattleRewardRecordPopup.h"
+#include "battle/result/ResultCrystal.h"
+#include "battle/result/ResultEffects.h"
+#include "battle/result/ResultView.h"
+#include "battle/result/RewardChest.h"
+#include "battle/result/RewardStrip.h"
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Doors.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/action/Action.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+using ClearType = BattleResult::ClearType;
+
+constexpr int DIM = 125;
+constexpr int DIM_BEHIND_SHOP = 153;
+constexpr int Z_SHOP_COVER = 100;
+enum ZOrder { Z_CHEST = 5, Z_ITEMS = 6, Z_BANNER = 30 };  // on the panel
+
+constexpr float MUSIC_REST = 1;  // between the battle and the crystal
+
+constexpr Vec2 OK_PLACE{ResultView::SIZE.width / 2, 25};
+constexpr Vec2 RECORD_PLACE{ResultView::SIZE.width - 12 - 25, 25};
+constexpr float ITEM_ROOM = 24;  // half of what the main item takes
+
+Vec2 centreOf(const Rect& rect) {
+    return rect.origin + Vec2{rect.size.width / 2, rect.size.height / 2};
+}
+
+}  // namespace
+
+bool BattleRewardLayer::init(ClearType type, const JsonView& reply) {
+    _type = type;
+    _clearNo = reply["clearNo"].asInt();
+    if (type == ClearType::Arena) {
+        const Character* me = UserManager::getInstance()->getCharacter();
+        const JsonView users = reply["arenaUserList"];
+        _result = readArenaResult(users, me ? me->getNo() : -1);
+        _arenaRecords = readArenaRecords(users);
+    }
+    return Popup::init();
+}
+
+void BattleRewardLayer::onEnter() {
+    Popup::onEnter();
+    takeBackKey(this);
+    _stage = coverScreen(this, DIM);
+    switch (_type) {
+        case ClearType::Dungeon:
+            NetworkManager::getBattleResult(_clearNo);
+            break;
+        case ClearType::Altar:
+            NetworkManager::getAltarResult(_clearNo);
+            break;
+        case ClearType::Arena:
+            showResult(_result);
+            break;
+    }
+}
+
+void BattleRewardLayer::onExit() {
+    SoundManager::stopSound(CHANNEL_EFFECT);
+    Popup::onExit();
+}
+
+void BattleRewardLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<BattleRewardLayer> REPLIES[] = {
+        {KEY_GET_BATTLE_RESULT, &BattleRewardLayer::onResult},
+        {KEY_GET_ALTAR_RESULT, &BattleRewardLayer::onResult},
+        {KEY_GET_BATTLE_REWARD, &BattleRewardLayer::onReward},
+        {KEY_GET_BATTLE_REWARD_INVEN_LIST, &BattleRewardLayer::onRewardInvenList},
+    };
+    answer(this, REPLIES, message);
+}
+
+// --- The result ---
+
+void BattleRewardLayer::onResult(const ServerMessage& message) {
+    if (_result.character) return;
+    if (message.isSuccess()) {
+        showResult(readBattleResult(_type, message.json()));
+        return;
+    }
+    // Nothing to see, but the player must get home.
+    showRefusal(message);
+    if (!_okButton) addOkButton(_stage, engine::Vec2{_stage->getWidth() / 2, _stage->getHeight() / 4});
+}
+
+void BattleRewardLayer::showResult(BattleResult result) {
+    _result = std::move(result);
+    SoundManager::stopSound(CHANNEL_BGM);
+    SoundManager::playSound(CHANNEL_EFFECT, _result.isWon() ? "fx_win.mp3" : "fx_lose.mp3");
+    scheduleOnce("StartBattleResult", MUSIC_REST, [this](float) { StartBattleResult(); });
+}
+
+void BattleRewardLayer::StartBattleResult() {
+    showResultCrystal(_stage, _result.isWon(), [this] { NextBattleResult(); });
+}
+
+void BattleRewardLayer::NextBattleResult() {
+    SoundManager::playSound(CHANNEL_BGM, "bgm_world2.mp3", true);
+    makePanel({.size = ResultView::SIZE, .picture = "popup5.png", .dims = false, .closeButton = false});
+    // The banner stands out above; a low screen has no room for both.
+    const float room = (_stage->getHeight() - ResultView::SIZE.height) / 2;
+    getPanel()->setPositionY(getPanel()->getPositionY() - std::clamp(room, 0.0f, 7.0f));
+    addBanner();
+    _view = createResultView(_result, [this] {
+        if (!_okButton) addButtons();
+    });
+    getPanel()->addChild(_view);
+
+    const bool isArena = _type == ClearType::Arena;
+    if (_result.isWon()) {
+        if (!isArena) addChest();
+        return;
+    }
+    addButtons();
+    if (isArena) return;
+    Label* consolation = makeLabel(text("0360"), 9, COLOR_SILVER);
+    fitWidth(consolation, _view->getRewardBox().size.width - 10);
+    fadeInLater(addAt(getPanel(), consolation, centreOf(_view->getRewardBox()), ANCHOR_CENTER, Z_ITEMS), 0, 0.3f);
+}
+
+// Unrolls over the panel's upper edge.
+void BattleRewardLayer::addBanner() {
+    Node* banner = makeResultBanner(_result.isWon());
+    banner->setScale(0.75f);
+    addAt(getPanel(), banner, {ResultView::SIZE.width / 2, ResultView::SIZE.height}, ANCHOR_CENTER, Z_BANNER);
+    unfold(banner, 0.25f, "fx_button02.mp3");
+    banner->runAction(action::sequence({action::delay(0.75f), action::moveBy(0.25f, {0, -15})}));
+}
+
+// --- The chest ---
+
+void BattleRewardLayer::addChest() {
+    _chestState = Chest::Waiting;
+    _chest = makeRewardChest([this] {
+        _chestState = Chest::Asked;
+        NetworkManager::getBattleReward(_clearNo);
+        _view->onChestTouched();
+    });
+    addAt(getPanel(), _chest, centreOf(_view->getRewardBox()), ANCHOR_CENTER, Z_CHEST);
+}
+
+void BattleRewardLayer::onReward(const ServerMessage& message) {
+    if (_chestState != Chest::Asked) return;
+    if (!message.isSuccess()) showRefusal(message);
+    const JsonView rewards = message["rewardList"];
+    if (!rewards && message.isSuccess() && message["isInvenOpen"].asInt() == 1) {
+        _isBagFull = true;
+        NetworkManager::getBattleRewardInvenList(_clearNo);
+        return;
+    }
+    readRewards(rewards, false);
+    openItemBox();
+}
+
+// The shop beside the full bag asks for them, too.
+void BattleRewardLayer::onRewardInvenList(const ServerMessage& message) {
+    if (message.isSuccess()) {
+        readRewards(message["rewardList"], true);
+    } else {
+        showRefusal(message);
+    }
+    if (_isBagFull && _chestState == Chest::Asked) {
+        openItemBox();
+    } else if (_strip) {
+        _strip->setItems(_items);
+    }
+}
+
+void BattleRewardLayer::readRewards(const JsonView& rewards, bool isFromBag) {
+    _mainItem = nullptr;
+    _items.clear();
+    for (const JsonView reward : rewards) {
+        RefPtr<Item> item = Item::create(reward);
+        const bool isMain = isFromBag ? !_mainItem : reward["isPrimary"].asInt() == 1;
+        if (isMain) _mainItem = item;
+        // The altar has no place for a large picture.
+        if (!isMain || _type == ClearType::Altar) _items.push_back(std::move(item));
+    }
+}
+
+void BattleRewardLayer::openItemBox() {
+    _chestState = Chest::Open;
+    _view->onChestOpened();
+    AfterOpenItemBox();
+}
+
+void BattleRewardLayer::AfterOpenItemBox() {
+    removeRewardChest(_chest);
+    if (_mainItem && _type != ClearType::Altar) showMainItem();
+    addButtons();
+    const Rect box = _view->getRewardBox();
+    _strip =
+        addAt(getPanel(), RewardStrip::create(_items), {centreOf(box).x, box.origin.y + 4}, ANCHOR_BOTTOM, Z_ITEMS);
+    popIn(_strip);
+    if (_isBagFull)
+        Alert::show({.message = text("0367"),
+                     .label1 = text("0001"),
+                     .onClick = [this](int) { openTempShop(); },
+                     .asker = this});
+}
+
+void BattleRewardLayer::showMainItem() {
+    const Rect box = _view->getRewardBox();
+    const float y = box.origin.y + box.size.height - ITEM_ROOM;
+    _mainPicture =
+        addAt(getPanel(), _mainItem->getItemImage(true, true), {box.origin.x + ITEM_ROOM, y}, ANCHOR_CENTER, Z_ITEMS);
+    popIn(_mainPicture);
+    const float left = box.origin.x + 2 * ITEM_ROOM;
+    Label* name = Label::create({.text = _mainItem->getName(),
+                                 .font = FONT_REGULAR,
+                                 .size = 8.5f,
+                                 .color = _mainItem->getGradeColor(),
+                                 .box = {box.origin.x + box.size.width - left - 5, 0},
+                                 .align = HAlign::Left,
+                                 .shadow = SHADOW_SMALL});
+    popIn(addAt(getPanel(), name, {left, y}, ANCHOR_LEFT, Z_ITEMS));
+}
+
+void BattleRewardLayer::openTempShop() {
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!root || !doors().rewardShop) return;
+    Node* cover = coverScreen(this, DIM_BEHIND_SHOP, Z_SHOP_COVER);
+    const auto closed = [this, cover](const std::vector<RefPtr<Item>>& kept) {
+        cover->removeFromParent();
+        closeTempShop(kept);
+    };
+    root->addChild(doors().rewardShop(_clearNo, closed), Z_POPUP);
+}
+
+void BattleRewardLayer::closeTempShop(const std::vector<RefPtr<Item>>& kept) {
+    if (_mainPicture && !isKept(*_mainItem, kept)) crossOut(_mainPicture);
+    _strip->setKeptItems(kept);
+}
+
+// --- The way home ---
+
+void BattleRewardLayer::addButtons() {
+    addOkButton(getPanel(), OK_PLACE);
+    RVKControlButton* record = makeButton(
+        {.picture = "button3.png", .size = {50, 25}, .text = text("0368"), .onClick = [this] { onClickRecordBtn(); }});
+    record->setRewardItemBox(true);
+    popIn(addAt(getPanel(), record, RECORD_PLACE, ANCHOR_CENTER, Z_ITEMS));
+}
+
+void BattleRewardLayer::addOkButton(Node* parent, Vec2 place) {
+    _okButton =
+        makeButton({.picture = "button3.png", .size = {88, 28}, .text = text("0001"), .fontSize = 10, .onClick = [] {
+                        NetworkManager::finishBattle();
+                    }});
+    _okButton->setRewardItemBox(true);
+    popIn(addAt(parent, _okButton, place, ANCHOR_CENTER, Z_ITEMS));
+}
+
+void BattleRewardLayer::onClickRecordBtn() {
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!root) return;
+    root->addChild(_type == ClearType::Arena ? BattleRewardRecordPopup::create(_arenaRecords)
+                                             : BattleRewardRecordPopup::create(_clearNo),
+                   Z_POPUP);
+}
+
+void BattleRewardLayer::onBackKey() {
+    if (_okButton) {
+        _okButton->didClicked();
+    } else if (_chestState != Chest::None) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0473"));
+    }
+}
+
+}  // namespace game

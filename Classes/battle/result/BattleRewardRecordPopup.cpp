@@ -1,0 +1,237 @@
+#include "battle/result/BattleRewardRecordPopup.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Doors.h"
+#include "core/ResourceManager.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "model/Guild.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/ListView.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+enum ChatPlace { CHAT_BESIDE_POPUP = 1, CHAT_AFTER_POPUP = 3 };
+
+constexpr int DIM_BEHIND_CHARACTER = 153;
+constexpr int ROWS_IN_VIEW = 5;
+constexpr float LOWEST_ROW = 44;
+
+// The columns of a row.
+constexpr Size FACE{35.6f, 36.4f};
+constexpr float FACE_X = 25;
+constexpr float EMBLEM_X = 54;
+constexpr float NAME_LEFT = 67;
+constexpr float DAMAGE_LEFT = 155;
+constexpr float REST_LEFT = 215;
+constexpr float GAP = 5;
+constexpr Size BLOCK_BUTTON{72, 27};
+
+}  // namespace
+
+bool BattleRewardRecordPopup::init(int clearNo) {
+    _clearNo = clearNo;
+    return Popup::init();
+}
+
+bool BattleRewardRecordPopup::init(std::vector<BattleRecord> records) {
+    _isArena = true;
+    _records = std::move(records);
+    return Popup::init();
+}
+
+void BattleRewardRecordPopup::onEnter() {
+    Popup::onEnter();
+    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_POPUP);
+    const Size visible = Director::getInstance()->getVisibleSize();
+    makePanel({.size = {visible.width * 0.8f, visible.height - 15}, .picture = "popup4.png", .title = text("0368")});
+    if (_isArena) {
+        makeList();
+    } else {
+        NetworkManager::getBattleRewardList(_clearNo);
+    }
+}
+
+void BattleRewardRecordPopup::onExit() {
+    DataManager::entireChatLayerUpdateLocation(CHAT_AFTER_POPUP);
+    Popup::onExit();
+}
+
+void BattleRewardRecordPopup::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<BattleRewardRecordPopup> REPLIES[] = {
+        {KEY_GET_BATTLE_REWARD_LIST, &BattleRewardRecordPopup::onRecords},
+        {KEY_ADD_BLACK_CHARACTER, &BattleRewardRecordPopup::onBlocked},
+    };
+    answer(this, REPLIES, message);
+}
+
+void BattleRewardRecordPopup::onRecords(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        showRefusal(message);
+        return;
+    }
+    _records = readBattleRecords(message["rewardList"]);
+    makeList();
+}
+
+// --- The rows ---
+
+void BattleRewardRecordPopup::makeList() {
+    if (_list) {
+        _list->reloadData();
+        return;
+    }
+    const Size size{getPanel()->getWidth() - 30, getPanel()->getHeight() - 40};
+    const float rowHeight = std::max(LOWEST_ROW, (size.height - 8) / ROWS_IN_VIEW);
+    _list = addListBox(
+        getPanel(), {{15, 15}, size}, ListBox::Framed,
+        {.count = [this] { return static_cast<int>(_records.size()); },
+         .makeRow = [this, rowHeight](int index,
+                                      float width) { return makeRecord(_records[index], width - 4, rowHeight - 2); },
+         .rowHeight = rowHeight});
+}
+
+Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, float width, float height) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    const bool isMine = me && me->getNo() == record.character->getNo();
+    Node* row = makeListRow(width, isMine ? "list_bg7_2.png" : "list_bg7.png", height);
+    addFace(row, record);
+    addName(row, record);
+    addSeparator(row, DAMAGE_LEFT - GAP);
+    addDamage(row, record);
+    addSeparator(row, REST_LEFT - GAP);
+    if (_isArena) {
+        addVerdict(row, record);
+        return row;
+    }
+    if (!isMine) addBlackListButton(row, record);
+    addItem(row, record, isMine);
+    return row;
+}
+
+void BattleRewardRecordPopup::addFace(Node* row, const BattleRecord& record) {
+    RVKControlButton* face =
+        makeButton({.picture = "box_character.png", .size = FACE, .onClick = [this, no = record.character->getNo()] {
+                        onClickCharBtn(no);
+                    }});
+    addAt(row, face, {FACE_X, row->getHeight() / 2});
+    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(record.character->getImageFileName()))
+        addAt(face, picture, centreOf(face), ANCHOR_CENTER, 1)->setScale(0.8f);
+    if (record.isOwner) addAt(face, Sprite::create("crown.png"), {6, FACE.height - 3}, ANCHOR_CENTER, 2);
+}
+
+void BattleRewardRecordPopup::addName(Node* row, const BattleRecord& record) {
+    const Character& character = *record.character;
+    const float middle = row->getHeight() / 2;
+    const Guild& guild = *character.getGuild();
+    Sprite* emblem = guild.getNo() != 0 ? guild.getEmblemSprite() : Sprite::create("emblem_bg2.png");
+    if (guild.getNo() != 0 && emblem) emblem->setScale(0.4f);
+    addAt(row, emblem, {EMBLEM_X, middle});
+
+    Label* name =
+        record.isBlocked ? makeLabel(character.getName(), 10, COLOR_CHARCOAL, {}) : makeLabel(character.getName(), 10);
+    fitWidth(name, DAMAGE_LEFT - 2 * GAP - NAME_LEFT);
+    addAt(row, name, {NAME_LEFT, middle + 8}, ANCHOR_LEFT);
+    addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 10, COLOR_CREAM, SHADOW_SMALL, FONT_NUMBER),
+          {NAME_LEFT, middle - 8}, ANCHOR_LEFT);
+}
+
+void BattleRewardRecordPopup::addDamage(Node* row, const BattleRecord& record) {
+    const float x = (DAMAGE_LEFT + REST_LEFT - 2 * GAP) / 2;
+    const float middle = row->getHeight() / 2;
+    addAt(row, makeLabel(text("0333"), 9.5f, COLOR_CHARCOAL, {}), {x, middle + 8});
+    Label* damage = makeLabel(Util::comma(record.damage), 10, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    fitWidth(damage, REST_LEFT - DAMAGE_LEFT - 2 * GAP);
+    addAt(row, damage, {x, middle - 8});
+}
+
+void BattleRewardRecordPopup::addBlackListButton(Node* row, const BattleRecord& record) {
+    RVKControlButton* button =
+        makeButton({.picture = "button2.png", .size = BLOCK_BUTTON, .text = text("0732"), .onClick = [this, record] {
+                        onClickBlackListBtn(record);
+                    }});
+    button->setPicture(ControlState::Disabled, "button1.png");
+    button->setTitleColor(ControlState::Disabled, COLOR_SILVER);
+    button->setEnabled(!record.isBlocked);
+    addAt(row, button, {REST_LEFT, row->getHeight() / 2}, ANCHOR_LEFT);
+}
+
+// The player's own item has the room of the button for its name.
+void BattleRewardRecordPopup::addItem(Node* row, const BattleRecord& record, bool isMine) {
+    const float left = isMine ? REST_LEFT : REST_LEFT + BLOCK_BUTTON.width + GAP;
+    const float right = row->getWidth() - GAP;
+    const float middle = row->getHeight() / 2;
+    if (!record.item) {
+        Label* none = makeLabel(text(isMine ? "0446" : "0731"), 9, COLOR_CHARCOAL, {});
+        fitWidth(none, right - left);
+        addAt(row, none, {(left + right) / 2, middle});
+        return;
+    }
+    Node* picture = record.item->getItemImageScale9Sprite(true, true);
+    picture->setScale(0.85f);
+    // The colours of the grades need a dark ground.
+    if (isMine)
+        addAt(row, NinePatch::create("search_bg.png", {right - left + 2, row->getHeight() - 8}), {left - 2, middle},
+              ANCHOR_LEFT);
+    const float width = picture->getWidth() * 0.85f;
+    addAt(row, picture, {isMine ? left : (left + right - width) / 2, middle}, ANCHOR_LEFT);
+    if (!isMine) return;
+    Label* name = Label::create({.text = record.item->getName(),
+                                 .font = FONT_REGULAR,
+                                 .size = 9,
+                                 .color = record.item->getGradeColor(),
+                                 .box = {right - left - width - GAP, 0},
+                                 .align = HAlign::Left,
+                                 .shadow = SHADOW_MEDIUM});
+    addAt(row, name, {left + width + GAP, middle}, ANCHOR_LEFT);
+}
+
+void BattleRewardRecordPopup::addVerdict(Node* row, const BattleRecord& record) {
+    std::vector<Node*> parts{record.isWinner ? makeLabel("WINNER!!", 15, COLOR_GOLD, SHADOW_LARGE, FONT_NUMBER)
+                                             : makeLabel("LOSER!!", 15, COLOR_LIGHT_GREY, SHADOW_LARGE, FONT_NUMBER)};
+    if (record.isAi) parts.push_back(makeLabel("[AI]", 10, COLOR_CHARCOAL, {}));
+    Node* verdict = sideBySide(parts, GAP);
+    fitWidth(verdict, row->getWidth() - REST_LEFT - GAP);
+    addAt(row, verdict, {(REST_LEFT + row->getWidth()) / 2, row->getHeight() / 2});
+}
+
+// --- What a row leads to ---
+
+void BattleRewardRecordPopup::onClickCharBtn(int characterNo) {
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!root || !doors().fighter) return;
+    Node* cover = coverScreen(root, DIM_BEHIND_CHARACTER, Z_POPUP);
+    cover->addChild(doors().fighter(characterNo, _clearNo, [cover] { cover->removeFromParent(); }));
+}
+
+void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
+    askPlayer(this, text("0729"), [this, no = record.character->getNo(), name = record.character->getName()] {
+        if (refusesWhileBusy()) return;
+        _blocked = no;
+        NetworkManager::addBlackCharacter(no, name);
+    });
+}
+
+void BattleRewardRecordPopup::onBlocked(const ServerMessage& message) {
+    showRefusal(message);
+    if (!message.isSuccess()) return;
+    for (BattleRecord& record : _records)
+        if (record.character->getNo() == _blocked) record.isBlocked = true;
+    _list->reloadData(true);
+}
+
+}  // namespace game

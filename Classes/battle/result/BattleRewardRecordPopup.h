@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/result/BattleResult.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class ListView;
+
+// Who fought in the battle that has just ended, and how well. The others can be looked at and blocked.
+class BattleRewardRecordPopup : public Popup {
+public:
+    // Asks the server for the records of that battle.
+    static BattleRewardRecordPopup* create(int clearNo) { return make<BattleRewardRecordPopup>(clearNo); }
+    // Those of an arena are known.
+    static BattleRewardRecordPopup* create(std::vector<BattleRecord> records) {
+        return make<BattleRewardRecordPopup>(std::move(records));
+    }
+    bool init(int clearNo);
+    bool init(std::vector<BattleRecord> records);
+
+    void onEnter() override;
+    void onExit() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+private:
+    void makeList();
+    Node* makeRecord(const BattleRecord& record, float width, float height);
+    void addFace(Node* row, const BattleRecord& record);
+    void addName(Node* row, const BattleRecord& record);
+    void addDamage(Node* row, const BattleRecord& record);
+    void addBlackListButton(Node* row, const BattleRecord& record);
+    void addItem(Node* row, const BattleRecord& record, bool isMine);
+    void addVerdict(Node* row, const BattleRecord& record);
+
+    void onClickCharBtn(int characterNo);
+    void onClickBlackListBtn(const BattleRecord& record);
+    void onRecords(const ServerMessage& message);
+    void onBlocked(const ServerMessage& message);
+
+    int _clearNo = 0;
+    bool _isArena = false;
+    std::vector<BattleRecord> _records;
+    int _blocked = 0;  // the character that the server is asked to block
+    ListView* _list = nullptr;
+};
+
+}  // namespace game

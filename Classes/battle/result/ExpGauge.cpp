@@ -1,0 +1,94 @@
+#include "battle/result/ExpGauge.h"
+
+#include <algorithm>
+
+#include "core/DataManager.h"
+#include "toolkit/CoinBurst.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr const char* TICK = "ExpEffect";
+constexpr float TICK_SECONDS = 0.1f;
+constexpr int TICKS = 15;  // for the whole reward
+constexpr int64_t SMALLEST_STEP = 2;
+
+}  // namespace
+
+bool ExpGauge::init(ExpGaugeOptions options) {
+    _options = std::move(options);
+    _step = _options.reward < TICKS ? SMALLEST_STEP : _options.reward / TICKS;
+    setContentSize(_options.size);
+    _gauge = addAt(this, GageLayer::create({.size = _options.size, .color = GAGE_BLUE, .number = NUMBER_CENTER}), {},
+                   ANCHOR_BOTTOM_LEFT);
+    planSegments();
+    drawGage();
+    return Node::init();
+}
+
+void ExpGauge::planSegments() {
+    // Where each level begins, from the first one on.
+    const std::vector<int64_t>& begins = DataManager::getInstance()->getCharacterExpList();
+    const int highest = static_cast<int>(begins.size());
+    int64_t exp = _options.exp;
+    const int64_t total = exp + std::max<int64_t>(0, _options.reward);
+    for (int level = std::max(1, _options.level);; ++level) {
+        if (level >= highest) {
+            _segments.push_back({.level = level});
+            return;
+        }
+        const int64_t begin = begins[level - 1];
+        const int64_t end = begins[level];
+        exp = std::clamp(exp, begin, end);
+        const int64_t reached = std::clamp(total, exp, end);
+        _segments.push_back({level, exp - begin, reached - begin, end - begin});
+        // The server decides whether a level was gained.
+        if (!_options.isLevelUp || total < end) return;
+    }
+}
+
+void ExpGauge::startExpScheduler() {
+    if (!isScheduled(TICK)) schedule(TICK, TICK_SECONDS, [this](float) { ExpEffect(); });
+}
+
+void ExpGauge::ExpEffect() {
+    const Segment& segment = _segments[_current];
+    const int64_t amount = segment.to - segment.from;
+    if (_progress < amount) {
+        // The rest comes first, so that the others are whole steps.
+        const int64_t rest = amount % _step;
+        _progress += _progress == 0 && rest > 0 ? rest : _step;
+        _gauge->setType(GAGE_GREEN, NUMBER_CENTER);
+        drawGage();
+    }
+    if (_progress >= amount) endSegment();
+}
+
+void ExpGauge::endSegment() {
+    _gauge->setType(GAGE_BLUE, NUMBER_CENTER);
+    if (_current + 1 < _segments.size()) {
+        _progress = 0;
+        ++_current;
+        drawGage();
+        sparkle(this, centreOf(this), 15, 0.5f, 1);
+        if (_options.onLevelUp) _options.onLevelUp(_segments[_current].level);
+        return;
+    }
+    unschedule(TICK);
+    drawGage();
+    if (_options.onDone) _options.onDone();
+}
+
+void ExpGauge::drawGage() {
+    const Segment& segment = _segments[_current];
+    if (segment.span > 0) {
+        _gauge->setValue(segment.from + _progress, segment.span);
+    } else {
+        _gauge->setType(GAGE_BLUE, NUMBER_NONE);
+        _gauge->setValue(1, 1);
+        _gauge->setTitle("MAX LEVEL");
+    }
+}
+
+}  // namespace game

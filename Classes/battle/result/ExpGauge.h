@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "toolkit/GageLayer.h"
+
+namespace game {
+
+struct ExpGaugeOptions {
+    Size size;
+    // Before the reward.
+    int level = 1;
+    int64_t exp = 0;
+    int64_t reward = 0;
+    bool isLevelUp = false;
+    // For each level that is reached, then once when everything has been counted.
+    std::function<void(int level)> onLevelUp;
+    std::function<void()> onDone;
+};
+
+// The experience inside a level. Once started it takes the reward in, level by level.
+class ExpGauge : public Node {
+public:
+    static ExpGauge* create(ExpGaugeOptions options) { return make<ExpGauge>(std::move(options)); }
+    bool init(ExpGaugeOptions options);
+
+    void startExpScheduler();
+
+private:
+    // What is filled within one level. The highest level has no span.
+    struct Segment {
+        int level = 0;
+        int64_t from = 0;
+        int64_t to = 0;
+        int64_t span = 0;
+    };
+
+    void planSegments();
+    void ExpEffect();
+    void endSegment();
+    void drawGage();
+
+    ExpGaugeOptions _options;
+    std::vector<Segment> _segments;
+    size_t _current = 0;
+    int64_t _progress = 0;  // within the segment
+    int64_t _step = 0;
+    GageLayer* _gauge = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+#include "core/Game.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+// The outcome's own moment: a crystal floats before the darkened battle under its banner, and bursts when the battle
+// was lost. `done` runs when it has gone; a lost one leaves its shards behind.
+void showResultCrystal(Node* stage, bool isWon, std::function<void()> done);
+
+// The word on a ribbon.
+Node* makeResultBanner(bool isWon);
+
+}  // namespace game
