@@ -22,6 +22,8 @@ public:
 
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
+    // Whoever uses it runs at the target.
+    bool isCharge() const { return _no == 6 || _no == 146; }
     // 0 is every job.
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }

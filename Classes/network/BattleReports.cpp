@@ -15,11 +15,6 @@ namespace {
 
 constexpr int SKILL_LIBERTY = 155;
 
-// What the server does with a report, where it is always the same.
-constexpr int ST_SHOW = 0;
-constexpr int ST_PROCESS = 1;
-constexpr int ST_BOTH = 2;
-
 // --- The parts of reports ---
 
 void setUnit(ValueMap& report, UnitId unit, const char* type = "unitType", const char* no = "no") {

@@ -12,8 +12,10 @@ class Monster;
 class Unit;
 struct TileImpact;
 
-// What a client tells the others, and the server, of the running battle. `st` says how the server processes it. Nothing
-// leaves once the battle is over.
+// What the server does with a report: shows it to the others, works on it, or both.
+enum ReportUse { ST_SHOW, ST_PROCESS, ST_BOTH };
+
+// What a client tells the others, and the server, of the running battle. Nothing leaves once the battle is over.
 struct BattleReports {
     static void move(int st, UnitId unit, Cell from, Cell to);
 

@@ -233,6 +233,8 @@ protected:
 
 private:
     static constexpr int TAG_WARNING = 2400;  // on this layer
+    // The timer that waits until a skill can be begun.
+    static constexpr const char* SKILL_CONFIRM = "characterSkillConfirm";
 
     // --- BattleLayer.cpp ---
     void makeMap();
@@ -280,6 +282,39 @@ private:
     Rect getView(const Unit* unit) const;
     Unit* getViewUnit() const;
 
+    // --- BattleTouch.cpp ---
+    // Lets the tutorial hear of a touch; whether it is an order, too.
+    bool touchTutorial(Vec2 point);
+    void aimSkillAtCell(BCharacter* me, Vec2 point);
+    void aimSkillAtUnit(BCharacter* me, Unit* unit);
+    void castOrRefuse(BCharacter* me, Unit* unit, Cell cell);
+    void endAiming(BCharacter* me);
+
+    // --- CharacterActions.cpp ---
+    // The cells to walk, the next one first; empty without a way.
+    std::vector<Cell> findWay(Unit* unit, Cell goal, Cell window, bool wholeGrid) const;
+    // Whether the next step is free, if need be on another way.
+    bool clearWay(Unit* unit, Cell window, bool wholeGrid) const;
+    Cell getCellAtScreenCentre() const;
+    void goOn(BCharacter* character);
+    void goOnToCast(BCharacter* character);
+    void goOnAttacking(BCharacter* character);
+    // Strikes, or goes to where it can.
+    void attackOrApproach(BCharacter* character, Unit* target);
+    void approach(BCharacter* character, Unit* target, bool useSkill);
+    bool countTutorialAttack(BCharacter* character);
+
+    // --- MonsterActions.cpp ---
+    void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
+    void showWarning(float seconds);
+    void soundAlarm(const Monster* monster, int beat, int blow);
+    // With its warnings.
+    void breakCast(Monster* monster);
+    void startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);
+    void leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps);
+    // All that ends with its life.
+    void forgetAll(Monster* monster);
+
     // --- TileObjects.cpp ---
     void makeTileObjects();
     void drawTileObject(TileObject* object);
@@ -295,6 +330,12 @@ private:
 
     // --- BattleEffects.cpp ---
     void drawLink(Vec2 from, Vec2 to);
+    void reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const;
+    void blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells);
+    void blowFrost(const SkillEffect& effect);
+    void crackGround(const SkillEffect& effect);
+    // Among those who stand there; null without a picture.
+    Sprite* showOnMap(int effectNo, Vec2 position, float delay = 0);
 
     // --- BattleTutorial.cpp ---
     void showNarration();

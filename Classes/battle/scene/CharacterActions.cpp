@@ -1,9 +1,357 @@
+#include "battle/hud/BattleSkillLayer.h"
+#include "battle/hud/RevivalLayer.h"
+#include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
+#include "engine/base/Log.h"
+#include "network/NetworkManager.h"
 
+// What player units do. Each client shows all of them, and reports what its own player's one does.
 namespace game {
+namespace {
+
+// These are no attacks: nobody fights on after them.
+bool isForMovingAway(int skillNo) {
+    return skillNo == 15 || skillNo == 32;
+}
+
+bool isFoe(const Unit* unit, const Unit* other) {
+    return BattleLibrary::isEnemy(unit, other) && !other->isDead();
+}
+
+}  // namespace
 
 void BattleLayer::characterActionWait(BCharacter* character) {
     if (character && !character->isDead()) character->actionWait();
+}
+
+// --- Walking ---
+
+Cell BattleLayer::getCellAtScreenCentre() const {
+    const Vec2 centre = _visibleOrigin + Vec2{_visibleSize.width / 2, _visibleSize.height / 2};
+    return AnimationProtocol::getIndexAtPosition(_bgMapLayer->convertToNodeSpace(centre));
+}
+
+std::vector<Cell> BattleLayer::findWay(Unit* unit, Cell goal, Cell window, bool wholeGrid) const {
+    AStar& search = unit->getAStar();
+    search.setEndCoord(goal);
+    std::vector<Cell> way =
+        search.getDirectPath(_battle->getMatrixDataList(), window, unit->getCell(), unit->getSize(), wholeGrid);
+    if (way.empty()) return way;
+    // It begins where the unit stands.
+    way.erase(way.begin());
+    way.push_back(goal);
+    return way;
+}
+
+bool BattleLayer::clearWay(Unit* unit, Cell window, bool wholeGrid) const {
+    const auto isFree = [&] {
+        const auto& path = unit->getPathList();
+        return !path.empty() && BattleLibrary::isValidCoordInSize(_battle->getMatrixDataList(), unit->getCell(),
+                                                                  path.front(), unit->getSize());
+    };
+    if (isFree()) return true;
+    if (!unit->getPathList().empty()) unit->setPathList(findWay(unit, unit->getPathList().back(), window, wholeGrid));
+    return isFree();
+}
+
+bool BattleLayer::characterSetMovePath(Cell cell, int slot, bool noMarker) {
+    BCharacter* character = _battle->getCharacter(slot);
+    if (!character || character->isDead()) return false;
+    const BattleGrid& grid = _battle->getMatrixDataList();
+    if (character->isMine()) {
+        character->setPathList(findWay(character, cell, getCellAtScreenCentre(), false));
+    } else {
+        // The others' steps come one by one.
+        if (_battle->isOwner() &&
+            !BattleLibrary::isValidCoordInSize(grid, character->getCell(), cell, character->getSize()))
+            return false;
+        character->setPathList({cell});
+    }
+    if (!noMarker)
+        showClickAnimation(AnimationProtocol::getPositionAtIndex(cell), BattleLibrary::isValidOneCoord(grid, cell));
+
+    // Whoever walks already goes there after this step.
+    const kUnitState state = character->getUnitState();
+    const bool canStart = state == kUnitState::Wait || state == kUnitState::NormalAttack;
+    if (canStart && !character->getPathList().empty()) characterActionWalk(character);
+    return true;
+}
+
+void BattleLayer::characterActionWalk(BCharacter* character) {
+    if (!character || character->isDead()) return;
+    if (character->getPathList().empty() || !BattleLibrary::isValidMove(character)) {
+        character->halt();
+        return;
+    }
+    const Cell from = character->getCell();
+    if (character->getPathList().front() == from) {
+        character->getPathList().erase(character->getPathList().begin());
+        characterActionResultCommon(character);
+        return;
+    }
+    if (!clearWay(character, getCellAtScreenCentre(), false)) {
+        character->halt();
+        return;
+    }
+    const Cell to = character->getPathList().front();
+    character->actionWalk(from, to);
+    if (character->isMine() && !isGameClose()) NetworkManager::move(ST_BOTH, character->getId(), from, to);
+    if (!_battle->isOwner()) return;
+    // Each step hurts.
+    for (const auto& buff : character->getBuffList())
+        if (buff->is("shackles")) actionAddEffectForBuff(buff->sender, buff->no, {}, {character});
+}
+
+// --- Normal attacks ---
+
+void BattleLayer::characterActionNormalAttack(BCharacter* character, bool special) {
+    if (!character || character->isDead()) return;
+    if (!BattleLibrary::isValidAttack(character)) {
+        character->halt();
+        return;
+    }
+    Unit* target = character->getTargetUnit();
+    if (!target || target->isDead()) {
+        character->actionWait();
+        return;
+    }
+    character->actionNormalAttack(target, special);
+    if (!character->isMine() || isGameClose()) return;
+    const int speed = character->getAttSpeed();
+    NetworkManager::normalAttack({.st = ST_SHOW,
+                                  .unit = character->getId(),
+                                  .orgAttSpd = speed,
+                                  .forAttSpd = BattleLibrary::getAttSpd(character, speed, character->getBuffList()),
+                                  .recUnitList = {{target->getId()}},
+                                  .syncDataList = {character, target},
+                                  .special = special});
+    character->updateTriAtkCnt();
+}
+
+void BattleLayer::attackOrApproach(BCharacter* character, Unit* target) {
+    if (BattleLibrary::isExistTargetInAttRange(character, target)) {
+        characterActionNormalAttack(character, character->getIsSpk());
+    } else {
+        character->halt();
+        approach(character, target, false);
+    }
+}
+
+// Gives it up where there is no way.
+void BattleLayer::approach(BCharacter* character, Unit* target, bool useSkill) {
+    const Cell goal = BattleLibrary::getTargetCoordOfCharacter(character, target, useSkill);
+    if (!goal.isNone()) {
+        characterSetMovePath(goal, character->getSlotNo(), true);
+        return;
+    }
+    removeTargetUnitBox();
+    character->setTargetUnit(nullptr);
+}
+
+// --- Skills: the caster's client begins them, the owner's client ends the cast, and the server lets them happen ---
+
+void BattleLayer::characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+    if (!character || !skill || character->isDead()) return;
+    if (!BattleLibrary::isValidUseSkill(character, skill)) {
+        character->halt();
+        return;
+    }
+    if (target) {
+        character->setTargetUnit(target);
+        if (character->isMine()) makeTargetUnitBox(target);
+    }
+    if (!character->isMine()) character->setSelectedSkill(skill);
+    character->actionCast(skill, target, cell);
+    if (character->isMine() && !isGameClose())
+        NetworkManager::useSkill({.st = ST_SHOW,
+                                  .unit = character->getId(),
+                                  .skillType = "casting",
+                                  .skillNo = skill->getNo(),
+                                  .targetUnit = target,
+                                  .target = cell});
+    if (skill->getTargeting() != "NON_TARGET" && skill->getTargeting() != "SELF_RANGE") return;
+    const bool isHostile = BattleLibrary::isEnemy(_battle->getMyCharacter(), character);
+    skill->setBlastBoard(character->getHalfSize(), character->getCell(), cell,
+                         character->isMine() ? Skill::BoardView::Mine
+                         : isHostile         ? Skill::BoardView::Enemy
+                                             : Skill::BoardView::Ally);
+}
+
+void BattleLayer::characterActionCastCancel(BCharacter* character) {
+    if (!character || character->isDead()) return;
+    character->removeCastBoard();
+    if (character->isMine()) _battle->setUnitMode(kUnitMode::Normal);
+    if (character->getUnitState() != kUnitState::Cast && !character->isRunningCast()) return;
+    character->castCancel();
+    character->setSelectedSkill(nullptr);
+    character->actionWait();
+    if (character->isMine() && !isGameClose())
+        NetworkManager::useSkill({.st = ST_SHOW, .unit = character->getId(), .skillType = "castCancel"});
+}
+
+void BattleLayer::characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+    if (character->isMine()) {
+        _battle->setUnitMode(kUnitMode::Normal);
+        _skillLayer->limitTouch(skill->getNo());
+    }
+    character->setSelectedSkill(nullptr);
+    character->actionWait();
+    skill->removeBlastBoard();
+    if (!_battle->isOwner()) return;
+    NetworkManager::useSkill({.st = ST_PROCESS,
+                              .unit = character->getId(),
+                              .skillType = "startSkill",
+                              .skillNo = skill->getNo(),
+                              .targetUnit = target,
+                              .target = cell});
+    constexpr int SKILL_OF_SILENCE = 95;
+    for (const auto& buff : character->getBuffList())
+        if (buff->is("markOfSilence")) actionAddEffectForBuff(buff->sender, SKILL_OF_SILENCE, {}, {character});
+}
+
+void BattleLayer::characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+    if (!character || !skill || character->isDead()) return;
+    // The next cast may have begun before the server let this skill happen.
+    if (character->isMine() && character->getUnitState() == kUnitState::Cast) characterActionCastCancel(character);
+    if (!BattleLibrary::isValidUseSkill(character, skill)) {
+        character->halt();
+        return;
+    }
+    character->actionSkill(skill, target, cell);
+    if (character->isMine()) _skillLayer->beginCoolTime(skill->getNo());
+}
+
+void BattleLayer::characterActionResultSkill(BCharacter* character, Skill* skill) {
+    if (skill->isCharge() && _battle->isOwner())
+        NetworkManager::move(ST_PROCESS, character->getId(), character->getCell(), character->getCell());
+    // Another one may have been chosen meanwhile.
+    if (character->getSelectedSkill() == skill) character->setSelectedSkill(nullptr);
+    Unit* next = nullptr;
+    const bool isAiming = _battle->getUnitMode() == kUnitMode::Skill;
+    if (character->isMine() && !isAiming && !isForMovingAway(skill->getNo())) {
+        for (Unit* unit : {character->getBeforeTargetUnit(), character->getTargetUnit()})
+            if (isFoe(character, unit)) next = unit;
+    }
+    if (!next) {
+        character->actionWait();
+        return;
+    }
+    character->setTargetUnit(next);
+    makeTargetUnitBox(next);
+    character->startAI();
+    attackOrApproach(character, next);
+}
+
+// --- What comes after an action ---
+
+void BattleLayer::characterActionResultCommon(BCharacter* character) {
+    switch (character->getUnitState()) {
+        case kUnitState::Walk:
+            goOn(character);
+            break;
+        case kUnitState::Revival:
+            character->actionWait();
+            break;
+        case kUnitState::Dead:
+            if (!_battle->getIsTutorial() || _tutorialStep >= TUTORIAL_LAST_WORDS) break;
+            _tutorialStep = TUTORIAL_LAST_WORDS;
+            updateTutorialLayer();
+            break;
+        case kUnitState::NormalAttack:
+            if (character->isMine()) setNormalAtkDt(0);  // both clocks may differ by a frame
+            if (!countTutorialAttack(character)) goOnAttacking(character);
+            break;
+        default:
+            break;
+    }
+}
+
+void BattleLayer::goOn(BCharacter* character) {
+    const bool isAiming = character->isMine() && _battle->getUnitMode() == kUnitMode::Skill;
+    if (isAiming)
+        character->halt();
+    else if (!character->getPathList().empty())
+        characterActionWalk(character);
+    else if (character->isMine() && character->getIsSkillWalk())
+        goOnToCast(character);
+    else
+        character->actionWait();
+}
+
+// On the way to whom the chosen skill is for.
+void BattleLayer::goOnToCast(BCharacter* character) {
+    Unit* target = character->getTargetUnit();
+    const Skill* skill = character->getSelectedSkill();
+    character->halt();
+    if (!target || !skill) return;
+    if (BattleLibrary::isExistTargetInCastRange(skill->getRange(), character, target))
+        castOrRefuse(character, target, {});
+    else
+        approach(character, target, true);
+}
+
+void BattleLayer::goOnAttacking(BCharacter* character) {
+    Unit* target = character->getTargetUnit();
+    if (isGameClose() || !character->isMine() || !isFoe(character, target)) {
+        character->actionWait();
+    } else if (_battle->getUnitMode() != kUnitMode::Skill ||
+               BattleLibrary::isExistTargetInAttRange(character, target)) {
+        attackOrApproach(character, target);
+    } else {
+        character->halt();
+        removeTargetUnitBox();
+        character->setTargetUnit(nullptr);
+    }
+}
+
+// The tutorial goes on after the second swing.
+bool BattleLayer::countTutorialAttack(BCharacter* character) {
+    if (!_battle->getIsTutorial() || _tutorialStep != TUTORIAL_ATTACK || ++_tutorialAttackCount < 2) return false;
+    character->endAI();
+    character->actionWait();
+    _tutorialStep = TUTORIAL_GUIDE;
+    updateTutorialLayer();
+    return true;
+}
+
+// --- Life and death, as the server says ---
+
+void BattleLayer::characterActionRevival(BCharacter* character, Cell cell) {
+    if (!character) return;
+    if (character->isMine()) {
+        if (_revivalLayer) _revivalLayer->removeFromParent();
+        _revivalLayer = nullptr;
+        removeTargetUnitBox();
+    }
+    character->actionRevival(cell);
+}
+
+void BattleLayer::characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) {
+    if (character) character->actionTeleport(cell, cause, no);
+}
+
+void BattleLayer::characterActionDie(BCharacter* character) {
+    if (!character || character->isDead()) return;
+    LOG_INFO("%s is dead", character->getName().c_str());
+    character->castCancel();
+    character->endAI();
+    if (character->isMine()) {
+        _battle->resetAllCoolTime();
+        updateSmogScreen(false, false);
+        endAiming(character);
+        _battle->setUnitMode(kUnitMode::Normal);
+    }
+    removeAllBuff(character);
+    character->setSelectedSkill(nullptr);
+    character->setPathList({});
+    character->updateHp(0);
+    if (character->isMine())
+        updateMyInfo();
+    else
+        updateTargetInfo();
+    character->setTargetUnit(nullptr);
+    character->actionDie();
+    if (_battle->getIsArena()) checkDefeat();
 }
 
 }  // namespace game

@@ -1,19 +1,403 @@
-#include "battle/scene/BattleLayer.h"
+#include <algorithm>
+#include <array>
 
+#include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleLayer.h"
+#include "battle/unit/SkillEffect.h"
+#include "battle/unit/UnitEffects.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "model/Effect.h"
+#include "network/NetworkManager.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+
+// What monsters do. The owner's client decides and reports it; the others play it when they hear of it.
 namespace game {
+namespace {
+
+constexpr int ICE_DRAGON = 1300;
+
+constexpr int SKILL_STARE = 121;
+constexpr int SKILL_GAZE = 124;
+constexpr int SKILL_CHAIN_LIGHTNING = 143;
+constexpr int SKILL_SHELTER = 147;
+constexpr int SKILL_LIBERTY = 155;
+constexpr int SKILL_SUMMON = 159;
+
+constexpr int Z_WARNING = 400;
+constexpr int ALARM_TAG = 20140918;  // and the monster's number
+
+// The drumbeat of the longest casts gets faster until the blow.
+struct Beat {
+    float pitch;
+    float pause;
+};
+constexpr Beat BEATS[] = {{0.9f, 1.2f}, {0.95f, 1.1f}, {1, 1}, {1.05f, 0.9f}, {1.15f, 0.8f}};
+struct Alarm {
+    int beat;
+    int blow;
+};
+constexpr Alarm LIBERTY_ALARM{-3, -4};
+constexpr Alarm SHELTER_ALARM{-1, 110};
+
+// The ice dragon breathes on the ground beside it, on the side where its target stands.
+Cell getBreathCell(const Monster& dragon, Cell target) {
+    const int half = dragon.getHalfSize();
+    const Cell way = target - dragon.getCell();
+    Cell step = stepTowards(dragon.getCell(), target);
+    if (step == Cell{0, 0})
+        step = STEPS[static_cast<size_t>(dragon.getDirection()) % STEPS.size()];
+    else if (std::abs(way.x) <= half && way.y != 0)
+        step.x = 0;
+    else if (std::abs(way.y) <= half)
+        step.y = 0;
+    return dragon.getCell() + step * (half + dragon.getAttRange());
+}
+
+// As many of the four cells at the end of its reach as there are players to threaten.
+std::vector<Cell> drawLibertyCells(const BattleData& battle, const Monster& monster, int range) {
+    std::array<Cell, 4> sides{{{0, 1}, {1, 0}, {-1, 0}, {0, -1}}};
+    const auto count = std::min(static_cast<size_t>(battle.getCurCharacterCntOfExceoptionDie()), sides.size());
+    std::vector<Cell> cells;
+    for (size_t i = 0; i < count; ++i) {
+        std::swap(sides[i], sides[static_cast<size_t>(randomInt(static_cast<int>(i), 3))]);
+        const Cell cell = monster.getCell() + sides[i] * (monster.getHalfSize() + range);
+        if (BattleLibrary::isValidOneCoord(battle.getMatrixDataList(), cell)) cells.push_back(cell);
+    }
+    return cells;
+}
+
+// The players must stand on every one of these stones, or else the skill strikes all of them.
+bool isLibertyAverted(const BattleData& battle, const std::vector<RefPtr<TileObject>>& objects) {
+    const auto stones = std::count_if(objects.begin(), objects.end(),
+                                      [](const auto& object) { return object->optionKey == "liberty"; });
+    std::vector<Cell> taken;
+    for (const auto& [slot, character] : battle.getAllCharacters())
+        for (const auto& buff : character->getBuffList())
+            if (buff->is("liberty") && std::find(taken.begin(), taken.end(), buff->tile) == taken.end())
+                taken.push_back(buff->tile);
+    LOG_DEBUG("%zu of %td stones are taken", taken.size(), stones);
+    return static_cast<std::ptrdiff_t>(taken.size()) >= stones;
+}
+
+// The server takes the monsters' places from the owner's client.
+std::vector<const Unit*> listMonsters(const BattleData& battle) {
+    std::vector<const Unit*> monsters;
+    for (const auto& [no, monster] : battle.getAllMonsters()) monsters.push_back(monster);
+    return monsters;
+}
+
+}  // namespace
 
 void BattleLayer::monsterActionWait(Monster* monster) {
     if (monster && !monster->isDead()) monster->actionWait();
 }
 
-void BattleLayer::monsterActionDied(Monster* monster) {
-    removeAllBuff(monster);
+// --- Walking ---
+
+bool BattleLayer::monsterSetMovePath(Cell cell, int no, bool wholeGrid) {
+    Monster* monster = _battle->getMonster(no);
+    if (!monster || monster->isDead()) return false;
+    if (monster->getRoam() == 0) {
+        monster->actionWait();
+        return false;
+    }
+    monster->setPathList(findWay(monster, cell, monster->getCell(), wholeGrid));
+    // Whoever is busy goes there afterwards.
+    if (monster->getUnitState() == kUnitState::Wait && !monster->getPathList().empty())
+        monsterActionWalk(monster, wholeGrid);
+    return !monster->getPathList().empty() || monster->getUnitState() == kUnitState::Walk;
+}
+
+void BattleLayer::monsterActionWalk(Monster* monster, bool wholeGrid) {
+    if (!monster || monster->isDead()) return;
+    if (monster->getPathList().empty() || !BattleLibrary::isValidMove(monster)) {
+        monster->halt();
+        return;
+    }
+    const Cell from = monster->getCell();
+    if (monster->getPathList().front() == from) {
+        monster->getPathList().erase(monster->getPathList().begin());
+        monsterActionResultCommon(monster);
+        return;
+    }
+    // The others go where the owner's monsters went.
+    const bool isOwner = _battle->isOwner();
+    if (isOwner && !clearWay(monster, from, wholeGrid)) {
+        monster->halt();
+        return;
+    }
+    const Cell to = monster->getPathList().front();
+    monster->actionWalk(from, to);
+    if (isOwner) NetworkManager::move(ST_BOTH, monster->getId(), from, to);
+}
+
+void BattleLayer::monsterActionResultCommon(Monster* monster) {
+    const kUnitState state = monster->getUnitState();
+    if (state != kUnitState::Dead && state != kUnitState::NormalAttack && state != kUnitState::Walk) return;
+    monster->setStanbyTime(0);
+    if (state == kUnitState::Dead) return;
+    if (state == kUnitState::Walk && !monster->getPathList().empty())
+        monsterActionWalk(monster, !monster->getTargetUnit());
+    else
+        monster->actionWait();
+}
+
+// --- Normal attacks ---
+
+void BattleLayer::monsterActionNormalAttack(Monster* monster, Cell cell) {
+    if (!monster || monster->isDead()) return;
+    if (!BattleLibrary::isValidAttack(monster)) {
+        monster->halt();
+        return;
+    }
+    Unit* target = monster->getTargetUnit();
+    if (!target || target->isDead()) {
+        monster->actionWait();
+        return;
+    }
+    const bool isOwner = _battle->isOwner();
+    if (isOwner) cell = monster->getNo() == ICE_DRAGON ? getBreathCell(*monster, target->getCell()) : Cell();
+    monster->actionNormalAttack(target, cell);
+    if (!isOwner) return;
+    const int speed = monster->getAttSpeed();
+    NetworkManager::normalAttack({.st = ST_SHOW,
+                                  .unit = monster->getId(),
+                                  .orgAttSpd = speed,
+                                  .forAttSpd = BattleLibrary::getAttSpd(monster, speed, monster->getBuffList()),
+                                  .recUnitList = {{target->getId()}},
+                                  .syncDataList = {monster},
+                                  .target = cell});
+}
+
+// --- Casts ---
+
+void BattleLayer::monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+    if (!monster || !skill || monster->isDead()) return;
+    const int no = skill->getNo();
+    const bool isOwner = _battle->isOwner();
+    std::vector<Cell> blast;
+    if (isOwner && no == SKILL_LIBERTY) blast = drawLibertyCells(*_battle, *monster, skill->getRange());
+    if (!BattleLibrary::isValidUseSkill(monster, skill) || (isOwner && no == SKILL_LIBERTY && blast.empty())) {
+        monster->halt();
+        return;
+    }
+    if (no == SKILL_STARE && target)
+        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_skill_121.mp3", false,
+                                          getHearingDistance(monster->getCell()));
+    if (no == SKILL_GAZE) target = monster->getMostAggroUnit();
+    if (target) monster->setTargetUnit(target);
+    if (isOwner)
+        NetworkManager::useSkill({.st = no == SKILL_GAZE || no == SKILL_LIBERTY ? ST_BOTH : ST_SHOW,
+                                  .unit = monster->getId(),
+                                  .skillType = "casting",
+                                  .skillNo = no,
+                                  .targetUnit = target,
+                                  .target = cell,
+                                  .blastPtList = std::move(blast),
+                                  .syncDataList = listMonsters(*_battle)});
+    else
+        monster->setSelectedSkill(skill);
+    warnOfCast(monster, skill, target, cell);
+    ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, monster->getName(),
+                                                text("0610") + skill->getName() + text("0611"));
+    monster->actionCast(skill, target, cell);
+}
+
+// Where the blow will fall, so that the players can get away.
+void BattleLayer::warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell) {
+    const int no = skill->getNo();
+    const auto showBoard = [&](Skill::BoardView view) {
+        skill->setBlastBoard(monster->getHalfSize(), monster->getCell(), cell, view);
+    };
+    if (skill->getTargeting() == "ENTIRE") {
+        showWarning(skill->getCastTime());
+        if (no == SKILL_SHELTER) {
+            showBoard(Skill::BoardView::Ally);
+            soundAlarm(monster, SHELTER_ALARM.beat, SHELTER_ALARM.blow);
+        }
+    } else if (skill->getTargeting() == "NON_TARGET" || skill->getTargeting() == "SELF_RANGE") {
+        if (no == SKILL_GAZE) playEffectSound(168);
+        // Only who is meant sees it coming.
+        if (no != SKILL_GAZE || (target && target->isMine())) showBoard(Skill::BoardView::Enemy);
+    } else {
+        return;
+    }
+    if (no == SKILL_LIBERTY) soundAlarm(monster, LIBERTY_ALARM.beat, LIBERTY_ALARM.blow);
+}
+
+// The edges of the screen glow while a skill that strikes everywhere is being cast.
+void BattleLayer::showWarning(float seconds) {
+    endWaringSchedule();
+    Sprite* warning = addAt(this, Sprite::create("alert.png"), _visibleOrigin, ANCHOR_BOTTOM_LEFT, Z_WARNING);
+    warning->setTag(TAG_WARNING);
+    warning->setScale(_visibleSize.width / warning->getWidth(), _visibleSize.height / warning->getHeight());
+    warning->setOpacity(100);
+    const auto fade = [](int opacity) { return action::ease(Ease::Out, action::fadeTo(0.5f, opacity), 0.5f); };
+    warning->runAction(action::repeatForever(action::sequence({fade(200), fade(100)})));
+    startWaringSchedule(seconds);
+}
+
+void BattleLayer::soundAlarm(const Monster* monster, int beat, int blow) {
+    const auto play = [this](int sound, float pitch) {
+        return action::call([this, sound, pitch] { CallFuncSoundEffectDelay_forSkill(sound, pitch); });
+    };
+    std::vector<Action*> sounds;
+    for (const auto& [pitch, pause] : BEATS) {
+        sounds.push_back(play(beat, pitch));
+        sounds.push_back(action::delay(pause));
+    }
+    sounds.push_back(play(blow, 0.8f));
+    runAction(action::sequence(sounds), monster->getNo() + ALARM_TAG);
+}
+
+void BattleLayer::breakCast(Monster* monster) {
+    const Skill* skill = monster->getSelectedSkill();
+    if (skill && skill->getTargeting() == "ENTIRE" && monster->isRunningCast()) endWaringSchedule();
     monster->castCancel();
-    monster->setTargetUnit(nullptr);
+    stopActionByTag(monster->getNo() + ALARM_TAG);
     monster->setSelectedSkill(nullptr);
+}
+
+void BattleLayer::monsterActionCastCancel(Monster* monster) {
+    if (!monster || monster->isDead()) return;
+    breakCast(monster);
+    monster->actionWait();
+    if (_battle->isOwner())
+        NetworkManager::useSkill({.st = ST_SHOW, .unit = monster->getId(), .skillType = "castCancel"});
+}
+
+void BattleLayer::monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+    skill->removeBlastBoard();
+    if (!_battle->isOwner()) {
+        monster->setSelectedSkill(nullptr);
+        monster->actionWait();
+        return;
+    }
+    if (!BattleLibrary::isValidUseSkill(monster, skill)) {
+        monsterActionCastCancel(monster);
+        return;
+    }
+    std::vector<Hit> hits;
+    if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(*_battle, _battle->getTileObjectList())) {
+        SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_harpy_natt.mp3", false, 0.7f, 0, 1);
+        const int range = BattleLibrary::getSkillRange(SKILL_LIBERTY, skill->getRange()) / 2;
+        for (const auto& [slot, character] : _battle->getAllCharacters())
+            if (!character->isDead() && BattleLibrary::isExistTargetInCastRange(range, monster, character))
+                hits.push_back({character->getId()});
+    }
+    NetworkManager::useSkill({.st = ST_PROCESS,
+                              .unit = monster->getId(),
+                              .skillType = "startSkill",
+                              .skillNo = skill->getNo(),
+                              .targetUnit = target,
+                              .target = cell,
+                              .recUnitList = std::move(hits),
+                              .syncDataList = listMonsters(*_battle)});
+}
+
+// --- Skills, once the server lets them happen ---
+
+void BattleLayer::monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+    startMonsterSkill(monster, skill, target, cell, {});
+}
+
+void BattleLayer::monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) {
+    if (monster) startMonsterSkill(monster, skill, nullptr, monster->getCell(), units);
+}
+
+void BattleLayer::startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell,
+                                    const std::vector<Unit*>& units) {
+    if (!monster || !skill || monster->isDead()) return;
+    if (BattleLibrary::isValidUseSkill(monster, skill))
+        monster->actionSkill(skill, target, cell, units);
+    else
+        monster->halt();
+}
+
+void BattleLayer::monsterActionResultSkill(Monster* monster, Skill* skill) {
+    if (skill->isCharge()) NetworkManager::move(ST_PROCESS, monster->getId(), monster->getCell(), monster->getCell());
+    skill->removeBlastBoard();
+    monster->setSelectedSkill(nullptr);
+    monster->actionWait();
+}
+
+void BattleLayer::monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
+                                         int chainLightningCnt) {
+    Skill* skill = monster && !monster->isDead() ? monster->getSkill(skillNo) : nullptr;
+    if (!skill) return;
+    if (skillNo == SKILL_CHAIN_LIGHTNING) {
+        leapOn(monster, skill, before, next, cell, chainLightningCnt);
+    } else if (skillNo == SKILL_SUMMON && next) {
+        const Effect* effect = DataManager::getInstance()->getEffect(skill->getEffectData()["blast"].asInt());
+        Sprite* picture = makeEffectOn(next, effect);
+        if (!picture) return;
+        picture->setScale(1);
+        next->getParentSprite()->addChild(picture, effect->getZOrder() + next->getParentSprite()->getZOrder());
+    }
+}
+
+// Lightning goes from one player to the next one near him, until it has no leaps left.
+void BattleLayer::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps) {
+    if (leaps >= 2 && !next && before && before->getUnitType() == UnitType::Character) {
+        const int range = skill->getRange() + before->getHalfSize();
+        for (const auto& [slot, character] : _battle->getAllCharacters()) {
+            if (next || character == before || character->isDead()) continue;
+            if (BattleLibrary::isExistTargetInRange(range, before->getCell(), character)) next = character;
+        }
+    }
+    if (leaps < 2 || !next || !before) {
+        skill->setChainLightningCnt(skill->getOriginChainLightningCnt());
+        return;
+    }
+    skill->setChainLightningCnt(leaps - 1);
+    SkillEffect* lightning = SkillEffect::create();
+    lightning->setDelegate(this);
+    lightning->setSkill(skill);
+    lightning->setUnit(monster);
+    lightning->setTargetUnit(next);
+    lightning->setTargetPt(cell);
+    _bgMapLayer->addChild(lightning, Z_FLYING);
+    const Vec2 start = AnimationProtocol::getPositionAtIndex(before->getCell());
+    lightning->startAnimation(0, &start);
+    if (_battle->isOwner())
+        NetworkManager::actionAddEffect(monster->getId(), skill->getNo(), before, next, cell, leaps);
+}
+
+// --- Death ---
+
+void BattleLayer::monsterActionRevival(Monster*, Cell) {}
+
+void BattleLayer::monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) {
+    if (monster) monster->actionTeleport(cell, cause, no);
+}
+
+void BattleLayer::monsterActionDie(Monster* monster) {
+    if (!monster || monster->isDead()) return;
+    forgetAll(monster);
+    monster->actionDie();
+    monster->updateHp(0);
+    updateTargetInfo();
+    checkClear(monster);
+}
+
+void BattleLayer::monsterActionDied(Monster* monster) {
+    forgetAll(monster);
     monster->actionDied();
     monster->updateHp(0);
     updateTargetInfo();
+}
+
+void BattleLayer::forgetAll(Monster* monster) {
+    removeAllBuff(monster);
+    breakCast(monster);
+    monster->setTargetUnit(nullptr);
+    monster->setPathList({});
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "battle/model/BattleGrid.h"
 #include "core/JsonView.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
@@ -166,6 +167,22 @@ Cell AnimationProtocol::getIndexAtPosition(Vec2 point) {
     const float right = (point.x - getMiddle()) / HALF_CELL.x;
     const float up = (point.y - GRID_BOTTOM) / HALF_CELL.y;
     return {truncated((up + right) / 2), truncated((up - right) / 2)};
+}
+
+Cell AnimationProtocol::getTouchedCell(Vec2 point) {
+    const Cell corner = getIndexAtPosition(point);
+    Cell nearest;
+    float shortest = HALF_CELL.x + HALF_CELL.y;
+    for (const Cell offset : {Cell{0, 0}, Cell{0, 1}, Cell{1, 0}, Cell{1, 1}}) {
+        const Cell cell = corner + offset;
+        const Vec2 way = getPositionAtIndex(cell) - point;
+        const float distance = std::abs(way.x) + std::abs(way.y);
+        const bool isInside = std::abs(way.x) <= HALF_CELL.x && std::abs(way.y) <= HALF_CELL.y;
+        if (!isInside || distance >= shortest || !BattleGrid::contains(cell)) continue;
+        shortest = distance;
+        nearest = cell;
+    }
+    return nearest;
 }
 
 Direction AnimationProtocol::getWalkDirection(Direction current, Cell from, Cell to) {

@@ -60,6 +60,8 @@ public:
     // The middle of a cell, on the battle's map.
     static Vec2 getPositionAtIndex(Cell cell);
     static Cell getIndexAtPosition(Vec2 point);
+    // The one whose middle is nearest, as a finger means it; none outside of the battlefield.
+    static Cell getTouchedCell(Vec2 point);
     // By what is seen on the screen: for a step to the next cell.
     static Direction getWalkDirection(Direction current, Cell from, Cell to);
     // By cells: a unit turns only when the target leaves the band of cells that it covers.

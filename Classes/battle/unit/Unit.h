@@ -135,6 +135,8 @@ public:
 
     // --- Actions; the aim is a unit or else a cell ---
     void actionWait();
+    // Waits, and forgets where it was going.
+    void halt();
     // One step.
     void actionWalk(Cell from, Cell to);
     void actionCast(Skill* skill, Unit* target, Cell cell);

@@ -58,6 +58,11 @@ void Unit::actionWait() {
     animationForWait();
 }
 
+void Unit::halt() {
+    _path.clear();
+    actionWait();
+}
+
 void Unit::actionWalk(Cell from, Cell to) {
     const Direction direction = getWalkDirection(getDirection(), from, to);
     const float seconds = BattleLibrary::getMoveSpd(getMoveSpeed(), _buffs);

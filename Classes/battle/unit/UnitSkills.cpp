@@ -13,10 +13,8 @@ namespace game {
 namespace {
 
 // Skills that do more than their data says.
-constexpr int SKILL_CHARGE = 6;
 constexpr int SKILL_FIREBALL = 13;
 constexpr int SKILL_VOLLEY = 31;
-constexpr int SKILL_MONSTER_CHARGE = 146;
 constexpr int SKILL_AT_EVERYONE = 155;
 
 constexpr int DUST_EFFECT = 69;
@@ -30,7 +28,7 @@ void Unit::actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<
     castCancel();
     _aim = {skill, target, cell};
     beginAction(kUnitState::Skill, _aim.getCell());
-    if (skill->getNo() == SKILL_CHARGE || skill->getNo() == SKILL_MONSTER_CHARGE) {
+    if (skill->isCharge()) {
         beginCharge();
         return;
     }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "toolkit/ErrorAlert.h"
+
+namespace game {
+
+// Tells the player, without stopping him, what his character can't do now.
+inline void showBattleRefusal(const char* textKey) {
+    ErrorAlert::getInstance()->showCustomAlert2(COLOR_RED, text(textKey), "");
+}
+
+}  // namespace game
