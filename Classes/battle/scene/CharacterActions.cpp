@@ -253,9 +253,8 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
             character->actionWait();
             break;
         case kUnitState::Dead:
-            if (!_battle->getIsTutorial() || _tutorialStep >= TUTORIAL_LAST_WORDS) break;
-            _tutorialStep = TUTORIAL_LAST_WORDS;
-            updateTutorialLayer();
+            if (_battle->getIsTutorial() && _tutorialStep < TUTORIAL_LAST_WORDS)
+                beginTutorialStep(TUTORIAL_LAST_WORDS);
             break;
         case kUnitState::NormalAttack:
             if (character->isMine()) setNormalAtkDt(0);  // both clocks may differ by a frame
@@ -309,8 +308,7 @@ bool BattleLayer::countTutorialAttack(BCharacter* character) {
     if (!_battle->getIsTutorial() || _tutorialStep != TUTORIAL_ATTACK || ++_tutorialAttackCount < 2) return false;
     character->endAI();
     character->actionWait();
-    _tutorialStep = TUTORIAL_GUIDE;
-    updateTutorialLayer();
+    beginTutorialStep(TUTORIAL_GUIDE);
     return true;
 }
 
