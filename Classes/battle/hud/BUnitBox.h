@@ -1,12 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "battle/unit/Unit.h"
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
 
 namespace game {
+
+class GageLayer;
 
 // The panel of one unit: its face, gauges and buffs. The player's own looks to the other side.
 class BUnitBox : public Layer {
@@ -19,24 +22,37 @@ public:
         std::function<void(BUnitBox*)> onClickFace;
     };
     static BUnitBox* create(Options options) { return make<BUnitBox>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        setContentSize(SIZE);
-        return true;
-    }
+    bool init(Options options);
 
     Unit* getUnit() const { return _options.unit; }
     bool getIsSelfMode() const { return _options.isSelfMode; }
 
-    void updateOwnerEmblem() {}
-    void updateHp() {}
-    void updateMp() {}
-    void updateBuffIcon() {}
-    // Every frame.
-    void updateBuffTime() {}
+    void updateOwnerEmblem();
+    void updateHp();
+    void updateMp();
+    void updateBuffIcon();
+    // Every frame: counts the last seconds of each buff.
+    void updateBuffTime();
 
 private:
+    struct BuffIcon {
+        RefPtr<Buff> buff;
+        Node* picture = nullptr;
+        Label* seconds = nullptr;
+        int shown = 0;
+    };
+
+    void makeFace(bool isEnemy);
+    void makePlate();
+    void addEmblem(Node* plate);
+    BuffIcon makeBuffIcon(Buff* buff) const;
+
     Options _options;
+    Vec2 _faceCentre;
+    Sprite* _crown = nullptr;
+    GageLayer* _hp = nullptr;
+    GageLayer* _mp = nullptr;
+    std::vector<BuffIcon> _buffs;
 };
 
 }  // namespace game

@@ -1,7 +1,14 @@
 #pragma once
 
+#include <vector>
+
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
+
+namespace engine {
+class Label;
+class NinePatch;
+}  // namespace engine
 
 namespace game {
 
@@ -11,18 +18,42 @@ class Monster;
 class BattleAggroLayer : public Layer {
 public:
     static BattleAggroLayer* create() { return make<BattleAggroLayer>(); }
+    void onEnter() override;
 
     // Anew: somebody came.
-    void makeUi() {}
-    // Null empties it.
-    void updateAggroGage(Monster*) {}
+    void makeUi();
+    // That monster's hatred has changed; the panel shows the one that was chosen last. Null when none is chosen.
+    void updateAggroGage(Monster* monster);
     // As the player's switch says.
-    void updateUi() {}
+    void updateUi();
 
-    void onTouchBeganEvent(Touch*) {}
-    void onTouchMovedEvent(Touch*) {}
+    void onTouchBeganEvent(Touch* touch);
+    void onTouchMovedEvent(Touch* touch);
     // Whether the touch was the panel's.
-    bool onTouchEndedEvent(Touch*) { return false; }
+    bool onTouchEndedEvent(Touch* touch);
+
+protected:
+    BattleAggroLayer();
+    ~BattleAggroLayer() override;
+
+private:
+    struct Row {
+        NinePatch* fill = nullptr;
+        Label* label = nullptr;
+    };
+
+    Row makeRow(float y);
+    void showRows();
+    // Keeps the whole panel on the screen.
+    void placePanel(Vec2 centre);
+    void beginDrag();
+
+    RefPtr<Monster> _monster;
+    NinePatch* _panel = nullptr;
+    Label* _name = nullptr;
+    std::vector<Row> _rows;
+    bool _isTouched = false;
+    bool _isDragged = false;
 };
 
 }  // namespace game

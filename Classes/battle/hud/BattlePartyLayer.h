@@ -3,14 +3,16 @@
 #include <functional>
 #include <vector>
 
+#include "battle/model/UnitId.h"
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
 
 namespace game {
 
+class PartyBox;
 class Unit;
 
-// The other members of the party, and in an arena the opponents.
+// The other members of the party, on the left, and in an arena the opponents that the server plays, on the right.
 class BattlePartyLayer : public Layer {
 public:
     struct Options {
@@ -21,16 +23,24 @@ public:
         _options = std::move(options);
         return Layer::init();
     }
+    void onEnter() override;
 
-    void addData(Unit*) {}
+    // Whoever belongs here; `makeUi` then shows him.
+    void addData(Unit* unit);
     // Builds it anew and announces those who have just joined, by slot.
-    void makeUi(const std::vector<int>& = {}) {}
-    void updateSlot(Unit*) {}
-    void updateHp(Unit*) {}
-    void updateRevivalCount(Unit*, int) {}
+    void makeUi(const std::vector<int>& newSlots = {});
+    void updateSlot(Unit* unit);
+    void updateHp(Unit* unit);
+    void updateRevivalCount(Unit* unit, int count);
 
 private:
+    Vec2 getPlace(int index, bool isOnTheRight) const;
+    void announce(const PartyBox* box);
+    PartyBox* findBox(const Unit* unit) const;
+
     Options _options;
+    std::vector<RefPtr<Unit>> _members;
+    std::vector<PartyBox*> _boxes;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "core/Game.h"
@@ -8,7 +9,10 @@
 
 namespace game {
 
-// The items at hand, on a strip that folds away.
+class BattleButton;
+class RVKControlButton;
+
+// The items at hand, on a strip that folds away: four to use up and a rune.
 class BattleQuickSlotLayer : public Layer {
 public:
     struct Options {
@@ -18,18 +22,29 @@ public:
         std::function<void()> endLongTouch;
     };
     static BattleQuickSlotLayer* create(Options options) { return make<BattleQuickSlotLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Layer::init();
-    }
+    bool init(Options options);
 
-    void beginCoolTime(int) {}
+    // Of that slot's item and all that do the same.
+    void beginCoolTime(int slotNo);
     // Every frame.
-    void updateCoolTime() {}
-    void updateItemOnlyImage(Item*) {}
+    void updateCoolTime();
+    void updateItemOnlyImage(Item* item);
 
 private:
+    static constexpr std::array SLOTS{-100, -101, -102, -103, -9};
+
+    void makeToggle();
+    void addSlot(size_t place);
+    // Folds the strip in or out.
+    void updateAnimation();
+    void setSlotsEnabled(bool enabled);
+    void onClick(int slotNo);
+
     Options _options;
+    bool _isOn = false;
+    RVKControlButton* _toggle = nullptr;
+    Node* _strip = nullptr;
+    std::array<BattleButton*, SLOTS.size()> _buttons{};
 };
 
 }  // namespace game

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
 #include "model/Skill.h"
 
 namespace game {
+
+class BattleButton;
 
 // The player's skill buttons, left of this layer's origin.
 class BattleSkillLayer : public Layer {
@@ -18,20 +21,31 @@ public:
         std::function<void()> endLongTouch;
     };
     static BattleSkillLayer* create(Options options) { return make<BattleSkillLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Layer::init();
-    }
+    bool init(Options options);
 
-    void beginCoolTime(int) {}
+    void beginCoolTime(int skillNo);
     // Every frame.
-    void updateCoolTime() {}
+    void updateCoolTime();
     // The button rests for half a second.
-    void limitTouch(int) {}
-    void setUpgradeSkillNo(int, bool) {}
+    void limitTouch(int skillNo);
+    // A glow around one that the next use makes stronger.
+    void setUpgradeSkillNo(int skillNo, bool upgraded);
 
 private:
+    struct Place {
+        RefPtr<Skill> skill;
+        BattleButton* button = nullptr;
+        Node* glow = nullptr;
+        Node* sparks = nullptr;
+    };
+
+    void addSkill(Skill* skill);
+    void onClick(Skill* skill);
+    Place* findPlace(int skillNo);
+    void makeGlow(Place& place);
+
     Options _options;
+    std::vector<Place> _places;
 };
 
 }  // namespace game

@@ -2,13 +2,16 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
 
 namespace game {
 
-// The short messages that a player can show over his character; slides in and out.
+class RVKControlButton;
+
+// The short messages that a player can show over his character; slides in and out below this layer's origin.
 class BattleSymbolLayer : public Layer {
 public:
     struct Options {
@@ -19,12 +22,19 @@ public:
         _options = std::move(options);
         return Layer::init();
     }
+    void onEnter() override;
 
-    void updateOnOff() {}
-    bool getIsOn() const { return false; }
+    void updateOnOff();
+    bool getIsOn() const { return _isOn; }
 
 private:
+    void makePanel();
+    void setButtonsEnabled(bool enabled);
+
     Options _options;
+    bool _isOn = false;
+    Node* _panel = nullptr;
+    std::vector<RVKControlButton*> _buttons;
 };
 
 }  // namespace game

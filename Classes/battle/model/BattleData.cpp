@@ -195,9 +195,19 @@ void BattleData::addCoolTimes(const JsonView& list) {
                           .coolTime = element["coolTime"].asDouble(),
                           .coolTimeOrigin = element["coolTime"].asDouble()};
         if (const JsonView useTime = element["useTime"]) coolTime.useTime = useTime.asInt();
-        std::erase_if(_coolTimes, [&](const CoolTime& other) { return other.key == coolTime.key; });
-        _coolTimes.push_back(std::move(coolTime));
+        addCoolTime(std::move(coolTime));
     }
+}
+
+const CoolTime* BattleData::findCoolTime(std::string_view key) const {
+    const auto found = std::find_if(_coolTimes.begin(), _coolTimes.end(),
+                                    [key](const CoolTime& coolTime) { return coolTime.key == key; });
+    return found == _coolTimes.end() ? nullptr : &*found;
+}
+
+void BattleData::addCoolTime(CoolTime coolTime) {
+    std::erase_if(_coolTimes, [&](const CoolTime& other) { return other.key == coolTime.key; });
+    _coolTimes.push_back(std::move(coolTime));
 }
 
 void BattleData::letGo(Unit* unit) {

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "battle/model/BattleGrid.h"
@@ -78,6 +79,10 @@ public:
     BattleField* getBattleLayer() const { return _battleLayer; }
 
     std::vector<CoolTime>& getCoolTimeList() { return _coolTimes; }
+    // Null for what can be used.
+    const CoolTime* findCoolTime(std::string_view key) const;
+    // Takes the place of an older one of the same key.
+    void addCoolTime(CoolTime coolTime);
     void resetAllCoolTime();
     std::vector<RefPtr<TileObject>>& getTileObjectList() { return _tileObjects; }
     const BattleGrid& getMatrixDataList() const { return _grid; }

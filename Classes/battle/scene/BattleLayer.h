@@ -200,6 +200,7 @@ public:
     void endLongTouchSkill();
     void endLongTouchItem();
     void askToLeave() override;
+    // At the right, with a marker below the unit; none for the player's own.
     void makeTargetUnitBox(Unit* unit);
     void removeTargetUnitBox() override;
     void startSymbol(Unit* unit, const std::string& symbol) override;
@@ -336,6 +337,12 @@ private:
     void crackGround(const SkillEffect& effect);
     // Among those who stand there; null without a picture.
     Sprite* showOnMap(int effectNo, Vec2 position, float delay = 0);
+
+    // --- BattleHud.cpp ---
+    bool isHudOpen() const;
+    bool acceptsOrders() const;
+    void showInfoLayer(Node* balloon, Vec2 point);
+    void hideInfoLayer();
 
     // --- BattleTutorial.cpp ---
     void showNarration();

@@ -36,6 +36,9 @@ public:
     virtual UnitId getId() const = 0;
     UnitType getUnitType() const { return getId().type; }
     virtual std::string getName() const = 0;
+    // The name as it is written on the screen.
+    virtual std::string getLabelText() const { return getName(); }
+    virtual Color3B getLabelColor() const { return WHITE; }
     virtual int getLv() const = 0;
     // The portrait, in the writable directory.
     virtual std::string getImageFileName() const = 0;
@@ -167,8 +170,6 @@ protected:
     virtual Color3B getFootBoardColor() const { return WHITE; }
     // How the name of the gauge's picture begins.
     virtual const char* getHpBar() const = 0;
-    virtual std::string getLabelText() const { return getName(); }
-    virtual Color3B getLabelColor() const { return WHITE; }
     virtual const std::vector<RefPtr<Skill>>& getSkills() const = 0;
     // Skills whose effects come from elsewhere.
     virtual bool hasOwnSoundOnly(int skillNo) const = 0;
