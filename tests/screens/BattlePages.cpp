@@ -1,5 +1,8 @@
+#include "battle/hud/BattleQuickSlotLayer.h"
+#include "battle/hud/BattleSkillLayer.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/DataManager.h"
+#include "core/TextFormat.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/BattleSetup.h"
@@ -25,6 +28,11 @@ const BattleSetup FIGHT{
     .tileObjects = R"([{"tileObjectKey": "a", "type": "TERRAIN", "no": 1, "time": 30, "xyList": [
         {"x": 57, "y": 33}, {"x": 58, "y": 33}, {"x": 57, "y": 34}, {"x": 58, "y": 34}]}])"};
 
+const BattleSetup ARENA{
+    .players = {{"가람", {52, 36}, 620, 1}, {"Moonlight", {49, 34}, 480, 2}, {"새벽별", {53, 32}, 250}},
+    .monsters = {},
+    .opponents = {{"Ash", {57, 36}, 700, 6}, {"Duskwalker", {58, 33}, 300, 7}, {"Ivy", {56, 39}, 0, 8}}};
+
 BattleLayer* showBattle(Gallery& gallery, const BattleSetup& setup) {
     loadGameData();
     setup.start();
@@ -46,6 +54,62 @@ const GalleryPage battle("battle", [](Gallery& gallery) {
     layer->updateHp(data->getCharacter(1), data->getMonster(101), 540, {{"normalDmg", -72}});
     layer->updateHp(data->getCharacter(3), data->getCharacter(2), 250, {{"normalHeal", 120}});
     gallery.run(0.25f);
+});
+
+// Seven of them, of three seconds to twenty-one.
+void addBuffs(BattleLayer* layer, Unit* unit, bool areBoons) {
+    for (int i = 1; i <= 7; ++i)
+        layer->updateBuff(
+            unit,
+            Buff::create(
+                JsonDocument::parse(
+                    formatText(
+                        R"({"kind": "ADD", "type": "SKILL", "buffKey": "%d", "no": %d, "time": %d, "isBuff": %d})", i,
+                        i + 4, i * 3, areBoons ? 1 : 0))
+                    .root()));
+}
+
+// Everything around the map at once: buffs, a chosen boss, what rests and what a held button tells.
+const GalleryPage hud("battle_hud", [](Gallery& gallery) {
+    BattleSetup setup = FIGHT;
+    setup.players[0].items = {{.slot = -100},
+                              {.slot = -101, .kind = 3, .count = 12, .group = 2},
+                              {.slot = -102, .kind = 5, .group = 3},
+                              {.slot = -9, .kind = 41}};
+    BattleLayer* layer = showBattle(gallery, setup);
+    BCharacter* me = battleData()->getMyCharacter();
+    Monster* boss = battleData()->getMonster(101);
+    addBuffs(layer, me, true);
+    addBuffs(layer, boss, false);
+    constexpr int AGGRO[] = {840, 620, 1, 190, 35};
+    for (int slot = 0; slot < 5; ++slot) boss->updateAggro(slot, "normal", AGGRO[slot]);
+    layer->makeTargetUnitBox(boss);
+
+    const auto& skills = me->getCharacter()->getActiveSkillList();
+    BattleSkillLayer* bar = layer->getBattleSkillLayer();
+    bar->beginCoolTime(skills[1]->getNo());
+    bar->setUpgradeSkillNo(skills[2]->getNo(), true);
+    layer->getBattleQuickSlotLayer()->beginCoolTime(-101);
+    layer->updateRevivalCount({UnitType::Character, 4}, 7, 0);
+    gallery.run(3);
+    layer->beginLongTouch(skills[3], bar->convertToStageSpace({-20, 41}));
+});
+
+const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
+    BattleLayer* layer = showBattle(gallery, FIGHT);
+    const BattleData* data = battleData();
+    layer->onClickFaceBox(layer->getMyUnitBox());
+    gallery.run(0.3f);
+    constexpr const char* SYMBOLS[] = {"go", "help", "thanks", "stepBack", "ready"};
+    for (int slot = 0; slot < 5; ++slot) layer->startSymbol(data->getCharacter(slot), SYMBOLS[slot]);
+    gallery.run(0.5f);
+});
+
+const GalleryPage arena("battle_arena", [](Gallery& gallery) {
+    BattleLayer* layer = showBattle(gallery, ARENA);
+    gallery.run(0.3f);
+    layer->makeTargetUnitBox(battleData()->getMonster(5));
+    gallery.run(0.3f);
 });
 
 }  // namespace

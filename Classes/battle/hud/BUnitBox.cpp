@@ -21,9 +21,16 @@ constexpr Size FACE{44.5f, 45.5f};
 constexpr float FACE_X = 29;  // from the outer edge
 constexpr float EMBLEM_WIDTH = 13;
 constexpr float BLINK_TIME = 2.4f;
-enum ZOrder { Z_FACE = 1, Z_CROWN = 2, Z_BUFFS = 99 };
+enum ZOrder { Z_FACE = 1, Z_CROWN = 2 };
 
-constexpr int BUFFS_A_ROW = 5;
+// In rows below the plate; beside the rows of the other side there is the aggro panel.
+struct BuffRows {
+    float x;
+    size_t length;
+};
+constexpr BuffRows OWN_BUFFS{53, 8};
+constexpr BuffRows OTHER_BUFFS{7, 5};
+constexpr float FIRST_ROW = 2.5f;
 constexpr Size BUFF_STEP{12.5f, 11.5f};
 constexpr double LAST_SECONDS = 9;
 
@@ -109,8 +116,8 @@ void BUnitBox::makePlate() {
         GageLayer* gauge = GageLayer::create({.color = color, .number = NUMBER_CENTER});
         return addAt(plate, gauge, {layout.gauge, y - label->getHeight() / 2}, ANCHOR_LEFT);
     };
-    _hp = addGauge("HP", top - 20, GAGE_GOLD);
-    _mp = addGauge("MP", top - 30, GAGE_RED);
+    _hp = addGauge("HP", top - 20, GAGE_RED);
+    _mp = addGauge("MP", top - 30, GAGE_BLUE);
     updateHp();
     updateMp();
 }
@@ -131,18 +138,17 @@ void BUnitBox::updateOwnerEmblem() {
     if (character->getOwner()) _crown->runAction(action::blink(BLINK_TIME, 4));
 }
 
-// --- Buffs, beside the box in rows that grow away from it ---
+// --- Buffs ---
 
 void BUnitBox::updateBuffIcon() {
     for (const BuffIcon& icon : _buffs) icon.picture->removeFromParent();
     _buffs.clear();
+    const BuffRows& rows = _options.isSelfMode ? OWN_BUFFS : OTHER_BUFFS;
     for (const auto& buff : _options.unit->getBuffList()) {
-        const auto index = static_cast<int>(_buffs.size());
-        const float away = 4 + BUFF_STEP.width * static_cast<float>(index % BUFFS_A_ROW);
-        const float down = 12 + BUFF_STEP.height * static_cast<float>(index / BUFFS_A_ROW);
+        const auto column = static_cast<float>(_buffs.size() % rows.length);
+        const auto row = static_cast<float>(_buffs.size() / rows.length);
         _buffs.push_back(makeBuffIcon(buff));
-        addAt(this, _buffs.back().picture, {_options.isSelfMode ? SIZE.width + away : -away, SIZE.height - down},
-              ANCHOR_CENTER, Z_BUFFS);
+        addAt(this, _buffs.back().picture, {rows.x + column * BUFF_STEP.width, FIRST_ROW - row * BUFF_STEP.height});
     }
     updateBuffTime();
 }

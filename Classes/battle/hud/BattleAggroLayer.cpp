@@ -7,6 +7,7 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
+#include "core/ConfigManager.h"
 #include "core/TextFormat.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"

@@ -40,10 +40,10 @@ bool BattleButton::init(Options options) {
     });
     onClick([this](Control*) {
         if (_options.onClick) _options.onClick();
-        release();
+        endTouch();
     });
     for (const ControlEvent end : {ControlEvent::TouchUpOutside, ControlEvent::TouchCancel})
-        setHandler(end, [this](Control*) { release(); });
+        setHandler(end, [this](Control*) { endTouch(); });
     return true;
 }
 
@@ -60,7 +60,7 @@ void BattleButton::makeCover() {
     showCoolTime(nullptr);
 }
 
-void BattleButton::release() {
+void BattleButton::endTouch() {
     unschedule(HOLD);
     if (_options.onRelease) _options.onRelease();
 }

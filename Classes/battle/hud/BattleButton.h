@@ -30,7 +30,7 @@ public:
 
 private:
     void makeCover();
-    void release();
+    void endTouch();
 
     Options _options;
     Sprite* _cover = nullptr;

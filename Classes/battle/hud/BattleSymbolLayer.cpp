@@ -16,8 +16,8 @@ constexpr const char* SYMBOLS[] = {"okay", "ready", "sorry", "thanks", "join", "
 constexpr Size BUTTON{73, 20};
 constexpr float FIRST_BUTTON = 15;
 constexpr float GAP = 1;
-// Its left edge stays outside.
-constexpr float OPEN_X = -12;
+// Of its left edge, which stays outside.
+constexpr float HIDDEN = 12;
 constexpr float SLIDE_TIME = 0.2f;
 
 }  // namespace
@@ -52,9 +52,10 @@ void BattleSymbolLayer::updateOnOff() {
     _isOn = !_isOn;
     _panel->stopAllActions();
     setButtonsEnabled(false);
+    const float open = -HIDDEN * _panel->getScale();
     const float closed = -_panel->getBoundingBox().size.width;
-    const float end = _isOn ? OPEN_X : closed;
-    const float seconds = std::abs(_panel->getPositionX() - end) / (OPEN_X - closed) * SLIDE_TIME;
+    const float end = _isOn ? open : closed;
+    const float seconds = std::abs(_panel->getPositionX() - end) / (open - closed) * SLIDE_TIME;
     _panel->runAction(action::sequence(
         {action::moveTo(seconds, {end, _panel->getPositionY()}), action::call([this] { setButtonsEnabled(_isOn); })}));
 }

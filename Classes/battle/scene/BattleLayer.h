@@ -61,6 +61,7 @@ public:
     BattlePartyLayer* getBattlePartyLayer() const { return _partyLayer; }
     BattleSurrenLayer* getBattleSurrenLayer() const { return _surrenLayer; }
     BattleAggroLayer* getBattleAggroLayer() const { return _aggroLayer; }
+    BUnitBox* getMyUnitBox() const { return _myUnitBox; }
     BUnitBox* getTargetUnitBox() const { return _targetUnitBox; }
     Unit* getTargetBoxUnit() override;
     void updateMyInfo();

@@ -13,12 +13,20 @@ namespace game {
 
 // A battle in a few words. `start` makes the running battle of it, by way of the detail that the server would send.
 struct BattleSetup {
+    // An item at hand: those in slots -100 to -103 are potions, the one in slot -9 is a rune.
+    struct Holding {
+        int slot = -100;
+        int kind = 1;
+        int count = 5;
+        int group = 1;
+    };
     struct Player {
         std::string name = "Garam";
         Cell cell{50, 36};
         int hp = 500;
         int job = 1;
         bool isConnected = true;
+        std::vector<Holding> items{};
     };
     struct Foe {
         int no = 101;
@@ -36,6 +44,8 @@ struct BattleSetup {
     // By slot; the first one is this device's own.
     std::vector<Player> players{Player{}};
     std::vector<Foe> monsters{Foe{}};
+    // From slot 5 on, played by the server; they make it an arena.
+    std::vector<Player> opponents{};
     int owner = 0;
     int dungeon = 1;
     bool isTutorial = false;
@@ -50,6 +60,7 @@ struct BattleSetup {
         me->setNo(FIRST_NUMBER);
         UserManager::getInstance()->setCharacter(me);
         BattleData* battle = BattleManager::getInstance()->createBattleData();
+        battle->setIsArena(!opponents.empty());
         battle->setBattleData(JsonDocument::parse(getDetail()).root());
         return battle;
     }
@@ -58,6 +69,12 @@ struct BattleSetup {
         ValueMap users;
         for (size_t slot = 0; slot < players.size(); ++slot)
             users.set(std::to_string(slot), describe(players[slot], static_cast<int>(slot)));
+        for (size_t i = 0; i < opponents.size(); ++i) {
+            const int slot = BattleData::CHARACTER_SLOT_LIMIT + static_cast<int>(i);
+            ValueMap opponent = describe(opponents[i], slot);
+            opponent.set("isAI", 1);
+            users.set(std::to_string(slot), opponent);
+        }
         ValueMap foes;
         for (const Foe& foe : monsters) foes.set(std::to_string(foe.no), describe(foe));
         std::string detail = JsonHelper::jsonStringFromDictionary({{"isTutorial", isTutorial ? 1 : 0},
@@ -73,7 +90,26 @@ struct BattleSetup {
     }
 
 private:
+    static ValueMap describe(const Holding& item) {
+        const bool isRune = item.slot == -9;
+        return {{"i_no", item.kind},
+                {"i_imgNo", item.kind},
+                {"i_name", isRune ? "Shining Rune" : "Potion"},
+                {"i_type", isRune ? "EQUIP" : "USE"},
+                {"i_part", isRune ? "RUNE" : "NONE"},
+                {"i_isBundle", isRune ? 0 : 1},
+                {"i_grade", 2},
+                {"i_baseAbil", 20},
+                {"i_slotNo", item.slot},
+                {"i_cnt", item.count},
+                {"i_desc", ValueMap{{"desc", "Restores 100 health at once, and some more while the fight goes on."},
+                                    {"buffGroup", item.group},
+                                    {"coolTime", 10}}}};
+    }
+
     ValueMap describe(const Player& player, int slot) const {
+        ValueList items;
+        for (const Holding& item : player.items) items.push_back(describe(item));
         return {{"c_no", FIRST_NUMBER + slot},
                 {"c_name", player.name},
                 {"c_level", 12 + slot},
@@ -90,6 +126,7 @@ private:
                 {"maxHp", MAX_HP},
                 {"mp", 200},
                 {"maxMp", 300},
+                {"itemList", items},
                 {"owner", slot == owner ? 1 : 0},
                 {"onOff", player.isConnected ? 1 : 0}};
     }

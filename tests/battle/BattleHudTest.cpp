@@ -1,0 +1,219 @@
+#include "battle/hud/BUnitBox.h"
+#include "battle/hud/BattleAggroLayer.h"
+#include "battle/hud/BattleButton.h"
+#include "battle/hud/BattlePartyLayer.h"
+#include "battle/hud/BattleQuickSlotLayer.h"
+#include "battle/hud/BattleSkillLayer.h"
+#include "battle/hud/BattleSymbolLayer.h"
+#include "battle/hud/PartyBox.h"
+#include "constants/RelayTypes.h"
+#include "support/game/BattleTest.h"
+
+namespace game {
+namespace {
+
+using Holding = BattleSetup::Holding;
+
+class BattleHudTest : public BattleTest {
+protected:
+    template <class T>
+    static std::vector<T*> findAll(const Node* parent) {
+        std::vector<T*> found;
+        for (const auto& child : parent->getChildren())
+            if (auto* match = dynamic_cast<T*>(child.get())) found.push_back(match);
+        return found;
+    }
+
+    // The two bars by themselves, and what they ask for.
+    BattleSkillLayer* showSkills() {
+        return place(BattleSkillLayer::create(
+            {.onClickSkill = [this](Skill* skill) { asked.push_back("use " + std::to_string(skill->getNo())); },
+             .beginLongTouch = [this](Skill*, Vec2) { asked.push_back("tell"); },
+             .endLongTouch = [this] { asked.push_back("end"); }}));
+    }
+    BattleQuickSlotLayer* showItems(const std::vector<Holding>& items) {
+        battle = BattleSetup{.players = {{.items = items}}}.start();
+        auto* bar = place(BattleQuickSlotLayer::create(
+            {.onClickQuickSlot = [this](Item* item) { asked.push_back("use " + std::to_string(item->getSlotNo())); },
+             .beginLongTouch = [this](Item*, Vec2) { asked.push_back("tell"); },
+             .endLongTouch = [] {}}));
+        run(0.3f);  // it folds in
+        return bar;
+    }
+    template <class T>
+    static T* place(T* bar) {
+        bar->setPosition(200, 100);
+        return show(bar);
+    }
+    static std::vector<BattleButton*> slotsOf(const BattleQuickSlotLayer* bar) {
+        return findAll<BattleButton>(bar->findChild<ColorLayer>());
+    }
+
+    // Button by button; a finger needs longer than its double taps.
+    void tapEach(const std::vector<BattleButton*>& buttons) {
+        for (const BattleButton* button : buttons) tap(button);
+    }
+
+    std::vector<std::string> asked;
+};
+
+TEST_F(BattleHudTest, ASkillRestsAfterItsUse) {
+    battle = BattleSetup().start();
+    BattleSkillLayer* bar = showSkills();
+    const auto buttons = findAll<BattleButton>(bar);
+    ASSERT_EQ(buttons.size(), 4u);
+    const auto& skills = character(0)->getCharacter()->getActiveSkillList();
+    const std::string use = "use " + std::to_string(skills[1]->getNo());
+
+    tap(buttons[1]);
+    EXPECT_EQ(asked, (std::vector<std::string>{use, "end"}));
+    asked.clear();
+    bar->limitTouch(skills[1]->getNo());
+    run(0.4f);
+    tap(buttons[1]);
+    EXPECT_EQ(asked, (std::vector<std::string>{"end"}));
+    run(0.4f);
+    tap(buttons[1]);
+    EXPECT_EQ(asked.size(), 3u);
+
+    asked.clear();
+    battle->addCoolTime({.key = "SKILL" + std::to_string(skills[1]->getNo()), .coolTime = 5, .coolTimeOrigin = 5});
+    run(0.4f);
+    tap(buttons[1]);
+    EXPECT_EQ(asked, (std::vector<std::string>{"end"}));
+}
+
+TEST_F(BattleHudTest, HoldingAButtonTellsWhatItDoesAndStillUsesIt) {
+    battle = BattleSetup().start();
+    const Vec2 button = centreOf(findAll<BattleButton>(showSkills())[0]);
+    finger().touchBegan(0, button);
+    run(0.2f);
+    EXPECT_EQ(asked, (std::vector<std::string>{"tell"}));
+    lift(button);
+    ASSERT_EQ(asked.size(), 3u);
+    EXPECT_EQ(asked[2], "end");
+
+    asked.clear();
+    run(0.4f);
+    finger().touchBegan(0, button);
+    finger().touchMoved(0, button + Vec2{0, 90});
+    lift(button + Vec2{0, 90});
+    run(0.2f);
+    EXPECT_EQ(asked, (std::vector<std::string>{"end"}));
+}
+
+TEST_F(BattleHudTest, PotionsOfOneKindRestTogetherAndARuneAsItIsMade) {
+    BattleQuickSlotLayer* bar = showItems({{.slot = -100, .group = 1},
+                                           {.slot = -101, .group = 2},
+                                           {.slot = -102, .group = 1},
+                                           {.slot = -103, .count = 0, .group = 1},
+                                           {.slot = -9, .group = 7}});
+    bar->beginCoolTime(-100);
+    bar->beginCoolTime(-9);
+    const auto secondsOf = [this](const char* key) {
+        const CoolTime* coolTime = battle->findCoolTime(key);
+        return coolTime ? coolTime->coolTimeOrigin : 0;
+    };
+    EXPECT_EQ(secondsOf("-100"), 10);
+    EXPECT_EQ(secondsOf("-101"), 0);
+    EXPECT_EQ(secondsOf("-102"), 10);
+    EXPECT_EQ(secondsOf("-103"), 0);
+    EXPECT_EQ(secondsOf("-9"), 20);
+    tapEach(slotsOf(bar));
+    EXPECT_EQ(asked, (std::vector<std::string>{"use -101"}));
+}
+
+TEST_F(BattleHudTest, ADoubleTapUsesOneItem) {
+    BattleQuickSlotLayer* bar = showItems({{.slot = -100}});
+    const auto slots = slotsOf(bar);
+    tapEach({slots[0], slots[0], slots[1]});
+    run(0.4f);
+    tap(slots[0]);
+    EXPECT_EQ(asked, (std::vector<std::string>{"use -100"}));
+    run(1);
+    tap(slots[0]);
+    EXPECT_EQ(asked.size(), 2u);
+    run(1);
+    character(0)->setUnitState(kUnitState::Dead);
+    tap(slots[0]);
+    EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(BattleHudTest, ThePartyListShowsTheOthersOnce) {
+    start({.players = std::vector<BattleSetup::Player>(3), .opponents = {{}, {.hp = 0}}});
+    BattlePartyLayer* party = layer->getBattlePartyLayer();
+    layer->makePartyLayer({0, 1, 2});
+    std::vector<int> slots;
+    for (const PartyBox* box : findAll<PartyBox>(party)) slots.push_back(box->getUnit()->getId().no);
+    EXPECT_EQ(slots, (std::vector<int>{1, 2, 5, 6}));
+}
+
+TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
+    start({.players = std::vector<BattleSetup::Player>(2), .opponents = {{.cell = {20, 30}}}});
+    const auto mapAt = [this] {
+        step();
+        return layer->getBgMapLayer()->getPosition();
+    };
+    const Vec2 mine = mapAt();
+    character(0)->setUnitState(kUnitState::Dead);
+    layer->onClickPartyBtn(5);
+    EXPECT_NE(mapAt(), mine);
+    layer->onClickFaceBox(layer->getMyUnitBox());
+    EXPECT_EQ(mapAt(), mine);
+}
+
+TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
+    start({.players = std::vector<BattleSetup::Player>(2), .monsters = {{.no = 101}, {.no = 102}}});
+    BattleAggroLayer* aggro = layer->getBattleAggroLayer();
+    const auto panel = [aggro] { return aggro->findChild<NinePatch>(); };
+    EXPECT_FALSE(panel()->isVisible());
+    layer->makeTargetUnitBox(monster(102));
+    EXPECT_TRUE(panel()->isVisible());
+    layer->makeTargetUnitBox(character(1));  // a friend in need
+    EXPECT_TRUE(panel()->isVisible());
+
+    const Vec2 before = panel()->getPosition();
+    const RefPtr<Touch> touch(new Touch(0, centreOf(panel())));
+    aggro->onTouchBeganEvent(touch);
+    run(0.2f);
+    touch->moveTo(touch->getLocation() + Vec2{-100, -40});
+    aggro->onTouchMovedEvent(touch);
+    EXPECT_TRUE(aggro->onTouchEndedEvent(touch));
+    EXPECT_EQ(panel()->getPosition(), before + Vec2(-100, -40));
+    layer->makeAggroLayer();
+    EXPECT_EQ(panel()->getPosition(), before + Vec2(-100, -40));
+
+    touch->moveTo({1, 1});
+    aggro->onTouchBeganEvent(touch);
+    EXPECT_FALSE(aggro->onTouchEndedEvent(touch));
+    layer->removeTargetUnitBox();
+    EXPECT_FALSE(panel()->isVisible());
+}
+
+TEST_F(BattleHudTest, OthersAreToldOfSymbolsItemsAndRevivals) {
+    start({.players = {{.items = {{.slot = -101, .count = 3}}}}});
+    layer->onClickFaceBox(layer->getMyUnitBox());
+    layer->onClickSymbol("help");
+    ASSERT_EQ(reports(TYPE_SYMBOL).size(), 1u);
+    EXPECT_EQ(reports(TYPE_SYMBOL)[0]["symbolType"].asText(), "help");
+
+    layer->onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
+    ASSERT_EQ(reports(TYPE_USE_QUICK_SLOT).size(), 1u);
+    EXPECT_EQ(reports(TYPE_USE_QUICK_SLOT)[0]["itemSlotNo"].asInt(), -101);
+
+    layer->cashRevival();
+    EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
+    character(0)->setSurren(true);
+    layer->cashRevival();
+    EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
+}
+
+TEST_F(BattleHudTest, ATutorialExplainsBeforeThePanelsWork) {
+    start({.players = {{.items = {{}}}}, .isTutorial = true});
+    layer->onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
+    layer->onClickSymbol("go");
+    EXPECT_TRUE(sent.empty());
+}
+
+}  // namespace
+}  // namespace game
