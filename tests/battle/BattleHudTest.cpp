@@ -16,6 +16,18 @@ using Holding = BattleSetup::Holding;
 
 class BattleHudTest : public BattleTest {
 protected:
+    void SetUp() override {
+        BattleTest::SetUp();
+        DataManager::getInstance()->setCfgSkillList(
+            readRecords<Skill>(JsonDocument::parse(R"([{"skill_no": 11, "skill_type": "ACTIVE"},
+                {"skill_no": 12, "skill_type": "ACTIVE"}, {"skill_no": 13, "skill_type": "ACTIVE"}])")
+                                   .root()));
+    }
+    void TearDown() override {
+        BattleTest::TearDown();
+        DataManager::getInstance()->setCfgSkillList({});
+    }
+
     template <class T>
     static std::vector<T*> findAll(const Node* parent) {
         std::vector<T*> found;
@@ -49,7 +61,6 @@ protected:
         return findAll<BattleButton>(bar->findChild<ColorLayer>());
     }
 
-    // Button by button; a finger needs longer than its double taps.
     void tapEach(const std::vector<BattleButton*>& buttons) {
         for (const BattleButton* button : buttons) tap(button);
     }
@@ -61,14 +72,11 @@ TEST_F(BattleHudTest, ASkillRestsAfterItsUse) {
     battle = BattleSetup().start();
     BattleSkillLayer* bar = showSkills();
     const auto buttons = findAll<BattleButton>(bar);
-    ASSERT_EQ(buttons.size(), 4u);
-    const auto& skills = character(0)->getCharacter()->getActiveSkillList();
-    const std::string use = "use " + std::to_string(skills[1]->getNo());
-
+    ASSERT_EQ(buttons.size(), 3u);
     tap(buttons[1]);
-    EXPECT_EQ(asked, (std::vector<std::string>{use, "end"}));
+    EXPECT_EQ(asked, (std::vector<std::string>{"use 12", "end"}));
     asked.clear();
-    bar->limitTouch(skills[1]->getNo());
+    bar->limitTouch(12);
     run(0.4f);
     tap(buttons[1]);
     EXPECT_EQ(asked, (std::vector<std::string>{"end"}));
@@ -77,7 +85,7 @@ TEST_F(BattleHudTest, ASkillRestsAfterItsUse) {
     EXPECT_EQ(asked.size(), 3u);
 
     asked.clear();
-    battle->addCoolTime({.key = "SKILL" + std::to_string(skills[1]->getNo()), .coolTime = 5, .coolTimeOrigin = 5});
+    battle->addCoolTime({.key = "SKILL12", .coolTime = 5, .coolTimeOrigin = 5});
     run(0.4f);
     tap(buttons[1]);
     EXPECT_EQ(asked, (std::vector<std::string>{"end"}));

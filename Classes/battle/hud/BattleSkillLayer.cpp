@@ -25,8 +25,14 @@ constexpr float REST_TIME = 0.5f;
 constexpr float GLOW_MARGIN = 13;
 enum ZOrder { Z_GLOW = 0, Z_BUTTON = 1, Z_SPARKS = 2 };
 
-std::string coolTimeKeyOf(const Skill& skill) {
-    return "SKILL" + std::to_string(skill.getNo());
+std::string coolTimeKeyOf(int skillNo) {
+    return "SKILL" + std::to_string(skillNo);
+}
+
+// As the player's character has it now: the server may tell its skills anew.
+Skill* findSkill(int skillNo) {
+    const BCharacter* me = battleData() ? battleData()->getMyCharacter() : nullptr;
+    return me ? me->getSkill(skillNo) : nullptr;
 }
 
 }  // namespace
@@ -39,41 +45,47 @@ bool BattleSkillLayer::init(Options options) {
     return Layer::init();
 }
 
-void BattleSkillLayer::addSkill(Skill* skill) {
-    BattleButton* button =
-        BattleButton::create({.onClick = [this, skill] { onClick(skill); },
-                              .onHold = [this, skill](Vec2 at) { _options.beginLongTouch(skill, at); },
-                              .onRelease = [this] { _options.endLongTouch(); }});
+void BattleSkillLayer::addSkill(const Skill* skill) {
+    const int no = skill->getNo();
+    BattleButton* button = BattleButton::create({.onClick = [this, no] { onClick(no); },
+                                                 .onHold =
+                                                     [this, no](Vec2 at) {
+                                                         if (Skill* held = findSkill(no))
+                                                             _options.beginLongTouch(held, at);
+                                                     },
+                                                 .onRelease = [this] { _options.endLongTouch(); }});
     button->setIcon([skill] { return skill->getSkillImageScale9Sprite(false, false, false); });
     const float right = (static_cast<float>(_places.size()) + 1 - PLACES) * STEP - MARGIN;
     addAt(this, button, {right, 0}, ANCHOR_BOTTOM_RIGHT, Z_BUTTON);
-    _places.push_back({skill, button});
+    _places.push_back({no, button});
 }
 
-void BattleSkillLayer::onClick(Skill* skill) {
-    if (battleData() && battleData()->findCoolTime(coolTimeKeyOf(*skill)))
+void BattleSkillLayer::onClick(int skillNo) {
+    Skill* skill = findSkill(skillNo);
+    if (!skill) return;
+    if (battleData()->findCoolTime(coolTimeKeyOf(skillNo)))
         showBattleRefusal("0602");
-    else if (!findPlace(skill->getNo())->button->findAction(TAG_REST))
+    else if (!findPlace(skillNo)->button->findAction(TAG_REST))
         _options.onClickSkill(skill);
 }
 
 BattleSkillLayer::Place* BattleSkillLayer::findPlace(int skillNo) {
     const auto found = std::find_if(_places.begin(), _places.end(),
-                                    [skillNo](const Place& place) { return place.skill->getNo() == skillNo; });
+                                    [skillNo](const Place& place) { return place.skillNo == skillNo; });
     return found == _places.end() ? nullptr : &*found;
 }
 
 void BattleSkillLayer::beginCoolTime(int skillNo) {
-    const Place* place = findPlace(skillNo);
-    if (!place || !battleData()) return;
-    const double seconds = place->skill->getCoolTime();
-    battleData()->addCoolTime({.key = coolTimeKeyOf(*place->skill), .coolTime = seconds, .coolTimeOrigin = seconds});
+    const Skill* skill = findPlace(skillNo) ? findSkill(skillNo) : nullptr;
+    if (!skill) return;
+    const double seconds = skill->getCoolTime();
+    battleData()->addCoolTime({.key = coolTimeKeyOf(skillNo), .coolTime = seconds, .coolTimeOrigin = seconds});
 }
 
 void BattleSkillLayer::updateCoolTime() {
     if (!battleData()) return;
     for (const Place& place : _places)
-        place.button->showCoolTime(battleData()->findCoolTime(coolTimeKeyOf(*place.skill)));
+        place.button->showCoolTime(battleData()->findCoolTime(coolTimeKeyOf(place.skillNo)));
 }
 
 void BattleSkillLayer::limitTouch(int skillNo) {

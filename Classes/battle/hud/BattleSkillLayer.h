@@ -33,14 +33,14 @@ public:
 
 private:
     struct Place {
-        RefPtr<Skill> skill;
+        int skillNo = 0;
         BattleButton* button = nullptr;
         Node* glow = nullptr;
         Node* sparks = nullptr;
     };
 
-    void addSkill(Skill* skill);
-    void onClick(Skill* skill);
+    void addSkill(const Skill* skill);
+    void onClick(int skillNo);
     Place* findPlace(int skillNo);
     void makeGlow(Place& place);
 

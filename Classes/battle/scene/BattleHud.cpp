@@ -95,8 +95,11 @@ void BattleLayer::onClickPartyBtn(int slot) {
 }
 
 void BattleLayer::makeTargetUnitBox(Unit* unit) {
-    removeTargetUnitBox();
-    if (!unit || unit->isMine()) return;
+    if (!unit || unit->isMine()) {
+        removeTargetUnitBox();
+        return;
+    }
+    takeTargetUnitBox();
     const Size size = _interfaceLayer->getContentSize();
     _targetUnitBox = BUnitBox::create({.unit = unit, .onClickFace = [this](BUnitBox* box) { onClickFaceBox(box); }});
     addAt(_interfaceLayer, _targetUnitBox, {size.width, size.height}, ANCHOR_TOP_RIGHT);
@@ -107,11 +110,15 @@ void BattleLayer::makeTargetUnitBox(Unit* unit) {
 
 void BattleLayer::removeTargetUnitBox() {
     if (!_targetUnitBox) return;
-    _targetUnitBox->removeFromParent();
-    _targetUnitBox = nullptr;
-    _targetMarker->removeFromParent();
-    _targetMarker = nullptr;
+    takeTargetUnitBox();
     updateAggroGage(nullptr);
+}
+
+void BattleLayer::takeTargetUnitBox() {
+    for (Node* part : {static_cast<Node*>(_targetUnitBox), _targetMarker})
+        if (part) part->removeFromParent();
+    _targetUnitBox = nullptr;
+    _targetMarker = nullptr;
 }
 
 // --- Skills and items ---

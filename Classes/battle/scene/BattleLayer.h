@@ -342,6 +342,7 @@ private:
     // --- BattleHud.cpp ---
     bool isHudOpen() const;
     bool acceptsOrders() const;
+    void takeTargetUnitBox();
     void showInfoLayer(Node* balloon, Vec2 point);
     void hideInfoLayer();
 
