@@ -61,7 +61,6 @@ void BattleLayer::dungeonClearScheduler() {
 // The battle stays in sight below them, but nothing happens there any more.
 void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
     endUnitAi();
-    unscheduleUpdate();
     unscheduleAll();
     TextureCache::getInstance()->removeAll();
     getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
