@@ -69,7 +69,10 @@ Value impactEntry(const TileImpact& impact) {
                    {"type", nameOf(impact.type)},
                    {"skillNo", impact.skillNo},
                    {"recUnitList", hitList(impact.hits)}};
-    setUnit(entry, impact.sender, "sendUnitType", "sendUnitNo");
+    // A terrain is nobody's.
+    const bool hasSender = impact.sender.type != UnitType::None;
+    entry.set("sendUnitType", hasSender ? letterOf(impact.sender.type) : "");
+    entry.set("sendUnitNo", impact.sender.no);
     return entry;
 }
 
@@ -92,7 +95,7 @@ void address(ValueMap& report, const BattleData& battle) {
     report.set("userList", std::move(users));
 }
 
-void send(const char* type, int st, ValueMap report) {
+void broadcastForBattle(const char* type, int st, ValueMap report) {
     const BattleData* battle = battleData();
     if (!battle || !battle->getIsBroadcast()) return;
     report.set("type", type);
@@ -103,7 +106,7 @@ void send(const char* type, int st, ValueMap report) {
 
 void sendOfUnit(const char* type, int st, UnitId unit, ValueMap report) {
     setUnit(report, unit);
-    send(type, st, std::move(report));
+    broadcastForBattle(type, st, std::move(report));
 }
 
 }  // namespace
@@ -164,7 +167,7 @@ void BattleReports::updatePattern(UnitId monster, float aiTime, int patternIndex
 }
 
 void BattleReports::syncError(UnitId unit, Cell cell) {
-    send(KEY_SYNC_ERROR, ST_BOTH, {{"syncDataList", ValueList{place(unit, cell)}}});
+    broadcastForBattle(KEY_SYNC_ERROR, ST_BOTH, {{"syncDataList", ValueList{place(unit, cell)}}});
 }
 
 // --- What the player does beside ---
@@ -182,7 +185,7 @@ void BattleReports::useQuickSlot(UnitId unit, int itemSlotNo, int count) {
 }
 
 void BattleReports::surren(const char* unitType, int slot, bool vote) {
-    send(TYPE_SURREN, ST_BOTH, {{"unitType", unitType}, {"no", slot}, {"surren", vote ? 1 : 0}});
+    broadcastForBattle(TYPE_SURREN, ST_BOTH, {{"unitType", unitType}, {"no", slot}, {"surren", vote ? 1 : 0}});
 }
 
 // --- What time does ---
@@ -200,30 +203,30 @@ void BattleReports::regeneration(const std::vector<Recovery>& units) {
         if (isRoaming) entry.set("isRoaming", 1);
         list.emplace_back(std::move(entry));
     }
-    send(TYPE_REGENERATION, ST_PROCESS, {{"recUnitList", std::move(list)}});
+    broadcastForBattle(TYPE_REGENERATION, ST_PROCESS, {{"recUnitList", std::move(list)}});
 }
 
 void BattleReports::updateClearTime() {
     if (const BattleData* battle = battleData())
-        send(TYPE_UPDATE_CLEAR_TIME, ST_SHOW, {{"ct", battle->getClearTime()}});
+        broadcastForBattle(TYPE_UPDATE_CLEAR_TIME, ST_SHOW, {{"ct", battle->getClearTime()}});
 }
 
 void BattleReports::tileImpact(const std::vector<TileImpact>& impacts) {
     if (impacts.empty()) return;
     ValueList list;
     for (const TileImpact& impact : impacts) list.push_back(impactEntry(impact));
-    send(TYPE_TILE_IMPACT, ST_PROCESS, {{"tileImpactList", std::move(list)}});
+    broadcastForBattle(TYPE_TILE_IMPACT, ST_PROCESS, {{"tileImpactList", std::move(list)}});
 }
 
 void BattleReports::endTileObject(const std::string& key) {
-    send(TYPE_END_TILE_OBJECT, ST_PROCESS, {{"tileObjectKey", key}});
+    broadcastForBattle(TYPE_END_TILE_OBJECT, ST_PROCESS, {{"tileObjectKey", key}});
 }
 
 void BattleReports::beginTileAnimation(const std::string& key, float interval, float duration) {
-    send(TYPE_BEGIN_TILE_ANIMATION, ST_PROCESS,
-         {{"tileObjectKey", key},
-          {"interval", static_cast<double>(interval)},
-          {"duration", static_cast<double>(duration)}});
+    broadcastForBattle(TYPE_BEGIN_TILE_ANIMATION, ST_PROCESS,
+                       {{"tileObjectKey", key},
+                        {"interval", static_cast<double>(interval)},
+                        {"duration", static_cast<double>(duration)}});
 }
 
 void BattleReports::endBuff(UnitId unit, const std::string& buffKey, const std::vector<Hit>& recUnitList) {

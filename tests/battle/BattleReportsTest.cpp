@@ -96,15 +96,15 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
          "7", 1,
          R"({"recUnitList": [{"recUnitType": "C", "recNo": 0}, {"recUnitType": "M", "recNo": 101, "isRoaming": 1}]})"},
         {[] {
-             NetworkManager::tileImpact({{.tileObjectKey = "a",
-                                          .type = TileObject::Type::Terrain,
-                                          .sender = FOE,
-                                          .skillNo = 8,
-                                          .hits = {{ME}}}});
+             NetworkManager::tileImpact(
+                 {{.tileObjectKey = "a", .type = TileObject::Type::Skill, .sender = FOE, .skillNo = 8, .hits = {{ME}}},
+                  {.tileObjectKey = "b", .type = TileObject::Type::Terrain, .hits = {{ME}}}});
          },
          "10", 1,
-         R"({"tileImpactList": [{"tileObjectKey": "a", "type": "TERRAIN", "sendUnitType": "M", "sendUnitNo": 101,
-             "skillNo": 8, "recUnitList": [{"recUnitType": "C", "recNo": 0}]}]})"},
+         R"({"tileImpactList": [{"tileObjectKey": "a", "type": "SKILL", "sendUnitType": "M", "sendUnitNo": 101,
+             "skillNo": 8, "recUnitList": [{"recUnitType": "C", "recNo": 0}]},
+             {"tileObjectKey": "b", "type": "TERRAIN", "sendUnitType": "", "sendUnitNo": 0,
+             "skillNo": 0, "recUnitList": [{"recUnitType": "C", "recNo": 0}]}]})"},
         {[] { NetworkManager::sendAggro(battleData()->getMonster(101)); }, "16", 1,
          R"({"unitType": "M", "no": 101, "recUnitList": {"1": {"recUnitType": "C", "recNo": 1, "aggro": 12}}})"},
         {[] { NetworkManager::surren("character", 0, true); }, "17", 2,
@@ -122,8 +122,7 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
         EXPECT_EQ(found.map()["type"].text(), type);
         EXPECT_EQ(found.map()["st"].asInt(-1), st);
         const Value expected = JsonHelper::objectFromJsonString(members);
-        for (const auto& [name, value] : expected.map())
-            EXPECT_TRUE(found.map()[name] == value) << name;
+        for (const auto& [name, value] : expected.map()) EXPECT_TRUE(found.map()[name] == value) << name;
     }
 }
 

@@ -96,6 +96,29 @@ TEST_F(EnterBattleTest, GoesBackIntoARunningBattleAtOnce) {
     EXPECT_TRUE(hasBegun());
 }
 
+TEST_F(EnterBattleTest, BeginsNoBattleThatItDoesNotKnow) {
+    enter(ENTRY_INTO_RUNNING);
+    welcome(member(1, "DATALOADED") + "," + member(2, "DATALOADED"));
+    EXPECT_THAT(sentKeys(), ElementsAre("enterBattle", "requestBattleDetail"));
+    run(2);
+    EXPECT_FALSE(hasBegun());
+    sendDetail("requestBattleDetail");
+    run(1.1f);
+    EXPECT_TRUE(hasBegun());
+}
+
+TEST_F(EnterBattleTest, WhoIsReadyStaysSoWhenAnotherOneLeaves) {
+    enter(ENTRY_FROM_ROOM);
+    welcome(member(1, "READY") + "," + member(2, "READY") + "," + member(3, "READY"));
+    sendDetail("getBattleDetail");
+    load(1);
+    load(2);
+    receive(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [)" + member(2, "READY") + "," +
+            member(3, "READY", R"("onOff": 0)") + "]}}");
+    run(1.1f);
+    EXPECT_TRUE(hasBegun());
+}
+
 TEST_F(EnterBattleTest, OffersToGiveUp) {
     enter(ENTRY_FROM_ROOM);
     welcome(member(1, "READY"));

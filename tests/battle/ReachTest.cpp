@@ -68,7 +68,7 @@ TEST_F(ReachTest, WhereAUnitGoesToStrike) {
 TEST_F(ReachTest, AChargeEndsAtWallsAndEnemies) {
     start({{.cell = {10, 10}}}, {{.cell = {20, 20}}});
     const auto mayStep = [](int half, Direction direction) {
-        return BattleLibrary::isValidCharge(UnitType::Character, half, {10, 10}, direction);
+        return BattleLibrary::isValidCharge({UnitType::Character, 0}, half, {10, 10}, direction);
     };
     EXPECT_TRUE(mayStep(0, 0));
     EXPECT_TRUE(mayStep(1, 0));
@@ -78,6 +78,9 @@ TEST_F(ReachTest, AChargeEndsAtWallsAndEnemies) {
     EXPECT_FALSE(mayStep(1, 0));
     EXPECT_FALSE(mayStep(1, 7));
     EXPECT_TRUE(mayStep(1, 1));
+    // An opponent of an arena is no obstacle to himself, nor are his friends.
+    monster()->setUnitPosition({40, 40});
+    EXPECT_TRUE(BattleLibrary::isValidCharge({UnitType::Character, 5}, 0, {40, 40}, 1));
     monster()->setUnitPosition({11, 10});
     EXPECT_FALSE(mayStep(0, 1));
     EXPECT_TRUE(mayStep(0, 5));

@@ -246,13 +246,11 @@ Unit* BattleData::getUnitOnlySlotNo(int no) const {
 }
 
 std::vector<Unit*> BattleData::getAllTeam(UnitId id) const {
-    const bool isOwnSide = id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT;
-    return isOwnSide ? listOf(_characters) : listOf(_monsters);
+    return isOnPlayersSide(id) ? listOf(_characters) : listOf(_monsters);
 }
 
 std::vector<Unit*> BattleData::getAllEnemy(UnitId id) const {
-    const bool isOwnSide = id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT;
-    return isOwnSide ? listOf(_monsters) : listOf(_characters);
+    return isOnPlayersSide(id) ? listOf(_monsters) : listOf(_characters);
 }
 
 bool BattleData::isOwner() const {

@@ -99,6 +99,8 @@ public:
     Monster* getMonster(int no) const;
     Unit* getUnit(UnitId id) const;
     Unit* getUnitOnlySlotNo(int no) const;
+    // Of the player's side; whatever else stands there fights it.
+    static bool isOnPlayersSide(UnitId id) { return id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT; }
     // The side of that unit, and the other one.
     std::vector<Unit*> getAllTeam(UnitId id) const;
     std::vector<Unit*> getAllEnemy(UnitId id) const;

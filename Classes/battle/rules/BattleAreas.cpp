@@ -54,11 +54,14 @@ Vec2 getHands(const Unit& unit) {
 
 }  // namespace
 
-bool BattleLibrary::isValidCharge(UnitType type, int half, Cell cell, Direction direction) {
+bool BattleLibrary::isValidCharge(UnitId unit, int half, Cell cell, Direction direction) {
     const BattleData* battle = battleData();
     if (!battle) return false;
-    const UnitType opponents = type == UnitType::Character ? UnitType::Monster : UnitType::Character;
-    const auto isTaken = [opponents](Cell place) { return isExistAliveUnit(opponents, place); };
+    const std::vector<Unit*> enemies = battle->getAllEnemy(unit);
+    const auto isTaken = [&enemies](Cell place) {
+        return std::any_of(enemies.begin(), enemies.end(),
+                           [place](const Unit* enemy) { return !enemy->isDead() && enemy->covers(place); });
+    };
     const Cells covered = squareAround(cell, half);
     if (std::any_of(covered.begin(), covered.end(), isTaken)) return false;
     const Cell step = STEPS[static_cast<size_t>(direction) % STEPS.size()];
@@ -69,8 +72,8 @@ bool BattleLibrary::isValidCharge(UnitType type, int half, Cell cell, Direction 
 }
 
 int BattleLibrary::getSkillRange(int skillNo, int range) {
-    constexpr int CHAIN_SKILL = 155;
-    return skillNo == CHAIN_SKILL ? range * 5 : range;
+    constexpr int LIBERTY = 155;
+    return skillNo == LIBERTY ? range * 5 : range;
 }
 
 Vec2 BattleLibrary::getBulletStartPt(const Unit* unit) {

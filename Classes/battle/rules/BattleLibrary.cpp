@@ -58,10 +58,6 @@ Cell findApproach(Cell from, int range, Cell target, int size, const Test& isFre
     return {};
 }
 
-bool isOnPlayersSide(UnitId id) {
-    return id.type == UnitType::Character && id.no < BattleData::CHARACTER_SLOT_LIMIT;
-}
-
 }  // namespace
 
 // --- Cells ---
@@ -197,7 +193,7 @@ bool BattleLibrary::isEnemy(const Unit* a, const Unit* b) {
 }
 
 bool BattleLibrary::isEnemy(UnitId a, const Unit* b) {
-    return a.type != UnitType::None && b && isOnPlayersSide(a) != isOnPlayersSide(b->getId());
+    return a.type != UnitType::None && b && BattleData::isOnPlayersSide(a) != BattleData::isOnPlayersSide(b->getId());
 }
 
 }  // namespace game

@@ -61,7 +61,7 @@ public:
 
     // --- Areas ---
     // Whether a charging unit may take one more step.
-    static bool isValidCharge(UnitType type, int half, Cell cell, Direction direction);
+    static bool isValidCharge(UnitId unit, int half, Cell cell, Direction direction);
     static int getSkillRange(int skillNo, int range);
     // On the map, before the unit's hands.
     static Vec2 getBulletStartPt(const Unit* unit);

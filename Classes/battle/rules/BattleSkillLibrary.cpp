@@ -25,7 +25,13 @@ struct MonsterAim {
                                                monster.getHalfSize());
     }
     bool isOnTarget() const { return monster.getCell() == target->getCell(); }
-    bool isFree(Cell cell) const { return grid.isFree(cell); }
+    // Whether the whole blast has free ground there.
+    bool isOpen(Cell cell) const {
+        for (int x = cell.x - blast; x <= cell.x + blast; ++x)
+            for (int y = cell.y - blast; y <= cell.y + blast; ++y)
+                if (!grid.isFree({x, y})) return false;
+        return true;
+    }
 };
 
 bool isAlive(const Unit* unit) {
@@ -67,20 +73,19 @@ Cell aimAwayFromTarget(const MonsterAim& aim) {
         const Direction direction = aim.isOnTarget() ? randomInt(0, 7) : TRIES[aim.getFacing()][i];
         const Cell cell = aim.monster.getCell() + STEPS[static_cast<size_t>(direction)] * distance;
         const Cells shelter = squareAround(cell, aim.blast);
-        if (std::any_of(shelter.begin(), shelter.end(), [&](Cell place) { return aim.isFree(place); })) return cell;
+        if (std::any_of(shelter.begin(), shelter.end(), [&](Cell place) { return aim.grid.isFree(place); }))
+            return cell;
     }
     return {};
 }
 
-// The whole blast needs free ground: on the target, or else beside it.
+// On the target, or else beside it.
 Cell aimAtOpenGround(const MonsterAim& aim) {
     if (!isAlive(aim.target)) return {};
-    Cells cells = squareAround(aim.target->getCell(), aim.blast);
-    cells.insert(cells.begin(), aim.target->getCell());
-    const auto found = std::find_if(cells.begin(), cells.end(), [&](Cell cell) {
-        const Cells blast = squareAround(cell, aim.blast);
-        return std::all_of(blast.begin(), blast.end(), [&](Cell place) { return aim.isFree(place); });
-    });
+    const Cell target = aim.target->getCell();
+    if (aim.isOpen(target)) return target;
+    const Cells cells = squareAround(target, aim.blast);
+    const auto found = std::find_if(cells.begin(), cells.end(), [&](Cell cell) { return aim.isOpen(cell); });
     return found == cells.end() ? Cell() : *found;
 }
 

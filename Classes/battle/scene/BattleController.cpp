@@ -20,7 +20,8 @@ namespace {
 // --- Relayed events ---
 
 bool isForMe(const BattleData& battle, const JsonView& item) {
-    const std::string addressing = item["bType"].asText("A");
+    if (!item["bType"]) LOG_WARNING("========= bType is NULL =========");
+    const std::string addressing = item["bType"].asText();
     if (addressing != "W" && addressing != "O") return true;
     const BCharacter* me = battle.getMyCharacter();
     const bool namesMe = me && item["bValue"].asInt(-1) == me->getCharacter()->getUserNo();

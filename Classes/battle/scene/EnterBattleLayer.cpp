@@ -93,18 +93,20 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
         _dungeon->setIsChallenge(room["isChallenge"].asInt());
         makeDungeon();
     }
-    mergeMembers(room["userList"]);
+    for (const JsonView entry : room["userList"]) mergeMember(entry).setState(entry);
+    onMembersChanged();
 }
 
 void EnterBattleLayer::onDataLoading(const ServerMessage& message) {
     for (EntryMember& member : _members)
         if (member.userNo == message["loadedUserNo"].asInt()) read(message.json(), "state", member.state);
-    updateUI();
-    checkNetwork();
+    onMembersChanged();
 }
 
 void EnterBattleLayer::onDisconnect(const ServerMessage& message) {
-    if (!_members.empty()) mergeMembers(message["roomInfo"]["userList"]);
+    if (_members.empty()) return;
+    for (const JsonView entry : message["roomInfo"]["userList"]) mergeMember(entry);
+    onMembersChanged();
 }
 
 void EnterBattleLayer::onDetail(const ServerMessage& message) {
@@ -129,13 +131,15 @@ void EnterBattleLayer::onGivenUp(const ServerMessage&) {
     Director::getInstance()->replaceScene(CharacterSelectScene::scene());
 }
 
-void EnterBattleLayer::mergeMembers(const JsonView& list) {
-    for (const JsonView entry : list) {
-        const auto known = std::find_if(_members.begin(), _members.end(),
-                                        [no = entry["cNo"].asInt()](const auto& member) { return member.cNo == no; });
-        EntryMember& member = known != _members.end() ? *known : _members.emplace_back();
-        member.setJsonData(entry);
-    }
+EntryMember& EnterBattleLayer::mergeMember(const JsonView& json) {
+    const auto known = std::find_if(_members.begin(), _members.end(),
+                                    [no = json["cNo"].asInt()](const auto& member) { return member.cNo == no; });
+    EntryMember& member = known != _members.end() ? *known : _members.emplace_back();
+    member.setJsonData(json);
+    return member;
+}
+
+void EnterBattleLayer::onMembersChanged() {
     updateUI();
     checkNetwork();
 }
@@ -148,10 +152,16 @@ const EntryMember* EnterBattleLayer::findMe() const {
     return me != _members.end() ? &*me : nullptr;
 }
 
+// The player may have been ready before, and come back with nothing.
+bool EnterBattleLayer::isReady(const EntryMember& member) const {
+    const bool hasDetail = _receivedParts >= _partCount;
+    return member.isLoaded() && (hasDetail || member.userNo != getMyUserNo());
+}
+
 // Those who are away or keep the others waiting don't count.
 bool EnterBattleLayer::isEverybodyThere() const {
     const EntryMember* me = findMe();
-    return me && me->isLoaded() && std::all_of(_members.begin(), _members.end(), [](const auto& member) {
+    return me && isReady(*me) && std::all_of(_members.begin(), _members.end(), [](const auto& member) {
                return member.isLoaded() || !member.isConnected || member.state == "DELAY";
            });
 }
@@ -194,7 +204,7 @@ void EnterBattleLayer::finishLoading() {
 void EnterBattleLayer::checkTimeout() {
     bool isAnyoneLate = false;
     for (EntryMember& member : _members) {
-        if (member.isLoaded() || ++member.waitTime <= LONGEST_WAIT) continue;
+        if (isReady(member) || ++member.waitTime <= LONGEST_WAIT) continue;
         member.waitTime = 0;
         if (member.userNo == getMyUserNo()) {
             showAlertGiveupEnter();
@@ -203,9 +213,7 @@ void EnterBattleLayer::checkTimeout() {
             isAnyoneLate = true;
         }
     }
-    if (!isAnyoneLate) return;
-    updateUI();
-    checkNetwork();
+    if (isAnyoneLate) onMembersChanged();
 }
 
 void EnterBattleLayer::startBattleLayer() {

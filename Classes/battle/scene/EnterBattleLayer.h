@@ -37,10 +37,13 @@ private:
     void onDetailOfRunning(const ServerMessage& message);
     void onGivenUp(const ServerMessage& message);
     void readDetail(const ServerMessage& message);
-    void mergeMembers(const JsonView& list);
+    // Gives the one that it is about; a new one when he isn't known.
+    EntryMember& mergeMember(const JsonView& json);
+    void onMembersChanged();
 
     // --- The wait ---
     const EntryMember* findMe() const;
+    bool isReady(const EntryMember& member) const;
     bool isEverybodyThere() const;
     void checkNetwork();
     void checkTimeout();

@@ -14,8 +14,6 @@ void EntryMember::setJsonData(const JsonView& json) {
     read(json, "isAI", isAi);
     read(json, "onOff", isConnected);
     read(json, "owner", isOwner);
-    read(json, "state", state);
-    waitTime = 0;
     if (json["g_no"].asInt() != 0) {
         guild = Guild::create(json);
         // It travels as a text or as it is.
@@ -25,6 +23,11 @@ void EntryMember::setJsonData(const JsonView& json) {
     isConnected = true;
     isOwner = false;
     state = "DATALOADED";
+}
+
+void EntryMember::setState(const JsonView& json) {
+    waitTime = 0;
+    if (!isAi) read(json, "state", state);
 }
 
 ValueMap EntryMember::toRequest() const {

@@ -28,8 +28,10 @@ struct EntryMember {
     RefPtr<Guild> guild;
 
     bool isLoaded() const { return state == "DATALOADED"; }
-    // What is missing stays.
+    // Who it is, and whether he is connected. What is missing stays.
     void setJsonData(const JsonView& json);
+    // How far he is; his time begins anew.
+    void setState(const JsonView& json);
     ValueMap toRequest() const;
 };
 

@@ -249,7 +249,8 @@ constexpr RelayHandler ACTIONS[] = {
 
 bool RelayItem::isAccepted() const {
     const int result = json["result"].asInt();
-    if (result != 1 && result != -1) LOG_ERROR("The battle's server refuses a report: %d", result);
+    if (result != 1 && result != -1)
+        LOG_ERROR("BattleController::onNetworkCallback() >> KEY_BROADCAST_FOR_BATTLE Error!!!!!!!");
     return result == 1;
 }
 

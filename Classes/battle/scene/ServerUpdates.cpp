@@ -262,7 +262,7 @@ void onNotice(const RelayItem& item) {
 
 void onOwner(const RelayItem& item) {
     const int slot = item["slotNo"].asInt(-1);
-    LOG_INFO("The battle's new owner has slot %d", slot);
+    LOG_INFO("===== TYPE_UPDATE_OWNER 방장 변경 -> 신규 방장 slotNo : %d =====", slot);
     if (!item.battle.getCharacter(slot)) return;
     const bool isMe = slot == item.battle.getMySlotNo();
     if (!isMe && item.battle.isOwner()) item.field.destroyGameSchedule();

@@ -103,7 +103,7 @@ void Unit::beginCharge() {
 void Unit::actionSkillToCharge() {
     const Direction direction = getDirection();
     if (_bodySprite && _bodySprite->getRunningActionsCount() == 0) animationForWait();
-    if (_cell == _aim.cell || !BattleLibrary::isValidCharge(getUnitType(), getHalfSize(), _cell, direction)) {
+    if (_cell == _aim.cell || !BattleLibrary::isValidCharge(getId(), getHalfSize(), _cell, direction)) {
         endCharge();
         return;
     }
