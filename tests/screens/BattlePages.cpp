@@ -7,6 +7,7 @@
 #include "screens/GameData.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
+#include "toolkit/ErrorAlert.h"
 
 namespace game {
 namespace {
@@ -36,8 +37,10 @@ const BattleSetup ARENA{
 BattleLayer* showBattle(Gallery& gallery, const BattleSetup& setup) {
     loadGameData();
     setup.start();
-    gallery.show(EmptyScreen::create(ScreenRole::BattleScene));
-    return gallery.show(BattleLayer::create());
+    Node* screen = gallery.show(EmptyScreen::create(ScreenRole::BattleScene));
+    BattleLayer* layer = BattleLayer::create();
+    screen->addChild(layer);
+    return layer;
 }
 
 const GalleryPage battle("battle", [](Gallery& gallery) {
@@ -93,6 +96,21 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
     layer->updateRevivalCount({UnitType::Character, 4}, 7, 0);
     gallery.run(3);
     layer->beginLongTouch(skills[3], bar->convertToStageSpace({-20, 41}));
+});
+
+// A spell waits for its target, while the boss is about to strike.
+const GalleryPage aim("battle_aim", [](Gallery& gallery) {
+    BattleSetup setup = FIGHT;
+    setup.players[0].job = 2;
+    BattleLayer* layer = showBattle(gallery, setup);
+    gallery.run(0.3f);
+    for (const auto& skill : battleData()->getMyCharacter()->getCharacter()->getActiveSkillList()) {
+        if (skill->getTargeting() != "NON_TARGET") continue;
+        layer->onClickSkill(skill);
+        break;
+    }
+    ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
+    gallery.run(0.2f);
 });
 
 const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {

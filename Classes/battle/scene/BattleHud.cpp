@@ -143,10 +143,7 @@ void BattleLayer::onClickSkill(Skill* skill) {
     BattleLibrary::checkConcentrationAndRemove(me);
     me->setSelectedSkill(skill);
     me->endAI();
-    if (me->getUnitState() == kUnitState::Walk)
-        schedule(SKILL_CONFIRM, 0, [this](float) { characterSkillConfirm(); });  // at the end of its step
-    else
-        characterSkillConfirm();
+    characterSkillConfirm();
 }
 
 void BattleLayer::onClickQuickSlot(Item* item) {
