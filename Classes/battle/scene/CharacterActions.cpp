@@ -253,11 +253,10 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
             character->actionWait();
             break;
         case kUnitState::Dead:
-            if (_battle->getIsTutorial() && _tutorialStep < TUTORIAL_LAST_WORDS)
-                beginTutorialStep(TUTORIAL_LAST_WORDS);
+            if (_battle->getIsTutorial() && _tutorialStep < TUTORIAL_LAST_WORDS) beginTutorialStep(TUTORIAL_LAST_WORDS);
             break;
         case kUnitState::NormalAttack:
-            if (character->isMine()) setNormalAtkDt(0);  // both clocks may differ by a frame
+            if (character->isMine()) setNormalAtkDt(0);  // rounding must not cost him a turn
             if (!countTutorialAttack(character)) goOnAttacking(character);
             break;
         default:

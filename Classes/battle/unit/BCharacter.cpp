@@ -273,7 +273,8 @@ void BCharacter::endAI() {
 
 // Strikes the enemy that the player has chosen, or goes to it.
 void BCharacter::characterAI() {
-    if (!_field || _state != kUnitState::Wait || !BattleLibrary::isEnemy(this, _targetUnit)) return;
+    if (!_field || _state != kUnitState::Wait) return;
+    if (!BattleLibrary::isEnemy(this, _targetUnit) || _targetUnit->isDead()) return;
     if (BattleLibrary::isExistTargetInAttRange(this, _targetUnit)) {
         _field->characterActionNormalAttack(this, getIsSpk());
         return;

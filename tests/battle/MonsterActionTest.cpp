@@ -1,0 +1,177 @@
+#include "battle/model/BattleJson.h"
+#include "constants/RelayTypes.h"
+#include "model/Skill.h"
+#include "support/game/BattleTest.h"
+#include "support/game/Printers.h"
+
+namespace game {
+namespace {
+
+// What monsters do, and what is reported of it.
+class MonsterActionTest : public BattleTest {
+protected:
+    static Skill* skillOf(int no, const std::string& targeting, int range = 4, int blast = 1) {
+        Skill* skill =
+            Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
+            "castTime": 2, "range": )" + std::to_string(range) +
+                                              R"(, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]}")
+                              .root());
+        skill->setNo(no);
+        skill->setLv(1);
+        skill->setTargeting(targeting);
+        return skill;
+    }
+
+    // The last report of that type by a monster.
+    JsonDocument lastReport(std::string_view type) const {
+        const auto found = reports(type);
+        return found.empty() ? JsonDocument() : found.back();
+    }
+};
+
+TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
+    start({.monsters = {{.no = BOSS}, {.no = 102, .cell = {56, 40}, .roam = 5}}});
+    layer->monsterSetMovePath({60, 36}, BOSS, true);
+    layer->monsterSetMovePath({58, 40}, 102, true);
+    run(3);
+    EXPECT_EQ(monster()->getCell(), (Cell{56, 36}));
+    EXPECT_EQ(monster(102)->getCell(), (Cell{58, 40}));
+    EXPECT_EQ(reports(TYPE_MOVE).size(), 2u);
+}
+
+TEST_F(MonsterActionTest, OthersOnlyPlayWhatTheOwnersMonstersDo) {
+    start({.players = {{}, {.cell = {48, 34}}}, .monsters = {{.no = BOSS, .roam = 5}}, .owner = 1});
+    layer->monsterSetMovePath({57, 36}, BOSS, true);
+    run(1);
+    EXPECT_EQ(monster()->getCell(), (Cell{57, 36}));
+    monster()->setTargetUnit(character(0));
+    layer->monsterActionNormalAttack(monster(), {});
+    EXPECT_EQ(monster()->getUnitState(), kUnitState::NormalAttack);
+    run(2);
+    const RefPtr<Skill> skill = skillOf(93, "TARGET");
+    layer->monsterActionCast(monster(), skill, character(0), {});
+    run(3);
+    EXPECT_EQ(monster()->getUnitState(), kUnitState::Wait);
+    for (const char* type : {TYPE_MOVE, TYPE_NORMAL_ATTACK, TYPE_USE_SKILL}) EXPECT_TRUE(reports(type).empty()) << type;
+}
+
+TEST_F(MonsterActionTest, TheIceDragonBreathesOnTheSideOfItsTarget) {
+    constexpr int DRAGON = 1300;
+    const struct {
+        Cell target;
+        Cell breath;
+    } CASES[] = {
+        {{60, 42}, {60, 38}},
+        {{61, 30}, {60, 34}},
+        {{66, 36}, {62, 36}},
+        {{66, 37}, {62, 36}},
+        {{50, 30}, {58, 34}},
+        {{50, 42}, {58, 38}},
+        {{61, 36}, {62, 36}},
+        // It stands on its middle: wherever it looks.
+        {{60, 36}, {58, 36}},
+    };
+    start({.monsters = {{.no = DRAGON, .cell = {60, 36}, .size = 3}}});
+    Monster* dragon = monster(DRAGON);
+    dragon->setTargetUnit(character(0));
+    for (const auto& [target, breath] : CASES) {
+        character(0)->setUnitPosition(target);
+        dragon->setDirection(5);
+        layer->monsterActionNormalAttack(dragon, {});
+        const JsonDocument report = lastReport(TYPE_NORMAL_ATTACK);
+        EXPECT_EQ((Cell{report["targetX"].asInt(), report["targetY"].asInt()}), breath) << target.x << ":" << target.y;
+    }
+}
+
+TEST_F(MonsterActionTest, ABrokenCastIsOver) {
+    start();
+    const RefPtr<Skill> skill = skillOf(147, "ENTIRE");
+    monster()->setSelectedSkill(skill);
+    layer->monsterActionCast(monster(), skill, nullptr, {52, 36});
+    run(0.5f);
+    EXPECT_FALSE(skill->getBlastBoard().empty());
+    const int shown = layer->getChildrenCount();
+    layer->monsterActionCastCancel(monster());
+    EXPECT_TRUE(skill->getBlastBoard().empty());
+    EXPECT_EQ(layer->getChildrenCount(), shown - 1);  // the warning
+    EXPECT_EQ(layer->getRunningActionsCount(), 0);    // the drums
+    EXPECT_STREQ(lastReport(TYPE_USE_SKILL)["skillType"].asText().c_str(), "castCancel");
+    run(4);
+    EXPECT_EQ(reports(TYPE_USE_SKILL).size(), 2u);
+}
+
+TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
+    start({.players = {{}, {.cell = {50, 34}}, {.cell = {48, 30}, .hp = 0}}});
+    const RefPtr<Skill> skill = skillOf(155, "ENTIRE", 3);
+    layer->monsterActionCast(monster(), skill, nullptr, {});
+    const JsonDocument casting = lastReport(TYPE_USE_SKILL);
+    ASSERT_EQ(casting["blastPtList"].size(), 2);
+    EXPECT_NE(readCell(casting["blastPtList"][0]), readCell(casting["blastPtList"][1]));
+    for (const JsonView entry : casting["blastPtList"])
+        EXPECT_EQ(distanceInTenths(readCell(entry), monster()->getCell()), 30);
+
+    // Nobody stands on the only stone.
+    TileObject* stone = TileObject::create();
+    stone->optionKey = "liberty";
+    battle->getTileObjectList().emplace_back(stone);
+    layer->monsterActionResultCast(monster(), skill, nullptr, {});
+    EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 2);
+
+    Buff* buff = Buff::create();
+    buff->key = buff->optionKey = "liberty";
+    buff->tile = {52, 36};
+    character(0)->addBuff(buff);
+    layer->monsterActionResultCast(monster(), skill, nullptr, {});
+    EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 0);
+
+    // Between walls there is nothing to threaten, so it isn't cast.
+    monster()->actionWait();
+    for (const Cell side : {Cell{3, 0}, Cell{-3, 0}, Cell{0, 3}, Cell{0, -3}})
+        battle->updateMatrixData2(monster()->getCell() + side, BattleGrid::BLOCKED);
+    sent.clear();
+    layer->monsterActionCast(monster(), skill, nullptr, {});
+    EXPECT_TRUE(reports(TYPE_USE_SKILL).empty());
+    EXPECT_EQ(monster()->getUnitState(), kUnitState::Wait);
+}
+
+TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
+    start();
+    monster()->setTargetUnit(character(0));
+    layer->monsterActionDie(monster());
+    EXPECT_TRUE(monster()->isDead());
+    EXPECT_EQ(monster()->getCurHp(), 0);
+    EXPECT_EQ(monster()->getTargetUnit(), nullptr);
+    EXPECT_TRUE(layer->isGameClose());
+}
+
+// --- What lands ---
+
+TEST_F(MonsterActionTest, TheOwnersClientTellsWhomNormalAttacksStruck) {
+    for (const int owner : {0, 1}) {
+        start({.players = {{}, {.cell = {55, 36}}}, .owner = owner});
+        monster()->setTargetUnit(character(1));
+        layer->monsterActionNormalAttack(monster(), {});
+        run(1);
+        std::vector<std::string> struck;
+        for (const auto& report : reports(TYPE_NORMAL_ATTACK))
+            if (report["st"].asInt() == 1) struck.push_back(report["recUnitList"][0]["recNo"].asText());
+        EXPECT_EQ(struck, owner == 0 ? std::vector<std::string>{"1"} : std::vector<std::string>{});
+        showScene(Scene::create());
+    }
+}
+
+TEST_F(MonsterActionTest, RingsStrikeButLeaveNothingOnTheGround) {
+    start({.players = {{.cell = {54, 36}}}});
+    for (const int no : {98, 117}) {
+        const RefPtr<Skill> skill = skillOf(no, "SELF_RANGE", 3, 3);
+        layer->monsterActionSkill(monster(), skill, nullptr, monster()->getCell());
+        run(3);
+        const JsonDocument report = lastReport(TYPE_USE_SKILL);
+        EXPECT_EQ(report["skillType"].asText(), "endSkill");
+        EXPECT_EQ(report["blastPtList"].size() > 0, no == 117) << no;
+        EXPECT_EQ(report["syncDataList"].size(), 1);
+    }
+}
+
+}  // namespace
+}  // namespace game

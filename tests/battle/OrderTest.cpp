@@ -1,0 +1,315 @@
+#include <algorithm>
+
+#include "battle/rules/BattleLibrary.h"
+#include "constants/RelayTypes.h"
+#include "model/Job.h"
+#include "model/Skill.h"
+#include "support/game/BattleTest.h"
+#include "support/game/Printers.h"
+
+namespace game {
+namespace {
+
+// The player's finger, and what his character makes of it.
+class OrderTest : public BattleTest {
+protected:
+    static constexpr Cell HOME{50, 36};
+
+    void SetUp() override {
+        BattleTest::SetUp();
+        const JsonDocument job = JsonDocument::parse(R"({"j_no": 1, "j_attRange": 1})");
+        DataManager::getInstance()->setCfgJobList({Job::create(job.root())});
+    }
+    void TearDown() override {
+        BattleTest::TearDown();
+        DataManager::getInstance()->setCfgJobList({});
+    }
+
+    void start(const BattleSetup& setup = {}) {
+        BattleTest::start(setup);
+        me = character(0);
+        run(0.1f);
+        sent.clear();
+    }
+
+    Vec2 pointOf(Cell cell) const {
+        return layer->getBgMapLayer()->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
+    }
+    void touch(Cell cell) { tap(pointOf(cell)); }
+
+    struct SkillSetup {
+        int no = 5;
+        std::string targeting = "TARGET";
+        std::string targetType = "ENEMY";
+        int range = 3;
+        int mana = 10;
+    };
+    // As its button does.
+    Skill* choose(const SkillSetup& setup) {
+        Skill* skill = Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
+            "castTime": 1, "range": )" + std::to_string(setup.range) +
+                                                         R"(, "needMana": )" + std::to_string(setup.mana) + "}]}")
+                                         .root());
+        skill->setNo(setup.no);
+        skill->setLv(1);
+        skill->setTargeting(setup.targeting);
+        skill->setTargetType(setup.targetType);
+        me->endAI();
+        me->setSelectedSkill(skill);
+        layer->characterSkillConfirm();
+        return skill;
+    }
+
+    // "x:y" of each cell that the player's character has entered.
+    std::vector<std::string> steps() const {
+        std::vector<std::string> cells;
+        for (const auto& report : reports(TYPE_MOVE))
+            if (report["unitType"].asText() == "C")
+                cells.push_back(report["targetX"].asText() + ":" + report["targetY"].asText());
+        return cells;
+    }
+    std::vector<std::string> skillPhases() const {
+        std::vector<std::string> phases;
+        for (const auto& report : reports(TYPE_USE_SKILL)) phases.push_back(report["skillType"].asText());
+        return phases;
+    }
+    using Texts = std::vector<std::string>;
+
+    BCharacter* me = nullptr;
+};
+
+TEST_F(OrderTest, ATouchOnTheGroundIsAWayToWalk) {
+    start();
+    touch({47, 36});
+    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+    run(3);
+    EXPECT_EQ(steps(), (Texts{"49:36", "48:36", "47:36"}));
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getCell(), (Cell{47, 36}));
+
+    // A new order holds from the next step on.
+    touch({43, 36});
+    run(0.1f);
+    touch({46, 39});
+    sent.clear();
+    run(3);
+    EXPECT_EQ(me->getCell(), (Cell{46, 39}));
+    EXPECT_EQ(steps().size(), 3u);
+}
+
+TEST_F(OrderTest, WhatComesIntoTheWayIsWalkedAround) {
+    start();
+    touch({44, 36});
+    for (int y = 34; y <= 38; ++y) battle->updateMatrixData2({47, y}, BattleGrid::BLOCKED);
+    run(6);
+    EXPECT_EQ(me->getCell(), (Cell{44, 36}));
+    const Texts way = steps();
+    EXPECT_EQ(std::count(way.begin(), way.end(), "47:36"), 0);
+
+    // There is no way onto a wall: as far as it goes.
+    touch({47, 36});
+    run(3);
+    EXPECT_EQ(me->getCell(), (Cell{46, 36}));
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+}
+
+TEST_F(OrderTest, ATouchedEnemyIsFollowedAndStruckWithoutAPause) {
+    start();
+    touch(monster()->getCell());
+    run(4);
+    EXPECT_TRUE(BattleLibrary::isExistTargetInAttRange(me, monster()));
+    sent.clear();
+    const float swing = BattleLibrary::getAttSpd(me, me->getAttSpeed(), {});
+    run(30 * swing);
+    const auto swings = reports(TYPE_NORMAL_ATTACK);
+    const auto begun = std::count_if(swings.begin(), swings.end(), [](const auto& r) { return r["st"].asInt() == 0; });
+    EXPECT_NEAR(begun, 30, 1);
+    EXPECT_EQ(swings.front()["recUnitList"][0]["recNo"].asInt(), BOSS);
+
+    monster()->actionDie();
+    sent.clear();
+    run(2);
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_TRUE(steps().empty());
+}
+
+TEST_F(OrderTest, NobodyFollowsTheDead) {
+    start();
+    touch(monster()->getCell());
+    run(3);
+    monster()->actionDie();
+    monster()->setUnitPosition({62, 36});
+    sent.clear();
+    run(3);
+    EXPECT_TRUE(steps().empty());
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+}
+
+TEST_F(OrderTest, ATouchedFriendIsOnlyLookedAt) {
+    start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
+    touch(character(1)->getCell());
+    run(1);
+    EXPECT_EQ(me->getTargetUnit(), character(1));
+    EXPECT_EQ(layer->getTargetBoxUnit(), character(1));
+    EXPECT_EQ(me->getCell(), HOME);
+    EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
+}
+
+TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
+    start();
+    Buff* provoked = Buff::create();
+    provoked->key = provoked->optionKey = "provoke";
+    me->addBuff(provoked);
+    touch({47, 36});
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    me->removeBuffAtKey("provoke");
+    layer->characterActionDie(me);
+    touch({47, 36});
+    run(2);
+    EXPECT_EQ(me->getCell(), HOME);
+    EXPECT_TRUE(steps().empty());
+}
+
+// --- Skills ---
+
+TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
+    const SkillSetup volley{.no = 30, .targeting = "NON_TARGET"};
+    start();
+    choose(volley);
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Skill);
+    EXPECT_EQ(me->getCastBoard().size(), 49u);
+    touch({48, 37});
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Cast);
+    EXPECT_TRUE(me->getCastBoard().empty());
+    ASSERT_EQ(skillPhases(), (Texts{"casting"}));
+    EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetX"].asInt(), 48);
+    EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetUnitType"].asText(), "none");
+
+    // The next touch breaks the cast and is an order itself.
+    touch({45, 36});
+    EXPECT_EQ(skillPhases(), (Texts{"casting", "castCancel"}));
+    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    run(3);
+
+    // Outside of the marks it is an order, too.
+    choose(volley);
+    touch({45, 40});
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_TRUE(me->getCastBoard().empty());
+    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+}
+
+TEST_F(OrderTest, ALeapDoesNotGoWhereSomebodyStands) {
+    start({.monsters = {{.cell = {48, 36}}}});
+    choose({.no = 4, .targeting = "NON_TARGET"});
+    touch({48, 36});
+    EXPECT_TRUE(skillPhases().empty());
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(me->getTargetUnit(), monster());
+}
+
+TEST_F(OrderTest, ASkillForAnEnemyIsCastAsSoonAsItReachesHim) {
+    start();
+    choose({});
+    touch(monster()->getCell());
+    EXPECT_TRUE(skillPhases().empty());
+    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+    run(3);
+    EXPECT_TRUE(BattleLibrary::isExistTargetInCastRange(3, me, monster()));
+    ASSERT_GE(skillPhases().size(), 1u);
+    EXPECT_EQ(skillPhases()[0], "casting");
+    EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetNo"].asInt(), BOSS);
+}
+
+TEST_F(OrderTest, WithoutManaNothingIsCast) {
+    start({.monsters = {{.cell = {52, 36}}}});
+    choose({.mana = 1000});
+    touch(monster()->getCell());
+    EXPECT_TRUE(skillPhases().empty());
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(me->getSelectedSkill(), nullptr);
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+}
+
+TEST_F(OrderTest, AChargeGoesWhereTheCharacterLooks) {
+    start();
+    me->setDirection(5);
+    choose({.no = 6, .targeting = "NON_TARGET", .range = 4});
+    ASSERT_EQ(skillPhases(), (Texts{"casting"}));
+    EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetX"].asInt(), 46);
+    EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetY"].asInt(), 36);
+}
+
+TEST_F(OrderTest, ASkillThatIsForbiddenMeanwhileLeavesThePlayerFree) {
+    start();
+    Buff* silence = Buff::create();
+    silence->key = silence->optionKey = "silence";
+    me->addBuff(silence);
+    choose({.targeting = "SELF"});
+    EXPECT_TRUE(skillPhases().empty());
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+}
+
+TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
+    for (const int owner : {0, 1}) {
+        start({.players = {{.cell = HOME}, {.cell = {48, 34}}}, .monsters = {{.cell = {52, 36}}}, .owner = owner});
+        const RefPtr<Skill> skill = choose({});
+        touch(monster()->getCell());
+        run(1.5f);
+        EXPECT_EQ(skillPhases(), owner == 0 ? (Texts{"casting", "startSkill"}) : Texts{"casting"});
+        EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+        EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+
+        layer->characterActionSkill(me, skill, monster(), {});
+        EXPECT_EQ(me->getUnitState(), kUnitState::Skill);
+        run(0.2f);
+        // It fights on.
+        run(1.5f);
+        EXPECT_EQ(skillPhases().back(), "endSkill");
+        EXPECT_FALSE(reports(TYPE_NORMAL_ATTACK).empty());
+        showScene(Scene::create());
+    }
+}
+
+TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
+    start({.monsters = {{.cell = {52, 36}}}});
+    touch(monster()->getCell());
+    const RefPtr<Skill> skill = choose({.no = 15, .targeting = "SELF"});
+    layer->characterActionSkill(me, skill, me, {});
+    sent.clear();
+    run(2);
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
+}
+
+// --- The other players ---
+
+TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
+    start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
+    EXPECT_TRUE(layer->characterSetMovePath({47, 34}, 1, true));
+    run(1);
+    EXPECT_EQ(character(1)->getCell(), (Cell{47, 34}));
+    battle->updateMatrixData2({46, 34}, BattleGrid::BLOCKED);
+    EXPECT_FALSE(layer->characterSetMovePath({46, 34}, 1, true));
+    // Their steps are theirs to report.
+    EXPECT_TRUE(steps().empty());
+}
+
+TEST_F(OrderTest, DeathEndsWhatTheCharacterWasAbout) {
+    start();
+    choose({.no = 30, .targeting = "NON_TARGET"});
+    layer->characterActionDie(me);
+    EXPECT_TRUE(me->isDead());
+    EXPECT_EQ(me->getCurHp(), 0);
+    EXPECT_TRUE(me->getCastBoard().empty());
+    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+
+    layer->characterActionRevival(me, {40, 36});
+    EXPECT_EQ(me->getCell(), (Cell{40, 36}));
+    run(1);
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+}
+
+}  // namespace
+}  // namespace game
