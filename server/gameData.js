@@ -51,6 +51,13 @@ function skillForClient({ levels, ...skill }) {
   return { skill_effectData: {}, ...skill, skill_descList: JSON.stringify(table) };
 }
 
+/** The client finds an effect only when the list is as long as its number. */
+function fillGaps(effects) {
+  const last = Math.max(...effects.map((effect) => effect.effect_no));
+  const byNumber = new Map(effects.map((effect) => [effect.effect_no, effect]));
+  return Array.from({ length: last }, (_, i) => byNumber.get(i + 1) ?? { effect_no: i + 1 });
+}
+
 /** The game's reference data in one language: what the files in data/ hold, and the document that clients load. */
 export class GameData {
   constructor(language, store) {
@@ -80,7 +87,7 @@ export class GameData {
       chapterList: read('chapters').map(forClient),
       dungeonList: this.dungeons.map(forClient),
       monsterSimpleList: read('monsters').map(forClient),
-      effectList: read('effects'),
+      effectList: fillGaps(read('effects')),
       terrainList: read('terrains').map(forClient),
       hotTime: read('hotTimes'),
       ...Object.fromEntries([1, 2, 3, 4, 5].map((grade) => [`fring${grade}List`, experience[`fring${grade}`]])),

@@ -26,6 +26,7 @@ test('every record that is pointed at exists', () => {
     has('effectList', 'effect_no'),
     has('chapterList', 'no'),
   ];
+  for (const { type, effect_no: no } of document.effectList) if (!type) effects.delete(no); // fills a gap
   const items = new Set(data.items.map((item) => item.i_no));
 
   for (const dungeon of document.dungeonList) {
