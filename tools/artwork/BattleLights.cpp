@@ -153,7 +153,7 @@ float lightPillar(const Spot& spot) {
     const float open = std::sin(std::min(1.0f, spot.time * 1.1f + 0.12f) * TURN / 2);
     const float streaks = 0.4f + 1.1f * stream(spot, spot.x * 5, spot.y * 0.8f, 0, 2);
     const float column =
-        bell(spot.x, 0.1f + 0.34f * open) * smoothstep(-1, 0.2f, spot.y) * smoothstep(0.86f, 0.7f, spot.y);
+        bell(spot.x, 0.1f + 0.34f * open) * smoothstep(-0.7f, 0.3f, spot.y) * smoothstep(0.86f, 0.7f, spot.y);
     const float ground = std::hypot(spot.x, (spot.y - 0.72f) * 3.4f);
     return open * (1.7f * column * streaks + 1.3f * bell(ground - 0.3f - 0.5f * spot.time, 0.09f) + bell(ground, 0.4f));
 }
@@ -163,8 +163,8 @@ float lightDust(const Spot& spot) {
     Random random(spot.seed);
     float light = 0;
     for (int i = 0; i < 7; ++i) {
-        const float side = std::lerp(-0.6f, 0.6f, static_cast<float>(i) / 6), lift = random.between(0.1f, 0.4f);
-        const float size = random.between(0.12f, 0.2f) + 0.2f * spot.time;
+        const float side = std::lerp(-0.6f, 0.6f, static_cast<float>(i) / 6), lift = random.between(0.1f, 0.7f);
+        const float size = random.between(0.08f, 0.24f) + 0.2f * spot.time;
         const float x = spot.x - side * (0.4f + 0.8f * spot.time), y = spot.y - 0.45f + lift * spot.time;
         light += smoothstep(size, size * 0.4f, std::hypot(x, y));
     }
@@ -279,7 +279,8 @@ float lightThornyTile(const Spot& spot) {
         const float up = (foot - spot.y) / random.between(0.5f, 0.85f);
         if (up < 0 || up > 1) continue;
         const float sway = 0.08f * std::sin(spot.time * TURN + x * 9) * up + 0.2f * x * up;
-        light = std::max(light, smoothstep(0.1f, 0.06f, std::abs(spot.x - x - sway) / (1.1f - up)) * (1 + 1.4f * up));
+        light =
+            std::max(light, smoothstep(0.1f, 0.06f, std::abs(spot.x - x - sway) / (1.1f - up)) * (0.6f + 0.6f * up));
     }
     return light;
 }
