@@ -89,7 +89,7 @@ test('from registration to the village, and on after a restart', async () => {
   assert.deepEqual([page.slotCnt, page.maxCharacterPage, page.characters], [3, 2, []]);
 
   const created = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '달빛기사', jNo: 1 });
-  assert.equal(created.character.c_actSkill, '|0|0|0|0|');
+  assert.equal(created.character.c_actSkill, '|1|0|0|0|');
   const twice = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '햇빛기사', jNo: 1 });
   assert.deepEqual([twice.result, twice.msg], [0, '이미 캐릭터가 있는 슬롯입니다.']);
 
