@@ -41,7 +41,7 @@ const FIELDS = {
   dataList: (value) => areValid(value, ['chainLightningCnt']),
   chainLightningCnt: whole(0, 20),
   recUnitList: listOf('recUnitType', 'recNo?', 'recUnitNo?', 'recCnt?'),
-  recUnitType: oneOf('C', 'M', ''),
+  recUnitType: oneOf('C', 'M', 'none', ''),
   recNo: unitNo,
   recUnitNo: unitNo,
   recCnt: whole(1, 100),
