@@ -16,6 +16,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
+#include "inventory/ItemInfoPopup.h"
 #include "network/NetworkManager.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
@@ -58,6 +59,7 @@ void openDoors() {
     doors().title = [](const std::string& message) {
         return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
     };
+    doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
     doors().badgeAlerts = BadgeAlertLayer::createAll;
     doors().recommender = RecommenderLayer::create;
     doors().shareCode = ShareCodeLayer::create;

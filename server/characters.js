@@ -6,7 +6,7 @@ const SLOT_PRICE = 50;
 const MAX_FATIGUE = 100;
 
 /** A new character as the state file keeps it; everything else is worked out from this. */
-export function newCharacter({ no, slotNo, name, job, skills, isNew }) {
+export function newCharacter({ no, slotNo, name, job, skills, items, isNew }) {
   return {
     no,
     slotNo,
@@ -17,6 +17,7 @@ export function newCharacter({ no, slotNo, name, job, skills, isNew }) {
     fatigue: MAX_FATIGUE,
     skillPoint: 1,
     skills,
+    items,
     talents: {},
     clearedDungeons: [],
     isNew, // has the tutorial battle before it

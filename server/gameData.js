@@ -22,7 +22,7 @@ const JSON_TEXTS = [
   's_descList',
   'i_desc',
 ];
-const NUMBER_LISTS = ['d_monsters', 'i_optAbil', 'i_optValue'];
+const NUMBER_LISTS = ['d_monsters', 'i_orgAbil', 'i_optAbil', 'i_optValue'];
 
 export function numberList(numbers) {
   return `|${numbers.map((number) => `${number}|`).join('')}`;
@@ -63,6 +63,7 @@ export class GameData {
     this.jobs = read('jobs');
     this.skills = read('skills');
     this.items = read('items');
+    this.itemSets = read('itemSets');
     this.dungeons = read('dungeons');
     this.monsters = read('monsters');
     this.terrains = read('terrains');

@@ -7,9 +7,10 @@ import battleCommon from './requests/battleCommon.js';
 import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
+import item from './requests/item.js';
 import village from './requests/village.js';
 
-const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, village };
+const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, village };
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */

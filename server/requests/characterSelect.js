@@ -30,9 +30,11 @@ export default {
     if (names.includes(cName.toLowerCase())) throw new Refusal('nameTaken');
 
     const firstSkill = data.skills.find((skill) => skill.skill_useJob === jNo && skill.skill_type === 'ACTIVE');
+    const weapon = data.items.find((item) => item.i_part === 'HAND' && item.i_useJob === jNo);
     const character = newCharacter({
       ...{ no: store.nextNo(), slotNo, name: cName, job: jNo },
       skills: { [firstSkill.skill_no]: 1 },
+      items: [{ rNo: store.nextNo(), no: weapon.i_no, count: 1, slotNo: -1 }],
       isNew: !options.skipTutorial,
     });
     account.characters.push(character);

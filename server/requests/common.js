@@ -1,5 +1,6 @@
 import { characterForClient } from '../characters.js';
 import { recommendInfo, setRecommender } from '../friends.js';
+import { itemInfo } from '../items.js';
 import { Refusal, textFor } from '../refusal.js';
 import { resumeBattle } from './battle.js';
 
@@ -62,6 +63,11 @@ export default {
       updateList,
       bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })),
     };
+  },
+
+  getItemInfo({ character }, params, { data }) {
+    if (!character) throw new Refusal('notEntered');
+    return itemInfo(character, params, data);
   },
 
   /** A new player names who recommended the game, or declines. */
