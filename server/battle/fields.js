@@ -80,8 +80,17 @@ function areValid(entry, names) {
   });
 }
 
+/** Clients write an empty list as null. */
+function restoreLists(entry) {
+  for (const [key, value] of Object.entries(entry ?? {})) {
+    if (value === null && key.endsWith('List')) entry[key] = [];
+    else if (typeof value === 'object') restoreLists(value);
+  }
+}
+
 /** The named members of a report, all as they must be. */
 export function pick(report, names) {
+  restoreLists(report);
   if (!areValid(report, names)) throw new Refusal('badRequest');
   const keys = names.map((name) => parse(name).key).filter((key) => report[key] !== undefined);
   return Object.fromEntries(keys.map((key) => [key, report[key]]));

@@ -53,7 +53,7 @@ const hurt = (unit, value) => changeHp(battle, null, [{ unit, parts: [{ valueTyp
 function cast(member, skillNo, target, { hits = [target], skillType } = {}) {
   const recUnitList = hits.map(({ type, no }) => ({ recUnitType: type, recNo: no }));
   const aim = { targetUnitType: target.type, targetNo: target.no, targetX: -1, targetY: -1 };
-  const use = { ...idOf(member.unit), skillNo, ...aim, recUnitList, blastPtList: [], syncDataList: [] };
+  const use = { ...idOf(member.unit), skillNo, ...aim, recUnitList, blastPtList: null, syncDataList: null };
   const steps = { casting: [member, 0], startSkill: [battle.owner, 1], endSkill: [member, 2] };
   for (const [step, [by, st]] of Object.entries(steps))
     if (!skillType || skillType === step) report(by, '12', st, { ...use, skillType: step });
