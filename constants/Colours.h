@@ -46,5 +46,6 @@ inline constexpr engine::Color3B COLOR_SALMON{255, 160, 160};
 inline constexpr engine::Color3B COLOR_AMBER{255, 206, 0};
 inline constexpr engine::Color3B COLOR_SUNFLOWER{255, 215, 45};
 inline constexpr engine::Color3B COLOR_LIME{128, 211, 34};
+inline constexpr engine::Color3B COLOR_SPRING_GREEN{149, 238, 25};
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
+#include "inventory/ItemInfoPopup.h"
 #include "network/NetworkManager.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
@@ -60,6 +61,7 @@ void openDoors() {
         return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
     };
     doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
+    doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
     doors().badgeAlerts = BadgeAlertLayer::createAll;
     doors().recommender = RecommenderLayer::create;
     doors().shareCode = ShareCodeLayer::create;

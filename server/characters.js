@@ -6,7 +6,7 @@ const SLOT_PRICE = 50;
 const MAX_FATIGUE = 100;
 
 /** A new character as the state file keeps it; everything else is worked out from this. */
-export function newCharacter({ no, slotNo, name, job }) {
+export function newCharacter({ no, slotNo, name, job, skills, items, isNew }) {
   return {
     no,
     slotNo,
@@ -16,9 +16,11 @@ export function newCharacter({ no, slotNo, name, job }) {
     exp: 0,
     fatigue: MAX_FATIGUE,
     skillPoint: 1,
-    skills: {},
+    skills,
+    items,
     talents: {},
     clearedDungeons: [],
+    isNew, // has the tutorial battle before it
   };
 }
 
@@ -42,7 +44,7 @@ export function characterForClient(character, account, data) {
     .filter((skill) => skill.skill_type === 'ACTIVE' && skill.skill_useJob === job.j_no)
     .map((skill) => character.talents[skill.skill_no] ?? -1);
   const clearFlags = data.dungeons
-    .filter((dungeon) => dungeon.d_difficulty === 'NORMAL')
+    .filter((dungeon) => dungeon.d_difficulty === 'NORMAL' && dungeon.d_isEnable)
     .map((dungeon) => [`d_${dungeon.d_no}`, character.clearedDungeons.includes(dungeon.d_no) ? 1 : 0]);
   return {
     c_no: character.no,

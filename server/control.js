@@ -45,6 +45,15 @@ export const controlRoutes = {
     }
   },
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
+  /** A battle of a dungeon's number with the accounts' first characters, or with those of the given numbers. */
+  '/test/battle': ({ ids, characters = [], dungeon = 1, tutorial = false }, game) => {
+    const fighters = ids.map((id) => {
+      const account = game.accounts.all.find((one) => one.id === id);
+      const character = account.characters.find((one) => characters.includes(one.no)) ?? account.characters[0];
+      return { account, character, player: [...game.players].find((player) => player.account === account) };
+    });
+    game.battles.create({ dungeonNo: dungeon, data: game.data, fighters, isTutorial: tutorial });
+  },
   '/test/account': ({ id, ...fields }, game) => {
     Object.assign(
       game.accounts.all.find((account) => account.id === id),

@@ -22,33 +22,36 @@ const JSON_TEXTS = [
   's_descList',
   'i_desc',
 ];
-const NUMBER_LISTS = ['d_monsters', 'i_optAbil', 'i_optValue'];
+const NUMBER_LISTS = ['d_monsters', 'i_orgAbil', 'i_optAbil', 'i_optValue'];
 
 export function numberList(numbers) {
   return `|${numbers.map((number) => `${number}|`).join('')}`;
 }
 
-function forClient(record) {
+export function forClient(record) {
   const result = { ...record };
   for (const key of JSON_TEXTS) if (key in result) result[key] = JSON.stringify(result[key]);
   for (const key of NUMBER_LISTS) if (key in result) result[key] = numberList(result[key]);
   return result;
 }
 
-/** One entry for each skill level; [first, step] grows by `step` with every level. */
+/** What a skill does at a level; [first, step] grows by `step` with every level. */
+function levelEntry({ levels }, lv) {
+  const at = (value) => (Array.isArray(value) ? Number((value[0] + value[1] * (lv - 1)).toFixed(2)) : value);
+  const atLevel = (members) => Object.fromEntries(Object.entries(members).map(([key, value]) => [key, at(value)]));
+  return { lv, ...atLevel({ ...levels, options: undefined }), options: levels.options.map(atLevel) };
+}
+
 function skillForClient({ levels, ...skill }) {
-  const at = (value, lv) => {
-    if (Array.isArray(value)) return Number((value[0] + value[1] * (lv - 1)).toFixed(2));
-    return value;
-  };
-  const atLevel = (members, lv) =>
-    Object.fromEntries(Object.entries(members).map(([key, value]) => [key, at(value, lv)]));
-  const table = Array.from({ length: skill.skill_maxLevel }, (_, i) => ({
-    lv: i + 1,
-    ...atLevel({ ...levels, options: undefined }, i + 1),
-    options: levels.options.map((option) => atLevel(option, i + 1)),
-  }));
+  const table = Array.from({ length: skill.skill_maxLevel }, (_, i) => levelEntry({ levels }, i + 1));
   return { skill_effectData: {}, ...skill, skill_descList: JSON.stringify(table) };
+}
+
+/** The client finds an effect only when the list is as long as its number. */
+function fillGaps(effects) {
+  const last = Math.max(...effects.map((effect) => effect.effect_no));
+  const byNumber = new Map(effects.map((effect) => [effect.effect_no, effect]));
+  return Array.from({ length: last }, (_, i) => byNumber.get(i + 1) ?? { effect_no: i + 1 });
 }
 
 /** The game's reference data in one language: what the files in data/ hold, and the document that clients load. */
@@ -60,7 +63,10 @@ export class GameData {
     this.jobs = read('jobs');
     this.skills = read('skills');
     this.items = read('items');
+    this.itemSets = read('itemSets');
     this.dungeons = read('dungeons');
+    this.monsters = read('monsters');
+    this.terrains = read('terrains');
     this.structures = read('structures').map(forClient);
     this.notices = read('notices');
     const experience = read('experience');
@@ -79,17 +85,30 @@ export class GameData {
       channelInfo: read('channels'),
       chapterList: read('chapters').map(forClient),
       dungeonList: this.dungeons.map(forClient),
-      monsterSimpleList: read('monsters').map(forClient),
-      effectList: read('effects'),
-      terrainList: read('terrains').map(forClient),
+      monsterSimpleList: this.monsters.map(forClient),
+      effectList: fillGaps(read('effects')),
+      terrainList: this.terrains.map(forClient),
       hotTime: read('hotTimes'),
       ...Object.fromEntries([1, 2, 3, 4, 5].map((grade) => [`fring${grade}List`, experience[`fring${grade}`]])),
     };
   }
 
+  dungeon(no) {
+    return this.dungeons.find((dungeon) => dungeon.d_no === no);
+  }
+
+  monster(no) {
+    return this.monsters.find((monster) => monster.m_no === no);
+  }
+
+  skillAt(no, level) {
+    const skill = this.skills.find((one) => one.skill_no === no);
+    return skill && { no, type: skill.skill_type, targetType: skill.skill_targetType, ...levelEntry(skill, level) };
+  }
+
   /** The message key stays out of it: a cached document must not bring back an old one. */
   document(address, now = new Date()) {
-    const normal = this.lists.dungeonList.filter((dungeon) => dungeon.d_difficulty === 'NORMAL');
+    const normal = this.lists.dungeonList.filter((one) => one.d_difficulty === 'NORMAL' && one.d_isEnable);
     const todayChallenge = {
       ...normal[Math.floor(now / 86400000) % normal.length],
       reward: { gold: [1], silver: [2], bronze: [3] },

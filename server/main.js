@@ -11,6 +11,7 @@ const USAGE = `node server/main.js [options]
   --download DIR    downloaded resources, laid out like the game's writable directory
   --app-version V   oldest app version that may log in (1.0.0)
   --tls CERT,KEY    PEM files; serves https instead of http
+  --skip-tutorial   lets new characters begin in the village
   --plain           sends messages without the message cipher
   --control         opens the addresses under /test/ (see README.md)
   --until-eof       ends when its standard input is closed, for a test that starts it
@@ -27,6 +28,7 @@ try {
       download: { type: 'string' },
       'app-version': { type: 'string', default: '1.0.0' },
       tls: { type: 'string' },
+      'skip-tutorial': { type: 'boolean', default: false },
       plain: { type: 'boolean', default: false },
       control: { type: 'boolean', default: false },
       'until-eof': { type: 'boolean', default: false },
@@ -48,6 +50,7 @@ if (options.help) {
       ports: options.port.split(',').map(Number),
       addresses: options.address?.split(','),
       appVersion: options['app-version'],
+      skipTutorial: options['skip-tutorial'],
     });
     console.log(`listening on ${server.regions.map((region) => region.port).join()}`);
     for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => server.close());

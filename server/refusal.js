@@ -6,7 +6,10 @@ const TEXTS = {
   wrongLogin: { kr: '아이디 또는 비밀번호가 올바르지 않습니다.', en: 'Wrong ID or password.' },
   badAccountForm: { kr: '입력한 내용을 다시 확인해 주세요.', en: 'Please check what you entered.' },
   idTaken: { kr: '이미 사용 중인 아이디입니다.', en: 'This ID is already taken.' },
-  badSignature: { kr: '로그인 정보가 만료되었습니다. 다시 로그인해 주세요.', en: 'Your login has expired. Please log in again.' },
+  badSignature: {
+    kr: '로그인 정보가 만료되었습니다. 다시 로그인해 주세요.',
+    en: 'Your login has expired. Please log in again.',
+  },
   slotClosed: { kr: '아직 열리지 않은 슬롯입니다.', en: 'This slot is still locked.' },
   slotTaken: { kr: '이미 캐릭터가 있는 슬롯입니다.', en: 'This slot already has a character.' },
   slotEmpty: { kr: '캐릭터가 없는 슬롯입니다.', en: 'This slot has no character.' },
@@ -18,6 +21,9 @@ const TEXTS = {
   recommenderKnown: { kr: '추천 코드는 한 번만 입력할 수 있습니다.', en: 'You can enter only one code.' },
   unknownCode: { kr: '존재하지 않는 추천 코드입니다.', en: 'Nobody has this code.' },
   favoriteAdded: { kr: '즐겨찾기에 추가했습니다.', en: 'Added to your favorites.' },
+  noMana: { kr: '마나가 부족합니다.', en: 'Not enough mana.' },
+  coolTime: { kr: '아직 사용할 수 없습니다.', en: 'Not ready yet.' },
+  noBattle: { kr: '참여 중인 전투가 없습니다.', en: 'You are not in a battle.' },
   otherDevice: { kr: '다른 기기에서 접속하여 연결을 종료합니다.', en: 'You have logged in on another device.' },
 };
 

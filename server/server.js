@@ -3,6 +3,7 @@ import http from 'node:http';
 import https from 'node:https';
 
 import { Accounts } from './accounts.js';
+import { Battles } from './battle/Battles.js';
 import { cipherKey } from './cipher.js';
 import { Faults } from './control.js';
 import { GameData } from './gameData.js';
@@ -29,6 +30,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     store,
     accounts: new Accounts(store, deployment.platformLoginSalt),
     resources: new Resources(options.download, store, data[0]),
+    battles: new Battles(store, options),
     faults: new Faults(),
     players: new Set(),
     messageKey: options.plain ? '' : store.data.settings.messageKey,

@@ -2,15 +2,21 @@ import { Server } from 'socket.io';
 
 import { encipher } from './cipher.js';
 import { Refusal, textFor } from './refusal.js';
+import battle from './requests/battle.js';
+import battleCommon from './requests/battleCommon.js';
 import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
+import dungeonLobby from './requests/dungeonLobby.js';
+import item from './requests/item.js';
 import village from './requests/village.js';
 
-const MODULES = { common, characterSelect, village };
+const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, village };
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
+/** The one message that comes without a module. */
+const RELAY = 'bfb';
 /** The client looks for this reply before it deciphers. */
 const SENT_PLAIN = 'updateSocketForReconnect';
 
@@ -18,7 +24,7 @@ export function openSockets(listener, game) {
   const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
   game.broadcast = (message) => game.players.forEach((player) => player.send(message));
   io.on('connection', (socket) => {
-    const player = { socket, language: game.language, account: null, character: null, unread: '' };
+    const player = { socket, language: game.language, data: game.data, account: null, character: null, unread: '' };
     player.sendText = (text) => socket.send(text);
     player.send = (message) => {
       const text = JSON.stringify(message);
@@ -26,7 +32,10 @@ export function openSockets(listener, game) {
     };
     game.players.add(player);
     socket.on('message', (text) => receive(player, text, game));
-    socket.on('disconnect', () => game.players.delete(player));
+    socket.on('disconnect', () => {
+      game.players.delete(player);
+      game.battles.disconnect(player);
+    });
   });
   return io;
 }
@@ -47,7 +56,7 @@ function answer(player, text, game) {
   } catch {
     params = null;
   }
-  const { mKey, sKey } = params ?? {};
+  const { sKey, mKey = sKey === RELAY ? 'battleCommon' : undefined } = params ?? {};
   let reply;
   try {
     reply = handle(player, mKey, sKey, params, game);

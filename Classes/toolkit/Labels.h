@@ -19,4 +19,15 @@ inline Label* makeLabel(const std::string& text, float size, Color3B color = WHI
     return Label::create({.text = text, .font = font, .size = size, .color = color, .shadow = shadow});
 }
 
+// The same, wrapped to a width.
+inline Label* makeParagraph(const std::string& text, float size, Color3B color, float width) {
+    return Label::create({.text = text,
+                          .font = FONT_REGULAR,
+                          .size = size,
+                          .color = color,
+                          .box = {width, 0},
+                          .align = HAlign::Left,
+                          .shadow = SHADOW_SMALL});
+}
+
 }  // namespace game

@@ -30,6 +30,22 @@ Node* sideBySide(const std::vector<Node*>& nodes, float gap) {
     return row;
 }
 
+Node* oneBelowAnother(const std::vector<Node*>& nodes, float gap) {
+    Size size;
+    for (const Node* node : nodes) {
+        size.width = std::max(size.width, node->getWidth() * node->getScaleX());
+        size.height += (node == nodes.front() ? 0 : gap) + node->getHeight() * node->getScaleY();
+    }
+    Node* column = Node::create();
+    column->setContentSize(size);
+    float y = size.height;
+    for (Node* node : nodes) {
+        addAt(column, node, {0, y}, ANCHOR_TOP_LEFT);
+        y -= node->getHeight() * node->getScaleY() + gap;
+    }
+    return column;
+}
+
 void fitWidth(Node* node, float width) {
     node->setScale(node->getWidth() > width ? width / node->getWidth() : 1);
 }

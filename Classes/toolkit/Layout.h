@@ -37,6 +37,8 @@ T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int 
 ColorLayer* coverScreen(Node* parent, int opacity = 0, int zOrder = 0);
 // A node that holds the others side by side and is just as large as they need.
 Node* sideBySide(const std::vector<Node*>& nodes, float gap);
+// The same from top to bottom, flush left.
+Node* oneBelowAnother(const std::vector<Node*>& nodes, float gap);
 // Draws a node smaller when it would be wider than its room.
 void fitWidth(Node* node, float width);
 

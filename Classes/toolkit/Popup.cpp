@@ -31,8 +31,7 @@ NinePatch* Popup::makePanel(const PanelOptions& options) {
 
     const float scale = std::min({1.0f, visible.width / (options.size.width + 2 * OVERHANG),
                                   visible.height / (options.size.height + 2 * OVERHANG)});
-    _panel->setScale(scale * options.growFrom);
-    _panel->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, scale)));
+    growIn(_panel, options.growFrom, scale);
     return _panel;
 }
 
@@ -56,6 +55,11 @@ void Popup::onExit() {
     for (const auto& node : _backKeyNodes) DataManager::getInstance()->removeNode(node);
     _backKeyNodes.clear();
     Screen::onExit();
+}
+
+void growIn(Node* node, float from, float scale) {
+    node->setScale(scale * from);
+    node->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, scale)));
 }
 
 void addTitleStrip(Node* panel, const std::string& title) {

@@ -42,6 +42,8 @@ private:
     std::vector<RefPtr<Node>> _backKeyNodes;
 };
 
+// As every popup opens, springing to its size.
+void growIn(Node* node, float from = 0.95f, float scale = 1);
 // A title over a panel's upper edge.
 void addTitleStrip(Node* panel, const std::string& title);
 

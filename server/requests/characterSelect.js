@@ -21,7 +21,7 @@ export default {
     };
   },
 
-  createCharacter({ account }, { slotNo, cName, jNo }, { accounts, data, store }) {
+  createCharacter({ account }, { slotNo, cName, jNo }, { accounts, data, options, store }) {
     if (!Number.isInteger(slotNo) || slotNo < 1 || slotNo > account.slots) throw new Refusal('slotClosed');
     if (account.characters.some((character) => character.slotNo === slotNo)) throw new Refusal('slotTaken');
     if (!data.jobs.some((job) => job.j_no === jNo)) throw new Refusal('badJob');
@@ -29,7 +29,14 @@ export default {
     const names = accounts.all.flatMap((one) => one.characters.map((character) => character.name.toLowerCase()));
     if (names.includes(cName.toLowerCase())) throw new Refusal('nameTaken');
 
-    const character = newCharacter({ no: store.nextNo(), slotNo, name: cName, job: jNo });
+    const firstSkill = data.skills.find((skill) => skill.skill_useJob === jNo && skill.skill_type === 'ACTIVE');
+    const weapon = data.items.find((item) => item.i_part === 'HAND' && item.i_useJob === jNo);
+    const character = newCharacter({
+      ...{ no: store.nextNo(), slotNo, name: cName, job: jNo },
+      skills: { [firstSkill.skill_no]: 1 },
+      items: [{ rNo: store.nextNo(), no: weapon.i_no, count: 1, slotNo: -1 }],
+      isNew: !options.skipTutorial,
+    });
     account.characters.push(character);
     store.save();
     return { character: characterForClient(character, account, data) };

@@ -1,5 +1,8 @@
+import { characterForClient } from '../characters.js';
 import { recommendInfo, setRecommender } from '../friends.js';
+import { itemInfo } from '../items.js';
 import { Refusal, textFor } from '../refusal.js';
+import { resumeBattle } from './battle.js';
 
 const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYSTEM_ADVERTISE'];
 
@@ -16,14 +19,40 @@ function bindAccount(player, token, game) {
 }
 
 export default {
-  /** An empty "userState" leads to the character selection. */
+  /**
+   * An empty "userState" leads to the character selection, "INBATTLE" into the battle that still runs, and
+   * "FINBATTLE" from a battle back to the village, which only a connection that was there takes.
+   */
   enterGame(player, { st }, game) {
+    const { battles, data } = game;
+    const isNewHere = !player.account;
     bindAccount(player, st, game);
-    return { userState: '', gold: player.account.gold, diamond: player.account.diamond };
+    const { account } = player;
+    const wallet = { gold: account.gold, diamond: account.diamond };
+    const enter = (userState, { character }) => ({
+      ...{ userState, userCharacter: characterForClient(character, account, data) },
+      ...wallet,
+    });
+    const fighter = battles.find(account);
+    if (fighter?.battle.result) {
+      battles.sendHome(fighter);
+    } else if (fighter) {
+      fighter.isReentry = true;
+      return enter('INBATTLE', fighter);
+    }
+    if (isNewHere) battles.arrive(account);
+    const returning = battles.returning(account);
+    return returning ? enter('FINBATTLE', returning) : { userState: '', ...wallet };
   },
 
   updateSocketForReconnect(player, { st }, game) {
     bindAccount(player, st, game);
+    resumeBattle(player, game.battles);
+    return {};
+  },
+
+  /** The tutorial was over with its battle; this only says that the village has noticed. */
+  endTutorial() {
     return {};
   },
 
@@ -34,6 +63,11 @@ export default {
       updateList,
       bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })),
     };
+  },
+
+  getItemInfo({ character }, params, { data }) {
+    if (!character) throw new Refusal('notEntered');
+    return itemInfo(character, params, data);
   },
 
   /** A new player names who recommended the game, or declines. */

@@ -1,9 +1,11 @@
 import { Refusal } from '../refusal.js';
 
 export default {
-  enterVillage({ character }) {
+  /** The presence of "isTutorial" leads a new character to its first battle. */
+  enterVillage({ account, character }, params, { battles }) {
     if (!character) throw new Refusal('notEntered');
-    return {};
+    battles.arrive(account);
+    return character.isNew ? { isTutorial: 1 } : {};
   },
 
   getStructureList(player, params, { data }) {

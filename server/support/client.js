@@ -83,8 +83,19 @@ export class Client {
     return new Promise((resolve) => this.waiting.push({ matches, resolve }));
   }
 
+  /** All messages of a name that have come so far. */
+  take(sKey) {
+    const taken = this.messages.filter((message) => message.sKey === sKey);
+    this.messages = this.messages.filter((message) => message.sKey !== sKey);
+    return taken;
+  }
+
+  send(request) {
+    this.socket.send(`${JSON.stringify({ userNo: this.login?.userNo, ...request }, null, 3)}\n#E#`);
+  }
+
   request(mKey, sKey, params = {}, replyKey = sKey) {
-    this.socket.send(`${JSON.stringify({ mKey, sKey, userNo: this.login?.userNo, ...params }, null, 3)}\n#E#`);
+    this.send({ mKey, sKey, ...params });
     return this.receive(replyKey);
   }
 

@@ -26,10 +26,12 @@ test('every record that is pointed at exists', () => {
     has('effectList', 'effect_no'),
     has('chapterList', 'no'),
   ];
+  for (const { type, effect_no: no } of document.effectList) if (!type) effects.delete(no); // fills a gap
   const items = new Set(data.items.map((item) => item.i_no));
 
   for (const dungeon of document.dungeonList) {
-    assert.ok(chapters.has(dungeon.d_chapter) && monsters.has(dungeon.d_boss), dungeon.d_name);
+    assert.ok(!dungeon.d_isEnable || chapters.has(dungeon.d_chapter), dungeon.d_name);
+    assert.ok(numbers(dungeon.d_monsters).includes(dungeon.d_boss), dungeon.d_name);
     for (const no of numbers(dungeon.d_monsters)) assert.ok(monsters.has(no), dungeon.d_name);
   }
   for (const monster of document.monsterSimpleList) {

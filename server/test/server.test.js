@@ -89,7 +89,7 @@ test('from registration to the village, and on after a restart', async () => {
   assert.deepEqual([page.slotCnt, page.maxCharacterPage, page.characters], [3, 2, []]);
 
   const created = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '달빛기사', jNo: 1 });
-  assert.equal(created.character.c_actSkill, '|0|0|0|0|');
+  assert.equal(created.character.c_actSkill, '|1|0|0|0|');
   const twice = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '햇빛기사', jNo: 1 });
   assert.deepEqual([twice.result, twice.msg], [0, '이미 캐릭터가 있는 슬롯입니다.']);
 
@@ -132,6 +132,35 @@ test('slots are bought with diamonds and emptied again', async () => {
   assert.deepEqual((await ask('getUserCharacters', { page: 1 })).characters, []);
   await client.control('account', { id: 'hero1', diamond: 99 });
   assert.equal((await ask('addCharacterSlot', { page: 1 })).result, 0);
+});
+
+test('an item is shown beside the one worn in its place, and talked about', async () => {
+  await start();
+  const [client, other] = [newClient(), newClient()];
+  const enter = async (player, id) => {
+    await player.enter(id);
+    const { character } = await player.request('characterSelect', 'createCharacter', { slotNo: 1, cName: id, jNo: 1 });
+    return (mKey, sKey, params) => player.request(mKey, sKey, { cNo: character.c_no, ...params });
+  };
+  const [ask, askOther] = [await enter(client, 'hero1'), await enter(other, 'hero2')];
+  const sword = await ask('common', 'getItemInfo', { rNo: 0, iNo: 18 });
+  assert.deepEqual([sword.itemInfo.i_name, sword.itemInfo.i_orgAbil], ['기사단의 검', '|7|1|']);
+  assert.ok(sword.equipInfo.i_slotNo < 0);
+  const worn = await ask('common', 'getItemInfo', { rNo: sword.equipInfo.r_no, iNo: 0 });
+  assert.deepEqual([worn.itemInfo, worn.equipInfo], [sword.equipInfo, undefined]);
+  assert.equal((await ask('common', 'getItemInfo', { rNo: 0, iNo: 12345 })).result, 0);
+
+  for (let i = 1; i <= 12; ++i) await ask('item', 'writeItemTalk', { iNo: 18, talk: `talk ${i}` });
+  const read = async (params) => (await ask('item', 'getItemTalkList', { iNo: 18, ...params })).getItemTalkList;
+  const oldest = (await read({ type: 1, limit: 20 })).at(-1);
+  assert.equal(oldest.talk, 'talk 1');
+  assert.equal((await askOther('item', 'deleteItemTalk', { tNo: oldest.t_no })).result, 0);
+  const likes = [await askOther('item', 'likeItemTalk', { tNo: oldest.t_no })];
+  likes.push(await askOther('item', 'likeItemTalk', { tNo: oldest.t_no }));
+  assert.deepEqual(likes.map(({ result }) => result), [1, 0]);
+  assert.deepEqual((await read({ type: 0, limit: 10 }))[0], { ...oldest, like_cnt: 1 });
+  assert.equal((await ask('item', 'deleteItemTalk', { tNo: oldest.t_no })).result, 1);
+  assert.equal((await read({ type: 0, limit: 20 })).length, 1);
 });
 
 test('a new player says once who recommended the game', async () => {

@@ -22,6 +22,12 @@ std::vector<std::string> readModels(TextLine& line, const std::string& option, c
     return models;
 }
 
+// All that a fighter can do, unless the line says otherwise.
+const char* defaultMoves(const std::string& kind) {
+    if (kind == "skin") return "wait,walk,die,natt,cast,skill1,skill2";
+    return kind == "monster" ? "wait,walk,die,natt,cast,skill1" : "";
+}
+
 Role readRole(TextLine& line, const ModelBook& book) {
     constexpr std::string_view KINDS[] = {"skin", "monster", "item", "fring", "map"};
     Role role;
@@ -36,7 +42,7 @@ Role readRole(TextLine& line, const ModelBook& book) {
     }
     role.border = readModels(line, "border", book);
     role.litter = readModels(line, "litter", book);
-    role.moves = splitList(line.option("moves").value_or(""));
+    role.moves = splitList(line.option("moves").value_or(defaultMoves(role.kind)));
     role.style = line.option("style").value_or("");
     role.turn = line.vector("turn", {});
     role.look = line.vector("look", {});

@@ -1,0 +1,172 @@
+#include "inventory/ItemDetails.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "engine/render/Sprite.h"
+#include "model/Item.h"
+#include "model/OptAbil.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr float FONT_SIZE = 8;
+constexpr float GAP = 3;
+constexpr float INDENT = 8;
+
+constexpr Color3B BETTER{0, 255, 0};
+constexpr Color3B WORSE{255, 0, 0};
+constexpr Color3B ORIGINAL_OPTION{255, 0, 0};
+
+// Above this level each further one opens one more option, the last one first.
+constexpr int LEVEL_BEFORE_OPTIONS = 6;
+
+// --- Ability ---
+
+Label* makeComparison(const Item& item, const Item& worn) {
+    const int gain = item.getBaseAbil() - worn.getBaseAbil();
+    if (gain == 0) return makeLabel("(=)", FONT_SIZE);
+    // A rune's ability is the time to wait for it.
+    const bool isBetter = item.getPart() == "RUNE" ? gain < 0 : gain > 0;
+    return makeLabel(formatText(gain > 0 ? "(+%d)" : "(%d)", gain), FONT_SIZE, isBetter ? BETTER : WORSE);
+}
+
+Node* makeAbility(const Item& item, const Item* worn) {
+    const std::string unit = item.getPart() == "RUNE" ? text("0421") : "";
+    std::vector<Node*> parts{
+        makeLabel(item.getBaseAbilKind() + " " + std::to_string(item.getBaseAbil()) + unit, FONT_SIZE,
+                  COLOR_PALE_GREEN),
+        makeLabel("[" + std::to_string(item.getDefaultAbil()) + "]", 6),
+    };
+    if (worn) parts.push_back(makeComparison(item, *worn));
+    return sideBySide(parts, 2);
+}
+
+// --- Options ---
+
+struct OptionLook {
+    Color3B text = WHITE;
+    Color3B bullet = WHITE;
+    bool hasBullet = false;
+};
+
+OptionLook getOptionLook(const Item& item, size_t index) {
+    const std::vector<int>& options = item.getOptAbilList();
+    const std::vector<int>& original = item.getOrgAbilList();
+    const int fromLast = static_cast<int>(options.size() - index);
+    if (item.getEnchant() - LEVEL_BEFORE_OPTIONS >= fromLast) return {COLOR_ICE_BLUE, ORIGINAL_OPTION, true};
+    if (index >= original.size() || original[index] != options[index]) return {};
+    return {WHITE, item.getGrade() < item.getOrgGrade() ? COLOR_YELLOW : ORIGINAL_OPTION, true};
+}
+
+// Null for an option that the game does not know.
+Node* makeOption(const Item& item, size_t index, float width) {
+    const int no = item.getOptAbilList()[index];
+    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(no);
+    if (no != 0 && !option) return nullptr;
+
+    std::string words = text("0317");
+    OptionLook look{COLOR_SILVER};
+    if (option) {
+        const std::vector<int>& values = item.getOptValueList();
+        words = option->getDesc() + " +" + std::to_string(index < values.size() ? values[index] : option->getValue());
+        look = getOptionLook(item, index);
+    }
+    Label* label = makeParagraph(words, FONT_SIZE, look.text, width - INDENT);
+    Node* row = Node::create();
+    row->setContentSize({width, label->getHeight()});
+    addAt(row, label, {INDENT, 0}, ANCHOR_BOTTOM_LEFT);
+    if (look.hasBullet) {
+        Sprite* bullet = addAt(row, Sprite::create("page2.png"), {0, label->getHeight() / 2}, ANCHOR_LEFT);
+        bullet->setScale(0.7f);
+        bullet->setColor(look.bullet);
+    }
+    return row;
+}
+
+// --- Recipes and magic ---
+
+std::string listMaterials(const Item& recipe) {
+    std::string list;
+    for (const Item::Material& material : recipe.getMaterialList())
+        list += (list.empty() ? "" : ", ") + material.name + " (" + std::to_string(material.count) + ")";
+    return text("0558") + list;
+}
+
+// Empty without magic.
+std::string describeMagic(const Item& item) {
+    const bool isRecipe = item.getType() == "RECIPE";
+    for (const MagicEnchantInfo& magic : DataManager::getInstance()->getCfgMagicEnchantList()) {
+        if (isRecipe ? magic.iNo == item.getNo() : magic.meNo == item.getMagicEnchant())
+            return text(isRecipe ? "0560" : "0559", magic.meName, magic.meDesc);
+    }
+    return {};
+}
+
+// --- Sets ---
+
+struct SetBonus {
+    int neededPieces = 0;
+    std::string text;
+};
+
+// "2Dragon's Might2: STR +5" says "Dragon's Might[2]: STR +5" and needs two pieces.
+SetBonus readSetBonus(const std::string& entry) {
+    if (entry.empty() || entry[0] < '0' || entry[0] > '9') return {0, entry};
+    const int pieces = entry[0] - '0';
+    const size_t colon = entry.find(':');
+    if (colon == std::string::npos || colon < 2) return {pieces, entry.substr(1)};
+    const auto isInsideLetter = [&entry](size_t place) { return (entry[place] & 0xC0) == 0x80; };
+    size_t last = colon - 1;
+    while (last > 1 && isInsideLetter(last)) --last;
+    return {pieces, entry.substr(1, last - 1) + "[" + entry[0] + "]" + entry.substr(colon)};
+}
+
+void addSet(std::vector<Node*>& lines, const Item& item, float width) {
+    const std::vector<Item::SetMember>& pieces = item.getSetItemList();
+    if (pieces.empty()) return;
+    const auto wornPieces =
+        static_cast<int>(std::count_if(pieces.begin(), pieces.end(), [](const auto& piece) { return piece.isEquip; }));
+    lines.push_back(
+        makeParagraph(text("0561", wornPieces, static_cast<int>(pieces.size())), FONT_SIZE, COLOR_GOLD, width));
+    for (const Item::SetMember& piece : pieces)
+        lines.push_back(makeParagraph("  " + piece.name, FONT_SIZE, piece.isEquip ? COLOR_IVORY : COLOR_SILVER, width));
+    const JsonDocument bonuses = JsonDocument::parse(item.getSetItemDesc());
+    for (const JsonView entry : bonuses.root()) {
+        const SetBonus bonus = readSetBonus(entry.asText());
+        lines.push_back(makeParagraph(bonus.text, FONT_SIZE,
+                                      bonus.neededPieces <= wornPieces ? COLOR_LIGHT_GREEN : COLOR_SILVER, width));
+    }
+}
+
+}  // namespace
+
+Node* makeItemDetails(const Item& item, const Item* worn, float width) {
+    const bool isEquipment = item.getType() == "EQUIP";
+    if (!isEquipment && item.getType() != "RECIPE") return nullptr;
+
+    std::vector<Node*> lines;
+    if (isEquipment && !item.getIsUnknown()) {
+        lines.push_back(makeAbility(item, worn));
+        for (size_t i = 0; i < item.getOptAbilList().size(); ++i)
+            if (Node* option = makeOption(item, i, width)) lines.push_back(option);
+        const int durability = item.getEnchantDurability();
+        const int maximum = DataManager::getInstance()->getCfgGameConfig().maxEnchantDurability;
+        if (durability >= 0)
+            lines.push_back(makeParagraph(text("0838", durability, maximum), FONT_SIZE, COLOR_PINK, width));
+    }
+    if (!isEquipment && !item.getIsUnknown())
+        lines.push_back(makeParagraph(listMaterials(item), FONT_SIZE, WHITE, width));
+    const std::string magic = describeMagic(item);
+    if (!magic.empty()) lines.push_back(makeParagraph(magic, FONT_SIZE, COLOR_SKY_BLUE, width));
+    if (isEquipment) addSet(lines, item, width);
+    return lines.empty() ? nullptr : oneBelowAnother(lines, GAP);
+}
+
+}  // namespace game

@@ -1,0 +1,136 @@
+#include "inventory/ItemInfoPopup.h"
+
+#include <algorithm>
+
+#include "constants/RequestKeys.h"
+#include "inventory/ItemTalkLayer.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr int DIM = 196;
+constexpr float SCREEN_MARGIN = 4;
+
+// Where a panel's middle is, in parts of the screen's width.
+constexpr float ALONE = 0.5f;
+constexpr float WORN = 0.28f;
+constexpr float COMPARED = 0.72f;
+
+}  // namespace
+
+const Reply<ItemInfoPopup> ItemInfoPopup::REPLIES[] = {
+    {KEY_GET_ITEM_INFO, &ItemInfoPopup::onItemInfo},
+    {KEY_GET_AUCTION_ITEM_INFO, &ItemInfoPopup::onItemInfo},
+    {KEY_GET_DEVIL_ITEM_INFO, &ItemInfoPopup::onItemInfo},
+};
+
+ItemInfoPopup* ItemInfoPopup::create(Item* item, kItemInfoType type) {
+    return make<ItemInfoPopup>(item, type, false);
+}
+
+ItemInfoPopup* ItemInfoPopup::createWithAllData(Item* item, kItemInfoType type) {
+    return make<ItemInfoPopup>(item, type, true);
+}
+
+bool ItemInfoPopup::init(Item* item, kItemInfoType type, bool isComplete) {
+    _item = item;
+    _type = type;
+    _isComplete = isComplete;
+    return item && Popup::init();
+}
+
+void ItemInfoPopup::onEnter() {
+    Popup::onEnter();
+    // A tap on details that scroll closes it too.
+    setSharesTouches(true);
+    takeBackKey(this);
+    _dimLayer = coverScreen(this, DIM);
+    if (_isComplete) {
+        showPanels();
+    } else {
+        askForItem();
+    }
+}
+
+void ItemInfoPopup::askForItem() const {
+    const int rNo = _item->getRNo();
+    const std::string& type = _item->getType();
+    switch (_type) {
+        case ITEM_INFO_AUCTION:
+            NetworkManager::getAuctionitemInfo(rNo, type);
+            break;
+        case ITEM_INFO_DEVIL_CUBE:
+            NetworkManager::getDevilItemInfo(rNo);
+            break;
+        case ITEM_INFO_GAMBLE:
+            NetworkManager::getItemInfo(rNo, _item->getNo(), type, _item->getSlotNo());
+            break;
+        default:
+            NetworkManager::getItemInfo(rNo, _item->getNo(), type);
+    }
+}
+
+void ItemInfoPopup::onNetworkCallback(const ServerMessage& message) {
+    answer(this, REPLIES, message);
+}
+
+void ItemInfoPopup::onItemInfo(const ServerMessage& message) {
+    if (!message.isSuccess()) {
+        showRefusal(message);
+        return;
+    }
+    if (message["itemInfo"].size() == 0) return;
+    _item = Item::create(message["itemInfo"]);
+    const JsonView worn = message["equipInfo"];
+    _equipItem = worn.size() > 0 ? Item::create(worn) : nullptr;
+    showPanels();
+}
+
+void ItemInfoPopup::showPanels() {
+    _dimLayer->removeAllChildren();
+    if (!_equipItem || _item->getType() == "USE") {
+        ItemPanel* panel = addPanel(*_item, nullptr, ALONE);
+        panel->setPositionY((_dimLayer->getHeight() + panel->getHeight()) / 2);
+        return;
+    }
+    ItemPanel* worn = addPanel(*_equipItem, nullptr, WORN);
+    ItemPanel* compared = addPanel(*_item, _equipItem, COMPARED);
+    const float top = (_dimLayer->getHeight() + std::max(worn->getHeight(), compared->getHeight())) / 2;
+    worn->setPositionY(top);
+    compared->setPositionY(top);
+}
+
+ItemPanel* ItemInfoPopup::addPanel(const Item& item, const Item* worn, float x) {
+    ItemPanel* panel = ItemPanel::create({.item = &item,
+                                          .worn = worn,
+                                          .type = _type,
+                                          .maxHeight = _dimLayer->getHeight() - 2 * SCREEN_MARGIN,
+                                          .onClickTalk = [this, &item] { openTalk(item); }});
+    growIn(panel);
+    return addAt(_dimLayer, panel, {_dimLayer->getWidth() * x, 0}, ANCHOR_TOP);
+}
+
+void ItemInfoPopup::openTalk(const Item& item) {
+    addChild(ItemTalkLayer::create(item), 1);
+}
+
+bool ItemInfoPopup::isTalkOpen() const {
+    return findChild<ItemTalkLayer>() != nullptr;
+}
+
+bool ItemInfoPopup::onTouchBegan(Touch*) {
+    return !isTalkOpen();
+}
+
+void ItemInfoPopup::onTouchEnded(Touch*) {
+    // The button below the finger may just have opened the board.
+    if (isTalkOpen()) return;
+    // A quick second tap on an item may have opened another one.
+    for (const auto& node : getParent()->getChildren())
+        if (dynamic_cast<ItemInfoPopup*>(node.get())) node->removeFromParent();
+}
+
+}  // namespace game

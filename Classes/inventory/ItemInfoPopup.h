@@ -1,0 +1,45 @@
+#pragma once
+
+#include "inventory/ItemPanel.h"
+#include "model/Item.h"
+#include "toolkit/Popup.h"
+
+namespace engine {
+class ColorLayer;
+}
+
+namespace game {
+
+// Shows an item, beside the one that the character wears in its place. A tap anywhere closes it.
+class ItemInfoPopup : public Popup {
+public:
+    // Asks the server for all about the item.
+    static ItemInfoPopup* create(Item* item, kItemInfoType type = ITEM_INFO_ANY);
+    // Of an item that is complete.
+    static ItemInfoPopup* createWithAllData(Item* item, kItemInfoType type = ITEM_INFO_ANY);
+
+    bool init(Item* item, kItemInfoType type, bool isComplete);
+
+    void onEnter() override;
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+private:
+    static const Reply<ItemInfoPopup> REPLIES[3];
+
+    void askForItem() const;
+    void onItemInfo(const ServerMessage& message);
+    void showPanels();
+    ItemPanel* addPanel(const Item& item, const Item* worn, float x);
+    void openTalk(const Item& item);
+    bool isTalkOpen() const;
+
+    RefPtr<Item> _item;
+    RefPtr<Item> _equipItem;
+    kItemInfoType _type = ITEM_INFO_ANY;
+    bool _isComplete = false;
+    ColorLayer* _dimLayer = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,311 @@
+#include "inventory/ItemTalkLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/ListView.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/TabBar.h"
+#include "toolkit/TextField.h"
+
+namespace game {
+namespace {
+
+constexpr float WIDTH = 426;
+constexpr float MARGIN = 13;
+
+// Below the panel's upper edge.
+constexpr float ITEM_LINE = 30;
+constexpr float SEPARATOR = 54;
+constexpr float TITLE_LINE = 67.5f;
+constexpr float LIST_TOP = 79;
+
+constexpr float ICON_STEP = 20;  // of the same item in its five grades
+constexpr Size INPUT{WIDTH - 84, 21};
+constexpr Size WRITE_BUTTON{55, 22};
+constexpr int MAX_LENGTH = 100;
+constexpr int ENGLISH_SERVER = 1;
+constexpr int PAGE = 10;
+
+// Of a row.
+constexpr float ROW_HEIGHT = 24;
+constexpr float WRITER_X = 8;
+constexpr float TEXT_X = 75;
+constexpr float TEXT_WIDTH = 262;
+constexpr float TEXT_SIZE = 7.5f;
+constexpr Size LIKE_BUTTON{44, 20};
+constexpr Size DELETE_BUTTON{16, 16};
+
+bool isMine(const std::string& writer) {
+    const Character* character = UserManager::getInstance()->getCharacter();
+    return character && character->getName() == writer;
+}
+
+Label* makeTalk(const std::string& talk) {
+    return makeParagraph(talk, TEXT_SIZE, WHITE, TEXT_WIDTH);
+}
+
+}  // namespace
+
+const Reply<ItemTalkLayer> ItemTalkLayer::REPLIES[] = {
+    {KEY_GET_ITEM_TALK_LIST, &ItemTalkLayer::onComments},
+    {KEY_WRITE_ITEM_TALK, &ItemTalkLayer::onWritten},
+    {KEY_LIKE_ITEM_TALK, &ItemTalkLayer::onLiked},
+    {KEY_DELETE_ITEM_TALK, &ItemTalkLayer::onDeleted},
+};
+
+bool ItemTalkLayer::init(const Item& item) {
+    _item = Item::clone(item);
+    _item->setGrade(1);
+    _item->setOwnerNo(0);
+    _item->setEnchant(0);
+    _item->setMagicEnchant(0);
+    return Popup::init();
+}
+
+void ItemTalkLayer::onEnter() {
+    Popup::onEnter();
+    coverScreen(this, 255);
+    makePanel({.size = {WIDTH, Director::getInstance()->getVisibleSize().height - 10},
+               .picture = "popup2.png",
+               .dims = false});
+    makeItem();
+    makeUi();
+    makeInput();
+    makeList();
+    askForFirstPage(ORDER_POPULAR);
+}
+
+void ItemTalkLayer::onExit() {
+    _input->setDelegate(nullptr);
+    Popup::onExit();
+}
+
+// --- What it shows ---
+
+void ItemTalkLayer::makeItem() {
+    const float y = getPanel()->getHeight() - ITEM_LINE;
+    const bool isEquipment = _item->getType() == "EQUIP";
+    const RefPtr<Item> shown = Item::clone(*_item);
+    float x = MARGIN + Item::ICON_SIZE.width / 2;
+    for (int grade = 1; grade <= (isEquipment ? Item::MAX_GRADE : 1); ++grade) {
+        shown->setGrade(grade);
+        Node* icon = addAt(getPanel(), shown->getItemImage(false, false), {x, y}, ANCHOR_CENTER, 10 - grade);
+        Item::removeCantEquipLayer(icon);
+        x += ICON_STEP;
+    }
+    x += Item::ICON_SIZE.width / 2 - ICON_STEP + 8;
+    Label* name = makeLabel(_item->getName(), 10, _item->getGradeColor(), SHADOW_SMALL, FONT_BOLD);
+    std::vector<Node*> facts;
+    const auto addFact = [&facts](const std::string& fact) {
+        facts.push_back(makeLabel(fact, 9.5f, COLOR_SILVER, SHADOW_SMALL, FONT_BOLD));
+    };
+    addFact(_item->getTypeName());
+    addFact(_item->getBelongName());
+    if (isEquipment) addFact(text("0647") + " " + std::to_string(_item->getReqLv()));
+    Node* line = sideBySide(facts, 15);
+    for (Node* node : {static_cast<Node*>(name), line}) fitWidth(node, WIDTH - x - 2 * MARGIN);
+    addAt(getPanel(), name, {x, y + 8}, ANCHOR_LEFT);
+    addAt(getPanel(), line, {x, y - 8}, ANCHOR_LEFT);
+}
+
+void ItemTalkLayer::makeUi() {
+    const float top = getPanel()->getHeight();
+    addAt(getPanel(), ColorLayer::create({COLOR_SILVER, 128}, {WIDTH - 2 * MARGIN, 1}), {WIDTH / 2, top - SEPARATOR});
+    addAt(getPanel(), sideBySide({Sprite::create("icon_chat.png"), makeLabel(text("0932"), 10, COLOR_SPRING_GREEN)}, 3),
+          {MARGIN, top - TITLE_LINE}, ANCHOR_LEFT);
+    _tabs = addAt(getPanel(),
+                  TabBar::create({.labels = {text("0933"), text("0934")},
+                                  .onChoose = [this](int order) { askForFirstPage(order); },
+                                  .size = {70, 18},
+                                  .fontSize = 9}),
+                  {WIDTH - MARGIN, top - TITLE_LINE}, ANCHOR_RIGHT);
+}
+
+void ItemTalkLayer::makeInput() {
+    constexpr float Y = 25;
+    _input = addAt(getPanel(), makeTextField(INPUT, text("0935"), MAX_LENGTH, 8), {MARGIN, Y}, ANCHOR_LEFT);
+    _input->setDelegate(this);
+    _writeButton = addAt(getPanel(),
+                         makeButton({.picture = "button3s.png",
+                                     .size = WRITE_BUTTON,
+                                     .text = text("0936"),
+                                     .onClick = [this] { onClickWriteBtn(); }}),
+                         {WIDTH - MARGIN, Y}, ANCHOR_RIGHT);
+    _writeButton->setPicture(ControlState::Disabled, "button1s.png");
+}
+
+void ItemTalkLayer::makeList() {
+    constexpr float BOTTOM = 40;
+    const Rect place{MARGIN, BOTTOM, WIDTH - 2 * MARGIN, getPanel()->getHeight() - LIST_TOP - BOTTOM};
+    _list = addListBox(getPanel(), place, ListBox::Plain,
+                       {.count = [this] { return static_cast<int>(_comments.size()) + (_hasMore ? 1 : 0); },
+                        .makeRow = [this](int index, float width) { return makeRow(index, width); },
+                        .getRowHeight = [this](int index, float) { return getRowHeight(index); },
+                        .emptyText = text("0073")});
+}
+
+const ItemTalkLayer::Comment* ItemTalkLayer::findComment(int index) const {
+    return index < static_cast<int>(_comments.size()) ? &_comments[static_cast<size_t>(index)] : nullptr;
+}
+
+float ItemTalkLayer::getRowHeight(int index) const {
+    const Comment* comment = findComment(index);
+    return comment ? std::max(ROW_HEIGHT, makeTalk(comment->text)->getHeight() + 6) : ROW_HEIGHT;
+}
+
+Node* ItemTalkLayer::makeRow(int index, float width) {
+    const auto stripe = static_cast<uint8_t>(index % 2 == 0 ? 35 : 2);
+    Node* row = ColorLayer::create({WHITE, stripe}, {width, getRowHeight(index)});
+    if (const Comment* comment = findComment(index)) {
+        fillRow(row, *comment);
+    } else {
+        addAt(row, makeLabel(text("0073"), 9), centreOf(row));
+        // Whoever has read this far wants more.
+        if (_pendingLimit == 0) askForPage(_limit + PAGE);
+    }
+    return row;
+}
+
+void ItemTalkLayer::fillRow(Node* row, const Comment& comment) {
+    const float middle = row->getHeight() / 2;
+    const int no = comment.no;
+    const bool isOwn = isMine(comment.writer);
+    Label* writer = makeLabel(comment.writer, 9, isOwn ? COLOR_GOLD : COLOR_CREAM);
+    fitWidth(writer, TEXT_X - WRITER_X - 4);
+    addAt(row, writer, {WRITER_X, middle}, ANCHOR_LEFT);
+    Label* talk = addAt(row, makeTalk(comment.text), {TEXT_X, middle}, ANCHOR_LEFT);
+    if (isOwn) {
+        RVKControlButton* erase = makeButton({.size = DELETE_BUTTON, .onClick = [this, no] { onClickDeleteBtn(no); }});
+        Sprite* cross = addAt(erase, Sprite::create("xq_btn_exit.png"), centreOf(erase));
+        cross->setScale(0.8f);
+        const float lastLine = middle - talk->getHeight() / 2 + TEXT_SIZE / 2;
+        addAt(row, erase, {TEXT_X + talk->getTextEnd().x + 2, lastLine}, ANCHOR_LEFT);
+    }
+    RVKControlButton* like = makeButton({.size = LIKE_BUTTON, .onClick = [this, no] { onClickLikeBtn(no); }});
+    Sprite* star = Sprite::create("star2.png");
+    star->setScale(0.5f);
+    addCaptionRow(like, {star, makeLabel(std::to_string(comment.likes), TEXT_SIZE, WHITE, SHADOW_SMALL, FONT_NUMBER)},
+                  3);
+    addAt(row, like, {row->getWidth() - 3, middle}, ANCHOR_RIGHT);
+}
+
+// --- What it asks ---
+
+void ItemTalkLayer::askForFirstPage(int order) {
+    _order = order;
+    askForPage(PAGE);
+}
+
+// The tabs wait: an answer does not say to which order it belongs.
+void ItemTalkLayer::askForPage(int limit) {
+    _pendingLimit = limit;
+    _tabs->setTabsEnabled(false);
+    NetworkManager::getItemTalkList(_item->getNo(), _order, limit);
+}
+
+void ItemTalkLayer::onClickWriteBtn() {
+    if (_input->getText().empty() || refusesWhileBusy()) return;
+    const std::string talk = Util::filterStr(_input->getText());
+    if (Settings::getInstance()->getInt("serverNo") == ENGLISH_SERVER && !Util::onlyEnglishRegularExpression(talk)) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0937"));
+        return;
+    }
+    _writeButton->setEnabled(false);
+    NetworkManager::writeItemTalk(_item->getNo(), talk);
+}
+
+void ItemTalkLayer::onClickLikeBtn(int no) {
+    if (refusesWhileBusy()) return;
+    _pendingTalkNo = no;
+    NetworkManager::likeItemTalk(no);
+}
+
+void ItemTalkLayer::onClickDeleteBtn(int no) {
+    askPlayer(this, text("0938"), [this, no] {
+        _pendingTalkNo = no;
+        NetworkManager::deleteItemTalk(no);
+    });
+}
+
+// --- What it does with the answers ---
+
+void ItemTalkLayer::onNetworkCallback(const ServerMessage& message) {
+    answer(this, REPLIES, message);
+}
+
+void ItemTalkLayer::onComments(const ServerMessage& message) {
+    const int limit = std::exchange(_pendingLimit, 0);
+    _tabs->setTabsEnabled(true);
+    if (!message.isSuccess() || limit == 0) return;
+    _limit = limit;
+    const bool isFirstPage = limit == PAGE;
+    if (isFirstPage) _comments.clear();
+    const JsonView page = message["getItemTalkList"];
+    for (const JsonView entry : page) {
+        const int no = entry["t_no"].asInt();
+        // New comments push others onto the next page.
+        if (find(no) != _comments.end()) continue;
+        _comments.push_back({no, entry["c_name"].asText(), entry["talk"].asText(), entry["like_cnt"].asInt()});
+    }
+    _hasMore = page.size() >= PAGE;
+    _list->setEmptyText(text("0939"));
+    _list->reloadData(!isFirstPage);
+}
+
+void ItemTalkLayer::onWritten(const ServerMessage& message) {
+    _writeButton->setEnabled(true);
+    if (!message.isSuccess()) return;
+    _input->setText("");
+    _tabs->setChosen(ORDER_NEWEST);
+    askForFirstPage(ORDER_NEWEST);
+}
+
+void ItemTalkLayer::onLiked(const ServerMessage& message) {
+    const auto comment = findPending(message);
+    if (comment == _comments.end()) return;
+    ++comment->likes;
+    showChange(text("0940"));
+}
+
+void ItemTalkLayer::onDeleted(const ServerMessage& message) {
+    const auto comment = findPending(message);
+    if (comment == _comments.end()) return;
+    _comments.erase(comment);
+    showChange(text("0941"));
+}
+
+ItemTalkLayer::Place ItemTalkLayer::findPending(const ServerMessage& message) {
+    const int no = std::exchange(_pendingTalkNo, -1);
+    return message.isSuccess() ? find(no) : _comments.end();
+}
+
+ItemTalkLayer::Place ItemTalkLayer::find(int no) {
+    return std::find_if(_comments.begin(), _comments.end(), [no](const Comment& comment) { return comment.no == no; });
+}
+
+void ItemTalkLayer::showChange(const std::string& words) {
+    _list->reloadData(true);
+    ErrorAlert::getInstance()->showCustomAlert(COLOR_PALE_YELLOW, words, "");
+}
+
+void ItemTalkLayer::editBoxTextChanged(EditBox*, const std::string&) {
+    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+}
+
+}  // namespace game

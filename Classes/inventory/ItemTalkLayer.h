@@ -1,0 +1,78 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/control/EditBox.h"
+#include "model/Item.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class ListView;
+class TabBar;
+
+// What players write about an item; all copies of it share one board.
+class ItemTalkLayer : public Popup, private EditBoxDelegate {
+public:
+    static ItemTalkLayer* create(const Item& item) { return make<ItemTalkLayer>(item); }
+
+    bool init(const Item& item);
+
+    void onEnter() override;
+    void onExit() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+private:
+    enum Order { ORDER_POPULAR = 0, ORDER_NEWEST = 1 };
+    struct Comment {
+        int no = 0;
+        std::string writer;
+        std::string text;
+        int likes = 0;
+    };
+    using Place = std::vector<Comment>::iterator;
+    static const Reply<ItemTalkLayer> REPLIES[4];
+
+    void makeUi();
+    void makeItem();
+    void makeInput();
+    void makeList();
+    // Null for the row that waits for more.
+    const Comment* findComment(int index) const;
+    float getRowHeight(int index) const;
+    Node* makeRow(int index, float width);
+    void fillRow(Node* row, const Comment& comment);
+
+    void askForFirstPage(int order);
+    void askForPage(int limit);
+    void onClickWriteBtn();
+    void onClickLikeBtn(int no);
+    void onClickDeleteBtn(int no);
+
+    void onComments(const ServerMessage& message);
+    void onWritten(const ServerMessage& message);
+    void onLiked(const ServerMessage& message);
+    void onDeleted(const ServerMessage& message);
+    // The end when there is none.
+    Place find(int no);
+    // The comment that the server has agreed to like or delete.
+    Place findPending(const ServerMessage& message);
+    void showChange(const std::string& words);
+
+    void editBoxTextChanged(EditBox* box, const std::string& text) override;
+
+    RefPtr<Item> _item;
+    std::vector<Comment> _comments;
+    int _order = ORDER_POPULAR;
+    int _limit = 0;         // how far the board has been read
+    int _pendingLimit = 0;  // how far the last request reads; 0 without one
+    bool _hasMore = false;
+    int _pendingTalkNo = -1;
+    TabBar* _tabs = nullptr;
+    EditBox* _input = nullptr;
+    RVKControlButton* _writeButton = nullptr;
+    ListView* _list = nullptr;
+};
+
+}  // namespace game

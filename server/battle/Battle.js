@@ -1,0 +1,197 @@
+import { textFor } from '../refusal.js';
+import { endOverdueBuffs } from './buffs.js';
+import { Ground } from './Ground.js';
+import { provisions } from './items.js';
+import { Pace } from './Pace.js';
+import { countOverdue } from './revival.js';
+import { votesToSurrender } from './rules.js';
+import { layTerrain } from './tiles.js';
+import { characterUnit, entryOf, isAlive, monsterUnit, nameOf } from './units.js';
+
+const SLOTS = 5;
+const FIRST_MONSTER = 101;
+const SPRINGS = [11, 12];
+const KINDS = ['a', 'b', 'c', 'd'];
+const TIME_LIMIT = 3595000; // the clients' hour, and a little patience
+
+/**
+ * One battle: the party, the monsters, the ground, and what the party must be told.
+ * All times are milliseconds since it was made.
+ */
+export class Battle {
+  #clock;
+  #startedAt;
+  #items = [];
+  #isSurrendered = false;
+
+  members = [];
+  monsters = new Map();
+  tiles = new Map();
+  lastTileNo = 0;
+  clearTime = 0;
+  eventPoints = 0;
+  isCleared = false;
+  regeneration = new Pace(1000);
+
+  /** `fighters` is a list of {account, character, player}, the player null while not connected. */
+  constructor({ no, dungeon, data, fighters, isTutorial = false, clock = Date.now, random = Math.random }) {
+    Object.assign(this, { no, dungeon, data, isTutorial, random });
+    this.#clock = clock;
+    this.#startedAt = clock();
+    this.ground = new Ground(dungeon.d_imgNo);
+    fighters.slice(0, SLOTS).forEach((fighter, slot) => this.#addMember(fighter, slot));
+    this.owner = this.members[0];
+    this.#addMonsters();
+    this.#items = [];
+  }
+
+  get now() {
+    return this.#clock() - this.#startedAt;
+  }
+
+  #addMember({ account, character, player = null }, slot) {
+    const unit = characterUnit(slot, character, account, this.data);
+    this.members.push({
+      battle: this,
+      slot,
+      account,
+      character,
+      player,
+      unit,
+      items: provisions(),
+      damage: 0,
+      vote: 0,
+      deaths: 0,
+      paidRevivals: 0,
+      revivalCount: -1,
+      countedAt: 0,
+      isLoaded: false, // has read the whole detail
+      isRunning: false, // has the battle on its screen
+      isEscaped: false,
+      known: null, // what it was told of the units with the detail
+    });
+    this.ground.place(unit, this.startCell(slot));
+  }
+
+  #addMonsters() {
+    const { d_boss: bossNo, d_monsters: numbers, d_bossCell: bossCell } = this.dungeon;
+    this.boss = this.#addMonster(bossNo, bossNo, bossCell ?? this.ground.places.B[0]);
+    if (this.isTutorial) return;
+    const kinds = numbers.filter((no) => no !== bossNo);
+    let no = FIRST_MONSTER;
+    KINDS.forEach((letter, i) => {
+      for (const cell of this.ground.places[letter] ?? []) this.#addMonster(no++, kinds[i % kinds.length], cell);
+    });
+    this.ground.places.t?.forEach((cell, i) => layTerrain(this, SPRINGS[i % SPRINGS.length], cell));
+  }
+
+  #addMonster(no, kind, cell) {
+    const unit = monsterUnit(no, this.data.monster(kind), this.dungeon);
+    this.monsters.set(no, unit);
+    this.ground.place(unit, cell);
+    unit.start = { ...cell };
+    return unit;
+  }
+
+  startCell(slot) {
+    return this.ground.places[slot + 1][0];
+  }
+
+  unit(type, no) {
+    return (type === 'C' ? this.members[no]?.unit : this.monsters.get(no)) ?? null;
+  }
+
+  units() {
+    return [...this.members.map((member) => member.unit), ...this.monsters.values()];
+  }
+
+  get present() {
+    return this.members.filter((member) => member.player);
+  }
+
+  /** Puts an item into the next batch: for everybody, `only` one member, or everybody `except` one. */
+  send(item, { only, except } = {}) {
+    const bType = only ? 'O' : except ? 'W' : 'A';
+    const bValue = (only ?? except)?.account.no;
+    this.#items.push({ to: { only, except }, item: { ...item, bType, ...(bValue !== undefined && { bValue }) } });
+  }
+
+  /** Sends what has gathered while one message was handled. */
+  flush() {
+    const items = this.#items;
+    this.#items = [];
+    for (const member of this.present) {
+      if (!member.known) continue;
+      const mq = items
+        .filter(({ to }) => to.except !== member && (!to.only || to.only === member))
+        .map(({ item }) => item);
+      if (mq.length > 0) member.player.send({ mKey: 'battleCommon', sKey: 'bfb', result: 1, mq });
+    }
+  }
+
+  /** A message of the room itself, to everybody but one. */
+  push(message, except = null) {
+    for (const member of this.present)
+      if (member !== except) member.player.send({ mKey: 'battle', result: 1, ...message });
+  }
+
+  /** Tells a player why nothing happened. */
+  refuse(member, textName) {
+    const msg = textFor(textName, member.player?.language ?? 'kr');
+    this.send({ type: '26', ...nameOf(member.unit), msgType: 'errorAlert', msg }, { only: member });
+    return false;
+  }
+
+  /** Moves a unit, or takes it off the field without a cell. */
+  place(unit, cell) {
+    const updateData = this.ground.place(unit, cell);
+    if (updateData.oldPoints.length + updateData.newPoints.length > 0) this.send({ type: '2', result: 1, updateData });
+  }
+
+  /** For a character whose client believes it to be where it cannot be. */
+  putBack(unit) {
+    if (unit.type !== 'C') return;
+    this.send({ type: '36', ...nameOf(unit), x: unit.x, y: unit.y, valueType: 'sync', valueNo: 0 });
+  }
+
+  makeOwner(member) {
+    this.owner = member;
+    this.send({ type: '37', slotNo: member.slot });
+  }
+
+  /** What the owner's client should have done, had it not fallen silent. */
+  catchUp() {
+    endOverdueBuffs(this);
+    countOverdue(this);
+  }
+
+  /** The first sign that a member has the battle on its screen: brings what has changed since its detail. */
+  begin(member) {
+    if (member.isRunning) return;
+    member.isRunning = true;
+    for (const unit of this.units()) {
+      const hp = member.known?.get(unit);
+      if (hp === undefined || hp === unit.hp) continue;
+      const entry = { ...entryOf(unit), beforeHp: unit.hp, valueList: [{ valueType: 'none', value: 0, isEffect: 0 }] };
+      if (isAlive(unit)) this.send({ type: '22', unitType: 'none', no: -1, recUnitList: [entry] }, { only: member });
+      else this.send({ type: '3', ...nameOf(unit) }, { only: member });
+    }
+  }
+
+  /** Once enough votes were in, the clients have closed the battle, whatever becomes of the votes. */
+  get isSurrendered() {
+    const present = this.present;
+    const votes = present.filter((member) => member.vote).length;
+    this.#isSurrendered ||= votes > 0 && votes >= votesToSurrender(present.length);
+    return this.#isSurrendered;
+  }
+
+  get isOver() {
+    return this.isCleared || this.isSurrendered || this.now >= TIME_LIMIT;
+  }
+
+  get outcome() {
+    if (this.isCleared) return 'CLEAR';
+    return this.isSurrendered ? 'GIVEUP' : 'FAIL';
+  }
+}

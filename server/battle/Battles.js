@@ -1,0 +1,117 @@
+import { Refusal } from '../refusal.js';
+import { Battle } from './Battle.js';
+import { roomInfo } from './entry.js';
+import { giveRewards } from './rewards.js';
+
+/** A battle that everybody has left by losing the connection waits this long for somebody to return. */
+const EMPTY_MS = 10 * 60 * 1000;
+const KEPT_RESULTS = 100;
+/** The dungeon of every character's first battle. */
+const TUTORIAL = 17;
+
+/** All battles that run, who is in which, and the results that can still be asked for. */
+export class Battles {
+  #members = new Map(); // by account
+  #results = new Map(); // by clear number
+  #returning = new Map(); // by account: the member who comes back from a battle that is over
+
+  constructor(store, { clock = Date.now, random = Math.random } = {}) {
+    Object.assign(this, { store, clock, random });
+  }
+
+  /** Whoever was in another battle leaves it. */
+  create({ dungeonNo, data, fighters, isTutorial = false }) {
+    const dungeon = data.dungeon(isTutorial ? TUTORIAL : dungeonNo);
+    fighters.forEach(({ account }) => this.leave(account));
+    const { clock, random, store } = this;
+    const battle = new Battle({ no: store.nextNo(), dungeon, data, fighters, isTutorial, clock, random });
+    for (const member of battle.members) {
+      this.#members.set(member.account, member);
+      if (!isTutorial) member.character.fatigue = Math.max(0, member.character.fatigue - dungeon.d_reqFatigue);
+    }
+    store.save();
+    return battle;
+  }
+
+  /** The account's place in a running battle, or null. */
+  find(account) {
+    const member = this.#members.get(account);
+    if (!member) return null;
+    if (member.battle.present.length > 0) member.battle.emptySince = null;
+    else if (this.clock() - (member.battle.emptySince ?? this.clock()) > EMPTY_MS) return this.#forget(member.battle);
+    return member;
+  }
+
+  get(player) {
+    const member = player.account && this.find(player.account);
+    if (!member || member.player !== player) throw new Refusal('noBattle');
+    return member;
+  }
+
+  #forget(battle) {
+    for (const { account } of battle.members)
+      if (this.#members.get(account)?.battle === battle) this.#members.delete(account);
+    return null;
+  }
+
+  /** Out of the battle for good. */
+  leave(account) {
+    const member = this.#members.get(account);
+    if (!member) return null;
+    this.#members.delete(account);
+    member.isEscaped = true;
+    member.battle.place(member.unit, null);
+    this.#part(member, 'exitBattleEscapeAlert');
+    return member;
+  }
+
+  /** The connection is lost; the place in the battle stays. */
+  disconnect(player) {
+    const member = player.account && this.#members.get(player.account);
+    if (member?.player === player) this.#part(member, 'battleDisconnectAlert');
+  }
+
+  /** The battle goes on without the member, and with another owner when it was that. */
+  #part(member, sKey) {
+    const { battle } = member;
+    member.player = null;
+    member.vote = 0;
+    if (battle.present.length === 0) battle.emptySince = this.clock();
+    else if (battle.owner === member) battle.owner = battle.present.find((one) => one.isRunning) ?? battle.present[0];
+    battle.push({ sKey, roomInfo: roomInfo(battle) });
+    battle.flush();
+  }
+
+  /** The first who reports the end closes the battle for all; the result is the server's own. */
+  finish(battle) {
+    if (!battle.result) {
+      battle.result = giveRewards(battle, this.store.nextNo(), this.store);
+      this.#results.set(battle.result.clearNo, battle.result);
+      if (this.#results.size > KEPT_RESULTS) this.#results.delete(this.#results.keys().next().value);
+    }
+    return battle.result;
+  }
+
+  /** After the end: the next entry of the game brings the character back to the village. */
+  sendHome(member) {
+    this.#members.delete(member.account);
+    member.player = null;
+    this.#returning.set(member.account, member);
+  }
+
+  returning(account) {
+    return this.#returning.get(account) ?? null;
+  }
+
+  arrive(account) {
+    this.#returning.delete(account);
+  }
+
+  /** A result, for those who were there. */
+  result(clearNo, account) {
+    const result = this.#results.get(clearNo);
+    const entry = result?.entries.find((one) => one.member.account === account);
+    if (!entry) throw new Refusal('noBattle');
+    return { result, entry };
+  }
+}

@@ -1,0 +1,138 @@
+import { characterForClient } from '../characters.js';
+import { forClient } from '../gameData.js';
+import { buffRecord } from './buffs.js';
+import { revivalPrice } from './revival.js';
+import { tileRecord } from './tiles.js';
+import { isAlive } from './units.js';
+
+export const DETAIL_PARTS = 3;
+
+/** The state of a member's battle, as the screens that show the party refresh it. Places stay with the clients. */
+function memberState(battle, member) {
+  const { unit } = member;
+  return {
+    hp: unit.hp,
+    mp: unit.mp,
+    maxHp: unit.maxHp,
+    maxMp: unit.maxMp,
+    owner: member === battle.owner ? 1 : 0,
+    onOff: member.player ? 1 : 0,
+    isEscape: member.isEscaped ? 1 : 0,
+    revivalCount: member.revivalCount,
+    diamond: member.account.diamond,
+  };
+}
+
+export function roomInfo(battle, isReentry = false) {
+  const stateOf = (member) => (isReentry ? 'INBATTLE' : member.isLoaded ? 'DATALOADED' : 'READY');
+  return {
+    d_no: battle.dungeon.d_no,
+    isChallenge: 0,
+    userList: battle.members.map((member) => ({
+      ...memberState(battle, member),
+      userNo: member.account.no,
+      cNo: member.character.no,
+      cName: member.character.name,
+      cLv: member.character.level,
+      jNo: member.character.job,
+      c_jobSkin: member.character.skin ?? member.character.job,
+      slotNo: member.slot,
+      isAI: 0,
+      state: stateOf(member),
+      roomNo: battle.no,
+      g_no: 0,
+    })),
+  };
+}
+
+const buffsOf = (battle, unit) => [...unit.buffs.values()].map((buff) => buffRecord(battle, buff));
+
+export function characterDetail(battle, member, data) {
+  const { unit, character, account } = member;
+  return {
+    ...characterForClient(character, account, data),
+    ...memberState(battle, member),
+    slotNo: member.slot,
+    x: unit.x,
+    y: unit.y,
+    buffInfo: buffsOf(battle, unit),
+    itemList: member.items.map(({ slotNo, no, count }) => ({
+      ...forClient(data.items.find((item) => item.i_no === no)),
+      i_slotNo: slotNo,
+      i_cnt: count,
+    })),
+    coolTimeInfo: [...unit.coolTimes]
+      .filter(([, { endsAt }]) => endsAt > battle.now)
+      .map(([skillNo, { startedAt, time }]) => ({
+        coolTimeKey: `SKILL${skillNo}`,
+        useTime: startedAt,
+        coolTime: time,
+      })),
+  };
+}
+
+function monsterDetail(battle, unit, data) {
+  const { record, stats, no, hp, mp, maxHp, maxMp, x, y, start } = unit;
+  return {
+    ...forClient(data.monster(record.m_no)),
+    m_no: no,
+    m_imgNo: record.m_imgNo ?? record.m_no,
+    m_att: stats.att,
+    m_pDef: stats.pDef,
+    m_mDef: stats.mDef,
+    ...{ hp, mp, maxHp, maxMp, x, y, startX: start.x, startY: start.y },
+    buffInfo: buffsOf(battle, unit),
+  };
+}
+
+/** Everything a client needs to show the battle as it is now, in its own language. */
+export function details(battle, data) {
+  const { dungeon, ground, members, monsters } = battle;
+  const dead = [...monsters.values()].filter((unit) => !isAlive(unit)).map((unit) => unit.no);
+  const { d_name } = data.dungeon(dungeon.d_no);
+  const byNumber = (list, number, make) => Object.fromEntries(list.map((one) => [number(one), make(one)]));
+  return [
+    {
+      isTutorial: battle.isTutorial ? 1 : 0,
+      isAltar: 0,
+      isArena: 0,
+      roomNo: battle.no,
+      currentTime: battle.now,
+      clearTime: battle.clearTime,
+      d_no: dungeon.d_no,
+      d_name,
+      difficulty: dungeon.d_difficulty,
+      isChallenge: 0,
+      config: { needRevivalPrice: revivalPrice(members[0]) },
+      mapData: {
+        blockArea: ground.blockArea(),
+        characterIndex: [0, 1, 2, 3, 4].map((slot) => battle.startCell(slot)).map(({ x, y }) => `${x}:${y}`),
+      },
+    },
+    {
+      userData: byNumber(
+        members,
+        (member) => member.slot,
+        (member) => characterDetail(battle, member, data),
+      ),
+    },
+    {
+      monsterData: byNumber(
+        [...monsters.values()],
+        (unit) => unit.no,
+        (unit) => monsterDetail(battle, unit, data),
+      ),
+      tileObjectInfo: [...battle.tiles.values()].map((tile) => tileRecord(battle, tile)),
+      d_monsterDieList: dead,
+      d_summonDieList: [],
+    },
+  ];
+}
+
+/** Sends the detail in its parts, and remembers what the member knows from it. */
+export function sendDetails(battle, member, sKey) {
+  for (const part of details(battle, member.player.data))
+    member.player.send({ mKey: 'battle', sKey, result: 1, ...part });
+  member.known = new Map(battle.units().map((unit) => [unit, unit.hp]));
+  member.isRunning = false;
+}

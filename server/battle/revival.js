@@ -1,0 +1,66 @@
+import { changeMp, silently } from './health.js';
+import { entryOf, isAlive, nameOf } from './units.js';
+
+const FIRST_COUNT = 10;
+const COUNT_A_DEATH = 3;
+const MAX_COUNT = 25;
+const PRICE = 5;
+const STEP_MS = 1000;
+/** The owner's client paces the count. When it keeps silent, the server counts on after this time. */
+const LATE_MS = 3000;
+
+/** Waiting grows with every death. The tutorial's hero stays down. */
+export function startRevival(battle, member) {
+  if (battle.isTutorial) return;
+  member.revivalCount = Math.min(FIRST_COUNT + COUNT_A_DEATH * member.deaths, MAX_COUNT);
+  member.deaths += 1;
+  sendCount(battle, member);
+}
+
+export const revivalPrice = (member) => PRICE * (member.paidRevivals + 1);
+
+function sendCount(battle, member) {
+  member.countedAt = battle.now;
+  const { revivalCount: count, unit } = member;
+  battle.send({ type: '25', ...nameOf(unit), count, price: revivalPrice(member) });
+}
+
+/** Somebody who came back to the battle sees his count at once. */
+export function showCount(battle, member) {
+  if (member.revivalCount < 0) return;
+  const { revivalCount: count, unit } = member;
+  battle.send({ type: '25', ...nameOf(unit), count, price: revivalPrice(member) }, { only: member });
+}
+
+export function countDown(battle, member) {
+  if (member.revivalCount < 0 || battle.now - member.countedAt < STEP_MS * 0.8) return;
+  member.revivalCount -= 1;
+  if (member.revivalCount > 0) sendCount(battle, member);
+  else revive(battle, member, battle.startCell(member.slot), 0.6);
+}
+
+export function countOverdue(battle) {
+  for (const member of battle.members) if (battle.now - member.countedAt > LATE_MS) countDown(battle, member);
+}
+
+/** Up again at once, where the character lies, with all its strength. */
+export function buyRevival(battle, member, store) {
+  const price = revivalPrice(member);
+  if (member.revivalCount < 0 || isAlive(member.unit)) return;
+  if (member.account.diamond < price) return battle.refuse(member, 'noDiamonds');
+  member.account.diamond -= price;
+  member.paidRevivals += 1;
+  store.save();
+  battle.send({ type: '28', ...nameOf(member.unit), value: member.account.diamond });
+  revive(battle, member, member.unit, 1);
+}
+
+function revive(battle, member, { x, y }, share) {
+  const { unit } = member;
+  member.revivalCount = -1;
+  battle.place(unit, { x, y });
+  unit.hp = Math.round(unit.maxHp * share);
+  const recUnitList = [{ ...entryOf(unit), beforeHp: 0, valueList: [{ ...silently(unit.hp), isEffect: 0 }] }];
+  battle.send({ type: '24', ...nameOf(unit), x, y, recUnitList });
+  changeMp(battle, null, [{ unit, value: Math.round(unit.maxMp * share) - unit.mp }]);
+}

@@ -1,0 +1,111 @@
+import { addBuff, purify } from './buffs.js';
+import { addAggro, changeHp, changeMp } from './health.js';
+import { manaCost, rollBlow, rollHeal } from './rules.js';
+import { layTile } from './tiles.js';
+import { isAlive, nameOf } from './units.js';
+
+const MAX_PARTS = 5;
+/** Counting starts on the client, so a skill may seem ready here a moment later. */
+const COOL_TIME_SLACK_MS = 500;
+
+/** What the options of a skill do, by their key. All others are lasting effects. */
+const OPTIONS = {
+  dmgP: hurt,
+  dmgM: hurt,
+  repeatDmgP: hurt,
+  hpUp: heal,
+  puri: ({ battle, hits, option }) => hits.forEach(({ unit }) => purify(battle, unit, option.value)),
+  jump,
+  tileFire: layTiles,
+  healTotem: layTiles,
+  speedTotem: layTiles,
+};
+
+export function findSkill(battle, unit, skillNo) {
+  const level = unit.skills[skillNo];
+  return level ? battle.data.skillAt(skillNo, level) : null;
+}
+
+/** The cast is over: takes the price, or says why not. Only what was being cast can start. */
+export function startSkill(battle, unit, skillNo) {
+  const skill = findSkill(battle, unit, skillNo);
+  if (!skill || !isAlive(unit) || unit.casting !== skillNo) return false;
+  unit.casting = 0;
+  const cost = manaCost(unit, skill);
+  const isReady = (unit.coolTimes.get(skillNo)?.endsAt ?? 0) <= battle.now + COOL_TIME_SLACK_MS;
+  if (unit.type === 'C') {
+    if (!isReady) return battle.refuse(battle.members[unit.no], 'coolTime');
+    if (unit.mp < cost) return battle.refuse(battle.members[unit.no], 'noMana');
+    unit.coolTimes.set(skillNo, {
+      startedAt: battle.now,
+      time: skill.coolTime,
+      endsAt: battle.now + skill.coolTime * 1000,
+    });
+  }
+  changeMp(battle, unit, [{ unit, value: -cost }]);
+  unit.landings.set(skillNo, 1);
+  return true;
+}
+
+/** The skill lands on `hits`, a list of {unit, count}, and on `cells`. */
+export function landSkill(battle, caster, skillNo, hits, cells, target) {
+  const skill = findSkill(battle, caster, skillNo);
+  if (!skill || !caster.landings.get(skillNo)) return;
+  caster.landings.delete(skillNo);
+  const reached = hits.filter(({ unit }) => isAlive(unit) && mayReach(skill, caster, unit));
+  for (const option of skill.options) {
+    const use = { battle, caster, skill, option, cells, target, hits: reached.filter(({ unit }) => isAlive(unit)) };
+    (OPTIONS[option.key] ?? bless)(use);
+  }
+}
+
+function mayReach({ targetType }, caster, unit) {
+  return targetType === 'ALL' || (targetType === 'ENEMY') === (caster.type !== unit.type);
+}
+
+function hurt({ battle, caster, hits, option }) {
+  const blow = {
+    factor: (option.factor ?? 100) - (option.reduceValue ?? 0),
+    flat: option.value ?? 0,
+    isMagic: option.key === 'dmgM',
+    addCriPer: option.addCriPer,
+  };
+  const changes = hits.map(({ unit, count }) => {
+    const parts = Math.min(Math.max(option.repeatCnt ?? 1, count), MAX_PARTS);
+    return { unit, parts: Array.from({ length: parts }, () => rollBlow(caster, unit, blow, battle.random)) };
+  });
+  changeHp(battle, caster, changes);
+}
+
+function heal({ battle, caster, hits, option }) {
+  const changes = hits.map(({ unit }) => ({ unit, parts: [rollHeal(caster, option.value, battle.random)] }));
+  changeHp(battle, caster, changes);
+  if (caster.type === 'C') addAggro(battle, caster, null, option.value / 2);
+}
+
+/** Puts a lasting effect on everybody hit. The value of a stun is its chance. */
+function bless({ battle, caster, skill, hits, option }) {
+  if (!option.time) return;
+  const isOverTime = option.key.startsWith('dot');
+  for (const { unit } of hits) {
+    if (option.key === 'stun' && battle.random() * 100 >= option.value) continue;
+    const value = isOverTime ? option.value + Math.round(caster.stats.att / 10) : option.value;
+    addBuff(battle, unit, caster, { type: 'SKILL', no: skill.no, optionKey: option.key, time: option.time, value });
+    if (option.key === 'provoke' && unit.type === 'M') addAggro(battle, caster, unit, 110, 'mostAggroPercent');
+  }
+}
+
+function layTiles({ battle, caster, skill, option, cells }) {
+  const { key: optionKey, time, value, value2, range = 0 } = option;
+  const open = cells.filter((cell) => battle.ground.isOpen(cell));
+  if (open.length === 0) return;
+  layTile(battle, caster, { type: 'SKILL', no: skill.no, optionKey, time, value, value2, range, cells: open });
+}
+
+function jump({ battle, caster, skill, cells, target }) {
+  const cell = cells[0] ?? target;
+  const reach = skill.range + 1;
+  if (!battle.ground.isOpen(cell) || Math.abs(cell.x - caster.x) > reach || Math.abs(cell.y - caster.y) > reach) return;
+  battle.place(caster, cell);
+  battle.send({ type: '36', ...nameOf(caster), x: cell.x, y: cell.y, valueType: 'skill', valueNo: skill.no });
+}

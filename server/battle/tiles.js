@@ -1,0 +1,128 @@
+import { addBuff } from './buffs.js';
+import { changeHp, changeMp } from './health.js';
+import { rollHeal } from './rules.js';
+import { isAlive } from './units.js';
+
+const FOR_EVER = 7200; // seconds; no battle lasts longer than one hour
+const ACTS_EVERY_MS = 1000;
+const EARLY_MS = 1000;
+
+/**
+ * What lies on the ground does this to whoever stands on it, by its option key or terrain number.
+ * False says that the unit had no need of it, so that a spring is not used up.
+ */
+const EFFECTS = {
+  tileFire: burn,
+  healTotem: ({ battle, tile, unit }) => {
+    const part = tile.sender
+      ? rollHeal(tile.sender, tile.value, battle.random)
+      : { valueType: 'normalHeal', value: tile.value };
+    changeHp(battle, tile.sender, [{ unit, parts: [part] }]);
+  },
+  speedTotem: (use) => blessOnTile(use, 'speedTotem', 2),
+  TERRAIN1: burn,
+  TERRAIN2: burn,
+  TERRAIN3: (use) => blessOnTile(use, 'moveSpdDown', 2, 30),
+  TERRAIN4: (use) => blessOnTile(use, 'moveSpdDown', 2),
+  TERRAIN5: (use) => blessOnTile(use, 'dotDmgM', 4),
+  TERRAIN6: (use) => blessOnTile(use, undefined, 2.5),
+  TERRAIN7: burn,
+  TERRAIN8: burn,
+  TERRAIN9: throwAside,
+  TERRAIN10: (use) => blessOnTile(use, 'moveSpdUp', 4),
+  TERRAIN11: ({ battle, tile, unit }) => {
+    if (unit.hp === unit.maxHp) return false;
+    const value = Math.round((unit.maxHp * tile.value) / 100);
+    changeHp(battle, null, [{ unit, parts: [{ valueType: 'normalHeal', value }] }]);
+  },
+  TERRAIN12: ({ battle, tile, unit }) => {
+    if (unit.mp === unit.maxMp) return false;
+    changeMp(battle, null, [{ unit, value: Math.round((unit.maxMp * tile.value) / 100) }]);
+  },
+};
+
+function burn({ battle, tile, unit }) {
+  changeHp(battle, tile.sender, [{ unit, parts: [{ valueType: 'normalDmg', value: -tile.value }] }]);
+}
+
+function blessOnTile({ battle, tile, unit }, optionKey, time, value = tile.value) {
+  addBuff(battle, unit, tile.sender, { type: tile.type, no: tile.no, optionKey, time, value, value2: tile.value2 });
+}
+
+/** The springboard throws whoever steps on it some cells away. */
+function throwAside({ battle, tile, unit }) {
+  const random = () => Math.round((battle.random() * 2 - 1) * tile.value);
+  for (let i = 0; i < 10; i++) {
+    const cell = { x: unit.x + random(), y: unit.y + random() };
+    if (!battle.ground.isFree(cell)) continue;
+    battle.place(unit, cell);
+    return addBuff(battle, unit, null, { type: 'TERRAIN', no: tile.no, time: 0.5, ...cell });
+  }
+}
+
+/** Lays a tile object on its cells: {type, no, optionKey, time, value, range, cells}. */
+export function layTile(battle, sender, tile) {
+  const key = `${tile.type}${tile.no}_${++battle.lastTileNo}`;
+  const laid = { ...tile, key, sender, endsAt: battle.now + tile.time * 1000, touched: new Map() };
+  battle.tiles.set(key, laid);
+  battle.send({ type: '34', tileObjectList: [tileRecord(battle, laid)] });
+}
+
+export function layTerrain(battle, terrainNo, cell) {
+  const {
+    t_value: value,
+    t_range: range,
+    t_isConsume: isConsumed,
+  } = battle.data.terrains.find((one) => one.t_no === terrainNo);
+  layTile(battle, null, { type: 'TERRAIN', no: terrainNo, time: FOR_EVER, value, range, isConsumed, cells: [cell] });
+}
+
+export function tileRecord(battle, tile, kind = 'ADD') {
+  return {
+    tileObjectKey: tile.key,
+    kind,
+    no: tile.no,
+    type: tile.type,
+    time: Math.max(0, (tile.endsAt - battle.now) / 1000),
+    value: tile.value,
+    range: tile.range,
+    tileIndex: 0,
+    xyList: tile.cells,
+    ...(tile.optionKey && { optionKey: tile.optionKey }),
+    ...(tile.sender && { sendUnitType: tile.sender.type, sendUnitNo: tile.sender.no }),
+  };
+}
+
+function removeTile(battle, tile) {
+  battle.tiles.delete(tile.key);
+  battle.send({ type: '34', tileObjectList: [tileRecord(battle, tile, 'REMOVE')] });
+}
+
+export function endTile(battle, key) {
+  const tile = battle.tiles.get(key);
+  if (tile && tile.endsAt - battle.now <= EARLY_MS) removeTile(battle, tile);
+}
+
+/** The owner's client reports ten times a second who stands where; each unit feels it once a second. */
+export function touchTile(battle, key, units) {
+  const tile = battle.tiles.get(key);
+  const effect = tile && EFFECTS[tile.optionKey ?? `${tile.type}${tile.no}`];
+  if (!effect) return;
+  for (const unit of units) {
+    if (!isAlive(unit) || !isMeantFor(tile, unit) || !isDue(tile, unit, battle.now)) continue;
+    const isUsed = effect({ battle, tile, unit }) !== false;
+    if (isUsed && tile.isConsumed) return removeTile(battle, tile);
+  }
+}
+
+/** Fire burns the other side, totems help the own one; terrain is there for the characters. */
+function isMeantFor({ sender, optionKey }, unit) {
+  if (!sender) return unit.type === 'C';
+  return (optionKey === 'tileFire') === (sender.type !== unit.type);
+}
+
+function isDue({ touched }, unit, now) {
+  if (now - (touched.get(unit) ?? -Infinity) < ACTS_EVERY_MS) return false;
+  touched.set(unit, now);
+  return true;
+}

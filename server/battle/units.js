@@ -1,0 +1,105 @@
+import { characterForClient } from '../characters.js';
+
+/** What passive skills raise, in percent. */
+const PASSIVES = {
+  pasHp: ['hp'],
+  pasMp: ['mp'],
+  pasRec: ['recHp', 'recMp'],
+  pasAtt: ['att'],
+  pasPDef: ['pDef'],
+  pasMDef: ['mDef'],
+  pasStr: ['att', 'pDef'],
+  pasWis: ['att', 'mp', 'mDef'],
+  pasAgi: ['att', 'attSpeed'],
+  pasVit: ['hp', 'pDef'],
+  pasAggroUp: ['threat'],
+};
+
+const THIEF = 6;
+
+/** A character ("C", by its slot) or a monster ("M", by its number in this battle). */
+function makeUnit(type, no, stats, skills, size = 0) {
+  return {
+    type,
+    no,
+    size,
+    stats,
+    skills, // levels by number
+    hp: stats.hp,
+    mp: stats.mp,
+    maxHp: stats.hp,
+    maxMp: stats.mp,
+    buffs: new Map(),
+    coolTimes: new Map(),
+    casting: 0, // the skill being cast
+    landings: new Map(), // by skill: how many hit reports are still to come
+    swings: 0, // normal attacks still to land
+    strikes: 1, // of each normal attack
+  };
+}
+
+export function characterUnit(slot, character, account, data) {
+  const record = characterForClient(character, account, data);
+  const job = data.jobs.find((one) => one.j_no === character.job);
+  const member = (name) => record[`c_${name}`];
+  const stats = {
+    ...Object.fromEntries(
+      ['hp', 'mp', 'att', 'criPer', 'criDmg', 'pDef', 'mDef', 'avoid', 'recHp', 'recMp'].map((key) => [
+        key,
+        member(key),
+      ]),
+    ),
+    attSpeed: member('attSpd'),
+    attSpeedFactor: job.j_attSpdFactor,
+    threat: 100,
+    savedMana: 0,
+  };
+  for (const [no, level] of Object.entries(character.skills)) {
+    const skill = data.skillAt(Number(no), level);
+    if (skill?.type === 'PASSIVE') applyPassive(stats, skill.options[0]);
+  }
+  return {
+    ...makeUnit('C', slot, stats, { ...character.skills }),
+    range: job.j_attRange,
+    strikes: job.j_no === THIEF ? 2 : 1,
+  };
+}
+
+function applyPassive(stats, { key, value }) {
+  if (key === 'pasDecMpCost') stats.savedMana = value;
+  else if (key === 'pasAggroDown') stats.threat -= value;
+  else for (const name of PASSIVES[key.trim()] ?? []) stats[name] = Math.round(stats[name] * (1 + value / 100));
+}
+
+const growth = (level) => level + 2;
+
+/** A hero dungeon's monsters have grown to the level that it asks for. */
+export function monsterUnit(no, record, dungeon) {
+  const grown = dungeon.d_difficulty === 'HERO' ? growth(dungeon.d_reqLv) / growth(dungeon.d_orgLv) : 1;
+  const scale = (value) => Math.round(value * grown);
+  const stats = {
+    hp: scale(record.hp),
+    mp: record.mp,
+    att: scale(record.m_att),
+    criPer: record.m_criPer,
+    criDmg: record.m_criDmg,
+    pDef: scale(record.m_pDef),
+    mDef: scale(record.m_mDef),
+    avoid: record.m_avoid,
+    recHp: record.m_recHp,
+    recMp: record.m_recMp,
+    attSpeed: record.m_attSpeed,
+    attSpeedFactor: 3,
+  };
+  const numbers = record.m_pattern.skillList.split('|').filter(Boolean);
+  const level = Math.min(5, Math.ceil((record.m_level * grown) / 6));
+  const skills = Object.fromEntries(numbers.map((number) => [number, level]));
+  return { ...makeUnit('M', no, stats, skills, record.m_size), record };
+}
+
+export const isAlive = (unit) => unit.hp > 0;
+
+export const nameOf = (unit) => ({ unitType: unit.type, no: unit.no });
+
+/** The same under the names that lists of units use. */
+export const entryOf = (unit) => ({ recUnitType: unit.type, recNo: unit.no });

@@ -1,0 +1,106 @@
+import { characterDetail, DETAIL_PARTS, roomInfo, sendDetails } from '../battle/entry.js';
+import { showCount } from '../battle/revival.js';
+import { Refusal } from '../refusal.js';
+
+function enter(member, player) {
+  const { battle } = member;
+  const { isReentry = false } = member;
+  member.player = player;
+  member.isReentry = false;
+  member.hasEntered = true;
+  member.detailFor = isReentry ? 'requestBattleDetail' : 'getBattleDetail';
+  if (!battle.owner.player) battle.owner = member;
+  if (isReentry) battle.push(comeBack(member), member);
+  else if (battle.isDetailAsked) setImmediate(() => sendAwaited(member));
+  return { sKey: 'enterBattle', battleDetailPartCnt: DETAIL_PARTS, roomInfo: roomInfo(battle, isReentry) };
+}
+
+function sendAwaited(member) {
+  if (member.player && member.detailFor === 'getBattleDetail') sendOnce(member);
+}
+
+/** The client asks again whenever the party changes; a second detail would undo what happened since. */
+function sendOnce(member) {
+  const sKey = member.detailFor;
+  member.detailFor = null;
+  if (sKey) sendDetails(member.battle, member, sKey);
+}
+
+const stateOf = ({ battle, slot }) => roomInfo(battle).userList[slot];
+
+const comeBack = (member) => ({
+  sKey: 'reconnectOtherUser',
+  reconnectSlotNo: member.slot,
+  reconnectInfo: stateOf(member),
+});
+
+/** A short loss of the connection: the battle is still on the screen and goes on. */
+export function resumeBattle(player, battles) {
+  const member = battles.find(player.account);
+  if (!member?.hasEntered) return;
+  const { battle } = member;
+  member.player = player;
+  member.isRunning = false; // the next sign of life brings what was missed
+  if (!battle.owner.player) battle.owner = member;
+  if (battle.owner !== member) battle.send({ type: '37', slotNo: battle.owner.slot }, { only: member });
+  battle.push(comeBack(member), member);
+  battle.flush();
+}
+
+export default {
+  enterBattle(player, { st }, { accounts, battles }) {
+    const member = player.account && battles.find(player.account);
+    if (!member || accounts.findByToken(st) !== player.account) throw new Refusal('noBattle');
+    return enter(member, player);
+  },
+
+  /** Answered like "enterBattle", which the battle's wait screen knows. */
+  createTutorialRoom(player, params, { battles, data }) {
+    const { account, character } = player;
+    if (!character) throw new Refusal('badRequest');
+    const fighters = [{ account, character, player }];
+    const battle = battles.create({ data, fighters, isTutorial: true });
+    return enter(battle.members[0], player);
+  },
+
+  getBattleDetail(player, { roomNo }, { battles }) {
+    const member = battles.get(player);
+    const { battle } = member;
+    if (roomNo !== battle.no || battle.owner !== member) throw new Refusal('badRequest');
+    battle.isDetailAsked = true;
+    battle.present.filter((one) => one.hasEntered).forEach(sendOnce);
+  },
+
+  requestBattleDetail(player, { roomNo }, { battles }) {
+    const member = battles.get(player);
+    if (roomNo !== member.battle.no) throw new Refusal('badRequest');
+    sendOnce(member);
+  },
+
+  battleDataLoading(player, params, { battles }) {
+    const member = battles.get(player);
+    member.isLoaded = true;
+    const loaded = { loadedUserNo: player.account.no, state: 'DATALOADED' };
+    member.battle.push({ sKey: 'battleDataLoading', ...loaded });
+  },
+
+  /** Asked by who comes back while its character lies on the ground. */
+  checkCharacterState(player, params, { battles, data }) {
+    const member = battles.get(player);
+    setImmediate(() => {
+      showCount(member.battle, member);
+      member.battle.flush();
+    });
+    return { characterInfo: characterDetail(member.battle, member, data) };
+  },
+
+  /** Who gives up the entry gets the fatigue back; who runs from a battle does not. */
+  exitBattleRoom(player, { isPenalty }, { battles, store }) {
+    const member = player.account && battles.leave(player.account);
+    if (!member) return {};
+    const { battle, character } = member;
+    if (!isPenalty && !member.isRunning && !battle.isTutorial) character.fatigue += battle.dungeon.d_reqFatigue;
+    store.save();
+    return {};
+  },
+};

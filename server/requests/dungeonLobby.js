@@ -1,0 +1,58 @@
+import { itemForClient } from '../battle/rewards.js';
+import { characterForClient } from '../characters.js';
+import { Refusal } from '../refusal.js';
+
+export default {
+  getBattleResult({ account }, { clearNo }, { battles }) {
+    const { result, entry } = battles.result(clearNo, account);
+    return {
+      clearState: result.outcome,
+      clearTime: result.clearTime,
+      characterInfo: entry.before,
+      rewardExp: entry.exp,
+      rewardGold: entry.gold,
+      rewardFatigue: entry.fatigue,
+      rewardGuildExp: 0,
+      guildTaxRate: 0,
+      monsterDropEvent: result.eventPoints,
+      addStatInfo: entry.gains,
+      isLevelUp: entry.isLevelUp ? 1 : 0,
+      gold: account.gold,
+      diamond: account.diamond,
+    };
+  },
+
+  getBattleReward({ account }, { clearNo }, { battles, data }) {
+    const { entry } = battles.result(clearNo, account);
+    return { rewardList: entry.items.map((item, i) => itemForClient(item, data, i)) };
+  },
+
+  /** The whole party's record. */
+  getBattleRewardList({ account }, { clearNo }, { battles, data }) {
+    const { result } = battles.result(clearNo, account);
+    return {
+      rewardList: result.entries.map(({ member, isOwner, items }) => ({
+        characterInfo: {
+          ...characterForClient(member.character, member.account, data),
+          ...{ dmg: member.damage, owner: isOwner ? 1 : 0, isRelation: 0 },
+        },
+        ...(items.length > 0 && { itemInfo: itemForClient(items[0], data, 0) }),
+      })),
+    };
+  },
+
+  finishBattle({ account }, params, { battles }) {
+    const member = battles.find(account);
+    if (!member?.battle.result) throw new Refusal('noBattle');
+    battles.sendHome(member);
+    return {};
+  },
+
+  /** Asked by the village when somebody comes back from a battle. */
+  getRoomInfo({ account }, params, { battles }) {
+    const member = battles.returning(account);
+    battles.arrive(account);
+    if (!member?.battle.isTutorial) throw new Refusal('noBattle');
+    return { isTutorial: 1 };
+  },
+};

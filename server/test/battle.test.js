@@ -1,0 +1,222 @@
+import assert from 'node:assert/strict';
+import { afterEach, beforeEach, test } from 'node:test';
+
+import { GameData } from '../gameData.js';
+import { startServer } from '../server.js';
+import { Store } from '../store.js';
+import { Client } from '../support/client.js';
+import { Fighter } from '../support/Fighter.js';
+
+const data = new GameData('kr', new Store());
+let server, clients, now;
+
+beforeEach(async () => {
+  now = 1000;
+  clients = [];
+  server = await startServer({ quiet: true, control: true, clock: () => now });
+});
+
+afterEach(async () => {
+  clients.forEach((client) => client.close());
+  await server.close();
+});
+
+async function hero(id, jNo = 1) {
+  const client = new Client(server.regions[0]);
+  clients.push(client);
+  await client.enter(id);
+  const { character } = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: id, jNo });
+  client.cNo = character.c_no;
+  return client;
+}
+
+/** The wait before the battle, as the client goes through it. */
+async function enterBattle(client, { request = 'enterBattle', detail = 'getBattleDetail' } = {}) {
+  const entered = await client.request('battle', request, { st: client.login.st, cNo: client.cNo }, 'enterBattle');
+  assert.equal(entered.result, 1);
+  const me = entered.roomInfo.userList.find((user) => user.cNo === client.cNo);
+  const report = (type, st, fields) => client.send({ sKey: 'bfb', roomNo: me.roomNo, type, st, ...fields });
+  const ask = (mKey, sKey, fields) => client.send({ mKey, sKey, ...fields });
+  const { userNo } = client.login;
+  client.fighter = new Fighter({ userNo, report, request: ask, jobs: data.jobs, skills: data.lists.skillList });
+  if (me.owner || detail !== 'getBattleDetail')
+    client.send({ mKey: 'battle', sKey: detail, roomNo: me.roomNo, reqSlotNo: me.slotNo });
+  for (let i = 0; i < entered.battleDetailPartCnt; i++) client.fighter.read(await client.receive(detail));
+  if (detail === 'getBattleDetail') client.send({ mKey: 'battle', sKey: 'battleDataLoading', userList: [] });
+  return entered;
+}
+
+/** A quarter of a second for everybody; all that was sent has been answered afterwards. */
+async function fightOn(...party) {
+  now += 250;
+  for (const client of party) client.fighter.tick();
+  for (const client of party) await client.request('village', 'getServerTime', {}, 'serverTime');
+  for (const client of party) await client.request('village', 'getServerTime', {}, 'serverTime');
+  for (const client of party) client.take('bfb').forEach((batch) => client.fighter.receive(batch));
+}
+
+async function fightUntil(isDone, ...party) {
+  for (let i = 0; i < 2400 && !isDone(); i++) await fightOn(...party);
+  assert.ok(isDone());
+}
+
+const bossOf = ({ fighter }) => fighter.units.get(`M${data.dungeon(fighter.dungeonNo).d_boss}`);
+const dungeonLobby = (client, sKey, params) => client.request('dungeonLobby', sKey, params);
+
+test('a new character falls in the tutorial and wakes up in the village', async () => {
+  const client = await hero('hero1', 2);
+  const { cNo } = client;
+  assert.equal((await client.request('village', 'enterVillage', { cNo })).isTutorial, 1);
+  await enterBattle(client, { request: 'createTutorialRoom' });
+  assert.deepEqual([client.fighter.of('M').length, bossOf(client).x, bossOf(client).y], [1, 61, 36]);
+  await fightUntil(() => client.fighter.me.isDead, client);
+  for (let i = 0; i < 8; i++) await fightOn(client);
+  assert.equal(client.fighter.me.count, undefined, 'nobody revives here');
+
+  const { roomNo } = client.fighter;
+  const end = await client.request('battleCommon', 'dungeonClear', { roomNo, clearTime: 1, clearType: -1, cNo });
+  assert.deepEqual([end.result, end.isTutorial], [1, 1]);
+  const home = await client.request('common', 'enterGame', { st: client.login.st });
+  assert.deepEqual([home.userState, home.userCharacter.c_no], ['FINBATTLE', cNo]);
+  assert.equal((await dungeonLobby(client, 'getRoomInfo')).isTutorial, 1);
+  assert.equal((await client.request('common', 'endTutorial')).result, 1);
+  assert.equal((await client.request('village', 'enterVillage', { cNo })).isTutorial, undefined);
+});
+
+test('one player wins the first dungeon, and learns from it', async () => {
+  const client = await hero('hero1', 4);
+  await client.control('battle', { ids: ['hero1'], dungeon: 1 });
+  await enterBattle(client);
+  assert.equal(client.fighter.of('M').length, 10);
+  await fightUntil(() => bossOf(client).isDead, client);
+
+  const { roomNo } = client.fighter;
+  const { clearNo } = await client.request('battleCommon', 'dungeonClear', { roomNo, clearTime: 0, clearType: 1 });
+  const result = await dungeonLobby(client, 'getBattleResult', { clearNo });
+  assert.deepEqual([result.clearState, result.rewardExp, result.isLevelUp], ['CLEAR', 100, 1]);
+  assert.ok(result.clearTime > 60000 && result.clearTime < 240000, `${result.clearTime} ms`);
+  assert.equal(result.characterInfo.c_level, 1, 'the screen counts up from what was before');
+  const { rewardList } = await dungeonLobby(client, 'getBattleReward', { clearNo });
+  assert.deepEqual([rewardList[0].isPrimary, rewardList[0].i_type], [1, 'EQUIP']);
+  const record = (await dungeonLobby(client, 'getBattleRewardList', { clearNo })).rewardList;
+  assert.ok(record[0].characterInfo.dmg > 1300);
+
+  const stranger = await hero('hero2');
+  assert.equal((await dungeonLobby(stranger, 'getBattleResult', { clearNo })).result, 0);
+  assert.equal((await dungeonLobby(client, 'finishBattle')).result, 1);
+  const home = await client.request('common', 'enterGame', { st: client.login.st });
+  const { c_level, d_1 } = home.userCharacter;
+  assert.deepEqual([home.userState, c_level, d_1, home.gold], ['FINBATTLE', 2, 1, result.gold]);
+});
+
+test('two fight on when the owner falls out, and he comes back', async () => {
+  const [first, second] = [await hero('hero1', 5), await hero('hero2', 3)];
+  await first.control('battle', { ids: ['hero1', 'hero2'], dungeon: 2 });
+  const [, { roomInfo }] = await Promise.all([enterBattle(first), enterBattle(second)]);
+  assert.deepEqual(
+    roomInfo.userList.map((user) => [user.slotNo, user.owner]),
+    [
+      [0, 1],
+      [1, 0],
+    ],
+  );
+  for (const client of [first, second])
+    assert.notEqual(
+      (await client.receive('battleDataLoading')).loadedUserNo,
+      (await client.receive('battleDataLoading')).loadedUserNo,
+    );
+
+  const livingMonsters = () => second.fighter.of('M').length;
+  const atFirst = livingMonsters();
+  await fightUntil(() => livingMonsters() < atFirst - 1, first, second);
+  const both = [first, second].map(({ fighter }) => fighter.of('M').map((unit) => [unit.no, unit.hp, unit.x, unit.y]));
+  assert.deepEqual(both[0], both[1], 'both phones show the same battle');
+
+  first.close();
+  const told = await second.receive('battleDisconnectAlert');
+  assert.deepEqual(
+    told.roomInfo.userList.map((user) => [user.onOff, user.owner]),
+    [
+      [0, 0],
+      [1, 1],
+    ],
+  );
+  second.fighter.me.owner = 1;
+  const before = livingMonsters();
+  await fightUntil(() => livingMonsters() < before, second);
+
+  await first.connect();
+  const back = await first.request('common', 'enterGame', { st: first.login.st });
+  assert.deepEqual([back.userState, back.userCharacter.c_no], ['INBATTLE', first.cNo]);
+  const dead = [...second.fighter.units.values()].filter((unit) => unit.type === 'M' && unit.isDead);
+  await enterBattle(first, { detail: 'requestBattleDetail' });
+  assert.equal((await second.receive('reconnectOtherUser')).reconnectSlotNo, 0);
+  assert.deepEqual(first.fighter.of('M').length, livingMonsters());
+  assert.equal(dead.length > 0 && first.fighter.me.owner, 0);
+
+  await fightUntil(() => bossOf(first).isDead && bossOf(second).isDead, first, second);
+  const { roomNo } = first.fighter;
+  const ends = [first, second].map((client) =>
+    client.request('battleCommon', 'dungeonClear', { roomNo, clearType: 1 }),
+  );
+  const [one, other] = await Promise.all(ends);
+  assert.equal(one.clearNo, other.clearNo);
+});
+
+test('what a client makes up changes nothing', async () => {
+  const [client, thief] = [await hero('hero1'), await hero('hero2')];
+  await client.control('battle', { ids: ['hero1'] });
+  await enterBattle(client);
+  await fightOn(client);
+  const { fighter } = client;
+  const { roomNo, me } = fighter;
+  const own = { unitType: 'C', no: 0 };
+  const aim = { targetX: -1, targetY: -1 };
+  const hits = [{ recUnitType: 'M', recNo: 21 }];
+  const swing = { ...own, ...aim, orgAttSpd: 1, forAttSpd: 1, recUnitList: hits, syncDataList: [] };
+  const skill = {
+    ...own,
+    ...aim,
+    skillNo: 5,
+    targetUnitType: 'M',
+    targetNo: 21,
+    recUnitList: hits,
+    blastPtList: [],
+    syncDataList: [],
+  };
+  const lies = [
+    ['4', 1, swing], // no swing before it
+    ['4', 0, { ...swing, no: 4 }],
+    ['4', 0, { ...swing, recUnitList: 'all' }],
+    ['12', 2, { ...skill, skillType: 'endSkill' }],
+    ['12', 1, { ...skill, skillType: 'startSkill' }],
+    ['12', 0, { ...skill, skillType: 'casting', skillNo: 8 }], // not learned
+    ['1', 2, { ...own, x: 1e9, y: 0, targetX: 0, targetY: 0 }],
+    ['7', 1, { recUnitList: [null, 7] }],
+    ['9', 1, { ...own, itemSlotNo: -9 }],
+    ['5', 1, own], // alive
+    ['16', 1, { unitType: 'M', no: 21, recUnitList: { 0: { recNo: 0, aggro: 'much' } } }],
+    ['99', 0, own],
+    ['__proto__', 0, own],
+    [{ toString: null }, 0, own],
+  ];
+  for (const [type, st, fields] of lies) fighter.report(type, st, fields);
+  fighter.report('1', 2, { ...own, x: me.x, y: me.y, targetX: 0, targetY: 0 }); // far away, and in the woods
+  client.send({ sKey: 'bfb', roomNo: roomNo + 1, type: '4', st: 0, ...swing });
+  thief.send({ sKey: 'bfb', roomNo, type: '8', ...own, symbolType: 'go' });
+  thief.send({ mKey: 'battleCommon', sKey: 'rud', roomNo, slotNo: 0 });
+  assert.equal((await thief.request('battleCommon', 'dungeonClear', { roomNo, clearType: 1 })).result, 0);
+  assert.equal((await thief.request('battle', 'enterBattle', { st: client.login.st })).result, 0);
+
+  await client.request('village', 'getServerTime', {}, 'serverTime');
+  const items = client.take('bfb').flatMap((batch) => batch.mq);
+  assert.deepEqual(
+    items.map((item) => [item.type, item.x, item.y]),
+    [['36', me.x, me.y]],
+    'he is put back where he stood',
+  );
+  const boss = bossOf(client);
+  assert.equal(boss.hp, boss.maxHp);
+  const { clearNo } = await client.request('battleCommon', 'dungeonClear', { roomNo, clearType: 1 });
+  assert.equal((await dungeonLobby(client, 'getBattleResult', { clearNo })).clearState, 'FAIL');
+});

@@ -1,0 +1,209 @@
+import assert from 'node:assert/strict';
+import { beforeEach, test } from 'node:test';
+
+import { Battles } from '../battle/Battles.js';
+import { addBuff } from '../battle/buffs.js';
+import { changeHp } from '../battle/health.js';
+import { receiveReport } from '../battle/reports.js';
+import { newCharacter } from '../characters.js';
+import { GameData } from '../gameData.js';
+import { Store } from '../store.js';
+
+const PRIEST = 3;
+const HEALING_LIGHT = 21;
+const HOLY_SHIELD = 24;
+const BOSS = 21;
+const data = new GameData('en', new Store());
+let now, store, battles, battle, heroes;
+
+beforeEach(() => {
+  now = 5000;
+  store = new Store();
+  battles = new Battles(store, { clock: () => now, random: () => 0.5 });
+});
+
+/** A battle of priests who know two skills; the first of them owns the room. */
+function begin(count) {
+  const fighters = Array.from({ length: count }, (_, i) => {
+    const skills = { [HEALING_LIGHT]: 1, [HOLY_SHIELD]: 2 };
+    const character = newCharacter({ no: i + 1, slotNo: 1, name: `Hero${i}`, job: PRIEST, skills, isNew: false });
+    const account = { no: 10 + i, diamond: 6, gold: 0, characters: [character] };
+    return { account, character, player: { account, data, language: 'en', inbox: [], send: keep } };
+  });
+  battle = battles.create({ dungeonNo: 1, data, fighters });
+  heroes = battle.members;
+  for (const member of heroes) Object.assign(member, { known: new Map(), isRunning: true });
+}
+
+function keep(message) {
+  this.inbox.push(...(message.mq ?? [message]));
+}
+
+/** What the member has been told since it was last asked. */
+function news(member, ...types) {
+  battle.flush();
+  const items = member.player.inbox.splice(0);
+  return types.length ? items.filter((item) => types.includes(item.type)) : items;
+}
+
+const report = (member, type, st, fields) => receiveReport(battle, member, { type, st, ...fields }, store);
+const idOf = ({ type, no }) => ({ unitType: type, no });
+const hurt = (unit, value) => changeHp(battle, null, [{ unit, parts: [{ valueType: 'normalDmg', value: -value }] }]);
+
+function cast(member, skillNo, target, { hits = [target], skillType } = {}) {
+  const recUnitList = hits.map(({ type, no }) => ({ recUnitType: type, recNo: no }));
+  const aim = { targetUnitType: target.type, targetNo: target.no, targetX: -1, targetY: -1 };
+  const use = { ...idOf(member.unit), skillNo, ...aim, recUnitList, blastPtList: null, syncDataList: null };
+  const steps = { casting: [member, 0], startSkill: [battle.owner, 1], endSkill: [member, 2] };
+  for (const [step, [by, st]] of Object.entries(steps))
+    if (!skillType || skillType === step) report(by, '12', st, { ...use, skillType: step });
+}
+
+test('the dead count down to their start, or pay to get up where they lie', () => {
+  begin(1);
+  const [{ unit, account }] = heroes;
+  const start = battle.startCell(0);
+  const walk = { ...idOf(unit), x: unit.x, y: unit.y, targetX: unit.x + 1, targetY: unit.y };
+  report(heroes[0], '1', 2, walk);
+  hurt(unit, 9999);
+  assert.deepEqual(
+    news(heroes[0], '3', '25').map(({ type, count }) => [type, count]),
+    [
+      ['3', undefined],
+      ['25', 10],
+    ],
+  );
+  for (let i = 0; i < 10; i++) {
+    now += 1000;
+    for (let twice = 0; twice < 2; twice++) report(heroes[0], '6', 1, idOf(unit));
+    if (i < 9)
+      assert.deepEqual(
+        news(heroes[0]).map((item) => item.count),
+        [9 - i],
+      );
+  }
+  const [back] = news(heroes[0], '24');
+  assert.deepEqual([back.x, back.y, unit.hp], [start.x, start.y, Math.round(unit.maxHp * 0.6)]);
+
+  report(heroes[0], '1', 2, walk);
+  hurt(unit, 9999);
+  assert.equal(news(heroes[0], '25')[0].count, 13, 'dying again takes longer');
+  report(heroes[0], '5', 1, idOf(unit));
+  const [wallet, up] = news(heroes[0], '28', '24');
+  assert.deepEqual([wallet.value, account.diamond, up.x, unit.hp], [1, 1, start.x + 1, unit.maxHp]);
+  hurt(unit, 9999);
+  news(heroes[0]);
+  report(heroes[0], '5', 1, idOf(unit));
+  assert.deepEqual(
+    news(heroes[0]).map(({ type, msg }) => [type, msg]),
+    [['26', 'Not enough diamonds.']],
+  );
+
+  now += 3500;
+  battle.catchUp();
+  assert.equal(news(heroes[0], '25').length, 1, 'the count goes on when the owner is silent');
+});
+
+test('a skill costs mana, has to cool down, and strikes once and only whom it is meant for', () => {
+  begin(2);
+  const [owner, healer] = heroes;
+  hurt(owner.unit, 100);
+  news(owner);
+  const mana = healer.unit.mp;
+  cast(healer, HEALING_LIGHT, owner.unit, { hits: [owner.unit, battle.boss] });
+  const told = news(owner).map(({ type, skillType }) => skillType ?? type);
+  assert.deepEqual(told, ['casting', '23', 'startSkill', '22', '32']);
+  assert.deepEqual([owner.unit.hp, healer.unit.mp], [owner.unit.maxHp - 40, mana - 18]);
+  cast(healer, HEALING_LIGHT, owner.unit, { skillType: 'endSkill' });
+  assert.deepEqual(news(owner), []);
+  news(healer);
+  cast(healer, HEALING_LIGHT, owner.unit);
+  assert.equal(news(healer, '26')[0].msg, 'Not ready yet.');
+  now += 3000;
+  healer.unit.mp = 3;
+  cast(healer, HEALING_LIGHT, owner.unit);
+  assert.equal(news(healer, '26')[0].msg, 'Not enough mana.');
+  assert.equal(owner.unit.hp, owner.unit.maxHp - 40);
+});
+
+test('lasting effects protect, hurt once a second, and end in time', () => {
+  begin(1);
+  const [member] = heroes;
+  const { unit } = member;
+  cast(member, HOLY_SHIELD, unit);
+  const [{ recUnitList }] = news(member, '29');
+  const { buffKey, time, isBuff } = recUnitList[0].buffInfo;
+  assert.deepEqual([time, isBuff], [10, 1]);
+  hurt(unit, 100);
+  assert.equal(unit.hp, unit.maxHp);
+  report(member, '11', 1, { ...idOf(unit), buffKey });
+  assert.equal(news(member, '29')[0].recUnitList[0].buffInfo.kind, 'ADD', 'not yet over');
+  hurt(unit, 50);
+  assert.equal(unit.hp, unit.maxHp - 30);
+  assert.equal(news(member, '29')[0].recUnitList[0].buffInfo.kind, 'REMOVE', 'used up');
+
+  const { boss } = battle;
+  addBuff(battle, boss, unit, { type: 'SKILL', no: 30, optionKey: 'dotDmgP', time: 6, value: 10 });
+  const poison = { ...idOf(boss), buffKey: 'SKILL30_dotDmgP' };
+  for (let i = 0; i < 100; i++) report(member, '14', 1, poison);
+  assert.ok(boss.hp >= boss.maxHp - 30, 'no faster than the clock');
+  const { hp } = boss;
+  now += 5500;
+  report(member, '14', 1, poison);
+  assert.equal(boss.hp, hp - 10);
+  report(member, '11', 1, poison);
+  assert.equal(boss.buffs.size, 0);
+
+  const { maxHp } = unit;
+  addBuff(battle, unit, unit, { type: 'SKILL', no: 63, optionKey: 'addHp', time: 15, value: 10 });
+  assert.equal(unit.maxHp, Math.round(maxHp * 1.1));
+  now += 19000;
+  battle.catchUp();
+  assert.equal(unit.maxHp, maxHp, 'ends without the owner, too');
+});
+
+test('a spring waits for somebody who needs it', () => {
+  begin(1);
+  const [{ unit }] = heroes;
+  const spring = [...battle.tiles.values()].find((tile) => tile.no === 11);
+  const recUnitList = [{ recUnitType: 'C', recNo: 0 }];
+  const touch = () => report(heroes[0], '10', 1, { tileImpactList: [{ tileObjectKey: spring.key, recUnitList }] });
+  touch();
+  assert.ok(battle.tiles.has(spring.key));
+  hurt(unit, 100);
+  now += 1000;
+  touch();
+  const [gone] = news(heroes[0], '34');
+  assert.deepEqual(
+    [unit.hp, gone.tileObjectList[0].kind],
+    [Math.min(unit.maxHp, unit.maxHp - 100 + Math.round(unit.maxHp * 0.4)), 'REMOVE'],
+  );
+});
+
+test('the owner hands the monsters on, and two of three votes give up', () => {
+  begin(3);
+  const [first, second, third] = heroes;
+  battles.disconnect(first.player);
+  assert.equal(battle.owner, second);
+  const [alert] = news(third).filter((message) => message.sKey === 'battleDisconnectAlert');
+  assert.deepEqual(
+    alert.roomInfo.userList.map((user) => user.owner),
+    [0, 1, 0],
+  );
+  first.player = { account: first.account, data, language: 'en', inbox: [], send: keep };
+
+  const vote = (member, by, surren) => report(by, '17', 2, { unitType: 'character', no: member.slot, surren });
+  assert.throws(() => vote(first, third, 1), 'nobody votes for another');
+  vote(first, first, 1);
+  assert.equal(battle.isOver, false);
+  vote(first, second, 0);
+  vote(third, third, 1);
+  assert.equal(battle.isOver, false, 'the owner has taken the first vote back');
+  vote(second, second, 1);
+  assert.equal(battles.finish(battle).outcome, 'GIVEUP');
+  assert.equal(heroes[0].character.exp, 0);
+
+  begin(1);
+  hurt(battle.unit('M', BOSS), 99999);
+  assert.equal(battles.finish(battle).outcome, 'CLEAR');
+});

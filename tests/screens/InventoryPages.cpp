@@ -1,0 +1,110 @@
+#include "constants/Languages.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "engine/render/Sprite.h"
+#include "inventory/ItemInfoPopup.h"
+#include "inventory/ItemTalkLayer.h"
+#include "model/Character.h"
+#include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "support/ChildProcess.h"
+
+namespace game {
+namespace {
+
+// Worn by the knight who looks at the items.
+constexpr const char* WORN = "[10, 11038, 33, 88006]";
+
+void enterAsKnight(Gallery& gallery) {
+    loadGameData();
+    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    UserManager::getInstance()->setCharacter(
+        Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})").root()));
+}
+
+// The local server's answer about an item, with some members of the item replaced.
+std::string askServer(int itemNo, const std::string& changes = "{}") {
+    engine::ChildProcess node(
+        {"node", "-e",
+         "const [, folder, language, no, worn, changes] = process.argv;"
+         "Promise.all(['gameData', 'items'].map((name) => import(`${folder}/${name}.js`))).then(([g, { itemInfo }]) => "
+         "{"
+         "  const items = JSON.parse(worn).map((no, i) => ({ rNo: i + 1, no, count: 1, slotNo: -1 }));"
+         "  const reply = itemInfo({ no: 5, items }, { iNo: Number(no) }, new g.GameData(language));"
+         "  Object.assign(reply.itemInfo, JSON.parse(changes));"
+         "  console.log(JSON.stringify({ mKey: 'common', sKey: 'getItemInfo', result: 1, ...reply }));"
+         "});",
+         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), std::to_string(itemNo), WORN,
+         changes});
+    return node.readLine();
+}
+
+void showItem(Gallery& gallery, int itemNo, const std::string& changes = "{}") {
+    enterAsKnight(gallery);
+    gallery.show(ItemInfoPopup::create(Item::create()));
+    gallery.receive(askServer(itemNo, changes));
+    gallery.run(1);
+}
+
+const GalleryPage weapon("item_weapon", [](Gallery& gallery) { showItem(gallery, 19); });
+const GalleryPage rune("item_rune", [](Gallery& gallery) { showItem(gallery, 99045, R"({"i_isUnknown": 0})"); });
+const GalleryPage potion("item_potion", [](Gallery& gallery) { showItem(gallery, 2); });
+// As much as an item can say.
+const GalleryPage armour("item_armor", [](Gallery& gallery) {
+    showItem(gallery, 11038,
+             R"({"i_enchant": 8, "i_magicEnchant": 3, "i_grade": 4, "i_optAbil": "|5|6|0|14|16|", "i_belong": 1,
+                 "i_desc": "{\"desc\": \"용의 비늘로 엮은 갑옷이에요. 어떤 불길도 뚫지 못해요.\"}"})");
+});
+
+// Side by side, each in its own colours.
+const GalleryPage kinds("item_kinds", [](Gallery& gallery) {
+    enterAsKnight(gallery);
+    struct Shown {
+        int no;
+        kItemInfoType type;
+        const char* changes;
+    };
+    constexpr Shown SHOWN[] = {
+        {45, ITEM_INFO_ANY, "{}"},
+        {9, ITEM_INFO_ANY, R"({"i_canAuction": 1, "i_slotNo": 4})"},
+        {44, ITEM_INFO_AUCTION, R"({"c_name": "Moonlight", "i_canAuction": 1, "i_price": 12345678})"},
+        {48, ITEM_INFO_ANY, R"({"i_belong": 2})"},
+        {32, ITEM_INFO_GAMBLE, R"({"i_isUnknown": 1, "i_priceType": "SEAL"})"},
+        {39, ITEM_INFO_ANY, R"({"i_grade": 5, "i_belong": 1, "i_ownerNo": 5})"},
+        {50, ITEM_INFO_ANY, R"({"i_grade": 2, "i_name": "An Ancient Chest of Coins from the Sunken Palace"})"},
+        {34, ITEM_INFO_ANY, R"({"i_slotNo": -1, "i_grade": 2, "i_canAuction": 0})"},
+    };
+    int place = 0;
+    for (const auto& [no, type, changes] : SHOWN) {
+        const RefPtr<Item> item = Item::create(JsonDocument::parse(askServer(no, changes))["itemInfo"]);
+        auto* panel = gallery.show(ItemPanel::create({.item = item, .type = type, .maxHeight = 230}));
+        panel->setAnchorPoint({0, 1});
+        panel->setScale(0.64f);
+        panel->setPosition(4 + 119.0f * static_cast<float>(place % 4), place < 4 ? 318 : 158);
+        ++place;
+    }
+});
+
+constexpr const char* COMMENTS = R"({"mKey": "item", "sKey": "getItemTalkList", "result": 1, "getItemTalkList": [
+    {"t_no": 1, "c_name": "Moonlight", "talk": "Best armor in the game!", "like_cnt": 128},
+    {"t_no": 2, "c_name": "나루", "talk": "드디어 얻었어요!", "like_cnt": 64},
+    {"t_no": 3, "c_name": "Garam", "talk": "세트로 입으면 정말 튼튼해요.", "like_cnt": 31},
+    {"t_no": 4, "c_name": "Nightingale", "talk": "Took me three weeks of the dragon's lair, two broken swords and one very patient guild, but look at it shine.", "like_cnt": 12},
+    {"t_no": 5, "c_name": "하늘", "talk": "강화는 8까지만 하세요. 그 위로는 재료가 너무 많이 들어서 차라리 반지를 먼저 맞추는 편이 훨씬 나아요. 룬은 가장 나중에 맞춰도 괜찮고요.", "like_cnt": 9},
+    {"t_no": 6, "c_name": "Rook", "talk": "Selling one, whisper me", "like_cnt": 0},
+    {"t_no": 7, "c_name": "Garam", "talk": "Looks great with the red skin, and with the blue one, and honestly with every other one as well.", "like_cnt": 0}]})";
+
+template <int ITEM_NO, bool HAS_COMMENTS>
+void showTalk(Gallery& gallery) {
+    enterAsKnight(gallery);
+    const RefPtr<Item> item = Item::create(JsonDocument::parse(askServer(ITEM_NO))["itemInfo"]);
+    gallery.show(ItemTalkLayer::create(*item));
+    gallery.receive(HAS_COMMENTS ? COMMENTS : R"({"mKey": "item", "sKey": "getItemTalkList", "result": 1})");
+    gallery.run(1);
+}
+
+const GalleryPage talk("item_talk", showTalk<11038, true>);
+const GalleryPage talkEmpty("item_talk_empty", showTalk<1, false>);
+
+}  // namespace
+}  // namespace game
