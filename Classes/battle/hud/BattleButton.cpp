@@ -29,7 +29,6 @@ BattleButton* BattleButton::create(Options options) {
 bool BattleButton::init(Options options) {
     if (!RVKControlButton::init({}, Item::ICON_SIZE)) return false;
     _options = std::move(options);
-    setTag(_options.tag);
     setZoomOnTouch(false);
     makeCover();
     setHandler(ControlEvent::TouchDown, [this](Control*) {

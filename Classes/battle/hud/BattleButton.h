@@ -13,7 +13,6 @@ namespace game {
 class BattleButton : public RVKControlButton {
 public:
     struct Options {
-        int tag = -1;
         std::function<void()> onClick;
         // The point above the button, on the stage.
         std::function<void(Vec2)> onHold;
