@@ -8,12 +8,11 @@
 #include "constants/RelayTypes.h"
 #include "constants/RequestKeys.h"
 #include "engine/storage/Settings.h"
+#include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 
 namespace game {
 namespace {
-
-constexpr int SKILL_LIBERTY = 155;
 
 // --- The parts of reports ---
 

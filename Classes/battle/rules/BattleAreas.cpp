@@ -6,6 +6,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/rules/SkillShapes.h"
 #include "battle/unit/Unit.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -72,8 +73,7 @@ bool BattleLibrary::isValidCharge(UnitId unit, int half, Cell cell, Direction di
 }
 
 int BattleLibrary::getSkillRange(int skillNo, int range) {
-    constexpr int LIBERTY = 155;
-    return skillNo == LIBERTY ? range * 5 : range;
+    return skillNo == SKILL_LIBERTY ? range * 5 : range;
 }
 
 Vec2 BattleLibrary::getBulletStartPt(const Unit* unit) {

@@ -11,6 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
 #include "model/Skill.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -139,8 +140,7 @@ void Skill::setBlastBoard(int half, Cell caster, Cell target, BoardView view) {
     }
 
     // The only skill whose blast can be seen coming.
-    constexpr int LOOMING_SKILL = 147;
-    if (_no != LOOMING_SKILL) return;
+    if (_no != SKILL_SHELTER) return;
     const Effect* effect = DataManager::getInstance()->getEffect(_effectData["castBlast"].asInt());
     Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!sprite) return;

@@ -12,6 +12,7 @@
 #include "core/SoundManager.h"
 #include "engine/base/Clock.h"
 #include "model/Job.h"
+#include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 
 namespace game {
@@ -61,13 +62,12 @@ bool isAllowed(const Unit* unit, Deed deed) {
     });
 }
 
-Deed getDeedOf(int skillNo) {
-    if (skillNo == 40) return ESCAPE_SKILL;
-    return skillNo == 6 || skillNo == 146 ? CHARGE : SKILL;
+Deed getDeedOf(const Skill& skill) {
+    if (skill.getNo() == 40) return ESCAPE_SKILL;
+    return skill.isCharge() ? CHARGE : SKILL;
 }
 
 constexpr int WIZARD = 2;
-constexpr int FIREBALL = 13;
 
 // --- Marks strike when they end ---
 
@@ -203,7 +203,7 @@ bool BattleLibrary::isValidMove(const Unit* unit) {
 }
 
 bool BattleLibrary::isValidUseSkill(const Unit* unit, const Skill* skill) {
-    return skill && isAllowed(unit, getDeedOf(skill->getNo()));
+    return skill && isAllowed(unit, getDeedOf(*skill));
 }
 
 bool BattleLibrary::isValidUseItem(const Unit* unit) {
@@ -239,7 +239,7 @@ bool BattleLibrary::isMagicUpgradeOfFireball(const Unit* unit) {
     const BuffList& buffs = unit->getBuffList();
     return std::any_of(buffs.begin(), buffs.end(), [](const auto& buff) {
         const auto& skills = buff->upgradedSkills;
-        return buff->is("magicUpgrade") && std::find(skills.begin(), skills.end(), FIREBALL) != skills.end();
+        return buff->is("magicUpgrade") && std::find(skills.begin(), skills.end(), SKILL_FIREBALL) != skills.end();
     });
 }
 

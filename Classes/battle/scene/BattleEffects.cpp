@@ -12,6 +12,7 @@
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "model/Effect.h"
+#include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Layout.h"
 
@@ -21,8 +22,7 @@ namespace {
 
 constexpr int Z_ON_UNIT = 100;
 
-constexpr int SKILL_CHAIN_LIGHTNING = 143;
-constexpr int LIGHTNING = 147;  // its effect
+constexpr int LIGHTNING = 147;  // the effect of chain lightning
 
 // A hit of this skill is shown once on a unit, however often it comes.
 constexpr int SKILL_ONCE = 94;

@@ -12,6 +12,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "model/Effect.h"
+#include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -24,9 +25,6 @@ constexpr int ICE_DRAGON = 1300;
 
 constexpr int SKILL_STARE = 121;
 constexpr int SKILL_GAZE = 124;
-constexpr int SKILL_CHAIN_LIGHTNING = 143;
-constexpr int SKILL_SHELTER = 147;
-constexpr int SKILL_LIBERTY = 155;
 constexpr int SKILL_SUMMON = 159;
 
 constexpr int Z_WARNING = 400;

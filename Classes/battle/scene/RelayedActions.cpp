@@ -8,6 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
 #include "model/Item.h"
+#include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
 
@@ -16,8 +17,6 @@ namespace game {
 namespace {
 
 constexpr int Z_ITEM_EFFECT = 9999;
-constexpr int SKILL_LIBERTY = 155;
-constexpr int SKILL_CHAIN_LIGHTNING = 143;
 
 Cell readTarget(const RelayItem& item) {
     return readCell(item.json, "targetX", "targetY");

@@ -12,6 +12,7 @@
 #include "battle/unit/Monster.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "model/SkillNumbers.h"
 #include "network/BattleReports.h"
 
 namespace game {
@@ -25,10 +26,8 @@ constexpr int THROWN_SKILLS[] = {77, 78,  79,  82,  83,  84,  85,  86,  87,  88,
 // Of these, those that have an aim of their own beside the unit.
 constexpr int AIMED_SKILLS[] = {77, 146, 159, 163};
 constexpr int CHARGE = 146;
-constexpr int SHELTERED_BLAST = 147;
 constexpr int OWN_GROUND = 153;
 constexpr int PARTY_SKILL = 154;
-constexpr int LIBERATION = 155;
 // They take the unit along with the cell.
 constexpr int CELL_AND_UNIT_SKILLS[] = {159, 163};
 
@@ -252,8 +251,8 @@ void Monster::castAtCell(const std::string& aimKind) {
 // Only when it reaches somebody.
 void Monster::castAround() {
     const int skillNo = _selectedSkill->getNo();
-    const int range = skillNo == LIBERATION ? BattleLibrary::getSkillRange(skillNo, _selectedSkill->getRange()) / 2
-                                            : _selectedSkill->getRange();
+    const int range = skillNo == SKILL_LIBERTY ? BattleLibrary::getSkillRange(skillNo, _selectedSkill->getRange()) / 2
+                                               : _selectedSkill->getRange();
     const std::vector<Unit*> enemies = battleData()->getAllEnemy(getId());
     const bool reaches = std::any_of(enemies.begin(), enemies.end(), [this, range](const Unit* unit) {
         return !unit->isDead() && BattleLibrary::isExistTargetInCastRange(range, this, unit);
@@ -267,7 +266,7 @@ void Monster::castAround() {
 
 void Monster::castEverywhere() {
     Cell shelter;
-    if (_selectedSkill->getNo() == SHELTERED_BLAST) {
+    if (_selectedSkill->getNo() == SKILL_SHELTER) {
         const Unit* farthest = findAim("distantUnitInRange", _selectedSkill->getRange());
         if (farthest) shelter = BattleSkillLibrary::getReplaceTargetPtAsUseSkill(this, farthest);
         if (shelter.isNone()) return;

@@ -7,15 +7,13 @@
 #include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
 #include "engine/action/Action.h"
+#include "model/SkillNumbers.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 namespace {
 
-// Skills that do more than their data says.
-constexpr int SKILL_FIREBALL = 13;
 constexpr int SKILL_VOLLEY = 31;
-constexpr int SKILL_AT_EVERYONE = 155;
 
 constexpr int DUST_EFFECT = 69;
 constexpr float CHARGE_STEP_SECONDS = 0.1f;
@@ -59,7 +57,7 @@ void Unit::startSkillEffects(float impact, const std::vector<Unit*>& units) {
         for (size_t i = 0; i < count; ++i) addSkillEffect(_aim.target, after(i, VOLLEY_INTERVAL), i == 0);
     } else if (no == SKILL_FIREBALL && BattleLibrary::isMagicUpgradeOfFireball(this)) {
         for (size_t i = 0; i < 2; ++i) addSkillEffect(_aim.target, after(i, FIREBALL_INTERVAL), true);
-    } else if (no == SKILL_AT_EVERYONE) {
+    } else if (no == SKILL_LIBERTY) {
         const Vec2 start = getPositionAtIndex(_cell);
         for (size_t i = 0; i < units.size(); ++i) addSkillEffect(units[i], after(i, VOLLEY_INTERVAL), true, &start);
     } else {

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace game {
+
+// Skills that more than one place treats in a way of their own.
+inline constexpr int SKILL_FIREBALL = 13;
+inline constexpr int SKILL_CHAIN_LIGHTNING = 143;
+// Strikes everyone outside of a small circle.
+inline constexpr int SKILL_SHELTER = 147;
+// Strikes the party at once, unless it is averted in time.
+inline constexpr int SKILL_LIBERTY = 155;
+
+}  // namespace game
