@@ -4,23 +4,56 @@
 
 #include "core/Screen.h"
 
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
 namespace game {
 
-// Resume, surrender, and what is shown around the map.
+class RVKControlButton;
+
+// The menu of a battle slides down from the top: resume, surrender, and what is shown around the map. Its origin is the
+// middle of the screen's upper edge.
 class BattleMenuLayer : public Screen {
 public:
     struct Options {
         // It has slid away.
         std::function<void()> onClickResume;
+        // The player wants to give up; false when it is too late for that.
+        std::function<bool()> onClickSurrender;
+        std::function<void()> onSwitchAggro;
     };
     static BattleMenuLayer* create(Options options) { return make<BattleMenuLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Screen::init();
-    }
+    bool init(Options options);
+    void onEnter() override;
+    void onExit() override;
+    void onTouchEnded(Touch* touch) override;
+    void onBackKey() override;
 
 private:
+    // "ON" or "OFF", on a button.
+    struct Switch {
+        Sprite* lamp = nullptr;
+        Label* label = nullptr;
+        void set(bool on) const;
+    };
+
+    void makeBox();
+    void makeHandle();
+    Switch addSwitch(float y, const char* textKey, float fontSize, std::function<void()> onClick);
+    void slide();
+    void close();
+    void surrender();
+    void updateAggro();
+    void updateLocation();
+
     Options _options;
+    bool _isOpen = false;
+    Vec2 _rest;
+    Node* _box = nullptr;
+    Switch _aggro;
+    Switch _location;
 };
 
 }  // namespace game

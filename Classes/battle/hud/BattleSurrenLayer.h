@@ -1,16 +1,38 @@
 #pragma once
 
+#include <vector>
+
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
 
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
 namespace game {
 
-// Who of the player's side wants to give up; shown while somebody does.
+class BCharacter;
+
+// Who of the player's side wants to give up; shown while somebody does. It hangs below its origin.
 class BattleSurrenLayer : public Layer {
 public:
     static BattleSurrenLayer* create() { return make<BattleSurrenLayer>(); }
+    void onEnter() override;
 
-    void updateUi() {}
+    void updateUi();
+
+private:
+    struct Member {
+        int slot = 0;
+        Sprite* mark = nullptr;
+        Label* name = nullptr;
+    };
+
+    void makeUi();
+
+    Node* _panel = nullptr;
+    std::vector<Member> _members;
 };
 
 }  // namespace game

@@ -7,24 +7,34 @@
 
 namespace game {
 
+class RVKControlButton;
+
 // The player's character is dead: how long until it lives again, and what it costs to go on at once.
 class RevivalLayer : public Screen {
 public:
     struct Options {
         RefPtr<BCharacter> character;
+        // He has the diamonds for it.
         std::function<void()> cashRevival;
+        std::function<void()> onClickSurrender;
     };
     static RevivalLayer* create(Options options) { return make<RevivalLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Screen::init();
-    }
+    bool init(Options options);
 
     BCharacter* getCharacter() const { return _options.character; }
-    void updateCountLbl(int, int) {}
+    void updateCountLbl(int count, int price);
 
 private:
+    void makeButtons(Node* panel);
+    RVKControlButton* makeReviveButton();
+    void onClickCashBtn();
+
     Options _options;
+    int _price = 0;
+    Label* _count = nullptr;
+    // These are missing where nobody can be revived early.
+    Label* _priceLabel = nullptr;
+    RVKControlButton* _reviveButton = nullptr;
 };
 
 }  // namespace game

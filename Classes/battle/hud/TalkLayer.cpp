@@ -19,12 +19,12 @@ constexpr float TOUCH_PAUSE = 0.2f;
 
 constexpr float MARGIN = 12;  // to the edges of the screen
 constexpr float FACE_SCALE = 1.5f;
-constexpr Size BUBBLE{206, 58};
+constexpr Size BUBBLE{206, 52};
 constexpr float OVERLAP = 9;      // the bubble begins below the face's frame
 constexpr float FRAME_SIDE = 20;  // from there to the text
 constexpr float OTHER_SIDE = 10;
-constexpr float TEXT_BOTTOM = 5;
-constexpr float TEXT_HEIGHT = 34;
+constexpr float TEXT_TOP = 12;  // below the name, which stands on the bubble's edge
+constexpr float NAME_HEIGHT = 16;
 
 enum ZOrder { Z_DIM = 1, Z_SPEAKER = 100 };
 enum SpeakerZOrder { Z_BUBBLE = 1, Z_FACE = 2 };
@@ -35,6 +35,17 @@ bool isRight(Direction corner) {
 
 bool isTop(Direction corner) {
     return corner == 1 || corner == 7;
+}
+
+bool isMonster(const Unit& unit) {
+    return unit.getUnitType() == UnitType::Monster;
+}
+
+Node* makeNamePlate(const Unit& unit) {
+    Label* name = makeLabel(unit.getName(), 10, isMonster(unit) ? COLOR_RED : COLOR_GOLD);
+    NinePatch* plate = NinePatch::create("surrender_bg.png", {name->getWidth() + 14, NAME_HEIGHT});
+    addAt(plate, name, centreOf(plate));
+    return plate;
 }
 
 void fadeAway(Node* node) {
@@ -85,11 +96,10 @@ void TalkLayer::showLine() {
 
 Node* TalkLayer::makeSpeaker(const Line& line) {
     const bool isAtRight = isRight(line.direction);
-    const bool isMonster = line.unit && line.unit->getUnitType() == UnitType::Monster;
     const Size screen = _dim->getContentSize();
     Node* speaker = Node::create();
 
-    Sprite* frame = Sprite::create(isMonster ? "box_character_4.png" : "box_character.png");
+    Sprite* frame = Sprite::create(line.unit && isMonster(*line.unit) ? "box_character_4.png" : "box_character.png");
     frame->setScale(FACE_SCALE);
     const Size face{frame->getWidth() * FACE_SCALE, frame->getHeight() * FACE_SCALE};
     const Vec2 centre{isAtRight ? screen.width - MARGIN - face.width / 2 : MARGIN + face.width / 2,
@@ -104,11 +114,9 @@ Node* TalkLayer::makeSpeaker(const Line& line) {
           Z_BUBBLE);
     const float left = isAtRight ? OTHER_SIDE : FRAME_SIDE;
     const float width = BUBBLE.width - FRAME_SIDE - OTHER_SIDE;
-    if (line.unit)
-        addAt(bubble, makeLabel(line.unit->getName(), 10, isMonster ? COLOR_RED : COLOR_GOLD, SHADOW_LARGE),
-              {left, BUBBLE.height - 5}, ANCHOR_TOP_LEFT);
-    _text = Label::create({.size = 8.8f, .color = BLACK, .box = {width, TEXT_HEIGHT}, .align = HAlign::Left});
-    addAt(bubble, _text, {left, TEXT_BOTTOM}, ANCHOR_BOTTOM_LEFT);
+    if (line.unit) addAt(bubble, makeNamePlate(*line.unit), {left - 4, BUBBLE.height}, ANCHOR_LEFT);
+    _text = Label::create({.size = 8.8f, .color = BLACK, .box = {width, 0}, .align = HAlign::Left});
+    addAt(bubble, _text, {left, BUBBLE.height - TEXT_TOP}, ANCHOR_TOP_LEFT);
     return speaker;
 }
 
@@ -141,7 +149,9 @@ void TalkLayer::nextLine() {
 // Nothing more comes by itself.
 void TalkLayer::showEndMark() {
     Node* bubble = _text->getParent();
-    Sprite* mark = addAt(bubble, Sprite::create("order2.png"), {BUBBLE.width - 14, BUBBLE.height - 10});
+    Sprite* mark =
+        addAt(bubble, Sprite::create("order2.png"),
+              {(isRight(_options.lines.back().direction) ? BUBBLE.width - FRAME_SIDE : BUBBLE.width) - 14, 12});
     mark->runAction(action::repeatForever(action::flip(0.5f, 0, 180)));
 }
 

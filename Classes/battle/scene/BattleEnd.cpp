@@ -2,8 +2,10 @@
 
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/scene/BattleLayer.h"
+#include "core/ConfigManager.h"
 #include "engine/render/TextureCache.h"
 #include "network/NetworkManager.h"
+#include "toolkit/ErrorAlert.h"
 
 namespace game {
 namespace {
@@ -34,6 +36,19 @@ void BattleLayer::checkClear(const Monster* dead) {
 
 void BattleLayer::checkDefeat() {
     _isDefeat = areAllDead(_battle->getAllCharacters());
+}
+
+bool BattleLayer::voteToSurrender(const char* unitType) {
+    BCharacter* me = _battle->getMyCharacter();
+    if (!me || isGameClose()) return false;
+    if (me->getSurren()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0482"));
+        return true;
+    }
+    me->setSurren(true);
+    NetworkManager::surren(unitType, me->getSlotNo(), true);
+    updateSurrenLayer();
+    return true;
 }
 
 // The last blow is seen before the server is told.

@@ -108,6 +108,9 @@ bool BattleLayer::touchTutorial(Vec2 point) {
             if (!_battle->getTouchedMonster(point)) return false;
             if (_guideLayer) _guideLayer->touchEnded();
             return true;
+        case TUTORIAL_ATTACK:
+            // Whoever has stopped attacking can begin again.
+            return _battle->getTouchedMonster(point) != nullptr;
         case TUTORIAL_GUIDE:
             if (_guideLayer) _guideLayer->touchEnded();
             return false;

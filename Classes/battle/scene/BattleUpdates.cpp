@@ -205,7 +205,9 @@ void BattleLayer::updateRevivalCount(UnitId id, int count, int price) {
 
 void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) {
     if (!_revivalLayer) {
-        _revivalLayer = RevivalLayer::create({.character = character, .cashRevival = [this] { cashRevival(); }});
+        _revivalLayer = RevivalLayer::create({.character = character,
+                                              .cashRevival = [this] { cashRevival(); },
+                                              .onClickSurrender = [this] { voteToSurrender("character"); }});
         _revivalLayer->setVisible(false);
         getParent()->addChild(_revivalLayer, getZOrder() + 1);
         // The player sees himself fall first.

@@ -1,0 +1,97 @@
+#include "battle/hud/RevivalLayer.h"
+
+#include "battle/model/BattleManager.h"
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/ResourceManager.h"
+#include "engine/render/NinePatch.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr int DIM = 75;
+constexpr Size PANEL{225, 150};
+constexpr int PANEL_OPACITY = 230;
+constexpr Size BUTTON{76, 31};
+constexpr float BUTTON_Y = 53;
+constexpr float BUTTON_X = 44;  // of two, from the middle
+constexpr float WALLET_Y = 84;
+
+Sprite* makeDiamond(float scale) {
+    Sprite* diamond = ResourceManager::createDiamondImage();
+    diamond->setScale(scale);
+    return diamond;
+}
+
+}  // namespace
+
+bool RevivalLayer::init(Options options) {
+    _options = std::move(options);
+    _price = battleData() ? battleData()->getNeedRevivalDiamond() : 0;
+    const bool isChallenge = battleData() && battleData()->getIsChallenge() == 1;
+    Node* screen = coverScreen(this, DIM);
+    NinePatch* panel = addAt(screen, NinePatch::create("surrender_bg.png", PANEL), centreOf(screen));
+    panel->setOpacity(PANEL_OPACITY);
+
+    const float middle = PANEL.width / 2;
+    addAt(panel, makeLabel(text("0150"), 10), {middle, PANEL.height - 10}, ANCHOR_TOP);
+    _count = addAt(panel, makeLabel("", 25, WHITE, SHADOW_LARGE, FONT_NUMBER), {middle, PANEL.height - 40});
+    Label* message = makeLabel(text(isChallenge ? "0110" : "0033"), 8);
+    fitWidth(message, PANEL.width - 20);
+    addAt(panel, message, {middle, 10}, ANCHOR_BOTTOM);
+    makeButtons(panel);
+    return Screen::init();
+}
+
+void RevivalLayer::makeButtons(Node* panel) {
+    const bool isChallenge = battleData() && battleData()->getIsChallenge() == 1;
+    const float middle = PANEL.width / 2;
+    addAt(panel,
+          makeButton({.picture = "button_19.png",
+                      .size = BUTTON,
+                      .text = text("0604"),
+                      .onClick =
+                          [this] {
+                              if (_options.onClickSurrender) _options.onClickSurrender();
+                          }}),
+          {isChallenge ? middle : middle - BUTTON_X, BUTTON_Y});
+    if (isChallenge) return;
+    _reviveButton = addAt(panel, makeReviveButton(), {middle + BUTTON_X, BUTTON_Y});
+    const int diamonds = _options.character ? _options.character->getDiamond() : 0;
+    addAt(panel,
+          sideBySide({makeLabel(text("0020"), 10, COLOR_KHAKI), makeDiamond(0.5f),
+                      makeLabel(std::to_string(diamonds), 10, WHITE, SHADOW_SMALL, FONT_NUMBER)},
+                     4),
+          {middle, WALLET_Y});
+}
+
+RVKControlButton* RevivalLayer::makeReviveButton() {
+    RVKControlButton* button =
+        makeButton({.picture = "button_18.png", .size = BUTTON, .onClick = [this] { onClickCashBtn(); }});
+    addAt(button, makeLabel(text("0024"), 7), {BUTTON.width / 2, BUTTON.height - 3}, ANCHOR_TOP, 1);
+    _priceLabel = makeLabel(std::to_string(_price), 8, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    addAt(button, makeDiamond(0.6f), {BUTTON.width / 2 - 2, 10}, ANCHOR_RIGHT, 1);
+    addAt(button, _priceLabel, {BUTTON.width / 2 + 2, 10}, ANCHOR_LEFT, 1);
+    return button;
+}
+
+void RevivalLayer::updateCountLbl(int count, int price) {
+    _count->setText(std::to_string(count));
+    if (_priceLabel) _priceLabel->setText(std::to_string(price));
+    _price = price;
+}
+
+// Once it is asked for, a second tap must not buy it again.
+void RevivalLayer::onClickCashBtn() {
+    if (_options.character->getDiamond() < _price) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0142"));
+        return;
+    }
+    _reviveButton->setEnabled(false);
+    if (_options.cashRevival) _options.cashRevival();
+}
+
+}  // namespace game
