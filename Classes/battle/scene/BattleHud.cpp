@@ -2,6 +2,7 @@
 #include <array>
 
 #include "battle/hud/BUnitBox.h"
+#include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleMenuLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
@@ -225,7 +226,9 @@ void BattleLayer::onClickMenuBtn() {
     if (!isHudOpen()) return;
     SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
     if (_menuLayer) return;
-    _menuLayer = BattleMenuLayer::create({.onClickResume = [this] { onClickResume(); }});
+    _menuLayer = BattleMenuLayer::create({.onClickResume = [this] { onClickResume(); },
+                                           .onClickSurrender = [this] { return voteToSurrender("C"); },
+                                           .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
     addAt(_interfaceLayer, _menuLayer, {_interfaceLayer->getWidth() / 2, _interfaceLayer->getHeight()},
           ANCHOR_BOTTOM_LEFT, Z_MENU);
 }
