@@ -1,12 +1,8 @@
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
-#include "battle/scene/BattleLayer.h"
 #include "core/DataManager.h"
 #include "core/TextFormat.h"
-#include "screens/Gallery.h"
-#include "screens/GameData.h"
-#include "support/game/BattleSetup.h"
-#include "support/game/GameTest.h"
+#include "screens/ShowBattle.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -33,15 +29,6 @@ const BattleSetup ARENA{
     .players = {{"가람", {52, 36}, 620, 1}, {"Moonlight", {49, 34}, 480, 2}, {"새벽별", {53, 32}, 250}},
     .monsters = {},
     .opponents = {{"Ash", {57, 36}, 700, 6}, {"Duskwalker", {58, 33}, 300, 7}, {"Ivy", {56, 39}, 0, 8}}};
-
-BattleLayer* showBattle(Gallery& gallery, const BattleSetup& setup) {
-    loadGameData();
-    setup.start();
-    Node* screen = gallery.show(EmptyScreen::create(ScreenRole::BattleScene));
-    BattleLayer* layer = BattleLayer::create();
-    screen->addChild(layer);
-    return layer;
-}
 
 const GalleryPage battle("battle", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, FIGHT);

@@ -83,13 +83,14 @@ void GuideLayer::showArrow(const GuideStep& step) {
         action::sequence({action::scaleTo(PULSE_SECONDS, 1.15f), action::scaleTo(PULSE_SECONDS, 1)})));
 }
 
-void GuideLayer::touchEnded() {
-    if (!_isTouchAllowed) return;
+bool GuideLayer::touchEnded() {
+    if (!_isTouchAllowed) return false;
     _isTouchAllowed = false;
     if (_next < _options.steps.size())
         showNextStep();
     else if (_options.endGuideList)
         _options.endGuideList();
+    return true;
 }
 
 void GuideLayer::removeLayer() {

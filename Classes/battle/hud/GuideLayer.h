@@ -37,8 +37,8 @@ public:
     bool init(Options options);
     void onEnter() override;
 
-    // Goes on to the next step.
-    void touchEnded();
+    // Goes on to the next step. False while the player can't have read this one yet.
+    bool touchEnded();
     void removeLayer();
 
 protected:

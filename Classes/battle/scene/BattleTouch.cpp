@@ -105,9 +105,7 @@ bool BattleLayer::touchTutorial(Vec2 point) {
             _tutorialStep = TUTORIAL_START;
             return false;
         case TUTORIAL_AIM:
-            if (!_battle->getTouchedMonster(point)) return false;
-            if (_guideLayer) _guideLayer->touchEnded();
-            return true;
+            return _battle->getTouchedMonster(point) && _guideLayer && _guideLayer->touchEnded();
         case TUTORIAL_ATTACK:
             // Whoever has stopped attacking can begin again.
             return _battle->getTouchedMonster(point) != nullptr;

@@ -1,0 +1,98 @@
+#include "battle/hud/BattleAggroLayer.h"
+#include "battle/hud/BattleMenuLayer.h"
+#include "battle/hud/BattleSurrenLayer.h"
+#include "battle/hud/RevivalLayer.h"
+#include "constants/RelayTypes.h"
+#include "support/game/BattleTest.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+using BattleMenuTest = BattleTest;
+
+std::vector<RVKControlButton*> buttonsBelow(const Node* node) {
+    std::vector<RVKControlButton*> buttons;
+    for (const auto& child : node->getChildren()) {
+        if (auto* button = dynamic_cast<RVKControlButton*>(child.get()))
+            buttons.push_back(button);
+        else
+            for (auto* deeper : buttonsBelow(child.get())) buttons.push_back(deeper);
+    }
+    return buttons;
+}
+
+TEST_F(BattleMenuTest, AVoteIsGivenOnceAndClosesTheMenu) {
+    start({.players = std::vector<BattleSetup::Player>(4)});
+    const auto findMenu = [this] { return layer->getInterfaceLayer()->findChild<BattleMenuLayer>(); };
+    for (int i = 0; i < 2; ++i) {
+        layer->onClickMenuBtn();
+        run(0.5f);
+        ASSERT_TRUE(findMenu());
+        tap(buttonsBelow(findMenu())[1]);
+        run(0.5f);
+        EXPECT_FALSE(findMenu());
+    }
+    ASSERT_EQ(reports(TYPE_SURREN).size(), 1u);
+    EXPECT_EQ(reports(TYPE_SURREN)[0]["unitType"].asText(), "C");
+}
+
+TEST_F(BattleMenuTest, TheMenuClosesByATouchBesideItOrTheBackKey) {
+    start();
+    const auto findMenu = [this] { return layer->getInterfaceLayer()->findChild<BattleMenuLayer>(); };
+    layer->onClickMenuBtn();
+    run(0.5f);
+    tap({20, 20});
+    run(0.5f);
+    EXPECT_FALSE(findMenu());
+    layer->onClickMenuBtn();
+    run(0.5f);
+    findMenu()->onBackKey();
+    run(0.5f);
+    EXPECT_FALSE(findMenu());
+    EXPECT_FALSE(DataManager::getInstance()->getTopNode());
+}
+
+TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
+    start();
+    layer->makeTargetUnitBox(monster());
+    const Node* panel = layer->getBattleAggroLayer()->findChild<NinePatch>();
+    EXPECT_TRUE(panel->isVisible());
+    layer->onClickMenuBtn();
+    run(0.5f);
+    tap(buttonsBelow(layer->getInterfaceLayer()->findChild<BattleMenuLayer>())[2]);
+    EXPECT_FALSE(panel->isVisible());
+    EXPECT_FALSE(Settings::getInstance()->getBool("isAggroViewLayer", true));
+}
+
+TEST_F(BattleMenuTest, VotesCountOnlyWhileTheirOwnersAreThere) {
+    start({.players = std::vector<BattleSetup::Player>(4)});
+    const Node* panel = layer->getBattleSurrenLayer()->findChild<NinePatch>();
+    EXPECT_FALSE(panel->isVisible());
+    character(2)->setSurren(true);
+    layer->updateSurrenLayer();
+    EXPECT_TRUE(panel->isVisible());
+    character(2)->setOnOff(false);
+    layer->updateSurrenLayer();
+    EXPECT_FALSE(panel->isVisible());
+}
+
+TEST_F(BattleMenuTest, ARevivalIsBoughtOnceAtThePriceShownLast) {
+    battle = BattleSetup().start();
+    character(0)->setDiamond(20);
+    int bought = 0;
+    RevivalLayer* offer = show(RevivalLayer::create({.character = character(0), .cashRevival = [&] { ++bought; }}));
+    RVKControlButton* revive = buttonsBelow(offer)[1];
+    offer->updateCountLbl(9, 30);
+    tap(revive);
+    EXPECT_EQ(bought, 0);
+    run(1);
+    offer->updateCountLbl(8, 20);
+    tap(revive);
+    run(1);
+    tap(revive);
+    EXPECT_EQ(bought, 1);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,30 @@
+#include "screens/ShowBattle.h"
+
+namespace game {
+namespace {
+
+const BattleSetup PARTY{.players = {{"가람", {52, 36}, 0, 1},
+                                    {"Moonlight", {49, 34}, 480, 2},
+                                    {"새벽별이빛나는밤", {53, 32}, 250, 3},
+                                    {.name = "Rowan", .cell = {47, 38}, .isConnected = false}}};
+
+BattleLayer* showVote(Gallery& gallery) {
+    BattleLayer* layer = showBattle(gallery, PARTY);
+    battleData()->getMyCharacter()->setDiamond(120);
+    battleData()->getCharacter(1)->setSurren(true);
+    layer->updateSurrenLayer();
+    return layer;
+}
+
+const GalleryPage menu("battle_menu", [](Gallery& gallery) {
+    showBattle(gallery, PARTY)->onClickMenuBtn();
+    gallery.run(0.5f);
+});
+
+const GalleryPage revival("battle_revival", [](Gallery& gallery) {
+    showVote(gallery)->updateRevivalCount({UnitType::Character, 0}, 9, 30);
+    gallery.run(0.8f);
+});
+
+}  // namespace
+}  // namespace game
