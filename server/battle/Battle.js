@@ -74,8 +74,8 @@ export class Battle {
   }
 
   #addMonsters() {
-    const { d_boss: bossNo, d_monsters: numbers, d_bossCell: bossCell } = this.dungeon;
-    this.boss = this.#addMonster(bossNo, bossNo, bossCell ?? this.ground.places.B[0]);
+    const { d_boss: bossNo, d_monsters: numbers } = this.dungeon;
+    this.boss = this.#addMonster(bossNo, bossNo, this.ground.places.B[0]);
     if (this.isTutorial) return;
     const kinds = numbers.filter((no) => no !== bossNo);
     let no = FIRST_MONSTER;

@@ -68,7 +68,7 @@ test('a new character falls in the tutorial and wakes up in the village', async 
   const { cNo } = client;
   assert.equal((await client.request('village', 'enterVillage', { cNo })).isTutorial, 1);
   await enterBattle(client, { request: 'createTutorialRoom' });
-  assert.deepEqual([client.fighter.of('M').length, bossOf(client).x, bossOf(client).y], [1, 61, 36]);
+  assert.deepEqual([client.fighter.of('M').length, bossOf(client).x, bossOf(client).y], [1, 58, 33]);
   await fightUntil(() => client.fighter.me.isDead, client);
   for (let i = 0; i < 8; i++) await fightOn(client);
   assert.equal(client.fighter.me.count, undefined, 'nobody revives here');

@@ -5,7 +5,7 @@ namespace {
 
 const BattleSetup FIRST_BATTLE{
     .players = {{"Garam", {48, 36}, 1000}},
-    .monsters = {{.no = 27, .cell = {61, 36}, .hp = 990, .kind = 20, .name = "Dragon", .size = 5, .scale = 1.3f}},
+    .monsters = {{.no = 27, .cell = {58, 33}, .hp = 990, .kind = 20, .name = "Dragon", .size = 5, .scale = 1.3f}},
     .dungeon = 17,
     .isTutorial = true};
 

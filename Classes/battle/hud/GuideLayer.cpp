@@ -15,7 +15,7 @@ constexpr float TOUCH_PAUSE = 0.5f;
 constexpr float PULSE_SECONDS = 0.5f;
 constexpr int Z_TEXT = 10;
 // Below the player's character, which stands in the middle.
-constexpr float TEXT_DOWN = 45;
+constexpr float TEXT_DOWN = 60;
 
 // By where the thing lies from the middle of the screen: from below, from the left.
 constexpr const char* ARROWS[3][3] = {{"arrow4_6.png", "arrow4_5.png", "arrow4_4.png"},

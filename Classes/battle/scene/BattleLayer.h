@@ -354,6 +354,7 @@ private:
     void beginTutorialStep(TutorialStep step);
     // The player's character speaks those of the lines, the boss the others.
     void showTutorialTalk(const char* list, const std::vector<size_t>& myLines);
+    Vec2 findBossOnScreen() const;
     void showTutorialGuide(const std::vector<GuideStep>& steps);
     void onTalkClosed();
     void onGuideClosed();

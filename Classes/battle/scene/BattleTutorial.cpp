@@ -23,11 +23,11 @@ constexpr Direction CORNER_OF_BOSS = 1;
 
 using Guide = std::vector<GuideStep>;
 
-Guide explainAttack(Size screen) {
+// `boss` is where it is seen on the screen.
+Guide explainAttack(Vec2 boss) {
     Guide steps;
     for (const std::string& text : ConfigManager::getInstance()->getStringList("tutorialGuide1"))
-        steps.push_back(
-            {GuideStep::Shape::Circle, text, {screen.width / 2 + 120, screen.height / 2 + 120}, {150, 150}});
+        steps.push_back({GuideStep::Shape::Circle, text, boss, {150, 150}});
     return steps;
 }
 
@@ -118,7 +118,7 @@ void BattleLayer::updateTutorialLayer() {
             showTutorialTalk("tutorialTalk1", {0, 3});
             break;
         case TUTORIAL_AIM:
-            showTutorialGuide(explainAttack(_visibleSize));
+            showTutorialGuide(explainAttack(findBossOnScreen()));
             break;
         case TUTORIAL_GUIDE:
             showTutorialGuide(explainPanels(_visibleSize));
@@ -132,6 +132,13 @@ void BattleLayer::updateTutorialLayer() {
         default:
             break;
     }
+}
+
+Vec2 BattleLayer::findBossOnScreen() const {
+    const Monster* boss = _battle->getMonster(_battle->getBossNo());
+    if (!boss) return {_visibleSize.width / 2 + 120, _visibleSize.height / 2 + 120};
+    constexpr Vec2 BODY{0, 20};  // above its cell
+    return _bgMapLayer->convertToStageSpace(boss->getParentSprite()->getPosition() + BODY) - _visibleOrigin;
 }
 
 void BattleLayer::endTutorial() {
