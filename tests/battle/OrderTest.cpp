@@ -133,6 +133,16 @@ TEST_F(OrderTest, ATouchedEnemyIsFollowedAndStruckWithoutAPause) {
     EXPECT_TRUE(steps().empty());
 }
 
+TEST_F(OrderTest, AnEnemyWhoComesTowardsTheCharacterIsStruckOnTheWay) {
+    start({.monsters = {{.cell = {58, 36}}}});
+    touch(monster()->getCell());
+    run(0.1f);
+    monster()->setUnitPosition({53, 36});
+    run(1.5f);
+    EXPECT_EQ(me->getX(), 52);
+    EXPECT_FALSE(reports(TYPE_NORMAL_ATTACK).empty());
+}
+
 TEST_F(OrderTest, NobodyFollowsTheDead) {
     start();
     touch(monster()->getCell());

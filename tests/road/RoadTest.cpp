@@ -6,6 +6,9 @@
 #include <array>
 #include <csignal>
 
+#include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
@@ -402,6 +405,39 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     readAlert("0118");
     EXPECT_EQ(numbers(), (std::array{0, 0, 1}));
     EXPECT_FALSE(player.find<LoginLayer>());
+}
+
+// The server works out what each blow does.
+TEST_F(RoadTest, FightsWhereABattleIsRunning) {
+    startWithAccount();
+    player.post("/test/account", R"({"id": "garam", "characters": [
+        {"no": 900, "slotNo": 1, "name": "가람", "job": 2, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
+         "skills": {"13": 3}, "talents": {}, "clearedDungeons": []}]})");
+    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(player.waitFor([this] {
+        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+        return player.find<BattleLayer>() != nullptr;
+    }));
+    const BCharacter* me = battleData()->getMyCharacter();
+    const auto findNearest = [me] {
+        const std::vector<Unit*> enemies = battleData()->getAllEnemy(me->getId());
+        return BattleLibrary::getNearUnitContainRange(BattleGrid::WIDTH, me, enemies);
+    };
+    const RefPtr<Unit> enemy = findNearest();
+    ASSERT_TRUE(enemy);
+    player.tap(enemy->getTouchBoard());
+    EXPECT_TRUE(player.waitFor([&] { return enemy->isDead(); }));
+
+    Skill* fireball = me->getSkill(13);
+    player.find<BattleLayer>()->onClickSkill(fireball);
+    const RefPtr<Unit> next = findNearest();
+    ASSERT_TRUE(next);
+    player.tap(next->getTouchBoard());
+    EXPECT_TRUE(player.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
+    EXPECT_LT(me->getCurMp(), me->getMaxMpForBattle());
+    player.saveScreenshot("battle");
 }
 
 TEST_F(RoadTest, LetsAGuestIn) {

@@ -18,6 +18,15 @@ bool isFoe(const Unit* unit, const Unit* other) {
     return BattleLibrary::isEnemy(unit, other) && !other->isDead();
 }
 
+// Whether it has come within reach of the enemy that it follows: both may have walked.
+bool hasCaughtUp(const BCharacter& character) {
+    const Unit* target = character.getTargetUnit();
+    if (!character.isMine() || !isFoe(&character, target)) return false;
+    const Skill* skill = character.getIsSkillWalk() ? character.getSelectedSkill() : nullptr;
+    return BattleLibrary::isExistTargetInCastRange(skill ? skill->getRange() : character.getAttRange(), &character,
+                                                   target);
+}
+
 }  // namespace
 
 void BattleLayer::characterActionWait(BCharacter* character) {
@@ -265,12 +274,14 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
 }
 
 void BattleLayer::goOn(BCharacter* character) {
-    const bool isAiming = character->isMine() && _battle->getUnitMode() == kUnitMode::Skill;
-    if (isAiming)
+    const bool isMine = character->isMine();
+    if (isMine && _battle->getUnitMode() == kUnitMode::Skill)
         character->halt();
+    else if (hasCaughtUp(*character))
+        character->getIsSkillWalk() ? goOnToCast(character) : goOnAttacking(character);
     else if (!character->getPathList().empty())
         characterActionWalk(character);
-    else if (character->isMine() && character->getIsSkillWalk())
+    else if (isMine && character->getIsSkillWalk())
         goOnToCast(character);
     else
         character->actionWait();
