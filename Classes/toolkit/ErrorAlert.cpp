@@ -24,6 +24,14 @@ Action* stayAndFade() {
     return action::sequence({action::delay(STAY), action::fadeOut(FADE)});
 }
 
+// Coloured words are hard to read on most pictures.
+void addShade(Node* message, float x, float width) {
+    ColorLayer* shade = ColorLayer::create(SHADE, {width + 2 * SHADE_MARGIN, message->getHeight()});
+    shade->setPosition(x - SHADE_MARGIN, 0);
+    shade->runAction(stayAndFade());
+    message->addChild(shade, -1);
+}
+
 // "before %c marked% after", where c is one character that chooses the colour.
 struct Marked {
     std::string before;
@@ -53,11 +61,7 @@ void ErrorAlert::showErrorAlert(const std::string& text) {
     Label* line = makeLabel(text, FONT_SIZE, RED);
     line->setPosition(centreOf(root));
     line->runAction(stayAndFade());
-    // Red is hard to read on most pictures.
-    ColorLayer* shade = ColorLayer::create(SHADE, {line->getWidth() + 2 * SHADE_MARGIN, line->getHeight()});
-    shade->setPosition(-SHADE_MARGIN, 0);
-    shade->runAction(stayAndFade());
-    line->addChild(shade, -1);
+    addShade(line, 0, line->getWidth());
     show(_centre, line, Z_ERROR_LINE);
 }
 
@@ -108,6 +112,7 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
     strip->setContentSize({Director::getInstance()->getVisibleSize().width, labels.front()->getHeight()});
     strip->setPosition(0, root->getHeight() * height);
     float x = (strip->getWidth() - width) / 2;
+    addShade(strip, x, width);
     for (size_t i = 0; i < labels.size(); ++i) {
         x += pieces[i].gap;
         labels[i]->setPosition(x, strip->getHeight() / 2);

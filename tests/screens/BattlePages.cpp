@@ -100,6 +100,25 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
     gallery.run(0.2f);
 });
 
+Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
+    Skill* skill = Skill::clone(*DataManager::getInstance()->getSkill(skillNo));
+    skill->setLv(1);
+    layer->monsterActionCast(monster, skill, nullptr, monster->getCell());
+    return skill;
+}
+
+// Two monsters are about to strike: one all around it, the other everywhere. The player is on his way out.
+const GalleryPage danger("battle_danger", [](Gallery& gallery) {
+    constexpr int GROUND_SLAM = 96;
+    constexpr int DRAGONS_ROAR = 126;
+    BattleLayer* layer = showBattle(gallery, FIGHT);
+    gallery.run(0.3f);
+    const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
+    const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
+    layer->characterSetMovePath({50, 31}, 0, false);
+    gallery.run(0.2f);
+});
+
 const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, FIGHT);
     const BattleData* data = battleData();
