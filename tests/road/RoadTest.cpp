@@ -6,6 +6,8 @@
 #include <array>
 #include <csignal>
 
+#include "battle/hud/GuideLayer.h"
+#include "battle/hud/TalkLayer.h"
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
@@ -157,9 +159,41 @@ protected:
 
     void enterVillage() {
         ASSERT_TRUE(player.waitForTextKey("0011"));
-        player.saveScreenshot("10 selected");
         player.tapTextKey("0011");
         ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    }
+
+    // Taps on, as one who reads, until it is there.
+    void goOnUntil(const std::function<bool()>& condition) {
+        int frames = 0;
+        ASSERT_TRUE(player.waitFor(
+            [&] {
+                if (++frames % 40 == 0) player.tap(Vec2{240, 100});
+                return condition();
+            },
+            60));
+        player.run(1);
+    }
+
+    // The new player learns to fight, falls before the dragon and wakes up in the village.
+    void passFirstBattle() {
+        const auto isGuided = [this] { return player.find<GuideLayer>() != nullptr; };
+        goOnUntil([this] { return player.find<TalkLayer>() != nullptr; });
+        player.saveScreenshot("11 first battle");
+        goOnUntil(isGuided);
+        player.saveScreenshot("11 first battle, attack");
+        const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getTouchBoard();
+        player.tap(dragon);
+        ASSERT_TRUE(player.waitFor([&] { return !isGuided(); }));
+        ASSERT_TRUE(player.waitFor(isGuided));
+        player.saveScreenshot("11 first battle, panels");
+        goOnUntil([&] { return !isGuided(); });
+        player.tap(dragon);
+        player.run(4);
+        player.saveScreenshot("11 first battle, fight");
+        ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }, 90));
+        player.saveScreenshot("11 first battle, defeat");
+        goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
         player.saveScreenshot("11 village");
     }
 
@@ -223,7 +257,10 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     player.saveScreenshot("7 continue");
     player.tap(Vec2{240, 60});
     createCharacter("가람");
-    enterVillage();
+    ASSERT_TRUE(player.waitForTextKey("0011"));
+    player.saveScreenshot("10 selected");
+    player.tapTextKey("0011");
+    ASSERT_NO_FATAL_FAILURE(passFirstBattle());
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
     lookAtShareCode();
