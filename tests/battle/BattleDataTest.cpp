@@ -82,6 +82,8 @@ TEST_F(BattleDataTest, ThoseWhoJoinLeaveTheOthersAlone) {
     const RefPtr<Monster> monster = battle->getMonster(101);
     monster->setTargetUnit(leaver);
     battle->getMonster(102)->setUnitState(kUnitState::Dead);
+    me->setTargetUnit(battle->getMonster(102));
+    me->setTargetUnit(monster);
     add(R"({"userData": {"0": {"c_no": 5, "hp": 7}, "1": {"c_no": 8, "hp": 9}},
             "monsterData": {"101": {"m_no": 101, "hp": 1}, "102": {"m_no": 102, "hp": 8}}})");
 
@@ -92,6 +94,8 @@ TEST_F(BattleDataTest, ThoseWhoJoinLeaveTheOthersAlone) {
     EXPECT_EQ(battle->getMonster(101), monster);
     EXPECT_EQ(monster->getCurHp(), 9);
     EXPECT_FALSE(battle->getMonster(102)->isDead()) << "it has come back";
+    EXPECT_EQ(me->getTargetUnit(), monster);
+    EXPECT_EQ(me->getBeforeTargetUnit(), nullptr) << "who was there before is nobody's target";
 }
 
 TEST_F(BattleDataTest, UnitsThatPointAtEachOtherGoWithTheBattle) {

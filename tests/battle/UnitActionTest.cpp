@@ -126,6 +126,26 @@ TEST_F(UnitActionTest, AChargeStopsBeforeAnEnemy) {
     EXPECT_EQ(hero->getCell(), (Cell{28, 20}));
 }
 
+TEST_F(UnitActionTest, AChargeEndsBesideAnAimThatItCannotMeet) {
+    hero->actionSkill(skillOf(6, 0), nullptr, {24, 22});
+    run(2);
+    EXPECT_EQ(hero->getCell(), (Cell{23, 23}));
+}
+
+TEST_F(UnitActionTest, WhoWasRevivedMeanwhileStandsUp) {
+    const auto tell = [this](const char* state) {
+        hero->setJsonDataBattleException(JsonDocument::parse(state).root());
+        step();
+    };
+    tell(R"({"hp": 0})");
+    EXPECT_TRUE(hero->isDead());
+    hero->getBodySprite()->stopAllActions();
+    tell(R"({"hp": 5, "x": 10, "y": 10})");
+    EXPECT_EQ(hero->getUnitState(), kUnitState::Wait);
+    EXPECT_GT(hero->getBodySprite()->getRunningActionsCount(), 0);
+    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({10, 10}));
+}
+
 TEST_F(UnitActionTest, TheDeadAreCarriedAwayAsTheyAre) {
     hero->actionDie();
     hero->actionTeleport({40, 40}, "skill", 15);

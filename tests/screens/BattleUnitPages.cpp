@@ -92,26 +92,31 @@ void showStates(Gallery& gallery) {
     gallery.run(0.5f);
 }
 
-Monster* makeMonster(int pictures, int size) {
-    return Monster::createForBattle(JsonDocument::parse(R"({"m_no": 101, "m_name": "Monster", "hp": 80, "maxHp": 100,
-        "m_imgNo": )" + std::to_string(pictures) + R"(, "m_size": )" +
-                                                        std::to_string(size) + "}")
-                                        .root());
+Monster* makeMonster(int pictures, int size, const char* scale) {
+    const std::string json = R"({"m_no": 101, "m_name": "Monster", "hp": 80, "maxHp": 100, "m_imgNo": )" +
+                             std::to_string(pictures) + R"(, "m_size": )" + std::to_string(size) + R"(, "m_scale": )" +
+                             scale + "}";
+    return Monster::createForBattle(JsonDocument::parse(json).root());
 }
 
+// As large as the game data has them; the last one is dead.
 void showMonsters(Gallery& gallery) {
     loadGameData();
     const Cell middle{40, 40};
     Node* map = showGrid(gallery, middle);
     const struct {
         int pictures, size;
+        const char* scale;
         Cell offset;
-    } MONSTERS[] = {{1, 2, {-4, 8}}, {2, 2, {2, 2}},   {3, 4, {7, -3}},
-                    {8, 2, {-9, 4}}, {14, 4, {-5, 0}}, {20, 6, {1, -6}}};
+    } MONSTERS[] = {{1, 1, "1", {-3, 7}},  {2, 1, "1", {2, 2}},     {4, 3, "1.3", {7, -3}}, {8, 1, "1", {-9, 4}},
+                    {13, 3, "1", {-5, 0}}, {20, 5, "1.3", {1, -6}}, {10, 1, "1", {1, 7}}};
     for (const auto& row : MONSTERS) {
-        Monster* monster = put(map, makeMonster(row.pictures, row.size), middle + row.offset, 5);
+        Monster* monster = put(map, makeMonster(row.pictures, row.size, row.scale), middle + row.offset, 5);
         monster->getTouchBoard()->setVisible(true);
-        monster->actionWait();
+        if (row.pictures == 10)
+            monster->actionDied();
+        else
+            monster->actionWait();
     }
     gallery.run(0.2f);
 }

@@ -213,11 +213,8 @@ void BattleData::addCoolTime(CoolTime coolTime) {
 void BattleData::letGo(Unit* unit) {
     unit->leaveBattle();
     if (Node* root = unit->getParentSprite()) root->removeFromParent();
-    const auto forget = [unit](Unit* other) {
-        if (other->getTargetUnit() == unit) other->setTargetUnit(nullptr);
-    };
-    for (const auto& [slot, character] : _characters) forget(character);
-    for (const auto& [no, monster] : _monsters) forget(monster);
+    for (const auto& [slot, character] : _characters) character->forget(unit);
+    for (const auto& [no, monster] : _monsters) monster->forget(unit);
 }
 
 void BattleData::resetAllCoolTime() {

@@ -44,4 +44,11 @@ Buff* Buff::create(const JsonView& json) {
     return buff;
 }
 
+void Buff::removePictures() {
+    for (auto& sprite : sprites) {
+        if (sprite) sprite->removeFromParent();
+        sprite = nullptr;
+    }
+}
+
 }  // namespace game

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "battle/model/UnitId.h"
@@ -24,6 +26,11 @@ public:
     // Survives death and revival.
     bool isOfSystem() const { return key.find("SYSTEM") != std::string::npos; }
     bool is(std::string_view option) const { return optionKey == option; }
+    template <size_t N>
+    bool isOneOf(const std::string_view (&options)[N]) const {
+        return std::find(std::begin(options), std::end(options), optionKey) != std::end(options);
+    }
+    void removePictures();
 
     // Whether a message gives it, "ADD", or takes it, "REMOVE".
     std::string kind;

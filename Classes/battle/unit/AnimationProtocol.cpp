@@ -75,6 +75,11 @@ void AnimationProtocol::makeBody(bool dead) {
         getFrameName(dead ? DIE : WAIT, convertMirrorDirection(_direction), dead ? FRAMES : 1));
     if (_bodySprite) _bodySprite->removeFromParent();
     _bodySprite = frame ? Sprite::create(frame) : Sprite::createEmpty();
+    turnBody();
+}
+
+void AnimationProtocol::turnBody() {
+    _bodySprite->setFlippedX(_direction >= DRAWN_DIRECTIONS);
 }
 
 std::string AnimationProtocol::getFrameName(Group group, Direction direction, int frame) const {
@@ -93,7 +98,7 @@ Action* AnimationProtocol::animate(Group group, Direction direction, float delay
 
 void AnimationProtocol::play(Action* animation) {
     if (!_bodySprite) return;
-    _bodySprite->setFlippedX(_direction >= DRAWN_DIRECTIONS);
+    turnBody();
     _bodySprite->runAction(animation);
 }
 
@@ -152,6 +157,7 @@ void AnimationProtocol::animationForSkill2(float duration) {
 
 void AnimationProtocol::animationForDied() {
     if (!_bodySprite) return;
+    turnBody();
     const std::string name = getFrameName(DIE, convertMirrorDirection(_direction), FRAMES);
     if (auto* frame = SpriteFrameCache::getInstance()->find(name)) _bodySprite->setFrame(frame);
 }

@@ -82,6 +82,8 @@ private:
     std::string getFrameName(Group group, Direction direction, int frame) const;
     Action* animate(Group group, Direction direction, float delayPerFrame) const;
     void play(Action* animation);
+    // Mirrors it where the direction has no pictures of its own.
+    void turnBody();
 
     // "character_12_"
     std::string _prefix;

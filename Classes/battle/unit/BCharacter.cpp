@@ -77,8 +77,9 @@ void BCharacter::makeSkillsCheaper() {
 void BCharacter::setJsonDataBattleException(const JsonView& json) {
     readState(json);
     if (_curHp < 1) return;
+    // One that lay dead here gets up.
+    actionWait();
     standOnCell();
-    _state = kUnitState::Wait;
 }
 
 void BCharacter::setSimpleDataInVillage(Character* character) {
@@ -120,10 +121,16 @@ void BCharacter::setTargetUnit(Unit* target) {
     _targetUnit = target;
 }
 
+void BCharacter::forget(const Unit* unit) {
+    Unit::forget(unit);
+    if (_beforeTargetUnit == unit) _beforeTargetUnit = nullptr;
+}
+
 void BCharacter::leaveBattle() {
     Unit::leaveBattle();
     _beforeTargetUnit = nullptr;
     removeCastBoard();
+    if (_indicator) _indicator->removeFromParent();
 }
 
 bool BCharacter::getIsSpk() const {

@@ -44,7 +44,6 @@ public:
     bool getOnOff() const { return _isConnected; }
     void setOnOff(bool connected) { _isConnected = connected; }
     bool getIsEscape() const { return _hasLeft; }
-    void setIsEscape(bool escaped) { _hasLeft = escaped; }
     // His client runs the shared simulation.
     bool getOwner() const { return _isOwner; }
     void setOwner(bool owner) { _isOwner = owner; }
@@ -60,6 +59,7 @@ public:
 
     // --- What it is about ---
     void setTargetUnit(Unit* target) override;
+    void forget(const Unit* unit) override;
     void leaveBattle() override;
     Unit* getBeforeTargetUnit() const { return _beforeTargetUnit; }
     Cell getTargetPt() const { return _targetCell; }

@@ -1,7 +1,5 @@
 // What buffs do to player units only.
 
-#include <algorithm>
-
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
@@ -77,8 +75,7 @@ bool BCharacter::acceptsBuff(const Buff& buff) const {
 }
 
 bool BCharacter::isCastBrokenBy(const Buff& buff) const {
-    return _selectedSkill && _selectedSkill->getNo() != UNBREAKABLE_SKILL &&
-           std::find(std::begin(CAST_BREAKERS), std::end(CAST_BREAKERS), buff.optionKey) != std::end(CAST_BREAKERS);
+    return _selectedSkill && _selectedSkill->getNo() != UNBREAKABLE_SKILL && buff.isOneOf(CAST_BREAKERS);
 }
 
 void BCharacter::onBuffAdded(const Buff& buff, bool refresh) {

@@ -128,8 +128,6 @@ void Monster::readPattern(const JsonDocument& pattern) {
 void Monster::readOpponent(const JsonView& json) {
     _isOpponent = true;
     _isArenaAi = json["isAI"].asInt() == 1;
-    read(json, "userNo", _userNo);
-    read(json, "user_no", _userNo);
     if (const JsonView jobNo = json["j_no"]) _job = Job::clone(DataManager::getInstance()->getJobAtNo(jobNo.asInt()));
     if (const JsonView skinNo = json["c_jobSkin"]; skinNo && _job) _job->setJobSkin(skinNo.asInt());
     read(json, "c_name", _name);
@@ -265,8 +263,8 @@ void Monster::actionDie() {
     standOnCell();
     animationForDie(DIE_SECONDS);
     fadeAway(_isSummon ? SUMMON_FADE_SECONDS : FADE_SECONDS);
-    const std::string file = _job ? _job->getSoundFileName() + "vox12.mp3" : getSoundFileName();
-    if (!file.empty()) SoundManager::playSound(CHANNEL_EFFECT, file);
+    const std::string voice = _job ? _job->getSoundFileName() : getSoundFileName();
+    if (!voice.empty()) SoundManager::playSound(CHANNEL_EFFECT, _job ? voice + "vox12.mp3" : voice);
 }
 
 void Monster::actionDied() {

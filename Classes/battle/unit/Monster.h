@@ -40,11 +40,9 @@ public:
     int getSight() const;
     // How far from its first cell it walks by itself; 0 never walks at all.
     int getRoam() const { return _roam; }
-    float getScale() const { return _scale; }
     bool getIsSummon() const { return _isSummon; }
     bool getIsArenaAI() const { return _isArenaAi; }
     int getSlotNo() const { return _slotNo; }
-    int getUserNo() const { return _userNo; }
     Job* getJob() const { return _job; }
 
     void leaveBattle() override;
@@ -177,7 +175,6 @@ private:
     bool _isSummon = false;
     bool _isArenaAi = false;
     bool _isOpponent = false;
-    int _userNo = 0;
     int _slotNo = 0;
     RefPtr<Job> _job;
     std::vector<RefPtr<Skill>> _skills;

@@ -17,11 +17,6 @@ constexpr std::string_view CAST_BREAKERS[] = {"silence",   "stun",  "freezing",
                                               "nightmare", "wrath", "dimensionalMovement"};
 constexpr std::string_view HINDRANCES[] = {"bind", "trap", "moveSpdDown"};
 
-template <size_t N>
-bool isOneOf(const std::string& option, const std::string_view (&options)[N]) {
-    return std::find(std::begin(options), std::end(options), option) != std::end(options);
-}
-
 }  // namespace
 
 void Monster::orderWait() {
@@ -43,11 +38,11 @@ bool Monster::acceptsBuff(const Buff&) const {
 }
 
 bool Monster::isCastBrokenBy(const Buff& buff) const {
-    return (_state == kUnitState::Cast || isRunningCast()) && isOneOf(buff.optionKey, CAST_BREAKERS);
+    return (_state == kUnitState::Cast || isRunningCast()) && buff.isOneOf(CAST_BREAKERS);
 }
 
 void Monster::onBuffAdded(const Buff& buff, bool) {
-    if (!isOneOf(buff.optionKey, HINDRANCES)) return;
+    if (!buff.isOneOf(HINDRANCES)) return;
     const auto pattern = std::find_if(_patterns.begin(), _patterns.end(), [](const AttackPattern& candidate) {
         return candidate.condition == AttackPattern::Condition::Debuff;
     });

@@ -48,6 +48,7 @@ bool isPeriodOver(float time, float period) {
 void Monster::setPattern(int index, int detailIndex) {
     _patternIndex = index;
     _patternDetailIndex = detailIndex;
+    _isSkillMoving = false;
     BattleReports::updatePattern({UnitType::Monster, _no}, _aiTime, index, detailIndex);
 }
 

@@ -29,12 +29,18 @@ void Unit::setSelectedSkill(Skill* skill) {
     _selectedSkill = skill;
 }
 
+void Unit::forget(const Unit* unit) {
+    if (_targetUnit == unit) _targetUnit = nullptr;
+}
+
 void Unit::leaveBattle() {
     endAI();
+    castCancel();
     setSelectedSkill(nullptr);
     _targetUnit = nullptr;
     _aim = {};
     _path.clear();
+    for (const auto& buff : _buffs) buff->removePictures();  // some lie on the map
     _buffs.clear();
     _field = nullptr;
 }

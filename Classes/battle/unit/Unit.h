@@ -94,6 +94,8 @@ public:
     std::vector<Cell>& getPathList() { return _path; }
     void setPathList(std::vector<Cell> path) { _path = std::move(path); }
     AStar& getAStar() { return _aStar; }
+    // One who is leaving is nobody's target any more.
+    virtual void forget(const Unit* unit);
     // Forgets all the others, so that units that know each other can go. At the battle's end.
     virtual void leaveBattle();
 
@@ -117,7 +119,6 @@ public:
     // --- What stands on the map ---
     Sprite* getParentSprite() const { return _root; }
     Sprite* getTouchBoard() const { return _touchBoard; }
-    Label* getNameLabel() const { return _nameLabel; }
     // Loads the figure's pictures and makes its body.
     virtual void cacheTexture() = 0;
     void unCacheTexture() { unloadSheets(); }

@@ -129,10 +129,7 @@ void Unit::addBuff(Buff* buff) {
 
 void Unit::removeBuff(Buff* buff, bool keepInList) {
     const RefPtr<Buff> kept = buff;
-    for (auto& sprite : buff->sprites) {
-        if (sprite) sprite->removeFromParent();
-        sprite = nullptr;
-    }
+    buff->removePictures();
     if (_bodySprite && findPictures(*buff).bodyColor) {
         _bodySprite->stopActionByTag(TINT_ACTION);
         _bodySprite->setColor(WHITE);

@@ -101,15 +101,18 @@ void Unit::beginCharge() {
 void Unit::actionSkillToCharge() {
     const Direction direction = getDirection();
     if (_bodySprite && _bodySprite->getRunningActionsCount() == 0) animationForWait();
-    if (_cell == _aim.cell || !BattleLibrary::isValidCharge(getId(), getHalfSize(), _cell, direction)) {
+    const Cell next = _cell + STEPS[static_cast<size_t>(direction)];
+    const int distance = distanceInTenths(_cell, _aim.cell);
+    // An aim beside its way is passed by, never chased to the map's edge.
+    const bool isThere = distanceInTenths(next, _aim.cell) >= distance;
+    if (isThere || !BattleLibrary::isValidCharge(getId(), getHalfSize(), _cell, direction)) {
         endCharge();
         return;
     }
-    const float share = static_cast<float>(distanceInTenths(_cell, _aim.cell)) / static_cast<float>(_chargeDistance);
-    const float seconds = share * CHARGE_STEP_SECONDS;
+    const float share = static_cast<float>(distance) / static_cast<float>(_chargeDistance);
     leaveDust();
-    _cell = _cell + STEPS[static_cast<size_t>(direction)];
-    goTo(_cell, seconds, [this] { actionSkillToCharge(); });
+    _cell = next;
+    goTo(_cell, share * CHARGE_STEP_SECONDS, [this] { actionSkillToCharge(); });
 }
 
 // Bumps into what is before it, and strikes there.
