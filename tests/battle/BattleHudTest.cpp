@@ -181,7 +181,8 @@ TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     EXPECT_TRUE(panel()->isVisible());
 
     const Vec2 before = panel()->getPosition();
-    const RefPtr<Touch> touch(new Touch(0, centreOf(panel())));
+    const RefPtr<Touch> touch = new Touch(0, centreOf(panel()));
+    touch->release();
     aggro->onTouchBeganEvent(touch);
     run(0.2f);
     touch->moveTo(touch->getLocation() + Vec2{-100, -40});

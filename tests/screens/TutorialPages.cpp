@@ -11,7 +11,8 @@ const BattleSetup FIRST_BATTLE{
 
 void tap(Gallery& gallery, BattleLayer* layer, Vec2 point, int times = 1) {
     for (int i = 0; i < times; ++i) {
-        const RefPtr<Touch> touch(new Touch(0, point));
+        const RefPtr<Touch> touch = new Touch(0, point);
+        touch->release();
         layer->onTouchBegan(touch);
         layer->onTouchEnded(touch);
         gallery.run(0.6f);
