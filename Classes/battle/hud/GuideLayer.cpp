@@ -14,8 +14,8 @@ constexpr float FADE_SECONDS = 0.1f;
 constexpr float TOUCH_PAUSE = 0.5f;
 constexpr float PULSE_SECONDS = 0.5f;
 constexpr int Z_TEXT = 10;
-// Below the player's character, which stands in the middle.
-constexpr float TEXT_DOWN = 60;
+// From the player's character in the middle, in parts of the screen's height.
+constexpr float TEXT_DISTANCE = 0.22f;
 
 // By where the thing lies from the middle of the screen: from below, from the left.
 constexpr const char* ARROWS[3][3] = {{"arrow4_6.png", "arrow4_5.png", "arrow4_4.png"},
@@ -62,7 +62,10 @@ void GuideLayer::showNextStep() {
                                  .box = {getWidth() * 0.6f, getHeight()},
                                  .valign = VAlign::Center,
                                  .shadow = SHADOW_LARGE});
-    addAt(this, text, centreOf(this) - Vec2{0, TEXT_DOWN}, ANCHOR_CENTER, Z_TEXT);
+    // Away from the thing and its arrow.
+    const bool isThingBelow = step.shape != GuideStep::Shape::None && step.centre.y < getHeight() / 2;
+    const float distance = getHeight() * (isThingBelow ? TEXT_DISTANCE : -TEXT_DISTANCE);
+    addAt(this, text, centreOf(this) + Vec2{0, distance}, ANCHOR_CENTER, Z_TEXT);
     if (step.shape != GuideStep::Shape::None) showArrow(step);
 }
 
