@@ -537,5 +537,44 @@ TEST_F(RoadTest, GoesBackWithTheBackKey) {
     EXPECT_TRUE(player.findText(text("0111")));
 }
 
+// A hero fells the boss, sees what that has brought him, and goes home with his badge.
+TEST_F(RoadTest, ComesHomeFromABattle) {
+    startWithAccount();
+    player.post("/test/account", R"({"id": "garam", "characters": [
+        {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 60, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": {}, "talents": {}, "clearedDungeons": []}]})");
+    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(player.waitFor(
+        [this] {
+            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+            return player.find<BattleLayer>() != nullptr;
+        },
+        90));
+    earnBadge("용 사냥꾼");
+    const RefPtr<BattleData> battle = battleData();
+    BCharacter* hero = battle->getMyCharacter();
+    Monster* boss = battle->getMonster(battle->getBossNo());
+    hero->setTargetUnit(boss);
+    hero->startAI();
+    ASSERT_TRUE(player.waitFor([&] { return boss->isDead(); }, 60));
+    player.saveScreenshot("battle won");
+    ASSERT_TRUE(player.waitForTextKey("0469"));
+    player.run(3);
+    player.tap(Vec2{310, 150});
+    ASSERT_TRUE(player.waitForTextKey("0368"));
+    player.run(3);
+    player.saveScreenshot("battle rewards");
+    player.tapTextKey("0368");
+    ASSERT_TRUE(player.waitForTextKey("0333"));
+    player.saveScreenshot("battle record");
+    player.pressBackKey();
+    player.tapTextKey("0001");
+    readBadge("용 사냥꾼");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    EXPECT_GT(UserManager::getInstance()->getGold(), 0);
+}
+
 }  // namespace
 }  // namespace game
