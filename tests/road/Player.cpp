@@ -47,10 +47,14 @@ Vec2 centreOf(const Node* node) {
 
 }  // namespace
 
-Player::Player(const std::filesystem::path& home) : _home(home) {
+Player::Player(const std::filesystem::path& home, std::string ports) : _home(home), _ports(std::move(ports)) {
     std::filesystem::create_directories(_home / "files");
     Clock::setForTest(Clock::getMilliseconds());
-    startServer();
+    if (_ports.empty()) {
+        startServer();
+    } else {
+        findServer();
+    }
     if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
     Files::getInstance()->setWritablePath((_home / "files/").string());
@@ -68,17 +72,22 @@ Player::~Player() {
 }
 
 void Player::startServer() {
-    _server = std::make_unique<engine::ChildProcess>(std::vector<std::string>{
-        "node", engine::getProjectPath("server/main.js"), "--port", _ports, "--state", (_home / "server.json").string(),
-        "--download", engine::getProjectPath("build/download"), "--control", "--quiet"});
+    _server = std::make_unique<engine::ChildProcess>(
+        std::vector<std::string>{"node", engine::getProjectPath("server/main.js"), "--port",
+                                 _ports.empty() ? "0" : _ports, "--state", (_home / "server.json").string(),
+                                 "--download", engine::getProjectPath("build/download"), "--control", "--quiet"});
     const std::string line = _server->readLine();
-    const size_t comma = line.find(',');
-    ASSERT_NE(comma, std::string::npos) << line;
+    ASSERT_NE(line.find(','), std::string::npos) << line;
     // The same ones after a restart.
     _ports = line.substr(line.rfind(' ') + 1);
+    findServer();
+}
+
+void Player::findServer() {
     const std::string host = "http://127.0.0.1:";
-    _address = host + _ports.substr(0, _ports.find(','));
-    Deployment::setServer(_address, host + line.substr(comma + 1));
+    const size_t comma = _ports.find(',');
+    _address = host + _ports.substr(0, comma);
+    Deployment::setServer(_address, host + _ports.substr(comma + 1));
 }
 
 void Player::launch() {

@@ -20,7 +20,8 @@ namespace game {
 // A player before the whole game: he reads what the screen says, taps on it and types, against a server of his own.
 class Player {
 public:
-    explicit Player(const std::filesystem::path& home);
+    // The ports are those of a server that runs already; without them it has one of its own.
+    explicit Player(const std::filesystem::path& home, std::string ports = "");
     ~Player();
 
     // Starts the game as on a fresh day; what the home folder holds has stayed.
@@ -66,18 +67,20 @@ public:
     void post(const std::string& path, const std::string& body) const;
     void stopServer() { _server.reset(); }
     void startServer();
+    const std::string& getPorts() const { return _ports; }
 
     void saveScreenshot(const std::string& name) const;
 
 private:
     // With ROAD_TIMES set it tells of each slow one.
     static void runFrame(float dt);
+    void findServer();
     void visit(const std::function<void(Node*)>& call) const;
 
     std::filesystem::path _home;
     std::unique_ptr<engine::ChildProcess> _server;
     std::string _address;
-    std::string _ports = "0";
+    std::string _ports;
     AppDelegate _game;
 };
 

@@ -1,32 +1,22 @@
 #include <gtest/gtest.h>
 
 #include <sys/resource.h>
-#include <unistd.h>
 
 #include <array>
 #include <csignal>
 
-#include "battle/hud/GuideLayer.h"
-#include "battle/hud/TalkLayer.h"
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
-#include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "model/Job.h"
 #include "network/NetworkManager.h"
-#include "road/Player.h"
+#include "road/Traveller.h"
 #include "title/BannerLayer.h"
-#include "title/CharacterCreateLayer.h"
-#include "title/CharacterSelectScene.h"
 #include "title/EnterGameLayer.h"
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
-#include "title/TitleScene.h"
 #include "toolkit/Alert.h"
 #include "village/VillageScene.h"
 
@@ -48,197 +38,8 @@ private:
     rlimit _usual{};
 };
 
-// From the first start to the village, as a person walks it.
-class RoadTest : public ::testing::Test {
-protected:
-    RoadTest() : home(std::filesystem::temp_directory_path() / ("road-" + std::to_string(getpid()))), player(home) {}
-    ~RoadTest() override {
-        // It writes there.
-        player.stopServer();
-        std::filesystem::remove_all(home);
-    }
-
-    EditBox* findBox(const char* placeholderKey) {
-        EditBox* found = nullptr;
-        Node* placeholder = player.findText(text(placeholderKey));
-        for (Node* node = placeholder; node && !found; node = node->getParent()) found = dynamic_cast<EditBox*>(node);
-        return found;
-    }
-
-    void chooseServer(const std::string& name = "Korea") {
-        ASSERT_TRUE(player.waitForText(name));
-        player.saveScreenshot("1 server");
-        player.tapText(name);
-        player.tapTextKey("0001");
-        ASSERT_TRUE(player.waitForTextKey("0004"));
-        player.tapTextKey("0001");
-    }
-
-    // Reads the notices away and taps on the title until the login shows.
-    void passTitle() {
-        ASSERT_TRUE(player.waitFor(
-            [this] { return player.find<Alert>() != nullptr || player.findText(text("0023")) != nullptr; }));
-        player.saveScreenshot("2 title");
-        for (int i = 0; i < 5 && player.find<Alert>(); ++i) player.tapTextKey("0001");
-        if (!player.find<LoginLayer>()) player.tap(Vec2{240, 200});
-    }
-
-    void registerAccount(const std::string& id) {
-        ASSERT_TRUE(player.waitForTextKey("0753"));
-        player.saveScreenshot("3 login");
-        player.tapTextKey("0756");
-        ASSERT_TRUE(player.waitForTextKey("0759"));
-        player.saveScreenshot("4 terms");
-        // Each box stands before its words.
-        for (const Node* words : player.findTexts(text("0762")))
-            player.tap(words->convertToStageSpace({-12, words->getHeight() / 2}));
-        ASSERT_TRUE(player.waitForTextKey("0763"));
-        player.type(findBox("0764"), id);
-        player.type(findBox("0765"), id + "@example.com");
-        player.type(findBox("0766"), "secret99");
-        player.type(findBox("0767"), "secret99");
-        player.saveScreenshot("5 register");
-        player.tapTextKey("0001");
-    }
-
-    // Who has no friend here declines.
-    void answerRecommender() {
-        ASSERT_TRUE(player.waitForTextKey("0698"));
-        player.saveScreenshot("8 recommender");
-        if (friendsCode.empty()) {
-            player.pressBackKey();
-            ASSERT_TRUE(player.waitForTextKey("0697"));
-            player.tapTextKey("0003");
-        } else {
-            player.type(player.find<EditBox>(), friendsCode);
-            player.tapTextKey("0001");
-            readAlert("0703");
-        }
-        EXPECT_FALSE(player.findText(text("0698")));
-    }
-
-    // A friend shows up among those who have entered the player's code.
-    void lookAtShareCode() {
-        const std::string me = std::to_string(Settings::getInstance()->getInt("userNo"));
-        player.post("/test/account", R"({"id": "naru", "characters": [
-            {"no": 900, "slotNo": 1, "name": "나루", "job": 2, "level": 12, "skills": {}, "talents": {},
-             "clearedDungeons": []}], "recommender": )" +
-                                         me + "}");
-        showNotEnoughDiamonds();
-        player.run(1);
-        player.tapTextKey("0709");
-        ASSERT_TRUE(player.waitForText("나루"));
-        player.saveScreenshot("12 share code");
-        player.pressBackKey();
-        EXPECT_FALSE(player.findText("나루"));
-    }
-
-    void earnBadge(const std::string& name) {
-        player.post("/test/push", R"({"message": {"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1,
-            "b_no": 9, "msg": "!", "b_name": ")" +
-                                      name + R"("}})");
-    }
-    void readBadge(const std::string& name) {
-        ASSERT_TRUE(player.waitForText(name));
-        player.saveScreenshot("badge " + name);
-        player.tapTextKey("0004");
-        EXPECT_FALSE(player.findText(name));
-    }
-
-    void createCharacter(const std::string& name) {
-        ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }, 60));
-        answerRecommender();
-        player.saveScreenshot("8 characters");
-        player.tapTextKey("0400");
-        ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterCreateLayer>() != nullptr; }));
-        player.saveScreenshot("9 create");
-        player.type(findBox("0413"), name);
-        player.tapTextKey("0001");
-        ASSERT_TRUE(player.waitForText(name));
-    }
-
-    void enterVillage() {
-        ASSERT_TRUE(player.waitForTextKey("0011"));
-        player.tapTextKey("0011");
-        ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
-    }
-
-    // Taps on, as one who reads, until it is there.
-    void goOnUntil(const std::function<bool()>& condition) {
-        int frames = 0;
-        ASSERT_TRUE(player.waitFor(
-            [&] {
-                if (++frames % 40 == 0) player.tap(Vec2{240, 100});
-                return condition();
-            },
-            60));
-        player.run(1);
-    }
-
-    // The new player learns to fight, falls before the dragon and wakes up in the village.
-    void passFirstBattle() {
-        const auto isGuided = [this] { return player.find<GuideLayer>() != nullptr; };
-        goOnUntil([this] { return player.find<TalkLayer>() != nullptr; });
-        player.saveScreenshot("11 first battle");
-        goOnUntil(isGuided);
-        player.saveScreenshot("11 first battle, attack");
-        const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getTouchBoard();
-        player.tap(dragon);
-        ASSERT_TRUE(player.waitFor([&] { return !isGuided(); }));
-        ASSERT_TRUE(player.waitFor(isGuided));
-        player.saveScreenshot("11 first battle, panels");
-        goOnUntil([&] { return !isGuided(); });
-        player.tap(dragon);
-        player.run(4);
-        player.saveScreenshot("11 first battle, fight");
-        ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }, 90));
-        player.saveScreenshot("11 first battle, defeat");
-        goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
-        player.saveScreenshot("11 village");
-    }
-
-    // An account that has been here before, on a device that has not.
-    void startWithAccount() {
-        player.post("/join/register.xq", "ji=garam&jp=secret99&em=garam@example.com");
-        player.launch();
-        Settings::getInstance()->setInt("serverNo", 0);
-    }
-
-    void logIn(const std::string& password) {
-        ASSERT_TRUE(player.waitForTextKey("0753"));
-        const auto boxes = player.findAll<EditBox>();
-        ASSERT_EQ(boxes.size(), 2u);
-        player.type(boxes[0], "garam");
-        player.type(boxes[1], password);
-        player.tapTextKey("0001");
-    }
-
-    // What the player is told, and his way on.
-    void readAlert(const char* key) {
-        ASSERT_TRUE(player.waitForTextKey(key)) << key;
-        EXPECT_TRUE(player.tapTextKey("0001"));
-        EXPECT_FALSE(player.findText(text(key))) << key;
-    }
-
-    bool waitForTitle() { return player.waitForTextKey("0023"); }
-    void startFromTitle() {
-        ASSERT_TRUE(waitForTitle());
-        player.tap(Vec2{240, 200});
-    }
-
-    // Passes the story, if there is one, until the text is in sight.
-    bool enterUntil(const char* key) {
-        return player.waitFor([this, key] {
-            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            return player.findText(text(key)) != nullptr;
-        });
-    }
-    bool waitForCharacters() { return enterUntil("0400"); }
-
-    std::filesystem::path home;
-    Player player;
-    std::string friendsCode;
-};
+// From the first start to the village.
+class RoadTest : public ::testing::Test, protected Traveller {};
 
 TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     player.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
@@ -444,39 +245,6 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     EXPECT_FALSE(player.find<LoginLayer>());
 }
 
-// The server works out what each blow does.
-TEST_F(RoadTest, FightsWhereABattleIsRunning) {
-    startWithAccount();
-    player.post("/test/account", R"({"id": "garam", "characters": [
-        {"no": 900, "slotNo": 1, "name": "가람", "job": 2, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
-         "skills": {"13": 3}, "talents": {}, "clearedDungeons": []}]})");
-    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(player.waitFor([this] {
-        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-        return player.find<BattleLayer>() != nullptr;
-    }));
-    const BCharacter* me = battleData()->getMyCharacter();
-    const auto findNearest = [me] {
-        const std::vector<Unit*> enemies = battleData()->getAllEnemy(me->getId());
-        return BattleLibrary::getNearUnitContainRange(BattleGrid::WIDTH, me, enemies);
-    };
-    const RefPtr<Unit> enemy = findNearest();
-    ASSERT_TRUE(enemy);
-    player.tap(enemy->getTouchBoard());
-    EXPECT_TRUE(player.waitFor([&] { return enemy->isDead(); }));
-
-    Skill* fireball = me->getSkill(13);
-    player.find<BattleLayer>()->onClickSkill(fireball);
-    const RefPtr<Unit> next = findNearest();
-    ASSERT_TRUE(next);
-    player.tap(next->getTouchBoard());
-    EXPECT_TRUE(player.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
-    EXPECT_LT(me->getCurMp(), me->getMaxMpForBattle());
-    player.saveScreenshot("battle");
-}
-
 TEST_F(RoadTest, LetsAGuestIn) {
     player.launch();
     Settings::getInstance()->setInt("serverNo", 0);
@@ -535,45 +303,6 @@ TEST_F(RoadTest, GoesBackWithTheBackKey) {
     EXPECT_FALSE(player.findText(text("0111")));
     player.pressBackKey();
     EXPECT_TRUE(player.findText(text("0111")));
-}
-
-// A hero fells the boss, sees what that has brought him, and goes home with his badge.
-TEST_F(RoadTest, ComesHomeFromABattle) {
-    startWithAccount();
-    player.post("/test/account", R"({"id": "garam", "characters": [
-        {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 60, "exp": 0, "fatigue": 50, "skillPoint": 1,
-         "skills": {}, "talents": {}, "clearedDungeons": []}]})");
-    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(player.waitFor(
-        [this] {
-            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            return player.find<BattleLayer>() != nullptr;
-        },
-        90));
-    earnBadge("용 사냥꾼");
-    const RefPtr<BattleData> battle = battleData();
-    BCharacter* hero = battle->getMyCharacter();
-    Monster* boss = battle->getMonster(battle->getBossNo());
-    hero->setTargetUnit(boss);
-    hero->startAI();
-    ASSERT_TRUE(player.waitFor([&] { return boss->isDead(); }, 60));
-    player.saveScreenshot("battle won");
-    ASSERT_TRUE(player.waitForTextKey("0469"));
-    player.run(3);
-    player.tap(Vec2{310, 150});
-    ASSERT_TRUE(player.waitForTextKey("0368"));
-    player.run(3);
-    player.saveScreenshot("battle rewards");
-    player.tapTextKey("0368");
-    ASSERT_TRUE(player.waitForTextKey("0333"));
-    player.saveScreenshot("battle record");
-    player.pressBackKey();
-    player.tapTextKey("0001");
-    readBadge("용 사냥꾼");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
-    EXPECT_GT(UserManager::getInstance()->getGold(), 0);
 }
 
 }  // namespace

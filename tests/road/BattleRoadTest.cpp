@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "battle/model/BattleManager.h"
+#include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleLayer.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "road/Companion.h"
+#include "road/Traveller.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+// Battles on the real server, which works out what each blow does.
+class BattleRoadTest : public ::testing::Test, protected Traveller {
+protected:
+    struct Hero {
+        std::string account = "garam";
+        std::string name = "가람";
+        int job = 1;
+        int level = 60;
+        std::string skills = "{}";
+    };
+
+    void addHero(const Hero& hero) const {
+        player.post("/test/account", R"({"id": ")" + hero.account + R"(", "characters": [
+            {"no": )" + std::to_string(900 + hero.account.size()) +
+                                         R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
+                                         std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
+                                         R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
+             "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": []}]})");
+    }
+
+    static BCharacter* me() { return battleData()->getMyCharacter(); }
+
+    static RefPtr<Unit> findBoss() { return battleData()->getMonster(battleData()->getBossNo()); }
+
+    static RefPtr<Unit> findNearest() {
+        return BattleLibrary::getNearUnitContainRange(BattleGrid::WIDTH, me(),
+                                                      battleData()->getAllEnemy(me()->getId()));
+    }
+
+    // Where the panels leave the map free.
+    static bool isInSight(Vec2 point) { return Rect(60, 60, 360, 190).contains(point); }
+
+    // The farthest place in sight on the way there.
+    Vec2 findWayPoint(const Unit* goal) const {
+        AStar search;
+        search.setEndCoord(goal->getCell());
+        std::vector<Cell> way =
+            search.getDirectPath(battleData()->getMatrixDataList(), me()->getCell(), me()->getCell(), 1, true);
+        std::reverse(way.begin(), way.end());
+        for (const Cell cell : way) {
+            const Node* map = player.find<BattleLayer>()->getBgMapLayer();
+            const Vec2 point = map->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
+            if (isInSight(point)) return point;
+        }
+        return {240, 160};
+    }
+
+    // On the unit, or on the way there.
+    void tapTowards(const Unit* unit) {
+        const Node* board = unit->getTouchBoard();
+        const Vec2 place = board->convertToStageSpace({board->getWidth() / 2, board->getHeight() / 2});
+        player.tap(isInSight(place) ? place : findWayPoint(unit));
+    }
+
+    bool fell(const RefPtr<Unit>& enemy) {
+        return player.waitFor(
+            [&] {
+                if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
+                return enemy->isDead();
+            },
+            60);
+    }
+};
+
+TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
+    startWithAccount();
+    addHero({.job = 2, .level = 15, .skills = R"({"13": 3})"});
+    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    const RefPtr<Unit> enemy = findNearest();
+    ASSERT_TRUE(enemy);
+    EXPECT_TRUE(fell(enemy));
+
+    const Vec2 fireball{345, 21};
+    const RefPtr<Unit> next = findNearest();
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(player.waitFor([&] {
+        if (me()->getUnitState() != kUnitState::Cast) {
+            player.tap(fireball);
+            tapTowards(next.get());
+        }
+        return me()->getCurMp() < me()->getMaxMpForBattle();
+    }));
+    EXPECT_TRUE(player.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
+    player.saveScreenshot("battle");
+}
+
+// The connection breaks, and then the game ends; each time the battle has waited. The hero fells the boss, sees what
+// that has brought him, and goes home with his badge.
+TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
+    startWithAccount();
+    addHero({});
+    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    const RefPtr<Unit> first = findNearest();
+    ASSERT_TRUE(fell(first));
+
+    player.post("/test/drop", "");
+    ASSERT_TRUE(player.waitForTextKey("0338"));
+    player.saveScreenshot("battle lost");
+    startFromTitle();
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_TRUE(battleData()->getUnit(first->getId())->isDead());
+
+    player.launch();
+    passTitle();
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_TRUE(battleData()->getUnit(first->getId())->isDead());
+    player.saveScreenshot("battle again");
+    earnBadge("용 사냥꾼");
+    ASSERT_TRUE(fell(findBoss()));
+    player.saveScreenshot("battle won");
+    ASSERT_TRUE(player.waitForTextKey("0469"));
+    player.run(3);
+    player.tap(Vec2{310, 150});
+    ASSERT_TRUE(player.waitForTextKey("0368"));
+    player.run(3);
+    player.saveScreenshot("battle rewards");
+    player.tapTextKey("0368");
+    ASSERT_TRUE(player.waitForTextKey("0333"));
+    player.saveScreenshot("battle record");
+    player.pressBackKey();
+    player.tapTextKey("0001");
+    readBadge("용 사냥꾼");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    EXPECT_GT(UserManager::getInstance()->getGold(), 0);
+}
+
+// Two devices show the same fight. When the one that leads it goes dark, the other one leads on.
+TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
+    startWithAccount();
+    player.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
+    addHero({});
+    addHero({.account = "naru", .name = "나루", .job = 3});
+    player.post("/test/battle", R"({"ids": ["naru", "garam"], "dungeon": 1})");
+    // Who is there first leads.
+    Companion naru("naru", player.getPorts(), home);
+    ASSERT_TRUE(player.waitFor([&] { return !naru.look().empty(); }, 60));
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_FALSE(battleData()->isOwner());
+    const auto seeTheSame = [&] { return player.waitFor([&] { return naru.look() == describeBattle(); }); };
+    EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << describeBattle();
+    ASSERT_TRUE(fell(findNearest()));
+    player.saveScreenshot("battle of two");
+    EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << describeBattle();
+
+    naru.vanish();
+    EXPECT_TRUE(player.waitFor([] { return battleData()->isOwner(); }));
+    ASSERT_TRUE(fell(findNearest()));
+    player.saveScreenshot("battle alone");
+}
+
+}  // namespace
+}  // namespace game

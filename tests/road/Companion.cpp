@@ -1,0 +1,72 @@
+#include "road/Companion.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <fstream>
+#include <sstream>
+
+#include "battle/model/BattleManager.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
+#include "engine/storage/Settings.h"
+#include "road/Traveller.h"
+
+namespace game {
+namespace {
+
+constexpr const char* ROLE = "--companion";
+
+void describe(std::ostream& out, const Unit& unit) {
+    out << letterOf(unit.getUnitType()) << unit.getId().no << ' ' << unit.getX() << ':' << unit.getY() << ' '
+        << unit.getCurHp() << (unit.isDead() ? " dead\n" : "\n");
+}
+
+// Until he is ended.
+void accompany(const std::string& account, const std::string& ports, const std::filesystem::path& view) {
+    Traveller traveller(account, ports);
+    traveller.player.launch();
+    Settings::getInstance()->setInt("serverNo", 0);
+    traveller.startFromTitle();
+    traveller.logIn("secret99");
+    traveller.enterBattle();
+    const std::filesystem::path next = view.string() + ".next";
+    while (true) {
+        traveller.player.waitFor([] { return true; });
+        std::ofstream(next) << describeBattle();
+        std::filesystem::rename(next, view);
+    }
+}
+
+}  // namespace
+
+Companion::Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder)
+    : _view(folder / account),
+      _process({"env", "TMPDIR=" + folder.string(), std::filesystem::read_symlink("/proc/self/exe"), ROLE, account,
+                ports, _view.string()}) {}
+
+std::string Companion::look() const {
+    std::ostringstream view;
+    view << std::ifstream(_view).rdbuf();
+    return view.str();
+}
+
+std::string describeBattle() {
+    const BattleData* battle = battleData();
+    if (!battle) return {};
+    std::ostringstream out;
+    for (const auto& [slot, character] : battle->getAllCharacters()) {
+        describe(out, *character);
+        if (character->getOwner()) out << "leads\n";
+    }
+    for (const auto& [no, monster] : battle->getAllMonsters()) describe(out, *monster);
+    return out.str();
+}
+
+}  // namespace game
+
+int main(int count, char** arguments) {
+    ::testing::InitGoogleTest(&count, arguments);
+    if (count != 5 || std::string(arguments[1]) != game::ROLE) return RUN_ALL_TESTS();
+    game::accompany(arguments[2], arguments[3], arguments[4]);
+}

@@ -1,0 +1,209 @@
+#include "road/Traveller.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "battle/hud/GuideLayer.h"
+#include "battle/hud/TalkLayer.h"
+#include "battle/model/BattleManager.h"
+#include "battle/scene/BattleLayer.h"
+#include "core/ConfigManager.h"
+#include "engine/control/EditBox.h"
+#include "engine/storage/Settings.h"
+#include "title/CharacterCreateLayer.h"
+#include "title/CharacterSelectScene.h"
+#include "title/LoginLayer.h"
+#include "toolkit/Alert.h"
+#include "village/VillageScene.h"
+
+namespace game {
+
+Traveller::Traveller(std::string account, const std::string& ports)
+    : account(std::move(account)),
+      home(std::filesystem::temp_directory_path() / ("road-" + std::to_string(getpid()))),
+      player(home, ports) {}
+
+Traveller::~Traveller() {
+    // It writes there.
+    player.stopServer();
+    std::filesystem::remove_all(home);
+}
+
+EditBox* Traveller::findBox(const char* placeholderKey) {
+    EditBox* found = nullptr;
+    Node* placeholder = player.findText(text(placeholderKey));
+    for (Node* node = placeholder; node && !found; node = node->getParent()) found = dynamic_cast<EditBox*>(node);
+    return found;
+}
+
+void Traveller::chooseServer(const std::string& name) {
+    ASSERT_TRUE(player.waitForText(name));
+    player.saveScreenshot("1 server");
+    player.tapText(name);
+    player.tapTextKey("0001");
+    ASSERT_TRUE(player.waitForTextKey("0004"));
+    player.tapTextKey("0001");
+}
+
+void Traveller::passTitle() {
+    ASSERT_TRUE(
+        player.waitFor([this] { return player.find<Alert>() != nullptr || player.findText(text("0023")) != nullptr; }));
+    player.saveScreenshot("2 title");
+    for (int i = 0; i < 5 && player.find<Alert>(); ++i) player.tapTextKey("0001");
+    if (!player.find<LoginLayer>()) player.tap(Vec2{240, 200});
+}
+
+void Traveller::registerAccount(const std::string& id) {
+    ASSERT_TRUE(player.waitForTextKey("0753"));
+    player.saveScreenshot("3 login");
+    player.tapTextKey("0756");
+    ASSERT_TRUE(player.waitForTextKey("0759"));
+    player.saveScreenshot("4 terms");
+    // Each box stands before its words.
+    for (const Node* words : player.findTexts(text("0762")))
+        player.tap(words->convertToStageSpace({-12, words->getHeight() / 2}));
+    ASSERT_TRUE(player.waitForTextKey("0763"));
+    player.type(findBox("0764"), id);
+    player.type(findBox("0765"), id + "@example.com");
+    player.type(findBox("0766"), "secret99");
+    player.type(findBox("0767"), "secret99");
+    player.saveScreenshot("5 register");
+    player.tapTextKey("0001");
+}
+
+void Traveller::answerRecommender() {
+    ASSERT_TRUE(player.waitForTextKey("0698"));
+    player.saveScreenshot("8 recommender");
+    if (friendsCode.empty()) {
+        player.pressBackKey();
+        ASSERT_TRUE(player.waitForTextKey("0697"));
+        player.tapTextKey("0003");
+    } else {
+        player.type(player.find<EditBox>(), friendsCode);
+        player.tapTextKey("0001");
+        readAlert("0703");
+    }
+    EXPECT_FALSE(player.findText(text("0698")));
+}
+
+void Traveller::lookAtShareCode() {
+    const std::string me = std::to_string(Settings::getInstance()->getInt("userNo"));
+    player.post("/test/account", R"({"id": "naru", "characters": [
+        {"no": 900, "slotNo": 1, "name": "나루", "job": 2, "level": 12, "skills": {}, "talents": {},
+         "clearedDungeons": []}], "recommender": )" +
+                                     me + "}");
+    showNotEnoughDiamonds();
+    player.run(1);
+    player.tapTextKey("0709");
+    ASSERT_TRUE(player.waitForText("나루"));
+    player.saveScreenshot("12 share code");
+    player.pressBackKey();
+    EXPECT_FALSE(player.findText("나루"));
+}
+
+void Traveller::earnBadge(const std::string& name) {
+    player.post("/test/push", R"({"message": {"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1,
+        "b_no": 9, "msg": "!", "b_name": ")" +
+                                  name + R"("}})");
+}
+
+void Traveller::readBadge(const std::string& name) {
+    ASSERT_TRUE(player.waitForText(name));
+    player.saveScreenshot("badge " + name);
+    player.tapTextKey("0004");
+    EXPECT_FALSE(player.findText(name));
+}
+
+void Traveller::createCharacter(const std::string& name) {
+    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }, 60));
+    answerRecommender();
+    player.saveScreenshot("8 characters");
+    player.tapTextKey("0400");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterCreateLayer>() != nullptr; }));
+    player.saveScreenshot("9 create");
+    player.type(findBox("0413"), name);
+    player.tapTextKey("0001");
+    ASSERT_TRUE(player.waitForText(name));
+}
+
+void Traveller::enterVillage() {
+    ASSERT_TRUE(player.waitForTextKey("0011"));
+    player.tapTextKey("0011");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+}
+
+void Traveller::goOnUntil(const std::function<bool()>& condition) {
+    int frames = 0;
+    ASSERT_TRUE(player.waitFor(
+        [&] {
+            if (++frames % 40 == 0) player.tap(Vec2{240, 100});
+            return condition();
+        },
+        60));
+    player.run(1);
+}
+
+void Traveller::passFirstBattle() {
+    const auto isGuided = [this] { return player.find<GuideLayer>() != nullptr; };
+    goOnUntil([this] { return player.find<TalkLayer>() != nullptr; });
+    player.saveScreenshot("11 first battle");
+    goOnUntil(isGuided);
+    player.saveScreenshot("11 first battle, attack");
+    const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getTouchBoard();
+    player.tap(dragon);
+    ASSERT_TRUE(player.waitFor([&] { return !isGuided(); }));
+    ASSERT_TRUE(player.waitFor(isGuided));
+    player.saveScreenshot("11 first battle, panels");
+    goOnUntil([&] { return !isGuided(); });
+    player.tap(dragon);
+    player.run(4);
+    player.saveScreenshot("11 first battle, fight");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }, 90));
+    player.saveScreenshot("11 first battle, defeat");
+    goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
+    player.saveScreenshot("11 village");
+}
+
+void Traveller::startWithAccount() {
+    player.post("/join/register.xq", "ji=" + account + "&jp=secret99&em=" + account + "@example.com");
+    player.launch();
+    Settings::getInstance()->setInt("serverNo", 0);
+}
+
+void Traveller::logIn(const std::string& password) {
+    ASSERT_TRUE(player.waitForTextKey("0753"));
+    const auto boxes = player.findAll<EditBox>();
+    ASSERT_EQ(boxes.size(), 2u);
+    player.type(boxes[0], account);
+    player.type(boxes[1], password);
+    player.tapTextKey("0001");
+}
+
+void Traveller::enterBattle() {
+    ASSERT_TRUE(player.waitFor(
+        [this] {
+            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+            return player.find<BattleLayer>() != nullptr;
+        },
+        90));
+}
+
+void Traveller::readAlert(const char* key) {
+    ASSERT_TRUE(player.waitForTextKey(key)) << key;
+    EXPECT_TRUE(player.tapTextKey("0001"));
+    EXPECT_FALSE(player.findText(text(key))) << key;
+}
+
+void Traveller::startFromTitle() {
+    ASSERT_TRUE(waitForTitle());
+    player.tap(Vec2{240, 200});
+}
+
+bool Traveller::enterUntil(const char* key) {
+    return player.waitFor([this, key] {
+        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+        return player.findText(text(key)) != nullptr;
+    });
+}
+
+}  // namespace game

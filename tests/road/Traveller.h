@@ -1,0 +1,64 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+#include "road/Player.h"
+
+namespace game {
+
+// A player who knows the way: what he does on each screen from the first start to the village.
+class Traveller {
+public:
+    // By the ports of a server that runs already, or with one of his own.
+    explicit Traveller(std::string account = "garam", const std::string& ports = "");
+    ~Traveller();
+
+    EditBox* findBox(const char* placeholderKey);
+    void chooseServer(const std::string& name = "Korea");
+
+    // Reads the notices away and taps on the title until the login shows.
+    void passTitle();
+    void registerAccount(const std::string& id);
+
+    // Who has no friend here declines.
+    void answerRecommender();
+
+    // A friend shows up among those who have entered the player's code.
+    void lookAtShareCode();
+    void earnBadge(const std::string& name);
+    void readBadge(const std::string& name);
+    void createCharacter(const std::string& name);
+    void enterVillage();
+
+    // Taps on, as one who reads, until it is there.
+    void goOnUntil(const std::function<bool()>& condition);
+
+    // The new player learns to fight, falls before the dragon and wakes up in the village.
+    void passFirstBattle();
+
+    // An account that has been here before, on a device that has not.
+    void startWithAccount();
+    void logIn(const std::string& password);
+
+    // Into the battle that waits for him, whatever is on the way.
+    void enterBattle();
+
+    // What the player is told, and his way on.
+    void readAlert(const char* key);
+    bool waitForTitle() { return player.waitForTextKey("0023"); }
+    void startFromTitle();
+
+    // Passes the story, if there is one, until the text is in sight.
+    bool enterUntil(const char* key);
+    bool waitForCharacters() { return enterUntil("0400"); }
+
+    const std::string account;
+    const std::filesystem::path home;
+    Player player;
+    std::string friendsCode;
+};
+
+}  // namespace game
