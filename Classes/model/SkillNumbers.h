@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <initializer_list>
+
 namespace game {
 
 // Skills that more than one place treats in a way of their own.
@@ -9,5 +12,10 @@ inline constexpr int SKILL_CHAIN_LIGHTNING = 143;
 inline constexpr int SKILL_SHELTER = 147;
 // Strikes the party at once, unless it is averted in time.
 inline constexpr int SKILL_LIBERTY = 155;
+
+// For the few that one place alone treats so.
+inline bool isOneOf(int number, std::initializer_list<int> numbers) {
+    return std::find(numbers.begin(), numbers.end(), number) != numbers.end();
+}
 
 }  // namespace game

@@ -34,6 +34,16 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
 }
 
+TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
+    start({.players = party(2), .owner = 1});
+    layer->monsterActionDie(monster());
+    run(0.1f);
+    character(0)->setOwner(true);
+    layer->operatingGame();
+    run(1.5f);
+    EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
+}
+
 TEST_F(BattleLoopTest, TheLivingRecoverAndIdleMonstersRoam) {
     start({.players = {{}, {.hp = 0}}, .monsters = {{.no = 101}, {.no = 102, .hp = 0}}});
     run(6.1f);

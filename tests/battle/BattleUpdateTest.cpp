@@ -90,6 +90,25 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     run(1.1f);
     EXPECT_TRUE(revival->isVisible());
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
+
+    // The party wins without him: nothing covers the rewards.
+    layer->monsterActionDie(monster());
+    layer->openRewards(BattleField::ClearType::Dungeon, {});
+    layer->updateRevivalCount({UnitType::Character, 0}, 8, 5);
+    step();
+    EXPECT_FALSE(scene()->findChild<RevivalLayer>());
+}
+
+TEST_F(BattleUpdateTest, ANewOwnerGoesOnCountingAtTheSamePace) {
+    start({.players = std::vector<BattleSetup::Player>(3), .owner = 1});
+    character(2)->setUnitState(kUnitState::Dead);
+    layer->updateRevivalCount({UnitType::Character, 2}, 9, 5);
+    run(0.5f);
+    character(1)->setOwner(false);
+    character(0)->setOwner(true);
+    layer->operatingGame();
+    run(1.5f);
+    EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
 }
 
 }  // namespace

@@ -153,6 +153,24 @@ TEST_F(OrderTest, NobodyFollowsTheDead) {
     run(3);
     EXPECT_TRUE(steps().empty());
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    // Not even when he chooses it on its panel.
+    layer->characterTouchAsNormal({-1, -1}, monster());
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+
+    // One that falls while he is on the way is left alone, too.
+    start({.monsters = {{.cell = {60, 36}}}});
+    touch(monster()->getCell());
+    run(0.1f);
+    monster()->actionDie();
+    run(3);
+    EXPECT_EQ(steps().size(), 1u);
+}
+
+TEST_F(OrderTest, NobodyTakesOrdersOnceTheBattleIsDecided) {
+    start();
+    layer->monsterActionDie(monster());
+    touch({47, 36});
+    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
 }
 
 TEST_F(OrderTest, ATouchedFriendIsOnlyLookedAt) {

@@ -45,8 +45,9 @@ public:
     // --- While the battle runs ---
     // Seconds between two strikes; 0 for what acts all the time.
     float interval = 0;
-    // Its falling part is under way; an end that arrives meanwhile waits for it.
+    // Its falling part is announced or under way.
     bool isDoing = false;
+    // Its end has come while something falls, and waits for that.
     bool isEndReserved = false;
     std::vector<RefPtr<Node>> effectSprites;
     // What is falling on it.

@@ -34,10 +34,6 @@ constexpr Color3B LINK_COLOR{110, 100, 230};
 constexpr Color3B LINKED{100, 100, 255};
 constexpr Color3B PLAYED_OPPONENT{10, 10, 10};
 
-bool isAnyOf(std::initializer_list<int> numbers, int number) {
-    return std::find(numbers.begin(), numbers.end(), number) != numbers.end();
-}
-
 std::string fileOfSkill(int skillNo) {
     return "fx_skill_" + std::to_string(skillNo) + ".mp3";
 }
@@ -64,9 +60,10 @@ void playBlastSound(int skillNo, const Unit* caster) {
 
 // How a hit sounds: as its skill, not at all, or as its effect. Gives the sound's id.
 int playHitSound(int skillNo, int effectNo) {
-    if (isAnyOf({76, 100, 107, 110, 111}, skillNo)) return playSkillSound(skillNo);
-    if (isAnyOf({SKILL_ONCE, 147}, skillNo)) return SoundManager::NOT_PLAYED;
-    if (skillNo == 155) return SoundManager::playSoundWithPitch(CHANNEL_EFFECT, fileOfEffect(181), false, 1.2f, 0, 1);
+    if (isOneOf(skillNo, {76, 100, 107, 110, 111})) return playSkillSound(skillNo);
+    if (isOneOf(skillNo, {SKILL_ONCE, SKILL_SHELTER})) return SoundManager::NOT_PLAYED;
+    if (skillNo == SKILL_LIBERTY)
+        return SoundManager::playSoundWithPitch(CHANNEL_EFFECT, fileOfEffect(181), false, 1.2f, 0, 1);
     return playEffectSound(effectNo);
 }
 
@@ -142,7 +139,7 @@ void BattleLayer::reportSkillEnd(const SkillEffect& effect, const SkillResult& r
                                    .target = effect.getTargetPt(),
                                    .recUnitList = result.recUnitList};
     // These leave nothing on the ground.
-    if (!isAnyOf({37, 96, 98, 99, 106, 116}, no))
+    if (!isOneOf(no, {37, 96, 98, 99, 106, 116}))
         for (const auto& [cell, delay] : result.targetPtList) report.blastPtList.push_back(cell);
     if (isMonster)
         for (const auto& [number, monster] : _battle->getAllMonsters()) report.syncDataList.push_back(monster);
@@ -164,7 +161,7 @@ void BattleLayer::blastAnimation(int effectNo, BlastPlace place, Unit* unit, con
     const Effect* effect = effectNo > 0 ? DataManager::getInstance()->getEffect(effectNo) : nullptr;
     if (!effect) return;
     const auto play = [&] { return unit ? playEffectSound(effectNo, unit->getCell()) : playEffectSound(effectNo); };
-    int sound = isAnyOf({27, 69, HEARD_ON_UNITS}, effectNo) ? SoundManager::NOT_PLAYED : play();
+    int sound = isOneOf(effectNo, {27, 69, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
     if (place == BlastPlace::OnCells) blastCells(effect, unit, cells);
     if (place != BlastPlace::OnUnits) return;
     if (effectNo == HEARD_ON_UNITS && !units.empty()) sound = play();
@@ -216,7 +213,7 @@ void BattleLayer::hitAnimation(int skillNo, int effectNo, const std::vector<RefP
         if (skillNo == SKILL_ONCE) picture->setTag(TAG_ONCE);
         isShown = true;
     }
-    if (skillNo == 147 && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(168));
+    if (skillNo == SKILL_SHELTER && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(168));
 }
 
 // --- Skills with a picture of their own ---
@@ -284,11 +281,11 @@ void BattleLayer::actionAddEffectForBuff(UnitId sender, int skillNo, const std::
             hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), struck);
         return;
     }
-    if (!isAnyOf({6, 63, SKILL_DESTRUCTION, 93, 94, 95, 97, 114, 132, 150}, skillNo)) return;
+    if (!isOneOf(skillNo, {6, 63, SKILL_DESTRUCTION, 93, 94, 95, 97, 114, 132, 150})) return;
 
-    if (skillNo == 6 || skillNo == 97)
+    if (isOneOf(skillNo, {6, 97}))
         SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
-    if (skillNo == 63) playPitched(fileOfEffect(136), 0.8f);
+    if (isOneOf(skillNo, {6, 63, 97})) playPitched(fileOfEffect(136), 0.8f);
     const Unit* unit = _battle->getUnit(sender);
     const Skill* skill = unit ? unit->getSkill(skillNo) : nullptr;
     if (!skill) return;

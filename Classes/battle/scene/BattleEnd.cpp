@@ -73,10 +73,16 @@ void BattleLayer::dungeonClearScheduler() {
     NetworkManager::dungeonClear(isLost ? FAILED : _isSurrender ? GIVEN_UP : CLEARED);
 }
 
+void BattleLayer::leaveStage() {
+    closeRevivalLayer();
+    removeFromParent();
+}
+
 // The battle stays in sight below them, but nothing happens there any more.
 void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
     endUnitAi();
     unscheduleAll();
+    closeRevivalLayer();
     TextureCache::getInstance()->removeAll();
     getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
 }

@@ -123,6 +123,9 @@ void BattleLayer::makeMonster(Monster* monster) {
 }
 
 void BattleLayer::placeUnit(Unit* unit) {
+    // It may come in the place of one who is shown as the target.
+    const Unit* target = getTargetBoxUnit();
+    if (target && target != unit && target->getId() == unit->getId()) removeTargetUnitBox();
     unit->setDelegate(this);
     unit->standOnMap(_bgMapLayer, getDepth(AnimationProtocol::getPositionAtIndex(unit->getCell()).y));
 }

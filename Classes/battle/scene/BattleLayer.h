@@ -102,7 +102,7 @@ public:
     // The player wants to give up; `unitType` is how the vote names his character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
     void openRewards(ClearType type, const JsonView& reply) override;
-    void leaveStage() override { removeFromParent(); }
+    void leaveStage() override;
 
     // --- BattleUpdates.cpp: what the server has decided ---
     void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
@@ -279,6 +279,7 @@ private:
     void buffTimeDown(float dt, Unit* unit);
     void coolTimeDown(float dt);
     void showRevivalLayer(BCharacter* character, int count, int price);
+    void closeRevivalLayer();
     void endUpdateRevivalCount(int slot);
 
     // --- BattleCamera.cpp ---

@@ -185,7 +185,9 @@ void BattleLayer::endWaringSchedule() {
 // --- The owner's part ---
 
 void BattleLayer::operatingGame() {
-    if (_battle->getIsTutorial() && _tutorialStep != TUTORIAL_FIGHT) return;
+    const bool isWaiting = _battle->getIsTutorial() && _tutorialStep != TUTORIAL_FIGHT;
+    // Whoever leaves after the end hands over a battle in which nothing happens any more.
+    if (isWaiting || isGameClose()) return;
     for (const auto& [slot, character] : _battle->getAllCharacters()) {
         // Nobody else counts it down any more.
         if (character->getRevivalCount() > 0) endUpdateRevivalCount(slot);

@@ -12,6 +12,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
+#include "model/SkillNumbers.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -23,19 +24,15 @@ constexpr int Z_CLICK = 9999;
 // Milliseconds for which nobody can skip how a tutorial begins.
 constexpr int SHORTEST_OPENING = 2500;
 
-bool contains(std::initializer_list<int> skills, int skillNo) {
-    return std::find(skills.begin(), skills.end(), skillNo) != skills.end();
-}
-
 // These go where the caster looks, as far as they reach.
 bool isAimedAhead(int skillNo) {
-    return contains({6, 37}, skillNo);
+    return isOneOf(skillNo, {6, 37});
 }
 
 // Whether a skill takes that cell of those in its reach.
 bool acceptsCell(const BCharacter& caster, int skillNo, Cell cell) {
-    const bool needsDistance = contains({6, 37, 76, 77, 100, 146}, skillNo);
-    if (!needsDistance && !contains({4, 16, 54, 55, 78}, skillNo)) return true;
+    const bool needsDistance = isOneOf(skillNo, {6, 37, 76, 77, 100, 146});
+    if (!needsDistance && !isOneOf(skillNo, {4, 16, 54, 55, 78})) return true;
     if (needsDistance && cell == caster.getCell()) return false;
     return !BattleLibrary::isExistAliveUnit(UnitType::None, cell) &&
            BattleLibrary::isValidOneCoord(battleData()->getMatrixDataList(), cell);
@@ -44,7 +41,8 @@ bool acceptsCell(const BCharacter& caster, int skillNo, Cell cell) {
 bool acceptsUnit(const BCharacter& caster, const std::string& targetType, const Unit* unit) {
     if (!unit) return false;
     if (targetType == "ALL") return true;
-    return BattleLibrary::isEnemy(&caster, unit) ? targetType == "ENEMY" : targetType == "TEAM";
+    if (!BattleLibrary::isEnemy(&caster, unit)) return targetType == "TEAM";
+    return targetType == "ENEMY" && !unit->isDead();
 }
 
 // By the drawn part of the mark.
@@ -88,7 +86,8 @@ void BattleLayer::onTouchEnded(Touch* touch) {
     BCharacter* me = _battle->getMyCharacter();
     if (!me) return;
     me->setIsSkillWalk(false);
-    if (me->isDead() || me->getUnitState() == kUnitState::Revival || !BattleLibrary::isValidTouched(me)) return;
+    if (isGameClose() || me->isDead() || me->getUnitState() == kUnitState::Revival) return;
+    if (!BattleLibrary::isValidTouched(me)) return;
     me->endAI();
     if (_battle->getUnitMode() == kUnitMode::Cast) characterTouchAsCast();
     if (_battle->getUnitMode() == kUnitMode::Skill)
@@ -151,7 +150,7 @@ void BattleLayer::characterTouchAsNormal(Vec2 point, Unit* unit) {
 }
 
 void BattleLayer::characterTargetedNormal(BCharacter* character, Unit* unit) {
-    if (!character || !unit) return;
+    if (!character || !unit || unit->isDead()) return;
     character->startAI();
     character->setTargetUnit(unit);
     if (BattleLibrary::isExistTargetInAttRange(character, unit)) {
@@ -202,6 +201,7 @@ void BattleLayer::characterTouchAsSkill(Vec2 point) {
     const Skill* skill = me ? me->getSelectedSkill() : nullptr;
     if (!skill) {
         LOG_ERROR("A skill is aimed, but none is chosen");
+        characterTouchAsNormal(point, nullptr);
         return;
     }
     if (skill->getTargeting() == "NON_TARGET") {

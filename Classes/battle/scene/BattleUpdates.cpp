@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattlePartyLayer.h"
@@ -16,6 +15,7 @@
 #include "core/TextFormat.h"
 #include "engine/action/Action.h"
 #include "model/Effect.h"
+#include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -26,6 +26,8 @@ namespace {
 constexpr int HEAL_EFFECT = 59;
 constexpr int CONCENTRATION_EFFECT = 71;
 constexpr int Z_NUMBER = 400;
+
+constexpr int TAG_REVIVAL = 2600;  // and a slot; an action of the battle
 
 constexpr Color3B YELLOW{255, 255, 0};
 constexpr Color3B GREEN{0, 255, 0};
@@ -58,17 +60,14 @@ const HpLook& findLook(std::string_view type) {
     return look == std::end(HP_LOOKS) ? OTHER_LOOK : *look;
 }
 
-// Skills whose buff takes hold with that sound.
-constexpr std::array BINDING_SKILLS{6, 37, 46, 82, 116, 121, 128, 146};
-
 void playBuffSound(const Buff& buff, Cell cell) {
     const auto play = [&](const char* file) {
-        SoundManager::playSoundEffectOnly("non_effect", 0, file, false, getHearingDistance(cell));
+        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false, getHearingDistance(cell));
     };
     if (buff.source == Buff::Source::Skill) {
         if (buff.no == 72)
             playEffectSound(17, cell);
-        else if (std::find(BINDING_SKILLS.begin(), BINDING_SKILLS.end(), buff.no) != BINDING_SKILLS.end())
+        else if (isOneOf(buff.no, {6, 37, 46, 82, 116, 121, 128, 146}))
             playEffectSound(23, cell);
     } else if (buff.source == Buff::Source::Terrain) {
         if (buff.no == 11 || buff.no == 12)
@@ -192,7 +191,7 @@ void BattleLayer::coolTimeDown(float dt) {
 
 void BattleLayer::updateRevivalCount(UnitId id, int count, int price) {
     BCharacter* character = id.type == UnitType::Character ? _battle->getCharacter(id.no) : nullptr;
-    if (!character || !character->isDead()) return;
+    if (!character || !character->isDead() || isGameClose()) return;
     character->setRevivalCount(count);
     if (_battle->getIsArena()) return;
     if (character->isMine())
@@ -200,7 +199,9 @@ void BattleLayer::updateRevivalCount(UnitId id, int count, int price) {
     else
         _partyLayer->updateRevivalCount(character, count);
     const int slot = character->getSlotNo();
-    runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}));
+    stopActionByTag(TAG_REVIVAL + slot);
+    runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
+              TAG_REVIVAL + slot);
 }
 
 void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) {
@@ -216,8 +217,14 @@ void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) 
     _revivalLayer->updateCountLbl(count, price);
 }
 
-// The owner's client sets the pace: each of its reports brings the next count.
+void BattleLayer::closeRevivalLayer() {
+    if (_revivalLayer) _revivalLayer->removeFromParent();
+    _revivalLayer = nullptr;
+}
+
+// The owner's client sets the pace: each of its reports brings the next count, so that one too many would double it.
 void BattleLayer::endUpdateRevivalCount(int slot) {
+    stopActionByTag(TAG_REVIVAL + slot);
     const BCharacter* character = _battle->getCharacter(slot);
     if (!character || !character->isDead() || !_battle->isOwner()) return;
     NetworkManager::revivalCount(character->getId(), _battle->getCharacterStartCoord(slot));

@@ -1,5 +1,4 @@
 #include "battle/hud/BattleSkillLayer.h"
-#include "battle/hud/RevivalLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
 #include "engine/base/Log.h"
@@ -16,6 +15,10 @@ bool isForMovingAway(int skillNo) {
 
 bool isFoe(const Unit* unit, const Unit* other) {
     return BattleLibrary::isEnemy(unit, other) && !other->isDead();
+}
+
+bool isFallenFoe(const Unit* unit, const Unit* other) {
+    return BattleLibrary::isEnemy(unit, other) && other->isDead();
 }
 
 // Whether it has come within reach of the enemy that it follows: both may have walked.
@@ -236,8 +239,8 @@ void BattleLayer::characterActionResultSkill(BCharacter* character, Skill* skill
     // Another one may have been chosen meanwhile.
     if (character->getSelectedSkill() == skill) character->setSelectedSkill(nullptr);
     Unit* next = nullptr;
-    const bool isAiming = _battle->getUnitMode() == kUnitMode::Skill;
-    if (character->isMine() && !isAiming && !isForMovingAway(skill->getNo())) {
+    const bool isBusy = isGameClose() || _battle->getUnitMode() == kUnitMode::Skill;
+    if (character->isMine() && !isBusy && !isForMovingAway(skill->getNo())) {
         for (Unit* unit : {character->getBeforeTargetUnit(), character->getTargetUnit()})
             if (isFoe(character, unit)) next = unit;
     }
@@ -275,7 +278,8 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
 
 void BattleLayer::goOn(BCharacter* character) {
     const bool isMine = character->isMine();
-    if (isMine && _battle->getUnitMode() == kUnitMode::Skill)
+    // Whom it was after may have fallen on the way.
+    if (isMine && (_battle->getUnitMode() == kUnitMode::Skill || isFallenFoe(character, character->getTargetUnit())))
         character->halt();
     else if (hasCaughtUp(*character))
         character->getIsSkillWalk() ? goOnToCast(character) : goOnAttacking(character);
@@ -327,8 +331,7 @@ bool BattleLayer::countTutorialAttack(BCharacter* character) {
 void BattleLayer::characterActionRevival(BCharacter* character, Cell cell) {
     if (!character) return;
     if (character->isMine()) {
-        if (_revivalLayer) _revivalLayer->removeFromParent();
-        _revivalLayer = nullptr;
+        closeRevivalLayer();
         removeTargetUnitBox();
     }
     character->actionRevival(cell);

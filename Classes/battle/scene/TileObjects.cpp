@@ -132,7 +132,7 @@ void BattleLayer::removeTileObject(const std::string& key) {
     });
     if (found == objects.end()) return;
     // What is falling already still strikes.
-    if ((*found)->isDoing)
+    if ((*found)->bullet)
         (*found)->isEndReserved = true;
     else
         takeAway(*found);
@@ -142,7 +142,7 @@ void BattleLayer::takeAway(RefPtr<TileObject> object) {
     const auto* usedUp = std::find_if(std::begin(USED_UP), std::end(USED_UP),
                                       [&object](const UsedUp& terrain) { return terrain.terrainNo == object->no; });
     if (usedUp != std::end(USED_UP) && !object->cells.empty())
-        SoundManager::playSoundEffectOnly("non_effect", 0, usedUp->sound, false,
+        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, usedUp->sound, false,
                                           getHearingDistance(object->cells.front()));
     for (const auto& sprite : object->effectSprites) sprite->removeFromParent();
     object->effectSprites.clear();
