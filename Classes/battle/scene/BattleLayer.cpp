@@ -6,6 +6,7 @@
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/base/Director.h"
+#include "engine/render/TextureCache.h"
 #include "model/Dungeon.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Layout.h"
@@ -23,8 +24,12 @@ constexpr int CHAT_BESIDE_BATTLE = 3;
 constexpr Size HALF_MAP{560, 740};
 
 Sprite* makeHalfMap(int imgNo, const char* side) {
-    const std::string folder = "map/" + std::to_string(imgNo) + "/";
-    return ResourceManager::createSpriteOrEmpty(folder + "map_" + std::to_string(imgNo) + side, HALF_MAP);
+    const std::string no = std::to_string(imgNo);
+    const std::string file = "map/" + no + "/map_" + no + side;
+    Sprite* half = ResourceManager::createSpriteOrEmpty(file, HALF_MAP);
+    // The largest pictures of all leave the memory with the map.
+    TextureCache::getInstance()->remove(ResourceManager::getDocumentPath(file));
+    return half;
 }
 
 }  // namespace
