@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleButton.h"
@@ -154,6 +156,29 @@ TEST_F(BattleHudTest, ThePartyListShowsTheOthersOnce) {
     std::vector<int> slots;
     for (const PartyBox* box : findAll<PartyBox>(party)) slots.push_back(box->getUnit()->getId().no);
     EXPECT_EQ(slots, (std::vector<int>{1, 2, 5, 6}));
+
+    // Two newcomers in a row are both announced.
+    layer->makePartyLayer({});
+    EXPECT_EQ(findAll<Label>(party).size(), 2u);
+    run(6);
+    EXPECT_TRUE(findAll<Label>(party).empty());
+}
+
+TEST_F(BattleHudTest, ATouchBesideAMessageReachesNothingBelow) {
+    auto* below = show(Button::create({}, {480, 320}));
+    below->setPosition(240, 160);
+    below->onClick([this](Control*) { asked.push_back("below"); });
+    auto* symbols = place(BattleSymbolLayer::create({[](const std::string&) {}}));
+    symbols->updateOnOff();
+    run(0.5f);
+    const auto* panel = symbols->findChild<Sprite>();
+    const Vec2 margin = panel->convertToStageSpace({panel->getWidth() - 2, 2});
+    tap(margin);
+    EXPECT_THAT(asked, testing::IsEmpty());
+    symbols->updateOnOff();
+    run(0.5f);
+    tap(margin);
+    EXPECT_EQ(asked.size(), 1u);
 }
 
 TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {

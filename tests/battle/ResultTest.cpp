@@ -258,6 +258,8 @@ TEST_F(ResultTest, GlidesPastMoreItemsThanFit) {
 TEST_F(ResultTest, BlocksSomebodyOnceTheServerHas) {
     stage->addChild(BattleRewardRecordPopup::create(5));
     EXPECT_EQ(lastKey(), "getBattleRewardList");
+    receive(R"({"sKey": "addBlackCharacter", "result": 1, "msg": "Asked elsewhere"})");
+    EXPECT_FALSE(isSeen("Asked elsewhere"));
     receive(R"({"sKey": "getBattleRewardList", "result": 1, "rewardList": [
         {"characterInfo": {"c_no": 1001, "c_name": "Garam"}},
         {"characterInfo": {"c_no": 1002, "c_name": "Naru", "dmg": 1234567}}]})");

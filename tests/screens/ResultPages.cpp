@@ -20,11 +20,11 @@ constexpr const char* ALTAR = R"({"sKey": "getAltarResult", "result": 1, "clearS
     "characterInfo": {"c_no": 1001, "c_name": "Moonlight", "c_level": 21, "j_no": 2, "c_jobSkin": 2,
                       "c_honorPoint": 830}})";
 constexpr const char* REWARD = R"({"sKey": "getBattleReward", "result": 1, "rewardList": [
-    {"i_no": 109, "i_name": "Flaming Longsword", "i_imgNo": 9, "i_type": "EQUIP", "i_grade": 4, "isPrimary": 1},
+    {"i_no": 109, "i_name": "Flaming Longsword", "i_imgNo": 18, "i_type": "EQUIP", "i_grade": 4, "isPrimary": 1},
     {"i_no": 1, "i_imgNo": 1, "i_type": "USE", "i_grade": 1, "i_cnt": 3, "i_slotNo": 1, "i_isBundle": 1},
     {"i_no": 3, "i_imgNo": 3, "i_type": "USE", "i_grade": 1, "i_cnt": 2, "i_slotNo": 2, "i_isBundle": 1},
-    {"i_no": 7, "i_imgNo": 7, "i_type": "EQUIP", "i_grade": 2, "i_slotNo": 3},
-    {"i_no": 8, "i_imgNo": 8, "i_type": "EQUIP", "i_grade": 3, "i_slotNo": 4}]})";
+    {"i_no": 7, "i_imgNo": 27, "i_type": "EQUIP", "i_grade": 2, "i_slotNo": 3},
+    {"i_no": 8, "i_imgNo": 38, "i_type": "EQUIP", "i_grade": 3, "i_slotNo": 4}]})";
 constexpr const char* FIGHTERS = R"([
     {"c_no": 1001, "c_name": "가람", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "dmg": 18250, "owner": 1, "isWin": 1,
      "c_arenaPoint": 1480, "addArenaPoint": 24, "wins": 3},
@@ -109,14 +109,14 @@ const GalleryPage records("result_records", [](Gallery& gallery) {
     gallery.receive(R"({"sKey": "getBattleRewardList", "result": 1, "rewardList": [
         {"characterInfo": {"c_no": 1001, "c_name": "가람", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "dmg": 18250,
                            "owner": 1},
-         "itemInfo": {"i_no": 109, "i_name": "Flaming Longsword", "i_imgNo": 9, "i_type": "EQUIP", "i_grade": 4}},
+         "itemInfo": {"i_no": 109, "i_name": "Flaming Longsword", "i_imgNo": 18, "i_type": "EQUIP", "i_grade": 4}},
         {"characterInfo": {"c_no": 1002, "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "dmg": 9310},
-         "itemInfo": {"i_no": 7, "i_imgNo": 7, "i_type": "EQUIP", "i_grade": 2}},
+         "itemInfo": {"i_no": 7, "i_imgNo": 27, "i_type": "EQUIP", "i_grade": 2}},
         {"characterInfo": {"c_no": 1003, "c_name": "새벽별", "c_level": 9, "j_no": 3, "c_jobSkin": 3, "dmg": 4120,
                            "isRelation": 1}},
         {"characterInfo": {"c_no": 1004, "c_name": "Nightingale", "c_level": 44, "j_no": 4, "c_jobSkin": 4,
                            "dmg": 1203344, "g_no": 3, "g_name": "Wolves", "g_emblem": "1|2|3|"},
-         "itemInfo": {"i_no": 8, "i_imgNo": 8, "i_type": "EQUIP", "i_grade": 3}}]})");
+         "itemInfo": {"i_no": 8, "i_imgNo": 38, "i_type": "EQUIP", "i_grade": 3}}]})");
     gallery.run(1);
 });
 

@@ -131,6 +131,9 @@ void BattleAggroLayer::showRows() {
 // --- Dragging, after a short hold ---
 
 void BattleAggroLayer::onTouchBeganEvent(Touch* touch) {
+    // The last touch may have been taken away before its end.
+    unschedule(HOLD);
+    _isDragged = false;
     _isTouched = isVisible() && _panel->isVisible() && _panel->containsStagePoint(touch->getLocation());
     if (_isTouched) scheduleOnce(HOLD, HOLD_TIME, [this](float) { beginDrag(); });
 }

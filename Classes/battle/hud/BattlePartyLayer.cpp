@@ -52,7 +52,8 @@ void BattlePartyLayer::addData(Unit* unit) {
 }
 
 void BattlePartyLayer::makeUi(const std::vector<int>& newSlots) {
-    removeAllChildren();
+    // What is being announced stays.
+    for (PartyBox* box : _boxes) box->removeFromParent();
     _boxes.clear();
     int friends = 0;
     int opponents = 0;

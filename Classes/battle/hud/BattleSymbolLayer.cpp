@@ -33,6 +33,8 @@ void BattleSymbolLayer::makePanel() {
     _panel->setScale(std::min(1.0f, getPositionY() / _panel->getHeight()));
     const Size size = _panel->getBoundingBox().size;
     addAt(this, _panel, {-size.width, -size.height}, ANCHOR_BOTTOM_LEFT);
+    // A touch between two buttons must not reach a potion or the ground below.
+    addAt(_panel, Button::create({}, _panel->getContentSize()), centreOf(_panel), ANCHOR_CENTER, -1);
     float y = FIRST_BUTTON + BUTTON.height / 2;
     for (const char* symbol : SYMBOLS) {
         RVKControlButton* button = makeButton({.picture = "btn_message.png",

@@ -19,12 +19,7 @@ Node* makeBalloon(const std::string& title, Color3B color, const std::string& ki
     Label* titleLabel = makeLabel(title, 7.5f, color);
     Label* kindLabel = makeLabel(kind, 7.5f);
     fitWidth(titleLabel, WIDTH - kindLabel->getWidth() - 3 * MARGIN);
-    Label* text = Label::create({.text = description,
-                                 .font = FONT_REGULAR,
-                                 .size = 7,
-                                 .box = {WIDTH - 2 * MARGIN, 0},
-                                 .align = HAlign::Left,
-                                 .shadow = SHADOW_SMALL});
+    Label* text = makeParagraph(description, 7, WHITE, WIDTH - 2 * MARGIN);
     const float height = titleLabel->getHeight() + GAP + text->getHeight() + 2 * MARGIN;
     NinePatch* balloon = NinePatch::create("item_cover.png", {WIDTH, height});
     balloon->setColor(BLACK);

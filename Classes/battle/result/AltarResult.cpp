@@ -29,7 +29,7 @@ bool AltarResult::init(const BattleResult& result) {
                {"", points.lucky},
                {"0357", points.honor + points.clearTime + points.survival + points.survivalAll + points.lucky}}};
     addClearTime();
-    addHero();
+    addHero(HERO_GROUND - 12);
     const int honor = _result.character->getHonorPoint();
     _characterTotal =
         addFigure("0470", honor > 0 ? std::to_string(honor) : "-", CHARACTER_TOTAL_Y, 1.55f, "fx_bingo.mp3");

@@ -209,8 +209,8 @@ void BattleRewardLayer::AfterOpenItemBox() {
     if (_mainItem && _type != ClearType::Altar) showMainItem();
     addButtons();
     const Rect box = _view->getRewardBox();
-    _strip =
-        addAt(getPanel(), RewardStrip::create(_items), {centreOf(box).x, box.origin.y + 4}, ANCHOR_BOTTOM, Z_ITEMS);
+    _strip = addAt(getPanel(), RewardStrip::create(_items, _mainItem ? "" : text("0446")),
+                   {centreOf(box).x, box.origin.y + 4}, ANCHOR_BOTTOM, Z_ITEMS);
     popIn(_strip);
     if (_isBagFull)
         Alert::show({.message = text("0367"),
@@ -226,13 +226,8 @@ void BattleRewardLayer::showMainItem() {
         addAt(getPanel(), _mainItem->getItemImage(true, true), {box.origin.x + ITEM_ROOM, y}, ANCHOR_CENTER, Z_ITEMS);
     popIn(_mainPicture);
     const float left = box.origin.x + 2 * ITEM_ROOM;
-    Label* name = Label::create({.text = _mainItem->getName(),
-                                 .font = FONT_REGULAR,
-                                 .size = 8.5f,
-                                 .color = _mainItem->getGradeColor(),
-                                 .box = {box.origin.x + box.size.width - left - 5, 0},
-                                 .align = HAlign::Left,
-                                 .shadow = SHADOW_SMALL});
+    Label* name =
+        makeParagraph(_mainItem->getName(), 8.5f, _mainItem->getGradeColor(), box.origin.x + box.size.width - left - 5);
     popIn(addAt(getPanel(), name, {left, y}, ANCHOR_LEFT, Z_ITEMS));
 }
 

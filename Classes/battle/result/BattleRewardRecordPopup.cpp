@@ -190,13 +190,7 @@ void BattleRewardRecordPopup::addItem(Node* row, const BattleRecord& record, boo
     const float width = picture->getWidth() * 0.85f;
     addAt(row, picture, {isMine ? left : (left + right - width) / 2, middle}, ANCHOR_LEFT);
     if (!isMine) return;
-    Label* name = Label::create({.text = record.item->getName(),
-                                 .font = FONT_REGULAR,
-                                 .size = 9,
-                                 .color = record.item->getGradeColor(),
-                                 .box = {right - left - width - GAP, 0},
-                                 .align = HAlign::Left,
-                                 .shadow = SHADOW_MEDIUM});
+    Label* name = makeParagraph(record.item->getName(), 9, record.item->getGradeColor(), right - left - width - GAP);
     addAt(row, name, {left + width + GAP, middle}, ANCHOR_LEFT);
 }
 
@@ -227,10 +221,12 @@ void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
 }
 
 void BattleRewardRecordPopup::onBlocked(const ServerMessage& message) {
+    const int blocked = std::exchange(_blocked, 0);
+    if (blocked == 0) return;  // somebody blocks from the chat
     showRefusal(message);
     if (!message.isSuccess()) return;
     for (BattleRecord& record : _records)
-        if (record.character->getNo() == _blocked) record.isBlocked = true;
+        if (record.character->getNo() == blocked) record.isBlocked = true;
     _list->reloadData(true);
 }
 

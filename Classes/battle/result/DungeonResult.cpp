@@ -59,10 +59,11 @@ bool DungeonResult::init(const BattleResult& result) {
 
 void DungeonResult::addExperience() {
     const auto& won = _result.dungeon;
-    const auto orNone = [](int64_t value, const std::string& written) { return value > 0 ? written : "-"; };
-    addFigure("0472", orNone(won.exp, "+" + std::to_string(won.exp)), EXP_Y, EXP_AFTER, "fx_bingo.mp3");
-    addFigure("0471", orNone(won.guildExp, formatText("%d (%.1f%%)", won.guildExp, won.guildTaxRate)), GUILD_Y, 2.6f,
-              "fx_bingo.mp3");
+    const auto add = [this](const char* key, int64_t value, const std::string& written, float y, float after) {
+        addFigure(key, value > 0 ? written : "-", y, after, value > 0 ? "fx_bingo.mp3" : nullptr);
+    };
+    add("0472", won.exp, std::to_string(won.exp), EXP_Y, EXP_AFTER);
+    add("0471", won.guildExp, formatText("%d (%.1f%%)", won.guildExp, won.guildTaxRate), GUILD_Y, 2.6f);
 
     const Character& character = *_result.character;
     _gauge = ExpGauge::create({.size = {LEFT_BOX.size.width - 16, 9},

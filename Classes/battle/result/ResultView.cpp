@@ -18,10 +18,8 @@
 namespace game {
 namespace {
 
-// He stands in the middle of his picture.
-constexpr float HERO_GROUND = 54;
 constexpr float HERO_SCALE = 0.55f;
-constexpr float LIGHT_Y = 82;
+constexpr float LIGHT_ABOVE = 28;    // his middle
 constexpr float LIGHT_SECONDS = 20;  // for half a turn
 constexpr float TIME_Y = 189;
 
@@ -37,18 +35,18 @@ Node* ResultView::addBox(Rect place) {
     return addAt(this, NinePatch::create("search_bg.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
 }
 
-void ResultView::addHero() {
+// He stands in the middle of his picture.
+void ResultView::addHero(float ground) {
     _leftBox = addBox(LEFT_BOX);
     const float middle = LEFT_BOX.size.width / 2;
     for (const float turn : {180.0f, -180.0f}) {
-        Sprite* light = addAt(_leftBox, Sprite::create("bg_light2.png"), {middle, LIGHT_Y});
+        Sprite* light = addAt(_leftBox, Sprite::create("bg_light2.png"), {middle, ground + LIGHT_ABOVE});
         light->setOpacity(125);
         light->setScale(0.4f);
         light->runAction(action::repeatForever(action::rotateBy(LIGHT_SECONDS, turn)));
     }
     const Character& character = *_result.character;
-    if (Sprite* hero = addAt(_leftBox, character.getSpriteForFrontWait(), {middle, HERO_GROUND}))
-        hero->setScale(HERO_SCALE);
+    if (Sprite* hero = addAt(_leftBox, character.getSpriteForFrontWait(), {middle, ground})) hero->setScale(HERO_SCALE);
 
     const float top = LEFT_BOX.size.height - 10;
     _level = makeLabel("LV " + std::to_string(character.getLv()), 8.5f, COLOR_CREAM, SHADOW_MEDIUM, FONT_NUMBER);

@@ -23,13 +23,14 @@ public:
 protected:
     static constexpr Rect LEFT_BOX{{12, 46}, {135, 135}};
     static constexpr Rect RIGHT_BOX{{153, 46}, {135, 135}};
+    static constexpr float HERO_GROUND = 54;
 
     ResultView() = default;
     bool init(const BattleResult& result);
 
     Node* addBox(Rect place);
     // The player's hero in the left box, in turning light, and how long the battle took above.
-    void addHero();
+    void addHero(float ground = HERO_GROUND);
     void addClearTime();
     // A line of the left box: a word, then its number.
     Label* addFigure(const char* key, const std::string& number, float y, float after, const char* sound);

@@ -17,11 +17,11 @@ constexpr float CELL_WIDTH = 35;
 constexpr float ITEM_SCALE = 0.9f;
 
 constexpr const char* GLIDE = "glide";
-constexpr float GLIDE_SECONDS = 0.1f;  // for one point
+constexpr float GLIDE_SPEED = 10;  // points a second
 
 }  // namespace
 
-bool RewardStrip::init(std::vector<RefPtr<Item>> items) {
+bool RewardStrip::init(std::vector<RefPtr<Item>> items, std::string emptyText) {
     _items = std::move(items);
     setContentSize(SIZE);
     addAt(this, NinePatch::create("info_bg.png", SIZE), centreOf(this));
@@ -30,10 +30,11 @@ bool RewardStrip::init(std::vector<RefPtr<Item>> items) {
                                     .count = [this] { return static_cast<int>(_items.size()); },
                                     .makeRow = [this](int index, float) { return makeItem(*_items[index]); },
                                     .rowHeight = CELL_WIDTH,
+                                    .emptyText = std::move(emptyText),
                                     .direction = ScrollDirection::Horizontal}),
                   {(SIZE.width - VIEW.width) / 2, (SIZE.height - VIEW.height) / 2}, ANCHOR_BOTTOM_LEFT);
     if (CELL_WIDTH * static_cast<float>(_items.size()) > VIEW.width)
-        schedule(GLIDE, GLIDE_SECONDS, [this](float) { glide(); });
+        schedule(GLIDE, 0, [this](float dt) { glide(dt * GLIDE_SPEED); });
     return Node::init();
 }
 
@@ -54,9 +55,9 @@ Node* RewardStrip::makeItem(const Item& item) const {
     return picture;
 }
 
-void RewardStrip::glide() {
+void RewardStrip::glide(float distance) {
     const float end = _list->getMinimumOffset().x;
-    const float x = std::max(end, _list->getContentOffset().x - 1);
+    const float x = std::max(end, _list->getContentOffset().x - distance);
     if (!_list->isDragging()) _list->setContentOffset({x, 0});
     if (_list->isDragging() || x <= end) unschedule(GLIDE);
 }

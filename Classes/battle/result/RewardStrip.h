@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -16,8 +17,11 @@ class RewardStrip : public Node {
 public:
     static constexpr Size SIZE{126, 43};
 
-    static RewardStrip* create(std::vector<RefPtr<Item>> items) { return make<RewardStrip>(std::move(items)); }
-    bool init(std::vector<RefPtr<Item>> items);
+    // The text stands there when there is nothing.
+    static RewardStrip* create(std::vector<RefPtr<Item>> items, std::string emptyText = {}) {
+        return make<RewardStrip>(std::move(items), std::move(emptyText));
+    }
+    bool init(std::vector<RefPtr<Item>> items, std::string emptyText);
 
     void setItems(std::vector<RefPtr<Item>> items);
     // Crosses out what the player has not kept.
@@ -25,7 +29,7 @@ public:
 
 private:
     Node* makeItem(const Item& item) const;
-    void glide();
+    void glide(float distance);
 
     std::vector<RefPtr<Item>> _items;
     std::optional<std::vector<RefPtr<Item>>> _kept;

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattleAggroLayer.h"
@@ -227,8 +226,8 @@ void BattleLayer::onClickMenuBtn() {
     SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
     if (_menuLayer) return;
     _menuLayer = BattleMenuLayer::create({.onClickResume = [this] { onClickResume(); },
-                                           .onClickSurrender = [this] { return voteToSurrender("C"); },
-                                           .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
+                                          .onClickSurrender = [this] { return voteToSurrender("C"); },
+                                          .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
     addAt(_interfaceLayer, _menuLayer, {_interfaceLayer->getWidth() / 2, _interfaceLayer->getHeight()},
           ANCHOR_BOTTOM_LEFT, Z_MENU);
 }
