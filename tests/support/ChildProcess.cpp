@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <poll.h>
 #include <sys/prctl.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -18,14 +19,18 @@ ChildProcess::ChildProcess(const std::vector<std::string>& command) {
     words.push_back(nullptr);
 
     int pipe[2];
-    if (pipe2(pipe, O_CLOEXEC) != 0) return;
+    int input[2];  // no pipe, which would end the test when nobody listens
+    if (pipe2(pipe, O_CLOEXEC) != 0 || socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, input) != 0) return;
     _id = fork();
     if (_id == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
+        dup2(input[1], STDIN_FILENO);
         dup2(pipe[1], STDOUT_FILENO);
         execvp(words[0], words.data());
         _exit(127);
     }
+    close(input[1]);
+    _input = input[0];
     close(pipe[1]);
     _output = pipe[0];
 }
@@ -33,6 +38,7 @@ ChildProcess::ChildProcess(const std::vector<std::string>& command) {
 ChildProcess::~ChildProcess() {
     signal(SIGKILL);
     wait();
+    close(_input);
     close(_output);
 }
 
@@ -52,6 +58,15 @@ std::string ChildProcess::readLine(float seconds) {
         const ssize_t size = read(_output, buffer, sizeof buffer);
         if (size <= 0) return {};
         _unread.append(buffer, static_cast<size_t>(size));
+    }
+}
+
+void ChildProcess::writeLine(const std::string& text) {
+    const std::string line = text + "\n";
+    for (size_t sent = 0; sent < line.size();) {
+        const ssize_t size = send(_input, line.data() + sent, line.size() - sent, MSG_NOSIGNAL);
+        if (size <= 0) return;
+        sent += static_cast<size_t>(size);
     }
 }
 

@@ -16,12 +16,15 @@ public:
 
     // The next line of its output; empty when none comes in time.
     std::string readLine(float seconds = 20);
+    // Says something to it.
+    void writeLine(const std::string& text);
     void signal(int number);
     // Its exit status, or -1 when a signal ended it.
     int wait();
 
 private:
     int _id = -1;
+    int _input = -1;
     int _output = -1;
     std::string _unread;
 };

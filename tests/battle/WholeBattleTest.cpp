@@ -1,0 +1,125 @@
+#include <algorithm>
+#include <limits>
+
+#include "constants/RequestKeys.h"
+#include "model/Item.h"
+#include "support/ChildProcess.h"
+#include "support/game/BattleTest.h"
+#include "title/GameDocument.h"
+
+namespace game {
+namespace {
+
+constexpr int USER_NO = 7;
+constexpr int CHARACTER_NO = 1;
+constexpr int HEALTH_POTION = -100;
+constexpr int LONGEST_WAY = 14;  // in cells
+constexpr float FRAME_TIME = 1 / 30.f;
+
+// The battle as it is played, with the local server's numbers: both sides must understand each other.
+class WholeBattleTest : public GameTest, public testing::WithParamInterface<int> {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        Files::getInstance()->setWritablePath(engine::getProjectPath("build/download/"));
+        Settings::getInstance()->setInt("userNo", USER_NO);
+        Character* character = Character::create();
+        character->setNo(CHARACTER_NO);
+        UserManager::getInstance()->setCharacter(character);
+
+        GameDocument::apply(JsonDocument::parse(server.readLine()));
+        battle = BattleManager::getInstance()->createBattleData();
+        listen([this](const std::string& part) { battle->setBattleData(JsonDocument::parse(part).root()); });
+        show(EmptyScreen::create(ScreenRole::BattleScene));
+        layer = show(BattleLayer::create());
+        me = battle->getMyCharacter();
+    }
+    void TearDown() override {
+        GameTest::TearDown();
+        BattleManager::getInstance()->removeBattleData();
+    }
+
+    template <class F>
+    void listen(F hear) {
+        for (std::string line = server.readLine(); !line.empty(); line = server.readLine()) {
+            if (line.find(R"("sKey":"fault")") != std::string::npos) ADD_FAILURE() << line;
+            hear(line);
+        }
+    }
+
+    // A frame on both sides.
+    void fight() {
+        if (!me->isDead()) {
+            chooseTarget();
+            drink();
+        }
+        step(FRAME_TIME);
+        for (std::string& request : sent) {
+            std::replace(request.begin(), request.end(), '\n', ' ');
+            server.writeLine(request);
+        }
+        sent.clear();
+        server.writeLine("TICK " + std::to_string(FRAME_TIME * 1000));
+        listen([](const std::string& message) { receive(message); });
+        time += FRAME_TIME;
+    }
+
+    void chooseTarget() {
+        if (me->getTargetUnit() && !me->getTargetUnit()->isDead() && me->getUnitState() != kUnitState::Wait) return;
+        Monster* nearest = nullptr;
+        int shortest = std::numeric_limits<int>::max();
+        for (const auto& [no, monster] : battle->getAllMonsters()) {
+            const int x = monster->getCell().x - me->getCell().x;
+            const int y = monster->getCell().y - me->getCell().y;
+            if (monster->isDead() || x * x + y * y >= shortest) continue;
+            shortest = x * x + y * y;
+            nearest = monster;
+        }
+        if (nearest && shortest > LONGEST_WAY * LONGEST_WAY) {
+            walkTowards(nearest->getCell());
+        } else {
+            me->setTargetUnit(nearest);
+            me->startAI();
+        }
+    }
+
+    // Nobody finds a way to what lies beyond the screen; a player walks there in stages.
+    void walkTowards(Cell cell) {
+        if (me->getUnitState() != kUnitState::Wait) return;
+        const auto near = [](int from, int to) {
+            return from + std::clamp(to - from, -LONGEST_WAY / 2, LONGEST_WAY / 2);
+        };
+        Cell stage{near(me->getCell().x, cell.x), near(me->getCell().y, cell.y)};
+        while (!battle->getMatrixDataList().isFree(stage) && stage.x < cell.x) ++stage.x;
+        layer->characterSetMovePath(stage, me->getSlotNo(), true);
+    }
+
+    void drink() {
+        if (me->getCurHp() > me->getMaxHpForBattle() / 2 || time < thirstyAt) return;
+        thirstyAt = time + 10;
+        for (const auto& item : me->getCharacter()->getItemList())
+            if (item->getSlotNo() == HEALTH_POTION && item->getCount() > 0)
+                NetworkManager::useQuickSlot(me->getId(), HEALTH_POTION, item->getCount());
+    }
+
+    engine::ChildProcess server{
+        {"node", engine::getProjectPath("server/support/soloBattle.js"), std::to_string(GetParam()), "1"}};
+    RefPtr<BattleData> battle;
+    BattleLayer* layer = nullptr;
+    BCharacter* me = nullptr;
+    float time = 0;
+    float thirstyAt = 0;
+};
+
+TEST_P(WholeBattleTest, ANewCharacterWinsTheFirstDungeon) {
+    while (!layer->isGameClose() && time < 300) fight();
+    EXPECT_TRUE(battle->getMonster(battle->getBossNo())->isDead());
+    EXPECT_GT(time, 45) << "too easy";
+    EXPECT_LT(time, 240) << "too hard";
+}
+
+// A knight, a mage and a thief: near, far and quick.
+INSTANTIATE_TEST_SUITE_P(Jobs, WholeBattleTest, testing::Values(1, 2, 6));
+
+}  // namespace
+}  // namespace game
