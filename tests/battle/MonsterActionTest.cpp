@@ -1,4 +1,5 @@
 #include "battle/model/BattleJson.h"
+#include "battle/rules/BattleLibrary.h"
 #include "constants/RelayTypes.h"
 #include "model/Skill.h"
 #include "support/game/BattleTest.h"
@@ -37,6 +38,15 @@ TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
     EXPECT_EQ(monster()->getCell(), (Cell{56, 36}));
     EXPECT_EQ(monster(102)->getCell(), (Cell{58, 40}));
     EXPECT_EQ(reports(TYPE_MOVE).size(), 2u);
+}
+
+TEST_F(MonsterActionTest, StopsAtAPreyThatComesToMeetIt) {
+    start({.players = {{.cell = {50, 36}}}, .monsters = {{.no = BOSS, .sight = 300, .roam = 5}}});
+    monster()->setTargetUnit(character(0));
+    layer->monsterSetMovePath({46, 36}, BOSS, true);
+    run(5);
+    EXPECT_TRUE(BattleLibrary::isExistTargetInAttRange(monster(), character(0)));
+    EXPECT_GT(monster()->getX(), character(0)->getX());
 }
 
 TEST_F(MonsterActionTest, OthersOnlyPlayWhatTheOwnersMonstersDo) {

@@ -140,8 +140,13 @@ void BattleLayer::monsterActionResultCommon(Monster* monster) {
     if (state != kUnitState::Dead && state != kUnitState::NormalAttack && state != kUnitState::Walk) return;
     monster->setStanbyTime(0);
     if (state == kUnitState::Dead) return;
-    if (state == kUnitState::Walk && !monster->getPathList().empty())
-        monsterActionWalk(monster, !monster->getTargetUnit());
+    // Its prey may have come to meet it.
+    const Unit* target = monster->getTargetUnit();
+    if (_battle->isOwner() && target && !monster->isInPattern() &&
+        BattleLibrary::isExistTargetInAttRange(monster, target))
+        monster->halt();
+    else if (state == kUnitState::Walk && !monster->getPathList().empty())
+        monsterActionWalk(monster, !target);
     else
         monster->actionWait();
 }

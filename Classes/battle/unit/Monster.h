@@ -62,6 +62,7 @@ public:
     void monsterAI();
     // Where the running pattern is; the owner tells the others, who may have to go on with it.
     void setAiTime(float seconds) { _aiTime = seconds; }
+    bool isInPattern() const { return _patternIndex >= 0; }
     void setPatternIndex(int index) { _patternIndex = index; }
     void setPatternDetailIndex(int index) { _patternDetailIndex = index; }
     void setStanbyTime(float seconds) { _standbyTime = seconds; }
