@@ -84,14 +84,13 @@ void showBuffs(Gallery& gallery) {
 void showBlastBoards(Gallery& gallery) {
     FakeBattleField& field = startBattle(gallery);
     battleData()->setBattleLayer(&field);
-    const auto mark = [](int no, int blast, const Unit* unit, Cell cell, Skill::BoardView view) {
-        Skill* skill = Skill::create();
+    const auto mark = [&gallery](int no, int blast, const Unit* unit, Cell cell, Skill::BoardView view) {
+        Skill* skill = gallery.keep(Skill::create());
         skill->setNo(no);
         skill->setLv(1);
         skill->setDescList(
             JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]").root());
         skill->setBlastBoard(unit->getHalfSize(), unit->getCell(), cell, view);
-        skill->retain();  // the gallery ends with the page
     };
     const BattleData* battle = battleData();
     mark(78, 2, battle->getCharacter(0), {48, 44}, Skill::BoardView::Mine);

@@ -30,13 +30,12 @@ Node* showGrid(Gallery& gallery, Cell middle) {
 }
 
 template <class T>
-T* put(Node* map, T* unit, Cell cell, Direction direction) {
+T* put(Gallery& gallery, Node* map, T* unit, Cell cell, Direction direction) {
     unit->setUnitPosition(cell);
     unit->setDirection(direction);
     unit->cacheTexture();
     unit->standOnMap(map, 10000 - static_cast<int>(AnimationProtocol::getPositionAtIndex(cell).y));
-    unit->retain();  // the gallery ends with the page
-    return unit;
+    return gallery.keep(unit);
 }
 
 BCharacter* makeHero(int job, const std::string& name) {
@@ -53,7 +52,7 @@ void showDirections(Gallery& gallery) {
     Node* map = showGrid(gallery, middle);
     for (int i = 0; i < 8; ++i) {
         const Cell cell = middle + STEPS[static_cast<size_t>(i)] * 4;
-        BCharacter* hero = put(map, makeHero(i + 1, std::to_string(i)), cell, i);
+        BCharacter* hero = put(gallery, map, makeHero(i + 1, std::to_string(i)), cell, i);
         hero->getTouchBoard()->setVisible(true);
         hero->actionWalk(cell, cell + STEPS[static_cast<size_t>(i)]);
     }
@@ -73,7 +72,7 @@ void showStates(Gallery& gallery) {
     for (int row = 0; row < 3; ++row) {
         const auto place = [&](int column) { return middle + Cell{column - row * 3 + 3, -column - row * 3 + 3}; };
         const auto hero = [&](int column) {
-            return put(map, makeHero(column + 1, NAMES[column]), place(column * 2 - 6), SIDES[row]);
+            return put(gallery, map, makeHero(column + 1, NAMES[column]), place(column * 2 - 6), SIDES[row]);
         };
         hero(0)->actionWait();
         hero(1)->actionNormalAttack(nullptr, false);
@@ -111,7 +110,7 @@ void showMonsters(Gallery& gallery) {
     } MONSTERS[] = {{1, 1, "1", {-3, 7}},  {2, 1, "1", {2, 2}},     {4, 3, "1.3", {7, -3}}, {8, 1, "1", {-9, 4}},
                     {13, 3, "1", {-5, 0}}, {20, 5, "1.3", {1, -6}}, {10, 1, "1", {1, 7}}};
     for (const auto& row : MONSTERS) {
-        Monster* monster = put(map, makeMonster(row.pictures, row.size, row.scale), middle + row.offset, 5);
+        Monster* monster = put(gallery, map, makeMonster(row.pictures, row.size, row.scale), middle + row.offset, 5);
         monster->getTouchBoard()->setVisible(true);
         if (row.pictures == 10)
             monster->actionDied();

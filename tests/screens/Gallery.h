@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
@@ -15,6 +16,12 @@ public:
         _scene->addChild(node);
         return node;
     }
+    // What is on no stage, but is needed until the page is drawn.
+    template <class T>
+    T* keep(T* object) {
+        _kept.emplace_back(object);
+        return object;
+    }
     // Lets time pass, frame by frame.
     void run(float seconds);
     // Hands in a server message as if it had just arrived.
@@ -25,6 +32,7 @@ private:
     explicit Gallery(Scene* scene) : _scene(scene) {}
 
     RefPtr<Scene> _scene;
+    std::vector<RefPtr<Ref>> _kept;
 };
 
 // A page is a global of its source file:
