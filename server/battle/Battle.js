@@ -58,7 +58,7 @@ export class Battle {
       character,
       player,
       unit,
-      items: provisions(),
+      items: provisions(character.level),
       damage: 0,
       vote: 0,
       deaths: 0,

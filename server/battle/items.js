@@ -2,14 +2,18 @@ import { addBuff } from './buffs.js';
 import { changeHp, changeMp } from './health.js';
 import { isAlive, nameOf } from './units.js';
 
-/** What everybody takes into a battle: quick slot, item, count. What is left goes back to the stores. */
-const PROVISIONS = [
-  [-100, 1, 3],
-  [-101, 3, 3],
-];
+const BIG_POTIONS_LEVEL = 10;
+
 const COOL_TIME_MS = 1000;
 
-export const provisions = () => PROVISIONS.map(([slotNo, no, count]) => ({ slotNo, no, count, usedAt: -Infinity }));
+/** What everybody takes into a battle, by quick slot: three health and three mana potions that suit the level. */
+export function provisions(level) {
+  const [health, mana] = level < BIG_POTIONS_LEVEL ? [1, 3] : [2, 4];
+  return [
+    { slotNo: -100, no: health, count: 3, usedAt: -Infinity },
+    { slotNo: -101, no: mana, count: 3, usedAt: -Infinity },
+  ];
+}
 
 export function useItem(battle, member, slotNo) {
   const { unit } = member;

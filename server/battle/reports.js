@@ -13,7 +13,7 @@ import { isAlive, nameOf } from './units.js';
 const MAX_SWINGS = 6;
 /** A character may seem to stand elsewhere here after a dash or a throw that is not reported yet. */
 const MAX_DRIFT = 12;
-const ROAMING_HEAL = 0.2;
+const ROAMING_HEAL = 0.1;
 
 /** Who may report something about a unit. */
 const OWN = (member, unit) => unit === member.unit;

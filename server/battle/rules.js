@@ -21,7 +21,7 @@ const throughDefence = (damage, defence) => (damage * 50) / (50 + defence);
 
 /** A thief strikes twice; who fights from afar is seldom struck and pays for it. */
 export function swingFactor({ strikes = 1, range = 1, type }, isSpecial) {
-  const afar = type === 'C' && range > 3 ? 0.75 : 1;
+  const afar = type === 'C' && range > 3 ? 0.9 : 1;
   return ((isSpecial ? 150 : 100) * afar) / strikes;
 }
 

@@ -194,7 +194,7 @@ export class Fighter {
   }
 
   #drink() {
-    const potion = this.me.itemList.find((item) => item.i_no === 1);
+    const potion = this.me.itemList.find((item) => item.i_slotNo === -100);
     if (this.me.hp > this.me.maxHp * 0.35 || potion.i_cnt < 1 || this.time < (this.drinkAt ?? 0)) return;
     this.drinkAt = this.time + 10;
     this.report('9', 1, { ...this.#name(this.me), itemSlotNo: potion.i_slotNo, count: potion.i_cnt });
