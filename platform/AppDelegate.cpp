@@ -18,6 +18,7 @@
 #include "growth/BadgeAlertLayer.h"
 #include "inventory/ItemInfoPopup.h"
 #include "network/NetworkManager.h"
+#include "social/EntireChatLayer.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "title/LoginManager.h"
@@ -59,6 +60,7 @@ void openDoors() {
     doors().title = [](const std::string& message) {
         return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
     };
+    doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
     doors().badgeAlerts = BadgeAlertLayer::createAll;
     doors().recommender = RecommenderLayer::create;

@@ -22,7 +22,6 @@ const SENT_PLAIN = 'updateSocketForReconnect';
 
 export function openSockets(listener, game) {
   const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
-  game.broadcast = (message) => game.players.forEach((player) => player.send(message));
   io.on('connection', (socket) => {
     const player = { socket, language: game.language, data: game.data, account: null, character: null, unread: '' };
     player.sendText = (text) => socket.send(text);

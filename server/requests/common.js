@@ -96,10 +96,13 @@ export default {
     return { favCNo };
   },
 
-  /** Answered by the push that everybody gets, the sender too. */
+  /** Answered by the push that all who may hear it get, the sender too. */
   chatMsg({ character }, { msg, msgType }, game) {
     if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
-    game.broadcast({
+    const { guild } = character;
+    const isForGuild = msgType === 'GUILD_CHAT';
+    if (isForGuild && !guild) throw new Refusal('badRequest');
+    const line = {
       mKey: 'common',
       sKey: 'chatMsg',
       result: 1,
@@ -107,6 +110,10 @@ export default {
       cName: character.name,
       msgType,
       msg,
-    });
+      ...(guild && { gNo: guild.g_no, gEmblem: guild.g_emblem }),
+    };
+    const mayHear = ({ account }) =>
+      account && (!isForGuild || account.characters.some((one) => one.guild?.g_no === guild.g_no));
+    for (const player of game.players) if (mayHear(player)) player.send(line);
   },
 };

@@ -119,6 +119,32 @@ test('from registration to the village, and on after a restart', async () => {
   );
 });
 
+test('players talk with everybody, or with their guild alone', async () => {
+  await start();
+  const guild = { g_no: 7, g_name: 'Dawn', g_emblem: { shape: 1 } };
+  const join = async (name, no, character) => {
+    const client = newClient();
+    await client.enter(name);
+    await client.control('account', { id: name, characters: [{ no, name, ...character }] });
+    client.say = (msg, msgType) => client.request('common', 'chatMsg', { cNo: no, msg, msgType });
+    return client;
+  };
+  const garam = await join('garam', 901, { guild });
+  const naru = await join('naru1', 902, { guild });
+  const haneul = await join('haneul', 903);
+
+  await garam.say('psst', 'GUILD_CHAT');
+  await garam.say('hello', 'NORMAL_CHAT');
+  const heard = async (client) => {
+    const { cName, gNo, gEmblem, msg } = await client.receive('chatMsg');
+    return [cName, gNo, gEmblem, msg];
+  };
+  assert.deepEqual(await heard(naru), ['garam', 7, { shape: 1 }, 'psst']);
+  assert.deepEqual(await heard(naru), ['garam', 7, { shape: 1 }, 'hello']);
+  assert.deepEqual(await heard(haneul), ['garam', 7, { shape: 1 }, 'hello']);
+  assert.equal((await haneul.say('me too', 'GUILD_CHAT')).result, 0);
+});
+
 test('slots are bought with diamonds and emptied again', async () => {
   await start();
   const client = newClient();

@@ -9,6 +9,7 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
+#include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
@@ -160,6 +161,22 @@ protected:
         player.saveScreenshot("11 village");
     }
 
+    // What the player says comes back to him from the server, as to everybody.
+    void chat(const std::string& words) {
+        const Size screen = Director::getInstance()->getVisibleSize();
+        player.tap(Director::getInstance()->getVisibleOrigin() + Vec2{screen.width - 12, 12});
+        auto* box = player.find<EditBox>();
+        ASSERT_TRUE(box);
+        player.tap(box);
+        ASSERT_TRUE(box->isOpen());
+        box->insertText(words);
+        box->pressReturn();
+        ASSERT_TRUE(player.waitForText(words));
+        player.saveScreenshot("13 chat");
+        player.pressBackKey();
+        EXPECT_FALSE(player.find<EditBox>());
+    }
+
     // An account that has been here before, on a device that has not.
     void startWithAccount() {
         player.post("/join/register.xq", "ji=garam&jp=secret99&em=garam@example.com");
@@ -223,6 +240,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     enterVillage();
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
+    chat("안녕하세요");
     lookAtShareCode();
     earnBadge("용 사냥꾼");
     readBadge("용 사냥꾼");
