@@ -17,6 +17,8 @@
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "inventory/ItemInfoPopup.h"
+#include "market/CashLayer.h"
+#include "market/CashManager.h"
 #include "network/NetworkManager.h"
 #include "social/EntireChatLayer.h"
 #include "social/RecommenderLayer.h"
@@ -62,6 +64,12 @@ void openDoors() {
     };
     doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
+    doors().diamondShop = [] {
+        CashLayer* shop = CashLayer::create();
+        const UserManager* user = UserManager::getInstance();
+        shop->setEvent(user->purchaseEvent, user->purchaseEventBannerUrl);
+        return shop;
+    };
     doors().badgeAlerts = BadgeAlertLayer::createAll;
     doors().recommender = RecommenderLayer::create;
     doors().shareCode = ShareCodeLayer::create;
@@ -78,6 +86,8 @@ bool AppDelegate::applicationDidFinishLaunching() {
     javaEvents().productInfo = [](const std::string& prices) {
         DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());
     };
+    javaEvents().receipt = [](const StoreReceipt& receipt) { CashManager::getInstance()->buyCashItem(receipt); };
+    CashManager::getInstance()->start();
     javaEvents().facebookLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishFacebookLogin(id); };
     javaEvents().gpgsLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishGPGSLogin(id); };
 

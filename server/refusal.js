@@ -15,6 +15,7 @@ const TEXTS = {
   slotEmpty: { kr: '캐릭터가 없는 슬롯입니다.', en: 'This slot has no character.' },
   allSlotsOpen: { kr: '더 이상 슬롯을 열 수 없습니다.', en: 'All slots are open.' },
   noDiamonds: { kr: '다이아몬드가 부족합니다.', en: 'Not enough diamonds.' },
+  notPaid: { kr: '결제가 확인되지 않았습니다.', en: 'The payment could not be confirmed.' },
   badName: { kr: '사용할 수 없는 이름입니다.', en: 'This name cannot be used.' },
   nameTaken: { kr: '이미 사용 중인 이름입니다.', en: 'This name is already taken.' },
   badJob: { kr: '선택할 수 없는 직업입니다.', en: 'This job cannot be chosen.' },

@@ -8,9 +8,10 @@ import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
 import item from './requests/item.js';
+import shop from './requests/shop.js';
 import village from './requests/village.js';
 
-const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, village };
+const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, shop, village };
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */

@@ -51,6 +51,8 @@ Player::Player(const std::filesystem::path& home) : _home(home) {
     std::filesystem::create_directories(_home / "files");
     Clock::setForTest(Clock::getMilliseconds());
     startServer();
+    // Where the device keeps its key and the store its mood.
+    setenv("XDG_DATA_HOME", _home.c_str(), 1);
     if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
     Files::getInstance()->setWritablePath((_home / "files/").string());

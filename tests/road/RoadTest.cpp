@@ -5,6 +5,7 @@
 
 #include <array>
 #include <csignal>
+#include <fstream>
 
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -24,6 +25,7 @@
 #include "title/PrologueView.h"
 #include "title/TitleScene.h"
 #include "toolkit/Alert.h"
+#include "toolkit/RVKControlButton.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -420,6 +422,65 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     readAlert("0118");
     EXPECT_EQ(numbers(), (std::array{0, 0, 1}));
     EXPECT_FALSE(player.find<LoginLayer>());
+}
+
+// He pays once and gets his diamonds once, whatever happens on the way.
+TEST_F(RoadTest, BuysDiamondsForANewSlot) {
+    startWithAccount();
+    player.post("/test/account", R"({"id": "garam", "diamond": 0, "recommender": 0})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    const auto diamonds = [] { return UserManager::getInstance()->getDiamond(); };
+
+    player.tap(Vec2{453, 160});
+    ASSERT_TRUE(player.waitForTextKey("0027"));
+    player.run(0.5f);
+    player.tap(Vec2{100, 250});
+    for (const auto* button : player.findAll<RVKControlButton>())
+        if (button->getTag() == Alert::BUTTON_2) player.tap(button);
+    ASSERT_TRUE(player.tapTextKey("0143"));
+    ASSERT_TRUE(player.waitForText("₩1,200"));
+    player.saveScreenshot("shop");
+
+    // A purchase that is under way keeps the prices from being pressed.
+    const auto waitUntilReady = [this] {
+        return player.waitFor([this] { return player.findText("₩1,200")->getParent()->isTouchEnabled(); });
+    };
+    player.breakServer(R"({"on": "/inapppurchase/setPurchase", "status": 500})");
+    player.tapText("₩1,200");
+    readAlert("0119");
+    // He changes his mind in the store.
+    std::ofstream(home / "rvk/store") << "cancel";
+    player.tapText("₩1,200");
+    ASSERT_TRUE(waitUntilReady());
+    EXPECT_FALSE(player.findText(text("0621")));
+    std::filesystem::remove(home / "rvk/store");
+    player.tapText("₩65,000");
+    readAlert("0621");
+    EXPECT_EQ(diamonds(), 7500);
+
+    // The answer to the receipt does not arrive before the game ends.
+    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "cut": 5})");
+    player.tapText("₩1,200");
+    ASSERT_TRUE(player.waitFor([] { return !Settings::getInstance()->getText("paidOrders").empty(); }));
+    player.run(1);
+    player.launch();
+    startFromTitle();
+    ASSERT_TRUE(waitForCharacters());
+    readAlert("0621");
+    EXPECT_EQ(diamonds(), 7600);
+    EXPECT_EQ(Settings::getInstance()->getText("paidOrders"), "");
+    EXPECT_FALSE(player.waitForTextKey("0621", 2));
+
+    // From anywhere else, the alert leads there at once.
+    showNotEnoughDiamonds();
+    player.run(1);
+    player.tapTextKey("0143");
+    ASSERT_TRUE(player.waitForText("₩1,200"));
+    player.saveScreenshot("shop from alert");
+    player.pressBackKey();
+    EXPECT_FALSE(player.findText("₩1,200"));
 }
 
 TEST_F(RoadTest, LetsAGuestIn) {
