@@ -3,8 +3,8 @@ import { changeHp, changeMp } from './health.js';
 import { isAlive, nameOf } from './units.js';
 
 const BIG_POTIONS_LEVEL = 10;
-
-const COOL_TIME_MS = 1000;
+/** Counting starts on the client, so an item may seem ready here a moment later. */
+const SLACK_MS = 500;
 
 /** What everybody takes into a battle, by quick slot: three health and three mana potions that suit the level. */
 export function provisions(level) {
@@ -18,12 +18,12 @@ export function provisions(level) {
 export function useItem(battle, member, slotNo) {
   const { unit } = member;
   const slot = member.items.find((one) => one.slotNo === slotNo);
-  if (!slot || slot.count < 1 || !isAlive(unit) || battle.now - slot.usedAt < COOL_TIME_MS) return;
+  if (!slot || slot.count < 1 || !isAlive(unit)) return;
+  const { hp, mp, value, time, coolTime } = battle.data.items.find((item) => item.i_no === slot.no).i_desc;
+  if (battle.now - slot.usedAt < coolTime * 1000 - SLACK_MS) return;
   slot.count -= 1;
   slot.usedAt = battle.now;
   battle.send({ type: '9', ...nameOf(unit), itemSlotNo: slotNo, count: slot.count });
-
-  const { hp, mp, value, time } = battle.data.items.find((item) => item.i_no === slot.no).i_desc;
   if (hp) changeHp(battle, unit, [{ unit, parts: [{ valueType: 'normalHeal', value: hp }] }]);
   if (mp) changeMp(battle, unit, [{ unit, value: mp }]);
   if (time) addBuff(battle, unit, unit, { type: 'ITEM', no: slot.no, optionKey: 'attPer', time, value });

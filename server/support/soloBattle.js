@@ -1,0 +1,44 @@
+/**
+ * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON`.
+ * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock.
+ * What the server sends is printed a message a line, with an empty line after the detail and after each tick.
+ */
+import { createInterface } from 'node:readline';
+
+import { Battles } from '../battle/Battles.js';
+import { sendDetails } from '../battle/entry.js';
+import { newCharacter } from '../characters.js';
+import { GameData } from '../gameData.js';
+import battleCommon from '../requests/battleCommon.js';
+import { Store } from '../store.js';
+
+const [job, dungeonNo] = process.argv.slice(2).map(Number);
+const print = (value) => process.stdout.write(`${JSON.stringify(value)}\n`);
+const endTurn = () => process.stdout.write('\n');
+
+let now = 0;
+const store = new Store();
+const data = new GameData('kr', store);
+const battles = new Battles(store, { clock: () => now });
+const { skill_no: skillNo } = data.skills.find((skill) => skill.skill_useJob === job && skill.skill_type === 'ACTIVE');
+const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills: { [skillNo]: 1 }, isNew: false });
+const account = { no: 7, id: 'hero', gold: 0, diamond: 0, characters: [character] };
+const player = { account, character, data, language: 'kr', send: print };
+// A report that makes no sense is a fault of one of the two sides.
+const game = { battles, data, store, log: (text) => print({ sKey: 'fault', text }) };
+
+print(data.document(''));
+const [member] = battles.create({ dungeonNo, data, fighters: [{ account, character, player }] }).members;
+sendDetails(member.battle, member, 'getBattleDetail');
+endTurn();
+
+for await (const line of createInterface({ input: process.stdin })) {
+  if (line.startsWith('TICK ')) {
+    now += Number(line.slice(5));
+    endTurn();
+    continue;
+  }
+  const request = JSON.parse(line.replace('#E#', ''));
+  const reply = battleCommon[request.sKey]?.(player, request, game);
+  if (reply) print({ mKey: 'battleCommon', sKey: request.sKey, result: 1, ...reply });
+}
