@@ -86,7 +86,11 @@ const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
   [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
-  [/^\/(?:(policy|privacy|refund)\.php)?$/, 'text/html; charset=utf-8', (game, name) => page(name ?? 'home', game.language)],
+  [
+    /^\/(?:(policy|privacy|refund)\.php)?$/,
+    'text/html; charset=utf-8',
+    (game, name) => page(name ?? 'home', game.language),
+  ],
 ];
 
 export function createHttpHandler(game) {

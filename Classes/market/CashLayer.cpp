@@ -84,6 +84,8 @@ void CashLayer::onEnter() {
     makePanel({.size = PANEL, .picture = ""});
     makeTitle();
     makeRefundButton();
+    // The store may have been out of reach when the game started.
+    if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
     NetworkManager::getCashShopInfo();
 }
 

@@ -439,9 +439,13 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.tap(Vec2{100, 250});
     for (const auto* button : player.findAll<RVKControlButton>())
         if (button->getTag() == Alert::BUTTON_2) player.tap(button);
+    player.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
+                       DataManager::getInstance()->getGameServerUrl() + R"(/pictures/banner.png"}}})");
     ASSERT_TRUE(player.tapTextKey("0143"));
-    ASSERT_TRUE(player.waitForText("₩1,200"));
-    player.saveScreenshot("shop");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+    player.saveScreenshot("shop event");
+    readAlert("0001");
+    EXPECT_TRUE(player.findText(text("0578")));
 
     // A purchase that is under way keeps the prices from being pressed.
     const auto waitUntilReady = [this] {
@@ -451,6 +455,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.tapText("₩1,200");
     readAlert("0119");
     // He changes his mind in the store.
+    std::filesystem::create_directories(home / "rvk");
     std::ofstream(home / "rvk/store") << "cancel";
     player.tapText("₩1,200");
     ASSERT_TRUE(waitUntilReady());
@@ -478,6 +483,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.run(1);
     player.tapTextKey("0143");
     ASSERT_TRUE(player.waitForText("₩1,200"));
+    readAlert("0001");
     player.saveScreenshot("shop from alert");
     player.pressBackKey();
     EXPECT_FALSE(player.findText("₩1,200"));
