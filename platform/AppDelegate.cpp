@@ -18,7 +18,10 @@
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "inventory/ItemInfoPopup.h"
+#include "market/CashLayer.h"
+#include "market/CashManager.h"
 #include "network/NetworkManager.h"
+#include "social/EntireChatLayer.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "title/LoginManager.h"
@@ -61,7 +64,14 @@ void openDoors() {
         return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
     };
     doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
+    doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
+    doors().diamondShop = [] {
+        CashLayer* shop = CashLayer::create();
+        const UserManager* user = UserManager::getInstance();
+        shop->setEvent(user->purchaseEvent, user->purchaseEventBannerUrl);
+        return shop;
+    };
     doors().badgeAlerts = BadgeAlertLayer::createAll;
     doors().recommender = RecommenderLayer::create;
     doors().shareCode = ShareCodeLayer::create;
@@ -78,6 +88,8 @@ bool AppDelegate::applicationDidFinishLaunching() {
     javaEvents().productInfo = [](const std::string& prices) {
         DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());
     };
+    javaEvents().receipt = [](const StoreReceipt& receipt) { CashManager::getInstance()->buyCashItem(receipt); };
+    CashManager::getInstance()->start();
     javaEvents().facebookLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishFacebookLogin(id); };
     javaEvents().gpgsLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishGPGSLogin(id); };
 

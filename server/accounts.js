@@ -110,7 +110,7 @@ export class Accounts {
   }
 }
 
-function sameText(one, other) {
+export function sameText(one, other) {
   const [a, b] = [Buffer.from(String(one)), Buffer.from(String(other))];
   return a.length === b.length && timingSafeEqual(a, b);
 }

@@ -76,6 +76,7 @@ export function characterForClient(character, account, data) {
     c_recMp: 1 + Math.floor(wis / 6),
     c_badge: 0,
     g_no: 0,
+    ...character.guild,
     c_skillPoint: character.skillPoint,
     c_actSkill: levels('ACTIVE'),
     c_pasSkill: levels('PASSIVE'),

@@ -36,3 +36,30 @@ export function recommendInfo(account, { accounts, data }) {
   }));
   return { rewardList, userList };
 }
+
+/** The lists of characters that an account keeps, by the number that asks for them. */
+const LISTS = { 2: 'favorites', 4: 'blackList' };
+
+export function peopleOf(account, type, { accounts, data, players }) {
+  if (!Object.hasOwn(LISTS, type)) throw new Refusal('unknownRequest');
+  const online = new Set([...players].map((player) => player.account));
+  const people = accounts.all.flatMap((owner) => owner.characters.map((character) => ({ owner, character })));
+  return (account[LISTS[type]] ?? [])
+    .map((no) => people.find(({ character }) => character.no === no))
+    .filter(Boolean)
+    .map(({ owner, character }) => ({
+      ...characterForClient(character, owner, data),
+      is_online: online.has(owner) ? 1 : 0,
+    }));
+}
+
+export function addPerson(account, list, no, { accounts, store }) {
+  if (!accounts.all.some(({ characters }) => characters.some((one) => one.no === no))) throw new Refusal('badRequest');
+  account[list] = [...new Set([...(account[list] ?? []), no])];
+  store.save();
+}
+
+export function removePerson(account, list, no, { store }) {
+  account[list] = account[list]?.filter((one) => one !== no);
+  store.save();
+}

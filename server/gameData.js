@@ -69,6 +69,7 @@ export class GameData {
     this.terrains = read('terrains');
     this.structures = read('structures').map(forClient);
     this.notices = read('notices');
+    this.cashProducts = read('cashProducts');
     const experience = read('experience');
     this.characterExpList = experience.character;
     this.gameConfig = read('gameConfig');

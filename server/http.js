@@ -1,6 +1,7 @@
 import { controlRoutes } from './control.js';
 import { decipher } from './cipher.js';
 import { banner, page } from './pages.js';
+import { confirmOrder, registerOrder } from './purchases.js';
 import { Refusal, textFor } from './refusal.js';
 
 const MAX_BODY = 64 * 1024;
@@ -61,6 +62,9 @@ const GAME_REQUESTS = {
   }),
 
   '/getData/defaultData': (params, { address, data }) => data.document(address),
+
+  '/inapppurchase/setPurchase': registerOrder,
+  '/inapppurchase/buyCashItem': confirmOrder,
 };
 
 /** The notice page of each server region, and the list of the maker's other games. */
@@ -82,7 +86,11 @@ const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
   [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
-  [/^\/(?:(policy|privacy)\.php)?$/, 'text/html; charset=utf-8', (game, name) => page(name ?? 'home', game.language)],
+  [
+    /^\/(?:(policy|privacy|refund)\.php)?$/,
+    'text/html; charset=utf-8',
+    (game, name) => page(name ?? 'home', game.language),
+  ],
 ];
 
 export function createHttpHandler(game) {

@@ -13,6 +13,10 @@ const PAGES = {
     kr: ['개인정보 처리방침', '아이디, 전자우편 주소, 암호화된 비밀번호만 이 컴퓨터의 파일 하나에 보관합니다.'],
     en: ['Privacy Policy', 'Only your ID, e-mail address and hashed password are kept, in a file on this computer.'],
   },
+  refund: {
+    kr: ['환불 안내', '이 서버의 상점에서는 돈을 받지 않습니다. 산 다이아는 돈으로 바꿀 수 없습니다.'],
+    en: ['Refunds', 'The shop of this server takes no money, so there is nothing to refund.'],
+  },
 };
 
 export function page(name, language) {

@@ -8,9 +8,10 @@ import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
 import item from './requests/item.js';
+import shop from './requests/shop.js';
 import village from './requests/village.js';
 
-const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, village };
+const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, shop, village };
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */
@@ -22,7 +23,6 @@ const SENT_PLAIN = 'updateSocketForReconnect';
 
 export function openSockets(listener, game) {
   const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
-  game.broadcast = (message) => game.players.forEach((player) => player.send(message));
   io.on('connection', (socket) => {
     const player = { socket, language: game.language, data: game.data, account: null, character: null, unread: '' };
     player.sendText = (text) => socket.send(text);

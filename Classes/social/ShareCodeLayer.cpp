@@ -6,10 +6,10 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/ResourceManager.h"
 #include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -37,7 +37,6 @@ constexpr int LEVELS_A_STEP = 10;
 constexpr float TITLE_ROOM = 12;  // above a reward
 
 constexpr float ROW_HEIGHT = 45;
-constexpr Size FACE{35.6f, 36.4f};
 constexpr Size STAR{24, 24};
 
 }  // namespace
@@ -131,15 +130,13 @@ Node* ShareCodeLayer::makeFriend(const Friend& entry, float width) const {
     const Character& character = *entry.character;
     NinePatch* row = makeListRow(width - 4, "list_bg7.png", ROW_HEIGHT - 1);
     const float middle = row->getHeight() / 2;
-    Node* face = addAt(row, NinePatch::create("box_character.png", FACE), {7, middle}, ANCHOR_LEFT);
-    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(character.getImageFileName()))
-        addAt(face, picture, centreOf(face))->setScale(0.81f);
+    addAt(row, makeFace(character), {7, middle}, ANCHOR_LEFT);
 
-    const float left = 7 + FACE.width + 4;
+    const float left = 7 + FACE_SIZE.width + 4;
     const float starLeft = row->getWidth() - 5 - STAR.width;
     Label* name = makeLabel(character.getName(), 9.5f);
     fitWidth(name, starLeft - left - 2);
-    addAt(row, name, {left, middle + FACE.height / 2 - 6}, ANCHOR_TOP_LEFT);
+    addAt(row, name, {left, middle + FACE_SIZE.height / 2 - 6}, ANCHOR_TOP_LEFT);
     addAt(row,
           makeButton({.picture = entry.isFavorite ? "star2.png" : "star_bg.png",
                       .size = STAR,
@@ -161,7 +158,7 @@ Node* ShareCodeLayer::makeFriend(const Friend& entry, float width) const {
                              .value = character.getLv(),
                              .maximum = GROWN_UP,
                              .title = level}),
-          {left, middle - FACE.height / 2 + 6}, ANCHOR_BOTTOM_LEFT);
+          {left, middle - FACE_SIZE.height / 2 + 6}, ANCHOR_BOTTOM_LEFT);
     return row;
 }
 

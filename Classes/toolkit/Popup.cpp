@@ -24,7 +24,8 @@ NinePatch* Popup::makePanel(const PanelOptions& options) {
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
     const Size visible = Director::getInstance()->getVisibleSize();
     if (options.dims) coverScreen(this, DIM);
-    _panel = NinePatch::create(options.picture, options.size);
+    _panel = options.picture.empty() ? NinePatch::create() : NinePatch::create(options.picture);
+    _panel->setContentSize(options.size);
     addAt(this, _panel, {origin.x + visible.width / 2, origin.y + visible.height / 2}, ANCHOR_CENTER, 10);
     if (!options.title.empty()) addTitleStrip(_panel, options.title);
     if (options.closeButton) addCloseButton();

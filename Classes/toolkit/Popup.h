@@ -12,10 +12,10 @@ class RVKControlButton;
 
 struct PanelOptions {
     Size size{426, 270};
-    std::string picture = "popup1.png";
-    std::string title;        // on a strip over the upper edge; none when empty
-    bool dims = true;         // darkens the screen behind
-    bool closeButton = true;  // over the upper right corner; the back key presses it
+    std::string picture = "popup1.png";  // none when empty
+    std::string title;                   // on a strip over the upper edge; none when empty
+    bool dims = true;                    // darkens the screen behind
+    bool closeButton = true;             // over the upper right corner; the back key presses it
     float growFrom = 0.95f;
 };
 

@@ -4,6 +4,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
@@ -48,6 +49,9 @@ void VillageScene::onEnter() {
     addAt(stage, makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE), {size.width / 2, size.height * 0.1f},
           ANCHOR_CENTER, 2);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
+    DataManager::entireChatLayerUpdateLocation(0);
+    DataManager::entireChatLayerUpdateView(1);
+    DataManager::entireChatLayerVisible(true);
     // Those that came where nobody could show them.
     for (Node* alert : BadgeAlertLayer::createAll()) addChild(alert, Z_ALERT);
     arrive();

@@ -162,7 +162,10 @@ void TextureCache::loadAhead(const std::string& name, std::function<void(Texture
             texture = found->second;
             Texture::Impl& impl = texture->impl();
             const bool waits = impl.path == path && impl.pixels.pixels.empty() && !impl.isOnGraphicsUnit();
-            if (waits && image.width == impl.width && image.height == impl.height) impl.pixels = std::move(image);
+            if (waits && image.width == impl.width && image.height == impl.height) {
+                impl.pixels = std::move(image);
+                impl.premultiplied = false;
+            }
         } else if (!image.isEmpty()) {
             texture = add(path, std::move(image));
         }

@@ -1,5 +1,5 @@
 import { characterForClient } from '../characters.js';
-import { recommendInfo, setRecommender } from '../friends.js';
+import { addPerson, peopleOf, recommendInfo, removePerson, setRecommender } from '../friends.js';
 import { itemInfo } from '../items.js';
 import { Refusal, textFor } from '../refusal.js';
 import { resumeBattle } from './battle.js';
@@ -82,24 +82,35 @@ export default {
 
   shareCode: () => ({}),
 
-  addFavCharacter({ account }, { favCNo }, { accounts, language, store }) {
-    const all = accounts.all.flatMap((one) => one.characters);
-    if (!all.some((character) => character.no === favCNo)) throw new Refusal('badRequest');
-    account.favorites = [...new Set([...(account.favorites ?? []), favCNo])];
-    store.save();
-    return { favCNo, msg: textFor('favoriteAdded', language) };
+  getFavList: ({ account }, { type }, game) => ({ type, favList: peopleOf(account, type, game) }),
+
+  addFavCharacter({ account }, { favCNo }, game) {
+    addPerson(account, 'favorites', favCNo, game);
+    return { favCNo, msg: textFor('favoriteAdded', game.language) };
   },
 
-  deleteFavCharacter({ account }, { favCNo }, { store }) {
-    account.favorites = account.favorites?.filter((no) => no !== favCNo);
-    store.save();
-    return { favCNo };
+  deleteFavCharacter({ account }, { favCNo }, game) {
+    removePerson(account, 'favorites', favCNo, game);
+    return { favCNo, msg: textFor('favoriteRemoved', game.language) };
   },
 
-  /** Answered by the push that everybody gets, the sender too. */
+  addBlackCharacter({ account }, { blackCNo }, game) {
+    addPerson(account, 'blackList', blackCNo, game);
+    return { blackCNo, msg: textFor('blocked', game.language) };
+  },
+
+  deleteBlackCharacter({ account }, { blackCNo }, game) {
+    removePerson(account, 'blackList', blackCNo, game);
+    return { blackCNo, msg: textFor('unblocked', game.language) };
+  },
+
+  /** Answered by the push that all who may hear it get, the sender too. */
   chatMsg({ character }, { msg, msgType }, game) {
     if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
-    game.broadcast({
+    const { guild } = character;
+    const isForGuild = msgType === 'GUILD_CHAT';
+    if (isForGuild && !guild) throw new Refusal('badRequest');
+    const line = {
       mKey: 'common',
       sKey: 'chatMsg',
       result: 1,
@@ -107,6 +118,10 @@ export default {
       cName: character.name,
       msgType,
       msg,
-    });
+      ...(guild && { gNo: guild.g_no, gEmblem: guild.g_emblem }),
+    };
+    const mayHear = ({ account }) =>
+      account && (!isForGuild || account.characters.some((one) => one.guild?.g_no === guild.g_no));
+    for (const player of game.players) if (mayHear(player)) player.send(line);
   },
 };

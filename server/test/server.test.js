@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
-import { createHash } from 'node:crypto';
+import { createHash, createHmac } from 'node:crypto';
 import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -119,6 +119,32 @@ test('from registration to the village, and on after a restart', async () => {
   );
 });
 
+test('players talk with everybody, or with their guild alone', async () => {
+  await start();
+  const guild = { g_no: 7, g_name: 'Dawn', g_emblem: { shape: 1 } };
+  const join = async (name, no, character) => {
+    const client = newClient();
+    await client.enter(name);
+    await client.control('account', { id: name, characters: [{ no, name, ...character }] });
+    client.say = (msg, msgType) => client.request('common', 'chatMsg', { cNo: no, msg, msgType });
+    return client;
+  };
+  const garam = await join('garam', 901, { guild });
+  const naru = await join('naru1', 902, { guild });
+  const haneul = await join('haneul', 903);
+
+  await garam.say('psst', 'GUILD_CHAT');
+  await garam.say('hello', 'NORMAL_CHAT');
+  const heard = async (client) => {
+    const { cName, gNo, gEmblem, msg } = await client.receive('chatMsg');
+    return [cName, gNo, gEmblem, msg];
+  };
+  assert.deepEqual(await heard(naru), ['garam', 7, { shape: 1 }, 'psst']);
+  assert.deepEqual(await heard(naru), ['garam', 7, { shape: 1 }, 'hello']);
+  assert.deepEqual(await heard(haneul), ['garam', 7, { shape: 1 }, 'hello']);
+  assert.equal((await haneul.say('me too', 'GUILD_CHAT')).result, 0);
+});
+
 test('slots are bought with diamonds and emptied again', async () => {
   await start();
   const client = newClient();
@@ -163,6 +189,34 @@ test('an item is shown beside the one worn in its place, and talked about', asyn
   assert.equal((await read({ type: 0, limit: 20 })).length, 1);
 });
 
+test('diamonds are credited once, and only for a receipt that is for their order', async () => {
+  await start();
+  const client = newClient();
+  await client.enter('hero1');
+  const { userNo } = client.login;
+  const { itemList } = await client.request('shop', 'getCashShopInfo', { type: 'GOOGLE' });
+  assert.deepEqual([itemList.length, itemList[1].i_no, itemList[3].i_name], [5, undefined, '금화 주머니']);
+
+  const register = (pNo) =>
+    client.post('/inapppurchase/setPurchase', JSON.stringify({ userNo, pNo, pId: `rvk_diamond_${pNo}` }));
+  const receiptFor = ({ secretToken }, order, product) => {
+    const seal = createHmac('sha256', secretToken).update(`${order}\n${product}`).digest('hex');
+    return JSON.stringify({ order, product, seal });
+  };
+  const confirm = async ({ rNo, secretToken }, receipt) =>
+    client.post('/inapppurchase/buyCashItem', JSON.stringify({ rNo, secretToken, receipt }));
+
+  const [small, large] = [await register(1), await register(5)];
+  assert.equal((await register(9)).result, 0);
+  const wrong = ['', 'null', '{}', receiptFor(large, 'A', 'rvk_diamond_1'), receiptFor(small, 'A', 'rvk_diamond_5')];
+  for (const receipt of wrong) assert.equal((await confirm(small, receipt)).result, 0, receipt);
+  const paid = receiptFor(small, 'A', 'rvk_diamond_1');
+  assert.equal((await confirm({ ...small, secretToken: large.secretToken }, paid)).result, 0);
+  for (let i = 0; i < 2; i++) assert.equal((await confirm(small, paid)).diamond, 400);
+  assert.equal((await confirm(large, receiptFor(large, 'A', 'rvk_diamond_5'))).result, 0, 'paid for another order');
+  assert.equal((await confirm(large, receiptFor(large, 'B', 'rvk_diamond_5'))).diamond, 7900);
+});
+
 test('a new player says once who recommended the game', async () => {
   await start();
   const [old, young] = [newClient(), newClient()];
@@ -187,6 +241,12 @@ test('a new player says once who recommended the game', async () => {
   );
   assert.equal((await ask('addFavCharacter')).favCNo, character.c_no);
   assert.equal((await friends())[0].isRelation, 1);
+  const { favList } = await old.request('common', 'getFavList', { type: 2 });
+  assert.deepEqual(
+    favList.map((one) => [one.c_no, one.is_online]),
+    [[character.c_no, 1]],
+  );
+  assert.deepEqual((await old.request('common', 'getFavList', { type: 4 })).favList, []);
   await ask('deleteFavCharacter');
   assert.equal((await friends())[0].isRelation, 0);
 });

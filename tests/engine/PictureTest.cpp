@@ -331,6 +331,28 @@ TEST_F(PictureTest, PicturesAndSheetsAreDecodedAhead) {
     EXPECT_EQ(colorAt(1, 0), GREEN);
 }
 
+// As when the game comes back to a screen that the device has taken away.
+TEST_F(PictureTest, PicturesDecodedAheadForANewWindowLookAsBefore) {
+    makeImage(200, 200, [](int, int) { return Color4B{255, 255, 255, 40}; }).savePng(shipped("glass.png"));
+    index();
+    scene()->addChild(Sprite::create("glass.png"));
+    draw();
+    const Color4B before = colorAt(5, 5);
+
+    closeWindow();
+    ASSERT_TRUE(openWindow({.title = "Test", .size = {960, 640}, .hidden = true}));
+    bool isDecoded = false;
+    TextureCache::getInstance()->loadAhead("glass.png", [&](Texture*) { isDecoded = true; });
+    director()->setDrawing(false);
+    for (int i = 0; i < 2000 && !isDecoded; ++i) {
+        usleep(1000);
+        step();
+    }
+    director()->setDrawing(true);
+    draw();
+    EXPECT_EQ(colorAt(5, 5), before);
+}
+
 TEST_F(PictureTest, BitmapLettersFollowTheirFile) {
     makeImage(16, 8, [](int x, int) { return x < 8 ? RED : GREEN; }).savePng(shipped("digits.png"));
     write("digits.fnt",

@@ -120,7 +120,7 @@ TEST_F(BridgeTest, AnswersComeOnTheMainThread) {
     javaEvents().facebookLogin = add;
     javaEvents().gpgsLogin = add;
     javaEvents().receipt = [&add](const StoreReceipt& receipt) {
-        EXPECT_FALSE(receipt.orderId.empty());
+        EXPECT_EQ(receipt.orderId.empty(), receipt.receipt.empty());
         add(receipt.recordNo + " " + receipt.secretToken + " " + receipt.message);
     };
     const auto answers = [&events](const std::string& event) {
@@ -128,9 +128,12 @@ TEST_F(BridgeTest, AnswersComeOnTheMainThread) {
     };
 
     JNIManager::requestProductInfo("[ \"rvk_diamond_1\", \"rvk_package_4\" ]\n");
-    EXPECT_TRUE(answers("{\"rvk_diamond_1\": \"₩1,100\", \"rvk_package_4\": \"₩1,100\"}"));
+    EXPECT_TRUE(answers("{\"rvk_diamond_1\": \"₩1,200\", \"rvk_package_4\": \"₩36,000\"}"));
     JNIManager::requestMarket(12, "device", 34, "token", "rvk_diamond_1", 0);
-    EXPECT_TRUE(answers("12 token rvk_diamond_1"));
+    EXPECT_TRUE(answers("12 token paid"));
+    std::ofstream(folder / "rvk/store") << "cancel\n";
+    JNIManager::requestMarket(13, "device", 34, "token", "rvk_diamond_1", 0);
+    EXPECT_TRUE(answers("13 token cancel"));
     JNIManager::showFacebookLogin();
     EXPECT_TRUE(answers("facebook-" + JNIManager::getDeviceKey()));
     JNIManager::showGPGSLogin(1);

@@ -55,6 +55,8 @@ Player::Player(const std::filesystem::path& home, std::string ports) : _home(hom
     } else {
         findServer();
     }
+    // Where the device keeps its key and the store its mood.
+    setenv("XDG_DATA_HOME", _home.c_str(), 1);
     if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
     Files::getInstance()->setWritablePath((_home / "files/").string());

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <csignal>
+#include <fstream>
 
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -18,6 +19,7 @@
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "toolkit/Alert.h"
+#include "toolkit/RVKControlButton.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -64,6 +66,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     ASSERT_NO_FATAL_FAILURE(passFirstBattle());
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
+    chat("안녕하세요");
     lookAtShareCode();
     earnBadge("용 사냥꾼");
     readBadge("용 사냥꾼");
@@ -243,6 +246,71 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     readAlert("0118");
     EXPECT_EQ(numbers(), (std::array{0, 0, 1}));
     EXPECT_FALSE(player.find<LoginLayer>());
+}
+
+// He pays once and gets his diamonds once, whatever happens on the way.
+TEST_F(RoadTest, BuysDiamondsForANewSlot) {
+    startWithAccount();
+    player.post("/test/account", R"({"id": "garam", "diamond": 0, "recommender": 0})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    const auto diamonds = [] { return UserManager::getInstance()->getDiamond(); };
+
+    player.tap(Vec2{453, 160});
+    ASSERT_TRUE(player.waitForTextKey("0027"));
+    player.run(0.5f);
+    player.tap(Vec2{100, 250});
+    for (const auto* button : player.findAll<RVKControlButton>())
+        if (button->getTag() == Alert::BUTTON_2) player.tap(button);
+    player.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
+                       DataManager::getInstance()->getGameServerUrl() + R"(/pictures/banner.png"}}})");
+    ASSERT_TRUE(player.tapTextKey("0143"));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+    player.saveScreenshot("shop event");
+    readAlert("0001");
+    EXPECT_TRUE(player.findText(text("0578")));
+
+    // A purchase that is under way keeps the prices from being pressed.
+    const auto waitUntilReady = [this] {
+        return player.waitFor([this] { return player.findText("₩1,200")->getParent()->isTouchEnabled(); });
+    };
+    player.breakServer(R"({"on": "/inapppurchase/setPurchase", "status": 500})");
+    player.tapText("₩1,200");
+    readAlert("0119");
+    // He changes his mind in the store.
+    std::filesystem::create_directories(home / "rvk");
+    std::ofstream(home / "rvk/store") << "cancel";
+    player.tapText("₩1,200");
+    ASSERT_TRUE(waitUntilReady());
+    EXPECT_FALSE(player.findText(text("0621")));
+    std::filesystem::remove(home / "rvk/store");
+    player.tapText("₩65,000");
+    readAlert("0621");
+    EXPECT_EQ(diamonds(), 7500);
+
+    // The answer to the receipt does not arrive before the game ends.
+    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "cut": 5})");
+    player.tapText("₩1,200");
+    ASSERT_TRUE(player.waitFor([] { return !Settings::getInstance()->getText("paidOrders").empty(); }));
+    player.run(1);
+    player.launch();
+    startFromTitle();
+    ASSERT_TRUE(waitForCharacters());
+    readAlert("0621");
+    EXPECT_EQ(diamonds(), 7600);
+    EXPECT_EQ(Settings::getInstance()->getText("paidOrders"), "");
+    EXPECT_FALSE(player.waitForTextKey("0621", 2));
+
+    // From anywhere else, the alert leads there at once.
+    showNotEnoughDiamonds();
+    player.run(1);
+    player.tapTextKey("0143");
+    ASSERT_TRUE(player.waitForText("₩1,200"));
+    readAlert("0001");
+    player.saveScreenshot("shop from alert");
+    player.pressBackKey();
+    EXPECT_FALSE(player.findText("₩1,200"));
 }
 
 TEST_F(RoadTest, LetsAGuestIn) {

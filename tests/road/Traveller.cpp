@@ -8,6 +8,7 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
+#include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "title/CharacterCreateLayer.h"
@@ -130,6 +131,21 @@ void Traveller::enterVillage() {
     ASSERT_TRUE(player.waitForTextKey("0011"));
     player.tapTextKey("0011");
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+}
+
+void Traveller::chat(const std::string& words) {
+    const Size screen = Director::getInstance()->getVisibleSize();
+    player.tap(Director::getInstance()->getVisibleOrigin() + Vec2{screen.width - 12, 12});
+    auto* box = player.find<EditBox>();
+    ASSERT_TRUE(box);
+    player.tap(box);
+    ASSERT_TRUE(box->isOpen());
+    box->insertText(words);
+    box->pressReturn();
+    ASSERT_TRUE(player.waitForText(words));
+    player.saveScreenshot("13 chat");
+    player.pressBackKey();
+    EXPECT_FALSE(player.find<EditBox>());
 }
 
 void Traveller::goOnUntil(const std::function<bool()>& condition) {

@@ -33,6 +33,9 @@ public:
     void createCharacter(const std::string& name);
     void enterVillage();
 
+    // What the player says comes back to him from the server, as to everybody.
+    void chat(const std::string& words);
+
     // Taps on, as one who reads, until it is there.
     void goOnUntil(const std::function<bool()>& condition);
 

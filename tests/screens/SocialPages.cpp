@@ -1,8 +1,11 @@
+#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "social/FavBlackLayer.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
 
@@ -50,6 +53,30 @@ void showCode(Gallery& gallery) {
 
 const GalleryPage shareCode("share_code", showCode<true>);
 const GalleryPage shareCodeAlone("share_code_alone", showCode<false>);
+
+template <int TYPE>
+void showRelations(Gallery& gallery) {
+    loadGameData();
+    showBackground(gallery);
+    auto* popup = gallery.show(FavBlackLayer::create([] {}));
+    gallery.run(0.5f);
+    if (TYPE == 4) {
+        TouchDispatcher& finger = Director::getInstance()->getTouchDispatcher();
+        finger.touchBegan(0, {170, 259});
+        finger.touchEnded(0, {170, 259});
+    }
+    popup->onNetworkCallback(ServerMessage(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "favList": [
+        {"c_no": 5, "c_name": "나루", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "access_time": "3일 전"},
+        {"c_no": 6, "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "is_online": 1, "channelNo": 4},
+        {"c_no": 7, "c_name": "하늘", "c_level": 3, "j_no": 4, "c_jobSkin": 4, "is_online": 1, "channelNo": 12},
+        {"c_no": 9, "c_name": "새벽별의수호자이자방랑자", "c_level": 60, "j_no": 3, "c_jobSkin": 3, "is_online": 1},
+        {"c_no": 8, "c_name": "Nightingale", "c_level": 1, "j_no": 5, "c_jobSkin": 5,
+         "access_time": "12 minutes ago"}]})"));
+    gallery.run(1);
+}
+
+const GalleryPage favorites("favorites", showRelations<2>);
+const GalleryPage blackList("black_list", showRelations<4>);
 
 }  // namespace
 }  // namespace game

@@ -11,17 +11,19 @@ import java.security.GeneralSecurityException;
 import java.security.MessageDigest;
 import java.security.SecureRandom;
 import java.util.Base64;
+import java.util.HexFormat;
+import java.util.Map;
 import java.util.Set;
 import java.util.UUID;
-import java.util.regex.MatchResult;
 import java.util.regex.Pattern;
 import java.util.stream.Collectors;
 import javax.crypto.Cipher;
+import javax.crypto.Mac;
 import javax.crypto.spec.GCMParameterSpec;
 import javax.crypto.spec.SecretKeySpec;
 
 /**
- * The phone's part for the desktop program. Store, logins and sharing are played here: a purchase succeeds at once, and
+ * The phone's part for the desktop program. Store, logins and sharing are played here: a purchase costs nothing, and
  * every login finds the account that belongs to this machine.
  */
 final class RVK {
@@ -184,16 +186,48 @@ final class RVK {
 
     // --- The store ---
 
+    /** As the local server's shop has them. */
+    private static final Map<String, String> PRICES = Map.of(
+            "rvk_diamond_1", "₩1,200",
+            "rvk_diamond_2", "₩5,900",
+            "rvk_diamond_3", "₩12,000",
+            "rvk_diamond_4", "₩36,000",
+            "rvk_diamond_5", "₩65,000",
+            "rvk_package_1", "₩5,900",
+            "rvk_package_2", "₩12,000",
+            "rvk_package_3", "₩24,000",
+            "rvk_package_4", "₩36,000");
+
     static void requestProductInfo(String products) {
-        String prices = Pattern.compile("\"[^\"\\\\]+\"").matcher(products).results().map(MatchResult::group)
-                .map(product -> product + ": \"₩1,100\"").collect(Collectors.joining(", ", "{", "}"));
+        String prices = Pattern.compile("\"([^\"\\\\]+)\"").matcher(products).results().map(match -> match.group(1))
+                .filter(PRICES::containsKey).map(product -> "\"" + product + "\": \"" + PRICES.get(product) + "\"")
+                .collect(Collectors.joining(", ", "{", "}"));
         answerLater(() -> sendProductInfo(prices));
     }
 
+    /**
+     * Takes no money. The file "store" beside the device key says how purchases go: "cancel" or "fail", or else well.
+     * One that came to nothing has no receipt.
+     */
     static void requestMarket(
-            int recordNo, String deviceKey, int userNo, String secretToken, String productId, int flag) {
-        String order = UUID.randomUUID().toString();
-        answerLater(() -> sendReceipt(String.valueOf(recordNo), secretToken, order, productId, "desktop"));
+            int recordNo, String deviceKey, int userNo, String secretToken, String productId, int flag)
+            throws IOException, GeneralSecurityException {
+        Path file = getDataFolder().resolve("store");
+        String mood = Files.exists(file) ? Files.readString(file).strip() : "";
+        boolean isPaid = !mood.equals("cancel") && !mood.equals("fail");
+        String order = isPaid ? UUID.randomUUID().toString() : "";
+        String receipt = isPaid ? makeReceipt(order, productId, secretToken) : "";
+        answerLater(() -> sendReceipt(String.valueOf(recordNo), secretToken, order, isPaid ? "paid" : mood, receipt));
+    }
+
+    /** The seal ties it to the one order that the token was made for. */
+    private static String makeReceipt(String order, String productId, String secretToken)
+            throws GeneralSecurityException {
+        Mac mac = Mac.getInstance("HmacSHA256");
+        mac.init(new SecretKeySpec(secretToken.getBytes(StandardCharsets.UTF_8), "HmacSHA256"));
+        byte[] seal = mac.doFinal((order + "\n" + productId).getBytes(StandardCharsets.UTF_8));
+        return "{\"order\": \"" + order + "\", \"product\": \"" + productId + "\", \"seal\": \""
+                + HexFormat.of().formatHex(seal) + "\"}";
     }
 
     // --- Accounts and sharing ---

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+#include "model/Item.h"
+
+namespace game {
+
+class RVKControlButton;
+
+// Diamonds that the store sells.
+struct CashProduct {
+    int pNo = 0;
+    std::string pId;
+    std::string price;  // as the player reads it
+    int diamonds = 0;
+    int bonusPercent = 0;
+    RefPtr<Item> bonusItem;  // number 0 when there is none
+};
+
+struct CashCardOptions {
+    const CashProduct& product;
+    bool isLarge = false;
+    bool showsPercent = true;
+    int picture = 1;  // of diamonds, from a few to a heap
+    std::function<void()> onClickBuy;
+    std::function<void()> onClickItem;
+};
+
+// A product as the diamond shop shows it.
+class CashCard : public Node {
+public:
+    static constexpr Size LARGE{169, 217.5f};
+    static constexpr Size SMALL{107, 107};
+
+    static CashCard* create(const CashCardOptions& options);
+
+    bool init(const CashCardOptions& options);
+
+    // The price keeps its look.
+    void setBuyEnabled(bool enabled);
+
+private:
+    struct Layout;
+
+    void makeDiamonds(const CashCardOptions& options, const Layout& layout);
+    void makePercent(int percent, const Layout& layout);
+    void makeBonusItem(const CashCardOptions& options, const Layout& layout);
+    void makeBuyButton(const CashCardOptions& options, const Layout& layout);
+
+    RVKControlButton* _buy = nullptr;
+};
+
+}  // namespace game

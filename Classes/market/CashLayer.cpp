@@ -1,0 +1,167 @@
+#include "market/CashLayer.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Deployment.h"
+#include "core/WebPicture.h"
+#include "engine/action/Action.h"
+#include "inventory/ItemInfoPopup.h"
+#include "market/CashManager.h"
+#include "network/NetworkManager.h"
+#include "platform/JNIManager.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/ZOrders.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{400, 276};
+constexpr float CENTRE = PANEL.width / 2;
+constexpr Size BANNER{297, 38.5f};
+constexpr float BANNER_Y = PANEL.height - 14;
+constexpr Vec2 REFUND{CENTRE + BANNER.width / 2 + 39, 23};
+constexpr Size REFUND_SIZE{18, 18};
+constexpr int ALERT_REFUSED = 999;
+constexpr float BANNER_DELAY = 0.3f;
+
+// The cards lie in a frame of their own. The product that the shop puts first is the last of the list.
+constexpr Size CARDS{390, 217.5f};
+constexpr float CARDS_SCALE = 0.9f;
+constexpr struct {
+    int product;
+    bool isLarge;
+    Vec2 place;
+} PLACES[] = {
+    {0, false, {0, 0}},      {1, false, {110.5f, 110.5f}}, {4, true, {221, 0}},
+    {2, false, {110.5f, 0}}, {3, false, {0, 110.5f}},
+};
+
+// Some stores leave the price to the game.
+std::string getPrice(const JsonView& product) {
+    const std::string market = JNI::JNIManager::getMarketType();
+    if (market == "TSTORE" || market == "NSTORE") return product["price"].asText() + "원";
+    const auto& prices = DataManager::getInstance()->getInAppProduct();
+    const auto price = prices.find(product["p_id"].asText());
+    // The store tells it before it takes any money.
+    return price == prices.end() || price->second.empty() ? text("0143") : price->second;
+}
+
+CashProduct readProduct(const JsonView& json) {
+    return {.pNo = json["p_no"].asInt(),
+            .pId = json["p_id"].asText(),
+            .price = getPrice(json),
+            .diamonds = json["p_diamond_cnt"].asInt(),
+            .bonusPercent = json["p_diamond_percent"].asInt(),
+            .bonusItem = Item::create(json)};
+}
+
+}  // namespace
+
+CashLayer* CashLayer::create() {
+    return make<CashLayer>();
+}
+
+void CashLayer::setEvent(bool isEvent, const std::string& bannerUrl) {
+    if (!isEvent) return;
+    _isEvent = true;
+    _bannerUrl = bannerUrl;
+}
+
+void CashLayer::setAllButtonTouchEnable(bool enabled) {
+    for (CashCard* card : _cards) card->setBuyEnabled(enabled);
+}
+
+void CashLayer::onEnter() {
+    Popup::onEnter();
+    DataManager::entireChatLayerVisible(false);
+    makePanel({.size = PANEL, .picture = ""});
+    makeTitle();
+    makeRefundButton();
+    // The store may have been out of reach when the game started.
+    if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
+    NetworkManager::getCashShopInfo();
+}
+
+void CashLayer::onExit() {
+    Popup::onExit();
+    DataManager* data = DataManager::getInstance();
+    if (!data->findLayer(ScreenRole::CharacterSelect)) DataManager::entireChatLayerVisible(true);
+}
+
+void CashLayer::makeTitle() {
+    NinePatch* banner = addAt(getPanel(), NinePatch::create("banner_cash.png", BANNER), {CENTRE, BANNER_Y});
+    Label* title = makeLabel(text(_isEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
+    fitWidth(title, BANNER.width - 40);
+    addAt(banner, title, centreOf(banner));
+}
+
+void CashLayer::makeRefundButton() {
+    RVKControlButton* button = makeButton({.picture = "btn_info3.png", .size = REFUND_SIZE, .onClick = [] {
+                                               JNI::JNIManager::openURL(Deployment::getText("refundPage"));
+                                           }});
+    button->setOpacity(0);
+    button->runAction(action::sequence({action::delay(0.25f), action::fadeIn(0.25f)}));
+    addAt(getPanel(), button, REFUND);
+}
+
+void CashLayer::onNetworkCallback(const ServerMessage& message) {
+    if (!message.is(KEY_GET_CASH_SHOP_INFO)) return;
+    if (message.isSuccess()) {
+        makeCards(message["itemList"]);
+    } else {
+        showMessage(this, message.getText(), ALERT_REFUSED);
+    }
+}
+
+void CashLayer::makeCards(const JsonView& products) {
+    if (!_cards.empty()) return;
+    for (const JsonView product : products) _products.push_back(readProduct(product));
+    Node* frame = Node::create();
+    frame->setContentSize(CARDS);
+    addAt(getPanel(), frame, centreOf(getPanel()));
+    growIn(frame, 0.95f, CARDS_SCALE);
+    for (const auto& [index, isLarge, place] : PLACES) {
+        if (index >= static_cast<int>(_products.size())) continue;
+        const CashProduct& product = _products[index];
+        CashCard* card = CashCard::create({.product = product,
+                                           .isLarge = isLarge,
+                                           .showsPercent = !_isEvent,
+                                           .picture = index + 1,
+                                           .onClickBuy = [this, &product] { buy(product); },
+                                           .onClickItem =
+                                               [&product] {
+                                                   DataManager::getInstance()->getRootLayer()->addChild(
+                                                       ItemInfoPopup::createWithAllData(product.bonusItem), Z_POPUP);
+                                               }});
+        _cards.push_back(addAt(frame, card, place, ANCHOR_BOTTOM_LEFT));
+    }
+    if (!_bannerUrl.empty()) scheduleOnce("banner", BANNER_DELAY, [this](float) { showBannerAlert(); });
+}
+
+void CashLayer::buy(const CashProduct& product) {
+    setAllButtonTouchEnable(false);
+    CashManager::getInstance()->setPurchase(product.pNo, JNI::JNIManager::getMarketType(), product.pId);
+}
+
+void CashLayer::showBannerAlert() {
+    WebPicture* picture = WebPicture::create(_bannerUrl, [this](WebPicture* arrived) {
+        addChild(Alert::create({.label1 = text("0001"), .content = Sprite::create(arrived->getFrame())}), Z_LOADING);
+    });
+    // Only its frame is shown.
+    picture->setVisible(false);
+    addChild(picture);
+}
+
+void CashLayer::alertClickedButton(int, Alert* alert) {
+    alert->removeFromParent();
+    removeFromParent();
+}
+
+}  // namespace game

@@ -1,0 +1,153 @@
+#include "market/CashManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/JsonHelper.h"
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/base/Log.h"
+#include "engine/storage/Settings.h"
+#include "market/CashLayer.h"
+#include "network/RVKHttpRequest.h"
+#include "platform/JNIManager.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+namespace {
+
+constexpr const char* PAID_ORDERS = "paidOrders";
+constexpr const char* REGION = "serverNo";
+constexpr float SECONDS_UNTIL_AGAIN = 10;
+
+int myNo() {
+    return Settings::getInstance()->getInt("userNo");
+}
+
+RVKHttpRequest makeRequest(const std::string& name, ValueMap parameters) {
+    return {.address = DataManager::getInstance()->getGameServerUrl() + "/inapppurchase/" + name,
+            .parameters = std::move(parameters),
+            .encrypted = true,
+            .tag = name};
+}
+
+void freeProductButtons() {
+    for (const auto& screen : DataManager::getInstance()->getLayerList())
+        if (auto* shop = dynamic_cast<CashLayer*>(screen.get())) shop->setAllButtonTouchEnable(true);
+}
+
+// --- Orders that are paid and not yet credited, oldest first ---
+
+ValueList getPaidOrders() {
+    return JsonHelper::objectFromJsonString(Settings::getInstance()->getText(PAID_ORDERS)).list();
+}
+
+void storePaidOrders(const ValueList& orders) {
+    Settings* settings = Settings::getInstance();
+    if (orders.empty()) {
+        settings->remove(PAID_ORDERS);
+    } else {
+        settings->setText(PAID_ORDERS, JsonHelper::jsonStringFromArray(orders));
+    }
+    settings->flush();
+}
+
+void forget(const Value& rNo) {
+    ValueList orders = getPaidOrders();
+    if (std::erase_if(orders, [&rNo](const Value& order) { return order.map()["rNo"] == rNo; }) > 0)
+        storePaidOrders(orders);
+}
+
+void keep(const ValueMap& order) {
+    forget(order["rNo"]);
+    ValueList orders = getPaidOrders();
+    orders.emplace_back(order);
+    storePaidOrders(orders);
+}
+
+}  // namespace
+
+CashManager* CashManager::getInstance() {
+    static auto* instance = new CashManager();
+    return instance;
+}
+
+void CashManager::start() {
+    Director::getInstance()->getScheduler().schedule(this, "confirmAgain", {.interval = SECONDS_UNTIL_AGAIN},
+                                                     [this](float) { confirmAgain(); });
+}
+
+void CashManager::setPurchase(int pNo, const std::string& type, const std::string& pId) {
+    ConfigManager::getInstance()->setIgnoreDisconnect20(true);
+    makeRequest("setPurchase", {{"userNo", myNo()}, {"pNo", pNo}, {"type", type}, {"pId", pId}})
+        .send(nullptr, onRegistered);
+}
+
+void CashManager::onRegistered(const HttpResponse& response) {
+    const JsonDocument order = JsonDocument::parse(response.success ? response.body : "");
+    if (order["result"].asInt() == 1) {
+        JNI::JNIManager::requestMarket(order["rNo"].asInt(), JNI::JNIManager::getDeviceKey(), myNo(),
+                                       order["secretToken"].asText(), order["pId"].asText(), 0);
+        return;
+    }
+    LOG_WARNING("No order: %d", response.code);
+    ConfigManager::getInstance()->setIgnoreDisconnect20(false);
+    freeProductButtons();
+    showMessage(order["msg"].asText(describeFailure(response)));
+}
+
+void CashManager::buyCashItem(const StoreReceipt& receipt) {
+    freeProductButtons();
+    std::string message = receipt.message;
+    std::erase(message, '"');
+    const ValueMap order{{"rNo", static_cast<int>(std::strtol(receipt.recordNo.c_str(), nullptr, 10))},
+                         {"secretToken", receipt.secretToken},
+                         {"orderId", receipt.orderId},
+                         {"msg", message},
+                         {"receipt", receipt.receipt},
+                         {"userNo", myNo()},
+                         {REGION, Settings::getInstance()->getInt(REGION)}};
+    if (!receipt.receipt.empty()) keep(order);
+    confirm(order);
+}
+
+void CashManager::confirmAgain() {
+    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const ScreenRole role = root ? root->getRole() : ScreenRole::Other;
+    if (_confirming > 0 || (role != ScreenRole::CharacterSelect && role != ScreenRole::Village)) return;
+    for (const Value& order : getPaidOrders())
+        if (order.map()[REGION].asInt() == Settings::getInstance()->getInt(REGION)) confirm(order.map());
+}
+
+void CashManager::confirm(const ValueMap& order) {
+    ValueMap parameters = order;
+    parameters.remove(REGION);
+    ++_confirming;
+    makeRequest("buyCashItem", parameters).send(nullptr, [this, order](const HttpResponse& response) {
+        --_confirming;
+        onConfirmed(order, response);
+    });
+}
+
+void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& response) {
+    const JsonDocument reply = JsonDocument::parse(response.success ? response.body : "");
+    if (!reply["result"]) {
+        LOG_WARNING("No answer to a receipt: %d", response.code);
+        return;
+    }
+    forget(order["rNo"]);
+    if (reply["result"].asInt() != 1) {
+        // Who has changed his mind in the store knows it.
+        if (!order["receipt"].text().empty() && reply["msg"]) showMessage(reply["msg"].asText());
+        return;
+    }
+    // Another player may have logged in since.
+    if (order["userNo"].asInt() == myNo()) UserManager::getInstance()->setWallet(reply.root());
+    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->refreshWallet();
+    showMessage(text("0621"));
+}
+
+}  // namespace game

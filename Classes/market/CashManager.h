@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+#include "core/JavaEvents.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Value.h"
+#include "engine/net/Http.h"
+
+namespace game {
+
+// Carries a purchase from the product to the new balance: the game server registers the order, the store takes the
+// money, and the server credits what the store's receipt proves. A receipt stays on the device until the server has
+// answered for it, so that nothing paid is lost when the game ends or the connection breaks meanwhile.
+class CashManager : public Ref {
+public:
+    static CashManager* getInstance();
+
+    // From now on, receipts that are still unanswered are sent again while the player is in the village or chooses a
+    // character.
+    void start();
+
+    void setPurchase(int pNo, const std::string& type, const std::string& pId);
+    // One that came to nothing in the store has an empty receipt.
+    void buyCashItem(const StoreReceipt& receipt);
+
+private:
+    CashManager() = default;
+
+    static void onRegistered(const HttpResponse& response);
+    void confirmAgain();
+    void confirm(const ValueMap& order);
+    static void onConfirmed(const ValueMap& order, const HttpResponse& response);
+
+    int _confirming = 0;
+};
+
+}  // namespace game

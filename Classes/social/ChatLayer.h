@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "core/Screen.h"
+#include "engine/control/EditBox.h"
+#include "social/ChatList.h"
+
+namespace game {
+
+struct ChatOptions {
+    Size size;
+    std::string msgType = "NORMAL";  // of what the player types
+    float infoHeight = 0;            // of the strip at the top that its screen fills; 0 is none
+};
+
+// The chat of one place, such as a room, as a part of that place's screen.
+class ChatLayer : public Screen, private EditBoxDelegate {
+public:
+    static ChatLayer* create(const ChatOptions& options) { return make<ChatLayer>(options); }
+
+    bool init(const ChatOptions& options);
+    void onEnter() override;
+    void onExit() override;
+
+    void setAllTouchEnabled(bool enabled);
+    // While off, what the server sends is passed over.
+    void setIsUpdate(bool isUpdate) { _isUpdate = isUpdate; }
+    // What was being typed is gone.
+    void closeKeyboard();
+    // A notice of the screen around it.
+    void addSystemLine(const std::string& text);
+
+    void onNetworkCallback(const ServerMessage& message) override;
+
+private:
+    void makeFrame();
+    void makeInputLine();
+    static Node* makeRow(const ChatLine& line, float width);
+    void addLine(ChatLine line);
+
+    void editBoxEditingDidBegin(EditBox* box) override;
+    void editBoxTextChanged(EditBox* box, const std::string& text) override;
+    void editBoxReturn(EditBox* box) override;
+
+    ChatOptions _options;
+    EditBox* _editBox = nullptr;
+    ChatList* _list = nullptr;
+    ChatHistory _lines;
+    bool _isUpdate = true;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "model/Character.h"
+#include "toolkit/ListView.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class TabBar;
+
+// The characters that the player likes to fight beside, and those he would rather not meet again.
+class FavBlackLayer : public Popup {
+public:
+    // `closed` runs when the popup has left by its close button.
+    static FavBlackLayer* create(std::function<void()> closed) { return make<FavBlackLayer>(std::move(closed)); }
+
+    bool init(std::function<void()> closed);
+    void onEnter() override;
+    void onExit() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+protected:
+    void onClickClose() override;
+
+private:
+    struct Entry {
+        RefPtr<Character> character;
+        bool isOnline = false;
+        std::string accessTime;
+        int channelNo = 0;
+    };
+    struct Kind;
+    static const Kind KINDS[2];
+
+    const Kind& getKind() const;
+    void makeTabs();
+    Node* makeRow(int index, float width);
+    static void addPresence(Node* row, const Entry& entry, float right);
+    void askForList();
+    void offerToRemove(const Character& character);
+    void refresh();
+
+    void onList(const ServerMessage& message);
+    void onRemoved(const ServerMessage& message);
+
+    std::function<void()> _closed;
+    std::vector<Entry> _entries;  // as the server sends them; the last one stands on top
+    TabBar* _tabs = nullptr;
+    ListView* _list = nullptr;
+    Label* _countLabel = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/base/Types.h"
+
+namespace engine {
+class NinePatch;
+}
+
+namespace game {
+
+class Character;
+
+inline constexpr Size FACE_SIZE{35.6f, 36.4f};
+
+// A character's face in its box, as lists of players show it.
+NinePatch* makeFace(const Character& character);
+
+}  // namespace game

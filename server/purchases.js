@@ -1,0 +1,47 @@
+import { createHmac, randomBytes } from 'node:crypto';
+
+import { sameText } from './accounts.js';
+import { Refusal } from './refusal.js';
+
+const ordersOf = (store) => (store.data.orders ??= []);
+
+/** An order is made before the store asks for money; its token is known to the device that made it only. */
+export function registerOrder({ userNo, pNo, pId }, { accounts, data, store }) {
+  const account = accounts.all.find((one) => one.no === Number(userNo));
+  const product = data.cashProducts.find((one) => one.p_no === Number(pNo) && one.p_id === pId);
+  if (!account || !product) throw new Refusal('badRequest');
+  const order = { no: store.nextNo(), userNo: account.no, pNo: product.p_no, token: randomBytes(24).toString('hex') };
+  ordersOf(store).push(order);
+  store.save();
+  return { result: 1, rNo: order.no, secretToken: order.token, pId };
+}
+
+/** Credits an order once. Whoever asks again, since he missed the answer, hears the same without getting more. */
+export function confirmOrder({ rNo, secretToken, receipt }, { accounts, data, store }) {
+  const order = ordersOf(store).find((one) => one.no === Number(rNo));
+  if (!order || !sameText(secretToken, order.token)) throw new Refusal('badRequest');
+  const account = accounts.all.find((one) => one.no === order.userNo);
+  if (!order.storeOrder) {
+    const product = data.cashProducts.find((one) => one.p_no === order.pNo);
+    order.storeOrder = checkReceipt(receipt, order, product, store);
+    account.diamond += product.p_diamond_cnt;
+    if (product.bonusItem) (account.mail ??= []).push({ itemNo: product.bonusItem, count: 1 });
+    store.save();
+  }
+  return { result: 1, gold: account.gold, diamond: account.diamond };
+}
+
+/** The store's own number of the purchase, if the receipt is for this order and has paid for no other. */
+function checkReceipt(text, { token }, product, store) {
+  let receipt;
+  try {
+    receipt = JSON.parse(text);
+  } catch {
+    throw new Refusal('notPaid');
+  }
+  const { order, product: productId, seal } = receipt ?? {};
+  const expected = createHmac('sha256', token).update(`${order}\n${productId}`).digest('hex');
+  const isUsed = ordersOf(store).some((one) => one.storeOrder === order);
+  if (!order || productId !== product.p_id || isUsed || !sameText(seal, expected)) throw new Refusal('notPaid');
+  return order;
+}

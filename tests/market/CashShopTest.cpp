@@ -1,0 +1,80 @@
+#include "engine/render/NinePatch.h"
+#include "market/CashLayer.h"
+#include "market/CashManager.h"
+#include "support/RunUntil.h"
+#include "support/game/GameTest.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+constexpr const char* PRODUCTS = R"({"mKey": "shop", "sKey": "getCashShopInfo", "result": 1, "itemList": [
+    {"p_no": 1, "p_id": "rvk_diamond_1", "p_diamond_percent": 10}, {"p_no": 2, "p_id": "rvk_diamond_2", "i_no": 7}]})";
+
+// Without a server for purchases.
+class CashShopTest : public GameTest {
+protected:
+    static constexpr Vec2 FIRST_PRODUCT{112, 77};
+
+    void SetUp() override {
+        GameTest::SetUp();
+        DataManager::getInstance()->setGameServerUrl("http://127.0.0.1:1");
+        root = show(EmptyScreen::create());
+        shop = CashLayer::create();
+    }
+    void open() const {
+        root->addChild(shop);
+        run(1);
+    }
+    bool waitForMessage() const {
+        return runUntil([this] { return root->findChild<Alert>() != nullptr; });
+    }
+
+    Screen* root = nullptr;
+    RefPtr<CashLayer> shop;
+};
+
+TEST_F(CashShopTest, CanBeLeftWhateverTheServerSays) {
+    open();
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "getCashShopInfo");
+    receive(R"({"mKey": "shop", "sKey": "getCashShopInfo", "result": 0, "msg": "closed"})");
+    run(1);
+    auto* refusal = shop->findChild<Alert>();
+    ASSERT_TRUE(refusal);
+    handleBackKey();
+    step();
+    EXPECT_FALSE(shop->isRunning());
+
+    open();
+    handleBackKey();
+    step();
+    EXPECT_FALSE(shop->isRunning());
+}
+
+TEST_F(CashShopTest, OffersItsProductsAgainWhenAnOrderFails) {
+    open();
+    receive(PRODUCTS);
+    run(1);
+    for (int attempt = 1; attempt <= 2; ++attempt) {
+        tap(FIRST_PRODUCT);
+        ASSERT_TRUE(waitForMessage()) << attempt;
+        root->findChild<Alert>()->removeFromParent();
+        run(0.5f);
+    }
+}
+
+TEST_F(CashShopTest, KeepsAReceiptUntilItIsAnswered) {
+    const auto kept = [] { return Settings::getInstance()->getText("paidOrders"); };
+    CashManager::getInstance()->buyCashItem({.recordNo = "7", .secretToken = "t", .message = "cancelled"});
+    EXPECT_EQ(kept(), "");
+    for (int delivery = 0; delivery < 2; ++delivery)
+        CashManager::getInstance()->buyCashItem(
+            {.recordNo = "8", .secretToken = "t", .orderId = "A", .message = "a \"b\"", .receipt = "{\"x\": \"y\"}"});
+    const JsonDocument orders = JsonDocument::parse(kept());
+    ASSERT_EQ(orders.root().size(), 1);
+    EXPECT_EQ(orders.root()[0]["receipt"].asText(), "{\"x\": \"y\"}");
+    EXPECT_EQ(orders.root()[0]["msg"].asText(), "a b");
+}
+
+}  // namespace
+}  // namespace game

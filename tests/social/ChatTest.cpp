@@ -1,0 +1,190 @@
+#include <gmock/gmock.h>
+
+#include "core/ChatWindow.h"
+#include "core/Doors.h"
+#include "engine/control/EditBox.h"
+#include "engine/text/Label.h"
+#include "model/Character.h"
+#include "social/ChatLayer.h"
+#include "social/EntireChatLayer.h"
+#include "support/game/GameTest.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+class ChatTest : public GameTest {
+protected:
+    static constexpr Vec2 CHAT_BUTTON{467.5f, 11.5f};
+    static constexpr Vec2 SWITCH{25, 20};
+    static constexpr Vec2 INPUT{200, 20};
+
+    void SetUp() override {
+        GameTest::SetUp();
+        me = Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "me", "g_no": 7})").root());
+        UserManager::getInstance()->setCharacter(me);
+        root = show(EmptyScreen::create(ScreenRole::Village));
+    }
+
+    void openWindow() {
+        doors().chatWindow = EntireChatLayer::create;
+        DataManager::showEntireChatLayer();
+        chat = DataManager::getEntireChatLayer();
+        chat->updateRemoveData();
+    }
+    void TearDown() override {
+        doors().chatWindow = nullptr;
+        GameTest::TearDown();
+    }
+
+    static void push(const std::string& msgType, const std::string& msg, int cNo = 6) {
+        receive(R"({"mKey": "common", "sKey": "chatMsg", "result": 1, "cName": "you", "cNo": )" + std::to_string(cNo) +
+                R"(, "msgType": ")" + msgType + R"(", "msg": ")" + msg + "\"}");
+    }
+    // Types a line into the box that stands there and sends it; returns what went out, or nothing.
+    std::string say(const std::string& words, Vec2 box = INPUT) {
+        sent.clear();
+        tap(box);
+        if (!EditBox::getOpenBox()) return "no box";
+        EditBox::getOpenBox()->insertText(words);
+        EditBox::getOpenBox()->pressReturn();
+        return lastRequest()["msgType"].asText() + lastRequest()["msg"].asText();
+    }
+
+    // What can be read on a node, except a button's title.
+    static std::vector<std::string> read(const Node* node) {
+        std::vector<std::string> texts;
+        if (!node->isVisible()) return texts;
+        if (const auto* label = dynamic_cast<const Label*>(node)) texts.push_back(label->getText());
+        if (dynamic_cast<const Control*>(node)) return texts;
+        for (const auto& child : node->getChildren())
+            for (std::string& text : read(child)) texts.push_back(std::move(text));
+        return texts;
+    }
+
+    RefPtr<Character> me;
+    Screen* root = nullptr;
+    ChatWindow* chat = nullptr;
+};
+
+TEST_F(ChatTest, FlashesEachLineWhileFolded) {
+    openWindow();
+    push("NORMAL_CHAT", "hello");
+    EXPECT_THAT(read(chat), ElementsAre("you: hello"));
+    push("GUILD_SYSTEM", std::string(50, 'x'));
+    EXPECT_THAT(read(chat), ElementsAre(std::string(40, 'x') + ".."));
+    // Of a script whose characters are of another length.
+    push("NORMAL_SYSTEM", "é" + std::string(38, 'x') + "ééééé");
+    EXPECT_EQ(read(chat).front().find("\xC3."), std::string::npos);
+    run(3);
+    EXPECT_THAT(read(chat), IsEmpty());
+
+    chat->setAllVisible(false);
+    push("NORMAL_CHAT", "unseen");
+    EXPECT_THAT(read(chat), IsEmpty());
+    chat->updateView(2);
+    EXPECT_THAT(read(chat), IsEmpty()) << "another screen covers it";
+    chat->setAllVisible(true);
+    EXPECT_EQ(read(chat).size(), 6u) << "names and texts of all lines but the guild's";
+}
+
+TEST_F(ChatTest, SortsLinesByWhoMayReadThem) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    const std::string types[] = {"NORMAL_SYSTEM_ADMIN",
+                                 "NORMAL_SYSTEM",
+                                 "NORMAL_SYSTEM_ADVERTISE",
+                                 "GUILD_SYSTEM",
+                                 "NORMAL_CHAT",
+                                 "GUILD_CHAT",
+                                 "NORMAL",
+                                 "?"};
+    for (const std::string& type : types) push(type, type);
+    receive(R"({"mKey": "common", "sKey": "chatMsg", "result": 1, "cNo": 6, "msgType": "NORMAL_CHAT", "msg": "?"})");
+    EXPECT_THAT(read(chat),
+                ElementsAre("you:", "NORMAL_CHAT", "# you:", types[2], "# you:", types[1], "# you:", types[0]));
+    EXPECT_EQ(say("a"), "NORMAL_CHATa");
+
+    tap(SWITCH);
+    EXPECT_THAT(read(chat),
+                ElementsAre("you:", "GUILD_CHAT", "# you:", types[3], "# you:", types[1], "# you:", types[0]));
+    EXPECT_EQ(say("b"), "GUILD_CHATb");
+    chat->btnLabelChange();
+    me->setGuild(nullptr);
+    run(5);
+    tap(SWITCH);
+    EXPECT_EQ(read(chat)[1], text("0124"));
+    EXPECT_EQ(say("c"), "NORMAL_CHATc");
+}
+
+TEST_F(ChatTest, KeepsPlayersFromFlooding) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    EXPECT_EQ(say(""), "");
+    EXPECT_THAT(read(chat), IsEmpty());
+    const struct {
+        const char* words;
+        float pause;  // before them
+        bool isSent;
+    } cases[] = {
+        {"a", 0, true}, {"a", 3, true},  {"b", 1, false}, {"c", 1.5f, true},
+        {"c", 5, true}, {"c", 6, false}, {"d", 0, true},
+    };
+    for (const auto& [words, pause, isSent] : cases) {
+        run(pause);
+        const size_t lines = read(chat).size();
+        EXPECT_EQ(!say(words).empty(), isSent) << words;
+        EXPECT_EQ(read(chat).size(), lines + (isSent ? 0 : 2)) << "only a refusal shows at once";
+    }
+}
+
+TEST_F(ChatTest, TheBackKeyFoldsIt) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    tap(INPUT);
+    EXPECT_EQ(DataManager::getInstance()->getTopNode(), chat);
+    showScene(Scene::create());
+    handleBackKey();
+    EXPECT_EQ(DataManager::getInstance()->getTopNode(), nullptr);
+    EXPECT_FALSE(EditBox::getOpenBox());
+    push("NORMAL_CHAT", "hello");
+    EXPECT_THAT(read(chat), ElementsAre("you: hello"));
+}
+
+TEST_F(ChatTest, ForgetsTheOldestLines) {
+    ChatHistory history;
+    for (int i = 0; i < 102; ++i) history.add({.cNo = i});
+    EXPECT_EQ(history.size(), 101);
+    EXPECT_EQ(history[0].cNo, 101);
+    EXPECT_EQ(history[100].cNo, 1);
+}
+
+TEST_F(ChatTest, APlaceHasAChatOfItsOwn) {
+    constexpr Vec2 box{96, 25};
+    ChatLayer* panel = ChatLayer::create({.size = {192, 264}});
+    root->addChild(panel);
+    for (const char* type : {"NORMAL_CHAT", "GUILD_SYSTEM", "NORMAL_SYSTEM_ADMIN", "?"}) push(type, "elsewhere");
+    EXPECT_THAT(read(panel), IsEmpty());
+    push("NORMAL", "hello");
+    panel->addSystemLine("notice");
+    EXPECT_THAT(read(panel), ElementsAre("SYSTEM", "notice", "you", "> hello"));
+    panel->setIsUpdate(false);
+    push("NORMAL", "late");
+    EXPECT_EQ(read(panel).size(), 4u);
+
+    EXPECT_EQ(say("a", box), "NORMALa");
+    tap(box);
+    EditBox* input = EditBox::getOpenBox();
+    input->insertText("b");
+    panel->setAllTouchEnabled(false);
+    sent.clear();
+    input->pressReturn();
+    EXPECT_THAT(sent, IsEmpty());
+    EXPECT_EQ(input->getText(), "");
+}
+
+}  // namespace
+}  // namespace game
