@@ -285,9 +285,12 @@ void CharacterSelectScene::buySlot() {
     Alert::show({.message = text("0142"),
                  .label1 = text("0143"),
                  .onClick =
-                     [](int tag) {
-                         if (tag == Alert::BUTTON_1) NetworkManager::getBadgeInfo("purchase");
+                     [this](int tag) {
+                         if (tag != Alert::BUTTON_1) return;
+                         _wantsShop = true;
+                         NetworkManager::getBadgeInfo("purchase");
                      },
+                 .asker = this,
                  .picture = ResourceManager::createDiamondImage()});
 }
 
@@ -439,7 +442,10 @@ void CharacterSelectScene::onSlotAdded(const ServerMessage& message) {
 }
 
 void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
-    if (!message.isSuccess() || message["fringCompleteCnt"]) return;
+    // The same name answers other questions, too.
+    if (!_wantsShop || message["fringCompleteCnt"]) return;
+    _wantsShop = false;
+    if (!message.isSuccess()) return;
     UserManager* user = UserManager::getInstance();
     user->purchaseEvent = static_cast<bool>(message["purchaseEventInfo"]);
     user->purchaseEventBannerUrl = message["purchaseEventInfo"]["bannerUrl"].asText();

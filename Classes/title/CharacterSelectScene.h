@@ -85,6 +85,7 @@ private:
     float _bgmVolume = 1;
     bool _bottomShown = false;
     bool _welcomed = false;
+    bool _wantsShop = false;
     bool _built = false;
 };
 

@@ -131,6 +131,7 @@ TEST_F(BridgeTest, AnswersComeOnTheMainThread) {
     EXPECT_TRUE(answers("{\"rvk_diamond_1\": \"₩1,200\", \"rvk_package_4\": \"₩36,000\"}"));
     JNIManager::requestMarket(12, "device", 34, "token", "rvk_diamond_1", 0);
     EXPECT_TRUE(answers("12 token paid"));
+    fs::create_directories(folder / "rvk");
     std::ofstream(folder / "rvk/store") << "cancel\n";
     JNIManager::requestMarket(13, "device", 34, "token", "rvk_diamond_1", 0);
     EXPECT_TRUE(answers("13 token cancel"));
