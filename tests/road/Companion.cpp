@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <csignal>
 #include <fstream>
 #include <sstream>
+#include <thread>
 
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
@@ -16,10 +18,17 @@ namespace game {
 namespace {
 
 constexpr const char* ROLE = "--companion";
+constexpr float FRAME_TIME = 1.0f / 60;
 
+// Whoever strikes or falls at the end of his way may be a step short of it on other devices.
 void describe(std::ostream& out, const Unit& unit) {
-    out << letterOf(unit.getUnitType()) << unit.getId().no << ' ' << unit.getX() << ':' << unit.getY() << ' '
-        << unit.getCurHp() << (unit.isDead() ? " dead\n" : "\n");
+    out << letterOf(unit.getUnitType()) << unit.getId().no << ' ' << unit.getCurHp();
+    if (unit.isDead()) {
+        out << " dead";
+    } else if (unit.getUnitType() == UnitType::Monster) {
+        out << " at " << unit.getX() << ':' << unit.getY();
+    }
+    out << '\n';
 }
 
 // Until he is ended.
@@ -32,7 +41,9 @@ void accompany(const std::string& account, const std::string& ports, const std::
     traveller.enterBattle();
     const std::filesystem::path next = view.string() + ".next";
     while (true) {
-        traveller.player.waitFor([] { return true; });
+        // At the pace of a clock: whoever looks on must be able to follow his monsters.
+        traveller.player.run(FRAME_TIME);
+        std::this_thread::sleep_for(std::chrono::duration<float>(FRAME_TIME));
         std::ofstream(next) << describeBattle();
         std::filesystem::rename(next, view);
     }

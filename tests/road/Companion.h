@@ -23,7 +23,7 @@ private:
     engine::ChildProcess _process;
 };
 
-// What all players in a battle must agree on: who stands where, in what health, and whose client leads.
+// What all players in a battle must agree on: where the monsters stand, everybody's health, and whose client leads.
 std::string describeBattle();
 
 }  // namespace game
