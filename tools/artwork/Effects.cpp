@@ -370,11 +370,12 @@ void drawFootBoard(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::WHITE);
     const float w = canvas.width();
     const float h = canvas.height();
-    const auto disc = [&](float share) {
-        return canvas.shape([&](Pen& pen) { pen.ellipse(w / 2, h / 2, w / 2 * share, h / 2 * share).fill(); });
+    const auto disc = [&](float inset) {
+        return canvas.shape([&](Pen& pen) { pen.ellipse(w / 2, h / 2, w / 2 - inset, h / 2 - inset).fill(); });
     };
-    canvas.paint(disc(0.98f), color, 0.3f);
-    canvas.paint(disc(0.98f) - disc(0.86f), color, 0.8f);
+    canvas.paint(disc(1), color, 0.15f);
+    // As thin around a dragon as around a boar.
+    canvas.paint(disc(1) - disc(5), color, 0.7f);
 }
 
 // Blurred points for particle systems. Option: color.

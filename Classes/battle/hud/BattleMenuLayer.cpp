@@ -56,7 +56,11 @@ void BattleMenuLayer::onEnter() {
     DataManager::getInstance()->addNode(this);
     _rest = getPosition();
     makeBox();
-    makeHandle();
+    // Hangs below the box and pulls it up again.
+    addChild(makeHandle([this] {
+        SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+        close();
+    }));
     slide();
 }
 
@@ -113,15 +117,15 @@ void BattleMenuLayer::Switch::set(bool on) const {
     label->setText(on ? "ON" : "OFF");
 }
 
-// Hangs below the box and pulls it up again.
-void BattleMenuLayer::makeHandle() {
+Menu* BattleMenuLayer::makeHandle(std::function<void()> onClick) {
     Sprite* held = Sprite::create(HANDLE);
     held->setOpacity(200);
-    MenuItem* handle = MenuItem::create(Sprite::create(HANDLE), held, nullptr, [this](MenuItem*) { close(); });
+    MenuItem* handle = MenuItem::create(Sprite::create(HANDLE), held, nullptr,
+                                        [onClick = std::move(onClick)](MenuItem*) { onClick(); });
     handle->setAnchorPoint(ANCHOR_TOP);
     Menu* menu = Menu::create({handle});
     menu->setPosition(0, 0);
-    addChild(menu);
+    return menu;
 }
 
 // --- Opening and closing ---

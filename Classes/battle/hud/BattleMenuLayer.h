@@ -6,6 +6,7 @@
 
 namespace engine {
 class Label;
+class Menu;
 class Sprite;
 }  // namespace engine
 
@@ -31,6 +32,9 @@ public:
     void onTouchEnded(Touch* touch) override;
     void onBackKey() override;
 
+    // What the menu is opened and closed with; it hangs from its origin.
+    static Menu* makeHandle(std::function<void()> onClick);
+
 private:
     // "ON" or "OFF", on a button.
     struct Switch {
@@ -40,7 +44,6 @@ private:
     };
 
     void makeBox();
-    void makeHandle();
     Switch addSwitch(float y, const char* textKey, float fontSize, std::function<void()> onClick);
     void slide();
     void close();

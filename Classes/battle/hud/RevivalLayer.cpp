@@ -1,5 +1,7 @@
 #include "battle/hud/RevivalLayer.h"
 
+#include <algorithm>
+
 #include "battle/model/BattleManager.h"
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -20,10 +22,25 @@ constexpr float BUTTON_Y = 53;
 constexpr float BUTTON_X = 44;  // of two, from the middle
 constexpr float WALLET_Y = 84;
 
+// Below the votes, which he may want to see.
+constexpr float ROOM_ABOVE = 83;
+constexpr float ROOM_BELOW = 3;
+
 Sprite* makeDiamond(float scale) {
     Sprite* diamond = ResourceManager::createDiamondImage();
     diamond->setScale(scale);
     return diamond;
+}
+
+// In the middle where it can be, and smaller where the screen is very low.
+NinePatch* addPanel(Node* screen) {
+    const float top = screen->getHeight() - ROOM_ABOVE;
+    const float scale = std::min(1.0f, (top - ROOM_BELOW) / PANEL.height);
+    const float y = std::min(screen->getHeight() / 2, top - PANEL.height * scale / 2);
+    NinePatch* panel = addAt(screen, NinePatch::create("surrender_bg.png", PANEL), {screen->getWidth() / 2, y});
+    panel->setScale(scale);
+    panel->setOpacity(PANEL_OPACITY);
+    return panel;
 }
 
 }  // namespace
@@ -32,22 +49,18 @@ bool RevivalLayer::init(Options options) {
     _options = std::move(options);
     _price = battleData() ? battleData()->getNeedRevivalDiamond() : 0;
     const bool isChallenge = battleData() && battleData()->getIsChallenge() == 1;
-    Node* screen = coverScreen(this, DIM);
-    NinePatch* panel = addAt(screen, NinePatch::create("surrender_bg.png", PANEL), centreOf(screen));
-    panel->setOpacity(PANEL_OPACITY);
-
+    Node* panel = addPanel(coverScreen(this, DIM));
     const float middle = PANEL.width / 2;
     addAt(panel, makeLabel(text("0150"), 10), {middle, PANEL.height - 10}, ANCHOR_TOP);
     _count = addAt(panel, makeLabel("", 25, WHITE, SHADOW_LARGE, FONT_NUMBER), {middle, PANEL.height - 40});
     Label* message = makeLabel(text(isChallenge ? "0110" : "0033"), 8);
     fitWidth(message, PANEL.width - 20);
     addAt(panel, message, {middle, 10}, ANCHOR_BOTTOM);
-    makeButtons(panel);
+    makeButtons(panel, isChallenge);
     return Screen::init();
 }
 
-void RevivalLayer::makeButtons(Node* panel) {
-    const bool isChallenge = battleData() && battleData()->getIsChallenge() == 1;
+void RevivalLayer::makeButtons(Node* panel, bool isChallenge) {
     const float middle = PANEL.width / 2;
     addAt(panel,
           makeButton({.picture = "button_19.png",
@@ -60,18 +73,18 @@ void RevivalLayer::makeButtons(Node* panel) {
           {isChallenge ? middle : middle - BUTTON_X, BUTTON_Y});
     if (isChallenge) return;
     _reviveButton = addAt(panel, makeReviveButton(), {middle + BUTTON_X, BUTTON_Y});
-    const int diamonds = _options.character ? _options.character->getDiamond() : 0;
-    addAt(panel,
-          sideBySide({makeLabel(text("0020"), 10, COLOR_KHAKI), makeDiamond(0.5f),
-                      makeLabel(std::to_string(diamonds), 10, WHITE, SHADOW_SMALL, FONT_NUMBER)},
-                     4),
-          {middle, WALLET_Y});
+    addAt(
+        panel,
+        sideBySide({makeLabel(text("0020"), 10, COLOR_KHAKI), makeDiamond(0.5f),
+                    makeLabel(std::to_string(_options.character->getDiamond()), 10, WHITE, SHADOW_SMALL, FONT_NUMBER)},
+                   4),
+        {middle, WALLET_Y});
 }
 
 RVKControlButton* RevivalLayer::makeReviveButton() {
     RVKControlButton* button =
         makeButton({.picture = "button_18.png", .size = BUTTON, .onClick = [this] { onClickCashBtn(); }});
-    addAt(button, makeLabel(text("0024"), 7), {BUTTON.width / 2, BUTTON.height - 3}, ANCHOR_TOP, 1);
+    addAt(button, makeLabel(text("0024"), 7), {BUTTON.width / 2, BUTTON.height - 4.5f}, ANCHOR_TOP, 1);
     _priceLabel = makeLabel(std::to_string(_price), 8, WHITE, SHADOW_SMALL, FONT_NUMBER);
     addAt(button, makeDiamond(0.6f), {BUTTON.width / 2 - 2, 10}, ANCHOR_RIGHT, 1);
     addAt(button, _priceLabel, {BUTTON.width / 2 + 2, 10}, ANCHOR_LEFT, 1);

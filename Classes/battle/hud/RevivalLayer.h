@@ -25,7 +25,7 @@ public:
     void updateCountLbl(int count, int price);
 
 private:
-    void makeButtons(Node* panel);
+    void makeButtons(Node* panel, bool isChallenge);
     RVKControlButton* makeReviveButton();
     void onClickCashBtn();
 

@@ -1,5 +1,6 @@
 #include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattleAggroLayer.h"
+#include "battle/hud/BattleMenuLayer.h"
 #include "battle/hud/BattlePartyLayer.h"
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
@@ -21,6 +22,7 @@ namespace {
 enum ZOrder { Z_SURRENDER = 1, Z_TOP_BAR = 2, Z_PARTY = 5, Z_SYMBOLS = 10, Z_AGGRO = 100 };
 
 constexpr float CLOCK_WIDTH = 48;
+constexpr float HANDLE_ON_BAR = 12;  // the rest hangs below it
 
 }  // namespace
 
@@ -64,14 +66,9 @@ void BattleLayer::makeTopBar() {
     Sprite* bar =
         addAt(_interfaceLayer, Sprite::create("menu_bg.png"), {size.width / 2, size.height}, ANCHOR_TOP, Z_TOP_BAR);
 
-    Sprite* pressed = Sprite::create("btn_menu3.png");
-    pressed->setOpacity(200);
-    MenuItem* button =
-        MenuItem::create(Sprite::create("btn_menu3.png"), pressed, nullptr, [this](MenuItem*) { onClickMenuBtn(); });
-    button->setPosition(bar->getWidth() / 2, 0);
-    Menu* menu = Menu::create({button});
-    menu->setPosition(0, 0);
-    bar->addChild(menu);
+    Menu* handle = BattleMenuLayer::makeHandle([this] { onClickMenuBtn(); });
+    handle->setPosition(bar->getWidth() / 2, HANDLE_ON_BAR);
+    bar->addChild(handle);
 
     const bool isAltar = _battle->getIsAltar();
     const bool isHero = _battle->getDifficulty() == "HERO";

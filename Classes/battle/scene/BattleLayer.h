@@ -351,6 +351,7 @@ private:
 
     // --- BattleTutorial.cpp ---
     void showNarration();
+    void endTutorialOpening();
     void walkIntoTutorial();
     void beginTutorialStep(TutorialStep step);
     // The player's character speaks those of the lines, the boss the others.

@@ -99,9 +99,7 @@ void BattleLayer::onTouchEnded(Touch* touch) {
 bool BattleLayer::touchTutorial(Vec2 point) {
     switch (_tutorialStep) {
         case TUTORIAL_DARKNESS:
-            if (_battle->getClearTime() <= SHORTEST_OPENING) return false;
-            updateSmogScreen(false, true);
-            _tutorialStep = TUTORIAL_START;
+            if (_battle->getClearTime() > SHORTEST_OPENING) endTutorialOpening();
             return false;
         case TUTORIAL_AIM:
             return _battle->getTouchedMonster(point) && _guideLayer && _guideLayer->touchEnded();

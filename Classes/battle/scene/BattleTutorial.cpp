@@ -87,9 +87,7 @@ void BattleLayer::advanceTutorial() {
             _tutorialStep = TUTORIAL_DARKNESS;
             break;
         case TUTORIAL_DARKNESS:
-            if (_battle->getClearTime() <= OPENING_TIME) break;
-            updateSmogScreen(false, true);
-            _tutorialStep = TUTORIAL_START;
+            if (_battle->getClearTime() > OPENING_TIME) endTutorialOpening();
             break;
         case TUTORIAL_START:
             walkIntoTutorial();
@@ -102,6 +100,11 @@ void BattleLayer::advanceTutorial() {
         default:
             break;
     }
+}
+
+void BattleLayer::endTutorialOpening() {
+    updateSmogScreen(false, true);
+    _tutorialStep = TUTORIAL_START;
 }
 
 // Who comes back to a tutorial may stand there already.
