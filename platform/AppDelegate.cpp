@@ -63,7 +63,7 @@ void openDoors() {
         return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
     };
     doors().chatWindow = EntireChatLayer::create;
-    doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
+    doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };
     doors().diamondShop = [] {
         CashLayer* shop = CashLayer::create();
         const UserManager* user = UserManager::getInstance();
