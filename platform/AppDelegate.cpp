@@ -65,7 +65,7 @@ void openDoors() {
     };
     doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
     doors().chatWindow = EntireChatLayer::create;
-    doors().itemInfo = [](Item* item) { return ItemInfoPopup::create(item); };
+    doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };
     doors().diamondShop = [] {
         CashLayer* shop = CashLayer::create();
         const UserManager* user = UserManager::getInstance();

@@ -15,7 +15,7 @@ public:
     virtual void updateLocation(int preset) = 0;
     virtual void updateView(int mode) = 0;
     virtual void updateRemoveData() = 0;
-    // Relabels the buttons in the current language.
+    // Back to the public channel, with its name in the current language.
     virtual void btnLabelChange() = 0;
     virtual void pressCloseButton() = 0;
     // A line of the system in the public channel.

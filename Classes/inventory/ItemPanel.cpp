@@ -145,13 +145,11 @@ Node* ItemPanel::makeBinding() const {
 Node* ItemPanel::makeReqLevelJob() const {
     const Character* character = UserManager::getInstance()->getCharacter();
     const auto colorIf = [&](bool isMet) { return !character || isWorn() || isMet ? WHITE : NOT_MET; };
-    const int level = item().getReqLv();
     const int job = item().getUseJob();
     const int ownJob = character && character->getJob() ? character->getJob()->getNo() : 0;
-    return spread(makeLabel(text("0647") + " " + (item().getIsUnknown() ? "?" : std::to_string(level)), FONT_SIZE,
-                            colorIf(character && character->getLv() >= level)),
-                  makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(job <= 0 || job == ownJob)),
-                  INNER_WIDTH);
+    return spread(
+        makeLabel(item().getReqLvString(), FONT_SIZE, colorIf(character && character->getLv() >= item().getReqLv())),
+        makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(job <= 0 || job == ownJob)), INNER_WIDTH);
 }
 
 Node* ItemPanel::makePrice() const {

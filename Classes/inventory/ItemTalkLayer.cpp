@@ -71,6 +71,8 @@ const Reply<ItemTalkLayer> ItemTalkLayer::REPLIES[] = {
 
 bool ItemTalkLayer::init(const Item& item) {
     _item = Item::clone(item);
+    // The copy no longer knows whether the item is identified.
+    _reqLevel = item.getReqLvString();
     _item->setGrade(1);
     _item->setOwnerNo(0);
     _item->setEnchant(0);
@@ -117,7 +119,7 @@ void ItemTalkLayer::makeItem() {
     };
     addFact(_item->getTypeName());
     addFact(_item->getBelongName());
-    if (isEquipment) addFact(text("0647") + " " + std::to_string(_item->getReqLv()));
+    if (isEquipment) addFact(_reqLevel);
     Node* line = sideBySide(facts, 15);
     for (Node* node : {static_cast<Node*>(name), line}) fitWidth(node, WIDTH - x - 2 * MARGIN);
     addAt(getPanel(), name, {x, y + 8}, ANCHOR_LEFT);
@@ -238,6 +240,7 @@ void ItemTalkLayer::onClickLikeBtn(int no) {
 
 void ItemTalkLayer::onClickDeleteBtn(int no) {
     askPlayer(this, text("0938"), [this, no] {
+        if (refusesWhileBusy()) return;
         _pendingTalkNo = no;
         NetworkManager::deleteItemTalk(no);
     });
@@ -257,13 +260,15 @@ void ItemTalkLayer::onComments(const ServerMessage& message) {
     const bool isFirstPage = limit == PAGE;
     if (isFirstPage) _comments.clear();
     const JsonView page = message["getItemTalkList"];
+    const size_t before = _comments.size();
     for (const JsonView entry : page) {
         const int no = entry["t_no"].asInt();
         // New comments push others onto the next page.
         if (find(no) != _comments.end()) continue;
         _comments.push_back({no, entry["c_name"].asText(), entry["talk"].asText(), entry["like_cnt"].asInt()});
     }
-    _hasMore = page.size() >= PAGE;
+    // A page that brings nothing new is the last one, however long it is.
+    _hasMore = page.size() >= PAGE && _comments.size() > before;
     _list->setEmptyText(text("0939"));
     _list->reloadData(!isFirstPage);
 }

@@ -63,6 +63,7 @@ private:
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
 
     RefPtr<Item> _item;
+    std::string _reqLevel;
     std::vector<Comment> _comments;
     int _order = ORDER_POPULAR;
     int _limit = 0;         // how far the board has been read

@@ -118,6 +118,10 @@ std::string Item::getGradeName() const {
     return _grade == 0 ? "-" : textAt(KEYS, _grade);
 }
 
+std::string Item::getReqLvString() const {
+    return text("0647") + " " + (_unknown ? "?" : std::to_string(_reqLv));
+}
+
 std::string Item::getUseJobName() const {
     constexpr const char* KEYS[] = {"0262", "0502", "0503", "0504", "0505", "0506", "0507", "0508", "0509"};
     return textAt(KEYS, _useJob);

@@ -135,6 +135,8 @@ public:
     Color3B getGradeColor() const { return getGradeColor(_grade); }
     static Color3B getGradeColor(int grade);
     std::string getGradeName() const;
+    // With a question mark until the item is identified.
+    std::string getReqLvString() const;
     std::string getUseJobName() const;
     std::string getBaseAbilKind() const;
     std::string getBelongName() const;

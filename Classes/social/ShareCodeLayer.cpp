@@ -121,7 +121,10 @@ Node* ShareCodeLayer::makeReward(const Reward& reward, int step, Size size) {
 void ShareCodeLayer::makeFriends() {
     _list = addListBox(getPanel(), FRIENDS, ListBox::Plain,
                        {.count = [this] { return static_cast<int>(_friends.size()); },
-                        .makeRow = [this](int index, float width) { return makeFriend(_friends[index], width); },
+                        .makeRow =
+                            [this](int index, float width) {
+                                return makeFriend(_friends[_friends.size() - 1 - static_cast<size_t>(index)], width);
+                            },
                         .rowHeight = ROW_HEIGHT,
                         .emptyText = text("0711", Settings::getInstance()->getText("userId"))});
 }

@@ -44,7 +44,7 @@ private:
 
     std::function<void()> _closed;
     std::vector<Reward> _rewards;
-    std::vector<Friend> _friends;
+    std::vector<Friend> _friends;  // as the server sends them; the last one stands on top
     ListView* _list = nullptr;
 };
 

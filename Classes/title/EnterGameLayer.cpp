@@ -296,7 +296,10 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
 }
 
 void EnterGameLayer::onStructureList(const ServerMessage& message) {
-    if (!message.isSuccess()) return;
+    if (!message.isSuccess()) {
+        showMessage(this, message.getText(), ALERT_TITLE);
+        return;
+    }
     if (auto structures = readRecords<Structure>(message["structureList"]); !structures.empty())
         UserManager::getInstance()->setStructureList(std::move(structures));
     if (doors().runningBattle) {

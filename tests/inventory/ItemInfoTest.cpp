@@ -1,12 +1,12 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "engine/control/EditBox.h"
-#include "engine/text/Label.h"
 #include "inventory/ItemDetails.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
 #include "model/Character.h"
 #include "model/OptAbil.h"
+#include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
@@ -16,15 +16,6 @@ namespace {
 
 Item* makeItem(const std::string& json) {
     return Item::create(JsonDocument::parse(json).root());
-}
-
-// The first text that begins so, below a node.
-Label* findText(Node* node, const std::string& words) {
-    auto* label = dynamic_cast<Label*>(node);
-    if (label && label->getText().starts_with(words)) return label;
-    for (const auto& child : node->getChildren())
-        if (Label* found = findText(child, words)) return found;
-    return nullptr;
 }
 
 class ItemTest : public GameTest {
@@ -261,6 +252,21 @@ TEST_F(ItemTalkTest, ReadsOnPageByPage) {
     EXPECT_EQ(lastRequest()["limit"].asInt(), 10);
     answer("getItemTalkList");
     EXPECT_TRUE(findText(board, text("0939")));
+}
+
+TEST_F(ItemTalkTest, StopsAskingWhenNothingNewComes) {
+    answerPage(1, 10);
+    scrollToEnd();
+    ASSERT_EQ(sent.size(), 2u);
+    answerPage(1, 10);
+    scrollToEnd();
+    EXPECT_EQ(sent.size(), 2u);
+}
+
+TEST_F(ItemTalkTest, DoesNotGiveAwayAnUnidentifiedItem) {
+    const std::string equipment = R"({"i_type": "EQUIP", "i_reqLevel": 30, "i_isUnknown": )";
+    EXPECT_TRUE(findText(open(ItemTalkLayer::create(*makeItem(equipment + "0}"))), text("0647") + " 30"));
+    EXPECT_TRUE(findText(open(ItemTalkLayer::create(*makeItem(equipment + "1}"))), text("0647") + " ?"));
 }
 
 TEST_F(ItemTalkTest, KeepsWhatWasWrittenUntilItIsPosted) {

@@ -93,7 +93,7 @@ TEST_F(CodeTest, ChangesAndSharesWhatTheServerHasAgreedTo) {
     constexpr Vec2 SHARE{366, 86};
     int closed = 0;
     auto* popup = open(ShareCodeLayer::create(ServerMessage(R"({"rewardList": [{"i_no": 1, "recommend_max": 3}],
-        "userList": [{"c_no": 5, "c_name": "one", "c_level": 31}, {"c_no": 6, "c_name": "two"}]})"),
+        "userList": [{"c_no": 6, "c_name": "two"}, {"c_no": 5, "c_name": "one", "c_level": 31}]})"),
                                               [&closed] { ++closed; }));
     const auto pressStar = [&] {
         run(0.5f);

@@ -1,5 +1,5 @@
-#include "engine/text/Label.h"
 #include "social/FavBlackLayer.h"
+#include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
@@ -23,16 +23,7 @@ protected:
         receive(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": )" + std::to_string(type) +
                 R"(, "favList": [)" + people + "]}");
     }
-    // Whether the words stand in sight somewhere.
-    static bool canRead(const Node* node, const std::string& words) {
-        if (!node->isVisible()) return false;
-        const auto* label = dynamic_cast<const Label*>(node);
-        if (label && label->getText() == words) return true;
-        for (const auto& child : node->getChildren())
-            if (canRead(child, words)) return true;
-        return false;
-    }
-    bool canRead(const std::string& words) const { return canRead(popup, words); }
+    bool canRead(const std::string& words) const { return findText(popup, words) != nullptr; }
     void removeFirst(int button) const {
         tap(FIRST_REMOVE);
         run(1);

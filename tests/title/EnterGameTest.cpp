@@ -3,6 +3,7 @@
 #include "core/Doors.h"
 #include "core/GameSetup.h"
 #include "support/game/GameTest.h"
+#include "toolkit/BackKey.h"
 
 namespace game {
 namespace {
@@ -21,6 +22,12 @@ protected:
         doors().badgeAlerts = nullptr;
         doors().runningBattle = nullptr;
         GameTest::TearDown();
+    }
+    // The battle that he left is still running.
+    static void receiveRunningBattle() {
+        std::string reply = AFTER_BATTLE;
+        reply.replace(reply.find("FINBATTLE"), 9, "INBATTLE");
+        receive(reply);
     }
     static bool isEntering() {
         step();
@@ -55,15 +62,21 @@ TEST_F(EnterGameTest, GoesBackToABattleThatIsStillRunning) {
         battle = entered;
         return entered;
     };
-    std::string reply = AFTER_BATTLE;
-    reply.replace(reply.find("FINBATTLE"), 9, "INBATTLE");
-    receive(reply);
+    receiveRunningBattle();
     EXPECT_TRUE(isEntering());
     EXPECT_EQ(lastRequest()["sKey"].asText(), "getStructureList");
     receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 1, "structureList": []})");
     step();
     ASSERT_TRUE(battle);
     EXPECT_EQ(scene(), battle);
+}
+
+TEST_F(EnterGameTest, CanBeLeftWhenTheServerRefusesTheWayBack) {
+    receiveRunningBattle();
+    receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 0, "msg": "closed"})");
+    run(1);
+    handleBackKey();
+    EXPECT_FALSE(isEntering());
 }
 
 }  // namespace
