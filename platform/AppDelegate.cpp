@@ -21,6 +21,7 @@
 #include "market/CashLayer.h"
 #include "market/CashManager.h"
 #include "network/NetworkManager.h"
+#include "platform/KakaoNativeExtension.h"
 #include "social/EntireChatLayer.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
@@ -92,6 +93,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     CashManager::getInstance()->start();
     javaEvents().facebookLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishFacebookLogin(id); };
     javaEvents().gpgsLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishGPGSLogin(id); };
+    javaEvents().kakaoAnswer = [](const std::string& answer) { KakaoNativeExtension::getInstance()->onAnswer(answer); };
 
     Director* director = Director::getInstance();
     director->setAnimationInterval(1.0f / 60);

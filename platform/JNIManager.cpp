@@ -141,6 +141,10 @@ void showGPGSLoginJNI(int byPlayer) {
     call<Nothing>("showGPGSLogin", byPlayer);
 }
 
+void requestKakaoJNI(int request, const std::string& what) {
+    call<Nothing>("requestKakao", request, what);
+}
+
 void showGPGSAchievementJNI() {
     call<Nothing>("showGPGSAchievement");
 }
@@ -230,6 +234,10 @@ void JNIManager::showFacebookLogin() {
 
 void JNIManager::showGPGSLogin(int byPlayer) {
     showGPGSLoginJNI(byPlayer);
+}
+
+void JNIManager::requestKakao(int request, const std::string& what) {
+    requestKakaoJNI(request, what);
 }
 
 void JNIManager::showGPGSAchievement() {

@@ -32,6 +32,8 @@ public:
     static void showFacebookLogin();
     // 1 when the player asked for it, 0 for the automatic sign-in.
     static void showGPGSLogin(int byPlayer);
+    // "login", "auth" or "localUser"; the answer carries the request's number.
+    static void requestKakao(int request, const std::string& what);
     static void showGPGSAchievement();
     static void releaseGPGSAchievement(const std::string& id);
     static void shareBadge(int badgeNo, const std::string& name);

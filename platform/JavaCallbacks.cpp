@@ -56,6 +56,10 @@ JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_didFinishGPGSLogin(JNIEnv
     post(&JavaEvents::gpgsLogin, Java::fromJava(env, userId));
 }
 
+JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_didAnswerKakao(JNIEnv* env, jclass, jstring answer) {
+    post(&JavaEvents::kakaoAnswer, Java::fromJava(env, answer));
+}
+
 JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(JNIEnv*, jclass, jboolean ignore) {
     // At once: between here and the return from the background there may be no further frame.
     game::ConfigManager::getInstance()->setIgnoreDisconnect20(ignore != JNI_FALSE);
@@ -87,6 +91,7 @@ bool startJava(const std::string& classPath) {
         makeNative("sendReceipt", FIVE_TEXTS, Java_com_vandrell_games_RVK_RVK_sendReceipt),
         makeNative("didFinishFacebookLogin", TEXT, Java_com_vandrell_games_RVK_RVK_didFinishFacebookLogin),
         makeNative("didFinishGPGSLogin", TEXT, Java_com_vandrell_games_RVK_RVK_didFinishGPGSLogin),
+        makeNative("didAnswerKakao", TEXT, Java_com_vandrell_games_RVK_RVK_didAnswerKakao),
         makeNative("setIsIgnoreDisconnect", "(Z)V", Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect),
     };
     env->RegisterNatives(activity, natives, static_cast<jint>(std::size(natives)));

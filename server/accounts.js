@@ -49,7 +49,7 @@ export class Accounts {
     const expected = createHash('md5')
       .update(this.platformSalt + user)
       .digest('hex');
-    if (!['F', 'G'].includes(type) || !user || !sameText(auth, expected)) throw new Refusal('wrongLogin');
+    if (!['F', 'G', 'K'].includes(type) || !user || !sameText(auth, expected)) throw new Refusal('wrongLogin');
     const platform = `${type}:${user}`;
     return (
       this.all.find((account) => account.platform === platform) ??

@@ -23,6 +23,8 @@ struct JavaEvents {
     // The account's identifier; empty when the login did not succeed.
     std::function<void(const std::string& userId)> facebookLogin;
     std::function<void(const std::string& userId)> gpgsLogin;
+    // As JSON, with the number of the request.
+    std::function<void(const std::string& answer)> kakaoAnswer;
 };
 
 inline JavaEvents& javaEvents() {

@@ -59,6 +59,7 @@ void UserManager::cleanUserDefault() {
     settings.setInt("userNo", 0);
     settings.setText("userId", "");
     settings.setText("st", "");
+    settings.setText("access_token", "");
     settings.setInt("recentEnterSlotNo", -1);
     settings.setInt("characterSelectPage", 0);
     settings.flush();

@@ -86,6 +86,7 @@ Node* LoginLayer::makePanel(Step step) {
 }
 
 void LoginLayer::removeAllLayer() {
+    cancelKakaoLogin();
     if (!_panel) return;
     for (EditBox* box : {_id, _email, _password, _passwordAgain})
         if (box) box->setDelegate(nullptr);
@@ -127,12 +128,22 @@ void LoginLayer::makeLoginLayer() {
     addButton(panel, "xq_btn_red.png", {PANEL.width / 2 - 54, 84}, text("0001"), [this] { onClickLogin(); });
     addButton(panel, "xq_btn_blue.png", {PANEL.width / 2 + 54, 84}, text("0756"), [this] { onClickRegister(); });
 
-    // What a guest must know first is written in Korean only.
-    const bool takesGuests = ConfigManager::getLanguage() == LANGUAGE_KOREAN;
-    const float left = PANEL.width / 2 - (takesGuests ? 40 : 20);
-    addButton(panel, "xq_btn_facebook.png", {left, 42}, {}, [] { JNI::JNIManager::showFacebookLogin(); });
-    addButton(panel, "xq_btn_gpgs.png", {left + 40, 42}, {}, [] { JNI::JNIManager::showGPGSLogin(1); });
-    if (takesGuests) addButton(panel, "xq_btn_guest.png", {left + 80, 42}, {}, [this] { onClickGuestLoginBtn(); });
+    struct OtherLogin {
+        const char* picture;
+        std::function<void()> onClick;
+    };
+    std::vector<OtherLogin> others{{"xq_btn_facebook.png", [] { JNI::JNIManager::showFacebookLogin(); }},
+                                   {"xq_btn_gpgs.png", [] { JNI::JNIManager::showGPGSLogin(1); }}};
+    // What these two tell the player is written in Korean only.
+    if (ConfigManager::getLanguage() == LANGUAGE_KOREAN) {
+        others.insert(others.begin(), {"xq_btn_kakao.png", [this] { onClickKakaoLoginBtn(); }});
+        others.push_back({"xq_btn_guest.png", [this] { onClickGuestLoginBtn(); }});
+    }
+    float x = (PANEL.width - 40 * static_cast<float>(others.size() - 1)) / 2;
+    for (OtherLogin& login : others) {
+        addButton(panel, login.picture, {x, 42}, {}, std::move(login.onClick));
+        x += 40;
+    }
 }
 
 void LoginLayer::makeAccessLayer() {

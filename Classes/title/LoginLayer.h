@@ -34,8 +34,13 @@ public:
     void requestFacebookLogin(const std::string& userId);
     void requestGPGSLogin(const std::string& userId);
 
+    // Whether the player chose his Kakao account.
+    bool isAutoLoginForKakao() const { return _isAutoLoginForKakao; }
+    void setIsAutoLoginForKakao(bool is) { _isAutoLoginForKakao = is; }
+
     void onEnter() override;
     void onExit() override;
+    void update(float dt) override;
     bool onTouchBegan(Touch*) override { return true; }
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
     void alertClickedButton(int buttonTag, Alert* alert) override;
@@ -60,6 +65,17 @@ private:
     void onClickRegister();
     void onClickGuestLoginBtn();
     void finishLogin();
+
+    // --- Kakao: its login page, then whether he may play, then who he is ---
+    void onClickKakaoLoginBtn();
+    void onLoginComplete();
+    void onLoginErrorComplete(const std::string& status, const std::string& message);
+    void onAuthComplete(bool authorized);
+    void onAuthErrorComplete(const std::string& status, const std::string& message);
+    void onLocalUserComplete();
+    void onLocalUserErrorComplete(const std::string& status, const std::string& message);
+    void makeKakaoLoginBtn();
+    void cancelKakaoLogin();
 
     // --- Requests ---
     void requestVandrellLogin();
@@ -87,6 +103,8 @@ private:
     Step _step = Step::Login;
     bool _isAgreeTerms = false;
     bool _isAgreePrivacy = false;
+    bool _isAutoLoginForKakao = false;
+    float _kakaoSeconds = 0;  // that he has waited for his data
 };
 
 }  // namespace game

@@ -216,6 +216,7 @@ void LoginLayer::onDeviceAccounts(const JsonView& reply) {
 // --- Overlay and alerts ---
 
 void LoginLayer::showLoading(const char* textKey) {
+    cancelKakaoLogin();  // one login at a time
     removeLoading();
     _loading = LoadingLayer::create();
     addChild(_loading, Z_LOADING);

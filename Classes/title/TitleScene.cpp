@@ -166,10 +166,11 @@ void TitleScene::removeConnectingLabel() {
     removeChildByTag(TAG_CONNECTING);
 }
 
-void TitleScene::makeLoginLayer() {
+void TitleScene::makeLoginLayer(bool isAutoLoginForKakao) {
     setAllToucheEnabled(false);
     removeChildByTag(TAG_LOGIN);
     LoginLayer* login = LoginLayer::create();
+    login->setIsAutoLoginForKakao(isAutoLoginForKakao);
     login->delegate = this;
     login->setTag(TAG_LOGIN);
     addChild(login, Z_SCREEN);
@@ -279,7 +280,7 @@ void TitleScene::checkVersion(const std::string& required, const std::string& me
     Settings::getInstance()->setBool("NEEDUPDATE", needsUpdate);
     Settings::getInstance()->flush();
     if (!needsUpdate && message.empty()) {
-        makeLoginLayer();
+        makeLoginLayer(false);
         return;
     }
     showMessage(this, needsUpdate ? text("0125") : message, needsUpdate ? ALERT_UPDATE : ALERT_SERVER_MESSAGE);
@@ -360,7 +361,7 @@ void TitleScene::alertClickedButton(int buttonTag, Alert* alert) {
             if (buttonTag == Alert::BUTTON_1) JNI::JNIManager::requestNewVersion();
             break;
         case ALERT_SERVER_MESSAGE:
-            if (buttonTag == Alert::BUTTON_1) makeLoginLayer();
+            if (buttonTag == Alert::BUTTON_1) makeLoginLayer(false);
             break;
         default:
             break;

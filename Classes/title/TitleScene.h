@@ -34,7 +34,7 @@ private:
     void showServerChoice();
     void makeConnectingLabel(const std::string& message);
     void removeConnectingLabel();
-    void makeLoginLayer();
+    void makeLoginLayer(bool isAutoLoginForKakao);
     void setAllToucheEnabled(bool enabled);
 
     static void setDataManagerURL(int serverNo);

@@ -260,11 +260,16 @@ test('only the owner gets in', async () => {
   const { id, an, at, sig } = await passwordOf('secret1');
   assert.equal((await owner.gameLogin({ id, an: an + 1, at, sig })).result, 0);
   assert.equal((await owner.gameLogin({ id, userNo: an, st: 'guess' })).result, -1);
-  const platformLogin = (auth) =>
-    owner.form('/login/logging_process_etc.xq', { type: 'F', user: '77', auth, gi: 'RVK' });
-  assert.equal((await platformLogin('guess')).rs, 1);
-  const first = await platformLogin(createHash('md5').update(`${deployment.platformLoginSalt}77`).digest('hex'));
-  assert.equal(first.rs, 0);
+  const platformLogin = (type, auth) =>
+    owner.form('/login/logging_process_etc.xq', { type, user: '77', auth, gi: 'RVK' });
+  const auth = createHash('md5').update(`${deployment.platformLoginSalt}77`).digest('hex');
+  const players = new Set();
+  for (const type of ['F', 'G', 'K']) {
+    assert.equal((await platformLogin(type, 'guess')).rs, 1);
+    players.add((await platformLogin(type, auth)).an);
+  }
+  assert.equal(players.size, 3, 'the same number means another player on each platform');
+  assert.ok(!players.has(undefined));
   assert.ok(!readFileSync(join(folder, 'state.json'), 'utf8').includes('secret1'));
 
   const stranger = newClient();

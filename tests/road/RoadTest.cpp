@@ -8,6 +8,7 @@
 
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/JavaEvents.h"
 #include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
@@ -19,6 +20,8 @@
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "toolkit/Alert.h"
+#include "toolkit/LoadingLayer.h"
+#include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/VillageScene.h"
 
@@ -132,6 +135,71 @@ TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
     player.tap(Vec2{240, 200});
     logIn("secret99");
     EXPECT_TRUE(waitForCharacters());
+}
+
+// A Kakao account is enough to play, and whatever goes wrong on the way can be tried again.
+TEST_F(RoadTest, LetsAKakaoAccountIn) {
+    const auto tapKakao = [this] { player.tap(Vec2{180, 97}); };
+    const auto setMood = [this](const char* mood) { std::ofstream(home / "rvk/kakao") << mood; };
+    const auto openLogin = [this] {
+        startFromTitle();
+        ASSERT_TRUE(player.waitForTextKey("0753"));
+    };
+    std::filesystem::create_directories(home / "rvk");
+    player.launch();
+    Settings::getInstance()->setInt("serverNo", 0);
+    openLogin();
+
+    for (const char* mood : {"login fail", "auth fail", "localUser fail"}) {
+        SCOPED_TRACE(mood);
+        setMood(mood);
+        std::string answer;
+        const auto deliver = javaEvents().kakaoAnswer;
+        javaEvents().kakaoAnswer = [&](const std::string& json) { deliver(answer = json); };
+        tapKakao();
+        EXPECT_TRUE(player.waitFor([&] { return answer.find("failed") != std::string::npos; }));
+        javaEvents().kakaoAnswer = deliver;
+        player.run(0.1f);
+        EXPECT_FALSE(player.find<LoadingLayer>());
+    }
+
+    setMood("localUser silent");
+    tapKakao();
+    ASSERT_TRUE(player.waitForTextKey("0786"));
+    ASSERT_NO_FATAL_FAILURE(readAlert("0120"));
+
+    // Given up while Kakao's page is open: its answer comes too late.
+    setMood("");
+    std::string late;
+    const auto deliver = std::exchange(javaEvents().kakaoAnswer, [&late](const std::string& json) { late = json; });
+    tapKakao();
+    ASSERT_TRUE(player.waitFor([&late] { return !late.empty(); }));
+    player.pressBackKey();
+    ASSERT_TRUE(waitForTitle());
+    javaEvents().kakaoAnswer = deliver;
+    deliver(late);
+    EXPECT_EQ(Settings::getInstance()->getText("access_token"), "");
+
+    openLogin();
+    setMood("auth refuse");
+    tapKakao();
+    ASSERT_TRUE(player.waitFor([this] { return player.find<Popup>() != nullptr; }));
+    player.run(1);
+    player.saveScreenshot("3 kakao");
+    setMood("");
+    player.tap(Vec2{240, 167});
+    ASSERT_TRUE(waitForCharacters());
+    const int userNo = Settings::getInstance()->getInt("userNo");
+    EXPECT_GT(userNo, 0);
+
+    // Logged out, he finds the same account again.
+    UserManager::getInstance()->cleanUserDefault();
+    EXPECT_EQ(Settings::getInstance()->getText("access_token"), "");
+    player.launch();
+    openLogin();
+    tapKakao();
+    ASSERT_TRUE(waitForCharacters());
+    EXPECT_EQ(Settings::getInstance()->getInt("userNo"), userNo);
 }
 
 // Each step of the entry fails once; the title is always the way on, and what has arrived is not fetched again.
@@ -319,7 +387,7 @@ TEST_F(RoadTest, LetsAGuestIn) {
     startFromTitle();
     ASSERT_TRUE(player.waitForTextKey("0753"));
     const auto askAsGuest = [this](const char* answer) {
-        player.tap(Vec2{280, 97});
+        player.tap(Vec2{300, 97});
         ASSERT_TRUE(player.waitForText("입장"));
         player.saveScreenshot("guest");
         player.tapText(answer);

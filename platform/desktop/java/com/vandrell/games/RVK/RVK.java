@@ -63,6 +63,8 @@ final class RVK {
 
     private static native void didFinishGPGSLogin(String userId);
 
+    private static native void didAnswerKakao(String answer);
+
     private static native void setIsIgnoreDisconnect(boolean ignore);
 
     /** As a phone's store and login pages answer: later, and on a thread of their own. */
@@ -212,12 +214,16 @@ final class RVK {
     static void requestMarket(
             int recordNo, String deviceKey, int userNo, String secretToken, String productId, int flag)
             throws IOException, GeneralSecurityException {
-        Path file = getDataFolder().resolve("store");
-        String mood = Files.exists(file) ? Files.readString(file).strip() : "";
+        String mood = readMood("store");
         boolean isPaid = !mood.equals("cancel") && !mood.equals("fail");
         String order = isPaid ? UUID.randomUUID().toString() : "";
         String receipt = isPaid ? makeReceipt(order, productId, secretToken) : "";
         answerLater(() -> sendReceipt(String.valueOf(recordNo), secretToken, order, isPaid ? "paid" : mood, receipt));
+    }
+
+    private static String readMood(String name) throws IOException {
+        Path file = getDataFolder().resolve(name);
+        return Files.exists(file) ? Files.readString(file).strip() : "";
     }
 
     /** The seal ties it to the one order that the token was made for. */
@@ -240,6 +246,25 @@ final class RVK {
     static void showGPGSLogin(int byPlayer) throws IOException {
         String userId = "gpgs-" + getDeviceKey();
         answerLater(() -> didFinishGPGSLogin(userId));
+    }
+
+    /**
+     * The file "kakao" beside the device key may spoil one step: "auth fail", "localUser silent". After "auth refuse"
+     * the player is not authorised.
+     */
+    static void requestKakao(int request, String what) throws IOException {
+        String mood = readMood("kakao");
+        if (mood.equals(what + " silent")) return;
+        String answer = mood.equals(what + " fail")
+                ? "\"status\": \"-1\", \"message\": \"" + what + " failed\""
+                : switch (what) {
+                    case "login" -> "\"accessToken\": \"" + UUID.randomUUID() + "\"";
+                    case "auth" -> "\"authorized\": " + !mood.equals("auth refuse");
+                    default -> "\"userId\": \"kakao-" + getDeviceKey() + "\", \"nickname\": \""
+                            + System.getProperty("user.name").replaceAll("[\"\\\\]", "")
+                            + "\", \"countryIso\": \"KR\", \"verified\": true";
+                };
+        answerLater(() -> didAnswerKakao("{\"request\": " + request + ", " + answer + "}"));
     }
 
     static void showGPGSAchievement() {

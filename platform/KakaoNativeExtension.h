@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+class JsonView;
+
+// The player as his Kakao account knows him.
+struct KakaoLocalUser {
+    static KakaoLocalUser* getInstance();
+
+    std::string userId;
+    std::string nickname;
+    std::string hashedTalkUserId;
+    std::string profileImageUrl;
+    std::string countryIso;
+    bool isMessageBlocked = false;
+    bool isVerified = false;
+};
+
+// The player's Kakao account, through the Java side. One request at a time: a new one takes the place of the last.
+class KakaoNativeExtension {
+public:
+    using OnComplete = std::function<void()>;
+    using OnError = std::function<void(const std::string& status, const std::string& message)>;
+
+    static KakaoNativeExtension* getInstance();
+
+    // Shows Kakao's login page and keeps the "access_token" it gives. Whoever was logged in before is forgotten.
+    void login(OnComplete onComplete, OnError onError);
+    // Whether the player has let the game use his account.
+    void auth(std::function<void(bool authorized)> onComplete, OnError onError);
+    // Fills in `KakaoLocalUser`.
+    void localUser(OnComplete onComplete, OnError onError);
+    // What was asked for is no longer wanted.
+    void cancel() { _onAnswer = nullptr; }
+
+    // The Java side's answer, as JSON.
+    void onAnswer(const std::string& json);
+
+private:
+    using OnAnswer = std::function<void(const JsonView& answer)>;
+
+    void request(const char* what, OnAnswer onAnswer, OnError onError);
+
+    int _request = 0;
+    OnAnswer _onAnswer;
+    OnError _onError;
+};
+
+}  // namespace game
