@@ -56,7 +56,7 @@ constexpr struct {
     {226, 72, 10, 10},         // PLAIN
     {226, 72, 10 + LINE, 10},  // ITEM_NAME
     {226, 112, 66, 10},        // ITEM
-    {156, 97, 46, 10},         // REWARD_BOX
+    {156, 97, 46, 28},         // REWARD_BOX
     {156, 72, 10, 10},         // ROULETTE
     {186, 92, 56, 10},         // PICTURE
     {271, 148, 19, 117},       // CHOICE
@@ -222,7 +222,7 @@ void Alert::buildForm() {
         case PLAIN:
             break;
         case ITEM_NAME:
-            addItemName(_options.item, _message->getPositionY() + (_message->getHeight() + LINE) / 2);
+            buildItemName();
             break;
         case ITEM:
             buildItem();
@@ -258,11 +258,15 @@ void Alert::addTurningGlow(float scale, float y, float turn) {
 }
 
 Label* Alert::addItemName(const Item* item, float y) {
-    // Without a picture of its own it has no grade to show.
-    const Color3B color = item->getImgNo() == 0 ? COLOR_GOLD : item->getGradeColor();
-    Label* name = makeLabel(item->getName(), FONT_SIZE, color, SHADOW_MEDIUM);
+    Label* name = makeLabel(item->getName(), FONT_SIZE, item->getGradeColor(), SHADOW_MEDIUM);
     fitWidth(name, _box->getWidth() - 2 * TEXT_MARGIN);
     return addAt(getPanel(), name, {centreX(), y}, ANCHOR_CENTER, 40);
+}
+
+void Alert::buildItemName() {
+    Label* name = addItemName(_options.item, _message->getPositionY() + (_message->getHeight() + LINE) / 2);
+    // Without a picture of its own it has no grade to show.
+    if (_options.item->getImgNo() == 0) name->setColor(COLOR_GOLD);
 }
 
 void Alert::buildItem() {
@@ -292,6 +296,7 @@ void Alert::buildPicture() {
     const Screen* root = DataManager::getInstance()->getRootLayer();
     if (!_button1 || !root || root->getRole() != ScreenRole::Village) return;
     RVKControlButton* share = makeAlertButton(text("0709"), BUTTON_SHARE_CODE, "button0.png", BUTTON.width);
+    share->getTitleLabel()->setFontSize(8);
     const float offset = (BUTTON.width + BUTTON_GAP) / 2;
     share->setPosition(centreX() + offset, _button1->getPositionY());
     _button1->setPositionX(centreX() - offset);

@@ -91,6 +91,7 @@ private:
     void buildButtons();
     void buildCost(RVKControlButton* button);
     void buildForm();
+    void buildItemName();
     void buildItem();
     void buildPicture();
     void buildAccounts();

@@ -137,7 +137,7 @@ void DescriptionLayer::addCheckBox() {
     addAt(_dim, _checkBox, corner + Vec2{-17, 14});
     fadeInAfterEntry(_checkBox);
 
-    Label* caption = makeLabel(text("0574"), 9, COLOR_DARK_GREY, {}, FONT_BOLD);
+    Label* caption = makeLabel(text("0574"), 12, COLOR_DARK_GREY, {}, FONT_BOLD);
     addAt(_dim, caption, _checkBox->getPosition() - Vec2{15, 0}, ANCHOR_RIGHT);
     fadeInAfterEntry(caption);
 }

@@ -16,13 +16,14 @@ namespace {
 
 constexpr float GAP = 2;
 constexpr float TEXT_MARGIN = 5;
-constexpr int BACKDROP_OPACITY = 170;
+constexpr int BACKDROP_OPACITY = 125;
 // Each entry follows the one above it.
 constexpr float ENTRY_SECONDS = 0.02f;
 // An open list covers its neighbours.
 constexpr int OPEN_Z = 10000;
 constexpr float PORTRAIT_SCALE = 0.8f;
 constexpr float ARROW_SCALE = 0.8f;
+constexpr Color3B HELD_COLOR{200, 200, 200};
 
 float heightOf(size_t entries, float entryHeight) {
     return static_cast<float>(entries) * (entryHeight + GAP) - GAP;
@@ -42,6 +43,8 @@ bool DropDown::init(DropDownOptions options) {
     _button =
         makeButton({.picture = _options.picture, .size = size, .onClick = [this] { isOpen() ? close() : open(); }});
     _button->setZoomOnTouch(false);
+    _button->setPicture(ControlState::Highlighted, _options.picture);
+    _button->getPicture(ControlState::Highlighted)->setColor(HELD_COLOR);
     addAt(this, _button, {size.width / 2, size.height / 2}, ANCHOR_CENTER, 3);
 
     _arrow = Sprite::create("dropdown.png");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "constants/Colours.h"
 #include "engine/render/NinePatch.h"
 #include "engine/text/BitmapLabel.h"
 #include "toolkit/Labels.h"
@@ -84,6 +85,7 @@ void GageLayer::refreshNumber() {
     _number->setVisible(_options.number != NUMBER_NONE);
     if (_options.number == NUMBER_NONE) return;
     const auto& place = PLACES[_options.number];
+    _number->setColor(_options.color == GAGE_GREY ? COLOR_SILVER : WHITE);
     _number->setText(std::to_string(_options.value) + " / " + std::to_string(_options.maximum));
     _number->setAnchorPoint({place.anchor, 0.5f});
     _number->setPosition(getWidth() * place.x, getHeight() * 0.55f);

@@ -102,8 +102,9 @@ void QuantityInputPopup::buildHeader() {
         left = icon->getPositionX() + icon->getWidth() / 2 + 4;
     }
     const bool isPrice = _options.pad == NumberPad::Price;
-    Label* title = item ? makeLabel(item->getName(), 8, item->getGradeColor())
-                        : makeLabel(text(isPrice ? "0542" : "0541"), 8, WHITE, SHADOW_SMALL, FONT_BOLD);
+    Label* title =
+        item ? makeLabel(item->getName(), 8, item->getGradeColor())
+             : makeLabel(text(isPrice ? "0542" : "0541"), 8, WHITE, SHADOW_SMALL, isPrice ? FONT_REGULAR : FONT_BOLD);
     fitWidth(title, PANEL.width - 12 - left);
     addAt(getPanel(), title, {left, TITLE_Y + 1}, ANCHOR_LEFT);
     if (!isPrice) buildMaximum(left + 12);

@@ -24,6 +24,8 @@ bool UnlockSlider::init(std::function<void()> onUnlock) {
     Sprite* thumb = Sprite::create(_lockFrames.front());
     thumb->setScale(THUMB_SCALE);
     if (!Slider::init(Sprite::create("slider_bg.png"), Sprite::create("slider_bar.png"), thumb)) return false;
+    _background->setVisible(false);
+    _progress->setVisible(false);
     setRange(0, END);
     return true;
 }

@@ -9,7 +9,8 @@
 
 namespace game {
 
-// A padlock that is drawn along a bar. It opens near the end; let go there, it unlocks, and anywhere else it returns.
+// A padlock that is drawn along a bar, which is its owner's to show. It opens near the end; let go there, it unlocks,
+// and anywhere else it returns.
 class UnlockSlider : public Slider {
 public:
     static UnlockSlider* create(std::function<void()> onUnlock);

@@ -65,6 +65,7 @@ void showWidgets(Gallery& gallery) {
     place(gallery, RVKControlSlider::create({.minimum = 12.5f, .value = 12.5f}), 330, 262);
     place(gallery, RVKControlSlider::create({.value = 50}), 330, 232);
     place(gallery, RVKControlSlider::create({.value = 100}), 330, 202)->setEnabled(false);
+    for (const float track : {170.0f, 135.0f}) place(gallery, NinePatch::create("slider_bg.png", {205, 7}), 330, track);
     place(gallery, UnlockSlider::create({}), 330, 170);
     UnlockSlider* open = place(gallery, UnlockSlider::create({}), 330, 135);
     open->setValue(90);
