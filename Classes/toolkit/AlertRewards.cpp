@@ -212,7 +212,7 @@ void AlertRewards::dressChoice(RVKControlButton* button, float side, const char*
     Sprite* light = addAt(button, Sprite::create("bg_light.png"), centre, ANCHOR_CENTER, 40);
     light->setOpacity(153);
     light->setScale(0.95f);
-    Label* hint = makeLabel(text(hintKey), 7, COLOR_DARK_GREY, {});
+    Label* hint = makeLabel(text(hintKey), 7, COLOR_CHARCOAL, {});
     fitWidth(hint, CHOICE.width - 10);
     addAt(button, hint, centre + Vec2{0, 8}, ANCHOR_CENTER, 41);
     NinePatch* box =
