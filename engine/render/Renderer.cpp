@@ -147,7 +147,8 @@ struct Renderer::State {
     void applyView();
     void applyScissor(const Rect& clip) const;
     void applyStencil() const;
-    void applyProgram(const Batch& batch);
+    // The number of pictures that it may look at.
+    int applyProgram(const Batch& batch);
 
     void draw(const Batch& batch);
     // Draws all that was gathered, before anything changes that it depends on.
@@ -219,7 +220,7 @@ void Renderer::State::applyStencil() const {
     glStencilFunc(GL_EQUAL, static_cast<GLint>(cutting | (isInverted ? 0 : drawn)), cutting);
 }
 
-void Renderer::State::applyProgram(const Batch& batch) {
+int Renderer::State::applyProgram(const Batch& batch) {
     const auto kind = std::find_if(PROGRAM_KINDS.begin(), PROGRAM_KINDS.end(), [&batch](const ProgramKind& candidate) {
         return candidate.pictures >= batch.pictureCount && (candidate.drawsPlainColor || !batch.hasPlainColor) &&
                (candidate.tints || !batch.isTinted);
@@ -237,15 +238,17 @@ void Renderer::State::applyProgram(const Batch& batch) {
     const float scaleY = (view.isFlipped ? -2 : 2) / view.area.size.height;
     glUniform4f(own ? glGetUniformLocation(own, "u_view") : plain.view, scaleX, scaleY, -view.area.midX() * scaleX,
                 -view.area.midY() * scaleY);
+    return own ? batch.pictureCount : kind->pictures;
 }
 
 void Renderer::State::draw(const Batch& batch) {
-    applyProgram(batch);
+    const int pictureCount = applyProgram(batch);
     applyBlend(batch.blend);
     applyScissor(batch.scissor);
-    for (int i = 0; i < batch.pictureCount; ++i) {
+    // Where there are fewer, the first one takes the place of whatever was left there.
+    for (int i = 0; i < pictureCount; ++i) {
         glActiveTexture(GL_TEXTURE0 + i);
-        batch.pictures[i]->impl().bind(!batch.isResized);
+        batch.pictures[i < batch.pictureCount ? i : 0]->impl().bind(!batch.isResized);
     }
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.vertices.size() * sizeof(PlacedVertex)),

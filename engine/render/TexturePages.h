@@ -9,7 +9,8 @@ namespace engine {
 // Room for many small pictures on a few shared textures, so that they are drawn together.
 class TexturePages {
 public:
-    static constexpr int SIDE = 1024;
+    // No power of two, like the sheets of the artwork: a mixture costs software renderers a new program.
+    static constexpr int SIDE = 1016;
 
     struct Place {
         Texture* texture;  // null when the picture is larger than a page

@@ -7,7 +7,10 @@
 namespace artwork {
 namespace {
 
+// No side is ever a power of two: software renderers build a program for each mixture of such textures with others, and
+// that takes longer than a frame.
 constexpr int SHEET_STEP = 128;
+constexpr int SHEET_LESS = 8;
 
 struct Area {
     int x, y, width, height;
@@ -108,7 +111,7 @@ std::optional<Packing> packRectangles(const std::vector<Size>& rectangles, int g
     std::vector<Size> sheets;
     for (int width = SHEET_STEP; width <= largestSide; width += SHEET_STEP) {
         for (int height = SHEET_STEP; height <= width; height += SHEET_STEP) {
-            if (int64_t{width} * height >= needed) sheets.push_back({width, height});
+            if (int64_t{width} * height >= needed) sheets.push_back({width - SHEET_LESS, height - SHEET_LESS});
         }
     }
     std::stable_sort(sheets.begin(), sheets.end(), [](const Size& a, const Size& b) {
