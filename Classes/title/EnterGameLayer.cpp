@@ -281,8 +281,8 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
     _chapterCount = 0;
     // The wallet and the character come again with the entry that follows the chapters.
     const bool hasFought = state == "FINBATTLE";
-    if (hasFought && checkChapter(*character)) {
-        showBadges();
+    if (checkChapter(*character)) {
+        if (hasFought) showBadges();
         return;
     }
     UserManager* user = UserManager::getInstance();

@@ -1,6 +1,7 @@
 #include "toolkit/ErrorAlert.h"
 
 #include <optional>
+#include <utility>
 
 #include "constants/Colours.h"
 #include "core/DataManager.h"
@@ -100,8 +101,13 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
     Node* strip = Node::create();
     std::vector<Label*> labels;
     float width = 0;
+    // A label leaves out the blanks at its end, so the next one begins with them.
+    std::string blanks;
     for (const Piece& piece : pieces) {
-        Label* label = makeLabel(piece.text, FONT_SIZE, piece.color);
+        const std::string text = std::exchange(blanks, "") + piece.text;
+        const size_t end = text.find_last_not_of(' ') + 1;
+        blanks = text.substr(end);
+        Label* label = makeLabel(text.substr(0, end), FONT_SIZE, piece.color);
         label->setAnchorPoint({0, 0.5f});
         label->runAction(stayAndFade());
         strip->addChild(label);

@@ -24,6 +24,7 @@ protected:
         int job = 1;
         int level = 60;
         std::string skills = "{}";
+        std::string cleared;
     };
 
     void addHero(const Hero& hero) const {
@@ -32,7 +33,8 @@ protected:
                                          R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
                                          std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
                                          R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
-             "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": []}]})");
+             "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": [)" +
+                                         hero.cleared + "]}]}");
     }
 
     static BCharacter* me() { return battleData()->getMyCharacter(); }
@@ -79,12 +81,15 @@ protected:
     }
 };
 
+// Also when his device lacks the chapter.
 TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     startWithAccount();
-    addHero({.job = 2, .level = 15, .skills = R"({"13": 3})"});
-    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
+    addHero({.job = 2, .level = 15, .skills = R"({"13": 3})", .cleared = "1, 2, 3"});
+    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 4})");
     startFromTitle();
     logIn("secret99");
+    ASSERT_TRUE(enterUntil("0406"));
+    player.tapTextKey("0082");
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     const RefPtr<Unit> enemy = findNearest();
     ASSERT_TRUE(enemy);
