@@ -62,13 +62,13 @@ TEST_F(MessageTest, StacksShortMessages) {
 
 TEST_F(MessageTest, ColoursAMarkedPart) {
     messages->showCustomAlert2({1, 2, 3}, "name", "a%1b%c");
-    EXPECT_THAT(texts(), ElementsAre("name ", "a", "b", "c"));
+    EXPECT_THAT(texts(), ElementsAre("name", " a", "b", "c"));
     EXPECT_EQ(labels()[0]->getColor(), (Color3B{1, 2, 3}));
     EXPECT_EQ(labels()[2]->getColor(), (Color3B{55, 156, 248}));
     run(3.1f);
     for (const char* plain : {"50%", "%1a%", "a%%", "a"}) {
         messages->showCustomAlert3({}, "n", plain);
-        EXPECT_THAT(texts(), ElementsAre("n ", plain));
+        EXPECT_THAT(texts(), ElementsAre("n", std::string(" ") + plain));
         run(3.1f);
     }
 }
