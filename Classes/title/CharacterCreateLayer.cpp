@@ -273,6 +273,8 @@ void CharacterCreateLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void CharacterCreateLayer::onClickClose() {
+    // The new character is told to this popup alone.
+    if (refusesWhileBusy()) return;
     if (delegate) delegate->didCloseLayer(this);
 }
 

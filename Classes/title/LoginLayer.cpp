@@ -120,7 +120,10 @@ void LoginLayer::makeLoginLayer() {
     _password = addEditBox(panel, top - FIELD.height - FIELD_GAP, text("0755"), true, LONGEST_LOGIN);
 
     const Vec2 idEnd{PANEL.width / 2 + FIELD.width / 2, top - FIELD.height / 2};
-    _clearId = addButton(panel, "xq_btn_exit.png", {idEnd.x - 11.5f, idEnd.y}, {}, [this] { _id->setText(""); });
+    _clearId = addButton(panel, "xq_btn_exit.png", {idEnd.x - 11.5f, idEnd.y}, {}, [this] {
+        _id->setText("");
+        _clearId->setVisible(false);
+    });
     addButton(panel, "xq_btn_idsearch.png", {idEnd.x + 16, idEnd.y}, {}, [] { JNI::JNIManager::openURL(webSite("")); });
     _id->setText(Settings::getInstance()->getText("recentUserId"));
     _clearId->setVisible(!_id->getText().empty());

@@ -30,7 +30,7 @@ public:
 
     LoginLayerDelegate* delegate = nullptr;
 
-    // The platform's identifier of the player, as the Java side reports it.
+    // The platform's identifier of the player, as the Java side reports it. Ignored while another login is under way.
     void requestFacebookLogin(const std::string& userId);
     void requestGPGSLogin(const std::string& userId);
 

@@ -80,11 +80,11 @@ void LoginLayer::requestVandrellRegister() {
 }
 
 void LoginLayer::requestFacebookLogin(const std::string& userId) {
-    requestPlatformLogin("F", userId, AccountRequest::Login);
+    if (!_loading) requestPlatformLogin("F", userId, AccountRequest::Login);
 }
 
 void LoginLayer::requestGPGSLogin(const std::string& userId) {
-    requestPlatformLogin("G", userId, AccountRequest::GoogleLogin);
+    if (!_loading) requestPlatformLogin("G", userId, AccountRequest::GoogleLogin);
 }
 
 void LoginLayer::requestPlatformLogin(const char* type, const std::string& userId, AccountRequest request) {
@@ -107,7 +107,7 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
     if (request == AccountRequest::GoogleLogin) UserManager::setIsGPGSLogin(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.root().isObject()) {
-        showMessage(this, describeFailure(response), ALERT_FORM);
+        showMessage(this, response.success ? text("0121") + "8." : describeFailure(response), ALERT_FORM);
         return;
     }
     if (reply["rs"].asInt(-1) != 0) {

@@ -276,9 +276,9 @@ void PrologueView::playLights(Sprite* page) {
     addPiece(page, "4_tree_2", {middle, 28}, 2);
     addPiece(page, "4_tree", {middle, 128}, 3);
     pulse("4_tree_3", {middle, 150}, 4);
-    const auto float7 = [](Node* rock, float x) { rock->runAction(swing(action::moveBy(7, {x, 14}))); };
-    float7(addPiece(page, "4_rock_left", {75, 60}, 4), 26);
-    float7(addPiece(page, "4_rock_right", {page->getWidth() - 75, 75}, 4), -26);
+    const auto floatAside = [](Node* rock, float x) { rock->runAction(swing(action::moveBy(7, {x, 14}))); };
+    floatAside(addPiece(page, "4_rock_left", {75, 60}, 4), 26);
+    floatAside(addPiece(page, "4_rock_right", {page->getWidth() - 75, 75}, 4), -26);
 }
 
 void PrologueView::playEyes(Sprite* page) {

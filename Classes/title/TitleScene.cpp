@@ -317,6 +317,10 @@ void TitleScene::onTouchEnded(Touch*) {
     requestCheckVersion();
 }
 
+void TitleScene::onTouchCancelled(Touch*) {
+    unschedule("hold");
+}
+
 void TitleScene::onKeyReleased(int keyCode) {
     if (keyCode == KEY_BACK) handleBackKey();
 }

@@ -19,6 +19,7 @@ public:
     void onEnter() override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
     void onKeyReleased(int keyCode) override;
 
     void didFinishLogin(LoginLayer* layer) override;

@@ -1,0 +1,91 @@
+#include "core/Deployment.h"
+#include "core/GameSetup.h"
+#include "engine/control/EditBox.h"
+#include "support/FindText.h"
+#include "support/RunUntil.h"
+#include "support/game/GameTest.h"
+#include "title/CharacterCreateLayer.h"
+#include "title/LoginLayer.h"
+#include "title/LoginManager.h"
+#include "title/TitleScene.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+class LoginTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        setUpStage();
+        // Nobody answers there.
+        Deployment::setServer("http://127.0.0.1:1");
+    }
+    void TearDown() override {
+        Deployment::setServer("");
+        GameTest::TearDown();
+    }
+};
+
+// Google's own sign-in may end while the remembered login is on its way; a second one would make that one invalid.
+TEST_F(LoginTest, LetsOneLoginRunAtATime) {
+    Settings::getInstance()->setInt("userNo", 7);
+    Settings::getInstance()->setText("userId", "naru");
+    const LoginLayer* login = show(LoginLayer::create());
+    ASSERT_TRUE(findText(scene(), text("0534")));
+    LoginManager::getInstance()->didFinishGPGSLogin("google-1");
+    EXPECT_TRUE(findText(scene(), text("0534")));
+    EXPECT_FALSE(findText(scene(), text("0786")));
+    EXPECT_TRUE(login->isRunning());
+}
+
+TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
+    Settings::getInstance()->setInt("serverNo", 0);
+    showScene(TitleScene::scene());
+    auto* title = scene()->findChild<TitleScene>();
+    ASSERT_TRUE(title);
+    // The news can't be had; without its alert the title takes touches.
+    ASSERT_TRUE(runUntil([&] { return title->findChild<Alert>() != nullptr; }));
+    title->findChild<Alert>()->removeFromParent();
+    const Label* patches = findText(scene(), "patch ver 0");
+    ASSERT_TRUE(patches);
+    const auto hold = [&](bool cancelled) {
+        finger().touchBegan(0, centreOf(patches));
+        step();
+        if (cancelled) finger().touchCancelled(0);
+        run(0.5f);
+        if (!cancelled) finger().touchEnded(0, centreOf(patches));
+        return findText(scene(), text("0115")) != nullptr;
+    };
+    EXPECT_FALSE(hold(true));
+    EXPECT_TRUE(hold(false));
+}
+
+// A popup that left before the reply would take the new character with it.
+TEST_F(LoginTest, StaysUntilTheCharacterIsMade) {
+    struct Owner : CharacterCreateLayerDelegate {
+        void didCloseLayer(CharacterCreateLayer*) override { ++closed; }
+        void didCreateId(CharacterCreateLayer*, const std::string&, Character*) override { ++created; }
+        int closed = 0;
+        int created = 0;
+    } owner;
+    CharacterCreateLayer* popup = CharacterCreateLayer::create();
+    popup->delegate = &owner;
+    show(popup);
+    Node* box = findText(popup, text("0413"));
+    while (box && !dynamic_cast<EditBox*>(box)) box = box->getParent();
+    ASSERT_TRUE(box);
+    static_cast<EditBox*>(box)->setText("가람");
+    run(0.6f);
+    tap(findText(popup, text("0001")));
+    ASSERT_EQ(lastRequest()["sKey"].asText(), "createCharacter");
+    handleBackKey();
+    EXPECT_EQ(owner.closed, 0);
+    receive(R"({"mKey": "characterSelect", "sKey": "createCharacter", "result": 1, "character": {"c_no": 5}})");
+    EXPECT_EQ(owner.created, 1);
+    handleBackKey();
+    EXPECT_EQ(owner.closed, 1);
+}
+
+}  // namespace
+}  // namespace game
