@@ -25,8 +25,7 @@ constexpr Size THUMB_SIZE{129, 77};
 constexpr Size WIDE_THUMB_SIZE{113, 46};
 
 Sprite* createMapPicture(int imgNo, const char* kind, Size size) {
-    const std::string no = std::to_string(imgNo);
-    return ResourceManager::createSpriteOrEmpty("map/" + no + "/map_" + no + "_" + kind + ".png", size);
+    return ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(imgNo, kind), size);
 }
 
 void addCost(Node* picture, int fatigue, int level) {
@@ -90,6 +89,11 @@ std::string Dungeon::getIconFileName(int mark) const {
     if (_challenge == 1) return "skull3.png";
     if (_difficulty == "NORMAL") return "skull1.png";
     return _difficulty == "HERO" ? "skull2.png" : "";
+}
+
+std::string Dungeon::getMapFile(int imgNo, const std::string& kind) {
+    const std::string no = std::to_string(imgNo);
+    return "map/" + no + "/map_" + no + "_" + kind + ".png";
 }
 
 Sprite* Dungeon::getThumbSprite1(int thumb) const {

@@ -24,6 +24,8 @@ public:
     int getNo() const { return _no; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
+    // Downloaded: the battlefield's halves "left" and "right", or a small view.
+    static std::string getMapFile(int imgNo, const std::string& kind);
     void setName(const std::string& name) { _name = name; }
     const std::string& getNameOriginal() const { return _name; }
     // With a mark behind it when the dungeon is for heroes.

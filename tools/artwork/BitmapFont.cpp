@@ -33,7 +33,7 @@ Image drawLetter(const BitmapFontStyle& style, const std::string& letter, int ad
 
 // The format knows no rotated letters, so they stand in plain rows.
 Packing packInRows(const std::vector<Frame>& frames) {
-    constexpr int SHEET_WIDTH = 512;
+    constexpr int SHEET_WIDTH = 504;  // no power of two, like other sheets
     Packing packing;
     int x = 1;
     int y = 1;

@@ -24,8 +24,7 @@ constexpr int CHAT_BESIDE_BATTLE = 3;
 constexpr Size HALF_MAP{560, 740};
 
 Sprite* makeHalfMap(int imgNo, const char* side) {
-    const std::string no = std::to_string(imgNo);
-    const std::string file = "map/" + no + "/map_" + no + side;
+    const std::string file = Dungeon::getMapFile(imgNo, side);
     Sprite* half = ResourceManager::createSpriteOrEmpty(file, HALF_MAP);
     // The largest pictures of all leave the memory with the map.
     TextureCache::getInstance()->remove(ResourceManager::getDocumentPath(file));
@@ -79,8 +78,8 @@ void BattleLayer::onExit() {
 void BattleLayer::makeMap() {
     const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
     const int imgNo = dungeon ? dungeon->getImgNo() : 0;
-    Sprite* left = makeHalfMap(imgNo, "_left.png");
-    Sprite* right = makeHalfMap(imgNo, "_right.png");
+    Sprite* left = makeHalfMap(imgNo, "left");
+    Sprite* right = makeHalfMap(imgNo, "right");
 
     _bgMapLayer = Node::create();
     _bgMapLayer->setContentSize({left->getWidth() * 2, left->getHeight()});

@@ -7,6 +7,7 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
@@ -92,6 +93,10 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
         _dungeon = Dungeon::clone(*dungeon);
         _dungeon->setIsChallenge(room["isChallenge"].asInt());
         makeDungeon();
+        // The largest pictures of a battle are ready when it opens.
+        for (const char* half : {"left", "right"})
+            TextureCache::getInstance()->loadAhead(
+                ResourceManager::getDocumentPath(Dungeon::getMapFile(_dungeon->getImgNo(), half)));
     }
     for (const JsonView entry : room["userList"]) mergeMember(entry).setState(entry);
     onMembersChanged();
