@@ -6,7 +6,6 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
 #include "engine/base/Director.h"
@@ -21,7 +20,6 @@
 #include "toolkit/ListView.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/TabBar.h"
-#include "toolkit/TextField.h"
 
 namespace game {
 namespace {
@@ -307,10 +305,6 @@ ItemTalkLayer::Place ItemTalkLayer::find(int no) {
 void ItemTalkLayer::showChange(const std::string& words) {
     _list->reloadData(true);
     ErrorAlert::getInstance()->showCustomAlert(COLOR_PALE_YELLOW, words, "");
-}
-
-void ItemTalkLayer::editBoxTextChanged(EditBox*, const std::string&) {
-    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
 }
 
 }  // namespace game

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/control/EditBox.h"
 #include "model/Item.h"
 #include "toolkit/Popup.h"
+#include "toolkit/TextField.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ class ListView;
 class TabBar;
 
 // What players write about an item; all copies of it share one board.
-class ItemTalkLayer : public Popup, private EditBoxDelegate {
+class ItemTalkLayer : public Popup, private TypingSound {
 public:
     static ItemTalkLayer* create(const Item& item) { return make<ItemTalkLayer>(item); }
 
@@ -59,8 +59,6 @@ private:
     // The comment that the server has agreed to like or delete.
     Place findPending(const ServerMessage& message);
     void showChange(const std::string& words);
-
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
 
     RefPtr<Item> _item;
     std::string _reqLevel;

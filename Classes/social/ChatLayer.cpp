@@ -96,13 +96,7 @@ void ChatLayer::makeInputLine() {
     const Size size{getWidth() + INPUT_BACKGROUND.size.width, INPUT_BACKGROUND.size.height};
     NinePatch* background =
         addAt(this, NinePatch::create("popup3_bg3.png", size), INPUT_BACKGROUND.origin, ANCHOR_BOTTOM_LEFT, 2);
-    _editBox = EditBox::create({.size = {size.width - 10, 21},
-                                .picture = "box_input.png",
-                                .font = FONT_REGULAR,
-                                .fontSize = 8,
-                                .color = BLACK,
-                                .maxLength = MAX_TEXT,
-                                .returnKey = ReturnKey::Send});
+    _editBox = makeChatField({size.width - 10, 21}, MAX_TEXT);
     addAt(background, _editBox, centreOf(background));
 }
 
@@ -151,10 +145,6 @@ void ChatLayer::closeKeyboard() {
 }
 
 void ChatLayer::editBoxEditingDidBegin(EditBox*) {
-    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
-}
-
-void ChatLayer::editBoxTextChanged(EditBox*, const std::string&) {
     SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
 }
 

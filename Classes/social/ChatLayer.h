@@ -3,8 +3,8 @@
 #include <string>
 
 #include "core/Screen.h"
-#include "engine/control/EditBox.h"
 #include "social/ChatList.h"
+#include "toolkit/TextField.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ struct ChatOptions {
 };
 
 // The chat of one place, such as a room, as a part of that place's screen.
-class ChatLayer : public Screen, private EditBoxDelegate {
+class ChatLayer : public Screen, private TypingSound {
 public:
     static ChatLayer* create(const ChatOptions& options) { return make<ChatLayer>(options); }
 
@@ -40,7 +40,6 @@ private:
     void addLine(ChatLine line);
 
     void editBoxEditingDidBegin(EditBox* box) override;
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
     void editBoxReturn(EditBox* box) override;
 
     ChatOptions _options;

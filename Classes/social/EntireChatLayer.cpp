@@ -145,13 +145,7 @@ void EntireChatLayer::makeInputLine() {
     addAt(_window, _switch, {}, ANCHOR_BOTTOM_LEFT, 20);
 
     const float left = SWITCH_SIZE.width - 1.5f;
-    _editBox = EditBox::create({.size = {_window->getWidth() - left, SWITCH_SIZE.height},
-                                .picture = "box_input.png",
-                                .font = FONT_REGULAR,
-                                .fontSize = 8,
-                                .color = BLACK,
-                                .maxLength = MAX_TEXT,
-                                .returnKey = ReturnKey::Send});
+    _editBox = makeChatField({_window->getWidth() - left, SWITCH_SIZE.height}, MAX_TEXT);
     _editBox->setDelegate(this);
     addAt(_window, _editBox, {left, 0}, ANCHOR_BOTTOM_LEFT, 10);
     showChannel(Channel::Everybody);
@@ -287,10 +281,6 @@ void EntireChatLayer::switchChannel() {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
     showChannel(_channel == Channel::Everybody ? Channel::Guild : Channel::Everybody);
     reload();
-}
-
-void EntireChatLayer::editBoxTextChanged(EditBox*, const std::string&) {
-    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
 }
 
 void EntireChatLayer::editBoxReturn(EditBox* box) {

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "core/ChatWindow.h"
-#include "engine/control/EditBox.h"
 #include "social/ChatList.h"
+#include "toolkit/TextField.h"
 
 namespace engine {
 class ColorLayer;
@@ -17,7 +17,7 @@ class RVKControlButton;
 
 // The chat of the whole server, for everybody and for the guild. Folded, it is a small button that flashes each new
 // line beside it; unfolded, a window over the scene.
-class EntireChatLayer : public ChatWindow, private EditBoxDelegate {
+class EntireChatLayer : public ChatWindow, private TypingSound {
 public:
     static EntireChatLayer* create() { return make<EntireChatLayer>(); }
 
@@ -53,7 +53,6 @@ private:
     void unfold();
     void fold();
     void switchChannel();
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
     void editBoxReturn(EditBox* box) override;
     // Neither the same words over and over nor many at once.
     bool accepts(const std::string& text);

@@ -7,7 +7,6 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/SoundManager.h"
 #include "core/Util.h"
 #include "engine/render/DrawNode.h"
 #include "engine/render/Sprite.h"
@@ -236,10 +235,6 @@ void CharacterCreateLayer::speak() {
 }
 
 // --- The name ---
-
-void CharacterCreateLayer::editBoxTextChanged(EditBox*, const std::string&) {
-    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
-}
 
 void CharacterCreateLayer::onClickCompleteBtn() {
     _narration.stop();

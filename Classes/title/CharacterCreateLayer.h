@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/control/EditBox.h"
 #include "title/Narration.h"
 #include "toolkit/Popup.h"
+#include "toolkit/TextField.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ public:
 };
 
 // Makes a new character: the player looks through the jobs, hears them and gives a name.
-class CharacterCreateLayer : public Popup, public EditBoxDelegate {
+class CharacterCreateLayer : public Popup, public TypingSound {
 public:
     static CharacterCreateLayer* create() { return make<CharacterCreateLayer>(); }
 
@@ -32,7 +32,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
 
 protected:
     void onClickClose() override;

@@ -5,6 +5,7 @@
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/control/EditBox.h"
 
 namespace game {
@@ -21,5 +22,24 @@ inline EditBox* makeTextField(Size size, const std::string& placeholder, int max
                             .maxLength = maxLength,
                             .returnKey = ReturnKey::Done});
 }
+
+// The line under a chat. Only its return key sends; a tap elsewhere leaves the words in it.
+inline EditBox* makeChatField(Size size, int maxLength) {
+    return EditBox::create({.size = size,
+                            .picture = "box_input.png",
+                            .font = FONT_REGULAR,
+                            .fontSize = 8,
+                            .color = BLACK,
+                            .maxLength = maxLength,
+                            .returnKey = ReturnKey::Send});
+}
+
+// For a screen whose edit boxes click as the player types.
+class TypingSound : public EditBoxDelegate {
+public:
+    void editBoxTextChanged(EditBox*, const std::string&) override {
+        SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+    }
+};
 
 }  // namespace game
