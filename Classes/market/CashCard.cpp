@@ -1,7 +1,5 @@
 #include "market/CashCard.h"
 
-#include <array>
-
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/Util.h"

@@ -1,8 +1,5 @@
 #include "market/CashLayer.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"

@@ -1,6 +1,5 @@
 #include "market/CashManager.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <utility>
 

@@ -1,6 +1,5 @@
 #include "social/FavBlackLayer.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "constants/Colours.h"

@@ -249,6 +249,8 @@ void TitleScene::didCloseLayer(ServerSelectLayer* layer, int serverNo) {
 // --- Version ---
 
 void TitleScene::requestCheckVersion() {
+    setAllToucheEnabled(false);
+    makeConnectingLabel(text("0114"));
     RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + "/auth/checkVersion",
                    .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
                    .encrypted = true,
@@ -312,8 +314,6 @@ void TitleScene::onTouchEnded(Touch*) {
     unschedule("hold");
     if (_held != HeldLabel::None) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
-    setAllToucheEnabled(false);
-    makeConnectingLabel(text("0114"));
     requestCheckVersion();
 }
 
@@ -357,8 +357,6 @@ void TitleScene::alertClickedButton(int buttonTag, Alert* alert) {
             Director::getInstance()->replaceScene(VandrellScene::scene());
             break;
         case ALERT_LAST_NOTICE:
-            setAllToucheEnabled(false);
-            makeConnectingLabel(text("0114"));
             requestCheckVersion();
             break;
         case ALERT_UPDATE:
