@@ -3,7 +3,7 @@ import { numberList } from './gameData.js';
 const SLOTS_A_PAGE = 3;
 const MAX_SLOTS = 9;
 const SLOT_PRICE = 50;
-const MAX_FATIGUE = 100;
+export const MAX_FATIGUE = 100;
 
 /** A new character as the state file keeps it; everything else is worked out from this. */
 export function newCharacter({ no, slotNo, name, job, skills, items, isNew }) {

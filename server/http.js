@@ -153,7 +153,7 @@ async function handle(path, body, game) {
 }
 
 /** JSON whose values may be enciphered; an enciphered number stands in it without quotes. */
-export function parseParams(body, key) {
+function parseParams(body, key) {
   let params;
   try {
     params = JSON.parse(body || '{}');

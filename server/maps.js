@@ -1,8 +1,10 @@
 import { readFileSync } from 'node:fs';
 
 const FOLDER = new URL('../data/maps/', import.meta.url);
-const WIDTH = 96;
-const HEIGHT = 69;
+/** Cells of every battlefield. */
+export const WIDTH = 96;
+export const HEIGHT = 69;
+
 const TOP = 124;
 const LEFT = 17;
 

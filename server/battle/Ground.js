@@ -1,7 +1,4 @@
-import { readMap } from '../maps.js';
-
-export const WIDTH = 96;
-export const HEIGHT = 69;
+import { HEIGHT, readMap, WIDTH } from '../maps.js';
 
 const key = (x, y) => `${x}:${y}`;
 
@@ -15,6 +12,7 @@ function footprint({ x, y, size }) {
 
 /** The cells of a battlefield: which are blocked for ever, and on which somebody stands. */
 export class Ground {
+  #blocked;
   #units = new Map();
 
   constructor(imgNo) {
@@ -22,8 +20,6 @@ export class Ground {
     this.places = places;
     this.#blocked = new Set(blocked);
   }
-
-  #blocked;
 
   isOpen({ x, y }) {
     return x >= 0 && x < WIDTH && y >= 0 && y < HEIGHT && !this.#blocked.has(key(x, y));

@@ -5,7 +5,7 @@ import { entryOf, isAlive } from './units.js';
 const BOONS = ['alliesProtection', 'attPer', 'shield', 'addHp', 'speedTotem', 'moveSpdUp', 'dotHeal'];
 const TICKING = ['dotHeal', 'dotDmgP', 'dotDmgM'];
 /** Clients count down by themselves; what they report a little early is right. */
-const EARLY_MS = 1000;
+export const EARLY_MS = 1000;
 /** The owner's client ends buffs. When it keeps silent, the server does after this time. */
 const LATE_MS = 3000;
 

@@ -86,7 +86,7 @@ function monsterDetail(battle, unit, data) {
 }
 
 /** Everything a client needs to show the battle as it is now, in its own language. */
-export function details(battle, data) {
+function details(battle, data) {
   const { dungeon, ground, members, monsters } = battle;
   const dead = [...monsters.values()].filter((unit) => !isAlive(unit)).map((unit) => unit.no);
   const { d_name } = data.dungeon(dungeon.d_no);

@@ -1,5 +1,5 @@
+import { HEIGHT, WIDTH } from '../maps.js';
 import { Refusal } from '../refusal.js';
-import { HEIGHT, WIDTH } from './Ground.js';
 
 const MAX_ENTRIES = 300;
 

@@ -1,10 +1,9 @@
 import { addBuff } from './buffs.js';
 import { changeHp, changeMp } from './health.js';
+import { COOL_TIME_SLACK_MS } from './skills.js';
 import { isAlive, nameOf } from './units.js';
 
 const BIG_POTIONS_LEVEL = 10;
-/** Counting starts on the client, so an item may seem ready here a moment later. */
-const SLACK_MS = 500;
 
 /** What everybody takes into a battle, by quick slot: three health and three mana potions that suit the level. */
 export function provisions(level) {
@@ -20,7 +19,7 @@ export function useItem(battle, member, slotNo) {
   const slot = member.items.find((one) => one.slotNo === slotNo);
   if (!slot || slot.count < 1 || !isAlive(unit)) return;
   const { hp, mp, value, time, coolTime } = battle.data.items.find((item) => item.i_no === slot.no).i_desc;
-  if (battle.now - slot.usedAt < coolTime * 1000 - SLACK_MS) return;
+  if (battle.now - slot.usedAt < coolTime * 1000 - COOL_TIME_SLACK_MS) return;
   slot.count -= 1;
   slot.usedAt = battle.now;
   battle.send({ type: '9', ...nameOf(unit), itemSlotNo: slotNo, count: slot.count });

@@ -19,17 +19,21 @@ export function startRevival(battle, member) {
 
 export const revivalPrice = (member) => PRICE * (member.paidRevivals + 1);
 
+const countOf = (member) => ({
+  type: '25',
+  ...nameOf(member.unit),
+  count: member.revivalCount,
+  price: revivalPrice(member),
+});
+
 function sendCount(battle, member) {
   member.countedAt = battle.now;
-  const { revivalCount: count, unit } = member;
-  battle.send({ type: '25', ...nameOf(unit), count, price: revivalPrice(member) });
+  battle.send(countOf(member));
 }
 
 /** Somebody who came back to the battle sees his count at once. */
 export function showCount(battle, member) {
-  if (member.revivalCount < 0) return;
-  const { revivalCount: count, unit } = member;
-  battle.send({ type: '25', ...nameOf(unit), count, price: revivalPrice(member) }, { only: member });
+  if (member.revivalCount >= 0) battle.send(countOf(member), { only: member });
 }
 
 export function countDown(battle, member) {

@@ -1,8 +1,7 @@
-import { characterForClient } from '../characters.js';
+import { characterForClient, MAX_FATIGUE } from '../characters.js';
 import { forClient } from '../gameData.js';
 
 const LEVEL_UP_FATIGUE = 20;
-const MAX_FATIGUE = 100;
 const EXTRAS = [1, 3, 8]; // potions and bread
 
 /**

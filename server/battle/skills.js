@@ -5,8 +5,8 @@ import { layTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
 
 const MAX_PARTS = 5;
-/** Counting starts on the client, so a skill may seem ready here a moment later. */
-const COOL_TIME_SLACK_MS = 500;
+/** Counting starts on the client, so a skill or an item may seem ready here a moment later. */
+export const COOL_TIME_SLACK_MS = 500;
 
 /** What the options of a skill do, by their key. All others are lasting effects. */
 const OPTIONS = {

@@ -1,11 +1,10 @@
-import { addBuff } from './buffs.js';
+import { addBuff, EARLY_MS } from './buffs.js';
 import { changeHp, changeMp } from './health.js';
 import { rollHeal } from './rules.js';
 import { isAlive } from './units.js';
 
 const FOR_EVER = 7200; // seconds; no battle lasts longer than one hour
 const ACTS_EVERY_MS = 1000;
-const EARLY_MS = 1000;
 
 /**
  * What lies on the ground does this to whoever stands on it, by its option key or terrain number.

@@ -13,7 +13,6 @@ export class Fighter {
   units = new Map();
   time = 0;
   attacks = []; // swings that will land on the owner's client
-  outcome = null;
 
   constructor({ userNo, report, request, jobs, skills }) {
     Object.assign(this, { userNo, report, request, jobs, skills });
@@ -57,7 +56,7 @@ export class Fighter {
         for (const { x, y } of item.updateData.oldPoints) this.blocked.delete(`${x}:${y}`);
         for (const { x, y } of item.updateData.newPoints) this.blocked.add(`${x}:${y}`);
       }
-      if (item.type === '3') Object.assign(unit, { isDead: true, hp: 0, target: null });
+      if (item.type === '3') Object.assign(unit, { isDead: true, hp: 0 });
       if (item.type === '4' && unit) this.attacks.push({ unit, hits, at: this.time + 0.4 });
       if (item.type === '12' && item.skillType === 'startSkill') this.#land(unit, item);
       if (['22', '24'].includes(item.type))
@@ -162,9 +161,7 @@ export class Fighter {
   #land(unit, item) {
     const isMine = unit === this.me || (unit.type === 'M' && this.me.owner);
     if (!isMine) return;
-    const isAround = item.targetUnitType === 'C' && unit.type === 'M';
-    const hits =
-      isAround || item.targetUnitType !== 'none' ? [{ recUnitType: item.targetUnitType, recNo: item.targetNo }] : [];
+    const hits = item.targetUnitType === 'none' ? [] : [{ recUnitType: item.targetUnitType, recNo: item.targetNo }];
     this.report('12', 2, { ...item, skillType: 'endSkill', recUnitList: hits });
   }
 
