@@ -1,7 +1,6 @@
 #include "model/Effect.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "constants/Colours.h"
@@ -14,6 +13,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
+#include "model/SkillNumbers.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -25,9 +25,8 @@ constexpr int PARTICLES_TAG = 601;
 
 // Sheets of three columns, however many frames they hold.
 bool hasThreeColumns(int effectNo, int frames) {
-    constexpr std::array NUMBERS{27, 82, 93, 114, 123, 124, 136, 140, 145};
     return (effectNo >= 102 && effectNo <= 111) || (effectNo > 148 && frames > 9) ||
-           std::find(NUMBERS.begin(), NUMBERS.end(), effectNo) != NUMBERS.end();
+           isOneOf(effectNo, {27, 82, 93, 114, 123, 124, 136, 140, 145});
 }
 
 Sprite* createParticles(const std::string& plist) {

@@ -90,9 +90,8 @@ const BoardRule RULES[] = {
 constexpr BoardRule ANY_OTHER{{}, wideSquareAroundTarget};
 
 const BoardRule& findRule(int skillNo) {
-    const auto* found = std::find_if(std::begin(RULES), std::end(RULES), [skillNo](const BoardRule& rule) {
-        return std::find(rule.skills.begin(), rule.skills.end(), skillNo) != rule.skills.end();
-    });
+    const auto* found = std::find_if(std::begin(RULES), std::end(RULES),
+                                     [skillNo](const BoardRule& rule) { return isOneOf(skillNo, rule.skills); });
     return found == std::end(RULES) ? ANY_OTHER : *found;
 }
 

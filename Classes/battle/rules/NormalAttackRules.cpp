@@ -99,7 +99,7 @@ NormalAttackResult BattleSkillLibrary::getResultNormalAttackEffect(const NormalA
     }
     for (Unit* unit : BattleLibrary::getUnits(UnitType::Character)) {
         if (unit->isDead() || !BattleLibrary::isEnemy(effect->getUnit(), unit)) continue;
-        if (wide->isStruck(*effect, unit->getCell())) result.recUnitList.emplace_back(unit);
+        if (BattleLibrary::isExistTargetInRangeForExceptNormalAtt(effect, unit)) result.recUnitList.emplace_back(unit);
     }
     result.blastPtList = wide->getBlast(*effect);
     return result;

@@ -9,6 +9,7 @@
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/Unit.h"
 #include "engine/base/Log.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -253,9 +254,8 @@ const SkillRule RULES[] = {
 };
 
 const SkillRule* findRule(int skillNo) {
-    const auto* found = std::find_if(std::begin(RULES), std::end(RULES), [skillNo](const SkillRule& rule) {
-        return std::find(rule.skills.begin(), rule.skills.end(), skillNo) != rule.skills.end();
-    });
+    const auto* found = std::find_if(std::begin(RULES), std::end(RULES),
+                                     [skillNo](const SkillRule& rule) { return isOneOf(skillNo, rule.skills); });
     return found == std::end(RULES) ? nullptr : found;
 }
 

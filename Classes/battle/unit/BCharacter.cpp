@@ -100,12 +100,6 @@ JsonView BCharacter::getEffectData() const {
     return skin ? skin->getEffectData().root() : JsonView();
 }
 
-Skill* BCharacter::getSkill(int skillNo) const {
-    for (const auto& skill : _character->getActiveSkillList())
-        if (skill->getNo() == skillNo) return skill;
-    return nullptr;
-}
-
 int BCharacter::getAttRange() const {
     return getJob() ? getJob()->getAttRange() : 0;
 }

@@ -32,7 +32,6 @@ public:
     int getLv() const override { return _character->getLv(); }
     std::string getImageFileName() const override { return _character->getImageFileName(); }
     JsonView getEffectData() const override;
-    Skill* getSkill(int skillNo) const override;
     // 0 without a job.
     int getAttRange() const override;
     int getAttSpeed() const override { return _character->getAttSpd(); }

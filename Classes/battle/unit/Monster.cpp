@@ -13,6 +13,7 @@
 #include "engine/base/Clock.h"
 #include "model/Dungeon.h"
 #include "model/Job.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -170,12 +171,6 @@ JsonView Monster::getEffectData() const {
     return skin ? skin->getEffectData().root() : JsonView();
 }
 
-Skill* Monster::getSkill(int skillNo) const {
-    for (const auto& skill : _skills)
-        if (skill->getNo() == skillNo) return skill;
-    return nullptr;
-}
-
 int Monster::getSight() const {
     int sight = _sight;
     for (const auto& buff : _buffs)
@@ -184,8 +179,7 @@ int Monster::getSight() const {
 }
 
 bool Monster::hasOwnSoundOnly(int skillNo) const {
-    constexpr int SKILLS[] = {76, 77, 94, 98, 100, 107, 110, 111, 121};
-    return std::find(std::begin(SKILLS), std::end(SKILLS), skillNo) != std::end(SKILLS);
+    return isOneOf(skillNo, {76, 77, 94, 98, 100, 107, 110, 111, 121});
 }
 
 bool Monster::isOfHeroes() {

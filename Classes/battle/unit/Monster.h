@@ -32,7 +32,6 @@ public:
     std::string getImageFileName() const override;
     std::string getSoundFileName() const;
     JsonView getEffectData() const override;
-    Skill* getSkill(int skillNo) const override;
     int getAttRange() const override { return _attRange; }
     int getAttSpeed() const override { return _attSpeed; }
     int getCastSpeed() const override { return _castSpeed; }

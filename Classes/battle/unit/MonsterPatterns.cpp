@@ -21,20 +21,15 @@ namespace {
 using Condition = AttackPattern::Condition;
 
 // Skills that may be thrown at somebody else than the monster's target.
-constexpr int THROWN_SKILLS[] = {77, 78,  79,  82,  83,  84,  85,  86,  87,  88,  89,
-                                 90, 100, 117, 122, 146, 157, 159, 160, 163, 164, 165};
+constexpr std::initializer_list<int> THROWN_SKILLS = {77, 78,  79,  82,  83,  84,  85,  86,  87,  88,  89,
+                                                      90, 100, 117, 122, 146, 157, 159, 160, 163, 164, 165};
 // Of these, those that have an aim of their own beside the unit.
-constexpr int AIMED_SKILLS[] = {77, 146, 159, 163};
+constexpr std::initializer_list<int> AIMED_SKILLS = {77, 146, 159, 163};
 constexpr int CHARGE = 146;
 constexpr int OWN_GROUND = 153;
 constexpr int PARTY_SKILL = 154;
 // They take the unit along with the cell.
-constexpr int CELL_AND_UNIT_SKILLS[] = {159, 163};
-
-template <size_t N>
-bool isOneOf(int skillNo, const int (&skills)[N]) {
-    return std::find(std::begin(skills), std::end(skills), skillNo) != std::end(skills);
-}
+constexpr std::initializer_list<int> CELL_AND_UNIT_SKILLS = {159, 163};
 
 bool isPeriodOver(float time, float period) {
     const int hundredths = static_cast<int>(double{period} * 100);

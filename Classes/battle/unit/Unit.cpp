@@ -14,6 +14,12 @@ bool Unit::isMine() const {
     return battle && battle->getMyCharacter() == this;
 }
 
+Skill* Unit::getSkill(int skillNo) const {
+    for (const auto& skill : getSkills())
+        if (skill->getNo() == skillNo) return skill;
+    return nullptr;
+}
+
 void Unit::readCell(const JsonView& json, const char* x, const char* y, Cell& cell) {
     read(json, x, cell.x);
     read(json, y, cell.y);

@@ -47,7 +47,7 @@ public:
     // What the figure's effects are: "natt" and the like.
     virtual JsonView getEffectData() const = 0;
     // Null when it doesn't have that skill.
-    virtual Skill* getSkill(int skillNo) const = 0;
+    Skill* getSkill(int skillNo) const;
 
     // --- Where it stands; while it walks, the cell that it enters ---
     Cell getCell() const { return _cell; }
@@ -213,6 +213,7 @@ protected:
     // Without itself.
     std::vector<Unit*> findLivingWithin(int range, const std::vector<Unit*>& units) const;
 
+    static constexpr int GAUGE_Z = 200;
     // Gauges come in sizes, too.
     std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
     Vec2 getGaugePosition() const;

@@ -12,7 +12,6 @@
 namespace game {
 namespace {
 
-constexpr int GAUGE_Z = 200;
 constexpr int TELEPORT_EFFECT = 65;
 constexpr int TELEPORT_SKILL = 15;
 constexpr int TELEPORT_Z = 300;

@@ -1,7 +1,6 @@
 // What the buffs of player units and monsters have in common.
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <limits>
 
@@ -17,6 +16,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "model/Effect.h"
+#include "model/SkillNumbers.h"
 #include "model/Terrain.h"
 
 namespace game {
@@ -26,10 +26,6 @@ constexpr int HOLY_STRIKE = 6;
 constexpr int BEAM_EFFECT = 227;
 constexpr int BEAM_Z = 11;
 constexpr int TINT_ACTION = 1105;
-
-bool isOfSkill(const Buff& buff, std::initializer_list<int> skills) {
-    return buff.source == Buff::Source::Skill && std::find(skills.begin(), skills.end(), buff.no) != skills.end();
-}
 
 JsonView getEffectData(const Buff& buff) {
     const auto* data = DataManager::getInstance();
@@ -109,7 +105,8 @@ void Unit::addBuff(Buff* buff) {
         buff->tick = (*old)->tick;
         buff->sprites = (*old)->sprites;
         *old = buff;
-        if (isOfSkill(*buff, {55, 63, 155})) return;  // their pictures would begin anew with every wave
+        // Their pictures would begin anew with every wave.
+        if (buff->source == Buff::Source::Skill && isOneOf(buff->no, {55, 63, SKILL_LIBERTY})) return;
         removeBuff(buff, true);
         effectBuff(buff, true);
         return;

@@ -9,7 +9,6 @@ namespace game {
 namespace {
 
 constexpr int BODY_Z = 100;
-constexpr int GAUGE_Z = 200;
 constexpr float GAUGE_ABOVE_BOARD = 20;
 constexpr float NAME_ABOVE_GAUGE = 1.5f;
 
