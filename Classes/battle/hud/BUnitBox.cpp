@@ -63,8 +63,7 @@ bool BUnitBox::init(Options options) {
     if (!options.unit) return false;
     _options = std::move(options);
     setContentSize(SIZE);
-    const BCharacter* me = battleData() ? battleData()->getMyCharacter() : nullptr;
-    makeFace(BattleLibrary::isEnemy(me, _options.unit));
+    makeFace(BattleLibrary::isEnemy(myCharacter(), _options.unit));
     makePlate();
     updateBuffIcon();
     return true;

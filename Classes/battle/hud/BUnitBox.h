@@ -44,7 +44,6 @@ private:
 
     void makeFace(bool isEnemy);
     void makePlate();
-    void addEmblem(Node* plate);
     BuffIcon makeBuffIcon(Buff* buff) const;
 
     Options _options;

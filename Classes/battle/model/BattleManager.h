@@ -31,4 +31,9 @@ inline BattleData* battleData() {
     return BattleManager::getInstance()->getBattleData();
 }
 
+// The player's character in it; null when there is none.
+inline BCharacter* myCharacter() {
+    return battleData() ? battleData()->getMyCharacter() : nullptr;
+}
+
 }  // namespace game

@@ -41,7 +41,7 @@ constexpr Vec2 RECORD_PLACE{ResultView::SIZE.width - 12 - 25, 25};
 constexpr float ITEM_ROOM = 24;  // half of what the main item takes
 
 Vec2 centreOf(const Rect& rect) {
-    return rect.origin + Vec2{rect.size.width / 2, rect.size.height / 2};
+    return {rect.midX(), rect.midY()};
 }
 
 }  // namespace
@@ -100,7 +100,7 @@ void BattleRewardLayer::onResult(const ServerMessage& message) {
     }
     // Nothing to see, but the player must get home.
     showRefusal(message);
-    if (!_okButton) addOkButton(_stage, engine::Vec2{_stage->getWidth() / 2, _stage->getHeight() / 4});
+    if (!_okButton) addOkButton(_stage, Vec2{_stage->getWidth() / 2, _stage->getHeight() / 4});
 }
 
 void BattleRewardLayer::showResult(BattleResult result) {

@@ -96,15 +96,10 @@ void BattleLayer::makeMap() {
 }
 
 void BattleLayer::makeOverlays() {
-    const auto cover = [this](Color3B color, int zOrder) {
-        Node* layer = ColorLayer::create({color, 0}, _visibleSize);
-        layer->setPosition(_visibleOrigin);
-        addChild(layer, zOrder);
-        return layer;
-    };
-    _interfaceLayer = cover(BLACK, Z_INTERFACE);
-    _smogLayer = cover(BLACK, Z_DARKNESS);
-    _otherDimensionLayer = cover({50, 50, 130}, Z_DARKNESS);
+    _interfaceLayer = coverScreen(this, 0, Z_INTERFACE);
+    _smogLayer = coverScreen(this, 0, Z_DARKNESS);
+    _otherDimensionLayer = coverScreen(this, 0, Z_DARKNESS);
+    _otherDimensionLayer->setColor({50, 50, 130});
 }
 
 void BattleLayer::makeCharacter(BCharacter* character) {

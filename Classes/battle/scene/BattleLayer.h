@@ -62,7 +62,6 @@ public:
     BattleSurrenLayer* getBattleSurrenLayer() const { return _surrenLayer; }
     BattleAggroLayer* getBattleAggroLayer() const { return _aggroLayer; }
     BUnitBox* getMyUnitBox() const { return _myUnitBox; }
-    BUnitBox* getTargetUnitBox() const { return _targetUnitBox; }
     Unit* getTargetBoxUnit() override;
     void updateMyInfo();
     void updateTargetInfo();
@@ -83,9 +82,7 @@ public:
     void operatingGame() override;
     void destroyGameSchedule() override;
     void startReqUpdateData();
-    void endReqUpdateData();
     void startTickSchedule();
-    void endTickSchedule();
     void startAggroDownSchedule();
     void endAggroDownSchedule();
     void setNormalAtkDt(float seconds) override { _normalAtkDt = seconds; }
@@ -259,7 +256,7 @@ private:
     // --- BattleLoop.cpp ---
     void updateUnit(Unit* unit, float dt);
     void updateIndicator(const Unit* viewer, BCharacter* character);
-    void updateTargetMarker();
+    void updateUnitBoxes();
     void updateVotes();
     void updateClearTime(float dt);
     void regeneration();

@@ -85,7 +85,7 @@ void BattleLayer::update(float dt) {
         updateUnit(monster, dt);
         drawEffect(monster);
     }
-    updateTargetMarker();
+    updateUnitBoxes();
     coolTimeDown(dt);
     updateVotes();
     if (isGameClose()) {
@@ -110,7 +110,8 @@ void BattleLayer::updateIndicator(const Unit* viewer, BCharacter* character) {
     if (isOutside) replaceIndicatorPt(viewer, position, character);
 }
 
-void BattleLayer::updateTargetMarker() {
+// The buffs' last seconds, and the marker below the target.
+void BattleLayer::updateUnitBoxes() {
     if (_myUnitBox) _myUnitBox->updateBuffTime();
     if (!_targetUnitBox) return;
     _targetUnitBox->updateBuffTime();
@@ -155,16 +156,8 @@ void BattleLayer::startReqUpdateData() {
     if (!isScheduled(REQUEST_UPDATE)) schedule(REQUEST_UPDATE, 1, [](float) { NetworkManager::reqUpdateData(); });
 }
 
-void BattleLayer::endReqUpdateData() {
-    unschedule(REQUEST_UPDATE);
-}
-
 void BattleLayer::startTickSchedule() {
     if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { tileObjectTimeDown(dt); });
-}
-
-void BattleLayer::endTickSchedule() {
-    unschedule(TICK);
 }
 
 void BattleLayer::startWaringSchedule(float seconds) {

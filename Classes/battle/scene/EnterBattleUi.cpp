@@ -10,7 +10,6 @@
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
-#include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
@@ -21,7 +20,7 @@
 namespace game {
 namespace {
 
-constexpr Color4B GROUND{30, 31, 33, 255};
+constexpr Color3B GROUND{30, 31, 33};
 constexpr float TIP_HEIGHT = 45.5f;
 constexpr float SECONDS_A_TIP = 3;
 
@@ -41,11 +40,9 @@ constexpr float ARENA_GAP = 46;
 
 void EnterBattleLayer::makeUi() {
     TextureCache::getInstance()->removeAll();
-    const Director* director = Director::getInstance();
-    const Size size = director->getVisibleSize();
-    Node* ground = ColorLayer::create(GROUND, size);
-    ground->setPosition(director->getVisibleOrigin());
-    addChild(ground);
+    Node* ground = coverScreen(this, 255);
+    ground->setColor(GROUND);
+    const Size size = ground->getContentSize();
 
     // On a low screen everything is drawn smaller.
     _board = Node::create();

@@ -26,8 +26,7 @@ Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops) {
 }
 
 int getHearingDistance(Cell cell) {
-    const BattleData* battle = battleData();
-    const BCharacter* listener = battle ? battle->getMyCharacter() : nullptr;
+    const BCharacter* listener = myCharacter();
     return listener ? distanceInTenths(listener->getCell(), cell) : 0;
 }
 
