@@ -251,11 +251,11 @@ TEST_F(BattleControllerTest, ShowsThoseWhoJoin) {
     battle->getMonster(103)->setDelegate(&field);
 
     const std::string join = R"({"sKey": "addQuickUser", "userData": {"1": {"c_no": 1002, "hp": 5}, "3": {"c_no": 9,
-                                 "hp": 5}}})";
+                                 "hp": 5, "buffInfo": [{"kind": "ADD", "buffKey": "b"}]}}})";
     hear(join);
-    EXPECT_THAT(field.calls,
-                ElementsAre("makeCharacter C3", "addMonsterAggro M101 C3", "addMonsterAggro M102 C3",
-                            "addMonsterAggro M103 C3", "makeAggroLayer", "updateAggroGage nobody", "makePartyLayer 3"));
+    EXPECT_THAT(field.calls, ElementsAre("makeCharacter C3", "addMonsterAggro M101 C3", "addMonsterAggro M102 C3",
+                                         "addMonsterAggro M103 C3", "updateBuff C3 ADD/b", "makeAggroLayer",
+                                         "updateAggroGage nobody", "makePartyLayer 3"));
     battle->getCharacter(3)->setDelegate(&field);
     field.calls.clear();
     hear(join);

@@ -72,6 +72,7 @@ void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleFiel
         if (character->getDelegate()) continue;
         field.makeCharacter(character);
         for (const auto& [no, monster] : battle.getAllMonsters()) field.addMonsterAggro(monster, character);
+        field.applyFirstBuffs(character);
         newSlots.push_back(slot);
     }
     if (newSlots.empty()) return;

@@ -242,7 +242,6 @@ private:
     void makeOverlays();
     void placeUnit(Unit* unit);
     void beginBattle();
-    void applyFirstBuffs(Unit* unit);
     void startMusic();
 
     // --- BattleInterface.cpp ---

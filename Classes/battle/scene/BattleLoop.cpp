@@ -55,11 +55,6 @@ void BattleLayer::beginBattle() {
     startMusic();
 }
 
-void BattleLayer::applyFirstBuffs(Unit* unit) {
-    const JsonDocument buffs = std::exchange(unit->getTempBuffJson(), {});
-    for (const JsonView buff : buffs.root()) updateBuff(unit, Buff::create(buff));
-}
-
 void BattleLayer::startMusic() {
     const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
     const auto chapter = static_cast<size_t>(dungeon ? dungeon->getChapter() - 1 : -1);

@@ -284,8 +284,7 @@ void arrive(const RelayItem& item, Monster* monster) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_41.mp3", false, 1.1f, 0, 1);
     }
     if (item.battle.isOwner()) monster->startAI();
-    const JsonDocument buffs = std::exchange(monster->getTempBuffJson(), {});
-    for (const JsonView buff : buffs.root()) item.field.updateBuff(monster, Buff::create(buff));
+    item.field.applyFirstBuffs(monster);
 }
 
 void onMonsters(const RelayItem& item) {

@@ -93,6 +93,8 @@ public:
     virtual void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) = 0;
     // Gives or takes it, as its kind says.
     virtual void updateBuff(Unit* unit, Buff* buff) = 0;
+    // Those that a unit came with.
+    void applyFirstBuffs(Unit* unit);
     virtual void removeAllBuff(Unit* unit) = 0;
     virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
     // Lays it down or takes it away, as its kind says.
