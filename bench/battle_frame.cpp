@@ -4,8 +4,8 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <new>
 
+#include "Allocations.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/DataManager.h"
 #include "core/GameSetup.h"
@@ -18,24 +18,6 @@
 #include "support/game/GameTest.h"
 #include "support/game/ServerData.h"
 #include "title/GameDocument.h"
-
-namespace {
-
-int allocations = 0;
-
-}  // namespace
-
-[[gnu::noinline]] void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 namespace game {
 namespace {

@@ -8,8 +8,8 @@
 
 #include <SFML/Graphics.hpp>
 #include <cstdlib>
-#include <new>
 
+#include "Allocations.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
@@ -25,8 +25,6 @@
 
 namespace {
 
-int allocations = 0;
-
 // While set, what the graphics driver would do at length is left out.
 bool isDriverIdle = false;
 
@@ -36,18 +34,6 @@ Function findDriver(const char* name) {
 }
 
 }  // namespace
-
-[[gnu::noinline]] void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 // The driver's functions that take long are called through these.
 extern "C" {

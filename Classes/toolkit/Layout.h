@@ -22,6 +22,9 @@ inline constexpr Vec2 ANCHOR_BOTTOM_RIGHT{1, 0};
 inline Vec2 centreOf(const Node* node) {
     return {node->getWidth() / 2, node->getHeight() / 2};
 }
+inline Vec2 centreOf(const Rect& rect) {
+    return {rect.midX(), rect.midY()};
+}
 
 // Adds a node at a point of its parent and returns it. Null, such as a picture that is missing, stays away.
 template <class T>

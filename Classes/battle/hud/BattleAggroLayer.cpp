@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleManager.h"
+#include "battle/model/BattleSettings.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
@@ -89,7 +90,7 @@ void BattleAggroLayer::placePanel(Vec2 centre) {
 }
 
 void BattleAggroLayer::updateUi() {
-    _panel->setVisible(_monster && Settings::getInstance()->getBool("isAggroViewLayer", true));
+    _panel->setVisible(_monster && Settings::getInstance()->getBool(SETTING_AGGRO, true));
 }
 
 void BattleAggroLayer::updateAggroGage(Monster* monster) {

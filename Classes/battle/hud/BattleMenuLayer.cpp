@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/model/BattleManager.h"
+#include "battle/model/BattleSettings.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -22,9 +23,6 @@ constexpr float DROP_SECONDS = 0.2f;
 constexpr Size BUTTON{95.5f, 24.5f};
 constexpr const char* HANDLE = "btn_menu3.png";
 constexpr const char* SWITCH_BUTTON = "button_20.png";
-
-constexpr const char* SETTING_AGGRO = "isAggroViewLayer";
-constexpr const char* SETTING_INDICATORS = "isIndicator";
 
 bool isSwitchedOn(const char* setting) {
     return Settings::getInstance()->getBool(setting, true);

@@ -40,10 +40,6 @@ constexpr Vec2 OK_PLACE{ResultView::SIZE.width / 2, 25};
 constexpr Vec2 RECORD_PLACE{ResultView::SIZE.width - 12 - 25, 25};
 constexpr float ITEM_ROOM = 24;  // half of what the main item takes
 
-Vec2 centreOf(const Rect& rect) {
-    return {rect.midX(), rect.midY()};
-}
-
 }  // namespace
 
 bool BattleRewardLayer::init(ClearType type, const JsonView& reply) {

@@ -158,7 +158,7 @@ void DungeonResult::GoldEffect() {
         Sprite* coin = ResourceManager::createCoinImage();
         coin->setScale(COIN_SCALE);
         coin->setOpacity(0);
-        coin->setPosition(REWARD_BOX.midX(), REWARD_BOX.midY());
+        coin->setPosition(centreOf(REWARD_BOX));
         // The chest stands on the panel.
         getParent()->addChild(coin, Z_COIN);
         coin->runAction(action::repeatForever(action::flip(0.5f + 0.03f * static_cast<float>(number), 0, 180)));
@@ -167,7 +167,7 @@ void DungeonResult::GoldEffect() {
 }
 
 Action* DungeonResult::makeCoinFlight(int number) {
-    const Vec2 start{REWARD_BOX.midX(), REWARD_BOX.midY()};
+    const Vec2 start = centreOf(REWARD_BOX);
     const float side = randomInt(0, 1) == 1 ? 1 : -1;
     const Vec2 ground{start.x + side * static_cast<float>(randomInt(1, 10) * (number + 4)), start.y - 40};
     const Vec2 purse = GOLD_BOX.origin + _coin->getPosition();

@@ -49,7 +49,7 @@ Guide explainPanels(Size screen) {
         if (steps.size() > std::size(panels)) continue;
         const Rect& panel = panels[steps.size() - 1];
         step.shape = GuideStep::Shape::Rect;
-        step.centre = {panel.midX(), panel.midY()};
+        step.centre = centreOf(panel);
         step.size = panel.size;
     }
     return steps;

@@ -1,5 +1,6 @@
 #include "battle/unit/BCharacter.h"
 
+#include "battle/model/BattleSettings.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/UnitEffects.h"
@@ -157,7 +158,7 @@ void BCharacter::setIndicatorSprite() {
 
 void BCharacter::setIsViewIndicator(bool view) {
     if (!_indicator) return;
-    _isIndicatorShown = view && Settings::getInstance()->getBool("isIndicator", true);
+    _isIndicatorShown = view && Settings::getInstance()->getBool(SETTING_INDICATORS, true);
     _indicator->setVisible(_isIndicatorShown);
 }
 
