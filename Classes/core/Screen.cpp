@@ -1,21 +1,63 @@
 #include "core/Screen.h"
 
+#include <algorithm>
+
 #include "core/DataManager.h"
 
 namespace game {
 
 void Screen::onEnter() {
-    DataManager::getInstance()->addLayer(this);
+    DataManager* data = DataManager::getInstance();
+    data->addLayer(this);
     setTouchMode(TouchMode::OneByOne);
     setSwallowsTouches(true);
     setTouchEnabled(true);
     Layer::onEnter();
+    if (_isBuilt) {
+        for (const auto& node : _backKeyNodes) data->addNode(node ? node.get() : this);
+    } else {
+        _isBuilt = true;
+        build();
+    }
 }
 
 void Screen::onExit() {
     setTouchEnabled(false);
+    // Off the stage it hears no answers.
+    while (!_waiting.empty()) stopWaiting(_waiting.back().key);
+    DataManager* data = DataManager::getInstance();
+    for (const auto& node : _backKeyNodes) data->removeNode(node ? node.get() : this);
     Layer::onExit();
-    DataManager::getInstance()->removeLayer(this);
+    data->removeLayer(this);
+}
+
+void Screen::takeBackKey(Node* node) {
+    _backKeyNodes.emplace_back(node == this ? nullptr : node);
+    DataManager::getInstance()->addNode(node);
+}
+
+bool Screen::startWaiting(std::string_view key, Control* control) {
+    if (isWaiting(key)) return false;
+    if (control) control->setEnabled(false);
+    _waiting.push_back({key, control});
+    return true;
+}
+
+bool Screen::isWaiting(std::string_view key) const {
+    return std::any_of(_waiting.begin(), _waiting.end(), [key](const Waiting& waiting) { return waiting.key == key; });
+}
+
+void Screen::stopWaiting(std::string_view key) {
+    std::erase_if(_waiting, [key](const Waiting& waiting) {
+        if (waiting.key != key) return false;
+        if (waiting.control) waiting.control->setEnabled(true);
+        return true;
+    });
+}
+
+void Screen::receive(const ServerMessage& message) {
+    stopWaiting(message.getKey());
+    onNetworkCallback(message);
 }
 
 }  // namespace game

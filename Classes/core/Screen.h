@@ -1,12 +1,16 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "core/Game.h"
 #include "core/ServerMessage.h"
+#include "engine/control/Control.h"
 #include "engine/scene/Layer.h"
 
 namespace game {
+
+class Alert;
 
 // What a screen is, for those who must know which one is open.
 enum class ScreenRole {
@@ -55,31 +59,72 @@ public:
     void onExit() override;
     bool onTouchBegan(Touch*) override { return true; }
 
+    // Ends the waiting that the message answers, then calls `onNetworkCallback`.
+    void receive(const ServerMessage& message);
+
 protected:
     Screen() = default;
+
+    // Makes what the screen shows and asks the server for the rest. It runs once, on the first entry, however often the
+    // screen leaves the stage and returns.
+    virtual void build() {}
+
+    // The back key acts on this node, or on the screen itself, while the screen is on the stage.
+    void takeBackKey(Node* node);
+
+    // Before a request that pays or uses something up: false while the answer to the last one of that name is under
+    // way. The control stays disabled until then.
+    bool startWaiting(std::string_view key, Control* control = nullptr);
+    bool isWaiting(std::string_view key) const;
+
+    // In a table of answers, for a refusal that the player need not hear of.
+    void ignore(const ServerMessage&) {}
+
+private:
+    struct Waiting {
+        std::string_view key;
+        RefPtr<Control> control;
+    };
+
+    void stopWaiting(std::string_view key);
+
+    std::vector<RefPtr<Node>> _backKeyNodes;  // null is the screen itself
+    std::vector<Waiting> _waiting;
+    bool _isBuilt = false;
 };
 
-// A screen's answers, one function a message key:
-//
-//     static constexpr Reply<ShopLayer> REPLIES[] = {
-//         {KEY_GET_SALE_ITEM_LIST, &ShopLayer::onSaleItems},
-//     };
-//     void ShopLayer::onNetworkCallback(const ServerMessage& message) { answer(this, REPLIES, message); }
+// What a screen does with the answer to a request, or with a push, of that name.
 template <class S>
 struct Reply {
     std::string_view key;
-    void (S::*function)(const ServerMessage&);
+    void (S::*onSuccess)(const ServerMessage&) = nullptr;
+    // In place of showing the player the server's reason.
+    void (S::*onRefusal)(const ServerMessage&) = nullptr;
 };
 
-// True when one of the functions was concerned.
+// What the server refuses to do is shown once, however many screens ask for it.
+Alert* showRefusal(const ServerMessage& message);
+
+// Looks a message up in a screen's table:
+//
+//     void ShopLayer::onNetworkCallback(const ServerMessage& message) {
+//         static constexpr Reply<ShopLayer> REPLIES[] = {
+//             {KEY_GET_SALE_ITEM_LIST, &ShopLayer::onSaleItems},
+//             {KEY_BUY_ITEM, &ShopLayer::onBought, &ShopLayer::onSoldOut},
+//         };
+//         answer(this, REPLIES, message);
+//     }
 template <class S, size_t N>
-bool answer(S* screen, const Reply<S> (&replies)[N], const ServerMessage& message) {
-    for (const auto& reply : replies) {
-        if (!message.is(reply.key)) continue;
-        (screen->*reply.function)(message);
-        return true;
+void answer(S* screen, const Reply<S> (&replies)[N], const ServerMessage& message) {
+    for (const auto& [key, onSuccess, onRefusal] : replies) {
+        if (!message.is(key)) continue;
+        if (message.isRefused() && !onRefusal) {
+            showRefusal(message);
+        } else if (const auto function = message.isRefused() ? onRefusal : onSuccess) {
+            (screen->*function)(message);
+        }
+        return;
     }
-    return false;
 }
 
 }  // namespace game

@@ -21,6 +21,7 @@ ServerMessage::ServerMessage(std::string_view text)
       _module(_document["mKey"].asText()),
       _key(_document["sKey"].asText()),
       _text(readText(_document["msg"])),
-      _result(_document["result"].asInt()) {}
+      _result(_document["result"].asInt()),
+      _hasResult(static_cast<bool>(_document["result"])) {}
 
 }  // namespace game

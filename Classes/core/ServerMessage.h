@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "core/JsonView.h"
 
@@ -18,9 +19,12 @@ public:
     const std::string& getKey() const { return _key; }
     bool is(std::string_view key) const { return _key == key; }
 
-    // "result"; 1 is success. Pushes have none.
+    // "result"; 1 is success. Pushes have none, and are neither a success nor refused.
     int getResult() const { return _result; }
     bool isSuccess() const { return _result == 1; }
+    bool isRefused() const { return _hasResult && _result != 1; }
+    // True for the first one who asks: it shows the player why.
+    bool claimRefusal() const { return !std::exchange(_isRefusalShown, true); }
     // What the server wants the player to read.
     const std::string& getText() const { return _text; }
 
@@ -33,6 +37,8 @@ private:
     std::string _key;
     std::string _text;
     int _result = 0;
+    bool _hasResult = false;
+    mutable bool _isRefusalShown = false;
 };
 
 }  // namespace game

@@ -128,7 +128,7 @@ bool isQuickJoinAllowed() {
 
 void routeToBattle(const ServerMessage& message) {
     offer([&](Screen& screen) {
-        if (isOfBattle(screen)) screen.onNetworkCallback(message);
+        if (isOfBattle(screen)) screen.receive(message);
     });
     if (message.is(KEY_CHECK_QUICK_ROOM))
         NetworkManager::checkQuickRoom(isQuickJoinAllowed(), message["roomNo"].asInt(),
@@ -148,7 +148,7 @@ void routeMessage(const ServerMessage& message) {
     } else if (module != "test") {
         if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->onNetworkCallback(message);
         offer([&](Screen& screen) {
-            if (!isOfBattle(screen)) screen.onNetworkCallback(message);
+            if (!isOfBattle(screen)) screen.receive(message);
         });
     }
     routeToBattle(message);

@@ -393,7 +393,7 @@ Alert* showMessage(AlertDelegate* screen, const std::string& message, int tag) {
 }
 
 Alert* showRefusal(const ServerMessage& message) {
-    return showMessage(message.getText());
+    return message.claimRefusal() ? showMessage(message.getText()) : nullptr;
 }
 
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes) {

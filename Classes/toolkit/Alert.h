@@ -120,8 +120,6 @@ private:
 Alert* showMessage(const std::string& message);
 // The same on a screen that hears of it when the alert is closed.
 Alert* showMessage(AlertDelegate* screen, const std::string& message, int tag);
-// What a refused reply has to say.
-Alert* showRefusal(const ServerMessage& message);
 // "Cancel" and "confirm". `onYes` runs if the screen that asked is still there.
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes);
 // With a way to the shop.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
@@ -45,17 +44,6 @@ RVKControlButton* Popup::addCloseButton() {
         ANCHOR_CENTER, 1300);
     takeBackKey(close);
     return close;
-}
-
-void Popup::takeBackKey(Node* node) {
-    _backKeyNodes.emplace_back(node);
-    DataManager::getInstance()->addNode(node);
-}
-
-void Popup::onExit() {
-    for (const auto& node : _backKeyNodes) DataManager::getInstance()->removeNode(node);
-    _backKeyNodes.clear();
-    Screen::onExit();
 }
 
 void growIn(Node* node, float from, float scale) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "core/Screen.h"
 #include "engine/render/NinePatch.h"
@@ -21,9 +20,6 @@ struct PanelOptions {
 
 // The base of every popup: a panel that grows in the middle of the screen and all that goes with it.
 class Popup : public Screen {
-public:
-    void onExit() override;
-
 protected:
     Popup() = default;
 
@@ -33,13 +29,10 @@ protected:
 
     // What the close button does; the popup leaves unless it has other plans.
     virtual void onClickClose() { removeFromParent(); }
-    // The back key acts on this node, until the popup leaves.
-    void takeBackKey(Node* node);
     RVKControlButton* addCloseButton();
 
 private:
     NinePatch* _panel = nullptr;
-    std::vector<RefPtr<Node>> _backKeyNodes;
 };
 
 // As every popup opens, springing to its size.
