@@ -67,12 +67,7 @@ void openDoors() {
     doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
     doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };
-    doors().diamondShop = [] {
-        CashLayer* shop = CashLayer::create();
-        const UserManager* user = UserManager::getInstance();
-        shop->setEvent(user->purchaseEvent, user->purchaseEventBannerUrl);
-        return shop;
-    };
+    doors().diamondShop = CashLayer::create;
     doors().badgeAlerts = BadgeAlertLayer::createAll;
     doors().recommender = RecommenderLayer::create;
     doors().shareCode = ShareCodeLayer::create;

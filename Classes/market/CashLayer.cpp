@@ -5,6 +5,7 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Deployment.h"
+#include "core/UserManager.h"
 #include "core/WebPicture.h"
 #include "engine/action/Action.h"
 #include "inventory/ItemInfoPopup.h"
@@ -18,6 +19,10 @@
 
 namespace game {
 namespace {
+
+const UserManager& user() {
+    return *UserManager::getInstance();
+}
 
 constexpr Size PANEL{400, 276};
 constexpr float CENTRE = PANEL.width / 2;
@@ -65,10 +70,8 @@ CashLayer* CashLayer::create() {
     return make<CashLayer>();
 }
 
-void CashLayer::setEvent(bool isEvent, const std::string& bannerUrl) {
-    if (!isEvent) return;
-    _isEvent = true;
-    _bannerUrl = bannerUrl;
+void CashLayer::open() {
+    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->addChild(create(), Z_POPUP);
 }
 
 void CashLayer::setAllButtonTouchEnable(bool enabled) {
@@ -94,7 +97,7 @@ void CashLayer::onExit() {
 
 void CashLayer::makeTitle() {
     NinePatch* banner = addAt(getPanel(), NinePatch::create("banner_cash.png", BANNER), {CENTRE, BANNER_Y});
-    Label* title = makeLabel(text(_isEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
+    Label* title = makeLabel(text(user().purchaseEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
     fitWidth(title, BANNER.width - 40);
     addAt(banner, title, centreOf(banner));
 }
@@ -129,7 +132,7 @@ void CashLayer::makeCards(const JsonView& products) {
         const CashProduct& product = _products[index];
         CashCard* card = CashCard::create({.product = product,
                                            .isLarge = isLarge,
-                                           .showsPercent = !_isEvent,
+                                           .showsPercent = !user().purchaseEvent,
                                            .picture = index + 1,
                                            .onClickBuy = [this, &product] { buy(product); },
                                            .onClickItem =
@@ -139,7 +142,8 @@ void CashLayer::makeCards(const JsonView& products) {
                                                }});
         _cards.push_back(addAt(frame, card, place, ANCHOR_BOTTOM_LEFT));
     }
-    if (!_bannerUrl.empty()) scheduleOnce("banner", BANNER_DELAY, [this](float) { showBannerAlert(); });
+    if (!user().purchaseEventBannerUrl.empty())
+        scheduleOnce("banner", BANNER_DELAY, [this](float) { showBannerAlert(); });
 }
 
 void CashLayer::buy(const CashProduct& product) {
@@ -148,7 +152,7 @@ void CashLayer::buy(const CashProduct& product) {
 }
 
 void CashLayer::showBannerAlert() {
-    WebPicture* picture = WebPicture::create(_bannerUrl, [this](WebPicture* arrived) {
+    WebPicture* picture = WebPicture::create(user().purchaseEventBannerUrl, [this](WebPicture* arrived) {
         addChild(Alert::create({.label1 = text("0001"), .content = Sprite::create(arrived->getFrame())}), Z_LOADING);
     });
     // Only its frame is shown.

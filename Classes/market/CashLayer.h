@@ -9,13 +9,13 @@
 
 namespace game {
 
-// The diamond shop.
+// The diamond shop. While a purchase event runs, it says so and shows the event's banner, if there is one.
 class CashLayer : public Popup, public AlertDelegate {
 public:
     static CashLayer* create();
+    // Over the main screen.
+    static void open();
 
-    // While an event runs, the shop says so and shows its banner, if there is one.
-    void setEvent(bool isEvent, const std::string& bannerUrl);
     // Off from the choice of a product until the store or the server has answered.
     void setAllButtonTouchEnable(bool enabled);
 
@@ -31,8 +31,6 @@ private:
     void buy(const CashProduct& product);
     void showBannerAlert();
 
-    bool _isEvent = false;
-    std::string _bannerUrl;
     std::vector<CashProduct> _products;
     std::vector<CashCard*> _cards;
 };

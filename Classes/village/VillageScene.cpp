@@ -1,27 +1,63 @@
 #include "village/VillageScene.h"
 
 #include "battle/scene/BattleScene.h"
-#include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
+#include "engine/action/Action.h"
 #include "engine/base/Director.h"
-#include "engine/render/Sprite.h"
+#include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "model/Character.h"
+#include "model/Structure.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
-#include "toolkit/Labels.h"
+#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
+#include "village/MenuLayer.h"
+#include "village/MenuPages.h"
 
 namespace game {
+namespace {
+
+// From the bottom to the top.
+enum Depth { Z_MAP = 1, Z_HUD = 100, Z_COVER = 500, Z_OVER_VILLAGE = 600 };
+
+constexpr int AUCTION_LEVEL = 12;
+
+}  // namespace
+
+// Keeps touches from the village, and darkens it while something is open over it.
+class VillageScene::Cover : public ColorLayer {
+public:
+    bool init() override {
+        return ColorLayer::init(Color4B{0, 0, 0, 0}, Color4B{0, 0, 0, 0}, Director::getInstance()->getVisibleSize());
+    }
+
+    void set(bool isLocked, bool isDark) {
+        setTouchEnabled(isLocked || isDark);
+        setSwallowsTouches(true);
+        if (_isDark == isDark) return;
+        _isDark = isDark;
+        stopAllActions();
+        runAction(isDark ? action::fadeTo(0.2f, 153) : action::fadeTo(0.1f, 0));
+    }
+    bool onTouchBegan(Touch*) override { return true; }
+
+private:
+    bool _isDark = false;
+};
 
 Scene* VillageScene::sceneWithMsg(const std::string& message) {
     return Scene::create(make<VillageScene>(message));
+}
+
+VillageScene* VillageScene::find() {
+    return dynamic_cast<VillageScene*>(DataManager::getInstance()->getRootLayer());
 }
 
 bool VillageScene::init(const std::string& message) {
@@ -29,38 +65,29 @@ bool VillageScene::init(const std::string& message) {
     return Screen::init();
 }
 
-void VillageScene::onEnter() {
-    Screen::onEnter();
+void VillageScene::build() {
     setKeyEnabled(true);
-    if (_built) return;
-    _built = true;
-    Node* stage = coverScreen(this);
-    const Size size = stage->getContentSize();
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    _cover = addAt(this, make<Cover>(), origin, ANCHOR_BOTTOM_LEFT, Z_COVER);
+    _popups = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, Z_OVER_VILLAGE);
+    scheduleUpdate();
 
-    Sprite* background = Sprite::create("intro2.jpg");
-    background->setColor({120, 120, 130});
-    addAt(stage, background, {size.width / 2, size.height / 2});
-
-    if (const Character* me = UserManager::getInstance()->getCharacter()) {
-        addAt(stage, me->getSpriteForFrontWait(), {size.width / 2, size.height * 0.2f}, ANCHOR_CENTER, 1);
-        addAt(stage, makeLabel(me->getName(), 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD),
-              {size.width / 2, size.height * 0.62f}, ANCHOR_CENTER, 2);
-    }
-    addAt(stage, makeLabel(text("villageClosed"), 10, WHITE, SHADOW_LARGE), {size.width / 2, size.height * 0.1f},
-          ANCHOR_CENTER, 2);
+    SoundManager::bgmVolumeChange(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
-    DataManager::entireChatLayerUpdateLocation(0);
-    DataManager::entireChatLayerUpdateView(1);
     DataManager::entireChatLayerVisible(true);
+    arrive();
+    DataManager::entireChatLayerUpdateView(1);
     // Those that came where nobody could show them.
     for (Node* alert : BadgeAlertLayer::createAll()) addChild(alert, Z_ALERT);
-    arrive();
 }
 
 void VillageScene::arrive() {
     NetworkManager* network = NetworkManager::getInstance();
-    if (network->getState() == NetworkManager::RETURN_ROOM) {
+    _comesFromBattle = network->getState() == NetworkManager::RETURN_ROOM;
+    DataManager::entireChatLayerUpdateLocation(_comesFromBattle ? 1 : 0);
+    if (_comesFromBattle) {
         network->setState(NetworkManager::SERVER_MAIN);
+        NetworkManager::getStructureList();
         NetworkManager::getRoomInfo();
         return;
     }
@@ -68,21 +95,86 @@ void VillageScene::arrive() {
     if (!_message.empty()) showMessage(_message);
 }
 
+// --- What opens over it ---
+
+void VillageScene::open(Node* popup) {
+    if (!popup) return;
+    _popups->addChild(popup);
+    update(0);
+}
+
+void VillageScene::update(float) {
+    _cover->set(_isLocked, _popups->getChildrenCount() > 0);
+}
+
+void VillageScene::setAllTouchEnabled2(bool enabled) {
+    _isLocked = !enabled;
+    update(0);
+}
+
+MenuLayer* VillageScene::openMenu(int structureNo, int tab) {
+    MenuLayer* menu = MenuLayer::create({.structureNo = structureNo, .tab = tab});
+    open(menu);
+    return menu;
+}
+
+MenuLayer* VillageScene::getMenu() const {
+    return _popups->findChild<MenuLayer>();
+}
+
+void VillageScene::gotoStructure(int structureNo) {
+    switch (structureNo) {
+        case STRUCTURE_AUCTION:
+            openAuction();
+            break;
+        case STRUCTURE_DUNGEON:
+            SoundManager::playSound(CHANNEL_EFFECT, "fx_dungeon.mp3");
+            break;
+        case STRUCTURE_ARENA:
+            ErrorAlert::getInstance()->showErrorAlert(text("0177"));
+            break;
+        default:
+            openMenu(structureNo);
+    }
+}
+
+void VillageScene::openAuction() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    if (Settings::getInstance()->getBool("isGuest")) {
+        showMessage("게스트 모드에서는 사용할 수 없습니다.");
+    } else if (me && me->getLv() >= AUCTION_LEVEL) {
+        openMenu(STRUCTURE_AUCTION);
+    } else {
+        showMessage(text("0109"));
+    }
+}
+
 void VillageScene::onKeyReleased(int keyCode) {
     if (keyCode == KEY_BACK) handleBackKey();
 }
 
+// --- Replies ---
+
 void VillageScene::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<VillageScene> REPLIES[] = {
-        {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage},
-        {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo},
+        {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage, &VillageScene::ignore},
+        {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::ignore},
+        {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::ignore},
     };
-    if (message.isSuccess()) answer(this, REPLIES, message);
+    answer(this, REPLIES, message);
 }
 
 // A new player fights first.
 void VillageScene::onEnterVillage(const ServerMessage& message) {
-    if (message["isTutorial"]) Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_TUTORIAL));
+    if (message["isTutorial"]) {
+        Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_TUTORIAL));
+    } else {
+        NetworkManager::getStructureList();
+    }
+}
+
+void VillageScene::onStructures(const ServerMessage& message) {
+    UserManager::getInstance()->setStructureList(readRecords<Structure>(message["structureList"]));
 }
 
 void VillageScene::onRoomInfo(const ServerMessage& message) {

@@ -6,27 +6,54 @@
 
 namespace game {
 
-// The village's place, until it is built: it says so, and the back key leads out of the game.
+class MenuLayer;
+
+// Where players live between battles: the map with its buildings, what stands around it, and everything that opens over
+// it.
 class VillageScene : public Screen {
 public:
     static Scene* scene() { return sceneWithMsg({}); }
     // With something to tell the player.
     static Scene* sceneWithMsg(const std::string& message);
+    // The village that the player is in, or null.
+    static VillageScene* find();
+
     bool init(const std::string& message);
 
+    // --- What opens over it ---
+    // While anything does, the village is dark and takes no touches.
+    void open(Node* popup);
+    MenuLayer* openMenu(int structureNo, int tab = -1);
+    // As a touch on the building does.
+    void gotoStructure(int structureNo);
+    MenuLayer* getMenu() const;
+
     ScreenRole getRole() const override { return ScreenRole::Village; }
-    void onEnter() override;
-    void onKeyReleased(int keyCode) override;
+    void setAllTouchEnabled2(bool enabled) override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
+    void onKeyReleased(int keyCode) override;
+    void update(float seconds) override;
+
+protected:
+    void build() override;
 
 private:
+    // Between the village and what is open over it.
+    class Cover;
+
     void arrive();
+    void openAuction();
+
     void onEnterVillage(const ServerMessage& message);
+    void onStructures(const ServerMessage& message);
     void onRoomInfo(const ServerMessage& message);
 
     std::string _message;
-    bool _built = false;
+    Node* _popups = nullptr;
+    Cover* _cover = nullptr;
+    bool _isLocked = false;
+    bool _comesFromBattle = false;  // the day's notices are for those who arrive
 };
 
 }  // namespace game

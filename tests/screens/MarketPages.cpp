@@ -1,4 +1,5 @@
 #include "core/DataManager.h"
+#include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "market/CashLayer.h"
 #include "screens/Gallery.h"
@@ -25,9 +26,8 @@ void showDiamondShop(Gallery& gallery) {
                                 "rvk_diamond_4": "₩36,000", "rvk_diamond_5": "US$49.99"})")
             .root());
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
-    CashLayer* shop = CashLayer::create();
-    shop->setEvent(IS_EVENT, "");
-    gallery.show(shop);
+    UserManager::getInstance()->purchaseEvent = IS_EVENT;
+    gallery.show(CashLayer::create());
     gallery.run(0.1f);
     gallery.receive(PRODUCTS);
     gallery.run(2);

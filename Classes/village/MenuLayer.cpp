@@ -1,0 +1,258 @@
+#include "village/MenuLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/DescriptionLayer.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/ZOrders.h"
+#include "village/ClosedPage.h"
+#include "village/MenuPages.h"
+#include "village/WalletBox.h"
+
+namespace game {
+namespace {
+
+constexpr float SLIDE_SECONDS = 0.25f;
+constexpr float TAB_DELAY = 0.05f;  // one after the other
+constexpr Size EXIT{32.5f, 32.5f};
+
+constexpr Size TAB{42.5f, 43.5f};
+constexpr Size INFO_TAB{28.5f, 29};
+constexpr float TAB_STEP = 45;
+
+enum Tag { TAG_ICON = 301, TAG_NEWS = 302 };
+
+constexpr float BAR_RISE = 27;
+
+Action* slideTo(Vec2 place) {
+    return action::ease(Ease::BounceInOut, action::moveTo(SLIDE_SECONDS, place));
+}
+
+}  // namespace
+
+MenuLayer* MenuLayer::create(MenuOptions options) {
+    if (!options.page && !findMenuKind(options.structureNo)) return nullptr;
+    return make<MenuLayer>(std::move(options));
+}
+
+MenuLayer* MenuLayer::around(const Node* page) {
+    for (Node* node = page->getParent(); node; node = node->getParent())
+        if (auto* menu = dynamic_cast<MenuLayer*>(node)) return menu;
+    return nullptr;
+}
+
+bool MenuLayer::init(MenuOptions options) {
+    _options = std::move(options);
+    return Screen::init();
+}
+
+void MenuLayer::build() {
+    makeFrame();
+    if (_options.page) {
+        setLeft(std::exchange(_options.page, nullptr));
+        setRight(makeBag);
+        slide(true);
+        return;
+    }
+    const MenuKind& kind = *findMenuKind(_options.structureNo);
+    const bool isFirstPage = _options.tab < 0 || _options.tab == kind.firstTab;
+    refreshTabs();
+    if (kind.sound) SoundManager::playSound(CHANNEL_EFFECT, kind.sound);
+    if (kind.chatPreset >= 0) DataManager::entireChatLayerUpdateLocation(kind.chatPreset);
+    openTab(isFirstPage ? kind.firstTab : _options.tab);
+    slide(true);
+    if (isFirstPage) DescriptionLayer::show(_options.structureNo, Z_GUIDE);
+}
+
+void MenuLayer::onExit() {
+    if (!DataManager::getInstance()->findLayer(ScreenRole::Room)) DataManager::entireChatLayerUpdateLocation(0);
+    Screen::onExit();
+}
+
+// --- Frame and tabs ---
+
+void MenuLayer::makeFrame() {
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    const Size visible = Director::getInstance()->getVisibleSize();
+    if (_options.dims) coverScreen(this, 127);
+    _frame = Node::create();
+    _frame->setContentSize(SIZE);
+    addAt(this, _frame, {origin.x + visible.width / 2, origin.y + visible.height / 2}, ANCHOR_CENTER, 1);
+
+    _exit = makeButton({.picture = "exit.png", .size = EXIT, .onClick = [this] { onClickClose(); }});
+    addAt(_frame, _exit, {SIZE.width - EXIT.width / 2 + 2, SIZE.height - EXIT.height / 2}, ANCHOR_CENTER, 100);
+    _exit->setOpacity(0);
+    _exit->runAction(action::fadeIn(SLIDE_SECONDS));
+    takeBackKey(_exit);
+}
+
+void MenuLayer::refreshTabs() {
+    for (const Tab& tab : _tabs) tab.button->removeFromParent();
+    _tabs.clear();
+    const std::vector<MenuTab> tabs = listMenuTabs(_options.structureNo);
+    const int count = static_cast<int>(tabs.size());
+    for (int index = 0; index < count; ++index) {
+        const auto& [no, label, icon] = tabs[static_cast<size_t>(index)];
+        const bool isInfo = index == 0;
+        const Size size = isInfo ? INFO_TAB : TAB;
+        RVKControlButton* button = makeButton({.size = size, .onClick = [this, no = no] { onClickTab(no); }});
+        const Vec2 place{isInfo ? 5 + size.width / 2 : 4 + size.width / 2,
+                         isInfo ? SIZE.height - 22 : SIZE.height - 20 - TAB_STEP * static_cast<float>(index)};
+        addAt(_frame, button, {place.x, SIZE.height + size.height / 2}, ANCHOR_CENTER, 99);
+        button->runAction(
+            action::sequence({action::delay(TAB_DELAY * static_cast<float>(count - index)), slideTo(place)}));
+        if (!isInfo) {
+            Label* name = makeLabel(label, 7.5f);
+            fitWidth(name, size.width - 5);
+            addAt(button, name, {size.width / 2 + 1, size.height / 4}, ANCHOR_CENTER, 2);
+        }
+        _tabs.push_back({no, isInfo ? "" : icon, button});
+    }
+    showChosenTab();
+    refreshNews();
+}
+
+void MenuLayer::showChosenTab() {
+    for (const auto& [no, icon, button] : _tabs) {
+        const bool isChosen = no == _tab;
+        if (icon.empty()) {
+            button->setPicture(ControlState::Normal, isChosen ? "btn_info2.png" : "btn_info.png");
+            continue;
+        }
+        button->setPicture(ControlState::Normal, isChosen ? "btn_menu2.png" : "btn_menu.png");
+        button->removeChildByTag(TAG_ICON);
+        Sprite* picture = Sprite::create(icon + (isChosen ? "_on.png" : ".png"));
+        if (!picture) continue;
+        picture->setTag(TAG_ICON);
+        addAt(button, picture, {TAB.width / 2 + 1, TAB.height * 0.48f}, ANCHOR_CENTER, 1);
+    }
+}
+
+void MenuLayer::refreshNews() {
+    for (const auto& [no, icon, button] : _tabs) {
+        button->removeChildByTag(TAG_NEWS);
+        const int count = countNews(_options.structureNo, no);
+        if (count == 0) continue;
+        BadgeCountLayer* badge = BadgeCountLayer::create(count);
+        badge->setScale(0.85f);
+        badge->setTag(TAG_NEWS);
+        addAt(button, badge, {button->getWidth() - 5, button->getHeight() - 5}, ANCHOR_CENTER, 999);
+    }
+}
+
+void MenuLayer::setTabsEnabled(bool enabled) {
+    for (const Tab& tab : _tabs) tab.button->setTouchEnabled(enabled);
+}
+
+// --- Pages ---
+
+void MenuLayer::onClickTab(int tab) {
+    if (!refusesWhileBusy()) openTab(tab);
+}
+
+void MenuLayer::openTab(int tab) {
+    if (tab == _tab) return;
+    _tab = tab;
+    showChosenTab();
+    const MenuPage* page = findMenuPage(_options.structureNo, tab);
+    setLeft(page ? page->makeLeft(tab) : ClosedPage::create());
+    setRight(page ? page->makeRight : nullptr);
+    if (page && page->showsWallet) {
+        showWallet();
+    } else {
+        hideWallet();
+    }
+}
+
+void MenuLayer::setLeft(Node* page) {
+    if (_left) _left->removeFromParent();
+    _left = addAt(_frame, page, {COLUMN, 0}, ANCHOR_BOTTOM_LEFT);
+}
+
+void MenuLayer::setRight(MakeRight makeRight) {
+    if (makeRight != _makeRight) {
+        if (_right) _right->removeFromParent();
+        _right = makeRight ? addAt(_frame, makeRight(_options.structureNo), {COLUMN + HALF, 0}, ANCHOR_BOTTOM_LEFT)
+                           : nullptr;
+        _makeRight = makeRight;
+    }
+    if (_right) linkToBag(_left, _right);
+}
+
+void MenuLayer::slide(bool isIn) {
+    for (Node* page : {_left, _right}) {
+        if (!page) continue;
+        const Vec2 shown{page->getPositionX(), 0};
+        const Vec2 hidden{shown.x, page->getHeight()};
+        if (isIn) page->setPosition(hidden);
+        page->runAction(slideTo(isIn ? shown : hidden));
+    }
+}
+
+// --- What the player owns ---
+
+void MenuLayer::showWallet() {
+    if (_walletBar) return;
+    Sprite* bar = Sprite::create("cash_bar.png");
+    _walletBar = bar;
+    for (const auto& [currency, x] : {std::pair{Currency::Gold, 0.3f}, std::pair{Currency::Diamond, 0.7f}})
+        _wallet.push_back(
+            addAt(bar, WalletBox::create(currency), {bar->getWidth() * x, bar->getHeight() / 2}, ANCHOR_CENTER));
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    const float x = _frame->getBoundingBox().midX() + COLUMN / 2;
+    addAt(this, bar, {x, origin.y}, ANCHOR_TOP, 50);
+    bar->runAction(slideTo({x, origin.y + BAR_RISE}));
+}
+
+void MenuLayer::hideWallet() {
+    if (!_walletBar) return;
+    _wallet.clear();
+    Node* bar = std::exchange(_walletBar, nullptr);
+    bar->runAction(action::sequence({slideTo(bar->getPosition() - Vec2{0, BAR_RISE}), action::removeSelf()}));
+}
+
+void MenuLayer::refreshWallet() {
+    for (WalletBox* box : _wallet) box->refresh();
+}
+
+// --- Leaving ---
+
+void MenuLayer::onClickClose() {
+    if (_options.farewell.empty()) {
+        close();
+    } else {
+        askPlayer(this, _options.farewell, [this] { close(); });
+    }
+}
+
+void MenuLayer::close() {
+    if (_isClosing) return;
+    _isClosing = true;
+    SoundManager::stopSound(CHANNEL_EFFECT);
+    _exit->runAction(action::fadeOut(SLIDE_SECONDS / 2));
+    float delay = 0;
+    for (const Tab& tab : _tabs) {
+        const Vec2 away{tab.button->getPositionX(), SIZE.height + tab.button->getHeight() / 2};
+        tab.button->runAction(action::sequence({action::delay(delay), slideTo(away)}));
+        delay += TAB_DELAY;
+    }
+    slide(false);
+    hideWallet();
+    runAction(action::sequence({action::delay(SLIDE_SECONDS), action::call([this] {
+                                    const auto closed = std::move(_options.closed);
+                                    removeFromParent();
+                                    if (closed) closed();
+                                })}));
+}
+
+}  // namespace game

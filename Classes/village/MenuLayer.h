@@ -1,0 +1,96 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/Screen.h"
+
+namespace engine {
+class NinePatch;
+}
+
+namespace game {
+
+class RVKControlButton;
+class WalletBox;
+
+struct MenuOptions {
+    int structureNo = 0;
+    int tab = -1;       // the building's first page
+    bool dims = false;  // darkens what is behind; the village does so by itself
+    // In place of the building's tabs: one page of its own, beside the bag.
+    RefPtr<Node> page;
+    // Asked before the menu closes; empty for none.
+    std::string farewell;
+    std::function<void()> closed = {};
+};
+
+// The frame through which the player walks a building: tabs on its left, a page, and for buildings that work with items
+// the bag beside it. What stands on which tab is listed in MenuPages.cpp.
+class MenuLayer : public Screen {
+public:
+    static constexpr Size SIZE{426, 270};
+    static constexpr float COLUMN = 45;  // the tabs
+    static constexpr float HALF = (SIZE.width - COLUMN) / 2;
+
+    // Null for a building without a menu.
+    static MenuLayer* create(MenuOptions options);
+    // The menu that a page stands in, or null.
+    static MenuLayer* around(const Node* page);
+
+    bool init(MenuOptions options);
+
+    void openTab(int tab);
+    int getTab() const { return _tab; }
+    int getStructureNo() const { return _options.structureNo; }
+    Node* getLeft() const { return _left; }
+    Node* getRight() const { return _right; }
+
+    // As the close button does.
+    void close();
+    // Tabs, their names and what is new behind them, after any of it has changed.
+    void refreshTabs();
+    void refreshNews();
+    // While a page waits for its first answer.
+    void setTabsEnabled(bool enabled);
+
+    void onExit() override;
+    void refreshWallet() override;
+
+protected:
+    void build() override;
+
+private:
+    struct Tab {
+        int no;
+        std::string icon;
+        RVKControlButton* button;
+    };
+
+    using MakeRight = Node* (*)(int structureNo);
+
+    void makeFrame();
+    void showChosenTab();
+    void onClickTab(int tab);
+    void setLeft(Node* page);
+    void setRight(MakeRight makeRight);
+    void slide(bool isIn);
+    void showWallet();
+    void hideWallet();
+    void onClickClose();
+
+    MenuOptions _options;
+    int _tab = -1;
+    Node* _frame = nullptr;
+    Node* _left = nullptr;
+    Node* _right = nullptr;
+    MakeRight _makeRight = nullptr;
+    RVKControlButton* _exit = nullptr;
+    std::vector<Tab> _tabs;
+    Node* _walletBar = nullptr;
+    std::vector<WalletBox*> _wallet;
+    bool _isClosing = false;
+};
+
+}  // namespace game

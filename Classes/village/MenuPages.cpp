@@ -1,0 +1,154 @@
+#include "village/MenuPages.h"
+
+#include <algorithm>
+
+#include "core/UserManager.h"
+#include "model/Attribute.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Skill.h"
+#include "model/Structure.h"
+#include "toolkit/BadgeCountLayer.h"
+
+namespace game {
+namespace {
+
+// The makers of pages: most know their place, some serve several tabs.
+template <class Page>
+[[maybe_unused]] Node* make(int) {
+    return Page::create();
+}
+template <class Page>
+[[maybe_unused]] Node* makeForTab(int tab) {
+    return Page::create(tab);
+}
+
+// Tabs of the guild for a character without one stand behind those of the members.
+enum GuildTab {
+    GUILD_HOME = 0,
+    GUILD_MEMBERS,
+    GUILD_REQUESTS,
+    GUILD_HISTORY,
+    GUILD_SEARCH,
+    GUILD_EVENT,
+    GUILD_MY_REQUESTS
+};
+
+constexpr MenuPage PAGES[] = {
+    {-1, 0, nullptr},
+};
+
+constexpr MenuKind KINDS[] = {
+    {STRUCTURE_CHARACTER, 1, nullptr, -1},
+    {STRUCTURE_STORAGE, 1, "fx_storage.mp3", 2},
+    {STRUCTURE_SHOP, 1, "fx_shop.mp3", 2},
+    {STRUCTURE_GAMBLE, 1, "fx_casino.mp3", 2},
+    {STRUCTURE_BLACKSMITH, 1, "fx_blacksmith.mp3", 2},
+    {STRUCTURE_GUILD, GUILD_HOME, "fx_guild.mp3", 1},
+    {STRUCTURE_HONOR, 1, "fx_honor.mp3", 1},
+    {STRUCTURE_ACHIEVEMENT, 1, "fx_achievements.mp3", 1},
+    {STRUCTURE_POST, 1, "fx_mailbox.mp3", 2},
+    {STRUCTURE_AUCTION, 1, "fx_exchange.mp3", 1},
+    {STRUCTURE_FRING, 1, "fx_fring.mp3", 2},
+};
+
+constexpr int AUCTION_REVIEW_TAB = 4;
+
+bool hasGuild() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me && me->getGuild() && me->getGuild()->getNo() != 0;
+}
+
+// --- What is new ---
+
+int countSkillPoints() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getSkillPoint() : 0;
+}
+
+// Each learned skill may carry a talent.
+int countFreeTalents() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    if (!me) return 0;
+    const auto skills =
+        std::ranges::count_if(me->getActiveSkillList(), [](const auto& skill) { return skill->getLv() > 0; });
+    const auto talents =
+        std::ranges::count_if(me->getAttributeList(), [](const auto& talent) { return talent->getNo() > 0; });
+    return static_cast<int>(skills - talents);
+}
+
+int showsAttention(bool isRunning) {
+    return isRunning ? BadgeCountLayer::ATTENTION : 0;
+}
+
+struct News {
+    int structureNo;
+    int tab;
+    int (*count)(const UserManager& user);
+};
+
+constexpr News NEWS[] = {
+    {STRUCTURE_CHARACTER, 2, [](const UserManager&) { return countSkillPoints(); }},
+    {STRUCTURE_CHARACTER, 3, [](const UserManager&) { return countFreeTalents(); }},
+    {STRUCTURE_CHARACTER, 5, [](const UserManager&) { return BadgeCountLayer::NEW; }},
+    {STRUCTURE_GUILD, GUILD_REQUESTS, [](const UserManager& user) { return user.guildReqCount; }},
+    {STRUCTURE_HONOR, 3, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
+    {STRUCTURE_HONOR, 4, [](const UserManager& user) { return showsAttention(user.getPrivateEvent()); }},
+    {STRUCTURE_HONOR, 5, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
+    {STRUCTURE_ACHIEVEMENT, 1, [](const UserManager& user) { return user.achievementTabCnt[TAB_DAILY]; }},
+    {STRUCTURE_ACHIEVEMENT, 2, [](const UserManager& user) { return user.achievementTabCnt[TAB_COMMON]; }},
+    {STRUCTURE_ACHIEVEMENT, 3, [](const UserManager& user) { return user.achievementTabCnt[TAB_JOB]; }},
+    {STRUCTURE_ACHIEVEMENT, 4, [](const UserManager& user) { return user.achievementTabCnt[TAB_HIDDEN]; }},
+    {STRUCTURE_ACHIEVEMENT, 5, [](const UserManager& user) { return user.achievementTabCnt[TAB_EVENT]; }},
+    {STRUCTURE_POST, 1, [](const UserManager& user) { return user.getUnreadPostCount(); }},
+};
+
+MenuTab makeTab(const Structure& structure, int tab, int labelNo, int iconNo) {
+    const auto& labels = structure.getSubTabList();
+    const auto index = static_cast<size_t>(labelNo);
+    std::string icon = "icon_" + std::to_string(structure.getNo()) + "_" + std::to_string(iconNo);
+    if (structure.getNo() == STRUCTURE_AUCTION && tab == AUCTION_REVIEW_TAB) icon = "icon_7_2";
+    return {tab, index < labels.size() ? labels[index] : "", std::move(icon)};
+}
+
+}  // namespace
+
+Node* makeBag(int) {
+    return nullptr;
+}
+
+void linkToBag(Node*, Node*) {}
+
+const MenuPage* findMenuPage(int structureNo, int tab) {
+    const auto* page = std::ranges::find_if(
+        PAGES, [=](const MenuPage& row) { return row.structureNo == structureNo && row.tab == tab; });
+    return page == std::end(PAGES) ? nullptr : page;
+}
+
+const MenuKind* findMenuKind(int structureNo) {
+    const auto* kind = std::ranges::find(KINDS, structureNo, &MenuKind::structureNo);
+    return kind == std::end(KINDS) ? nullptr : kind;
+}
+
+std::vector<MenuTab> listMenuTabs(int structureNo) {
+    const auto& structures = UserManager::getInstance()->getStructureList();
+    if (structureNo < 0 || structureNo >= static_cast<int>(structures.size())) return {};
+    const Structure& structure = *structures[static_cast<size_t>(structureNo)];
+    if (structureNo == STRUCTURE_GUILD && !hasGuild())
+        return {makeTab(structure, GUILD_HOME, 0, 0), makeTab(structure, GUILD_SEARCH, GUILD_SEARCH, GUILD_SEARCH),
+                makeTab(structure, GUILD_MY_REQUESTS, GUILD_REQUESTS, GUILD_REQUESTS)};
+
+    const int count = structureNo == STRUCTURE_STORAGE ? structure.getGrade() + 1
+                                                       : static_cast<int>(structure.getSubTabList().size());
+    std::vector<MenuTab> tabs;
+    for (int tab = 0; tab < count; ++tab) tabs.push_back(makeTab(structure, tab, tab, tab));
+    return tabs;
+}
+
+int countNews(int structureNo, int tab) {
+    const auto* news =
+        std::ranges::find_if(NEWS, [=](const News& row) { return row.structureNo == structureNo && row.tab == tab; });
+    return news == std::end(NEWS) ? 0 : news->count(*UserManager::getInstance());
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+// The buildings of the village, as the server numbers them; the character has a menu like theirs.
+enum StructureNo {
+    STRUCTURE_CHARACTER = 0,
+    STRUCTURE_STORAGE = 1,
+    STRUCTURE_SHOP = 2,
+    STRUCTURE_GAMBLE = 3,
+    STRUCTURE_BLACKSMITH = 4,
+    STRUCTURE_GUILD = 5,
+    STRUCTURE_HONOR = 6,
+    STRUCTURE_ACHIEVEMENT = 7,
+    STRUCTURE_POST = 8,
+    STRUCTURE_AUCTION = 9,
+    STRUCTURE_DUNGEON = 10,
+    STRUCTURE_ARENA = 11,
+    STRUCTURE_FRING = 12,
+};
+
+// What a building's menu shows on one of its tabs.
+struct MenuPage {
+    int structureNo;
+    int tab;
+    // The page, placed by its lower-left corner.
+    Node* (*makeLeft)(int tab);
+    // What stands beside a page of half the width; a neighbour that the next page wants too stays as it is.
+    Node* (*makeRight)(int structureNo) = nullptr;
+    bool showsWallet = false;
+};
+
+// The bag beside a page, and what ties the two together: the page takes items from it.
+Node* makeBag(int structureNo);
+void linkToBag(Node* page, Node* bag);
+
+// Null for a tab that opens nothing.
+const MenuPage* findMenuPage(int structureNo, int tab);
+
+// A building's menu as a whole.
+struct MenuKind {
+    int structureNo;
+    int firstTab;
+    const char* sound;
+    int chatPreset;  // where the whole-server chat goes; negative leaves it
+};
+
+// Null for a building without a menu.
+const MenuKind* findMenuKind(int structureNo);
+
+struct MenuTab {
+    int tab;
+    std::string label;
+    std::string icon;  // without ".png" or, for the chosen tab, "_on.png"; none for the first tab
+};
+
+// The tabs of a building as its grade and the player's guild allow them.
+std::vector<MenuTab> listMenuTabs(int structureNo);
+// What is new behind a tab; a number or one of the marks of `BadgeCountLayer`.
+int countNews(int structureNo, int tab);
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+class BitmapLabel;
+}
+
+namespace game {
+
+class RVKControlButton;
+
+enum class Currency { Gold, Diamond };
+
+// What the player owns of a currency, as the village and the building menus show it. The diamonds lead to the shop.
+class WalletBox : public Node {
+public:
+    static WalletBox* create(Currency currency) { return make<WalletBox>(currency); }
+
+    bool init(Currency currency);
+
+    // After the player has paid or received something.
+    void refresh();
+    RVKControlButton* getButton() const { return _button; }
+
+private:
+    Currency _currency = Currency::Gold;
+    RVKControlButton* _button = nullptr;
+    BitmapLabel* _amount = nullptr;
+};
+
+}  // namespace game
