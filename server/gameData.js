@@ -67,7 +67,7 @@ export class GameData {
     this.dungeons = read('dungeons');
     this.monsters = read('monsters');
     this.terrains = read('terrains');
-    this.structures = read('structures').map(forClient);
+    this.structures = read('structures');
     this.notices = read('notices');
     this.cashProducts = read('cashProducts');
     const experience = read('experience');

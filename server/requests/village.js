@@ -1,4 +1,5 @@
 import { Refusal } from '../refusal.js';
+import { structureList, upgrade } from '../structures.js';
 
 export default {
   /** The presence of "isTutorial" leads a new character to its first battle. */
@@ -8,8 +9,12 @@ export default {
     return character.isNew ? { isTutorial: 1 } : {};
   },
 
-  getStructureList(player, params, { data }) {
-    return { structureList: data.structures };
+  getStructureList: ({ account }, params, { data }) => ({ structureList: structureList(account, data) }),
+
+  upgradeStructure({ account }, { structureNo, costType }, { data, store }) {
+    upgrade(account, structureNo, costType, data);
+    store.save();
+    return { gold: account.gold, diamond: account.diamond };
   },
 
   /** Calendar time without a zone, as in "Thu Dec 24 2026 18:00:00"; the reply has a name of its own. */

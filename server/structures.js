@@ -1,0 +1,44 @@
+import { forClient } from './gameData.js';
+import { Refusal } from './refusal.js';
+
+/** The buildings whose grade counts in other rules, by their number. */
+export const BUILDING = {
+  storage: 1,
+  shop: 2,
+  gambling: 3,
+  smithy: 4,
+  records: 6,
+  achievements: 7,
+  mailbox: 8,
+  auction: 9,
+  frings: 12,
+};
+
+/** Buildings belong to the account, like the gold that pays for them. */
+export function structureGrade(account, no, data) {
+  return account.structures?.[no] ?? data.structures.find((one) => one.s_no === no).s_grade;
+}
+
+/** What a building does for the account, in the numbers that its description names. */
+export function effectOf(account, no, data) {
+  return data.structures.find((one) => one.s_no === no).effect[structureGrade(account, no, data) - 1];
+}
+
+export function structureList(account, data) {
+  return data.structures.map(({ effect, ...structure }) =>
+    forClient({ ...structure, s_grade: structureGrade(account, structure.s_no, data) }),
+  );
+}
+
+/** Costs stand under the grade that a building has before the work. */
+export function upgrade(account, no, costType, data) {
+  const structure = data.structures.find((one) => one.s_no === no);
+  const costNo = ['gold', 'diamond'].indexOf(costType);
+  if (!structure?.s_isEnable || costNo < 0) throw new Refusal('badRequest');
+  const grade = structureGrade(account, no, data);
+  if (grade >= structure.s_maxGrade) throw new Refusal('fullyBuilt');
+  const cost = structure.s_costList[grade][costNo];
+  if (account[costType] < cost) throw new Refusal(costType === 'gold' ? 'noGold' : 'noDiamonds');
+  account[costType] -= cost;
+  account.structures = { ...account.structures, [no]: grade + 1 };
+}
