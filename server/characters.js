@@ -1,4 +1,6 @@
 import { numberList } from './gameData.js';
+import { BAG_SLOTS } from './goods/Goods.js';
+import { sheetStats } from './stats.js';
 
 const SLOTS_A_PAGE = 3;
 const MAX_SLOTS = 9;
@@ -6,7 +8,7 @@ const SLOT_PRICE = 50;
 export const MAX_FATIGUE = 100;
 
 /** A new character as the state file keeps it; everything else is worked out from this. */
-export function newCharacter({ no, slotNo, name, job, skills, items, isNew }) {
+export function newCharacter({ no, slotNo, name, job, skills, items = [], isNew }) {
   return {
     no,
     slotNo,
@@ -18,6 +20,7 @@ export function newCharacter({ no, slotNo, name, job, skills, items, isNew }) {
     skillPoint: 1,
     skills,
     items,
+    bagSlots: BAG_SLOTS,
     talents: {},
     clearedDungeons: [],
     isNew, // has the tutorial battle before it
@@ -26,10 +29,6 @@ export function newCharacter({ no, slotNo, name, job, skills, items, isNew }) {
 
 export function characterForClient(character, account, data) {
   const job = data.jobs.find((one) => one.j_no === character.job);
-  const grown = character.level - 1;
-  const [str, wis, agi, vit] = [job.j_str, job.j_wis, job.j_agi, job.j_vit].map(
-    (value) => value + Math.floor((grown * value) / 20),
-  );
   const levels = (type) =>
     numberList(
       data.skills
@@ -57,23 +56,7 @@ export function characterForClient(character, account, data) {
     slotNo: character.slotNo,
     c_fatigue: character.fatigue,
     c_arenaTicket: 5,
-    c_str: str,
-    c_wis: wis,
-    c_agi: agi,
-    c_vit: vit,
-    c_hp: 100 + vit * 10 + grown * 18,
-    c_mp: 60 + wis * 6 + grown * 8,
-    c_att: 10 + Math.max(str, wis, agi) + grown * 3,
-    c_criPer: 5 + agi / 5,
-    c_criDmg: 150,
-    c_pDef: vit + grown * 2,
-    c_mDef: wis + grown * 2,
-    c_avoid: agi / 5,
-    c_attSpd: 100 + agi * 2,
-    c_castSpd: 50 + wis * 2,
-    c_moveSpd: 100 + agi,
-    c_recHp: 1 + Math.floor(vit / 6),
-    c_recMp: 1 + Math.floor(wis / 6),
+    ...sheetStats(character, data),
     c_badge: 0,
     g_no: 0,
     ...character.guild,

@@ -56,6 +56,8 @@ function fillGaps(effects) {
 
 /** The game's reference data in one language: what the files in data/ hold, and the document that clients load. */
 export class GameData {
+  #itemsByNo;
+
   constructor(language, store) {
     const read = (name) => inLanguage(readFile(name), language);
     this.language = language;
@@ -63,7 +65,11 @@ export class GameData {
     this.jobs = read('jobs');
     this.skills = read('skills');
     this.items = read('items');
+    this.#itemsByNo = new Map(this.items.map((item) => [item.i_no, item]));
     this.itemSets = read('itemSets');
+    this.boxes = read('boxes');
+    this.itemOptions = read('itemOptions');
+    this.magicEnchants = read('magicEnchants');
     this.dungeons = read('dungeons');
     this.monsters = read('monsters');
     this.terrains = read('terrains');
@@ -81,8 +87,8 @@ export class GameData {
       skillList: this.skills.map(skillForClient).map(forClient),
       attributeList: read('talents'),
       guildSkillList: read('guildSkills'),
-      magicEnchantList: read('magicEnchants'),
-      optAbilList: read('itemOptions'),
+      magicEnchantList: this.magicEnchants.map(({ gains, ...enchant }) => enchant),
+      optAbilList: this.itemOptions,
       channelInfo: read('channels'),
       chapterList: read('chapters').map(forClient),
       dungeonList: this.dungeons.map(forClient),
@@ -96,6 +102,10 @@ export class GameData {
 
   dungeon(no) {
     return this.dungeons.find((dungeon) => dungeon.d_no === no);
+  }
+
+  item(no) {
+    return this.#itemsByNo.get(no);
   }
 
   monster(no) {

@@ -1,43 +1,93 @@
+import { isWorn } from './goods/equipment.js';
 import { forClient } from './gameData.js';
 import { Refusal } from './refusal.js';
 
-/**
- * All about an item that the character owns, or else about its kind, and about what is worn in its place.
- * An owned item is `{ rNo, no, count, slotNo }`; the slots of what is worn lie below 0.
- */
-export function itemInfo({ items = [], no: cNo }, { rNo, iNo }, data) {
-  const find = (no) => data.items.find((item) => item.i_no === no);
-  const wornItems = items.filter(({ slotNo }) => slotNo < 0);
-  const fullItem = ({ rNo, no, count, slotNo }) => {
-    const kind = find(no);
-    const isEquipment = kind.i_type === 'EQUIP';
-    return forClient({
-      ...kind,
-      ...{ r_no: rNo, c_no: rNo ? cNo : 0, i_cnt: count, i_slotNo: slotNo ?? 1 },
-      ...{ i_orgGrade: kind.i_grade, i_orgAbil: kind.i_optAbil ?? [], i_defaultAbil: kind.i_baseAbil },
-      ...(isEquipment && { i_dura: data.gameConfig.maxEnchantDuration }),
-      ...setInfo(kind, wornItems, data),
-    });
-  };
+const GOLD_FOR_DIAMOND = 100;
+const SOLD_FOR = 0.25;
 
-  const asked = items.find((item) => item.rNo === rNo) ?? { rNo: 0, no: iNo, count: 1, slotNo: 0 };
-  const kind = find(asked.no);
+/** What the shop gives for one, in gold. */
+export function salePrice({ i_price, i_priceType }) {
+  return Math.ceil(i_price * (i_priceType === 'GOLD' ? 1 : GOLD_FOR_DIAMOND) * SOLD_FOR);
+}
+
+/** An item's base ability: `plain` as it came, `full` with what enchanting has added. A rune's falls instead. */
+export function abilityOf({ base, enchant = 0 }, { i_baseAbil = 0, i_part }) {
+  const plain = base ?? i_baseAbil;
+  const change = Math.ceil((plain * enchant * (i_part === 'RUNE' ? 3 : 6)) / 100);
+  return { plain, full: i_part === 'RUNE' ? plain - change : plain + change };
+}
+
+/** An item's options, as a list of [number, value]: its own, or those of its kind. */
+export function optionsOf({ options }, { i_optAbil = [], i_optValue = [] }, data) {
+  return options ?? i_optAbil.map((no, i) => [no, i_optValue[i] ?? data.itemOptions[no - 1].o_value]);
+}
+
+/** An owned item as the client reads it; that of an account's storage belongs to character 0. */
+export function itemRecord(item, cNo, data) {
+  const kind = data.item(item.no);
+  const { plain, full } = abilityOf(item, kind);
+  const options = optionsOf(item, kind, data);
+  const magic = data.magicEnchants.find(({ me_no }) => me_no === item.magic);
+  return forClient({
+    ...kind,
+    ...{ r_no: item.rNo, c_no: cNo, i_cnt: item.count, i_slotNo: item.slotNo },
+    ...{ i_price: salePrice(kind), i_priceType: 'GOLD' },
+    ...{ i_grade: item.grade ?? kind.i_grade, i_orgGrade: kind.i_grade, i_ownerNo: item.owner ?? 0 },
+    ...(kind.i_type === 'EQUIP' && {
+      ...{ i_baseAbil: full, i_defaultAbil: plain, i_enchant: item.enchant ?? 0 },
+      ...{ i_dura: item.dura ?? data.gameConfig.maxEnchantDuration, i_orgAbil: kind.i_optAbil ?? [] },
+      ...{ i_optAbil: options.map(([no]) => no), i_optValue: options.map(([, value]) => value) },
+    }),
+    ...(magic && {
+      ...{ i_magicEnchant: magic.me_no, m_grade: magic.me_grade, m_name: magic.me_name },
+      ...{ m_desc: magic.me_desc, m_part: magic.me_part },
+    }),
+  });
+}
+
+/** One that nobody owns yet, such as in a shop. */
+export function kindRecord(kind, more = {}) {
+  const { i_baseAbil = 0, i_optAbil = [] } = kind;
+  return forClient({ ...kind, i_defaultAbil: i_baseAbil, i_orgGrade: kind.i_grade, i_orgAbil: i_optAbil, ...more });
+}
+
+/** All about an item that the character owns, or else about its kind, and about what is worn in its place. */
+export function itemInfo({ character, account }, { rNo, iNo }, data) {
+  const items = character?.items ?? [];
+  const worn = items.filter(isWorn);
+  const stored = account?.storage?.find((item) => item.rNo === rNo);
+  const item = stored ?? items.find((one) => one.rNo === rNo);
+  const kind = data.item(item?.no ?? iNo);
   if (!kind) throw new Refusal('badRequest');
-  const worn =
-    kind.i_type === 'EQUIP' && !(asked.slotNo < 0) && wornItems.find((item) => find(item.no).i_part === kind.i_part);
-  return { itemInfo: fullItem(asked), ...(worn && { equipInfo: fullItem(worn) }) };
+  const record = item
+    ? itemRecord(item, stored ? 0 : character.no, data)
+    : kindRecord(kind, {
+        i_cnt: 1,
+        i_slotNo: 0,
+        i_dura: kind.i_type === 'EQUIP' ? data.gameConfig.maxEnchantDuration : -1,
+      });
+  const rival =
+    kind.i_type === 'EQUIP' && !(item && isWorn(item)) && worn.find(({ no }) => data.item(no).i_part === kind.i_part);
+  return {
+    itemInfo: { ...record, ...setInfo(kind, worn, data) },
+    ...(rival && {
+      equipInfo: { ...itemRecord(rival, character.no, data), ...setInfo(data.item(rival.no), worn, data) },
+    }),
+  };
 }
 
 /** A set's bonuses begin with the number of pieces that they need and name it again before the colon. */
 function setInfo({ i_no }, wornItems, data) {
   const set = data.itemSets.find(({ items }) => items.includes(i_no));
   if (!set) return {};
-  const members = set.items.map((no) => data.items.find((item) => item.i_no === no));
+  const gainText = ([no, value]) => `${data.itemOptions[no - 1].o_desc} +${value}`;
   return {
-    setItems: members.map((item) => ({
-      ...{ i_no: item.i_no, i_name: item.i_name },
-      isEquip: wornItems.some(({ no }) => no === item.i_no) ? 1 : 0,
+    setItems: set.items.map((no) => ({
+      ...{ i_no: no, i_name: data.item(no).i_name },
+      isEquip: wornItems.some((item) => item.no === no) ? 1 : 0,
     })),
-    setItemDesc: JSON.stringify(set.bonuses.map(({ pieces, name, gain }) => `${pieces}${name}${pieces}: ${gain}`)),
+    setItemDesc: JSON.stringify(
+      set.bonuses.map(({ pieces, name, gain }) => `${pieces}${name}${pieces}: ${gainText(gain)}`),
+    ),
   };
 }

@@ -25,7 +25,7 @@ export function confirmOrder({ rNo, secretToken, receipt }, { accounts, data, st
     const product = data.cashProducts.find((one) => one.p_no === order.pNo);
     order.storeOrder = checkReceipt(receipt, order, product, store);
     account.diamond += product.p_diamond_cnt;
-    if (product.bonusItem) (account.mail ??= []).push({ itemNo: product.bonusItem, count: 1 });
+    if (product.bonusItem) (account.mail ??= []).push({ itemNo: product.bonusItem, count: product.bonusCount ?? 1 });
     store.save();
   }
   return { result: 1, gold: account.gold, diamond: account.diamond };

@@ -8,6 +8,7 @@ import { cipherKey } from './cipher.js';
 import { Faults } from './control.js';
 import { GameData } from './gameData.js';
 import { createHttpHandler } from './http.js';
+import { migrate } from './migration.js';
 import { Resources } from './resources.js';
 import { openSockets } from './sockets.js';
 import { Store } from './store.js';
@@ -25,12 +26,14 @@ const LANGUAGES = ['kr', 'en'];
 export async function startServer({ ports = [], addresses = [], ...options }) {
   const store = new Store(options.state);
   const data = LANGUAGES.map((language) => new GameData(language, store));
+  migrate(store, data[0]);
   const game = {
     options,
     store,
     accounts: new Accounts(store, deployment.platformLoginSalt),
     resources: new Resources(options.download, store, data[0]),
     battles: new Battles(store, options),
+    random: options.random ?? Math.random,
     faults: new Faults(),
     players: new Set(),
     messageKey: options.plain ? '' : store.data.settings.messageKey,

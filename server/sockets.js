@@ -1,35 +1,41 @@
 import { Server } from 'socket.io';
 
-import { encipher } from './cipher.js';
+import { Player } from './Player.js';
 import { Refusal, textFor } from './refusal.js';
 import battle from './requests/battle.js';
 import battleCommon from './requests/battleCommon.js';
+import characterInfo from './requests/characterInfo.js';
 import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
 import item from './requests/item.js';
 import shop from './requests/shop.js';
+import storage from './requests/storage.js';
 import village from './requests/village.js';
 
-const MODULES = { battle, battleCommon, characterSelect, common, dungeonLobby, item, shop, village };
+const MODULES = {
+  battle,
+  battleCommon,
+  characterInfo,
+  characterSelect,
+  common,
+  dungeonLobby,
+  item,
+  shop,
+  storage,
+  village,
+};
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
 /** The one message that comes without a module. */
 const RELAY = 'bfb';
-/** The client looks for this reply before it deciphers. */
-const SENT_PLAIN = 'updateSocketForReconnect';
 
 export function openSockets(listener, game) {
   const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
   io.on('connection', (socket) => {
-    const player = { socket, language: game.language, data: game.data, account: null, character: null, unread: '' };
-    player.sendText = (text) => socket.send(text);
-    player.send = (message) => {
-      const text = JSON.stringify(message);
-      player.sendText(game.cipherKey && message.sKey !== SENT_PLAIN ? encipher(text, game.cipherKey) : text);
-    };
+    const player = new Player(socket, game);
     game.players.add(player);
     socket.on('message', (text) => receive(player, text, game));
     socket.on('disconnect', () => {
@@ -60,7 +66,9 @@ function answer(player, text, game) {
   let reply;
   try {
     reply = handle(player, mKey, sKey, params, game);
+    player.keepGoods();
   } catch (error) {
+    player.rollBackGoods();
     if (!(error instanceof Refusal)) console.error(error);
     reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language) };
   }

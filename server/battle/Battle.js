@@ -1,7 +1,7 @@
 import { textFor } from '../refusal.js';
 import { endOverdueBuffs } from './buffs.js';
 import { Ground } from './Ground.js';
-import { provisions } from './items.js';
+import { quickSlots } from './items.js';
 import { Pace } from './Pace.js';
 import { countOverdue } from './revival.js';
 import { votesToSurrender } from './rules.js';
@@ -50,7 +50,7 @@ export class Battle {
   }
 
   #addMember({ account, character, player = null }, slot) {
-    const unit = characterUnit(slot, character, account, this.data);
+    const unit = characterUnit(slot, character, this.data);
     this.members.push({
       battle: this,
       slot,
@@ -58,7 +58,7 @@ export class Battle {
       character,
       player,
       unit,
-      items: provisions(character.level),
+      items: quickSlots(character),
       damage: 0,
       vote: 0,
       deaths: 0,

@@ -47,7 +47,7 @@ const REPORTS = {
   9: {
     by: OWN,
     fields: [...UNIT, 'itemSlotNo'],
-    act: ({ battle, member, item }) => useItem(battle, member, item.itemSlotNo),
+    act: ({ battle, member, item, store }) => useItem(battle, member, item.itemSlotNo, store),
   },
   10: { by: OWNER, fields: ['tileImpactList'], act: touchTiles },
   11: {

@@ -1,8 +1,15 @@
 import { characterForClient, MAX_FATIGUE } from '../characters.js';
-import { forClient } from '../gameData.js';
+import { Goods } from '../goods/Goods.js';
+import { kindRecord } from '../items.js';
+import { Refusal } from '../refusal.js';
 
 const LEVEL_UP_FATIGUE = 20;
-const EXTRAS = [1, 3, 8]; // potions and bread
+/** Potions, bread, and what the smithy works with, by the dungeon's level. */
+const EXTRAS = [
+  { from: 1, items: [51, 53, 57, 1, 42] },
+  { from: 10, items: [52, 54, 57, 2, 43] },
+  { from: 20, items: [58, 59, 57, 3, 44] },
+];
 
 /**
  * What the battle brought each member: given at once, shown by the result screen in its own time.
@@ -16,14 +23,15 @@ export function giveRewards(battle, clearNo, store) {
     const isCleared = outcome === 'CLEAR';
     const { exp, gold } = isCleared ? dungeon.d_reward : { exp: 0, gold: 0 };
     const items = isCleared ? rollItems(battle, member.character) : [];
-    const gains = earn(member, { exp, gold, items, dungeonNo: isCleared && dungeon.d_no }, battle.data, store);
-    return { member, before, exp, gold, items, isOwner: member === battle.owner, ...gains };
+    const gains = earn(member, { exp, gold, dungeonNo: isCleared && dungeon.d_no }, battle.data);
+    const isBagFull = !giveItems(member, items, clearNo, battle.data, store);
+    return { member, before, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
   });
   store.save();
   return { clearNo, outcome, clearTime, eventPoints: battle.eventPoints, entries };
 }
 
-function earn({ character, account }, { exp, gold, items, dungeonNo }, data, store) {
+function earn({ character, account }, { exp, gold, dungeonNo }, data) {
   const stats = () => characterForClient(character, account, data);
   const { c_str, c_wis, c_agi, c_vit } = stats();
   const level = character.level;
@@ -37,13 +45,27 @@ function earn({ character, account }, { exp, gold, items, dungeonNo }, data, sto
   character.fatigue += fatigue;
   account.gold += gold;
   if (dungeonNo && !character.clearedDungeons.includes(dungeonNo)) character.clearedDungeons.push(dungeonNo);
-  character.items = [...(character.items ?? []), ...items.map(({ no, count }) => ({ rNo: store.nextNo(), no, count }))];
   const now = stats();
   return {
     isLevelUp,
     fatigue,
     gains: { str: now.c_str - c_str, wis: now.c_wis - c_wis, agi: now.c_agi - c_agi, vit: now.c_vit - c_vit },
   };
+}
+
+/** Into the bag, or all of it into the mailbox: from there the result screen's own shop hands it out. */
+function giveItems(member, items, clearNo, data, store) {
+  const goods = new Goods(member, { data, store });
+  try {
+    for (const { no, count } of items) goods.add(no, count);
+    return true;
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    goods.rollBack();
+    const letters = items.map(({ no, count }) => ({ no: store.nextNo(), clearNo, itemNo: no, count }));
+    (member.account.mail ??= []).push(...letters);
+    return false;
+  }
 }
 
 /** One piece of equipment for the character's job and about its level, and some supplies. */
@@ -54,15 +76,12 @@ function rollItems({ data, dungeon, random }, character) {
   const newest = data.items
     .filter(fits)
     .sort((a, b) => b.i_reqLevel - a.i_reqLevel)
-    .slice(0, 6);
+    .slice(0, 9);
   const draw = (list) => list[Math.floor(random() * list.length)];
-  const extras = EXTRAS.filter(() => random() < 0.6).map((no) => ({ no, count: 1 + Math.floor(random() * 2) }));
-  return [{ no: draw(newest)?.i_no ?? EXTRAS[0], count: 1 }, ...extras];
+  const { items } = EXTRAS.findLast(({ from }) => from <= level);
+  const extras = items.filter(() => random() < 0.5).map((no) => ({ no, count: 1 + Math.floor(random() * 3) }));
+  return [{ no: draw(newest).i_no, count: 1 }, ...extras];
 }
 
-export const itemForClient = ({ no, count }, data, i) => ({
-  ...forClient(data.items.find((item) => item.i_no === no)),
-  i_cnt: count,
-  i_slotNo: i,
-  isPrimary: i === 0 ? 1 : 0,
-});
+export const itemForClient = ({ no, count }, data, i) =>
+  kindRecord(data.item(no), { i_cnt: count, i_slotNo: i, isPrimary: i === 0 ? 1 : 0 });

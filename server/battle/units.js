@@ -1,19 +1,4 @@
-import { characterForClient } from '../characters.js';
-
-/** What passive skills raise, in percent. */
-const PASSIVES = {
-  pasHp: ['hp'],
-  pasMp: ['mp'],
-  pasRec: ['recHp', 'recMp'],
-  pasAtt: ['att'],
-  pasPDef: ['pDef'],
-  pasMDef: ['mDef'],
-  pasStr: ['att', 'pDef'],
-  pasWis: ['att', 'mp', 'mDef'],
-  pasAgi: ['att', 'attSpeed'],
-  pasVit: ['hp', 'pDef'],
-  pasAggroUp: ['threat'],
-};
+import { battleStats } from '../stats.js';
 
 const THIEF = 6;
 
@@ -38,37 +23,13 @@ function makeUnit(type, no, stats, skills, size = 0) {
   };
 }
 
-export function characterUnit(slot, character, account, data) {
-  const record = characterForClient(character, account, data);
+export function characterUnit(slot, character, data) {
   const job = data.jobs.find((one) => one.j_no === character.job);
-  const member = (name) => record[`c_${name}`];
-  const stats = {
-    ...Object.fromEntries(
-      ['hp', 'mp', 'att', 'criPer', 'criDmg', 'pDef', 'mDef', 'avoid', 'recHp', 'recMp'].map((key) => [
-        key,
-        member(key),
-      ]),
-    ),
-    attSpeed: member('attSpd'),
-    attSpeedFactor: job.j_attSpdFactor,
-    threat: 100,
-    savedMana: 0,
-  };
-  for (const [no, level] of Object.entries(character.skills)) {
-    const skill = data.skillAt(Number(no), level);
-    if (skill?.type === 'PASSIVE') applyPassive(stats, skill.options[0]);
-  }
   return {
-    ...makeUnit('C', slot, stats, { ...character.skills }),
+    ...makeUnit('C', slot, battleStats(character, data), { ...character.skills }),
     range: job.j_attRange,
     strikes: job.j_no === THIEF ? 2 : 1,
   };
-}
-
-function applyPassive(stats, { key, value }) {
-  if (key === 'pasDecMpCost') stats.savedMana = value;
-  else if (key === 'pasAggroDown') stats.threat -= value;
-  else for (const name of PASSIVES[key.trim()] ?? []) stats[name] = Math.round(stats[name] * (1 + value / 100));
 }
 
 const growth = (level) => level + 2;

@@ -1,5 +1,6 @@
 import { characterForClient, newCharacter, slots } from '../characters.js';
 import { isAskedForRecommender } from '../friends.js';
+import { startingItems } from '../goods/startingItems.js';
 import { Refusal } from '../refusal.js';
 
 const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
@@ -30,11 +31,10 @@ export default {
     if (names.includes(cName.toLowerCase())) throw new Refusal('nameTaken');
 
     const firstSkill = data.skills.find((skill) => skill.skill_useJob === jNo && skill.skill_type === 'ACTIVE');
-    const weapon = data.items.find((item) => item.i_part === 'HAND' && item.i_useJob === jNo);
     const character = newCharacter({
       ...{ no: store.nextNo(), slotNo, name: cName, job: jNo },
       skills: { [firstSkill.skill_no]: 1 },
-      items: [{ rNo: store.nextNo(), no: weapon.i_no, count: 1, slotNo: -1 }],
+      items: startingItems(jNo, data, store),
       isNew: !options.skipTutorial,
     });
     account.characters.push(character);

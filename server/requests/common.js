@@ -1,9 +1,12 @@
 import { characterForClient } from '../characters.js';
 import { addPerson, peopleOf, recommendInfo, removePerson, setRecommender } from '../friends.js';
+import { changeGear, consume, takeMaterial } from '../goods/consume.js';
+import { tidyBag } from '../goods/slots.js';
 import { itemInfo } from '../items.js';
 import { Refusal, textFor } from '../refusal.js';
 import { resumeBattle } from './battle.js';
 
+const BAG_ROW = 4;
 const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYSTEM_ADVERTISE'];
 
 /** Ties the connection to the account that owns the login token; an older connection of the account ends. */
@@ -65,9 +68,37 @@ export default {
     };
   },
 
-  getItemInfo({ character }, params, { data }) {
-    if (!character) throw new Refusal('notEntered');
-    return itemInfo(character, params, data);
+  getItemInfo(player, params, { data }) {
+    if (!player.character) throw new Refusal('notEntered');
+    return itemInfo(player, params, data);
+  },
+
+  getInvenList: ({ goods }) => ({ invenItemList: goods.records(goods.bag), slotCnt: goods.character.bagSlots }),
+
+  autoCleanInven({ goods }) {
+    tidyBag(goods);
+    return {};
+  },
+
+  /** One more row. */
+  addInvenSlot({ goods, character, data }) {
+    const { addInvenSlotPrice, invenSlotCnt } = data.gameConfig;
+    if (character.bagSlots >= invenSlotCnt) throw new Refusal('allBagOpen');
+    goods.pay(addInvenSlotPrice, 'DIAMOND');
+    character.bagSlots += BAG_ROW;
+    return { slotCnt: character.bagSlots, ...goods.wallet };
+  },
+
+  useConsumeItem: ({ goods, language }, { rNo }, { random }) => consume(goods, rNo, { language, random }),
+
+  materialExchange({ goods }, { rNo, iNo }) {
+    takeMaterial(goods, rNo, iNo);
+    return {};
+  },
+
+  equipExchange({ goods }, { rNo, targetRNo }) {
+    changeGear(goods, rNo, targetRNo);
+    return {};
   },
 
   /** A new player names who recommended the game, or declines. */

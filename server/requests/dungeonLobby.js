@@ -24,7 +24,27 @@ export default {
 
   getBattleReward({ account }, { clearNo }, { battles, data }) {
     const { entry } = battles.result(clearNo, account);
+    if (entry.isBagFull) return { rewardList: null, isInvenOpen: 1 };
     return { rewardList: entry.items.map((item, i) => itemForClient(item, data, i)) };
+  },
+
+  /** What did not fit into the bag waits in the mailbox; the result screen offers it there and then. */
+  getBattleRewardInvenList({ account }, { clearNo }, { data }) {
+    const letters = (account.mail ?? []).filter((letter) => letter.clearNo === clearNo);
+    return {
+      rewardList: letters.map(({ no, itemNo, count }, i) => ({
+        ...itemForClient({ no: itemNo, count }, data, i),
+        rewardNo: no,
+      })),
+    };
+  },
+
+  getBattleRewardItem({ account, goods }, { rewardNo }) {
+    const index = (account.mail ?? []).findIndex(({ no, clearNo }) => clearNo && no === rewardNo);
+    if (index < 0) throw new Refusal('itemGone');
+    const [{ itemNo, count }] = account.mail.splice(index, 1);
+    goods.add(itemNo, count);
+    return {};
   },
 
   /** The whole party's record. */

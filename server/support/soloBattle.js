@@ -9,6 +9,7 @@ import { Battles } from '../battle/Battles.js';
 import { sendDetails } from '../battle/entry.js';
 import { newCharacter } from '../characters.js';
 import { GameData } from '../gameData.js';
+import { startingItems } from '../goods/startingItems.js';
 import battleCommon from '../requests/battleCommon.js';
 import { Store } from '../store.js';
 
@@ -21,7 +22,8 @@ const store = new Store();
 const data = new GameData('kr', store);
 const battles = new Battles(store, { clock: () => now });
 const { skill_no: skillNo } = data.skills.find((skill) => skill.skill_useJob === job && skill.skill_type === 'ACTIVE');
-const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills: { [skillNo]: 1 }, isNew: false });
+const [skills, items] = [{ [skillNo]: 1 }, startingItems(job, data, store)];
+const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills, items, isNew: false });
 const account = { no: 7, id: 'hero', gold: 0, diamond: 0, characters: [character] };
 const player = { account, character, data, language: 'kr', send: print };
 // A report that makes no sense is a fault of one of the two sides.

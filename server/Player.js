@@ -1,0 +1,43 @@
+import { encipher } from './cipher.js';
+import { Goods } from './goods/Goods.js';
+
+/** The client looks for this reply before it deciphers. */
+const SENT_PLAIN = 'updateSocketForReconnect';
+
+/** One connection: who plays there, and what has come in. */
+export class Player {
+  account = null;
+  character = null;
+  unread = '';
+  #goods = null;
+
+  constructor(socket, game) {
+    Object.assign(this, { socket, game, language: game.language, data: game.data });
+  }
+
+  sendText(text) {
+    this.socket.send(text);
+  }
+
+  send(message) {
+    const { cipherKey } = this.game;
+    const text = JSON.stringify(message);
+    this.sendText(cipherKey && message.sKey !== SENT_PLAIN ? encipher(text, cipherKey) : text);
+  }
+
+  /** What the character of this request owns. Whatever the request changes is kept only when it is not refused. */
+  get goods() {
+    this.#goods ??= new Goods(this, this.game);
+    return this.#goods;
+  }
+
+  keepGoods() {
+    if (this.#goods?.hasChanged) this.game.store.save();
+    this.#goods = null;
+  }
+
+  rollBackGoods() {
+    this.#goods?.rollBack();
+    this.#goods = null;
+  }
+}

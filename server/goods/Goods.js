@@ -1,0 +1,205 @@
+import { isDeepStrictEqual } from 'node:util';
+
+import { itemRecord, salePrice } from '../items.js';
+import { Refusal } from '../refusal.js';
+
+/** Where the account keeps each currency, and what it hears when it has too little. */
+const PURSES = {
+  GOLD: { key: 'gold', refusal: 'noGold' },
+  DIAMOND: { key: 'diamond', refusal: 'noDiamonds' },
+  SEAL: { key: 'seal', refusal: 'noSeals' },
+  CRYSTAL: { key: 'crystal', refusal: 'noCrystals' },
+};
+export const BAG_SLOTS = 20;
+const STORAGE = 1; // the structure whose grade says how many pages there are
+
+const isCount = (value) => Number.isSafeInteger(value) && value > 0;
+
+/**
+ * What a character owns, and the account's wallet and storage. Everything here either happens or throws a Refusal.
+ *
+ * An item is `{ rNo, no, count, slotNo }` and what sets it apart from others of its kind: `enchant`, `magic`, `options`
+ * (a list of [number, value]), `grade`, `dura`, `owner`. Slots of the bag and the storage count from 1; what is worn
+ * and the quick slots lie below 0 (equipment.js).
+ */
+export class Goods {
+  #before;
+
+  constructor({ account, character }, { data, store }) {
+    if (!character) throw new Refusal('notEntered');
+    account.storage ??= [];
+    Object.assign(this, { account, character, data, store });
+    this.#before = structuredClone(this.#owned);
+  }
+
+  get #owned() {
+    const { characters, ...account } = this.account;
+    return { account, character: this.character };
+  }
+
+  get hasChanged() {
+    return !isDeepStrictEqual(this.#owned, this.#before);
+  }
+
+  /** Puts the account and the character back to what they were when these goods were first asked for. */
+  rollBack() {
+    const { characters } = this.account;
+    restore(this.account, { ...this.#before.account, characters });
+    restore(this.character, this.#before.character);
+  }
+
+  // The wallet.
+
+  /** As the replies show it. */
+  get wallet() {
+    return { gold: this.account.gold, diamond: this.account.diamond };
+  }
+
+  pay(amount, currency = 'GOLD') {
+    const { key, refusal } = PURSES[currency];
+    if (amount !== 0 && !isCount(amount)) throw new Refusal('badRequest');
+    if ((this.account[key] ?? 0) < amount) throw new Refusal(refusal);
+    this.account[key] = (this.account[key] ?? 0) - amount;
+  }
+
+  earn(amount, currency = 'GOLD') {
+    const { key } = PURSES[currency];
+    if (amount !== 0 && !isCount(amount)) throw new Refusal('badRequest');
+    this.account[key] = (this.account[key] ?? 0) + amount;
+  }
+
+  // The bag.
+
+  kind(item) {
+    return this.data.item(item.no);
+  }
+
+  get bag() {
+    return this.character.items.filter(({ slotNo }) => slotNo > 0).sort((a, b) => a.slotNo - b.slotNo);
+  }
+
+  get freeSlots() {
+    const taken = new Set(this.bag.map(({ slotNo }) => slotNo));
+    return Array.from({ length: this.character.bagSlots }, (_, i) => i + 1).filter((slotNo) => !taken.has(slotNo));
+  }
+
+  /** For what needs room before it is known what comes. */
+  needRoom(slots = 1) {
+    if (this.freeSlots.length < slots) throw new Refusal('bagFull');
+  }
+
+  /** An item in the bag. */
+  find(rNo) {
+    const item = this.character.items.find((one) => one.rNo === rNo && one.slotNo > 0);
+    if (!item) throw new Refusal('itemGone');
+    return item;
+  }
+
+  /** How many of a kind the bag holds, in all its stacks. */
+  count(no) {
+    return this.bag.reduce((sum, item) => sum + (item.no === no ? item.count : 0), 0);
+  }
+
+  /**
+   * New items of a kind, on the stack that there is or in free slots; money goes into the wallet. `marks` is what sets
+   * them apart, such as `{ enchant: 3 }`. Returns the items of the bag that they became or joined.
+   */
+  add(no, count = 1, marks = {}) {
+    const kind = this.data.item(no);
+    if (!kind || !isCount(count)) throw new Refusal('badRequest');
+    if (kind.i_desc?.money) {
+      this.earn(count, kind.i_desc.money);
+      return [];
+    }
+    if (kind.i_isBundle) return [this.put({ no, count, ...marks })];
+    this.needRoom(count);
+    return Array.from({ length: count }, () => this.put({ no, count: 1, ...marks }));
+  }
+
+  /** An item that comes from elsewhere, such as one that `take` gave out. */
+  put(item) {
+    const stack = this.kind(item).i_isBundle && this.bag.find(({ no }) => no === item.no);
+    if (stack) {
+      stack.count += item.count;
+      return stack;
+    }
+    this.needRoom();
+    const own = { rNo: this.store.nextNo(), ...item, slotNo: this.freeSlots[0] };
+    this.character.items.push(own);
+    return own;
+  }
+
+  /** Takes an item, or `count` of a stack, out of the bag and returns it, for whoever gets it. */
+  take(rNo, count = this.find(rNo).count) {
+    return this.split(this.find(rNo), count);
+  }
+
+  /** Uses up materials of a kind, from as many stacks as it needs. */
+  spend(no, count) {
+    if (!isCount(count)) throw new Refusal('badRequest');
+    if (this.count(no) < count) throw new Refusal('fewMaterials');
+    let rest = count;
+    for (const item of this.bag.filter((one) => one.no === no)) {
+      const part = Math.min(rest, item.count);
+      if (part > 0) this.split(item, part);
+      rest -= part;
+    }
+  }
+
+  // The storage, which all characters of the account share.
+
+  get storage() {
+    return this.account.storage;
+  }
+
+  get storageSlots() {
+    return (this.account.structures?.[STORAGE] ?? 1) * this.data.gameConfig.storageSlotCnt;
+  }
+
+  // For both.
+
+  /** An item in the bag or in the storage: not what is worn or ready for the battle. */
+  findAnywhere(rNo) {
+    return this.storage.find((item) => item.rNo === rNo) ?? this.find(rNo);
+  }
+
+  listOf(item) {
+    return this.storage.includes(item) ? this.storage : this.character.items;
+  }
+
+  /** Takes `count` off an item wherever it is. What is left keeps its number, so a part gets a new one. */
+  split(item, count) {
+    if (!isCount(count) || count > item.count) throw new Refusal('tooMany');
+    const { slotNo, ...piece } = item;
+    if (count < item.count) {
+      item.count -= count;
+      return { ...piece, rNo: this.store.nextNo(), count };
+    }
+    const list = this.listOf(item);
+    list.splice(list.indexOf(item), 1);
+    return piece;
+  }
+
+  sell(rNo, count) {
+    const item = this.findAnywhere(rNo);
+    const price = salePrice(this.kind(item));
+    const sold = this.record(item);
+    this.split(item, count);
+    this.earn(price * count);
+    return { sold, remaining: sold.i_cnt - count };
+  }
+
+  /** An item as the client reads it. */
+  record(item) {
+    return itemRecord(item, this.storage.includes(item) ? 0 : this.character.no, this.data);
+  }
+
+  records(items) {
+    return items.map((item) => this.record(item));
+  }
+}
+
+function restore(target, copy) {
+  for (const key of Object.keys(target)) if (!(key in copy)) delete target[key];
+  Object.assign(target, copy);
+}

@@ -1,0 +1,45 @@
+import { BAG_SLOTS } from './goods/Goods.js';
+import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
+
+/** Kinds of items that have another number since version 1. */
+const RENUMBERED = { 1: 51, 2: 52, 3: 53, 4: 54, 5: 55, 6: 56, 8: 57, 9: 106, 17: 1017 };
+
+/** What changed in the state file, in order: the state's version says how many of these it has seen. */
+const STEPS = [giveItemsTheirSlots];
+
+/** Brings a state file of any age up to date. */
+export function migrate(store, data) {
+  const { version = 0 } = store.data;
+  if (version >= STEPS.length) return;
+  for (const step of STEPS.slice(version)) step(store, data);
+  store.data.version = STEPS.length;
+  store.save();
+}
+
+/** Items had no slots but for the weapon, no character had potions of its own, and stacks of a kind lay apart. */
+function giveItemsTheirSlots(store, data) {
+  for (const account of store.data.accounts) {
+    for (const letter of account.mail ?? []) letter.itemNo = RENUMBERED[letter.itemNo] ?? letter.itemNo;
+    for (const character of account.characters) {
+      const old = (character.items ?? []).map((item) => ({ ...item, no: RENUMBERED[item.no] ?? item.no }));
+      character.bagSlots ??= BAG_SLOTS;
+      character.items = [];
+      for (const item of old) if (data.item(item.no)) settle(item, account, character, data);
+      const potions = character.items.filter(({ no }) => data.item(no).i_type === 'USE');
+      potions.slice(0, QUICK_SLOTS.length).forEach((item, i) => (item.slotNo = QUICK_SLOTS[i]));
+    }
+  }
+  for (const talk of store.data.itemTalks ?? []) talk.iNo = RENUMBERED[talk.iNo] ?? talk.iNo;
+}
+
+/** Worn, on the stack of its kind, or in the next slot of the bag; what finds no room there comes by mail. */
+function settle(item, account, character, data) {
+  const { items } = character;
+  const kind = data.item(item.no);
+  const stack = kind.i_isBundle && items.find(({ no }) => no === item.no);
+  const inBag = items.filter((one) => !isWorn(one) && !isReady(one)).length;
+  if (item.slotNo < 0 && kind.i_type === 'EQUIP') items.push({ ...item, slotNo: wornSlot(kind) });
+  else if (stack) stack.count += item.count;
+  else if (inBag < character.bagSlots) items.push({ ...item, slotNo: inBag + 1 });
+  else (account.mail ??= []).push({ itemNo: item.no, count: item.count });
+}

@@ -1,0 +1,55 @@
+import { characterForClient } from '../characters.js';
+import { isReady, isWorn, makeReady, takeBack, takeOff, wear } from '../goods/equipment.js';
+import { itemRecord } from '../items.js';
+import { Refusal } from '../refusal.js';
+
+/** A character's sheet: its numbers and what it wears. The quick slots are for its own player only. */
+function sheet({ account, character }, data, isOwn = true) {
+  const items = character.items.filter((item) => isWorn(item) || (isOwn && isReady(item)));
+  return {
+    character: characterForClient(character, account, data),
+    equipList: items.map((item) => itemRecord(item, character.no, data)),
+  };
+}
+
+/** `cNo` names the character to look at here, not the one who asks. */
+function findCharacter({ cNo, searchName }, { accounts }) {
+  const isMeant = ({ no, name }) =>
+    typeof searchName === 'string' ? name.toLowerCase() === searchName.toLowerCase() : no === cNo;
+  for (const account of accounts.all) {
+    const character = account.characters.find(isMeant);
+    if (character) return { account, character };
+  }
+  throw new Refusal('noCharacter');
+}
+
+/** What a stack that came back into the bag adds there. */
+const backInBag = (goods, { item, count }) => ({ ...goods.record(item), i_cnt: count });
+
+export default {
+  getCharacterDetail({ account }, params, game) {
+    const found = findCharacter(params, game);
+    return sheet(found, game.data, found.account === account);
+  },
+
+  equipItem({ goods, data }, { rNo }) {
+    const { item, before } = wear(goods, rNo);
+    return {
+      ...sheet(goods, data),
+      equipedItem: goods.record(item),
+      ...(before && { releaseItem: goods.record(before) }),
+    };
+  },
+
+  releaseItem({ goods, data }, { rNo }) {
+    const releaseItem = goods.record(takeOff(goods, rNo));
+    return { ...sheet(goods, data), releaseItem };
+  },
+
+  addQuickSlot({ goods }, { rNo, slotNo }) {
+    const { item, before } = makeReady(goods, rNo, slotNo);
+    return { itemInfo: goods.record(item), ...(before && { releaseItem: backInBag(goods, before) }) };
+  },
+
+  removeQuickSlot: ({ goods }, { rNo }) => ({ itemInfo: goods.record(takeBack(goods, rNo)) }),
+};
