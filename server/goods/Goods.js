@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 
 import { itemRecord, salePrice } from '../items.js';
 import { Refusal } from '../refusal.js';
+import { BUILDING, effectOf } from '../structures.js';
 
 /** Where the account keeps each currency, and what it hears when it has too little. */
 const PURSES = {
@@ -11,7 +12,6 @@ const PURSES = {
   CRYSTAL: { key: 'crystal', refusal: 'noCrystals' },
 };
 export const BAG_SLOTS = 20;
-const STORAGE = 1; // the structure whose grade says how many pages there are
 
 const isCount = (value) => Number.isSafeInteger(value) && value > 0;
 
@@ -153,7 +153,7 @@ export class Goods {
   }
 
   get storageSlots() {
-    return (this.account.structures?.[STORAGE] ?? 1) * this.data.gameConfig.storageSlotCnt;
+    return effectOf(this.account, BUILDING.storage, this.data) * this.data.gameConfig.storageSlotCnt;
   }
 
   // For both.

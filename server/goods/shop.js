@@ -1,7 +1,7 @@
 import { kindRecord } from '../items.js';
 import { Refusal } from '../refusal.js';
+import { BUILDING, effectOf } from '../structures.js';
 
-const SHOP = 2; // the structure whose grade says how fine its goods are
 /** What each tab of the shop sells. */
 const TABS = {
   1: ({ i_type, i_part }) => i_type === 'EQUIP' && i_part === 'HAND',
@@ -9,8 +9,8 @@ const TABS = {
   3: ({ i_type }) => i_type !== 'EQUIP',
 };
 
-const isOffered = ({ account, character }, { i_isSale, i_grade, i_useJob }) =>
-  i_isSale && i_grade <= (account.structures?.[SHOP] ?? 1) && [0, character.job].includes(i_useJob);
+const isOffered = ({ account, character, data }, { i_isSale, i_grade, i_useJob }) =>
+  i_isSale && i_grade <= effectOf(account, BUILDING.shop, data) && [0, character.job].includes(i_useJob);
 
 /** What the shop sells to the character. When a tab holds more than its slots, the finest come first. */
 export function offers(goods, shopNo) {
