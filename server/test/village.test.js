@@ -39,7 +39,7 @@ test('a building grows for whoever pays, up to its last grade', async () => {
   const grade = async () => (await player.ask('village', 'getStructureList')).structureList[1].s_grade;
   const built = await upgrade(1, 'gold');
   assert.deepEqual([built.result, built.gold, built.diamond], [1, 0, 60]);
-  assert.equal((await upgrade(1, 'gold')).msg, '금화가 부족합니다.');
+  assert.equal((await upgrade(1, 'gold')).msg, '골드가 부족합니다.');
   assert.equal((await upgrade(1, 'diamond')).diamond, 0);
   assert.equal(await grade(), 3);
   for (const [no, type] of [[11, 'gold'], [1, 'seal'], [99, 'gold'], ['1', 'gold'], [10, 'gold']])
