@@ -117,7 +117,15 @@ ChatWindow* DataManager::getEntireChatLayer() {
 }
 
 void DataManager::entireChatLayerVisible(bool visible) {
-    if (ChatWindow* chat = getEntireChatLayer()) chat->setAllVisible(visible);
+    DataManager* data = getInstance();
+    data->_isChatWanted = visible;
+    if (ChatWindow* chat = getEntireChatLayer()) chat->setAllVisible(visible && data->_chatCovers == 0);
+}
+
+void DataManager::entireChatLayerCovered(bool covered) {
+    DataManager* data = getInstance();
+    data->_chatCovers += covered ? 1 : -1;
+    entireChatLayerVisible(data->_isChatWanted);
 }
 
 void DataManager::entireChatLayerUpdateLocation(int preset) {

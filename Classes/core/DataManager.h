@@ -39,7 +39,10 @@ public:
     // --- The whole-server chat; all but the first do nothing while it does not exist ---
     static void showEntireChatLayer();
     static ChatWindow* getEntireChatLayer();
+    // As the main screen wants it.
     static void entireChatLayerVisible(bool visible);
+    // Hides it whatever the main screen wants, until each caller has taken its word back. Screens say `hideChat()`.
+    static void entireChatLayerCovered(bool covered);
     static void entireChatLayerUpdateLocation(int preset);
     static void entireChatLayerUpdateView(int mode);
     static void entireChatLayerRemoveData();
@@ -75,9 +78,6 @@ public:
     void setAltarMaterialCount(int count) { _altarMaterialCount = count; }
     int getAltarMaterialCount() const { return _altarMaterialCount; }
 
-    // An amount with the picture of its currency: "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
-    static Node* getPriceLayer(const std::string& currency, int64_t amount);
-
     // --- Store ---
     void requestInAppProduct();
     void setProductPrice(const JsonView& prices);
@@ -100,6 +100,8 @@ private:
     std::vector<int> _leftRooms;
     int _enterBattleType = 0;
     int _altarMaterialCount = 0;
+    int _chatCovers = 0;
+    bool _isChatWanted = true;
     bool _soundBgm = true;
     bool _soundEffect = true;
 };

@@ -13,6 +13,7 @@ void Screen::onEnter() {
     setSwallowsTouches(true);
     setTouchEnabled(true);
     Layer::onEnter();
+    if (_hidesChat) DataManager::entireChatLayerCovered(true);
     if (_isBuilt) {
         for (const auto& node : _backKeyNodes) data->addNode(node ? node.get() : this);
     } else {
@@ -27,6 +28,7 @@ void Screen::onExit() {
     while (!_waiting.empty()) stopWaiting(_waiting.back().key);
     DataManager* data = DataManager::getInstance();
     for (const auto& node : _backKeyNodes) data->removeNode(node ? node.get() : this);
+    if (_hidesChat) DataManager::entireChatLayerCovered(false);
     Layer::onExit();
     data->removeLayer(this);
 }
@@ -34,6 +36,11 @@ void Screen::onExit() {
 void Screen::takeBackKey(Node* node) {
     _backKeyNodes.emplace_back(node == this ? nullptr : node);
     DataManager::getInstance()->addNode(node);
+}
+
+void Screen::hideChat() {
+    if (!_hidesChat && isRunning()) DataManager::entireChatLayerCovered(true);
+    _hidesChat = true;
 }
 
 bool Screen::startWaiting(std::string_view key, Control* control) {

@@ -72,6 +72,9 @@ protected:
     // The back key acts on this node, or on the screen itself, while the screen is on the stage.
     void takeBackKey(Node* node);
 
+    // The whole-server chat stays away while the screen is on the stage, however many screens want that.
+    void hideChat();
+
     // Before a request that pays or uses something up: false while the answer to the last one of that name is under
     // way. The control stays disabled until then.
     bool startWaiting(std::string_view key, Control* control = nullptr);
@@ -91,6 +94,7 @@ private:
     std::vector<RefPtr<Node>> _backKeyNodes;  // null is the screen itself
     std::vector<Waiting> _waiting;
     bool _isBuilt = false;
+    bool _hidesChat = false;
 };
 
 // What a screen does with the answer to a request, or with a push, of that name.

@@ -104,4 +104,13 @@ void UserManager::setIsGPGSLogin(bool signedIn) {
     Settings::getInstance()->setBool("isGPGSLogin", signedIn);
 }
 
+bool isMe(const Character& character) {
+    return isMe(character.getNo());
+}
+
+bool isMe(int characterNo) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me && me->getNo() == characterNo;
+}
+
 }  // namespace game

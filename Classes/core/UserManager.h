@@ -115,4 +115,8 @@ private:
     std::vector<BadgeNotice> _badgeNotices;
 };
 
+// Whether a character is the one that the player has chosen, so that lists can mark it.
+bool isMe(const Character& character);
+bool isMe(int characterNo);
+
 }  // namespace game

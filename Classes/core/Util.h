@@ -41,8 +41,8 @@ public:
 
     // "r:g:b", as the game data writes colours.
     static Color3B parseColor(std::string_view text);
-    // With thousands separators. The next call overwrites the text.
-    static const char* comma(int64_t number);
+    // A number with thousands separators.
+    static std::string comma(int64_t number);
 
     enum CutMode {
         CUT_BYTES = 0,         // how many of `limit` bytes belong to whole characters

@@ -146,13 +146,11 @@ std::string Util::removeTabEnterWhiteSpace(std::string text) {
     return text;
 }
 
-const char* Util::comma(int64_t number) {
-    static std::array<char, 32> buffer;
+std::string Util::comma(int64_t number) {
     std::string text = std::to_string(number);
     const int firstDigit = number < 0 ? 1 : 0;
     for (int at = static_cast<int>(text.size()) - 3; at > firstDigit; at -= 3) text.insert(at, ",");
-    std::snprintf(buffer.data(), buffer.size(), "%s", text.c_str());
-    return buffer.data();
+    return text;
 }
 
 int Util::CutHan(std::string_view text, int limit, int mode) {

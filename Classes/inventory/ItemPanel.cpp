@@ -18,6 +18,7 @@
 #include "model/Job.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -154,8 +155,7 @@ Node* ItemPanel::makeReqLevelJob() const {
 
 Node* ItemPanel::makePrice() const {
     const char* key = item().getSlotNo() == 0 ? "0468" : "0562";
-    return spread(makeLabel(text(key), FONT_SIZE), DataManager::getPriceLayer(item().getPriceType(), item().getPrice()),
-                  INNER_WIDTH);
+    return spread(makeLabel(text(key), FONT_SIZE), makePriceTag(item().getPriceType(), item().getPrice()), INNER_WIDTH);
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "toolkit/CharacterFace.h"
 
+#include <utility>
+
 #include "core/ResourceManager.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
@@ -7,12 +9,28 @@
 #include "toolkit/Layout.h"
 
 namespace game {
+namespace {
+
+constexpr const char* BOX = "box_character.png";
+
+void addPicture(Node* box, const Character& character) {
+    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(character.getImageFileName()))
+        addAt(box, picture, centreOf(box), ANCHOR_CENTER, 1)->setScale(0.81f);
+}
+
+}  // namespace
 
 NinePatch* makeFace(const Character& character) {
-    NinePatch* box = NinePatch::create("box_character.png", FACE_SIZE);
-    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(character.getImageFileName()))
-        addAt(box, picture, centreOf(box))->setScale(0.81f);
+    NinePatch* box = NinePatch::create(BOX, FACE_SIZE);
+    addPicture(box, character);
     return box;
+}
+
+RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClick, bool isOwner) {
+    RVKControlButton* face = makeButton({.picture = BOX, .size = FACE_SIZE, .onClick = std::move(onClick)});
+    addPicture(face, character);
+    if (isOwner) addAt(face, Sprite::create("crown.png"), {6, FACE_SIZE.height - 3}, ANCHOR_CENTER, 2)->setScale(0.85f);
+    return face;
 }
 
 }  // namespace game

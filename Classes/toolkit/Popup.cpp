@@ -8,6 +8,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ZOrders.h"
 
 namespace game {
 namespace {
@@ -44,6 +45,13 @@ RVKControlButton* Popup::addCloseButton() {
         ANCHOR_CENTER, 1300);
     takeBackKey(close);
     return close;
+}
+
+int getPopupZOrder(const Node* layer) {
+    int zOrder = Z_POPUP;
+    for (const auto& child : layer->getChildren())
+        if (dynamic_cast<const Popup*>(child.get())) zOrder = std::max(zOrder, child->getZOrder());
+    return zOrder;
 }
 
 void growIn(Node* node, float from, float scale) {

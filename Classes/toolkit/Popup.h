@@ -2,12 +2,15 @@
 
 #include <string>
 
-#include "core/Screen.h"
+#include "core/DataManager.h"
 #include "engine/render/NinePatch.h"
 
 namespace game {
 
 class RVKControlButton;
+
+// Above the popups that a layer carries.
+int getPopupZOrder(const Node* layer);
 
 struct PanelOptions {
     Size size{426, 270};
@@ -34,6 +37,15 @@ protected:
 private:
     NinePatch* _panel = nullptr;
 };
+
+// Opens a popup on the root layer, over all others that are open there. Null when there is no popup or no root layer.
+template <class P>
+P* openPopup(P* popup) {
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!popup || !root) return nullptr;
+    root->addChild(popup, getPopupZOrder(root));
+    return popup;
+}
 
 // As every popup opens, springing to its size.
 void growIn(Node* node, float from = 0.95f, float scale = 1);

@@ -46,9 +46,9 @@ RVKControlButton* makeButton(ButtonOptions options) {
         button->getTitleLabel()->setShadow(options.shadow);
         if (options.size.width > 0) fitWidth(button->getTitleLabel(), options.size.width - 2 * TEXT_MARGIN);
     }
-    button->onClick([onClick = std::move(options.onClick)](Control*) {
+    button->onClick([onClick = std::move(options.onClick)](Control* pressed) {
         SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
-        if (onClick) onClick();
+        if (onClick) onClick(pressed);
     });
     return button;
 }

@@ -14,7 +14,6 @@
 #include "model/Structure.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
@@ -52,10 +51,6 @@ private:
     bool _isDark = false;
 };
 
-Scene* VillageScene::sceneWithMsg(const std::string& message) {
-    return Scene::create(make<VillageScene>(message));
-}
-
 VillageScene* VillageScene::find() {
     return dynamic_cast<VillageScene*>(DataManager::getInstance()->getRootLayer());
 }
@@ -66,7 +61,6 @@ bool VillageScene::init(const std::string& message) {
 }
 
 void VillageScene::build() {
-    setKeyEnabled(true);
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
     _cover = addAt(this, make<Cover>(), origin, ANCHOR_BOTTOM_LEFT, Z_COVER);
     _popups = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, Z_OVER_VILLAGE);
@@ -147,10 +141,6 @@ void VillageScene::openAuction() {
     } else {
         showMessage(text("0109"));
     }
-}
-
-void VillageScene::onKeyReleased(int keyCode) {
-    if (keyCode == KEY_BACK) handleBackKey();
 }
 
 // --- Replies ---

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/Screen.h"
+#include "toolkit/MainScreen.h"
 
 namespace game {
 
@@ -10,15 +10,13 @@ class MenuLayer;
 
 // Where players live between battles: the map with its buildings, what stands around it, and everything that opens over
 // it.
-class VillageScene : public Screen {
+class VillageScene : public MainScreen<VillageScene> {
 public:
-    static Scene* scene() { return sceneWithMsg({}); }
-    // With something to tell the player.
-    static Scene* sceneWithMsg(const std::string& message);
     // The village that the player is in, or null.
     static VillageScene* find();
 
-    bool init(const std::string& message);
+    // The message is told to the player on arrival.
+    bool init(const std::string& message = {});
 
     // --- What opens over it ---
     // While anything does, the village is dark and takes no touches.
@@ -32,7 +30,6 @@ public:
     void setAllTouchEnabled2(bool enabled) override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
-    void onKeyReleased(int keyCode) override;
     void update(float seconds) override;
 
 protected:

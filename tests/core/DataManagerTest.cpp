@@ -104,6 +104,32 @@ TEST_F(DataManagerTest, OneChatStaysAboveAllScenes) {
     doors().chatWindow = nullptr;
 }
 
+TEST_F(DataManagerTest, TheChatReturnsOnceNoScreenHidesIt) {
+    class Hiding : public Screen {
+    public:
+        static Hiding* create() { return make<Hiding>(); }
+        void build() override { hideChat(); }
+    };
+    doors().chatWindow = [] { return Chat::create(); };
+    DataManager::showEntireChatLayer();
+    DataManager::entireChatLayerVisible(true);
+    auto& calls = static_cast<Chat*>(DataManager::getEntireChatLayer())->calls;
+    const auto afterwards = [&calls](const auto& act) {
+        act();
+        return calls.substr(calls.size() - 7);
+    };
+    const RefPtr<Hiding> outer(Hiding::create());
+    Hiding* inner = Hiding::create();
+    EXPECT_EQ(afterwards([&] { scene()->addChild(outer); }), "hidden ");
+    EXPECT_EQ(afterwards([&] { scene()->addChild(inner); }), "hidden ");
+    EXPECT_EQ(afterwards([&] { inner->removeFromParent(); }), "hidden ");
+    EXPECT_EQ(afterwards([&] { outer->removeFromParent(); }), " shown ");
+    EXPECT_EQ(afterwards([&] { scene()->addChild(outer); }), "hidden ") << "once more";
+    EXPECT_EQ(afterwards([&] { DataManager::entireChatLayerVisible(true); }), "hidden ");
+    EXPECT_EQ(afterwards([&] { outer->removeFromParent(); }), " shown ");
+    doors().chatWindow = nullptr;
+}
+
 TEST_F(DataManagerTest, TurnsTheMessageKeyAround) {
     std::string key;
     for (char c = '0'; key.size() < 50; ++c) key += c;
@@ -155,30 +181,6 @@ TEST_F(DataManagerTest, RemembersRoomsAndBadges) {
     EXPECT_EQ(data()->getAchievementIDForGPG(1), Deployment::get("achievementIds")[0].asText());
     EXPECT_EQ(data()->getAchievementIDForGPG(20), Deployment::get("achievementIds")[19].asText());
     for (const int none : {0, 21, -1, INT_MIN, INT_MAX}) EXPECT_EQ(data()->getAchievementIDForGPG(none), "NOT_FOUND");
-}
-
-TEST_F(DataManagerTest, WritesPricesBesideTheirCurrency) {
-    setUpStage();
-    const struct {
-        const char* currency;
-        int64_t amount;
-        const char* text;
-        const char* picture;
-    } cases[] = {
-        {"GOLD", 1500, "1,500", "effect_coin.png"}, {"SEAL", 0, "-", "icon_seal.png"},
-        {"CRYSTAL", -3, "-", "crystal.png"},        {"DIAMOND", 3'000'000'000, "3,000,000,000", "effect_diamond.png"},
-        {"anything", 1, "1", "effect_coin.png"},
-    };
-    for (const auto& c : cases) {
-        const Node* layer = DataManager::getPriceLayer(c.currency, c.amount);
-        const auto* icon = layer->findChild<Sprite>();
-        const auto* label = layer->findChild<BitmapLabel>();
-        EXPECT_EQ(label->getText(), c.text);
-        EXPECT_EQ(icon->getTexture(), findPicture(c.picture)->getTexture()) << c.currency;
-        EXPECT_FLOAT_EQ(icon->getBoundingBox().minX(), 0);
-        EXPECT_NEAR(layer->getWidth(), label->getBoundingBox().maxX(), 0.01f);
-        EXPECT_NEAR(layer->getHeight(), icon->getBoundingBox().maxY(), 0.01f);
-    }
 }
 
 }  // namespace

@@ -47,11 +47,7 @@ TEST(UtilText, SeparatesThousands) {
         {1000000, "1,000,000"},
         {INT64_MIN, "-9,223,372,036,854,775,808"},
     };
-    const char* first = Util::comma(1);
-    for (const auto& [number, text] : cases) {
-        EXPECT_STREQ(Util::comma(number), text);
-        EXPECT_STREQ(first, text) << "all callers share one buffer";
-    }
+    for (const auto& [number, text] : cases) EXPECT_EQ(Util::comma(number), text);
 }
 
 TEST(UtilText, CutsBetweenCharacters) {

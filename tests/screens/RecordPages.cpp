@@ -20,6 +20,7 @@
 #include "screens/GameData.h"
 #include "support/ChildProcess.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Price.h"
 
 // Everything that the records draw by themselves.
 namespace game {
@@ -122,8 +123,8 @@ void showItemStates(Gallery& gallery) {
     rows.add(Item::getEmptyImage_In_Inven(), "bag");
     rows.add(Item::getEmptyImage_withFrame(), "frame");
     for (const char* currency : {"GOLD", "DIAMOND", "SEAL", "CRYSTAL"})
-        rows.add(DataManager::getPriceLayer(currency, 1234567), currency);
-    rows.add(DataManager::getPriceLayer("GOLD", 0), "0");
+        rows.add(makePriceTag(currency, 1234567), currency);
+    rows.add(makePriceTag("GOLD", 0), "0");
 }
 
 void showSkills(Gallery& gallery) {

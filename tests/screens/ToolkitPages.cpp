@@ -19,7 +19,7 @@
 #include "toolkit/GageLayer.h"
 #include "toolkit/ListPage.h"
 #include "toolkit/Outline.h"
-#include "toolkit/PriceButton.h"
+#include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "toolkit/RVKClippingLayer.h"
 #include "toolkit/RVKControlSlider.h"

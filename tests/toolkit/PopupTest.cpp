@@ -167,5 +167,16 @@ TEST_F(QuestionTest, AFailedLoadTestSaysWhy) {
     EXPECT_TRUE(root->findChild<Alert>());
 }
 
+// --- The root layer ---
+
+TEST_F(GuideTest, APopupOpensOverThatWhichOpenedIt) {
+    const Alert* alert = showMessage("reward");
+    const Alert* details = openPopup(Alert::create({.message = "details"}));
+    EXPECT_GE(details->getZOrder(), alert->getZOrder());
+    EXPECT_FALSE(openPopup<Alert>(nullptr));
+    showScene(Scene::create());
+    EXPECT_FALSE(openPopup(Alert::create({.message = "too late"})));
+}
+
 }  // namespace
 }  // namespace game

@@ -120,7 +120,7 @@ void onFinishBattle(const ServerMessage& message, BattleData&, BattleField& fiel
 void onExitRoom(const ServerMessage&, BattleData&, BattleField& field) {
     NetworkManager::getInstance()->setState(NetworkManager::SERVER_MAIN);
     field.leaveStage();
-    Director::getInstance()->replaceScene(VillageScene::sceneWithMsg(text("0592")));
+    Director::getInstance()->replaceScene(VillageScene::scene(text("0592")));
 }
 
 struct Handler {

@@ -7,7 +7,6 @@
 #include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/render/TextureCache.h"
-#include "toolkit/BackKey.h"
 
 namespace game {
 namespace {
@@ -17,7 +16,7 @@ enum ZOrder { Z_BATTLE = 5, Z_WAIT = 10 };
 }  // namespace
 
 Scene* BattleScene::scene(BattleEntry entry) {
-    Scene* scene = Scene::create(make<BattleScene>());
+    Scene* scene = MainScreen::scene();
     scene->setTag(entry);
     return scene;
 }
@@ -27,7 +26,6 @@ void BattleScene::onEnter() {
     DataManager::getInstance()->removeAllLayerList();
     UserManager::getInstance()->removeAllInviteInfo();
     Screen::onEnter();
-    setKeyEnabled(true);
 
     const int entry = getParent()->getTag();
     DataManager::getInstance()->setEnterBattleType(entry);
@@ -40,10 +38,6 @@ void BattleScene::onEnter() {
 void BattleScene::onExit() {
     Screen::onExit();
     BattleManager::getInstance()->removeBattleData();
-}
-
-void BattleScene::onKeyReleased(int keyCode) {
-    if (keyCode == KEY_BACK) handleBackKey();
 }
 
 // The bag is open beside the rewards.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Screen.h"
+#include "toolkit/MainScreen.h"
 
 namespace game {
 
@@ -8,14 +8,13 @@ namespace game {
 enum BattleEntry { ENTRY_FROM_ROOM, ENTRY_INTO_RUNNING, ENTRY_TUTORIAL };
 
 // The stage of a whole battle: the wait for the others, the battle itself, and its rewards.
-class BattleScene : public Screen {
+class BattleScene : public MainScreen<BattleScene> {
 public:
     static Scene* scene(BattleEntry entry);
 
     ScreenRole getRole() const override { return ScreenRole::BattleScene; }
     void onEnter() override;
     void onExit() override;
-    void onKeyReleased(int keyCode) override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 private:

@@ -1,0 +1,22 @@
+#include "toolkit/ItemButton.h"
+
+#include "core/Doors.h"
+#include "model/Item.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+RVKControlButton* makeItemButton(Item* item, bool showCount, bool showEnchant) {
+    Node* icon = item->getItemImage(showCount, showEnchant);
+    RVKControlButton* button =
+        makeButton({.size = icon->getContentSize(), .onClick = [kept = RefPtr<Item>(item)] { showItemDetails(kept); }});
+    addAt(button, icon, centreOf(button));
+    return button;
+}
+
+void showItemDetails(Item* item) {
+    if (item && doors().itemInfo) openPopup(doors().itemInfo(item));
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "toolkit/Price.h"
+
+#include <utility>
+
+#include "constants/Fonts.h"
+#include "core/ConfigManager.h"
+#include "core/Doors.h"
+#include "core/ResourceManager.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/render/Sprite.h"
+#include "engine/text/BitmapLabel.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+
+Node* makePriceTag(const std::string& currency, int64_t amount) {
+    Sprite* icon = ResourceManager::createCurrencyImage(currency);
+    icon->setScale(0.7f);
+    return sideBySide(
+        {icon, BitmapLabel::create({.text = amount > 0 ? Util::comma(amount) : "-", .font = BM_FONT_PRICE})}, 3);
+}
+
+RVKControlButton* makePriceButton(ButtonOptions options, const std::string& currency, int64_t amount) {
+    std::vector<Node*> parts;
+    if (!options.text.empty())
+        parts.push_back(makeLabel(std::exchange(options.text, {}), options.fontSize, options.textColor, options.shadow,
+                                  options.font));
+    parts.push_back(makePriceTag(currency, amount));
+
+    options.onClick = [onClick = std::move(options.onClick), currency, amount](Control* button) {
+        if (onClick && !refusesWithout(currency, amount)) onClick(button);
+    };
+    RVKControlButton* button = makeButton(std::move(options));
+    addCaptionRow(button, parts, 4);
+    return button;
+}
+
+Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
+                      const std::function<void(const std::string& currency, Control* button)>& onChoose) {
+    const auto makeChoice = [&](const std::string& currency, int64_t amount) {
+        ButtonOptions options = look;
+        options.onClick = [onChoose, currency](Control* button) { onChoose(currency, button); };
+        return makePriceButton(std::move(options), currency, amount);
+    };
+    return sideBySide({makeChoice("GOLD", gold), makeChoice("DIAMOND", diamonds)}, 6);
+}
+
+bool refusesWithout(const std::string& currency, int64_t amount) {
+    const UserManager* user = UserManager::getInstance();
+    if (currency == "GOLD" && user->getGold() < amount) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0144"));
+        return true;
+    }
+    if (currency == "DIAMOND" && user->getDiamond() < amount) {
+        showNotEnoughDiamonds();
+        return true;
+    }
+    return false;
+}
+
+void openDiamondShop() {
+    if (doors().diamondShop) openPopup(doors().diamondShop());
+}
+
+}  // namespace game
