@@ -9,7 +9,7 @@ function(find_libraries)
 endfunction()
 find_libraries(SDL2 sdl2  GLES glesv2  FREETYPE freetype2  PNG libpng  JPEG libjpeg  OPENAL openal
     SNDFILE sndfile  CURL libcurl  WEBSOCKETS libwebsockets  TINYXML2 tinyxml2  JSONCPP jsoncpp  MINIZIP minizip
-    ZLIB zlib)
+    ZLIB zlib  CRYPTO libcrypto)
 
 # Only the headers: the virtual machine is opened at run time, where there is one.
 find_path(JNI_HEADERS jni.h HINTS $ENV{JAVA_HOME}/include /usr/lib/jvm/default-java/include REQUIRED)

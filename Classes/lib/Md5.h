@@ -5,7 +5,8 @@
 
 namespace game {
 
-// 32 lower-case hexadecimal digits. For check values that an old partner expects; it protects nothing.
+// The MD5 of a text, in 32 lower-case hexadecimal digits. For check values that an old partner expects; it protects
+// nothing.
 std::string md5(std::string_view text);
 
 }  // namespace game

@@ -5,6 +5,8 @@
 #include <climits>
 #include <stdexcept>
 
+#include "lib/Md5.h"
+
 namespace game {
 namespace {
 
@@ -41,6 +43,11 @@ TEST(Util, ComparesVersionsByTheirNumbers) {
     EXPECT_LT(Util::versionNumbers("1.2.9"), Util::versionNumbers("1.2.10"));
     EXPECT_EQ(Util::versionNumbers("1.2"), Util::versionNumbers("1.2.0"));
     EXPECT_LT(Util::versionNumbers("1.9.9"), Util::versionNumbers("2"));
+}
+
+TEST(Util, WritesCheckValuesAsLoginServersExpectThem) {
+    EXPECT_EQ(md5(""), "d41d8cd98f00b204e9800998ecf8427e");
+    EXPECT_EQ(md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
 }
 
 TEST(Util, EncodesBytes) {
