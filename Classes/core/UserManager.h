@@ -19,6 +19,7 @@ class Structure;
 struct GuildPerson {
     RefPtr<Character> character;
     int channelNo = 0;
+    bool isOnline = false;
 };
 
 // A badge that the player has earned and has not been shown yet.

@@ -169,12 +169,16 @@ float ScrollView::getZoom() const {
 
 void ScrollView::setZoom(float scale, bool animated) {
     stopActionByTag(ZOOM_ACTION);
+    const auto zoomTo = [this](float value) {
+        setZoomAround(value, getZoomCentre());
+        // Near an edge the point gives way, so that nothing beyond the content shows.
+        setContentOffset(clampTo(getContentOffset(), getMinimumOffset(), getMaximumOffset()));
+    };
     if (!animated) {
-        setZoomAround(scale, getZoomCentre());
+        zoomTo(scale);
         return;
     }
-    runAction(action::tween(ANIMATION_SECONDS, getZoom(), std::clamp(scale, _minimumZoom, _maximumZoom),
-                            [this](float value) { setZoomAround(value, getZoomCentre()); }),
+    runAction(action::tween(ANIMATION_SECONDS, getZoom(), std::clamp(scale, _minimumZoom, _maximumZoom), zoomTo),
               ZOOM_ACTION);
 }
 
@@ -212,6 +216,7 @@ bool ScrollView::onTouchBegan(Touch* touch) {
     if (_touches.size() == 2) {
         // Two fingers never tap, wherever they stand.
         _touchMoved = true;
+        _touchPoint = (_touches[0]->getLocation() + _touches[1]->getLocation()) / 2;
         _touchLength = _touches[0]->getLocation().distance(_touches[1]->getLocation());
         const std::vector<RefPtr<Touch>> held = _touches;
         for (const auto& one : held) Director::getInstance()->getTouchDispatcher().takeOver(one, this);
@@ -228,17 +233,21 @@ void ScrollView::onTouchMoved(Touch* touch) {
     }
 }
 
+Vec2 ScrollView::alongDirection(Vec2 way) const {
+    return {scrollsX() ? way.x : 0, scrollsY() ? way.y : 0};
+}
+
 void ScrollView::drag(Touch* touch) {
     _touchPoint = touch->getLocation();
-    const auto along = [this](Vec2 way) { return Vec2{scrollsX() ? way.x : 0, scrollsY() ? way.y : 0}; };
     if (!_touchMoved) {
-        if (along(touch->getLocation() - touch->getStartLocation()).length() < DEAD_ZONE) return;
+        if (alongDirection(touch->getLocation() - touch->getStartLocation()).length() < DEAD_ZONE) return;
         _touchMoved = true;
         // From now on the finger scrolls, whatever it has started on.
         Director::getInstance()->getTouchDispatcher().takeOver(touch, this);
     }
 
-    Vec2 distance = along(convertToNodeSpace(touch->getLocation()) - convertToNodeSpace(touch->getPreviousLocation()));
+    Vec2 distance =
+        alongDirection(convertToNodeSpace(touch->getLocation()) - convertToNodeSpace(touch->getPreviousLocation()));
     if (!isWithin(getContentOffset(), getMinimumOffset(), getMaximumOffset())) distance = distance * RESISTANCE;
     const int frame = Director::getInstance()->getFrameCount();
     _scrollDistance = frame == _lastDragFrame ? _scrollDistance + distance : distance;
@@ -249,7 +258,10 @@ void ScrollView::drag(Touch* touch) {
 void ScrollView::pinch() {
     const Vec2 one = _touches[0]->getLocation();
     const Vec2 other = _touches[1]->getLocation();
-    _touchPoint = (one + other) / 2;
+    // The content goes along with the fingers as well as growing between them.
+    const Vec2 middle = (one + other) / 2;
+    setContentOffset(getContentOffset() + alongDirection(convertToNodeSpace(middle) - convertToNodeSpace(_touchPoint)));
+    _touchPoint = middle;
     const float length = one.distance(other);
     if (_touchLength > 0) setZoomAround(getZoom() * length / _touchLength, _touchPoint);
     _touchLength = length;
@@ -270,7 +282,12 @@ void ScrollView::onTouchCancelled(Touch* touch) {
 void ScrollView::letGo(Touch* touch) {
     if (std::erase(_touches, touch) == 0 || !_touches.empty()) return;
     _dragging = false;
-    if (std::exchange(_touchMoved, false)) startDeceleration();
+    if (std::exchange(_touchMoved, false)) {
+        startDeceleration();
+    } else {
+        // A tap may have stopped it on its way back.
+        relocate(true);
+    }
 }
 
 void ScrollView::onExit() {

@@ -99,6 +99,7 @@ private:
 
     bool scrollsX() const { return _direction == ScrollDirection::Horizontal || _direction == ScrollDirection::Both; }
     bool scrollsY() const { return _direction == ScrollDirection::Vertical || _direction == ScrollDirection::Both; }
+    Vec2 alongDirection(Vec2 way) const;
     void drag(Touch* touch);
     void letGo(Touch* touch);
     void pinch();

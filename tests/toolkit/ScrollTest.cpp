@@ -84,6 +84,12 @@ TEST_F(GameTest, AMapZoomsWithinItsLimitsAndStaysUnderTheFinger) {
     EXPECT_FLOAT_EQ(map->getZoom(), 0.8f);
     EXPECT_NEAR(map->getContainer()->convertToNodeSpace(point).distance(place), 0, 0.1f);
 
+    // In a corner the point gives way rather than show what lies beyond the map.
+    map->setContentOffset({0, 0});
+    map->setZoomScale(0.25f);
+    EXPECT_FLOAT_EQ(map->getContentOffset().x, 0);
+    EXPECT_FLOAT_EQ(map->getContentOffset().y, 0);
+
     // A map without a size, and one smaller than the view.
     EXPECT_FLOAT_EQ(MapScrollView::create({480, 320}, makeContent({}))->getMinScale(), 1);
     const MapScrollView* small = MapScrollView::create({480, 320}, makeContent({240, 240}));

@@ -1,0 +1,135 @@
+#include "village/MapBuildings.h"
+
+#include <algorithm>
+
+#include "core/UserManager.h"
+#include "engine/action/Action.h"
+#include "engine/render/Sprite.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Structure.h"
+#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/Layout.h"
+#include "village/MapUpgrade.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+struct Site {
+    int structureNo;
+    Vec2 place;
+};
+constexpr Site SITES[] = {
+    {STRUCTURE_STORAGE, {690, 287}},     {STRUCTURE_SHOP, {675, 354}},  {STRUCTURE_GAMBLE, {448, 285}},
+    {STRUCTURE_BLACKSMITH, {448, 345}},  {STRUCTURE_GUILD, {335, 347}}, {STRUCTURE_HONOR, {714, 465}},
+    {STRUCTURE_ACHIEVEMENT, {780, 460}}, {STRUCTURE_POST, {493, 235}},  {STRUCTURE_AUCTION, {599, 380}},
+    {STRUCTURE_DUNGEON, {470, 445}},     {STRUCTURE_ARENA, {565, 305}}, {STRUCTURE_FRING, {625, 450}},
+};
+
+constexpr float SCALE = 0.95f;
+constexpr float PRESS_SECONDS = 0.1f;
+
+constexpr float NORTH = 500;  // of all places
+constexpr int Z_BADGE = 1000;
+constexpr int TAG_BADGE = 900;  // plus the number of the building
+constexpr Vec2 BADGE_OFFSET{20, 15};
+
+constexpr int GUILD_PICTURES = 6;
+constexpr int GUILD_LEVELS_A_PICTURE = 6;
+
+int getGuildPicture() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    const Guild* guild = me ? me->getGuild() : nullptr;
+    if (!guild || guild->getNo() == 0) return 1;
+    return std::clamp(guild->getLevel() / GUILD_LEVELS_A_PICTURE + 1, 1, GUILD_PICTURES);
+}
+
+}  // namespace
+
+bool MapBuildings::init() {
+    _light = addAt(this, Sprite::create("bg_light.png"), {});
+    _light->setBlend(Blend::Additive);
+    _light->setOpacity(0);
+    for (const auto& structure : UserManager::getInstance()->getStructureList()) {
+        const auto* site = std::ranges::find(SITES, structure->getNo(), &Site::structureNo);
+        if (site != std::end(SITES)) add(structure, site->place);
+    }
+    return Node::init();
+}
+
+// The records outlive the map.
+MapBuildings::~MapBuildings() {
+    for (const auto& structure : _structures)
+        if (structure->getSprite() && structure->getSprite()->getParent() == this) structure->setSpriteImg(nullptr);
+}
+
+void MapBuildings::add(Structure* structure, Vec2 place) {
+    const int no = structure->getNo();
+    Sprite* building = no == STRUCTURE_GUILD ? structure->getSpriteWithAnimated(getGuildPicture())
+                                             : Sprite::create(structure->getImageFileName());
+    building->setScale(SCALE);
+    // The gate is part of the island's picture.
+    if (no == STRUCTURE_DUNGEON) building->setOpacity(0);
+    // What stands nearer hides what is behind it.
+    const int depth = static_cast<int>(NORTH - place.y);
+    structure->setSpriteImg(addAt(this, building, place, ANCHOR_CENTER, depth));
+    _structures.emplace_back(structure);
+    if (no == STRUCTURE_AUCTION) structure->beginAnimation();
+}
+
+Structure* MapBuildings::find(int structureNo) const {
+    const auto match = std::ranges::find(_structures, structureNo, &Structure::getNo);
+    return match == _structures.end() ? nullptr : match->get();
+}
+
+Structure* MapBuildings::findAt(Vec2 stagePoint) const {
+    const Vec2 point = convertToNodeSpace(stagePoint);
+    const auto match = std::ranges::find_if(_structures, [point](const auto& structure) {
+        return structure->getSprite()->getBoundingBox().contains(point);
+    });
+    return match == _structures.end() ? nullptr : match->get();
+}
+
+// --- Under the finger ---
+
+void MapBuildings::press(const Structure& structure) {
+    Sprite* building = structure.getSprite();
+    building->runAction(action::scaleTo(PRESS_SECONDS, 1));
+    _light->setPosition(building->getPosition());
+    _light->setOpacity(255);
+    _light->stopAllActions();
+}
+
+void MapBuildings::release() {
+    _light->runAction(action::fadeOut(2 * PRESS_SECONDS));
+    for (const auto& structure : _structures)
+        if (structure->getSprite()->getScale() != SCALE)
+            structure->getSprite()->runAction(action::scaleTo(PRESS_SECONDS, SCALE));
+}
+
+// --- What happens in them ---
+
+void MapBuildings::updateBadge(int structureNo, int count) {
+    Structure* structure = find(structureNo);
+    if (!structure) return;
+    auto* badge = findChild<BadgeCountLayer>(TAG_BADGE + structureNo);
+    if (count == 0) {
+        if (badge) badge->removeFromParent();
+        structure->endAnimation();
+        return;
+    }
+    if (!structure->isAnimating()) structure->beginAnimation();
+    if (!badge) {
+        badge = addAt(this, BadgeCountLayer::create(), structure->getSprite()->getPosition() + BADGE_OFFSET,
+                      ANCHOR_CENTER, Z_BADGE);
+        badge->setTag(TAG_BADGE + structureNo);
+    }
+    badge->setCount(count);
+}
+
+void MapBuildings::upgrade(int structureNo) {
+    if (Structure* structure = find(structureNo)) showUpgrade(structure);
+}
+
+}  // namespace game

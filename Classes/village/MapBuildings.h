@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Structure;
+
+// The buildings on the village's island, with the counts of what waits in them.
+class MapBuildings : public Node {
+public:
+    // Of signs that stand before all buildings, but behind the counts.
+    static constexpr int Z_SIGNS = 900;
+
+    // Those of the player's structures that have a place.
+    static MapBuildings* create() { return make<MapBuildings>(); }
+    bool init() override;
+
+    const std::vector<RefPtr<Structure>>& getStructures() const { return _structures; }
+    // Null when there is none of that number.
+    Structure* find(int structureNo) const;
+    // Null for empty ground.
+    Structure* findAt(Vec2 stagePoint) const;
+
+    // A held building grows a little, and light falls on it.
+    void press(const Structure& structure);
+    void release();
+
+    // A building with something to do works; 0 ends it.
+    void updateBadge(int structureNo, int count);
+    // Its next grade appears out of a gathering light.
+    void upgrade(int structureNo);
+
+protected:
+    ~MapBuildings() override;
+
+private:
+    void add(Structure* structure, Vec2 place);
+
+    std::vector<RefPtr<Structure>> _structures;
+    Sprite* _light = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+// What the player's guild shows on its building: its notice above, and how many members are online below.
+class MapGuildSign : public Node {
+public:
+    static MapGuildSign* create() { return make<MapGuildSign>(); }
+
+    // From the player's guild as it is now.
+    void refreshNotice();
+    void refreshPeopleCount();
+
+private:
+    Node* _notice = nullptr;
+    Node* _peopleCount = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,223 @@
+#include "village/MapLayer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "model/Structure.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/MapScrollView.h"
+#include "village/MapBuildings.h"
+#include "village/MapGuildSign.h"
+#include "village/MapLights.h"
+#include "village/MapPlates.h"
+#include "village/MapSky.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+constexpr Vec2 NAME_OFFSET{0, 25};
+constexpr float PLATE_SCALE = 0.7f;
+
+// How the player comes to the village: from high above, after a moment.
+constexpr float APPROACH_DELAY = 0.3f;
+constexpr float APPROACH_SPEED = 1.2f;  // in zoom a second
+
+constexpr float TAP_DISTANCE = 20;
+constexpr float DOUBLE_TAP_DISTANCE = 30;
+constexpr float DOUBLE_TAP_SECONDS = 0.2f;
+constexpr const char* DOUBLE_TAP = "doubleTap";
+constexpr float DOUBLE_TAP_ZOOM = 0.944444f;
+
+bool isWithin(float distance, Vec2 one, Vec2 other) {
+    return std::abs(one.x - other.x) < distance && std::abs(one.y - other.y) < distance;
+}
+
+}  // namespace
+
+MapLayer* MapLayer::create(OnSelectStructure onSelectStructure) {
+    return make<MapLayer>(std::move(onSelectStructure));
+}
+
+bool MapLayer::init(OnSelectStructure onSelectStructure) {
+    _onSelectStructure = std::move(onSelectStructure);
+    const Director* director = Director::getInstance();
+    setContentSize(director->getVisibleSize());
+    setPosition(director->getVisibleOrigin());
+    setTouchEnabled(true);
+    setTouchMode(TouchMode::EachFinger);
+    setSwallowsTouches(true);
+
+    _sky = addAt(this, MapSky::create(), centreOf(this));
+    Node* island = makeIsland();
+    _scrollView = MapScrollView::create(getContentSize(), island);
+    _scrollView->setClipping(false);
+    _scrollView->setDelegate(this);
+    addChild(_scrollView);
+    addChild(_sky->getFront());
+
+    placeSigns();
+    _scrollView->setZoomScale(_scrollView->getMinScale());
+    _scrollView->setContentOffset(_scrollView->getMinimumOffset() / 2);
+    scrollViewDidZoom(_scrollView);
+    scrollViewDidScroll(_scrollView);
+    approach();
+    return Node::init();
+}
+
+Node* MapLayer::makeIsland() {
+    Node* island = sideBySide({Sprite::create("map_island_left.png"), Sprite::create("map_island_right.png")}, 0);
+    island->addChild(MapLights::create());
+    _buildings = MapBuildings::create();
+    _buildings->setContentSize(island->getContentSize());
+    island->addChild(_buildings);
+    return island;
+}
+
+void MapLayer::placeSigns() {
+    _plates = MapPlates::create();
+    _buildings->addChild(_plates, MapBuildings::Z_SIGNS);
+    for (const auto& structure : _buildings->getStructures())
+        _plates->addName(structure->getName(), structure->getSprite()->getPosition() + NAME_OFFSET);
+
+    if (const Structure* guild = _buildings->find(STRUCTURE_GUILD)) {
+        _guildSign = addAt(_scrollView->getContainer(), MapGuildSign::create(), guild->getSprite()->getPosition());
+        makeGuildNotice();
+        makeGuildPeopleCountLayer();
+    }
+}
+
+void MapLayer::approach() {
+    const float start = _scrollView->getMinScale();
+    const float end = std::max(start, _scrollView->getMaxScale() - start);
+    runAction(action::sequence({
+        action::delay(APPROACH_DELAY),
+        action::ease(Ease::SineOut, action::tween((end - start) / APPROACH_SPEED, start, end,
+                                                  [this](float zoom) { _scrollView->setZoomScale(zoom); })),
+        action::call([this] { _isApproaching = false; }),
+    }));
+}
+
+// --- What it shows ---
+
+void MapLayer::updateBadge(int structureNo, int count) {
+    _buildings->updateBadge(structureNo, count);
+}
+
+void MapLayer::upgradeStructureSprite(int structureNo) {
+    _buildings->upgrade(structureNo);
+}
+
+void MapLayer::updateHotTimeLayer(bool isHotTime, int weekday) {
+    if (!isHotTime) {
+        _plates->hideHotTime();
+        return;
+    }
+    const auto& hotTimes = DataManager::getInstance()->getHotTimeList();
+    const bool isKnown = weekday >= 0 && weekday < static_cast<int>(hotTimes.size());
+    std::string title = isKnown ? hotTimes[static_cast<size_t>(weekday)].title : "";
+    std::ranges::replace(title, '\n', ' ');
+    _plates->showHotTime(title);
+}
+
+void MapLayer::makeGuildNotice() {
+    if (_guildSign) _guildSign->refreshNotice();
+}
+
+void MapLayer::makeGuildPeopleCountLayer() {
+    if (_guildSign) _guildSign->refreshPeopleCount();
+}
+
+// --- Scrolling ---
+
+void MapLayer::scrollViewDidScroll(ScrollView*) {
+    const Vec2 middle = _scrollView->getMinimumOffset() / 2;
+    _sky->follow(_scrollView->getContentOffset() - middle, _scrollView->getZoom() / _scrollView->getMinScale());
+}
+
+void MapLayer::scrollViewDidZoom(ScrollView*) {
+    _plates->setPlateScale(_scrollView->getMaxScale() / _scrollView->getZoom() * PLATE_SCALE);
+}
+
+// --- Touches; the scroll view gets all of them ---
+
+bool MapLayer::onTouchBegan(Touch* touch) {
+    if (!isVisible() || _isApproaching) return false;
+    const bool isSecondFinger = _scrollView->isDragging();
+    if (!_scrollView->onTouchBegan(touch)) return false;
+    if (isSecondFinger) {
+        // Two fingers zoom.
+        letGo();
+        return true;
+    }
+    _touched = _buildings->findAt(touch->getLocation());
+    if (_touched) {
+        unschedule(DOUBLE_TAP);
+        _buildings->press(*_touched);
+    } else {
+        onTapGround(touch->getLocation());
+    }
+    return true;
+}
+
+void MapLayer::onTouchMoved(Touch* touch) {
+    _scrollView->onTouchMoved(touch);
+    if (!_scrollView->isTouchMoved()) return;
+    _plates->setVisible(false);
+    unschedule(DOUBLE_TAP);
+}
+
+void MapLayer::onTouchEnded(Touch* touch) {
+    _scrollView->onTouchEnded(touch);
+    if (_scrollView->isDragging()) return;
+    const RefPtr<Structure> touched = _touched;
+    letGo();
+    _plates->setVisible(true);
+    if (touched && isWithin(TAP_DISTANCE, touch->getLocation(), touch->getStartLocation())) select(*touched);
+}
+
+void MapLayer::onTouchCancelled(Touch* touch) {
+    _scrollView->onTouchCancelled(touch);
+    if (_scrollView->isDragging()) return;
+    letGo();
+    _plates->setVisible(true);
+}
+
+void MapLayer::letGo() {
+    if (_touched) _buildings->release();
+    _touched = nullptr;
+}
+
+void MapLayer::select(const Structure& structure) {
+    if (!structure.isEnabled()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0177"));
+    } else if (_onSelectStructure) {
+        _onSelectStructure(structure.getNo());
+    }
+}
+
+// The second tap on the same spot zooms.
+void MapLayer::onTapGround(Vec2 point) {
+    if (isScheduled(DOUBLE_TAP)) {
+        unschedule(DOUBLE_TAP);
+        if (isWithin(DOUBLE_TAP_DISTANCE, point, _firstTap)) toggleZoom();
+        return;
+    }
+    _firstTap = point;
+    scheduleOnce(DOUBLE_TAP, DOUBLE_TAP_SECONDS, [](float) {});
+}
+
+void MapLayer::toggleZoom() {
+    const float smallest = _scrollView->getMinScale();
+    const bool isNear = _scrollView->getZoom() > (smallest + DOUBLE_TAP_ZOOM) / 2;
+    _scrollView->setZoomScale(isNear ? smallest : DOUBLE_TAP_ZOOM, true);
+}
+
+}  // namespace game

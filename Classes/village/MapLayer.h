@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+
+#include "core/Game.h"
+#include "engine/control/ScrollView.h"
+
+namespace game {
+
+class MapBuildings;
+class MapGuildSign;
+class MapPlates;
+class MapScrollView;
+class MapSky;
+class Structure;
+
+// The village as the player scrolls and zooms it, for the part of the stage that the screen shows. It stands on the
+// player's structures and guild as they are when it is made.
+class MapLayer : public Node, private ScrollViewDelegate {
+public:
+    // Hears which building has been tapped.
+    using OnSelectStructure = std::function<void(int structureNo)>;
+
+    static MapLayer* create(OnSelectStructure onSelectStructure);
+    bool init(OnSelectStructure onSelectStructure);
+
+    void setAllTouchEnabled(bool enabled) { setTouchEnabled(enabled); }
+    // What waits in a building: a number or one of the marks of `BadgeCountLayer`; 0 is nothing.
+    void updateBadge(int structureNo, int count);
+    // Raises the building's grade, and celebrates it.
+    void upgradeStructureSprite(int structureNo);
+    // Says which hot time it is on that day; 0 is Sunday.
+    void updateHotTimeLayer(bool isHotTime, int weekday);
+    // Show the player's guild as it is now.
+    void makeGuildNotice();
+    void makeGuildPeopleCountLayer();
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    void onTouchCancelled(Touch* touch) override;
+
+private:
+    void scrollViewDidScroll(ScrollView*) override;
+    void scrollViewDidZoom(ScrollView*) override;
+
+    Node* makeIsland();
+    void placeSigns();
+    void approach();
+
+    void onTapGround(Vec2 point);
+    void toggleZoom();
+    void letGo();
+    void select(const Structure& structure);
+
+    OnSelectStructure _onSelectStructure;
+    MapScrollView* _scrollView = nullptr;
+    MapSky* _sky = nullptr;
+    MapBuildings* _buildings = nullptr;
+    MapPlates* _plates = nullptr;
+    MapGuildSign* _guildSign = nullptr;  // null while the guild has no building
+
+    RefPtr<Structure> _touched;
+    Vec2 _firstTap;
+    bool _isApproaching = true;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+// The signs on the village's island that stay readable, however near it is shown.
+class MapPlates : public Node {
+public:
+    static MapPlates* create() { return make<MapPlates>(); }
+
+    // A building's name, under its place.
+    void addName(const std::string& name, Vec2 place);
+    // An empty title shows the sign without words.
+    void showHotTime(const std::string& title);
+    void hideHotTime();
+
+    // For the zoom at which the map is shown now.
+    void setPlateScale(float scale);
+
+private:
+    std::vector<Node*> _names;
+    Node* _hotTime = nullptr;
+    float _plateScale = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,182 @@
+#include "village/MapLayer.h"
+
+#include <vector>
+
+#include "core/GameData.h"
+#include "engine/render/Sprite.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Structure.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/MapScrollView.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+class MapLayerTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        show(EmptyScreen::create(ScreenRole::Village));
+        std::vector<RefPtr<Structure>> list;
+        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no) {
+            list.emplace_back(Structure::create());
+            list.back()->setNo(no);
+            list.back()->setGrade(1);
+            list.back()->setEnable(no != STRUCTURE_ARENA);
+        }
+        UserManager::getInstance()->setStructureList(list);
+    }
+    void TearDown() override {
+        GameTest::TearDown();
+        UserManager::getInstance()->setStructureList({});
+        UserManager::getInstance()->setGuildPoepleList({});
+    }
+
+    void openMap() {
+        map = show(MapLayer::create([this](int no) { selected.push_back(no); }));
+        run(1.5f);
+    }
+    static Structure* structure(int no) { return UserManager::getInstance()->getStructureList()[no]; }
+    static Vec2 placeOf(int no) { return centreOf(structure(no)->getSprite()); }
+    float zoom() const { return map->findChild<MapScrollView>()->getZoom(); }
+    static BadgeCountLayer* badgeOf(int no) {
+        return structure(no)->getSprite()->getParent()->findChild<BadgeCountLayer>(900 + no);
+    }
+
+    MapLayer* map = nullptr;
+    std::vector<int> selected;
+};
+
+TEST_F(MapLayerTest, OpensTheBuildingsThatAreTapped) {
+    map = show(MapLayer::create([this](int no) { selected.push_back(no); }));
+    run(0.2f);
+    tap(placeOf(STRUCTURE_SHOP));
+    EXPECT_TRUE(selected.empty()) << "still approaching";
+
+    run(1.5f);
+    for (const int no : {STRUCTURE_SHOP, STRUCTURE_DUNGEON, STRUCTURE_ARENA}) tap(placeOf(no));
+    EXPECT_EQ(selected, (std::vector<int>{STRUCTURE_SHOP, STRUCTURE_DUNGEON}));
+    EXPECT_NE(findText(scene(), text("0177")), nullptr);
+
+    map->setAllTouchEnabled(false);
+    tap(placeOf(STRUCTURE_SHOP));
+    EXPECT_EQ(selected.size(), 2U);
+}
+
+TEST_F(MapLayerTest, ADragOfTwentyPointsOpensNothing) {
+    openMap();
+    for (const Vec2 way : {Vec2{19, -19}, {20, 0}, {0, -20}}) {
+        const Vec2 start = placeOf(STRUCTURE_AUCTION);
+        swipe(start, start + way, 2);
+        run(1);
+    }
+    EXPECT_EQ(selected, (std::vector<int>{STRUCTURE_AUCTION}));
+}
+
+TEST_F(MapLayerTest, TwoFingersZoomAndOpenNothing) {
+    openMap();
+    const float before = zoom();
+    const Vec2 shop = placeOf(STRUCTURE_SHOP);
+    finger().touchBegan(0, shop);
+    finger().touchBegan(1, shop - Vec2{100, 0});
+    finger().touchMoved(1, shop - Vec2{130, 0});
+    finger().touchEnded(1, shop - Vec2{130, 0});
+    finger().touchEnded(0, shop);
+    EXPECT_NEAR(zoom(), before * 1.3f, 0.01f);
+    EXPECT_TRUE(selected.empty());
+}
+
+TEST_F(MapLayerTest, TwoQuickTapsOnTheGroundZoomOutAndIn) {
+    openMap();
+    const float smallest = map->findChild<MapScrollView>()->getMinScale();
+    constexpr Vec2 GROUND{420, 60};
+    const auto tapTwice = [&](float pause, Vec2 second) {
+        tap(GROUND);
+        run(pause);
+        tap(second);
+        run(0.5f);
+    };
+    const float start = zoom();
+    tapTwice(0.25f, GROUND);
+    tapTwice(0.05f, GROUND - Vec2{30, 0});
+    EXPECT_EQ(zoom(), start) << "too late, and too far away";
+    tapTwice(0.05f, GROUND - Vec2{29, 0});
+    EXPECT_FLOAT_EQ(zoom(), smallest);
+    // Nothing beyond the island shows.
+    const MapScrollView* view = map->findChild<MapScrollView>();
+    EXPECT_GE(view->getContentOffset().x, view->getMinimumOffset().x);
+    EXPECT_LE(view->getContentOffset().y, 0);
+    EXPECT_TRUE(selected.empty());
+}
+
+TEST_F(MapLayerTest, BadgesCountAndSetBuildingsToWork) {
+    openMap();
+    map->updateBadge(STRUCTURE_POST, 3);
+    const BadgeCountLayer* badge = badgeOf(STRUCTURE_POST);
+    ASSERT_NE(badge, nullptr);
+    EXPECT_TRUE(structure(STRUCTURE_POST)->isAnimating());
+    map->updateBadge(STRUCTURE_POST, 5);
+    EXPECT_EQ(badgeOf(STRUCTURE_POST), badge);
+    EXPECT_EQ(badge->getCount(), 5);
+    map->updateBadge(STRUCTURE_POST, 0);
+    EXPECT_EQ(badgeOf(STRUCTURE_POST), nullptr);
+    EXPECT_FALSE(structure(STRUCTURE_POST)->isAnimating());
+}
+
+TEST_F(MapLayerTest, AnUpgradedBuildingStandsWhereItStood) {
+    openMap();
+    const Sprite* shop = structure(STRUCTURE_SHOP)->getSprite();
+    const int depth = shop->getZOrder();
+    const int nodes = shop->getParent()->getChildrenCount();
+    map->upgradeStructureSprite(STRUCTURE_SHOP);
+    run(4);
+    // Another one, while the first is still celebrated.
+    map->upgradeStructureSprite(STRUCTURE_SHOP);
+    run(8);
+    EXPECT_EQ(structure(STRUCTURE_SHOP)->getGrade(), 3);
+    EXPECT_EQ(shop->getOpacity(), 255);
+    EXPECT_EQ(shop->getZOrder(), depth);
+    EXPECT_EQ(shop->getParent()->getChildrenCount(), nodes);
+}
+
+TEST_F(MapLayerTest, ShowsThePlayersGuildAsItIs) {
+    const RefPtr<Character> me = Character::create();
+    const RefPtr<Guild> guild = Guild::create();
+    guild->setNo(3);
+    guild->setNotice("Dragon hunt\non Saturday");
+    me->setGuild(guild);
+    UserManager::getInstance()->setCharacter(me);
+    openMap();
+    EXPECT_NE(findText(map, "Dragon hunt.."), nullptr);
+    UserManager::getInstance()->setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}});
+    map->makeGuildPeopleCountLayer();
+    EXPECT_NE(findText(map, "2"), nullptr);
+
+    guild->setNo(0);
+    map->makeGuildNotice();
+    EXPECT_EQ(findText(map, "Dragon hunt"), nullptr);
+}
+
+// The server's lists may be shorter than the map expects, or name buildings that it does not know.
+TEST_F(MapLayerTest, LivesWithShortLists) {
+    UserManager::getInstance()->setStructureList({structure(STRUCTURE_CHARACTER), structure(STRUCTURE_SHOP)});
+    structure(0)->setNo(99);
+    DataManager::getInstance()->setHotTimeList({{"sun", "GOLD", "More\nGold"}});
+    openMap();
+    map->updateBadge(STRUCTURE_GUILD, 2);
+    map->upgradeStructureSprite(STRUCTURE_GUILD);
+    map->makeGuildNotice();
+    map->updateHotTimeLayer(true, 6);
+    EXPECT_EQ(findText(map, "More Gold"), nullptr);
+    map->updateHotTimeLayer(false, 0);
+    map->updateHotTimeLayer(true, 0);
+    EXPECT_NE(findText(map, "More Gold"), nullptr);
+    DataManager::getInstance()->setHotTimeList({});
+}
+
+}  // namespace
+}  // namespace game
