@@ -174,7 +174,8 @@ TEST(PictureList, NamesTheFaultyLine) {
           "[shelf a]",
           // These are found while drawing.
           "a.png | 10x10 | lampp", "a.png | 10x10 | lamp | colour=#ff0000", "a.png | 10x10 | lamp | color=red",
-          "a.png | 10x10 | icon | glyph=nothing", "a.png | 10x10 | halo | inset=wide"}) {
+          "a.png | 10x10 | icon | glyph=nothing", "a.png | 10x10 | model | model=nothing",
+          "a.png | 10x10 | halo | inset=wide"}) {
         try {
             for (const Section& section : read(head + line)) {
                 for (const Picture& picture : section.pictures) drawPicture(picture);

@@ -52,6 +52,34 @@ TEST(Figures, FormsHaveTheirSizes) {
     }
 }
 
+TEST(Figures, RoofsHaveARidgeAndTentsAPoint) {
+    const ModelBook book = read(R"(
+        model roof
+        roof red 0 0 0  2 2 1
+        model tent
+        tent red 0 0 0  2 2 1
+    )");
+    const artwork::Image roof = photograph(book, "roof"), tent = photograph(book, "tent");
+    for (const artwork::Image* image : {&roof, &tent}) {
+        EXPECT_EQ(colorAt(*image, 12, 28), 'r');
+        EXPECT_EQ(colorAt(*image, 30, 12), 'r');
+        EXPECT_EQ(colorAt(*image, 30, 32), ' ') << "it stands on its place";
+    }
+    EXPECT_EQ(colorAt(roof, 12, 12), 'r');
+    EXPECT_EQ(colorAt(tent, 12, 12), ' ');
+}
+
+TEST(Figures, CastShadowsToTheRightOutdoors) {
+    const ModelBook book = read("model post\nbox red 0 2 0  0.4 2 0.4\n");
+    Camera camera{.width = 120, .height = 120, .zoom = 12, .originX = 60, .originY = 80, .tilt = 32};
+    const Solids solids = build(book.getModel("post"), {}, {}, book.getColors());
+    EXPECT_EQ(photograph(solids, camera).at(74, 78)[3], 0);
+    camera.isOutdoors = true;
+    const artwork::Image image = photograph(solids, camera);
+    EXPECT_GT(image.at(74, 78)[3], 60);
+    EXPECT_LT(image.at(46, 78)[3], 20);
+}
+
 TEST(Figures, PairsAreMirroredAndFollowTheirParents) {
     const ModelBook book = read(R"(
         model tool

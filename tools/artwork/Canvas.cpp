@@ -77,6 +77,19 @@ void Canvas::place(const Canvas& picture, int x, int y, float opacity) {
     }
 }
 
+void Canvas::place(const Image& picture, int x, int y) {
+    Canvas canvas(picture.width, picture.height);
+    for (int py = 0; py < picture.height; ++py) {
+        for (int px = 0; px < picture.width; ++px) {
+            const uint8_t* from = picture.at(px, py);
+            const float alpha = static_cast<float>(from[3]) / 255;
+            const auto part = [&](int i) { return static_cast<float>(from[i]) / 255 * alpha; };
+            canvas.at(px, py) = {part(0), part(1), part(2), alpha};
+        }
+    }
+    place(canvas, x, y);
+}
+
 void Canvas::outline(const Mask& shape, float width, Color color) {
     paint(shape.grown(width), color);
 }

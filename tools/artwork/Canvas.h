@@ -57,6 +57,7 @@ public:
     void shine(const Mask& mask, const Paint& paint, float strength = 1);
     void erase(const Mask& mask);
     void place(const Canvas& picture, int x, int y, float opacity = 1);
+    void place(const Image& picture, int x, int y);
 
     // A dark or coloured border of even width around the shape.
     void outline(const Mask& shape, float width, Color color);

@@ -9,9 +9,9 @@ namespace artwork {
 Image drawPicture(const Picture& picture) {
     static const Kinds KINDS = [] {
         Kinds all;
-        for (Kinds part :
-             {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), letteringKinds(), sceneryKinds(),
-              prologueKinds(), worldMapKinds(), villageKinds(), battleEffectKinds(), dungeonKinds(), emblemKinds()})
+        for (Kinds part : {panelKinds(), plateKinds(), buttonKinds(), iconKinds(), effectKinds(), letteringKinds(),
+                           sceneryKinds(), prologueKinds(), worldMapKinds(), villageKinds(), battleEffectKinds(),
+                           dungeonKinds(), emblemKinds(), modelKinds(), islandKinds()})
             all.merge(part);
         return all;
     }();

@@ -25,6 +25,8 @@ Kinds villageKinds();
 Kinds battleEffectKinds();
 Kinds dungeonKinds();
 Kinds emblemKinds();
+Kinds modelKinds();
+Kinds islandKinds();
 
 // Finishes one line of a list. Throws ListError that names the line when an option is wrong.
 Image drawPicture(const Picture& picture);

@@ -13,6 +13,7 @@
 #include "Fonts.h"
 #include "Glyphs.h"
 #include "Kinds.h"
+#include "Models.h"
 #include "PictureList.h"
 #include "common/Tool.h"
 #include "common/Workers.h"
@@ -110,6 +111,10 @@ int main(int argc, char** argv) {
     return tools::runTool(argc, argv, [](const fs::path& data, const fs::path& out) {
         std::ifstream glyphs = openFile(data / "glyphs.txt");
         readGlyphs(glyphs, "glyphs.txt");
+        for (const fs::path& path : listFolder(data / "models")) {
+            std::ifstream models = openFile(path);
+            readModels(models, path.filename());
+        }
         writeFonts(data, out);
         copyParticles(data, out);
         writePictures(data, out);

@@ -10,6 +10,8 @@ namespace {
 
 constexpr int SAMPLES = 2;  // a pixel's side
 constexpr float SHADE_REACH = 0.35f;
+constexpr float LAMP_REACH = 0.7f;
+const Vector SUN = normalize({-0.45f, 0.7f, 0.65f});
 
 // What one ray of light has met.
 struct Sample {
@@ -32,7 +34,11 @@ public:
         }
         _up = view.back({0, 1, 0});
         _scene = Scene(_solids);
-        cropToFigure();
+        if (_camera.isOutdoors) {
+            prepareLight();
+        } else {
+            cropToFigure();
+        }
         _samples.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height));
     }
 
@@ -41,12 +47,23 @@ public:
         explore(0, 0, static_cast<int>(side), _scene, _scene, FAR);
         artwork::Image image(_camera.width, _camera.height);
         for (int y = 0; y < _height / SAMPLES; ++y) {
-            for (int x = 0; x < _width / SAMPLES; ++x) developPixel(x, y, image.at(_left + x, _top + y));
+            for (int x = 0; x < _width / SAMPLES; ++x) {
+                developPixel(x, y, image.at(_left + x, _top + y));
+                if (_camera.isOutdoors) castShadow(x, y, image.at(x, y));
+            }
         }
         return image;
     }
 
 private:
+    void prepareLight() {
+        _width = _camera.width * SAMPLES, _height = _camera.height * SAMPLES;
+        for (const Member& member : _scene.getMembers()) {
+            _extent = std::max(_extent, length(member.middle) + member.reach);
+            if (member.solid->surface.glow > 0.5f) _lamps.push_back(&member);
+        }
+    }
+
     // Most of a frame is empty; only the part with the figure is looked at.
     void cropToFigure() {
         float left = FAR, right = -FAR, top = FAR, bottom = -FAR;
@@ -133,24 +150,72 @@ private:
         return room;
     }
 
+    // 0 in the shadow of other solids, 1 in the open.
+    float measureSunshine(Vector point) const {
+        constexpr float SOFTNESS = 14;
+        float sunshine = 1;
+        for (float way = 0.02f; way < _extent && sunshine > 0.02f;) {
+            const float distance = _scene.distance(point + SUN * way);
+            sunshine = std::min(sunshine, SOFTNESS * distance / way);
+            way += std::max(distance, 0.03f);
+        }
+        return std::max(sunshine, 0.0f);
+    }
+
+    Vector collectLampLight(Vector point, Vector normal) const {
+        Vector sum;
+        for (const Member* lamp : _lamps) {
+            const Vector way = lamp->middle - point;
+            const float distance = std::max(length(way) - lamp->reach, 0.0f);
+            if (distance >= LAMP_REACH) continue;
+            const float near = 1 - distance / LAMP_REACH;
+            const float facing = 0.6f + 0.4f * dot(normalize(way), normal);
+            sum = sum + lamp->solid->surface.color * (0.55f * near * near * facing);
+        }
+        return sum;
+    }
+
+    // Darkens what lies on the ground beside the figure.
+    void castShadow(int x, int y, uint8_t* pixel) const {
+        constexpr float DARKNESS = 0.46f, FADE = 24;
+        constexpr uint8_t SHADE[] = {18, 20, 40};
+        if (pixel[3] == 255) return;
+        Vector point = toSpace(static_cast<float>((x + 0.5f) * SAMPLES), static_cast<float>((y + 0.5f) * SAMPLES));
+        point.z = -point.y * _up.y / _up.z;
+        const float room = std::clamp(_scene.distance(point) / SHADE_REACH, 0.0f, 1.0f);
+        // A shadow that is longer than the picture fades out before its edge.
+        const auto edge = static_cast<float>(std::min({x, y, _camera.width - 1 - x, _camera.height - 1 - y}));
+        const float shadow = DARKNESS * smooth(0, FADE, edge) * (1 - measureSunshine(point) * (0.5f + 0.5f * room));
+        const float cover = static_cast<float>(pixel[3]) / 255;
+        const float alpha = cover + (1 - cover) * shadow;
+        if (alpha <= 0) return;
+        for (int c = 0; c < 3; ++c) {
+            const float mixed = std::lerp(static_cast<float>(SHADE[c]), static_cast<float>(pixel[c]), cover / alpha);
+            pixel[c] = static_cast<uint8_t>(std::lround(mixed));
+        }
+        pixel[3] = static_cast<uint8_t>(std::lround(alpha * 255));
+    }
+
     Vector light(const Touch& touch, const Scene& scene, const Scene& surroundings, Vector point) const {
         constexpr float STEP = 0.012f;
         const Vector normal = normalize({scene.distance(point + Vector{STEP, 0, 0}) - touch.distance,
                                          scene.distance(point + Vector{0, STEP, 0}) - touch.distance,
                                          scene.distance(point + Vector{0, 0, STEP}) - touch.distance});
-        return light(touch, normal, measureRoom(surroundings, point, normal));
+        return light(touch, normal, point, measureRoom(surroundings, point, normal));
     }
 
-    Vector light(const Touch& touch, Vector normal, float room) const {
-        const Vector sun = normalize({-0.45f, 0.7f, 0.65f});
+    Vector light(const Touch& touch, Vector normal, Vector point, float room) const {
         constexpr Vector SUNLIGHT{1.0f, 0.95f, 0.86f}, SKY{0.42f, 0.46f, 0.62f}, EARTH{0.27f, 0.2f, 0.2f};
         const Surface& surface = touch.solid->surface;
-        const float facing = dot(normal, sun);
+        const float facing = dot(normal, SUN);
         // Two soft steps between light and shadow, as a painter would lay them.
-        const float lit = 0.55f * smooth(-0.12f, 0.25f, facing) + 0.45f * smooth(0.3f, 0.95f, facing);
+        float lit = 0.55f * smooth(-0.12f, 0.25f, facing) + 0.45f * smooth(0.3f, 0.95f, facing);
+        if (_camera.isOutdoors && lit > 0) lit *= measureSunshine(point + normal * 0.03f);
         const float sky = 0.5f + 0.5f * dot(normal, _up);
-        Vector color = touch.color * (SUNLIGHT * (lit * (0.6f + 0.4f * room)) + mix(EARTH, SKY, sky) * room);
-        const Vector half = normalize(sun + Vector{0, 0, 1});
+        const Vector paint = touch.color * touch.solid->toneAt(point, normal);
+        Vector color = paint * (SUNLIGHT * (lit * (0.6f + 0.4f * room)) + mix(EARTH, SKY, sky) * room +
+                                collectLampLight(point, normal));
+        const Vector half = normalize(SUN + Vector{0, 0, 1});
         const float polish = std::pow(std::max(dot(normal, half), 0.0f), 12 + 60 * surface.shine);
         const float rim = std::pow(1 - std::max(normal.z, 0.0f), 3.0f) * (0.3f + 0.7f * sky);
         color = color + mix(touch.color, {1, 1, 1}, 0.55f) * (surface.shine * 0.9f * polish + 0.22f * rim * room);
@@ -215,6 +280,8 @@ private:
     float _sampleSize;
     std::vector<Sample> _samples;
     Vector _up;
+    std::vector<const Member*> _lamps;
+    float _extent = 0;  // how far the scene reaches from its origin
 };
 
 }  // namespace

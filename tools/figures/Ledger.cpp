@@ -15,6 +15,7 @@ void Fingerprint::add(const Solids& solids) {
         add(static_cast<uint64_t>(solid.group));
         for (Vector v : {solid.place.at, solid.place.turn.x, solid.place.turn.y, solid.size, solid.surface.color})
             add({v.x, v.y, v.z});
+        add(static_cast<uint64_t>(solid.surface.masonry));
         add({solid.round, solid.soft, solid.surface.shine, solid.surface.glow});
     }
 }

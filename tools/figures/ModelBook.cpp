@@ -19,6 +19,14 @@ Part mirrored(Part part) {
     return part;
 }
 
+Masonry parseMasonry(const std::string& name) {
+    static const std::map<std::string, Masonry> NAMES = {
+        {"bricks", Masonry::BRICKS}, {"boards", Masonry::BOARDS}, {"tiles", Masonry::TILES}};
+    const auto found = NAMES.find(name);
+    if (found == NAMES.end()) throw std::runtime_error("nothing is built of " + name);
+    return found->second;
+}
+
 }  // namespace
 
 void ModelBook::read(std::istream& input, const std::string& name) {
@@ -132,8 +140,10 @@ void ModelBook::readSolid(TextLine& line) {
     part.color = line.word();
     Solid& solid = part.solid;
     solid.place.at = line.vector();
-    if (form == "ball" || form == "box") {
-        solid.form = form == "ball" ? Form::BALL : Form::BOX;
+    static const std::map<std::string, Form> BLOCKS = {
+        {"ball", Form::BALL}, {"box", Form::BOX}, {"roof", Form::ROOF}, {"tent", Form::TENT}};
+    if (const auto block = BLOCKS.find(form); block != BLOCKS.end()) {
+        solid.form = block->second;
         solid.size = line.vector();
     } else if (form == "rod" || form == "cone") {
         solid.form = form == "rod" ? Form::ROD : Form::CONE;
@@ -184,6 +194,7 @@ void ModelBook::readColor(TextLine& line) {
     Surface surface = parseColor(line.word());
     surface.shine = line.number("shine", surface.shine);
     surface.glow = line.number("glow", surface.glow);
+    if (const auto masonry = line.option("of")) surface.masonry = parseMasonry(*masonry);
     _colors[name] = surface;
 }
 

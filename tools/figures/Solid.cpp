@@ -1,5 +1,7 @@
 #include "Solid.h"
 
+#include "artwork/Noise.h"
+
 namespace figures {
 namespace {
 
@@ -40,6 +42,39 @@ float distanceToCone(Vector p, float height, float lower, float upper, float rou
     return sign * std::sqrt(std::min(capX * capX + capY * capY, edgeX * edgeX + edgeY * edgeY)) - round;
 }
 
+// Ends are upright when `inset` is 0, and lean inwards by that much otherwise.
+float distanceToRoof(Vector p, Vector size, float inset) {
+    const auto side = [&](float away, float edge, float lean) {
+        return ((away - edge) * size.y + p.y * lean) / std::hypot(size.y, lean);
+    };
+    return std::max({-p.y, side(std::abs(p.z), size.z, size.z), side(std::abs(p.x), size.x, inset)});
+}
+
+// 0 in the joint at either end of a part that is 1 long.
+float joint(float value, float width) {
+    const float part = value - std::floor(value);
+    return smooth(0, width, std::min(part, 1 - part));
+}
+
+// `u` runs along the rows, `v` up.
+float toneOf(Masonry masonry, float u, float v) {
+    const float row = std::floor(v);
+    const float shifted = u + (std::fmod(std::abs(row), 2.0f) < 0.5f ? 0.5f : 0);
+    const float own = artwork::noise(std::floor(shifted) * 5.3f, row * 3.1f, 11) - 0.5f;
+    switch (masonry) {
+        case Masonry::BRICKS:
+            return (1.04f + 0.4f * own) * (0.7f + 0.3f * joint(shifted, 0.1f) * joint(v, 0.18f));
+        case Masonry::BOARDS:
+            return (1.04f + 0.34f * (artwork::noise(row * 3.7f, u * 0.3f, 12) - 0.5f)) *
+                   (0.66f + 0.34f * joint(v, 0.16f));
+        case Masonry::TILES:
+            return (1.02f + 0.36f * own) * (1.1f - 0.3f * (v - row)) * (0.78f + 0.22f * joint(shifted, 0.12f));
+        case Masonry::NONE:
+            break;
+    }
+    return 1;
+}
+
 }  // namespace
 
 float Solid::distance(Vector point) const {
@@ -57,12 +92,28 @@ float Solid::distance(Vector point) const {
             const float r = std::sqrt(p.x * p.x + p.z * p.z) - size.x;
             return (std::sqrt(r * r + p.y * p.y / (size.z * size.z)) - size.y) * std::min(size.z, 1.0f);
         }
+        case Form::ROOF:
+            return distanceToRoof(p, size, 0);
+        case Form::TENT:
+            return distanceToRoof(p, size, size.x);
     }
     return 0;
 }
 
+float Solid::toneAt(Vector point, Vector normal) const {
+    if (surface.masonry == Masonry::NONE) return 1;
+    constexpr float ROW = 0.15f, PART = 0.24f;
+    const Vector p = place.turn.back(point - place.at), n = place.turn.back(normal);
+    const bool isRound = form == Form::ROD || form == Form::CONE || form == Form::BALL;
+    const bool isFlat = std::abs(n.y) > 0.95f;
+    const float along = isRound && !isFlat              ? std::atan2(p.z, p.x) * std::max(size.x, size.z)
+                        : std::abs(n.x) > std::abs(n.z) ? p.z
+                                                        : p.x;
+    return toneOf(surface.masonry, along / PART, (isFlat ? p.z : p.y) / ROW);
+}
+
 Vector Solid::getMiddle() const {
-    const bool standsUp = form == Form::ROD || form == Form::CONE;
+    const bool standsUp = form == Form::ROD || form == Form::CONE || form == Form::ROOF || form == Form::TENT;
     return standsUp ? place * Vector{0, size.y / 2, 0} : place.at;
 }
 
@@ -78,6 +129,9 @@ float Solid::getReach() const {
             return std::hypot(size.y / 2, std::max(size.x, size.z));
         case Form::RING:
             return size.x + size.y * std::max(size.z, 1.0f);
+        case Form::ROOF:
+        case Form::TENT:
+            return length({size.x, size.y / 2, size.z});
     }
     return 0;
 }
