@@ -12,8 +12,10 @@
 #include "market/CashManager.h"
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
+#include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/PicturePopup.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 
@@ -30,7 +32,6 @@ constexpr Size BANNER{297, 38.5f};
 constexpr float BANNER_Y = PANEL.height - 14;
 constexpr Vec2 REFUND{CENTRE + BANNER.width / 2 + 39, 23};
 constexpr Size REFUND_SIZE{18, 18};
-constexpr int ALERT_REFUSED = 999;
 constexpr float BANNER_DELAY = 0.3f;
 
 // The cards lie in a frame of their own. The product that the shop puts first is the last of the list.
@@ -116,7 +117,7 @@ void CashLayer::onNetworkCallback(const ServerMessage& message) {
     if (message.isSuccess()) {
         makeCards(message["itemList"]);
     } else {
-        showMessage(this, message.getText(), ALERT_REFUSED);
+        showMessage(this, message.getText(), [this] { removeFromParent(); });
     }
 }
 
@@ -153,16 +154,11 @@ void CashLayer::buy(const CashProduct& product) {
 
 void CashLayer::showBannerAlert() {
     WebPicture* picture = WebPicture::create(user().purchaseEventBannerUrl, [this](WebPicture* arrived) {
-        addChild(Alert::create({.label1 = text("0001"), .content = Sprite::create(arrived->getFrame())}), Z_LOADING);
+        addChild(PicturePopup::create(Sprite::create(arrived->getFrame())), Z_LOADING);
     });
     // Only its frame is shown.
     picture->setVisible(false);
     addChild(picture);
-}
-
-void CashLayer::alertClickedButton(int, Alert* alert) {
-    alert->removeFromParent();
-    removeFromParent();
 }
 
 }  // namespace game

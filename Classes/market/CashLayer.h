@@ -4,13 +4,12 @@
 #include <vector>
 
 #include "market/CashCard.h"
-#include "toolkit/Alert.h"
 #include "toolkit/Popup.h"
 
 namespace game {
 
 // The diamond shop. While a purchase event runs, it says so and shows the event's banner, if there is one.
-class CashLayer : public Popup, public AlertDelegate {
+class CashLayer : public Popup {
 public:
     static CashLayer* create();
     // Over the main screen.
@@ -22,7 +21,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
-    void alertClickedButton(int buttonTag, Alert* alert) override;
 
 private:
     void makeTitle();

@@ -82,10 +82,8 @@ void onTodayChallenge(const ServerMessage& message) {
 // The only button of the message ends the connection.
 void onBan(const ServerMessage& message) {
     if (isRoot(ScreenRole::BattleScene)) NetworkManager::battleDisconnectAlert();
-    Alert::show(
-        {.message = message.getText() + text("0388") + text("0500") + message["end_date"].asText() + text("0516"),
-         .label1 = text("0001"),
-         .tag = Alert::TAG_DISCONNECTED});
+    showMessage(nullptr, message.getText() + text("0388") + text("0500") + message["end_date"].asText() + text("0516"),
+                [] { NetworkManager::getInstance()->disconnect(); });
 }
 
 struct Notification {

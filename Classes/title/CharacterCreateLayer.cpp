@@ -82,20 +82,17 @@ Job* findJob(int jobNo) {
 
 }  // namespace
 
-void CharacterCreateLayer::onEnter() {
-    Popup::onEnter();
-    if (_built) return;
-    _built = true;
-    makeUI();
+bool CharacterCreateLayer::init(CharacterCreateOptions options) {
+    _options = std::move(options);
+    return Popup::init();
 }
 
 void CharacterCreateLayer::onExit() {
     _narration.stop();
-    if (_nameBox) _nameBox->setDelegate(nullptr);
     Popup::onExit();
 }
 
-void CharacterCreateLayer::makeUI() {
+void CharacterCreateLayer::build() {
     makePanel({.size = POPUP, .title = text("0060")});
     makeFaces();
     makeInfoBox();
@@ -247,30 +244,30 @@ void CharacterCreateLayer::onClickCompleteBtn() {
         ErrorAlert::getInstance()->showErrorAlert(text("0282"));
     } else if (characters < SHORTEST_NAME || characters > LONGEST_NAME) {
         ErrorAlert::getInstance()->showErrorAlert(text("0283"));
-    } else if (!_isRequesting) {
-        _isRequesting = true;
-        _complete->setEnabled(false);
-        NetworkManager::createCharacter(_slotNo, name, _jobNo);
+    } else if (startWaiting(KEY_CREATE_CHARACTER, _complete)) {
+        NetworkManager::createCharacter(_options.slotNo, name, _jobNo);
     }
 }
 
 void CharacterCreateLayer::onNetworkCallback(const ServerMessage& message) {
-    if (!message.is(KEY_CREATE_CHARACTER)) return;
-    _isRequesting = false;
-    _complete->setEnabled(true);
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
+    static constexpr Reply<CharacterCreateLayer> REPLIES[] = {
+        {KEY_CREATE_CHARACTER, &CharacterCreateLayer::onCreated},
+    };
+    answer(this, REPLIES, message);
+}
+
+void CharacterCreateLayer::onCreated(const ServerMessage& message) {
     Character* character = Character::create(message["character"]);
     character->setSkillPoint(1);
-    if (delegate) delegate->didCreateId(this, _nameBox->getText(), character);
+    removeFromParent();
+    if (_options.onCreated) _options.onCreated(character);
 }
 
 void CharacterCreateLayer::onClickClose() {
     // The new character is told to this popup alone.
     if (refusesWhileBusy()) return;
-    if (delegate) delegate->didCloseLayer(this);
+    removeFromParent();
+    if (_options.onClose) _options.onClose();
 }
 
 }  // namespace game

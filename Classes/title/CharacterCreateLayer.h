@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <functional>
 #include <vector>
 
 #include "title/Narration.h"
@@ -10,34 +10,32 @@
 namespace game {
 
 class Character;
-class CharacterCreateLayer;
 class Job;
 
-class CharacterCreateLayerDelegate {
-public:
-    virtual ~CharacterCreateLayerDelegate() = default;
-    // The delegate removes the layer in both cases.
-    virtual void didCloseLayer(CharacterCreateLayer* layer) = 0;
-    virtual void didCreateId(CharacterCreateLayer* layer, const std::string& name, Character* character) = 0;
+struct CharacterCreateOptions {
+    int slotNo = 1;  // counted over all pages
+    // The popup has left when either runs.
+    std::function<void(Character* character)> onCreated;
+    std::function<void()> onClose;
 };
 
 // Makes a new character: the player looks through the jobs, hears them and gives a name.
 class CharacterCreateLayer : public Popup, public TypingSound {
 public:
-    static CharacterCreateLayer* create() { return make<CharacterCreateLayer>(); }
+    static CharacterCreateLayer* create(CharacterCreateOptions options) {
+        return make<CharacterCreateLayer>(std::move(options));
+    }
 
-    CharacterCreateLayerDelegate* delegate = nullptr;
-    void setSlotNo(int slotNo) { _slotNo = slotNo; }
+    bool init(CharacterCreateOptions options);
 
-    void onEnter() override;
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
+    void build() override;
     void onClickClose() override;
 
 private:
-    void makeUI();
     void makeFaces();
     void makeInfoBox();
     void makeStatBox();
@@ -47,7 +45,9 @@ private:
     void selectJob();
     void drawStats(const Job& job);
     void speak();
+    void onCreated(const ServerMessage& message);
 
+    CharacterCreateOptions _options;
     std::vector<RVKControlButton*> _faces;
     Label* _name = nullptr;
     Label* _race = nullptr;
@@ -59,9 +59,6 @@ private:
     RVKControlButton* _complete = nullptr;
     Narration _narration;
     int _jobNo = 1;
-    int _slotNo = 0;
-    bool _isRequesting = false;
-    bool _built = false;
 };
 
 }  // namespace game

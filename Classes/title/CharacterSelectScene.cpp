@@ -18,8 +18,10 @@
 #include "model/Character.h"
 #include "model/Job.h"
 #include "network/NetworkManager.h"
+#include "title/CharacterCreateLayer.h"
 #include "title/CharacterSlot.h"
 #include "title/EnterGameLayer.h"
+#include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -32,7 +34,6 @@ namespace game {
 namespace {
 
 constexpr int TAG_CREATE = 6005;
-enum AlertTag { ALERT_DELETE = 6000, ALERT_UNLOCK = 7004, ALERT_CHAPTERS = 5013 };
 
 constexpr float SLOT_DISTANCE = 140;
 constexpr float SLIDE_SECONDS = 0.3f;
@@ -54,8 +55,9 @@ void CharacterSelectScene::onEnter() {
     Screen::onEnter();
     setTouchEnabled(false);
     setKeyEnabled(true);
-    if (_built) return;
-    _built = true;
+}
+
+void CharacterSelectScene::build() {
     TextureCache::getInstance()->removeAll();
     _page = std::max(0, Settings::getInstance()->getInt("characterSelectPage"));
     if (const int recent = Settings::getInstance()->getInt("recentEnterSlotNo", -1); recent > 0) _selectedSlot = recent;
@@ -242,12 +244,18 @@ void CharacterSelectScene::selectSlot(int slot) {
 
 void CharacterSelectScene::createCharacterIn(int slot) {
     removeChildByTag(TAG_CREATE);
-    CharacterCreateLayer* popup = CharacterCreateLayer::create();
-    popup->setSlotNo(_page * SLOTS + slot);
-    popup->delegate = this;
-    addChild(popup, Z_POPUP, TAG_CREATE);
+    addChild(CharacterCreateLayer::create({.slotNo = _page * SLOTS + slot,
+                                           .onCreated = [this](Character* character) { onCreated(character); },
+                                           .onClose = [this] { showArrows(true); }}),
+             Z_POPUP, TAG_CREATE);
     showBottomBox(false);
     showArrows(false);
+}
+
+void CharacterSelectScene::onCreated(Character* character) {
+    _characters.emplace_back(character);
+    _selectedSlot = character->getSlotNo() - _page * SLOTS;
+    makeUi();
 }
 
 void CharacterSelectScene::turnPage(int direction) {
@@ -270,8 +278,13 @@ void CharacterSelectScene::unlockSlot() {
                  .label1 = text("0002"),
                  .btnType = BTN_DIAMOND,
                  .amount = _addSlotPrice,
-                 .tag = ALERT_UNLOCK,
-                 .delegate = this});
+                 .onButton2 = [this] { buySlot(); },
+                 .onClose =
+                     [this] {
+                         showArrows(true);
+                         if (getSelected()) showBottomBox(true);
+                     },
+                 .asker = this});
     showBottomBox(false);
     showArrows(false);
 }
@@ -284,9 +297,8 @@ void CharacterSelectScene::buySlot() {
     // The shop opens with what it offers today.
     Alert::show({.message = text("0142"),
                  .label1 = text("0143"),
-                 .onClick =
-                     [this](int tag) {
-                         if (tag != Alert::BUTTON_1) return;
+                 .onButton1 =
+                     [this] {
                          _wantsShop = true;
                          NetworkManager::getBadgeInfo("purchase");
                      },
@@ -301,8 +313,8 @@ void CharacterSelectScene::askToDelete() {
     Alert::show({.message = text("0402", character->getName(), character->getLv()),
                  .label1 = text("0002"),
                  .label2 = text("0648"),
-                 .tag = ALERT_DELETE,
-                 .delegate = this});
+                 .onButton2 = [this] { NetworkManager::removeCharacter(_deletedSlotNo); },
+                 .asker = this});
 }
 
 void CharacterSelectScene::startEntering() {
@@ -342,42 +354,6 @@ void CharacterSelectScene::onKeyReleased(int keyCode) {
     if (keyCode == KEY_HOME) NetworkManager::getInstance()->disconnect();
 }
 
-void CharacterSelectScene::alertClickedButton(int buttonTag, Alert* alert) {
-    alert->removeFromParent();
-    const bool confirmed = buttonTag == Alert::BUTTON_2;
-    switch (alert->getTag()) {
-        case ALERT_DELETE:
-            if (confirmed) NetworkManager::removeCharacter(_deletedSlotNo);
-            break;
-        case ALERT_UNLOCK:
-            showArrows(true);
-            if (getSelected()) showBottomBox(true);
-            if (confirmed) buySlot();
-            break;
-        case ALERT_CHAPTERS: {
-            NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
-            EnterGameLayer* entry = EnterGameLayer::create();
-            entry->readyForChapterDownload(_missingChapter, _missingChapters);
-            DataManager::getInstance()->getRootLayer()->addChild(entry, Z_LOADING);
-            break;
-        }
-        default:
-            break;
-    }
-}
-
-void CharacterSelectScene::didCloseLayer(CharacterCreateLayer* layer) {
-    layer->removeFromParent();
-    showArrows(true);
-}
-
-void CharacterSelectScene::didCreateId(CharacterCreateLayer* layer, const std::string&, Character* character) {
-    layer->removeFromParent();
-    _characters.emplace_back(character);
-    _selectedSlot = character->getSlotNo() - _page * SLOTS;
-    makeUi();
-}
-
 // --- Replies ---
 
 Character* CharacterSelectScene::findCharacter(int slot) const {
@@ -388,20 +364,20 @@ Character* CharacterSelectScene::findCharacter(int slot) const {
 
 void CharacterSelectScene::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<CharacterSelectScene> REPLIES[] = {
-        {KEY_GET_USER_CHARACTERS, &CharacterSelectScene::onCharacters},
+        {KEY_GET_USER_CHARACTERS, &CharacterSelectScene::onCharacters, &CharacterSelectScene::onNoCharacters},
         {KEY_REMOVE_CHARACTER, &CharacterSelectScene::onRemoved},
         {KEY_ADD_CHARACTER_SLOT, &CharacterSelectScene::onSlotAdded},
-        {KEY_GET_BADGE_INFO, &CharacterSelectScene::onPurchaseInfo},
+        {KEY_GET_BADGE_INFO, &CharacterSelectScene::onPurchaseInfo, &CharacterSelectScene::onPurchaseInfo},
     };
     answer(this, REPLIES, message);
 }
 
+void CharacterSelectScene::onNoCharacters(const ServerMessage& message) {
+    showArrows(true);
+    showRefusal(message);
+}
+
 void CharacterSelectScene::onCharacters(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showArrows(true);
-        showRefusal(message);
-        return;
-    }
     if (!_welcomed) {
         _welcomed = true;
         notify(text("0404", Settings::getInstance()->getText("userId")));
@@ -418,11 +394,7 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
     }
 }
 
-void CharacterSelectScene::onRemoved(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
+void CharacterSelectScene::onRemoved(const ServerMessage&) {
     std::erase_if(_characters, [this](const auto& character) { return character->getSlotNo() == _deletedSlotNo; });
     if (Settings::getInstance()->getInt("recentEnterSlotNo", -1) == _deletedSlotNo - _page * SLOTS) {
         Settings::getInstance()->setInt("recentEnterSlotNo", -1);
@@ -432,11 +404,7 @@ void CharacterSelectScene::onRemoved(const ServerMessage& message) {
     makeUi();
 }
 
-void CharacterSelectScene::onSlotAdded(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
+void CharacterSelectScene::onSlotAdded(const ServerMessage&) {
     notify(text("0405"));
     NetworkManager::getUserCharacters(_page);
 }
@@ -445,7 +413,7 @@ void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
     // The same name answers other questions, too.
     if (!_wantsShop || message["fringCompleteCnt"]) return;
     _wantsShop = false;
-    if (!message.isSuccess()) return;
+    if (message.isRefused()) return;
     UserManager* user = UserManager::getInstance();
     user->purchaseEvent = static_cast<bool>(message["purchaseEventInfo"]);
     user->purchaseEventBannerUrl = message["purchaseEventInfo"]["bannerUrl"].asText();
@@ -457,13 +425,21 @@ void CharacterSelectScene::checkChapter() {
     const int installed = Settings::getInstance()->getInt("chapter", 1);
     int lastOpen = 1;
     for (const auto& character : _characters) lastOpen = std::max(lastOpen, character->getLastOpenChapter());
-    _missingChapter = installed + 1;
-    _missingChapters = lastOpen - installed;
-    if (_missingChapters <= 0) {
+    if (lastOpen <= installed) {
         setTouchEnabled(true);
         return;
     }
-    Alert::show({.message = text("0406"), .label1 = text("0082"), .tag = ALERT_CHAPTERS, .delegate = this});
+    Alert::show({.message = text("0406"),
+                 .label1 = text("0082"),
+                 .onClose = [installed, lastOpen] { downloadChapters(installed + 1, lastOpen - installed); },
+                 .asker = this});
+}
+
+void CharacterSelectScene::downloadChapters(int first, int count) {
+    NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
+    EnterGameLayer* entry = EnterGameLayer::create();
+    entry->readyForChapterDownload(first, count);
+    DataManager::getInstance()->getRootLayer()->addChild(entry, Z_LOADING);
 }
 
 }  // namespace game

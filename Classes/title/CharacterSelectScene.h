@@ -4,16 +4,16 @@
 #include <vector>
 
 #include "core/Screen.h"
-#include "title/CharacterCreateLayer.h"
+#include "engine/text/Label.h"
 #include "title/Narration.h"
-#include "toolkit/Alert.h"
 
 namespace game {
 
+class Character;
 class CharacterSlot;
 
 // Where the player chooses his character, makes new ones, and sets out for the village.
-class CharacterSelectScene : public Screen, public CharacterCreateLayerDelegate, public AlertDelegate {
+class CharacterSelectScene : public Screen {
 public:
     static constexpr int SLOTS = 3;
 
@@ -28,9 +28,8 @@ public:
     void onKeyReleased(int keyCode) override;
     void onNetworkCallback(const ServerMessage& message) override;
 
-    void didCloseLayer(CharacterCreateLayer* layer) override;
-    void didCreateId(CharacterCreateLayer* layer, const std::string& name, Character* character) override;
-    void alertClickedButton(int buttonTag, Alert* alert) override;
+protected:
+    void build() override;
 
 private:
     // --- What it shows ---
@@ -46,6 +45,7 @@ private:
     void onClickSlot(int slot);
     void selectSlot(int slot);
     void createCharacterIn(int slot);
+    void onCreated(Character* character);
     void turnPage(int direction);
     void unlockSlot();
     void buySlot();
@@ -57,10 +57,12 @@ private:
 
     // --- Replies ---
     void onCharacters(const ServerMessage& message);
+    void onNoCharacters(const ServerMessage& message);
     void onRemoved(const ServerMessage& message);
     void onSlotAdded(const ServerMessage& message);
     void onPurchaseInfo(const ServerMessage& message);
     void checkChapter();
+    static void downloadChapters(int first, int count);
 
     Character* findCharacter(int slot) const;
     Character* getSelected() const { return findCharacter(_selectedSlot); }
@@ -80,13 +82,10 @@ private:
     int _selectedSlot = -1;  // from 1
     int _deletedSlotNo = 0;  // counted over all pages
     int _slideDirection = 0;
-    int _missingChapter = 0;
-    int _missingChapters = 0;
     float _bgmVolume = 1;
     bool _bottomShown = false;
     bool _welcomed = false;
     bool _wantsShop = false;
-    bool _built = false;
 };
 
 }  // namespace game

@@ -24,6 +24,7 @@
 #include "title/GameDocument.h"
 #include "title/PrologueView.h"
 #include "title/TitleScene.h"
+#include "toolkit/Alert.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -34,8 +35,6 @@ namespace game {
 namespace {
 
 constexpr int TAG_INTRO = 324;
-constexpr int ALERT_TITLE = 100;  // and every other alert but the next
-constexpr int ALERT_CHAPTERS = 888;
 
 // Where the status stands, in parts of the screen's height.
 constexpr float STATUS_Y = 0.12f;
@@ -55,10 +54,7 @@ void EnterGameLayer::readyForChapterDownload(int firstChapter, int count) {
     _chapterIndex = 0;
 }
 
-void EnterGameLayer::onEnter() {
-    Screen::onEnter();
-    if (_built) return;
-    _built = true;
+void EnterGameLayer::build() {
     // It covers whatever the back key could act on.
     DataManager::getInstance()->removeAllNodeList();
     makeUi();
@@ -89,6 +85,10 @@ void EnterGameLayer::makeUi() {
     addAt(_background, _status, {size.width / 2, size.height * 0.13f - 10}, ANCHOR_CENTER, 10);
 }
 
+void EnterGameLayer::showFailure(const std::string& message) {
+    showMessage(this, message, [] { Director::getInstance()->replaceScene(TitleScene::scene()); });
+}
+
 // --- The server's versions and the game data ---
 
 void EnterGameLayer::post(const char* path,
@@ -97,9 +97,9 @@ void EnterGameLayer::post(const char* path,
         this, [this, done](const HttpResponse& response) {
             const JsonDocument reply = JsonDocument::parse(response.body);
             if (!response.success) {
-                showMessage(this, describeFailure(response), ALERT_TITLE);
+                showFailure(describeFailure(response));
             } else if (reply["result"].asInt() != 1) {
-                showMessage(this, text("0121") + (reply.root().isObject() ? "4." : "5."), ALERT_TITLE);
+                showFailure(text("0121") + (reply.root().isObject() ? "4." : "5."));
             } else {
                 (this->*done)(response.body, reply);
             }
@@ -127,7 +127,7 @@ void EnterGameLayer::checkDefaultDataVer() {
 
 void EnterGameLayer::onDefaultData(const std::string& body, const JsonDocument& reply) {
     if (!GameDocument::isWhole(reply)) {
-        showMessage(this, text("0121") + "6.", ALERT_TITLE);
+        showFailure(text("0121") + "6.");
         return;
     }
     if (!GameDocument::save(body, _reqDataVer)) showMessageBox("defaultData.json open error", "error");
@@ -166,8 +166,10 @@ bool EnterGameLayer::checkChapter(const Character& character) {
     const int lastOpen = character.getLastOpenChapter();
     if (lastOpen <= installed) return false;
     readyForChapterDownload(installed + 1, lastOpen - installed);
-    addChild(Alert::create({.message = text("0406"), .label1 = text("0082"), .tag = ALERT_CHAPTERS, .delegate = this}),
-             Z_ALERT - 1);
+    Alert* alert = Alert::create(
+        {.message = text("0406"), .label1 = text("0082"), .onClose = [this] { downloadChapter(); }, .asker = this});
+    // The battle's badges come first.
+    addChild(alert, Z_ALERT - 1);
     return true;
 }
 
@@ -226,7 +228,7 @@ void EnterGameLayer::onCompleteForChapter() {
 
 void EnterGameLayer::onError(ErrorCode code) {
     _downloader = nullptr;
-    showMessage(this, text(code == DOWNLOAD_FAILED ? "0522" : "0523"), ALERT_TITLE);
+    showFailure(text(code == DOWNLOAD_FAILED ? "0522" : "0523"));
 }
 
 void EnterGameLayer::onTouchEnded(Touch*) {
@@ -258,18 +260,18 @@ void EnterGameLayer::sendEnterGame() {
 
 void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<EnterGameLayer> REPLIES[] = {
-        {KEY_ENTER_GAME, &EnterGameLayer::onEnterGame},
-        {KEY_GET_STRUCTURE_LIST, &EnterGameLayer::onStructureList},
+        {KEY_ENTER_GAME, &EnterGameLayer::onEnterGame, &EnterGameLayer::onEntryRefused},
+        {KEY_GET_STRUCTURE_LIST, &EnterGameLayer::onStructureList, &EnterGameLayer::onStructureListRefused},
     };
     answer(this, REPLIES, message);
 }
 
+void EnterGameLayer::onEntryRefused(const ServerMessage&) {
+    UserManager::getInstance()->cleanUserDefault();
+    showFailure(text("0521"));
+}
+
 void EnterGameLayer::onEnterGame(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        UserManager::getInstance()->cleanUserDefault();
-        showMessage(this, text("0521"), ALERT_TITLE);
-        return;
-    }
     const std::string state = message["userState"].asText();
     if (state.empty()) {
         NetworkManager::getInstance()->setState(NetworkManager::SERVER_MAIN);
@@ -295,11 +297,11 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
     }
 }
 
+void EnterGameLayer::onStructureListRefused(const ServerMessage& message) {
+    showFailure(message.getText());
+}
+
 void EnterGameLayer::onStructureList(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showMessage(this, message.getText(), ALERT_TITLE);
-        return;
-    }
     if (auto structures = readRecords<Structure>(message["structureList"]); !structures.empty())
         UserManager::getInstance()->setStructureList(std::move(structures));
     if (doors().runningBattle) {
@@ -332,15 +334,6 @@ void EnterGameLayer::onBadgeClosed(bool shared) {
 
 void EnterGameLayer::enterVillage() {
     Director::getInstance()->replaceScene(VillageScene::scene());
-}
-
-void EnterGameLayer::alertClickedButton(int, Alert* alert) {
-    alert->removeFromParent();
-    if (alert->getTag() == ALERT_CHAPTERS) {
-        downloadChapter();
-    } else {
-        Director::getInstance()->replaceScene(TitleScene::scene());
-    }
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "core/ResourceManager.h"
 #include "core/Screen.h"
 #include "engine/net/Http.h"
-#include "toolkit/Alert.h"
 
 namespace game {
 
@@ -14,7 +13,7 @@ class GageLayer;
 
 // The loading screen between the login and the game: it brings data and pictures up to the server's versions, connects
 // and enters the game where the player left it.
-class EnterGameLayer : public Screen, public AlertDelegate, public ResourceManagerDelegate {
+class EnterGameLayer : public Screen, public ResourceManagerDelegate {
 public:
     static EnterGameLayer* create() { return make<EnterGameLayer>(); }
 
@@ -22,21 +21,24 @@ public:
     void readyForChapterDownload(int firstChapter, int count);
 
     ScreenRole getRole() const override { return ScreenRole::GameEntry; }
-    void onEnter() override;
     void onExit() override;
     void onTouchEnded(Touch* touch) override;
 
     void onNetworkConnect() override;
     void onNetworkCallback(const ServerMessage& message) override;
-    void alertClickedButton(int buttonTag, Alert* alert) override;
 
     void onProgress(int percentage) override;
     void onComplete() override;
     void onCompleteForChapter() override;
     void onError(ErrorCode code) override;
 
+protected:
+    void build() override;
+
 private:
     void makeUi();
+    // What only a new start from the title can mend.
+    void showFailure(const std::string& message);
 
     // --- The server's versions and the game data ---
     void post(const char* path, void (EnterGameLayer::*done)(const std::string& body, const JsonDocument& reply));
@@ -55,7 +57,9 @@ private:
     void startGame();
     void sendEnterGame();
     void onEnterGame(const ServerMessage& message);
+    void onEntryRefused(const ServerMessage& message);
     void onStructureList(const ServerMessage& message);
+    void onStructureListRefused(const ServerMessage& message);
     bool showBadges();
     void onBadgeClosed(bool shared);
     static void enterVillage();
@@ -75,7 +79,6 @@ private:
     bool _chaptersFirst = false;
     bool _prologueMusic = false;
     bool _waitsForTouch = false;
-    bool _built = false;
 };
 
 }  // namespace game

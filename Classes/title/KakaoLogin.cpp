@@ -1,11 +1,11 @@
+#include "title/KakaoLogin.h"
+
 #include "core/ConfigManager.h"
 #include "engine/platform/Application.h"
 #include "engine/storage/Settings.h"
 #include "platform/KakaoNativeExtension.h"
-#include "title/LoginAlerts.h"
-#include "title/LoginLayer.h"
+#include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
-#include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 
@@ -24,17 +24,14 @@ public:
         return Popup::init();
     }
 
-    void onEnter() override {
-        Popup::onEnter();
+protected:
+    void build() override {
         NinePatch* panel = makePanel({.size = {326, 150}, .title = "로그인"});
-        addAt(panel,
-              makeButton({.picture = "login_button_small.png",
-                          .size = {225, 36},
-                          .onClick =
-                              [this] {
-                                  removeFromParent();
-                                  _onLogin();
-                              }}),
+        const auto logIn = [this] {
+            removeFromParent();
+            _onLogin();
+        };
+        addAt(panel, makeButton({.picture = "login_button_small.png", .size = {225, 36}, .onClick = logIn}),
               {panel->getWidth() * 0.5f, panel->getHeight() * 0.55f}, ANCHOR_CENTER, 999);
     }
 
@@ -44,69 +41,67 @@ private:
 
 }  // namespace
 
-void LoginLayer::onClickKakaoLoginBtn() {
-    KakaoNativeExtension::getInstance()->login(
-        [this] { onLoginComplete(); },
-        [this](const std::string& status, const std::string& message) { onLoginErrorComplete(status, message); });
-    _isAutoLoginForKakao = true;
+bool KakaoLogin::init(KakaoLoginOptions options) {
+    _options = std::move(options);
+    return Node::init();
 }
 
-void LoginLayer::onLoginComplete() {
-    KakaoNativeExtension::getInstance()->auth(
-        [this](bool authorized) { onAuthComplete(authorized); },
-        [this](const std::string& status, const std::string& message) { onAuthErrorComplete(status, message); });
+void KakaoLogin::onExit() {
+    cancel();
+    Node::onExit();
 }
 
-// The login page has told the player itself, or he has closed it.
-void LoginLayer::onLoginErrorComplete(const std::string&, const std::string&) {}
-
-void LoginLayer::onAuthComplete(bool authorized) {
-    if (!authorized) {
-        makeKakaoLoginBtn();
-        return;
-    }
-    showLoading("0786");
-    _kakaoSeconds = 0;
-    scheduleUpdate();
-    KakaoNativeExtension::getInstance()->localUser(
-        [this] { onLocalUserComplete(); },
-        [this](const std::string& status, const std::string& message) { onLocalUserErrorComplete(status, message); });
-}
-
-void LoginLayer::onAuthErrorComplete(const std::string&, const std::string& message) {
-    showMessageBox(message, "onAuthErrorComplete");
-}
-
-// `update` goes on as soon as all is there.
-void LoginLayer::onLocalUserComplete() {}
-
-void LoginLayer::onLocalUserErrorComplete(const std::string&, const std::string& message) {
-    cancelKakaoLogin();
-    removeLoading();
-    showMessageBox(message, "onLocalUserErrorComplete");
-}
-
-void LoginLayer::update(float dt) {
-    const std::string& userId = KakaoLocalUser::getInstance()->userId;
-    if (!userId.empty() && !Settings::getInstance()->getText("access_token").empty()) {
-        // Nothing is stored for him here, or he would not have been asked: his Kakao account says who he is.
-        requestPlatformLogin("K", userId, AccountRequest::Login);
-        return;
-    }
-    _kakaoSeconds += dt;
-    if (_kakaoSeconds < LONGEST_WAIT) return;
-    cancelKakaoLogin();
-    removeLoading();
-    showMessage(this, text("0120"), ALERT_FORM);
-}
-
-void LoginLayer::makeKakaoLoginBtn() {
-    addChild(KakaoLoginPopup::create([this] { onClickKakaoLoginBtn(); }), Z_POPUP);
-}
-
-void LoginLayer::cancelKakaoLogin() {
+void KakaoLogin::cancel() {
     KakaoNativeExtension::getInstance()->cancel();
     unscheduleUpdate();
+}
+
+void KakaoLogin::start() {
+    // The login page tells the player itself what went wrong, or he has closed it.
+    KakaoNativeExtension::getInstance()->login([this] { askWhetherAllowed(); },
+                                               [](const std::string&, const std::string&) {});
+}
+
+void KakaoLogin::askWhetherAllowed() {
+    const auto onAnswer = [this](bool isAllowed) {
+        if (isAllowed) {
+            askWho();
+        } else {
+            getParent()->addChild(KakaoLoginPopup::create([this] { start(); }), Z_POPUP);
+        }
+    };
+    KakaoNativeExtension::getInstance()->auth(onAnswer, [](const std::string&, const std::string& message) {
+        showMessageBox(message, "onAuthErrorComplete");
+    });
+}
+
+void KakaoLogin::askWho() {
+    _options.onWait();
+    _seconds = 0;
+    scheduleUpdate();
+    // `update` goes on as soon as all is there.
+    KakaoNativeExtension::getInstance()->localUser([] {},
+                                                   [this](const std::string&, const std::string& message) {
+                                                       fail();
+                                                       showMessageBox(message, "onLocalUserErrorComplete");
+                                                   });
+}
+
+void KakaoLogin::update(float dt) {
+    const std::string& userId = KakaoLocalUser::getInstance()->userId;
+    if (!userId.empty() && !Settings::getInstance()->getText("access_token").empty()) {
+        _options.onUser(userId);
+        return;
+    }
+    _seconds += dt;
+    if (_seconds < LONGEST_WAIT) return;
+    fail();
+    showMessage(text("0120"));
+}
+
+void KakaoLogin::fail() {
+    cancel();
+    _options.onFail();
 }
 
 }  // namespace game

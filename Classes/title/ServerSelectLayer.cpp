@@ -4,6 +4,7 @@
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ListView.h"
@@ -17,7 +18,6 @@ constexpr float LIST_MARGIN = 13;
 constexpr float LIST_Y = 46;
 constexpr float LIST_HEIGHT = 72;
 constexpr int OFFERED_REGIONS = DEVELOPMENT_SERVER;
-constexpr int CONFIRM_TAG = 110;
 
 struct RegionTexts {
     const char* name;
@@ -27,8 +27,12 @@ constexpr RegionTexts REGION_TEXTS[OFFERED_REGIONS] = {{"0802", "0805"}, {"0803"
 
 }  // namespace
 
-void ServerSelectLayer::onEnter() {
-    Popup::onEnter();
+bool ServerSelectLayer::init(std::function<void(int serverNo)> onChosen) {
+    _onChosen = std::move(onChosen);
+    return Popup::init();
+}
+
+void ServerSelectLayer::build() {
     makeBg();
     makeList();
 }
@@ -83,14 +87,13 @@ void ServerSelectLayer::askForConfirmation() {
     Alert::show({.message = text("0804", text(name), text(language), text(name)),
                  .label1 = text("0004"),
                  .label2 = text("0001"),
-                 .tag = CONFIRM_TAG,
-                 .delegate = this});
+                 .onButton2 = [this] { choose(); },
+                 .asker = this});
 }
 
-void ServerSelectLayer::alertClickedButton(int buttonTag, Alert* alert) {
-    alert->removeFromParent();
-    if (alert->getTag() == CONFIRM_TAG && buttonTag == Alert::BUTTON_2 && delegate)
-        delegate->didCloseLayer(this, _selected);
+void ServerSelectLayer::choose() {
+    removeFromParent();
+    _onChosen(_selected);
 }
 
 }  // namespace game

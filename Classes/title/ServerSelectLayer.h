@@ -1,37 +1,34 @@
 #pragma once
 
-#include "toolkit/Alert.h"
+#include <functional>
+
 #include "toolkit/Popup.h"
 
 namespace game {
 
 class ListView;
-class ServerSelectLayer;
-
-class ServerSelectLayerDelegate {
-public:
-    virtual ~ServerSelectLayerDelegate() = default;
-    // The delegate removes the layer.
-    virtual void didCloseLayer(ServerSelectLayer* layer, int serverNo) = 0;
-};
 
 // Asks, before the first login, on which server the player wants to play.
-class ServerSelectLayer : public Popup, public AlertDelegate {
+class ServerSelectLayer : public Popup {
 public:
-    static ServerSelectLayer* create() { return make<ServerSelectLayer>(); }
+    // The popup has left when it tells which one he has confirmed.
+    static ServerSelectLayer* create(std::function<void(int serverNo)> onChosen) {
+        return make<ServerSelectLayer>(std::move(onChosen));
+    }
 
-    ServerSelectLayerDelegate* delegate = nullptr;
+    bool init(std::function<void(int serverNo)> onChosen);
 
-    void onEnter() override;
-
-    void alertClickedButton(int buttonTag, Alert* alert) override;
+protected:
+    void build() override;
 
 private:
     void makeBg();
     void makeList();
     Node* makeRegion(int index, float width);
     void askForConfirmation();
+    void choose();
 
+    std::function<void(int serverNo)> _onChosen;
     RVKControlButton* _confirm = nullptr;
     ListView* _list = nullptr;
     int _selected = -1;

@@ -19,7 +19,10 @@
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 #include "title/BannerLayer.h"
+#include "title/LoginLayer.h"
+#include "title/ServerSelectLayer.h"
 #include "title/VandrellScene.h"
+#include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -33,13 +36,6 @@ enum Tag {
     TAG_LOGIN = 300,
     TAG_CONNECTING = 779,
     TAG_BANNER = 1000,
-};
-enum AlertTag {
-    ALERT_PLAIN = 0,
-    ALERT_LAST_NOTICE = 445,
-    ALERT_UPDATE = 447,
-    ALERT_RESTART = 666,
-    ALERT_SERVER_MESSAGE = 667,
 };
 constexpr int Z_SCREEN = 8888;
 constexpr int Z_SERVER_CHOICE = 99999;
@@ -76,8 +72,9 @@ Scene* TitleScene::sceneWithErrorMsg(const std::string& message) {
 void TitleScene::onEnter() {
     Screen::onEnter();
     setKeyEnabled(true);
-    if (_built) return;
-    _built = true;
+}
+
+void TitleScene::build() {
     NetworkManager::getInstance()->endSession();
     Settings* settings = Settings::getInstance();
     // The development server is chosen anew each time.
@@ -150,9 +147,7 @@ void TitleScene::refreshPatchLabel() {
 }
 
 void TitleScene::showServerChoice() {
-    ServerSelectLayer* choice = ServerSelectLayer::create();
-    choice->delegate = this;
-    addChild(choice, Z_SERVER_CHOICE);
+    addChild(ServerSelectLayer::create([this](int serverNo) { onServerChosen(serverNo); }), Z_SERVER_CHOICE);
 }
 
 void TitleScene::makeConnectingLabel(const std::string& message) {
@@ -166,14 +161,14 @@ void TitleScene::removeConnectingLabel() {
     removeChildByTag(TAG_CONNECTING);
 }
 
-void TitleScene::makeLoginLayer(bool isAutoLoginForKakao) {
+void TitleScene::openLogin() {
     setAllToucheEnabled(false);
     removeChildByTag(TAG_LOGIN);
-    LoginLayer* login = LoginLayer::create();
-    login->setIsAutoLoginForKakao(isAutoLoginForKakao);
-    login->delegate = this;
-    login->setTag(TAG_LOGIN);
-    addChild(login, Z_SCREEN);
+    addChild(LoginLayer::create([this] { setAllToucheEnabled(true); }), Z_SCREEN, TAG_LOGIN);
+}
+
+void TitleScene::showFailure(const std::string& message) {
+    showMessage(this, message, [] { Director::getInstance()->replaceScene(VandrellScene::scene()); });
 }
 
 void TitleScene::setAllToucheEnabled(bool enabled) {
@@ -213,17 +208,21 @@ void TitleScene::onNotice(const HttpResponse& response) {
     setAllToucheEnabled(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!response.success || !reply) {
-        showMessage(this, response.success ? text("0121") + "." : describeFailure(response), ALERT_RESTART);
+        showFailure(response.success ? text("0121") + "." : describeFailure(response));
         return;
     }
-    const bool isOpen = reply["stat"].asInt() == 1;
     const JsonView notices = reply["notice"];
+    if (reply["stat"].asInt() != 1) {
+        for (const JsonView notice : notices) showFailure(notice["cont"].asText());
+        return;
+    }
     for (int i = 0; i < notices.size(); ++i) {
         // The last one lies on top; closing it goes on to the version.
-        const int tag = i + 1 == notices.size() ? ALERT_LAST_NOTICE : ALERT_PLAIN;
-        showMessage(this, notices[i]["cont"].asText(), isOpen ? tag : ALERT_RESTART);
+        const bool isLast = i + 1 == notices.size();
+        showMessage(this, notices[i]["cont"].asText(), [this, isLast] {
+            if (isLast) requestCheckVersion();
+        });
     }
-    if (!isOpen) return;
     BannerLayer* banner = BannerLayer::create();
     banner->setTag(TAG_BANNER);
     banner->setContentSize(_titleLayer->getContentSize());
@@ -233,14 +232,12 @@ void TitleScene::onNotice(const HttpResponse& response) {
     addChild(banner, Z_SCREEN);
 }
 
-void TitleScene::didCloseLayer(ServerSelectLayer* layer, int serverNo) {
-    layer->removeFromParent();
+void TitleScene::onServerChosen(int serverNo) {
     Settings* settings = Settings::getInstance();
     settings->setInt("serverNo", serverNo);
     // Another server may have game data in another language, whose version says nothing about this one's.
     settings->setInt("defulatDataVer", 0);
     settings->flush();
-    if (serverNo < 0) return;
     setDataManagerURL(serverNo);
     _touchLabel->setText(text("0023"));
     requestVandrellNotice();
@@ -263,9 +260,7 @@ void TitleScene::onVersion(const HttpResponse& response) {
     if (!response.success || !reply || reply["result"].asInt() != 1) {
         removeConnectingLabel();
         setAllToucheEnabled(true);
-        const std::string problem =
-            !response.success ? describeFailure(response) : text("0121") + (reply ? "2." : "3.");
-        showMessage(this, problem, ALERT_RESTART);
+        showFailure(response.success ? text("0121") + (reply ? "2." : "3.") : describeFailure(response));
         return;
     }
     if (const JsonView key = reply["key"]) DataManager::getInstance()->setKey(key.asText());
@@ -282,15 +277,14 @@ void TitleScene::checkVersion(const std::string& required, const std::string& me
     Settings::getInstance()->setBool("NEEDUPDATE", needsUpdate);
     Settings::getInstance()->flush();
     if (!needsUpdate && message.empty()) {
-        makeLoginLayer(false);
+        openLogin();
         return;
     }
-    showMessage(this, needsUpdate ? text("0125") : message, needsUpdate ? ALERT_UPDATE : ALERT_SERVER_MESSAGE);
-    setAllToucheEnabled(true);
-}
-
-void TitleScene::didFinishLogin(LoginLayer* layer) {
-    layer->removeFromParent();
+    if (needsUpdate) {
+        showMessage(this, text("0125"), [] { JNI::JNIManager::requestNewVersion(); });
+    } else {
+        showMessage(this, message, [this] { openLogin(); });
+    }
     setAllToucheEnabled(true);
 }
 
@@ -348,26 +342,6 @@ void TitleScene::resetHeldLabel() {
     }
     settings->flush();
     showMessage(text(isPatch ? "0117" : "0118"));
-}
-
-void TitleScene::alertClickedButton(int buttonTag, Alert* alert) {
-    alert->removeFromParent();
-    switch (alert->getTag()) {
-        case ALERT_RESTART:
-            Director::getInstance()->replaceScene(VandrellScene::scene());
-            break;
-        case ALERT_LAST_NOTICE:
-            requestCheckVersion();
-            break;
-        case ALERT_UPDATE:
-            if (buttonTag == Alert::BUTTON_1) JNI::JNIManager::requestNewVersion();
-            break;
-        case ALERT_SERVER_MESSAGE:
-            if (buttonTag == Alert::BUTTON_1) makeLoginLayer(false);
-            break;
-        default:
-            break;
-    }
 }
 
 }  // namespace game

@@ -3,14 +3,13 @@
 #include <string>
 
 #include "core/Screen.h"
-#include "title/LoginLayer.h"
-#include "title/ServerSelectLayer.h"
-#include "toolkit/Alert.h"
+#include "engine/net/Http.h"
+#include "engine/text/Label.h"
 
 namespace game {
 
 // The title: it settles on a server, shows its news, checks the app's version and opens the login.
-class TitleScene : public Screen, public LoginLayerDelegate, public AlertDelegate, public ServerSelectLayerDelegate {
+class TitleScene : public Screen {
 public:
     static Scene* scene();
     static Scene* sceneWithErrorMsg(const std::string& message);
@@ -22,9 +21,8 @@ public:
     void onTouchCancelled(Touch* touch) override;
     void onKeyReleased(int keyCode) override;
 
-    void didFinishLogin(LoginLayer* layer) override;
-    void didCloseLayer(ServerSelectLayer* layer, int serverNo) override;
-    void alertClickedButton(int buttonTag, Alert* alert) override;
+protected:
+    void build() override;
 
 private:
     enum class HeldLabel { None, Patch, Credit };
@@ -35,15 +33,19 @@ private:
     void showServerChoice();
     void makeConnectingLabel(const std::string& message);
     void removeConnectingLabel();
-    void makeLoginLayer(bool isAutoLoginForKakao);
+    void openLogin();
     void setAllToucheEnabled(bool enabled);
 
+    void onServerChosen(int serverNo);
     static void setDataManagerURL(int serverNo);
     void requestVandrellNotice();
     void onNotice(const HttpResponse& response);
     void requestCheckVersion();
     void onVersion(const HttpResponse& response);
     void checkVersion(const std::string& required, const std::string& message);
+
+    // A failure that only a new start can mend.
+    void showFailure(const std::string& message);
 
     void checkLongPress();
     void resetHeldLabel();
@@ -55,7 +57,6 @@ private:
     Label* _creditLabel = nullptr;
     HeldLabel _held = HeldLabel::None;
     float _holdTime = 0;
-    bool _built = false;
 };
 
 }  // namespace game

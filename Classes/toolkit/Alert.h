@@ -2,24 +2,11 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
-#include "core/Game.h"
-#include "engine/render/Sprite.h"
-#include "engine/text/Label.h"
 #include "model/Item.h"
-#include "toolkit/Popup.h"
+#include "toolkit/MessagePopup.h"
 
 namespace game {
-
-class Alert;
-
-class AlertDelegate {
-public:
-    virtual ~AlertDelegate() = default;
-    // The alert stays; the delegate removes it. A delegate that is a node is asked only while it is on the stage.
-    virtual void alertClickedButton(int buttonTag, Alert* alert) = 0;
-};
 
 // The picture before the price on the second button.
 enum kBtnType {
@@ -37,35 +24,25 @@ struct AlertOptions {
     std::string label1;
     std::string label2;
     int btnType = BTN_PLAIN;
-    int amount = -1;        // a price on a second button; -1 for none
-    std::string extraText;  // the accounts on this device, in a box below the message
-    bool dimBackground = true;
-    int tag = -1;
-    AlertDelegate* delegate = nullptr;
-    // In place of a delegate: the alert leaves, and this runs if the screen that asked is still there.
-    std::function<void(int buttonTag)> onClick;
+    int amount = -1;  // a price on a second button; -1 for none
+
+    // What follows, each may be empty: the button that was clicked first, then the end in any case.
+    std::function<void()> onButton1;
+    std::function<void()> onButton2;
+    std::function<void()> onClose;
+    // The screen that asks; once it has left, none of them runs.
     RefPtr<Node> asker;
 
-    RefPtr<Item> item;
-    RefPtr<Sprite> picture;  // with an amount: a free choice beside a paid one
-    RefPtr<Sprite> content;  // a picture in place of the message
-    // The item comes out of a slot machine, with gold.
-    bool animate = false;
-    int64_t goldAmount = -1;
-    // The candidates of a draw, the one that was won last.
-    std::vector<RefPtr<Item>> itemList;
+    RefPtr<Item> item;       // beside one button with its picture, else by name
+    RefPtr<Sprite> picture;  // large, above the message; with a close button in the corner
+    bool dimBackground = true;
 };
 
-// The one modal popup for messages, questions, prices and rewards.
-class Alert : public Popup {
+// The modal popup for messages, questions and prices. Any button closes it.
+class Alert : public MessagePopup {
 public:
-    static constexpr int BUTTON_1 = 1;
-    static constexpr int BUTTON_2 = 2;
     static constexpr int BUTTON_ITEM = 3;
-    static constexpr int BUTTON_CLOSE = 4444;
     static constexpr int BUTTON_SHARE_CODE = 20140917;
-    // Its first button disconnects from the server.
-    static constexpr int TAG_DISCONNECTED = 44444444;
 
     static Alert* create(AlertOptions options);
     // Creates it and puts it on the root layer; null without one.
@@ -73,42 +50,26 @@ public:
 
     bool init(AlertOptions options);
 
-    Item* getItem() const { return _options.item; }
-
-    void onEnter() override;
-    void onExit() override;
     void onBackKey() override;
     bool onTouchBegan(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;
 
-private:
-    friend class AlertRewards;
+protected:
+    void build() override;
 
+private:
     int getButtonCount() const;
-    void makeMessage();
-    Size measureBox() const;
-    void buildBox(Size size);
+    BoxOptions describeBox() const;
     void buildButtons();
-    void buildCost(RVKControlButton* button);
-    void buildForm();
+    void buildCost();
     void buildItemName();
     void buildItem();
     void buildPicture();
-    void buildAccounts();
-    void addCorner();
-    void addTurningGlow(float scale, float y, float turn);
-    Label* addItemName(const Item* item, float y);
-    RVKControlButton* makeAlertButton(const std::string& text, int tag, const std::string& picture, float width);
-    void onClickBtn(int tag);
-    void askForCode(const ServerMessage& message);
-
-    // Points of the panel.
-    float boxTop() const;
-    float centreX() const;
+    void addShareButton();
+    void onRecommendInfo(const ServerMessage& message);
+    void onShared(const ServerMessage& message);
 
     AlertOptions _options;
-    NinePatch* _box = nullptr;
-    Label* _message = nullptr;
     RVKControlButton* _button1 = nullptr;
     RVKControlButton* _button2 = nullptr;
     bool _sharesCode = false;
@@ -118,8 +79,8 @@ private:
 
 // One button that closes it.
 Alert* showMessage(const std::string& message);
-// The same on a screen that hears of it when the alert is closed.
-Alert* showMessage(AlertDelegate* screen, const std::string& message, int tag);
+// The same; `onClose` runs if the screen that asked is still there.
+Alert* showMessage(Node* asker, const std::string& message, std::function<void()> onClose);
 // "Cancel" and "confirm". `onYes` runs if the screen that asked is still there.
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes);
 // With a way to the shop.

@@ -3,6 +3,7 @@
 #include "market/CashManager.h"
 #include "support/RunUntil.h"
 #include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -39,7 +40,7 @@ TEST_F(CashShopTest, CanBeLeftWhateverTheServerSays) {
     EXPECT_EQ(lastRequest()["sKey"].asText(), "getCashShopInfo");
     receive(R"({"mKey": "shop", "sKey": "getCashShopInfo", "result": 0, "msg": "closed"})");
     run(1);
-    auto* refusal = shop->findChild<Alert>();
+    auto* refusal = root->findChild<Alert>();
     ASSERT_TRUE(refusal);
     handleBackKey();
     step();

@@ -119,7 +119,7 @@ TEST_F(PushTest, TellsABannedPlayer) {
     Listener* battle = open("battle", ScreenRole::BattleScene);
     notice("banPlayer", R"(,"end_date":"2020-02-01")");
     EXPECT_THAT(sentKeys(), ElementsAre("battleDisconnectAlert"));
-    EXPECT_TRUE(battle->findChild<Alert>(Alert::TAG_DISCONNECTED));
+    EXPECT_TRUE(battle->findChild<Alert>());
     EXPECT_FALSE(NotificationManager::getInstance()->getIsShowing());
     EXPECT_THAT(heard, IsEmpty());
 }

@@ -20,6 +20,7 @@
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "toolkit/Alert.h"
+#include "toolkit/PicturePopup.h"
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
@@ -334,7 +335,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
                        DataManager::getInstance()->getGameServerUrl() + R"(/pictures/banner.png"}}})");
     ASSERT_TRUE(player.tapTextKey("0143"));
-    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<PicturePopup>() != nullptr; }));
     player.saveScreenshot("shop event");
     readAlert("0001");
     EXPECT_TRUE(player.findText(text("0578")));

@@ -2,9 +2,14 @@
 #include "core/ResourceManager.h"
 #include "core/Screen.h"
 #include "screens/Gallery.h"
+#include "title/DeviceAccountsPopup.h"
 #include "toolkit/Alert.h"
+#include "toolkit/ChoicePopup.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/LoadingLayer.h"
+#include "toolkit/PicturePopup.h"
+#include "toolkit/RewardBoxPopup.h"
+#include "toolkit/RoulettePopup.h"
 
 namespace game {
 namespace {
@@ -59,30 +64,26 @@ const GalleryPage picture("alert_picture", [](Gallery& gallery) {
 
 const GalleryPage rewardBox("alert_reward", [](Gallery& gallery) {
     showRoot(gallery);
-    Alert::show(
-        {.message = text("0082"), .label1 = text("0001"), .item = sword(), .animate = true, .goldAmount = 12500});
+    gallery.show(RewardBoxPopup::create({.message = text("0082"), .item = sword(), .gold = 12500}));
     gallery.run(2.6f);
 });
 
 const GalleryPage roulette("alert_roulette", [](Gallery& gallery) {
     showRoot(gallery);
-    Alert::show({.message = "", .label1 = text("0001"), .itemList = {sword(), sword(), sword(), sword()}});
+    gallery.show(RoulettePopup::create({.candidates = {sword(), sword(), sword()}, .won = sword()}));
     gallery.run(1);
 });
 
 const GalleryPage choice("alert_choice", [](Gallery& gallery) {
     showRoot(gallery);
-    Alert::show({.message = text("0142"),
-                 .label1 = text("0004"),
-                 .label2 = text("0003"),
-                 .amount = 30,
-                 .picture = ResourceManager::createDiamondImage()});
+    gallery.show(ChoicePopup::create(
+        {.question = text("0142"), .freeLabel = text("0004"), .paidLabel = text("0003"), .price = 30}));
     gallery.run(1);
 });
 
-const GalleryPage accounts("alert_extra_text", [](Gallery& gallery) {
+const GalleryPage pictureOnly("alert_picture_only", [](Gallery& gallery) {
     showRoot(gallery);
-    Alert::show({.message = text("0142"), .label1 = text("0001"), .extraText = "garam\nnaru\nhaneul"});
+    gallery.show(PicturePopup::create(Sprite::create("logo1.png")));
     gallery.run(1);
 });
 
@@ -103,19 +104,17 @@ const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
         {.message = message, .label1 = text("0001"), .item = longItem()},
         {.message = message, .label1 = text("0004"), .label2 = label, .btnType = BTN_SEAL, .item = longItem()},
         {.message = message, .label1 = label, .picture = ResourceManager::createDiamondImage()},
-        {.message = message,
-         .label1 = label,
-         .label2 = label,
-         .amount = 30,
-         .picture = ResourceManager::createDiamondImage()},
-        {.message = message, .label1 = text("0001"), .item = longItem(), .animate = true, .goldAmount = 12'500},
-        {.message = message, .label1 = text("0001"), .extraText = "garam\na.very.long.address@mail.example.com\nnaru"},
-        {.label1 = text("0001"), .itemList = {sword(), longItem()}},
     };
+    std::vector<Node*> popups;
+    for (const AlertOptions& options : alerts) popups.push_back(Alert::create(options));
+    popups.push_back(ChoicePopup::create({.question = message, .freeLabel = label, .paidLabel = label, .price = 30}));
+    popups.push_back(RewardBoxPopup::create({.message = message, .item = longItem(), .gold = 12'500}));
+    popups.push_back(DeviceAccountsPopup::create(message, "garam\na.very.long.address@mail.example.com\nnaru"));
+    popups.push_back(RoulettePopup::create({.candidates = {sword()}, .won = longItem()}));
     int i = 0;
-    for (AlertOptions options : alerts) {
-        options.dimBackground = false;
-        Alert* alert = gallery.show(Alert::create(std::move(options)));
+    for (Node* alert : popups) {
+        gallery.show(alert);
+        alert->findChild<ColorLayer>()->setVisible(false);  // it would dim the others
         alert->setScale(0.5f);
         alert->setPosition(static_cast<float>(i % 3 - 1) * 160, static_cast<float>(1 - i / 3) * 106);
         ++i;

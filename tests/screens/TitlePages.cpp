@@ -1,3 +1,4 @@
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/UserManager.h"
@@ -6,11 +7,14 @@
 #include "model/Character.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "title/AgreementForm.h"
 #include "title/ChapterIntro.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
+#include "title/DeviceAccountsPopup.h"
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
+#include "title/RegistrationForm.h"
 #include "title/ServerSelectLayer.h"
 #include "title/TitleScene.h"
 #include "village/VillageScene.h"
@@ -43,6 +47,21 @@ const GalleryPage login("login", [](Gallery& gallery) {
     gallery.run(0.3f);
 });
 
+const GalleryPage agreement("login_agreement", [](Gallery& gallery) {
+    gallery.show(AgreementForm::create([] {}, [] {}));
+    gallery.run(0.1f);
+});
+
+const GalleryPage registration("login_registration", [](Gallery& gallery) {
+    gallery.show(RegistrationForm::create([](const Registration&) {}, [] {}));
+    gallery.run(0.1f);
+});
+
+const GalleryPage accounts("login_device_accounts", [](Gallery& gallery) {
+    gallery.show(DeviceAccountsPopup::create(text("0142"), "garam\nnaru\nhaneul"));
+    gallery.run(1);
+});
+
 const GalleryPage characters("characters", [](Gallery& gallery) {
     loadGameData();
     Settings::getInstance()->setInt("recentEnterSlotNo", 1);
@@ -54,7 +73,7 @@ const GalleryPage characters("characters", [](Gallery& gallery) {
 
 const GalleryPage creation("character_creation", [](Gallery& gallery) {
     loadGameData();
-    gallery.show(CharacterCreateLayer::create());
+    gallery.show(CharacterCreateLayer::create({}));
     gallery.run(1);
 });
 

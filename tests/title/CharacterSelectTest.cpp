@@ -3,6 +3,7 @@
 #include "core/Doors.h"
 #include "core/GameSetup.h"
 #include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
 
 namespace game {
 namespace {
@@ -36,7 +37,8 @@ protected:
     static bool confirm() {
         auto* alert = screen()->findChild<Alert>();
         if (!alert) return false;
-        screen()->alertClickedButton(Alert::BUTTON_2, alert);
+        run(0.6f);  // until it has grown
+        tap(alert->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
         step();
         return true;
     }

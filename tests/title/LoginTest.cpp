@@ -8,6 +8,7 @@
 #include "title/LoginLayer.h"
 #include "title/LoginManager.h"
 #include "title/TitleScene.h"
+#include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -63,15 +64,11 @@ TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
 
 // A popup that left before the reply would take the new character with it.
 TEST_F(LoginTest, StaysUntilTheCharacterIsMade) {
-    struct Owner : CharacterCreateLayerDelegate {
-        void didCloseLayer(CharacterCreateLayer*) override { ++closed; }
-        void didCreateId(CharacterCreateLayer*, const std::string&, Character*) override { ++created; }
-        int closed = 0;
-        int created = 0;
-    } owner;
-    CharacterCreateLayer* popup = CharacterCreateLayer::create();
-    popup->delegate = &owner;
-    show(popup);
+    int closed = 0;
+    int created = 0;
+    const RefPtr<CharacterCreateLayer> popup =
+        CharacterCreateLayer::create({.onCreated = [&](const Character*) { ++created; }, .onClose = [&] { ++closed; }});
+    show(popup.get());
     Node* box = findText(popup, text("0413"));
     while (box && !dynamic_cast<EditBox*>(box)) box = box->getParent();
     ASSERT_TRUE(box);
@@ -80,11 +77,11 @@ TEST_F(LoginTest, StaysUntilTheCharacterIsMade) {
     tap(findText(popup, text("0001")));
     ASSERT_EQ(lastRequest()["sKey"].asText(), "createCharacter");
     handleBackKey();
-    EXPECT_EQ(owner.closed, 0);
+    EXPECT_TRUE(popup->isRunning());
     receive(R"({"mKey": "characterSelect", "sKey": "createCharacter", "result": 1, "character": {"c_no": 5}})");
-    EXPECT_EQ(owner.created, 1);
-    handleBackKey();
-    EXPECT_EQ(owner.closed, 1);
+    EXPECT_EQ(created, 1);
+    EXPECT_EQ(closed, 0);
+    EXPECT_FALSE(popup->isRunning());
 }
 
 }  // namespace

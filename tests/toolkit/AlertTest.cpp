@@ -5,8 +5,11 @@
 #include "core/Doors.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/ChoicePopup.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/RewardBoxPopup.h"
+#include "toolkit/RoulettePopup.h"
 
 namespace game {
 namespace {
@@ -14,17 +17,10 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Notes what it hears, and removes the alert if it is told to.
-class Owner : public Screen, public AlertDelegate {
+class Owner : public Screen {
 public:
-    void alertClickedButton(int buttonTag, Alert* alert) override {
-        heard.push_back(buttonTag);
-        if (removes) alert->removeFromParent();
-    }
     void refreshWallet() override { ++refreshes; }
 
-    std::vector<int> heard;
-    bool removes = false;
     int refreshes = 0;
 };
 
@@ -35,10 +31,10 @@ protected:
         root = show(make<Owner>());
     }
 
-    static RVKControlButton* findButton(const Alert* alert, int tag) {
+    static RVKControlButton* findButton(const Node* alert, int tag) {
         return alert->findChild<NinePatch>()->findChild<RVKControlButton>(tag);
     }
-    static void press(const Alert* alert, int tag) { tap(findButton(alert, tag)); }
+    static void press(const Node* alert, int tag) { tap(findButton(alert, tag)); }
     // Once it has grown.
     static Alert* open(AlertOptions options) {
         Alert* alert = Alert::show(std::move(options));
@@ -46,20 +42,32 @@ protected:
         return alert;
     }
 
+    // A question that notes what follows its end.
+    Alert* ask(Node* asker) {
+        return open({.message = "?",
+                     .label1 = "no",
+                     .label2 = "yes",
+                     .onButton1 = [this] { heard.emplace_back("no"); },
+                     .onButton2 = [this] { heard.emplace_back("yes"); },
+                     .onClose = [this] { heard.emplace_back("closed"); },
+                     .asker = asker});
+    }
+
     Owner* root = nullptr;
+    std::vector<std::string> heard;
 };
 
-TEST_F(AlertTest, WithoutAnOwnerOnlyItsFirstButtonClosesIt) {
-    const RefPtr<Alert> alert = open({.message = "?", .label1 = "no", .label2 = "yes"});
-    press(alert, Alert::BUTTON_2);
+TEST_F(AlertTest, WithoutAButtonATouchAnywhereClosesIt) {
+    const RefPtr<Alert> question = ask(root);
     tap(Vec2{5, 5});
-    EXPECT_TRUE(alert->isRunning());
-    press(alert, Alert::BUTTON_1);
-    EXPECT_FALSE(alert->isRunning());
+    EXPECT_TRUE(question->isRunning());
+    question->removeFromParent();
 
-    const RefPtr<Alert> plain = open({.message = "A touch anywhere closes this one"});
+    const RefPtr<Alert> plain =
+        open({.message = "A touch anywhere closes this one", .onClose = [this] { heard.emplace_back("closed"); }});
     tap(Vec2{5, 5});
     EXPECT_FALSE(plain->isRunning());
+    EXPECT_THAT(heard, ElementsAre("closed"));
 }
 
 TEST_F(AlertTest, NothingIsTouchedThroughIt) {
@@ -78,30 +86,22 @@ TEST_F(AlertTest, NothingIsTouchedThroughIt) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(AlertTest, ItsOwnerHearsEachButtonOnceAndMayRemoveItMeanwhile) {
-    RefPtr<Alert> alert = open({.message = "?", .label1 = "no", .label2 = "yes", .delegate = root});
-    press(alert, Alert::BUTTON_2);
-    press(alert, Alert::BUTTON_2);  // of a quick double tap, one counts
-    EXPECT_THAT(root->heard, ElementsAre(2));
-    EXPECT_TRUE(alert->isRunning());
-
-    root->removes = true;
-    // Nothing but the stage holds it, so that the call takes its last reference.
-    const Vec2 button = centreOf(findButton(alert, Alert::BUTTON_1));
-    alert = nullptr;
+TEST_F(AlertTest, ItsButtonsFunctionRunsOnceAndThenThatOfItsEnd) {
+    // Nothing but the stage holds it, so that the click takes its last reference.
+    const Vec2 button = centreOf(findButton(ask(root), Alert::BUTTON_2));
     tap(button);
-    tap(button);
-    EXPECT_THAT(root->heard, ElementsAre(2, 1));
+    tap(button);  // of a quick double tap, one counts
+    EXPECT_THAT(heard, ElementsAre("yes", "closed"));
     EXPECT_FALSE(root->findChild<Alert>());
 }
 
-TEST_F(AlertTest, OutlivesAnOwnerThatHasLeft) {
+TEST_F(AlertTest, OutlivesAScreenThatHasLeftAndThenTellsNobody) {
     const RefPtr<Owner> owner = make<Owner>();
     root->addChild(owner);
-    const RefPtr<Alert> alert = open({.message = "?", .label1 = "ok", .delegate = owner});
+    const RefPtr<Alert> alert = ask(owner);
     owner->removeFromParent();
     press(alert, Alert::BUTTON_1);
-    EXPECT_THAT(owner->heard, IsEmpty());
+    EXPECT_THAT(heard, IsEmpty());
     EXPECT_FALSE(alert->isRunning());
 }
 
@@ -148,11 +148,13 @@ TEST_F(BackKeyTest, PressesWhatCameLast) {
 }
 
 TEST_F(BackKeyTest, ARewardIsNotTakenByMistake) {
-    const AlertOptions reward{
-        .message = "!", .label1 = text("0082"), .delegate = root, .picture = Sprite::createEmpty()};
-    open(reward);
+    open({.message = "!",
+          .label1 = text("0082"),
+          .onButton1 = [this] { heard.emplace_back("taken"); },
+          .onClose = [this] { heard.emplace_back("closed"); },
+          .picture = Sprite::createEmpty()});
     handleBackKey();
-    EXPECT_THAT(root->heard, ElementsAre(Alert::BUTTON_CLOSE));
+    EXPECT_THAT(heard, ElementsAre("closed"));
 }
 
 TEST_F(BackKeyTest, ReachesNothingBelowAnAlert) {
@@ -195,7 +197,7 @@ TEST_F(BackKeyTest, AsksOnceWhetherToQuit) {
     EXPECT_TRUE(director()->hasEnded());
 }
 
-// --- The showy forms ---
+// --- Prizes and choices ---
 
 Item* makePrize(int grade) {
     Item* item = Item::create();
@@ -207,9 +209,9 @@ Item* makePrize(int grade) {
 
 TEST_F(AlertTest, TheRouletteCanBeClosedOnceItHasStopped) {
     std::vector<RefPtr<Item>> items;
-    for (int i = 0; i < 31; ++i) items.emplace_back(makePrize(1 + i % 5));
-    const Alert* alert = Alert::show({.label1 = "ok", .itemList = items});
-    const RVKControlButton* button = findButton(alert, Alert::BUTTON_1);
+    for (int i = 0; i < 30; ++i) items.emplace_back(makePrize(1 + i % 5));
+    const auto* popup = show(RoulettePopup::create({.candidates = items, .won = makePrize(3)}));
+    const RVKControlButton* button = findButton(popup, Alert::BUTTON_1);
     run(1);
     EXPECT_FALSE(button->isEnabled());
     run(0.1f);
@@ -218,9 +220,8 @@ TEST_F(AlertTest, TheRouletteCanBeClosedOnceItHasStopped) {
 
 TEST_F(AlertTest, TheRewardBoxLeavesItsItemAsItWasAndNoPieces) {
     const RefPtr<Item> item = makePrize(4);
-    const Alert* alert =
-        Alert::show({.message = "!", .label1 = "ok", .item = item, .animate = true, .goldAmount = 1500});
-    const Node* panel = alert->findChild<NinePatch>();
+    const auto* popup = show(RewardBoxPopup::create({.message = "!", .item = item, .gold = 1500}));
+    const Node* panel = popup->findChild<NinePatch>();
     run(1.9f);
     const int before = panel->getChildrenCount();
     run(0.2f);
@@ -231,14 +232,20 @@ TEST_F(AlertTest, TheRewardBoxLeavesItsItemAsItWasAndNoPieces) {
     EXPECT_EQ(item->getGrade(), 4);
 }
 
-TEST_F(AlertTest, AChoiceShowsTheWalletAnew) {
-    open({.message = "?",
-          .label1 = "a",
-          .label2 = "b",
-          .amount = 30,
-          .delegate = root,
-          .picture = Sprite::createEmpty()});
+TEST_F(AlertTest, AChoiceShowsTheWalletAnewAndTellsWhatWasChosen) {
+    const RefPtr<ChoicePopup> choice = ChoicePopup::create({.question = "?",
+                                                            .freeLabel = "a",
+                                                            .paidLabel = "b",
+                                                            .price = 30,
+                                                            .onFree = [this] { heard.emplace_back("free"); },
+                                                            .onPaid = [this] { heard.emplace_back("paid"); },
+                                                            .asker = root});
+    show(choice.get());
     EXPECT_EQ(root->refreshes, 1);
+    run(1);
+    press(choice, ChoicePopup::BUTTON_2);
+    EXPECT_THAT(heard, ElementsAre("paid"));
+    EXPECT_FALSE(choice->isRunning());
 }
 
 TEST_F(AlertTest, OnlyTheAlertThatWasAskedSharesTheCode) {

@@ -208,11 +208,7 @@ void BattleRewardLayer::AfterOpenItemBox() {
     _strip = addAt(getPanel(), RewardStrip::create(_items, _mainItem ? "" : text("0446")),
                    {centreOf(box).x, box.origin.y + 4}, ANCHOR_BOTTOM, Z_ITEMS);
     popIn(_strip);
-    if (_isBagFull)
-        Alert::show({.message = text("0367"),
-                     .label1 = text("0001"),
-                     .onClick = [this](int) { openTempShop(); },
-                     .asker = this});
+    if (_isBagFull) showMessage(this, text("0367"), [this] { openTempShop(); });
 }
 
 void BattleRewardLayer::showMainItem() {

@@ -22,8 +22,6 @@
 namespace game {
 namespace {
 
-constexpr int ALERT_GIVE_UP = 4040;
-
 constexpr const char* TIMEOUT = "checkTimeout";
 constexpr const char* START = "startBattleLayer";
 constexpr const char* FADE = "fadeOut";
@@ -235,11 +233,7 @@ void EnterBattleLayer::showAlertGiveupEnter() {
     _giveUp = Alert::show({.message = text("0207"),
                            .label1 = text("0004"),
                            .label2 = text("0003"),
-                           .tag = ALERT_GIVE_UP,
-                           .onClick =
-                               [](int button) {
-                                   if (button == Alert::BUTTON_2) NetworkManager::exitBattleRoom(0);
-                               },
+                           .onButton2 = [] { NetworkManager::exitBattleRoom(0); },
                            .asker = this});
 }
 

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+struct KakaoLoginOptions {
+    std::function<void()> onWait;  // the player has let the game use his account
+    std::function<void(const std::string& userId)> onUser;
+    std::function<void()> onFail;  // after `onWait`, and after he was told why
+};
+
+// The way through a Kakao account: its login page, then whether the game may use it, then who he is.
+class KakaoLogin : public Node {
+public:
+    static KakaoLogin* create(KakaoLoginOptions options) { return make<KakaoLogin>(std::move(options)); }
+
+    bool init(KakaoLoginOptions options);
+    void start();
+    void cancel();
+
+    void onExit() override;
+    void update(float dt) override;
+
+private:
+    void askWhetherAllowed();
+    void askWho();
+    void fail();
+
+    KakaoLoginOptions _options;
+    float _seconds = 0;  // that he has waited for his data
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/action/Action.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+// How prizes appear.
+
+// To a size, swinging around it.
+Action* swingTo(float seconds, float scale);
+Action* playEffect(const char* sound);
+// The node is hidden until then, and gone afterwards.
+void flash(Node* node, float after, float seconds, Action* sound = nullptr);
+// The node is hidden until then and springs to its size.
+void revealAfter(Node* node, float seconds, float from = 0.95f);
+
+}  // namespace game
