@@ -4,12 +4,12 @@
 
 #include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
-#include <dlfcn.h>
 
 #include <SFML/Graphics.hpp>
 #include <cstdlib>
 
 #include "Allocations.h"
+#include "IdleDriver.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
@@ -22,34 +22,6 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
-
-namespace {
-
-// While set, what the graphics driver would do at length is left out.
-bool isDriverIdle = false;
-
-template <class Function>
-Function findDriver(const char* name) {
-    return reinterpret_cast<Function>(dlsym(RTLD_NEXT, name));
-}
-
-}  // namespace
-
-// The driver's functions that take long are called through these.
-extern "C" {
-void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices) {
-    static const auto driver = findDriver<decltype(&glDrawElements)>("glDrawElements");
-    if (!isDriverIdle) driver(mode, count, type, indices);
-}
-void glBufferData(GLenum target, GLsizeiptr size, const void* data, GLenum usage) {
-    static const auto driver = findDriver<decltype(&glBufferData)>("glBufferData");
-    if (!isDriverIdle) driver(target, size, data, usage);
-}
-void glClear(GLbitfield mask) {
-    static const auto driver = findDriver<decltype(&glClear)>("glClear");
-    if (!isDriverIdle) driver(mask);
-}
-}
 
 namespace engine {
 namespace {

@@ -15,9 +15,11 @@ namespace {
 // How far a finger may stray and still tap.
 constexpr float DEAD_ZONE = 7;
 constexpr float ANIMATION_SECONDS = 0.15f;
-// What is left of the speed after each frame, and the distance a frame at which the content rests.
+// What is left of the speed after each frame, within the limits and beyond them, and the distance a frame at which the
+// content rests.
 constexpr float SLOWING = 0.95f;
-constexpr float RESTING_DISTANCE = 1;
+constexpr float SLOWING_BEYOND = 0.75f;
+constexpr float RESTING_DISTANCE = 0.2f;
 // Beyond its limits the content follows the finger slowly, and coasts this part of the view at most.
 constexpr float RESISTANCE = 0.35f;
 constexpr float BOUNCE_MARGIN = 0.2f;
@@ -98,13 +100,12 @@ void ScrollView::setContentOffset(Vec2 offset, bool animated) {
 }
 
 void ScrollView::setContentOffsetInDuration(Vec2 offset, float seconds) {
-    const Vec2 start = getContentOffset();
+    const auto move = [this, start = getContentOffset(), offset](float part) {
+        setContentOffset(part < 1 ? start + (offset - start) * part : offset);
+    };
     stopActionByTag(SCROLL_ACTION);
     runAction(action::sequence({
-                  action::tween(seconds, 0, 1,
-                                [this, start, offset](float part) {
-                                    setContentOffset(part < 1 ? start + (offset - start) * part : offset);
-                                }),
+                  action::ease(Ease::SineOut, action::tween(seconds, 0, 1, move)),
                   action::call([this] { didArrive(); }),
               }),
               SCROLL_ACTION);
@@ -143,7 +144,8 @@ void ScrollView::decelerate(float) {
     }
     const Vec2 before = getContentOffset();
     setContentOffset(before + _scrollDistance);
-    _scrollDistance = _scrollDistance * SLOWING;
+    const bool isBeyond = !isWithin(getContentOffset(), getMinimumOffset(), getMaximumOffset());
+    _scrollDistance = _scrollDistance * (isBeyond ? SLOWING_BEYOND : SLOWING);
 
     const Vec2 margin = _bounceable ? Vec2{getWidth(), getHeight()} * BOUNCE_MARGIN : Vec2{};
     const bool isSlow =

@@ -52,8 +52,8 @@ TEST_F(ScrollTest, FollowsTheFingerBeyondTheDeadZone) {
 TEST_F(ScrollTest, CoastsToAHaltAndReturnsFromBeyondItsLimits) {
     swipe({90, 50}, {75, 50}, 3);  // 5 a frame, the first of them in the dead zone
     run(2);
-    // 5 + 4.75 + 4.51 ... until a frame moves no more than 1
-    EXPECT_NEAR(view->getContentOffset().x, -10 - 5 * (1 - std::pow(0.95f, 32.0f)) / 0.05f, 0.1f);
+    // 5 + 4.75 + 4.51 ... until a frame moves no more than 0.2
+    EXPECT_NEAR(view->getContentOffset().x, -10 - 5 * (1 - std::pow(0.95f, 63.0f)) / 0.05f, 0.1f);
     const int scrollsSoFar = scrolls;
     run(1);
     EXPECT_EQ(scrolls, scrollsSoFar);
@@ -61,6 +61,11 @@ TEST_F(ScrollTest, CoastsToAHaltAndReturnsFromBeyondItsLimits) {
     view->setContentOffset({-100, 0});
     swipe({50, 10}, {50, 90}, 4);
     EXPECT_GT(view->getContentOffset().y, 0) << "it bounces";
+    run(1);
+    EXPECT_EQ(view->getContentOffset(), (Vec2{-100, 0}));
+    // Also when a tap stops it on its way back.
+    swipe({50, 10}, {50, 90}, 4);
+    tap({50, 50});
     run(1);
     EXPECT_EQ(view->getContentOffset(), (Vec2{-100, 0}));
 
@@ -99,6 +104,12 @@ TEST_F(ScrollTest, TwoFingersZoomAroundThePointBetweenThem) {
     EXPECT_NEAR(now.y, 50, 0.01f);
     finger().touchMoved(2, {200, 50});
     EXPECT_EQ(view->getZoom(), 2);
+
+    // The content goes along with them.
+    const Vec2 offset = view->getContentOffset();
+    finger().touchMoved(1, {35, 40});
+    finger().touchMoved(2, {200, 40});
+    EXPECT_NEAR(view->getContentOffset().y, offset.y - 10, 1);
     finger().touchEnded(1, {0, 0});
     finger().touchEnded(2, {0, 0});
 }

@@ -1,6 +1,7 @@
 #include <string>
 #include <utility>
 
+#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
@@ -9,6 +10,7 @@
 #include "model/Guild.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "support/game/VillageSetup.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/MapLayer.h"
 
@@ -17,7 +19,7 @@ namespace {
 
 MapLayer* showVillage(Gallery& gallery, const std::string& notice) {
     loadGameData();
-    loadStructures();
+    loadStructures(languageCode(ConfigManager::getLanguage()));
     UserManager* user = UserManager::getInstance();
     auto* me = gallery.keep(Character::create());
     auto* guild = gallery.keep(Guild::create());
