@@ -4,6 +4,7 @@
 
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -26,6 +27,9 @@ constexpr Site SITES[] = {
     {STRUCTURE_ACHIEVEMENT, {780, 460}}, {STRUCTURE_POST, {493, 235}},  {STRUCTURE_AUCTION, {599, 380}},
     {STRUCTURE_DUNGEON, {470, 445}},     {STRUCTURE_ARENA, {565, 305}}, {STRUCTURE_FRING, {625, 450}},
 };
+
+// The top of the smithy's, in its picture.
+constexpr Vec2 CHIMNEY{62, 66};
 
 constexpr float SCALE = 0.95f;
 constexpr float PRESS_SECONDS = 0.1f;
@@ -75,6 +79,7 @@ void MapBuildings::add(Structure* structure, Vec2 place) {
     const int depth = static_cast<int>(NORTH - place.y);
     structure->setSpriteImg(addAt(this, building, place, ANCHOR_CENTER, depth));
     _structures.emplace_back(structure);
+    if (no == STRUCTURE_BLACKSMITH) addAt(building, ParticleSystem::create("smoke.plist"), CHIMNEY);
     if (no == STRUCTURE_AUCTION) structure->beginAnimation();
 }
 
