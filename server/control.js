@@ -54,6 +54,15 @@ export const controlRoutes = {
     });
     game.battles.create({ dungeonNo: dungeon, data: game.data, fighters, isTutorial: tutorial });
   },
+  /** Sets members of a character as the state file has them. */
+  '/test/character': ({ no, ...fields }, game) => {
+    const characters = game.accounts.all.flatMap((account) => account.characters);
+    Object.assign(
+      characters.find((character) => character.no === no),
+      fields,
+    );
+    game.store.save();
+  },
   '/test/account': ({ id, ...fields }, game) => {
     Object.assign(
       game.accounts.all.find((account) => account.id === id),

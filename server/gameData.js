@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
+import { dayNumber } from './calendar.js';
+
 const readFile = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
 
 /** The same with each `{"kr": ..., "en": ...}` in it replaced by the language's own. */
@@ -75,6 +77,10 @@ export class GameData {
     this.terrains = read('terrains');
     this.structures = read('structures');
     this.notices = read('notices');
+    this.events = read('events');
+    this.quests = read('quests');
+    this.achievements = read('achievements');
+    this.bingoRewards = read('bingoRewards');
     this.cashProducts = read('cashProducts');
     const experience = read('experience');
     this.characterExpList = experience.character;
@@ -117,14 +123,15 @@ export class GameData {
     return skill && { no, type: skill.skill_type, targetType: skill.skill_targetType, ...levelEntry(skill, level) };
   }
 
-  /** The message key stays out of it: a cached document must not bring back an old one. */
-  document(address, now = new Date()) {
+  todayChallenge(now) {
     const normal = this.lists.dungeonList.filter((one) => one.d_difficulty === 'NORMAL' && one.d_isEnable);
-    const todayChallenge = {
-      ...normal[Math.floor(now / 86400000) % normal.length],
-      reward: { gold: [1], silver: [2], bronze: [3] },
-    };
-    return { result: 1, CDNInfo: address, ...this.lists, gameConfig: { ...this.gameConfig, todayChallenge } };
+    return { ...normal[dayNumber(now) % normal.length], reward: { gold: [1], silver: [2], bronze: [3] } };
+  }
+
+  /** The message key stays out of it: a cached document must not bring back an old one. */
+  document(address, now = Date.now()) {
+    const gameConfig = { ...this.gameConfig, todayChallenge: this.todayChallenge(now) };
+    return { result: 1, CDNInfo: address, ...this.lists, gameConfig };
   }
 
   /**

@@ -40,15 +40,15 @@ const GAME_REQUESTS = {
   '/auth/login': (params, { accounts }) => {
     const account = findPlayer(params, accounts);
     if (!account) return { result: -1 };
-    const hasPush = Boolean(params.pushKey);
+    if (params.pushKey) account.push ??= { notice: true, postBox: true };
     return {
       result: 1,
       userNo: account.no,
       userId: account.id,
       userCode: account.code,
       st: account.token,
-      notice: hasPush,
-      postBox: hasPush,
+      notice: Boolean(account.push?.notice),
+      postBox: Boolean(account.push?.postBox),
       isGuest: Boolean(account.isGuest),
     };
   },

@@ -1,6 +1,7 @@
 import { createHmac, randomBytes } from 'node:crypto';
 
 import { sameText } from './accounts.js';
+import { deliver } from './mail.js';
 import { Refusal } from './refusal.js';
 
 const ordersOf = (store) => (store.data.orders ??= []);
@@ -17,15 +18,16 @@ export function registerOrder({ userNo, pNo, pId }, { accounts, data, store }) {
 }
 
 /** Credits an order once. Whoever asks again, since he missed the answer, hears the same without getting more. */
-export function confirmOrder({ rNo, secretToken, receipt }, { accounts, data, store }) {
+export function confirmOrder({ rNo, secretToken, receipt }, game) {
+  const { accounts, data, store } = game;
   const order = ordersOf(store).find((one) => one.no === Number(rNo));
   if (!order || !sameText(secretToken, order.token)) throw new Refusal('badRequest');
   const account = accounts.all.find((one) => one.no === order.userNo);
   if (!order.storeOrder) {
     const product = data.cashProducts.find((one) => one.p_no === order.pNo);
     order.storeOrder = checkReceipt(receipt, order, product, store);
-    account.diamond += product.p_diamond_cnt;
-    if (product.bonusItem) (account.mail ??= []).push({ itemNo: product.bonusItem, count: product.bonusCount ?? 1 });
+    account.diamond += Math.floor(product.p_diamond_cnt * (1 + (data.events.purchase?.addPercent ?? 0) / 100));
+    if (product.bonusItem) deliver(game, account, { itemNo: product.bonusItem, count: product.bonusCount ?? 1 });
     store.save();
   }
   return { result: 1, gold: account.gold, diamond: account.diamond };

@@ -40,6 +40,8 @@ const TEXTS = {
   notPaid: { kr: '결제가 확인되지 않았습니다.', en: 'The payment could not be confirmed.' },
   fullyBuilt: { kr: '이미 최고 등급인 건물입니다.', en: 'This building cannot grow any further.' },
   noCharacter: { kr: '존재하지 않는 캐릭터입니다.', en: 'There is no such character.' },
+  noReward: { kr: '받을 수 있는 보상이 없습니다.', en: 'There is no reward to receive.' },
+  bingoDone: { kr: '오늘은 이미 참여했습니다.', en: 'You have already played today.' },
   badName: { kr: '사용할 수 없는 이름입니다.', en: 'This name cannot be used.' },
   nameTaken: { kr: '이미 사용 중인 이름입니다.', en: 'This name is already taken.' },
   badJob: { kr: '선택할 수 없는 직업입니다.', en: 'This job cannot be chosen.' },
@@ -52,6 +54,10 @@ const TEXTS = {
   noMana: { kr: '마나가 부족합니다.', en: 'Not enough mana.' },
   coolTime: { kr: '아직 사용할 수 없습니다.', en: 'Not ready yet.' },
   noBattle: { kr: '참여 중인 전투가 없습니다.', en: 'You are not in a battle.' },
+  hotTime: { kr: '핫타임이 시작되었습니다!', en: 'Hot time has begun!' },
+  newChallenge: { kr: '오늘의 도전 던전이 열렸습니다.', en: "Today's challenge dungeon is open." },
+  newMail: { kr: '우편이 도착했습니다.', en: 'You have new mail.' },
+  achieved: { kr: '업적 달성!', en: 'Achieved:' },
   otherDevice: { kr: '다른 기기에서 접속하여 연결을 종료합니다.', en: 'You have logged in on another device.' },
 };
 

@@ -5,6 +5,7 @@ import https from 'node:https';
 import { Accounts } from './accounts.js';
 import { Battles } from './battle/Battles.js';
 import { cipherKey } from './cipher.js';
+import { Calendar } from './calendar.js';
 import { Faults } from './control.js';
 import { GameData } from './gameData.js';
 import { createHttpHandler } from './http.js';
@@ -33,6 +34,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     accounts: new Accounts(store, deployment.platformLoginSalt),
     resources: new Resources(options.download, store, data[0]),
     battles: new Battles(store, options),
+    clock: options.clock ?? Date.now,
     random: options.random ?? Math.random,
     faults: new Faults(),
     players: new Set(),
@@ -44,7 +46,13 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   const regions = await Promise.all(
     LANGUAGES.map((language, i) => openRegion({ ...game, language, data: data[i], address: addresses[i] }, ports[i])),
   );
-  return { regions, close: () => Promise.all(regions.map((region) => region.close())) };
+  const calendar = new Calendar({ ...game, data: data[0] });
+  const timer = setInterval(() => calendar.check(), 1000);
+  const close = () => {
+    clearInterval(timer);
+    return Promise.all(regions.map((region) => region.close()));
+  };
+  return { regions, close };
 }
 
 async function openRegion(game, wantedPort = 0) {

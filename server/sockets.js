@@ -1,25 +1,32 @@
 import { Server } from 'socket.io';
 
+import { setPlaying } from './guildPeople.js';
 import { Player } from './Player.js';
 import { Refusal, textFor } from './refusal.js';
+import achievement from './requests/achievement.js';
 import battle from './requests/battle.js';
 import battleCommon from './requests/battleCommon.js';
+import bingo from './requests/bingo.js';
 import characterInfo from './requests/characterInfo.js';
 import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
+import guild from './requests/guild.js';
 import item from './requests/item.js';
 import shop from './requests/shop.js';
 import storage from './requests/storage.js';
 import village from './requests/village.js';
 
 const MODULES = {
+  achievement,
   battle,
   battleCommon,
+  bingo,
   characterInfo,
   characterSelect,
   common,
   dungeonLobby,
+  guild,
   item,
   shop,
   storage,
@@ -40,6 +47,7 @@ export function openSockets(listener, game) {
     socket.on('message', (text) => receive(player, text, game));
     socket.on('disconnect', () => {
       game.players.delete(player);
+      setPlaying(player, null, game);
       game.battles.disconnect(player);
     });
   });

@@ -14,6 +14,8 @@ export const BUILDING = {
   frings: 12,
 };
 
+const CURRENCIES = ['GOLD', 'DIAMOND'];
+
 /** Buildings belong to the account, like the gold that pays for them. */
 export function structureGrade(account, no, data) {
   return account.structures?.[no] ?? data.structures.find((one) => one.s_no === no).s_grade;
@@ -31,14 +33,12 @@ export function structureList(account, data) {
 }
 
 /** Costs stand under the grade that a building has before the work. */
-export function upgrade(account, no, costType, data) {
+export function upgrade({ account, goods }, no, costType, data) {
   const structure = data.structures.find((one) => one.s_no === no);
-  const costNo = ['gold', 'diamond'].indexOf(costType);
+  const costNo = CURRENCIES.indexOf(String(costType).toUpperCase());
   if (!structure?.s_isEnable || costNo < 0) throw new Refusal('badRequest');
   const grade = structureGrade(account, no, data);
   if (grade >= structure.s_maxGrade) throw new Refusal('fullyBuilt');
-  const cost = structure.s_costList[grade][costNo];
-  if (account[costType] < cost) throw new Refusal(costType === 'gold' ? 'noGold' : 'noDiamonds');
-  account[costType] -= cost;
+  goods.pay(structure.s_costList[grade][costNo], CURRENCIES[costNo]);
   account.structures = { ...account.structures, [no]: grade + 1 };
 }

@@ -1,3 +1,4 @@
+import { hotTimeAt } from '../calendar.js';
 import { Refusal } from '../refusal.js';
 import { Battle } from './Battle.js';
 import { roomInfo } from './entry.js';
@@ -85,7 +86,7 @@ export class Battles {
   /** The first who reports the end closes the battle for all; the result is the server's own. */
   finish(battle) {
     if (!battle.result) {
-      battle.result = giveRewards(battle, this.store.nextNo(), this.store);
+      battle.result = giveRewards(battle, this.store.nextNo(), this.store, hotTimeAt(this.clock(), battle.data)?.type);
       this.#results.set(battle.result.clearNo, battle.result);
       if (this.#results.size > KEPT_RESULTS) this.#results.delete(this.#results.keys().next().value);
     }

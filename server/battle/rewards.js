@@ -1,9 +1,13 @@
 import { characterForClient, MAX_FATIGUE } from '../characters.js';
 import { Goods } from '../goods/Goods.js';
 import { kindRecord } from '../items.js';
+import { putLetter } from '../mail.js';
 import { Refusal } from '../refusal.js';
 
 const LEVEL_UP_FATIGUE = 20;
+/** What a hot time multiplies, and the special materials that it brings. */
+const HOT_FACTOR = 1.5;
+const HOT_MATERIALS = [313, 319, 326];
 /** Potions, bread, and what the smithy works with, by the dungeon's level. */
 const EXTRAS = [
   { from: 1, items: [51, 53, 57, 1, 42] },
@@ -13,22 +17,27 @@ const EXTRAS = [
 
 /**
  * What the battle brought each member: given at once, shown by the result screen in its own time.
- * Who left the battle gets nothing.
+ * Who left the battle gets nothing. `bonus` is the type of the hot time, if one runs.
  */
-export function giveRewards(battle, clearNo, store) {
+export function giveRewards(battle, clearNo, store, bonus) {
   const { outcome, dungeon, clearTime } = battle;
   const members = battle.members.filter((member) => !member.isEscaped);
   const entries = members.map((member) => {
     const before = characterForClient(member.character, member.account, battle.data);
     const isCleared = outcome === 'CLEAR';
-    const { exp, gold } = isCleared ? dungeon.d_reward : { exp: 0, gold: 0 };
-    const items = isCleared ? rollItems(battle, member.character) : [];
+    const { exp, gold } = isCleared ? earnings(dungeon, bonus) : { exp: 0, gold: 0 };
+    const items = isCleared ? rollItems(battle, member.character, bonus) : [];
     const gains = earn(member, { exp, gold, dungeonNo: isCleared && dungeon.d_no }, battle.data);
     const isBagFull = !giveItems(member, items, clearNo, battle.data, store);
     return { member, before, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
   });
   store.save();
   return { clearNo, outcome, clearTime, eventPoints: battle.eventPoints, entries };
+}
+
+function earnings({ d_reward: { exp, gold } }, bonus) {
+  const raise = (value, type) => (bonus === type ? Math.round(value * HOT_FACTOR) : value);
+  return { exp: raise(exp, 'EXP'), gold: raise(gold, 'GOLD') };
 }
 
 function earn({ character, account }, { exp, gold, dungeonNo }, data) {
@@ -62,14 +71,13 @@ function giveItems(member, items, clearNo, data, store) {
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     goods.rollBack();
-    const letters = items.map(({ no, count }) => ({ no: store.nextNo(), clearNo, itemNo: no, count }));
-    (member.account.mail ??= []).push(...letters);
+    for (const { no, count } of items) putLetter(member.account, { clearNo, itemNo: no, count }, store);
     return false;
   }
 }
 
 /** One piece of equipment for the character's job and about its level, and some supplies. */
-function rollItems({ data, dungeon, random }, character) {
+function rollItems({ data, dungeon, random }, character, bonus) {
   const level = dungeon.d_difficulty === 'HERO' ? dungeon.d_reqLv : dungeon.d_orgLv;
   const fits = (item) =>
     item.i_type === 'EQUIP' && [0, character.job].includes(item.i_useJob) && item.i_reqLevel <= level + 2;
@@ -80,7 +88,10 @@ function rollItems({ data, dungeon, random }, character) {
   const draw = (list) => list[Math.floor(random() * list.length)];
   const { items } = EXTRAS.findLast(({ from }) => from <= level);
   const extras = items.filter(() => random() < 0.5).map((no) => ({ no, count: 1 + Math.floor(random() * 3) }));
-  return [{ no: draw(newest).i_no, count: 1 }, ...extras];
+  if (bonus === 'MATERIAL') extras.push({ no: draw(HOT_MATERIALS), count: 1 });
+  const found = Array.from({ length: bonus === 'ITEM' ? 3 : 1 }, () => draw(newest));
+  const best = found.reduce((a, b) => (b.i_grade > a.i_grade ? b : a));
+  return [{ no: best.i_no, count: 1 }, ...extras];
 }
 
 export const itemForClient = ({ no, count }, data, i) =>

@@ -1,4 +1,6 @@
+import { countDeeds } from '../achievements.js';
 import { receiveReport } from '../battle/reports.js';
+import { hotTimeAt } from '../calendar.js';
 import { Refusal } from '../refusal.js';
 
 /** Does something in the player's battle, and tells the party all that came of it, even when it broke off. */
@@ -12,6 +14,12 @@ function inBattle(player, { roomNo }, { battles }, act) {
   } finally {
     battle.flush();
   }
+}
+
+function countClear({ outcome, entries }, game) {
+  if (outcome !== 'CLEAR') return;
+  const hotClear = hotTimeAt(game.clock(), game.data) ? 1 : 0;
+  for (const { member, gold } of entries) countDeeds(member, { clear: 1, gold, hotClear }, game);
 }
 
 export default {
@@ -41,7 +49,8 @@ export default {
         return { isTutorial: 1 };
       }
       if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
-      return { clearNo: battles.finish(battle).clearNo };
+      if (!battle.result) countClear(battles.finish(battle), game);
+      return { clearNo: battle.result.clearNo };
     });
   },
 

@@ -1,14 +1,18 @@
 import { characterForClient, newCharacter, slots } from '../characters.js';
 import { isAskedForRecommender } from '../friends.js';
 import { startingItems } from '../goods/startingItems.js';
+import { setPlaying } from '../guildPeople.js';
 import { Refusal } from '../refusal.js';
 
 const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
 
 export default {
   /** A page that the account does not have yet is empty: the device may remember it from another account. */
-  getUserCharacters({ account }, { page }, { data }) {
+  getUserCharacters(player, { page }, game) {
+    const { account } = player;
+    const { data } = game;
     if (!Number.isInteger(page) || page < 0) throw new Refusal('badRequest');
+    setPlaying(player, null, game);
     return {
       gold: account.gold,
       diamond: account.diamond,

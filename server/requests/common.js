@@ -1,8 +1,11 @@
+import { countDeeds } from '../achievements.js';
 import { characterForClient } from '../characters.js';
 import { addPerson, peopleOf, recommendInfo, removePerson, setRecommender } from '../friends.js';
 import { changeGear, consume, takeMaterial } from '../goods/consume.js';
 import { tidyBag } from '../goods/slots.js';
+import { setPlaying } from '../guildPeople.js';
 import { itemInfo } from '../items.js';
+import { questInfo, receiveQuestReward } from '../quests.js';
 import { Refusal, textFor } from '../refusal.js';
 import { resumeBattle } from './battle.js';
 
@@ -48,14 +51,31 @@ export default {
     return returning ? enter('FINBATTLE', returning) : { userState: '', ...wallet };
   },
 
-  updateSocketForReconnect(player, { st }, game) {
+  updateSocketForReconnect(player, { st, cNo }, game) {
     bindAccount(player, st, game);
+    setPlaying(player, player.account.characters.find(({ no }) => no === cNo) ?? null, game);
     resumeBattle(player, game.battles);
     return {};
   },
 
   /** The tutorial was over with its battle; this only says that the village has noticed. */
   endTutorial() {
+    return {};
+  },
+
+  getQuestInfo: (player, params, { data }) => questInfo(player, data),
+
+  /** The answer tells what comes next. */
+  receiveQuestItem(player, params, { data }) {
+    receiveQuestReward(player, data);
+    return questInfo(player, data);
+  },
+
+  /** A switch of the settings; the next login shows how it stands. */
+  pushOnOff({ account }, { type }, { store }) {
+    if (!['notice', 'postBox'].includes(type)) throw new Refusal('badRequest');
+    account.push = { ...account.push, [type]: !account.push?.[type] };
+    store.save();
     return {};
   },
 
@@ -115,8 +135,10 @@ export default {
 
   getFavList: ({ account }, { type }, game) => ({ type, favList: peopleOf(account, type, game) }),
 
-  addFavCharacter({ account }, { favCNo }, game) {
-    addPerson(account, 'favorites', favCNo, game);
+  addFavCharacter(player, { favCNo }, game) {
+    const isNew = !player.account.favorites?.includes(favCNo);
+    addPerson(player.account, 'favorites', favCNo, game);
+    if (isNew && player.character) countDeeds(player, { friend: 1 }, game);
     return { favCNo, msg: textFor('favoriteAdded', game.language) };
   },
 
@@ -136,7 +158,8 @@ export default {
   },
 
   /** Answered by the push that all who may hear it get, the sender too. */
-  chatMsg({ character }, { msg, msgType }, game) {
+  chatMsg(player, { msg, msgType }, game) {
+    const { character } = player;
     if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
     const { guild } = character;
     const isForGuild = msgType === 'GUILD_CHAT';
@@ -153,6 +176,7 @@ export default {
     };
     const mayHear = ({ account }) =>
       account && (!isForGuild || account.characters.some((one) => one.guild?.g_no === guild.g_no));
-    for (const player of game.players) if (mayHear(player)) player.send(line);
+    for (const listener of game.players) if (mayHear(listener)) listener.send(line);
+    countDeeds(player, { chat: 1 }, game);
   },
 };

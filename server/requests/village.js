@@ -1,28 +1,35 @@
+import { countDeeds } from '../achievements.js';
+import { badgeInfo } from '../badges.js';
+import { setPlaying } from '../guildPeople.js';
 import { Refusal } from '../refusal.js';
 import { structureList, upgrade } from '../structures.js';
 
 export default {
   /** The presence of "isTutorial" leads a new character to its first battle. */
-  enterVillage({ account, character }, params, { battles }) {
+  enterVillage(player, params, game) {
+    const { account, character } = player;
     if (!character) throw new Refusal('notEntered');
-    battles.arrive(account);
+    game.battles.arrive(account);
+    setPlaying(player, character, game);
     return character.isNew ? { isTutorial: 1 } : {};
   },
 
   getStructureList: ({ account }, params, { data }) => ({ structureList: structureList(account, data) }),
 
-  upgradeStructure({ account }, { structureNo, costType }, { data, store }) {
-    upgrade(account, structureNo, costType, data);
-    store.save();
-    return { gold: account.gold, diamond: account.diamond };
+  upgradeStructure(player, { structureNo, costType }, game) {
+    upgrade(player, structureNo, costType, game.data);
+    countDeeds(player, { build: 1 }, game);
+    return player.goods.wallet;
   },
 
   /** Calendar time without a zone, as in "Thu Dec 24 2026 18:00:00"; the reply has a name of its own. */
-  getServerTime() {
-    return { sKey: 'serverTime', time: new Date().toString().slice(0, 24) };
-  },
+  getServerTime: (player, params, { clock }) => ({
+    sKey: 'serverTime',
+    time: new Date(clock()).toString().slice(0, 24),
+  }),
 
-  getBadgeInfo(player, { type }) {
-    return type === 'all' ? { newPostCount: 0, fringCompleteCnt: 0 } : {};
-  },
+  getBadgeInfo: (player, { type }, game) => badgeInfo(player, type, game),
+
+  /** Only measures the connection. */
+  getDummyData: () => ({}),
 };

@@ -207,3 +207,20 @@ test('the owner hands the monsters on, and two of three votes give up', () => {
   hurt(battle.unit('M', BOSS), 99999);
   assert.equal(battles.finish(battle).outcome, 'CLEAR');
 });
+
+test('a hot time brings more of what its day is for', () => {
+  const rewardOn = (day, hour) => {
+    begin(1);
+    now = new Date(2026, 11, day, hour).getTime();
+    hurt(battle.unit('M', BOSS), 99999);
+    const [{ gold, exp, items }] = battles.finish(battle).entries;
+    return { gold, exp, hasCrystal: items.some(({ no }) => [313, 319, 326].includes(no)) };
+  };
+  const [thursday, friday, saturday] = [24, 25, 26];
+  const usual = rewardOn(thursday, 11);
+  const { gold, exp } = usual;
+  assert.deepEqual(rewardOn(thursday, 12), { ...usual, gold: Math.round(gold * 1.5) });
+  assert.deepEqual(rewardOn(friday, 20), { ...usual, hasCrystal: true });
+  assert.deepEqual(rewardOn(saturday, 21), { ...usual, exp: Math.round(exp * 1.5) });
+  assert.deepEqual(rewardOn(saturday, 22), usual);
+});

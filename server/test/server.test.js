@@ -183,13 +183,16 @@ test('an item is shown beside the one worn in its place, and talked about', asyn
   assert.equal((await askOther('item', 'deleteItemTalk', { tNo: oldest.t_no })).result, 0);
   const likes = [await askOther('item', 'likeItemTalk', { tNo: oldest.t_no })];
   likes.push(await askOther('item', 'likeItemTalk', { tNo: oldest.t_no }));
-  assert.deepEqual(likes.map(({ result }) => result), [1, 0]);
+  assert.deepEqual(
+    likes.map(({ result }) => result),
+    [1, 0],
+  );
   assert.deepEqual((await read({ type: 0, limit: 10 }))[0], { ...oldest, like_cnt: 1 });
   assert.equal((await ask('item', 'deleteItemTalk', { tNo: oldest.t_no })).result, 1);
   assert.equal((await read({ type: 0, limit: 20 })).length, 1);
 });
 
-test('diamonds are credited once, and only for a receipt that is for their order', async () => {
+test('diamonds are credited once, with what the event adds, for a receipt of their order', async () => {
   await start();
   const client = newClient();
   await client.enter('hero1');
@@ -212,9 +215,9 @@ test('diamonds are credited once, and only for a receipt that is for their order
   for (const receipt of wrong) assert.equal((await confirm(small, receipt)).result, 0, receipt);
   const paid = receiptFor(small, 'A', 'rvk_diamond_1');
   assert.equal((await confirm({ ...small, secretToken: large.secretToken }, paid)).result, 0);
-  for (let i = 0; i < 2; i++) assert.equal((await confirm(small, paid)).diamond, 400);
+  for (let i = 0; i < 2; i++) assert.equal((await confirm(small, paid)).diamond, 410);
   assert.equal((await confirm(large, receiptFor(large, 'A', 'rvk_diamond_5'))).result, 0, 'paid for another order');
-  assert.equal((await confirm(large, receiptFor(large, 'B', 'rvk_diamond_5'))).diamond, 7900);
+  assert.equal((await confirm(large, receiptFor(large, 'B', 'rvk_diamond_5'))).diamond, 8660);
 });
 
 test('a new player says once who recommended the game', async () => {

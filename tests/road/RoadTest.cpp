@@ -356,7 +356,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     std::filesystem::remove(home / "rvk/store");
     player.tapText("₩65,000");
     readAlert("0621");
-    EXPECT_EQ(diamonds(), 7500);
+    EXPECT_EQ(diamonds(), 8250);  // with what the event adds
 
     // The answer to the receipt does not arrive before the game ends.
     player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "cut": 5})");
@@ -367,7 +367,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     startFromTitle();
     ASSERT_TRUE(waitForCharacters());
     readAlert("0621");
-    EXPECT_EQ(diamonds(), 7600);
+    EXPECT_EQ(diamonds(), 8360);
     EXPECT_EQ(Settings::getInstance()->getText("paidOrders"), "");
     EXPECT_FALSE(player.waitForTextKey("0621", 2));
 

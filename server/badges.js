@@ -1,0 +1,44 @@
+import { dailyMissions, waitingRewards } from './achievements.js';
+import { unreadMail } from './mail.js';
+import { Refusal } from './refusal.js';
+
+const none = () => 0;
+
+/**
+ * What the village counts on its buildings and buttons, worked out from the state whenever it is asked for. Each
+ * gets the player and the game. `none` stands where nobody can have any yet.
+ */
+const COUNTERS = {
+  newPostCount: ({ account }) => unreadMail(account),
+  achievementCountList: waitingRewards,
+  dailyMissionInfo: dailyMissions,
+  fringCompleteCnt: none, // adventures that are over
+  devilCompleteCnt: none, // deals that can be closed
+  guildReqCount: none, // who asks to join the player's guild
+  SHOP: none, // 1 while an event has its shop
+  GUILD: none, // 1 while guilds compete in an event
+  PRIVATE: none, // 1 while players do
+};
+
+const OF_TYPE = {
+  all: Object.keys(COUNTERS),
+  achievement: ['achievementCountList', 'dailyMissionInfo', 'GUILD', 'PRIVATE'],
+  post: ['newPostCount'],
+  fring: ['fringCompleteCnt'],
+  purchase: [],
+};
+/** These are asked for without saying for which character. */
+const OF_ACCOUNT = ['fring', 'purchase'];
+
+export function badgeInfo(player, type, game) {
+  if (!Object.hasOwn(OF_TYPE, type)) throw new Refusal('badRequest');
+  if (!player.character && !OF_ACCOUNT.includes(type)) throw new Refusal('notEntered');
+  const counts = OF_TYPE[type].map((name) => [name, COUNTERS[name](player, game)]);
+  return { ...Object.fromEntries(counts), ...purchaseEvent(game) };
+}
+
+/** Goes with every answer: one without it tells the client that the event is over. */
+function purchaseEvent({ address, data }) {
+  const { purchase } = data.events;
+  return purchase && { purchaseEventInfo: { ...purchase, bannerUrl: address + purchase.bannerUrl } };
+}

@@ -1,0 +1,68 @@
+import { dayNumber } from './calendar.js';
+import { kindRecord } from './items.js';
+import { putLetter } from './mail.js';
+import { Refusal } from './refusal.js';
+
+const SIDE = 5;
+const CELLS = Array.from({ length: SIDE * SIDE }, (_, i) => i + 1);
+/** The rows from the top, the columns from the left, and the whole board. */
+const LINES = [
+  ...CELLS.slice(0, SIDE).map((_, row) => CELLS.filter((no) => Math.floor((no - 1) / SIDE) === row)),
+  ...CELLS.slice(0, SIDE).map((_, column) => CELLS.filter((no) => (no - 1) % SIDE === column)),
+  CELLS,
+];
+const DIAMONDS = (no) => (no % 3 === 0 ? 3 : 1);
+
+const isComplete = ({ numbers }, line) => LINES[line].every((no) => numbers.includes(no));
+
+/** The account's board of this month; each month begins a new one. */
+function boardOf(account, now) {
+  const month = `${now.getFullYear()}-${String(now.getMonth() + 1).padStart(2, '0')}`;
+  if (account.bingo?.month !== month) account.bingo = { month, numbers: [], received: [], lastDay: null };
+  return account.bingo;
+}
+
+const isOpen = ({ lastDay, numbers }, ms) => lastDay !== dayNumber(ms) && numbers.length < CELLS.length;
+
+export function bingoInfo(account, { clock, data }) {
+  const now = new Date(clock());
+  const board = boardOf(account, now);
+  const lastDay = new Date(now.getFullYear(), now.getMonth() + 1, 0).getDate();
+  return {
+    isAvailable: isOpen(board, clock()) ? 1 : 0,
+    bingoInfo: {
+      remain_date: lastDay - now.getDate(),
+      until: `${board.month}-${lastDay}`,
+      check_numbers: board.numbers,
+      check_reward: data.bingoRewards.map((one, line) => ({
+        reward: kindRecord(data.item(one.itemNo), { i_cnt: one.count }),
+        isClear: isComplete(board, line) ? 1 : 0,
+        isReceive: board.received.includes(line) ? 1 : 0,
+      })),
+    },
+  };
+}
+
+/** Marks one more number, once a day. */
+export function drawNumber(account, { clock, random }) {
+  const board = boardOf(account, new Date(clock()));
+  if (!isOpen(board, clock())) throw new Refusal('bingoDone');
+  const left = CELLS.filter((no) => !board.numbers.includes(no));
+  const selectNumber = left[Math.floor(random() * left.length)];
+  board.numbers.push(selectNumber);
+  board.lastDay = dayNumber(clock());
+  account.diamond += DIAMONDS(selectNumber);
+  return { selectNumber, rewardDiamond: DIAMONDS(selectNumber), diamond: account.diamond };
+}
+
+/** Sends the rewards of complete lines, each once. The client counts these letters by itself. */
+export function claimLines(account, lines, { clock, data, store }) {
+  const board = boardOf(account, new Date(clock()));
+  if (!Array.isArray(lines) || !lines.every((line) => LINES[line] && isComplete(board, line)))
+    throw new Refusal('badRequest');
+  for (const line of new Set(lines)) {
+    if (board.received.includes(line)) continue;
+    board.received.push(line);
+    putLetter(account, data.bingoRewards[line], store);
+  }
+}
