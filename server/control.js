@@ -1,3 +1,5 @@
+import { newCharacter } from './characters.js';
+
 /**
  * Makes answers go wrong on purpose, for tests. A fault names the request it waits for (an HTTP path or an
  * "sKey") and how often it strikes; README.md lists what it may do.
@@ -63,11 +65,11 @@ export const controlRoutes = {
     );
     game.store.save();
   },
-  '/test/account': ({ id, ...fields }, game) => {
-    Object.assign(
-      game.accounts.all.find((account) => account.id === id),
-      fields,
-    );
+  /** Sets members of an account; its characters begin with nothing but what is said of them. */
+  '/test/account': ({ id, characters, ...fields }, game) => {
+    const account = game.accounts.all.find((one) => one.id === id);
+    Object.assign(account, fields);
+    if (characters) account.characters = characters.map((character) => ({ ...newCharacter({}), ...character }));
     game.store.save();
   },
 };
