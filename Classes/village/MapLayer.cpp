@@ -9,6 +9,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/TextureCache.h"
 #include "model/Structure.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -22,6 +23,9 @@
 
 namespace game {
 namespace {
+
+constexpr const char* ISLAND_LEFT = "map_island_left.png";
+constexpr const char* ISLAND_RIGHT = "map_island_right.png";
 
 constexpr Vec2 NAME_OFFSET{0, 25};
 constexpr float PLATE_SCALE = 0.7f;
@@ -41,6 +45,11 @@ bool isWithin(float distance, Vec2 one, Vec2 other) {
 }
 
 }  // namespace
+
+void MapLayer::loadAhead() {
+    for (const char* picture : {"map_bg.jpg", ISLAND_LEFT, ISLAND_RIGHT})
+        TextureCache::getInstance()->loadAhead(picture);
+}
 
 MapLayer* MapLayer::create(OnSelectStructure onSelectStructure) {
     return make<MapLayer>(std::move(onSelectStructure));
@@ -73,7 +82,7 @@ bool MapLayer::init(OnSelectStructure onSelectStructure) {
 }
 
 Node* MapLayer::makeIsland() {
-    Node* island = sideBySide({Sprite::create("map_island_left.png"), Sprite::create("map_island_right.png")}, 0);
+    Node* island = sideBySide({Sprite::create(ISLAND_LEFT), Sprite::create(ISLAND_RIGHT)}, 0);
     island->addChild(MapLights::create());
     _buildings = MapBuildings::create();
     _buildings->setContentSize(island->getContentSize());

@@ -21,6 +21,8 @@ public:
     // Hears which building has been tapped.
     using OnSelectStructure = std::function<void(int structureNo)>;
 
+    // Decodes the largest pictures in the background, for a village that is about to be shown.
+    static void loadAhead();
     static MapLayer* create(OnSelectStructure onSelectStructure);
     bool init(OnSelectStructure onSelectStructure);
 

@@ -30,8 +30,9 @@ void MapPlates::addName(const std::string& name, Vec2 place) {
     const float width = label->getWidth() * label->getScaleX() + 2 * NAME_MARGIN;
     auto* plate = NinePatch::create("box_building.png", {width, NAME_HEIGHT});
     addAt(plate, label, centreOf(plate));
-    plate->setScale(_plateScale);
-    _names.push_back(addAt(this, plate, place));
+    const auto farther = std::ranges::find_if(_names, [place](const Name& other) { return other.place.y > place.y; });
+    _names.insert(farther, {addAt(this, plate, place), place});
+    setPlateScale(_plateScale);
 }
 
 void MapPlates::showHotTime(const std::string& title) {
@@ -62,8 +63,24 @@ void MapPlates::hideHotTime() {
 
 void MapPlates::setPlateScale(float scale) {
     _plateScale = scale;
-    for (Node* name : _names) name->setScale(scale);
+    for (const Name& name : _names) name.plate->setScale(scale);
+    keepNamesApart();
     if (_hotTime) _hotTime->setScale(std::min(scale, HOT_TIME_LARGEST));
+}
+
+// Seen from far, names that would cover each other make room: the farther one rises.
+void MapPlates::keepNamesApart() {
+    for (auto name = _names.begin(); name != _names.end(); ++name) {
+        name->plate->setPosition(name->place);
+        for (auto nearer = _names.begin(); nearer != name; ++nearer) {
+            const Rect box = name->plate->getBoundingBox();
+            const Rect other = nearer->plate->getBoundingBox();
+            if (!box.intersects(other)) continue;
+            // Little by little, as the names grow into each other.
+            const float across = std::min(box.maxX(), other.maxX()) - std::max(box.minX(), other.minX());
+            name->plate->setPositionY(name->plate->getPositionY() + std::min(across, other.maxY() - box.minY()));
+        }
+    }
 }
 
 }  // namespace game

@@ -23,7 +23,14 @@ public:
     void setPlateScale(float scale);
 
 private:
-    std::vector<Node*> _names;
+    struct Name {
+        Node* plate;
+        Vec2 place;
+    };
+
+    void keepNamesApart();
+
+    std::vector<Name> _names;  // the nearest first
     Node* _hotTime = nullptr;
     float _plateScale = 1;
 };
