@@ -12,14 +12,16 @@ const TABS = {
 const isOffered = ({ account, character, data }, { i_isSale, i_grade, i_useJob }) =>
   i_isSale && i_grade <= effectOf(account, BUILDING.shop, data) && [0, character.job].includes(i_useJob);
 
-/** What the shop sells to the character. When a tab holds more than its slots, the finest come first. */
+/** What the shop sells to the character. When a tab has more than its slots hold, those about its level. */
 export function offers(goods, shopNo) {
-  const { data } = goods;
+  const { character, data } = goods;
   if (!Object.hasOwn(TABS, shopNo)) throw new Refusal('badRequest');
+  const distance = ({ i_reqLevel }) => Math.abs(i_reqLevel - character.level);
   return data.items
     .filter((kind) => TABS[shopNo](kind) && isOffered(goods, kind))
-    .sort((a, b) => b.i_grade - a.i_grade)
+    .sort((a, b) => distance(a) - distance(b))
     .slice(0, data.gameConfig.shopSlotCnt)
+    .sort((a, b) => b.i_grade - a.i_grade || a.i_no - b.i_no)
     .map((kind, i) => kindRecord(kind, { i_cnt: 1, i_slotNo: i + 1 }));
 }
 
