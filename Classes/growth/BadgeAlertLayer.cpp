@@ -43,8 +43,7 @@ bool BadgeAlertLayer::init(BadgeNotice notice, Closed closed) {
     return Popup::init();
 }
 
-void BadgeAlertLayer::onEnter() {
-    Popup::onEnter();
+void BadgeAlertLayer::build() {
     // The lowest of a pile darkens the screen for all.
     const bool isLowest = getParent()->findChild<BadgeAlertLayer>() == this;
     makePanel({.size = PANEL, .dims = isLowest, .closeButton = false});

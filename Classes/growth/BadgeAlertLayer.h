@@ -20,7 +20,8 @@ public:
 
     bool init(BadgeNotice notice, Closed closed);
 
-    void onEnter() override;
+protected:
+    void build() override;
 
 private:
     void makeUi();

@@ -21,12 +21,6 @@ constexpr float COMPARED = 0.72f;
 
 }  // namespace
 
-const Reply<ItemInfoPopup> ItemInfoPopup::REPLIES[] = {
-    {KEY_GET_ITEM_INFO, &ItemInfoPopup::onItemInfo},
-    {KEY_GET_AUCTION_ITEM_INFO, &ItemInfoPopup::onItemInfo},
-    {KEY_GET_DEVIL_ITEM_INFO, &ItemInfoPopup::onItemInfo},
-};
-
 ItemInfoPopup* ItemInfoPopup::create(Item* item, kItemInfoType type) {
     return make<ItemInfoPopup>(item, type, false);
 }
@@ -42,8 +36,7 @@ bool ItemInfoPopup::init(Item* item, kItemInfoType type, bool isComplete) {
     return item && Popup::init();
 }
 
-void ItemInfoPopup::onEnter() {
-    Popup::onEnter();
+void ItemInfoPopup::build() {
     // A tap on details that scroll closes it too.
     setSharesTouches(true);
     takeBackKey(this);
@@ -74,14 +67,15 @@ void ItemInfoPopup::askForItem() const {
 }
 
 void ItemInfoPopup::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<ItemInfoPopup> REPLIES[] = {
+        {KEY_GET_ITEM_INFO, &ItemInfoPopup::onItemInfo},
+        {KEY_GET_AUCTION_ITEM_INFO, &ItemInfoPopup::onItemInfo},
+        {KEY_GET_DEVIL_ITEM_INFO, &ItemInfoPopup::onItemInfo},
+    };
     answer(this, REPLIES, message);
 }
 
 void ItemInfoPopup::onItemInfo(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
     if (message["itemInfo"].size() == 0) return;
     _item = Item::create(message["itemInfo"]);
     const JsonView worn = message["equipInfo"];

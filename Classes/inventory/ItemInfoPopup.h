@@ -20,14 +20,14 @@ public:
 
     bool init(Item* item, kItemInfoType type, bool isComplete);
 
-    void onEnter() override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;
 
-private:
-    static const Reply<ItemInfoPopup> REPLIES[3];
+protected:
+    void build() override;
 
+private:
     void askForItem() const;
     void onItemInfo(const ServerMessage& message);
     void showPanels();

@@ -17,7 +17,6 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "toolkit/ListView.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/TabBar.h"
 
@@ -60,13 +59,6 @@ Label* makeTalk(const std::string& talk) {
 
 }  // namespace
 
-const Reply<ItemTalkLayer> ItemTalkLayer::REPLIES[] = {
-    {KEY_GET_ITEM_TALK_LIST, &ItemTalkLayer::onComments},
-    {KEY_WRITE_ITEM_TALK, &ItemTalkLayer::onWritten},
-    {KEY_LIKE_ITEM_TALK, &ItemTalkLayer::onLiked},
-    {KEY_DELETE_ITEM_TALK, &ItemTalkLayer::onDeleted},
-};
-
 bool ItemTalkLayer::init(const Item& item) {
     _item = Item::clone(item);
     // The copy no longer knows whether the item is identified.
@@ -78,8 +70,7 @@ bool ItemTalkLayer::init(const Item& item) {
     return Popup::init();
 }
 
-void ItemTalkLayer::onEnter() {
-    Popup::onEnter();
+void ItemTalkLayer::build() {
     coverScreen(this, 255);
     makePanel({.size = {WIDTH, Director::getInstance()->getVisibleSize().height - 10},
                .picture = "popup2.png",
@@ -89,6 +80,11 @@ void ItemTalkLayer::onEnter() {
     makeInput();
     makeList();
     askForFirstPage(ORDER_POPULAR);
+}
+
+void ItemTalkLayer::onEnter() {
+    Popup::onEnter();
+    _input->setDelegate(this);
 }
 
 void ItemTalkLayer::onExit() {
@@ -140,7 +136,6 @@ void ItemTalkLayer::makeUi() {
 void ItemTalkLayer::makeInput() {
     constexpr float Y = 25;
     _input = addAt(getPanel(), makeTextField(INPUT, text("0935"), MAX_LENGTH, 8), {MARGIN, Y}, ANCHOR_LEFT);
-    _input->setDelegate(this);
     _writeButton = addAt(getPanel(),
                          makeButton({.picture = "button3s.png",
                                      .size = WRITE_BUTTON,
@@ -153,36 +148,21 @@ void ItemTalkLayer::makeInput() {
 void ItemTalkLayer::makeList() {
     constexpr float BOTTOM = 40;
     const Rect place{MARGIN, BOTTOM, WIDTH - 2 * MARGIN, getPanel()->getHeight() - LIST_TOP - BOTTOM};
-    _list = addListBox(getPanel(), place, ListBox::Plain,
-                       {.count = [this] { return static_cast<int>(_comments.size()) + (_hasMore ? 1 : 0); },
-                        .makeRow = [this](int index, float width) { return makeRow(index, width); },
-                        .getRowHeight = [this](int index, float) { return getRowHeight(index); },
+    _list = addListBox(getPanel(), place, ListBox::Plain, &_comments,
+                       {.makeRow = [this](const Comment& comment, RowPlace row) { return makeRow(comment, row); },
+                        .askForMore = [this] { askForPage(_limit + PAGE); },
+                        .rowHeight = ROW_HEIGHT,
+                        .getRowHeight = getRowHeight,
                         .emptyText = text("0073")});
 }
 
-const ItemTalkLayer::Comment* ItemTalkLayer::findComment(int index) const {
-    return index < static_cast<int>(_comments.size()) ? &_comments[static_cast<size_t>(index)] : nullptr;
+float ItemTalkLayer::getRowHeight(const Comment& comment, float) {
+    return std::max(ROW_HEIGHT, makeTalk(comment.text)->getHeight() + 6);
 }
 
-float ItemTalkLayer::getRowHeight(int index) const {
-    const Comment* comment = findComment(index);
-    return comment ? std::max(ROW_HEIGHT, makeTalk(comment->text)->getHeight() + 6) : ROW_HEIGHT;
-}
-
-Node* ItemTalkLayer::makeRow(int index, float width) {
-    const auto stripe = static_cast<uint8_t>(index % 2 == 0 ? 35 : 2);
-    Node* row = ColorLayer::create({WHITE, stripe}, {width, getRowHeight(index)});
-    if (const Comment* comment = findComment(index)) {
-        fillRow(row, *comment);
-    } else {
-        addAt(row, makeLabel(text("0073"), 9), centreOf(row));
-        // Whoever has read this far wants more.
-        if (_pendingLimit == 0) askForPage(_limit + PAGE);
-    }
-    return row;
-}
-
-void ItemTalkLayer::fillRow(Node* row, const Comment& comment) {
+Node* ItemTalkLayer::makeRow(const Comment& comment, RowPlace place) {
+    const auto stripe = static_cast<uint8_t>(place.index % 2 == 0 ? 35 : 2);
+    Node* row = ColorLayer::create({WHITE, stripe}, {place.width, place.height});
     const float middle = row->getHeight() / 2;
     const int no = comment.no;
     const bool isOwn = isMine(comment.writer);
@@ -203,6 +183,7 @@ void ItemTalkLayer::fillRow(Node* row, const Comment& comment) {
     addCaptionRow(like, {star, makeLabel(std::to_string(comment.likes), TEXT_SIZE, WHITE, SHADOW_SMALL, FONT_NUMBER)},
                   3);
     addAt(row, like, {row->getWidth() - 3, middle}, ANCHOR_RIGHT);
+    return row;
 }
 
 // --- What it asks ---
@@ -226,20 +207,19 @@ void ItemTalkLayer::onClickWriteBtn() {
         ErrorAlert::getInstance()->showErrorAlert(text("0937"));
         return;
     }
-    _writeButton->setEnabled(false);
-    NetworkManager::writeItemTalk(_item->getNo(), talk);
+    if (startWaiting(KEY_WRITE_ITEM_TALK, _writeButton)) NetworkManager::writeItemTalk(_item->getNo(), talk);
 }
 
 void ItemTalkLayer::onClickLikeBtn(int no) {
-    if (refusesWhileBusy()) return;
-    _pendingTalkNo = no;
+    if (refusesWhileBusy() || !startWaiting(KEY_LIKE_ITEM_TALK)) return;
+    _likedNo = no;
     NetworkManager::likeItemTalk(no);
 }
 
 void ItemTalkLayer::onClickDeleteBtn(int no) {
     askPlayer(this, text("0938"), [this, no] {
-        if (refusesWhileBusy()) return;
-        _pendingTalkNo = no;
+        if (refusesWhileBusy() || !startWaiting(KEY_DELETE_ITEM_TALK)) return;
+        _deletedNo = no;
         NetworkManager::deleteItemTalk(no);
     });
 }
@@ -247,13 +227,20 @@ void ItemTalkLayer::onClickDeleteBtn(int no) {
 // --- What it does with the answers ---
 
 void ItemTalkLayer::onNetworkCallback(const ServerMessage& message) {
+    // What fails leaves all as it was, to be tried again.
+    static constexpr Reply<ItemTalkLayer> REPLIES[] = {
+        {KEY_GET_ITEM_TALK_LIST, &ItemTalkLayer::onComments, &ItemTalkLayer::onNoComments},
+        {KEY_WRITE_ITEM_TALK, &ItemTalkLayer::onWritten, &ItemTalkLayer::ignore},
+        {KEY_LIKE_ITEM_TALK, &ItemTalkLayer::onLiked, &ItemTalkLayer::ignore},
+        {KEY_DELETE_ITEM_TALK, &ItemTalkLayer::onDeleted, &ItemTalkLayer::ignore},
+    };
     answer(this, REPLIES, message);
 }
 
 void ItemTalkLayer::onComments(const ServerMessage& message) {
     const int limit = std::exchange(_pendingLimit, 0);
     _tabs->setTabsEnabled(true);
-    if (!message.isSuccess() || limit == 0) return;
+    if (limit == 0) return;
     _limit = limit;
     const bool isFirstPage = limit == PAGE;
     if (isFirstPage) _comments.clear();
@@ -266,36 +253,34 @@ void ItemTalkLayer::onComments(const ServerMessage& message) {
         _comments.push_back({no, entry["c_name"].asText(), entry["talk"].asText(), entry["like_cnt"].asInt()});
     }
     // A page that brings nothing new is the last one, however long it is.
-    _hasMore = page.size() >= PAGE && _comments.size() > before;
+    const bool hasMore = page.size() >= PAGE && _comments.size() > before;
     _list->setEmptyText(text("0939"));
-    _list->reloadData(!isFirstPage);
+    _list->showPage(isFirstPage, hasMore);
 }
 
-void ItemTalkLayer::onWritten(const ServerMessage& message) {
-    _writeButton->setEnabled(true);
-    if (!message.isSuccess()) return;
+void ItemTalkLayer::onNoComments(const ServerMessage&) {
+    _pendingLimit = 0;
+    _tabs->setTabsEnabled(true);
+}
+
+void ItemTalkLayer::onWritten(const ServerMessage&) {
     _input->setText("");
     _tabs->setChosen(ORDER_NEWEST);
     askForFirstPage(ORDER_NEWEST);
 }
 
-void ItemTalkLayer::onLiked(const ServerMessage& message) {
-    const auto comment = findPending(message);
+void ItemTalkLayer::onLiked(const ServerMessage&) {
+    const auto comment = find(_likedNo);
     if (comment == _comments.end()) return;
     ++comment->likes;
     showChange(text("0940"));
 }
 
-void ItemTalkLayer::onDeleted(const ServerMessage& message) {
-    const auto comment = findPending(message);
+void ItemTalkLayer::onDeleted(const ServerMessage&) {
+    const auto comment = find(_deletedNo);
     if (comment == _comments.end()) return;
     _comments.erase(comment);
     showChange(text("0941"));
-}
-
-ItemTalkLayer::Place ItemTalkLayer::findPending(const ServerMessage& message) {
-    const int no = std::exchange(_pendingTalkNo, -1);
-    return message.isSuccess() ? find(no) : _comments.end();
 }
 
 ItemTalkLayer::Place ItemTalkLayer::find(int no) {

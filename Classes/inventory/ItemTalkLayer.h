@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "model/Item.h"
+#include "toolkit/ListView.h"
 #include "toolkit/Popup.h"
 #include "toolkit/TextField.h"
 
 namespace game {
 
-class ListView;
 class TabBar;
 
 // What players write about an item; all copies of it share one board.
@@ -23,6 +23,9 @@ public:
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
+protected:
+    void build() override;
+
 private:
     enum Order { ORDER_POPULAR = 0, ORDER_NEWEST = 1 };
     struct Comment {
@@ -32,17 +35,13 @@ private:
         int likes = 0;
     };
     using Place = std::vector<Comment>::iterator;
-    static const Reply<ItemTalkLayer> REPLIES[4];
 
     void makeUi();
     void makeItem();
     void makeInput();
     void makeList();
-    // Null for the row that waits for more.
-    const Comment* findComment(int index) const;
-    float getRowHeight(int index) const;
-    Node* makeRow(int index, float width);
-    void fillRow(Node* row, const Comment& comment);
+    static float getRowHeight(const Comment& comment, float width);
+    Node* makeRow(const Comment& comment, RowPlace place);
 
     void askForFirstPage(int order);
     void askForPage(int limit);
@@ -51,13 +50,12 @@ private:
     void onClickDeleteBtn(int no);
 
     void onComments(const ServerMessage& message);
+    void onNoComments(const ServerMessage& message);
     void onWritten(const ServerMessage& message);
     void onLiked(const ServerMessage& message);
     void onDeleted(const ServerMessage& message);
     // The end when there is none.
     Place find(int no);
-    // The comment that the server has agreed to like or delete.
-    Place findPending(const ServerMessage& message);
     void showChange(const std::string& words);
 
     RefPtr<Item> _item;
@@ -66,8 +64,8 @@ private:
     int _order = ORDER_POPULAR;
     int _limit = 0;         // how far the board has been read
     int _pendingLimit = 0;  // how far the last request reads; 0 without one
-    bool _hasMore = false;
-    int _pendingTalkNo = -1;
+    int _likedNo = -1;      // what the server is asked to like
+    int _deletedNo = -1;    // and to delete
     TabBar* _tabs = nullptr;
     EditBox* _input = nullptr;
     RVKControlButton* _writeButton = nullptr;

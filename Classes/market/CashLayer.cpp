@@ -79,15 +79,18 @@ void CashLayer::setAllButtonTouchEnable(bool enabled) {
     for (CashCard* card : _cards) card->setBuyEnabled(enabled);
 }
 
-void CashLayer::onEnter() {
-    Popup::onEnter();
-    DataManager::entireChatLayerVisible(false);
+void CashLayer::build() {
     makePanel({.size = PANEL, .picture = ""});
     makeTitle();
     makeRefundButton();
     // The store may have been out of reach when the game started.
     if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
     NetworkManager::getCashShopInfo();
+}
+
+void CashLayer::onEnter() {
+    Popup::onEnter();
+    DataManager::entireChatLayerVisible(false);
 }
 
 void CashLayer::onExit() {
@@ -113,17 +116,20 @@ void CashLayer::makeRefundButton() {
 }
 
 void CashLayer::onNetworkCallback(const ServerMessage& message) {
-    if (!message.is(KEY_GET_CASH_SHOP_INFO)) return;
-    if (message.isSuccess()) {
-        makeCards(message["itemList"]);
-    } else {
-        showMessage(this, message.getText(), [this] { removeFromParent(); });
-    }
+    static constexpr Reply<CashLayer> REPLIES[] = {
+        {KEY_GET_CASH_SHOP_INFO, &CashLayer::onProducts, &CashLayer::onClosed},
+    };
+    answer(this, REPLIES, message);
 }
 
-void CashLayer::makeCards(const JsonView& products) {
+// The shop has nothing to show.
+void CashLayer::onClosed(const ServerMessage& message) {
+    showMessage(this, message.getText(), [this] { removeFromParent(); });
+}
+
+void CashLayer::onProducts(const ServerMessage& message) {
     if (!_cards.empty()) return;
-    for (const JsonView product : products) _products.push_back(readProduct(product));
+    for (const JsonView product : message["itemList"]) _products.push_back(readProduct(product));
     Node* frame = Node::create();
     frame->setContentSize(CARDS);
     addAt(getPanel(), frame, centreOf(getPanel()));

@@ -22,10 +22,14 @@ public:
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
+protected:
+    void build() override;
+
 private:
     void makeTitle();
     void makeRefundButton();
-    void makeCards(const JsonView& products);
+    void onProducts(const ServerMessage& message);
+    void onClosed(const ServerMessage& message);
     void buy(const CashProduct& product);
     void showBannerAlert();
 

@@ -67,18 +67,21 @@ bool FavBlackLayer::init(std::function<void()> closed) {
     return Popup::init();
 }
 
-void FavBlackLayer::onEnter() {
-    Popup::onEnter();
-    DataManager::entireChatLayerVisible(false);
+void FavBlackLayer::build() {
     makePanel({.size = PANEL, .title = text("0571")});
     makeTabs();
-    _list = addListBox(getPanel(), LIST, ListBox::Framed,
-                       {.count = [this] { return static_cast<int>(_entries.size()); },
-                        .makeRow = [this](int index, float width) { return makeRow(index, width); },
+    _list = addListBox(getPanel(), LIST, ListBox::Framed, &_entries,
+                       {.makeRow = [this](const Entry& entry, RowPlace place) { return makeRow(entry, place); },
+                        .lastFirst = true,
                         .rowHeight = ROW_HEIGHT});
     _countLabel = addAt(getPanel(), makeLabel("", 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
                         {LIST.maxX() - GAP, LIST.maxY() + GAP}, ANCHOR_BOTTOM_RIGHT);
     askForList();
+}
+
+void FavBlackLayer::onEnter() {
+    Popup::onEnter();
+    DataManager::entireChatLayerVisible(false);
 }
 
 void FavBlackLayer::onExit() {
@@ -111,12 +114,11 @@ void FavBlackLayer::makeTabs() {
     }
 }
 
-Node* FavBlackLayer::makeRow(int index, float width) {
-    const Entry& entry = _entries[_entries.size() - 1 - static_cast<size_t>(index)];
+Node* FavBlackLayer::makeRow(const Entry& entry, RowPlace place) {
     const Character& character = *entry.character;
-    NinePatch* row = makeListRow(width - 4, "list_bg7.png", ROW_HEIGHT - 1);
+    NinePatch* row = makeListRow(place);
     const float middle = row->getHeight() / 2;
-    addAt(row, makeLabel(std::to_string(index + 1) + ".", 10, COLOR_CHARCOAL, {}, FONT_NUMBER), {13, middle});
+    addAt(row, makeLabel(std::to_string(place.index + 1) + ".", 10, COLOR_CHARCOAL, {}, FONT_NUMBER), {13, middle});
     addAt(row, makeFace(character), {24, middle}, ANCHOR_LEFT);
 
     const float left = 24 + FACE_SIZE.width + GAP;
@@ -188,10 +190,6 @@ void FavBlackLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void FavBlackLayer::onList(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
     // The player may have gone on to the other list.
     if (message["type"].asInt(getKind().type) != getKind().type) return;
     _entries.clear();
@@ -202,10 +200,6 @@ void FavBlackLayer::onList(const ServerMessage& message) {
 }
 
 void FavBlackLayer::onRemoved(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
     if (message.is(getKind().removeKey)) {
         const int no = message[getKind().removedNo].asInt();
         std::erase_if(_entries, [no](const Entry& entry) { return entry.character->getNo() == no; });

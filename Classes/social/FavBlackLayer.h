@@ -24,6 +24,7 @@ public:
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
+    void build() override;
     void onClickClose() override;
 
 private:
@@ -38,7 +39,7 @@ private:
 
     const Kind& getKind() const;
     void makeTabs();
-    Node* makeRow(int index, float width);
+    Node* makeRow(const Entry& entry, RowPlace place);
     static void addPresence(Node* row, const Entry& entry, float right);
     void askForList();
     void offerToRemove(const Character& character);

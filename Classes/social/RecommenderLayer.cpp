@@ -37,13 +37,8 @@ bool RecommenderLayer::init(const std::string& ownCode, std::function<void()> cl
     return Popup::init();
 }
 
-void RecommenderLayer::onEnter() {
-    Popup::onEnter();
+void RecommenderLayer::build() {
     makePanel({.size = PANEL, .title = text("0698")});
-    makeUi();
-}
-
-void RecommenderLayer::makeUi() {
     _code = addAt(getPanel(), makeTextField(FIELD, text("0699"), LONGEST_CODE, 8), {CENTRE, FIELD_Y});
     Label* hint = makeLabel(text("0710"), 9);
     fitWidth(hint, PANEL.width - 24);
@@ -61,8 +56,7 @@ void RecommenderLayer::onClickSubmit() {
         ErrorAlert::getInstance()->showErrorAlert(text(fault));
         return;
     }
-    _submit->setEnabled(false);
-    NetworkManager::recommenderWrite(code, 0);
+    if (startWaiting(KEY_RECOMMENDER_WRITE, _submit)) NetworkManager::recommenderWrite(code, 0);
 }
 
 const char* RecommenderLayer::findFault(const std::string& code) const {
@@ -79,14 +73,15 @@ void RecommenderLayer::onClickClose() {
 }
 
 void RecommenderLayer::onNetworkCallback(const ServerMessage& message) {
-    if (!message.is(KEY_RECOMMENDER_WRITE)) return;
-    if (message.isSuccess()) {
-        showMessage(text("0703"));
-        close();
-    } else {
-        showRefusal(message);
-        _submit->setEnabled(true);
-    }
+    static constexpr Reply<RecommenderLayer> REPLIES[] = {
+        {KEY_RECOMMENDER_WRITE, &RecommenderLayer::onAccepted},
+    };
+    answer(this, REPLIES, message);
+}
+
+void RecommenderLayer::onAccepted(const ServerMessage&) {
+    showMessage(text("0703"));
+    close();
 }
 
 void RecommenderLayer::close() {

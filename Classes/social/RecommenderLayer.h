@@ -19,17 +19,17 @@ public:
 
     bool init(const std::string& ownCode, std::function<void()> closed);
 
-    void onEnter() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
+    void build() override;
     void onClickClose() override;
 
 private:
-    void makeUi();
     void onClickSubmit();
     // The key of what is wrong with a code, or null.
     const char* findFault(const std::string& code) const;
+    void onAccepted(const ServerMessage& message);
     void close();
 
     std::string _ownCode;

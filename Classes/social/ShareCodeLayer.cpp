@@ -54,8 +54,7 @@ bool ShareCodeLayer::init(const ServerMessage& reply, std::function<void()> clos
     return Popup::init();
 }
 
-void ShareCodeLayer::onEnter() {
-    Popup::onEnter();
+void ShareCodeLayer::build() {
     makePanel({.size = PANEL, .title = text("0702")});
     makeTexts();
     makeRewards();
@@ -119,19 +118,16 @@ Node* ShareCodeLayer::makeReward(const Reward& reward, int step, Size size) {
 }
 
 void ShareCodeLayer::makeFriends() {
-    _list = addListBox(getPanel(), FRIENDS, ListBox::Plain,
-                       {.count = [this] { return static_cast<int>(_friends.size()); },
-                        .makeRow =
-                            [this](int index, float width) {
-                                return makeFriend(_friends[_friends.size() - 1 - static_cast<size_t>(index)], width);
-                            },
+    _list = addListBox(getPanel(), FRIENDS, ListBox::Plain, &_friends,
+                       {.makeRow = makeFriend,
+                        .lastFirst = true,
                         .rowHeight = ROW_HEIGHT,
                         .emptyText = text("0711", Settings::getInstance()->getText("userId"))});
 }
 
-Node* ShareCodeLayer::makeFriend(const Friend& entry, float width) const {
+Node* ShareCodeLayer::makeFriend(const Friend& entry, RowPlace place) {
     const Character& character = *entry.character;
-    NinePatch* row = makeListRow(width - 4, "list_bg7.png", ROW_HEIGHT - 1);
+    NinePatch* row = makeListRow(place);
     const float middle = row->getHeight() / 2;
     addAt(row, makeFace(character), {7, middle}, ANCHOR_LEFT);
 
@@ -171,17 +167,31 @@ void ShareCodeLayer::onClickClose() {
 }
 
 void ShareCodeLayer::onNetworkCallback(const ServerMessage& message) {
-    if (message.is(KEY_SHARE_CODE)) shareMyCode(message);
-    if (message.is(KEY_ADD_FAV_CHARACTER)) setFavorite(message, true);
-    if (message.is(KEY_DELETE_FAV_CHARACTER)) setFavorite(message, false);
+    static constexpr Reply<ShareCodeLayer> REPLIES[] = {
+        {KEY_SHARE_CODE, &ShareCodeLayer::onShared},
+        {KEY_ADD_FAV_CHARACTER, &ShareCodeLayer::onFavorite},
+        {KEY_DELETE_FAV_CHARACTER, &ShareCodeLayer::onNoFavorite},
+    };
+    answer(this, REPLIES, message);
 }
 
-void ShareCodeLayer::setFavorite(const ServerMessage& message, bool isFavorite) {
-    // The star says enough when one has left.
-    if (!message.isSuccess() || isFavorite) showMessage(message.getText());
-    if (!message.isSuccess()) return;
+void ShareCodeLayer::onShared(const ServerMessage& message) {
+    shareMyCode(message);
+}
+
+void ShareCodeLayer::onFavorite(const ServerMessage& message) {
+    showMessage(message.getText());
+    setFavorite(message["favCNo"].asInt(), true);
+}
+
+// The star says enough.
+void ShareCodeLayer::onNoFavorite(const ServerMessage& message) {
+    setFavorite(message["favCNo"].asInt(), false);
+}
+
+void ShareCodeLayer::setFavorite(int characterNo, bool isFavorite) {
     for (Friend& entry : _friends)
-        if (entry.character->getNo() == message["favCNo"].asInt()) entry.isFavorite = isFavorite;
+        if (entry.character->getNo() == characterNo) entry.isFavorite = isFavorite;
     _list->reloadData(true);
 }
 

@@ -18,10 +18,10 @@ public:
 
     bool init(const ServerMessage& reply, std::function<void()> closed);
 
-    void onEnter() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
+    void build() override;
     void onClickClose() override;
 
 private:
@@ -39,8 +39,12 @@ private:
     void makeRewards();
     static Node* makeReward(const Reward& reward, int step, Size size);
     void makeFriends();
-    Node* makeFriend(const Friend& entry, float width) const;
-    void setFavorite(const ServerMessage& message, bool isFavorite);
+    static Node* makeFriend(const Friend& entry, RowPlace place);
+
+    void onShared(const ServerMessage& message);
+    void onFavorite(const ServerMessage& message);
+    void onNoFavorite(const ServerMessage& message);
+    void setFavorite(int characterNo, bool isFavorite);
 
     std::function<void()> _closed;
     std::vector<Reward> _rewards;

@@ -50,10 +50,10 @@ void ServerSelectLayer::makeBg() {
 }
 
 void ServerSelectLayer::makeList() {
+    for (int region = 0; region < OFFERED_REGIONS; ++region) _regions.push_back(region);
     const Rect place{LIST_MARGIN, LIST_Y, POPUP.width - 2 * LIST_MARGIN, LIST_HEIGHT};
-    _list = addListBox(getPanel(), place, ListBox::Framed,
-                       {.count = [] { return OFFERED_REGIONS; },
-                        .makeRow = [this](int index, float width) { return makeRegion(index, width); },
+    _list = addListBox(getPanel(), place, ListBox::Framed, &_regions,
+                       {.makeRow = [this](int region, RowPlace row) { return makeRegion(region, row.width); },
                         .onTouchRow =
                             [this](int index) {
                                 _selected = index;

@@ -30,6 +30,7 @@ private:
 
     std::function<void(int serverNo)> _onChosen;
     RVKControlButton* _confirm = nullptr;
+    std::vector<int> _regions;
     ListView* _list = nullptr;
     int _selected = -1;
 };

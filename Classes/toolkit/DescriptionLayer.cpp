@@ -87,9 +87,7 @@ bool DescriptionLayer::init(int kind) {
     return !_pages.empty() && Screen::init();
 }
 
-void DescriptionLayer::onEnter() {
-    Screen::onEnter();
-    if (_dim) return;
+void DescriptionLayer::build() {
     _dim = coverScreen(this, DIM);
     addCharacter();
     addTextBox();

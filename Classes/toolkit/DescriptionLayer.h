@@ -50,9 +50,11 @@ public:
 
     bool init(int kind);
 
-    void onEnter() override;
     void onExit() override;
     void onTouchEnded(Touch* touch) override;
+
+protected:
+    void build() override;
 
 private:
     enum class State { Opening, Typing, Waiting };

@@ -4,7 +4,6 @@
 #include "core/ConfigManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "toolkit/ListView.h"
 
 namespace game {
 namespace {
@@ -36,9 +35,7 @@ LabelOptions describeMeaning(const std::string& word, const std::string& meaning
 
 }  // namespace
 
-void ExplanationLayer::onEnter() {
-    Popup::onEnter();
-    if (getPanel()) return;
+void ExplanationLayer::build() {
     const ConfigManager* texts = ConfigManager::getInstance();
     for (int i = 0; i < texts->getStringSizeFromList("glossaryWord"); ++i) {
         _entries.push_back({texts->getStringDataFromListSequentially("glossaryWord", i),
@@ -46,24 +43,20 @@ void ExplanationLayer::onEnter() {
     }
     makePanel({.size = PANEL, .title = text("0931")});
     const Rect place{MARGIN, MARGIN, PANEL.width - 2 * MARGIN, PANEL.height - MARGIN - TITLE_HEIGHT};
-    addListBox(getPanel(), place, ListBox::Framed,
-               {.count = [this] { return static_cast<int>(_entries.size()); },
-                .makeRow = [this](int index, float width) { return makeEntry(_entries.at(index), width); },
-                .getRowHeight =
-                    [this](int index, float width) {
-                        const Entry& entry = _entries.at(index);
-                        const float word = Label::getLineHeight(FONT_REGULAR, WORD_SIZE);
-                        return std::max(word,
-                                        Label::measure(describeMeaning(entry.word, entry.meaning, width)).height) +
-                               ROW_GAP;
-                    }});
+    addListBox(getPanel(), place, ListBox::Framed, &_entries, {.makeRow = makeEntry, .getRowHeight = getRowHeight});
 }
 
-Node* ExplanationLayer::makeEntry(const Entry& entry, float width) const {
+float ExplanationLayer::getRowHeight(const Entry& entry, float width) {
+    const float word = Label::getLineHeight(FONT_REGULAR, WORD_SIZE);
+    const float meaning = Label::measure(describeMeaning(entry.word, entry.meaning, width)).height;
+    return std::max(word, meaning) + ROW_GAP;
+}
+
+Node* ExplanationLayer::makeEntry(const Entry& entry, RowPlace place) {
     Label* word = makeLabel(entry.word + DASH, WORD_SIZE, COLOR_GOLD);
-    Label* meaning = Label::create(describeMeaning(entry.word, entry.meaning, width));
+    Label* meaning = Label::create(describeMeaning(entry.word, entry.meaning, place.width));
     Node* row = Node::create();
-    row->setContentSize({width, std::max(word->getHeight(), meaning->getHeight())});
+    row->setContentSize({place.width, std::max(word->getHeight(), meaning->getHeight())});
     addAt(row, word, {ROW_MARGIN, row->getHeight()}, ANCHOR_TOP_LEFT);
     // Both first lines stand on one base line.
     addAt(row, meaning, {getIndent(entry.word), row->getHeight() - (WORD_SIZE - MEANING_SIZE)}, ANCHOR_TOP_LEFT);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "toolkit/ListView.h"
 #include "toolkit/Popup.h"
 
 namespace game {
@@ -12,14 +13,16 @@ class ExplanationLayer : public Popup {
 public:
     static ExplanationLayer* create() { return make<ExplanationLayer>(); }
 
-    void onEnter() override;
+protected:
+    void build() override;
 
 private:
     struct Entry {
         std::string word;
         std::string meaning;
     };
-    Node* makeEntry(const Entry& entry, float width) const;
+    static Node* makeEntry(const Entry& entry, RowPlace place);
+    static float getRowHeight(const Entry& entry, float width);
 
     std::vector<Entry> _entries;
 };

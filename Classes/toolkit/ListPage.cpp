@@ -1,6 +1,5 @@
 #include "toolkit/ListPage.h"
 
-#include "engine/render/NinePatch.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 
@@ -27,11 +26,8 @@ NinePatch* ListPage::makeFrame(const std::string& title, float width) {
     return _frame;
 }
 
-ListView* ListPage::makeList(float boxHeight, ListOptions options) {
-    if (_list) _list->getParent()->removeFromParent();
-    const Rect place{BOX_MARGIN, BOX_BOTTOM, _frame->getWidth() - 2 * BOX_MARGIN, boxHeight};
-    _list = addListBox(_frame, place, ListBox::Plain, std::move(options));
-    return _list;
+Rect ListPage::getListPlace(float boxHeight) const {
+    return {BOX_MARGIN, BOX_BOTTOM, _frame->getWidth() - 2 * BOX_MARGIN, boxHeight};
 }
 
 }  // namespace game

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "core/Screen.h"
+#include "engine/render/NinePatch.h"
 #include "toolkit/ListView.h"
 
 namespace game {
@@ -23,10 +26,17 @@ protected:
     NinePatch* makeFrame(const std::string& title, float width = SIZE.width);
     NinePatch* getFrame() const { return _frame; }
     // In a box of that height at the frame's lower edge, in place of the list before.
-    ListView* makeList(float boxHeight, ListOptions options);
+    template <class Entry>
+    ListView* makeList(float boxHeight, const std::vector<Entry>* entries, ListOptions<Entry> options) {
+        if (_list) _list->getParent()->removeFromParent();
+        _list = addListBox(_frame, getListPlace(boxHeight), ListBox::Plain, entries, std::move(options));
+        return _list;
+    }
     ListView* getList() const { return _list; }
 
 private:
+    Rect getListPlace(float boxHeight) const;
+
     NinePatch* _frame = nullptr;
     ListView* _list = nullptr;
 };

@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "core/Game.h"
 #include "engine/control/TableView.h"
@@ -15,26 +17,42 @@ namespace game {
 
 inline constexpr float LIST_ROW_HEIGHT = 43;
 
+// Where a row stands.
+struct RowPlace {
+    int index = 0;  // from the top
+    float width = 0;
+    float height = 0;
+};
+
+// How a list shows entries of that type.
+template <class Entry>
 struct ListOptions {
-    Size size;  // follows the box of a list that stands in one
-    std::function<int()> count;
-    // Row 0 is the first one, `width` that of its place. What it returns is centred there, and shrinks a little under
-    // the finger.
-    std::function<Node*(int index, float width)> makeRow;
-    std::function<void(int index)> onTouchRow;
+    // What it returns is centred in its place, and shrinks a little under the finger.
+    std::function<Node*(const Entry& entry, RowPlace place)> makeRow;
+    std::function<void(const Entry& entry)> onTouchRow;
+    // Runs when the reader comes to the end of what has been sent; see `showPage`.
+    std::function<void()> askForMore;
+    bool lastFirst = false;  // the last entry stands on top
     // The height of all rows or, with the function, of each. In a horizontal list it is their width.
     float rowHeight = LIST_ROW_HEIGHT;
-    std::function<float(int index, float width)> getRowHeight;
+    std::function<float(const Entry& entry, float width)> getRowHeight;
     std::string emptyText;  // in the middle while there are no rows
     ScrollDirection direction = ScrollDirection::Vertical;
 };
 
-// The list of every screen: reads from its top, and asks its screen for the rows in view only.
+// The list of every screen. It reads a vector of its screen from the top and makes the rows in view only. After a
+// change the screen calls `reloadData()`, or `reloadData(true)` to keep the reader's place.
 class ListView : public TableView, private TableViewDelegate {
 public:
-    static ListView* create(ListOptions options);
+    template <class Entry>
+    static ListView* create(Size size, const std::vector<Entry>* entries, ListOptions<Entry> options);
 
-    bool init(ListOptions options);
+    using Count = std::function<int()>;
+    bool init(Size size, Count count, ListOptions<int> options);
+
+    // Shows what the server has sent of a long list. The first page is read from its top, a further one keeps the
+    // reader's place. While there is more, a row at the end says so, and the list asks for it when that row is reached.
+    void showPage(bool isFirst, bool hasMore);
 
     void setEmptyText(const std::string& text);
 
@@ -46,21 +64,58 @@ private:
     void tableCellHighlight(TableView* table, TableViewCell* cell) override;
     void tableCellUnhighlight(TableView* table, TableViewCell* cell) override;
 
-    ListOptions _options;
+    int entryAt(int row) const { return _options.lastFirst ? _shownCount - 1 - row : row; }
+    bool isOutdated();
+    Node* makeWaitingRow(RowPlace place);
+
+    Count _count;
+    ListOptions<int> _options;  // of the entries' numbers
+    int _shownCount = 0;
+    bool _hasMore = false;
     Label* _emptyLabel = nullptr;
 };
 
 enum class ListBox { Plain, Framed };
 // Sinks a box into a panel and puts a list in it; `place` is the box's. The list's parent is the box.
-ListView* addListBox(Node* panel, Rect place, ListBox look, ListOptions options);
+template <class Entry>
+ListView* addListBox(Node* panel, Rect place, ListBox look, const std::vector<Entry>* entries,
+                     ListOptions<Entry> options);
 
 // --- What rows are made of ---
 
-// The usual background, a point lower than the row's place.
-NinePatch* makeListRow(float width, const std::string& picture = "list_bg7.png", float height = LIST_ROW_HEIGHT - 1);
+// The usual background, a little smaller than the row's place.
+NinePatch* makeListRow(RowPlace place, const std::string& picture = "list_bg7.png");
 // A thin upright line between two parts of a row.
 void addSeparator(Node* row, float x);
-// The last row while the server is asked for more.
-Node* makeWaitingRow(float width);
+
+// --- Templates ---
+
+Size getListSize(Size box, ListBox look);
+ListView* putInBox(Node* panel, Rect place, ListBox look, ListView* list);
+
+template <class Entry>
+ListView* ListView::create(Size size, const std::vector<Entry>* entries, ListOptions<Entry> options) {
+    const auto at = [entries](int no) -> const Entry& { return (*entries)[static_cast<size_t>(no)]; };
+    ListOptions<int> byNumber{.askForMore = std::move(options.askForMore),
+                              .lastFirst = options.lastFirst,
+                              .rowHeight = options.rowHeight,
+                              .emptyText = std::move(options.emptyText),
+                              .direction = options.direction};
+    byNumber.makeRow = [at, make = std::move(options.makeRow)](int no, RowPlace place) { return make(at(no), place); };
+    if (options.onTouchRow)
+        byNumber.onTouchRow = [at, touch = std::move(options.onTouchRow)](int no) { touch(at(no)); };
+    if (options.getRowHeight)
+        byNumber.getRowHeight = [at, measure = std::move(options.getRowHeight)](int no, float width) {
+            return measure(at(no), width);
+        };
+    return make<ListView>(
+        size, [entries] { return static_cast<int>(entries->size()); }, std::move(byNumber));
+}
+
+template <class Entry>
+ListView* addListBox(Node* panel, Rect place, ListBox look, const std::vector<Entry>* entries,
+                     ListOptions<Entry> options) {
+    return putInBox(panel, place, look, ListView::create(getListSize(place.size, look), entries, std::move(options)));
+}
 
 }  // namespace game

@@ -83,9 +83,7 @@ int64_t QuantityInputPopup::findMaximum() const {
     return room;
 }
 
-void QuantityInputPopup::onEnter() {
-    Popup::onEnter();
-    if (getPanel()) return;
+void QuantityInputPopup::build() {
     makePanel({.size = PANEL, .picture = "popup4.png", .closeButton = false});
     buildHeader();
     buildKeys();

@@ -45,7 +45,8 @@ public:
     // What the key of that tag does; 0 to 9 are the digits.
     void pressKey(int tag);
 
-    void onEnter() override;
+protected:
+    void build() override;
 
 private:
     int64_t findMaximum() const;

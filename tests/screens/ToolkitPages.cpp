@@ -125,27 +125,24 @@ class PeoplePage : public ListPage {
 public:
     static PeoplePage* create(int count) {
         PeoplePage* page = make<PeoplePage>();
-        page->_count = count;
+        page->_people.resize(static_cast<size_t>(count));
         return page;
     }
 
-    void onEnter() override {
-        ListPage::onEnter();
+protected:
+    void build() override {
         makeFrame(text("0931"));
         TabBar* tabs =
             TabBar::create({.labels = {text("0068"), text("0197"), text("0518"), text("0648"), text("0177")}});
         tabs->setPosition((getFrame()->getWidth() - tabs->getWidth()) / 2, 215);
         getFrame()->addChild(tabs);
-        makeList(190, {.count = [this] { return _count; },
-                       .makeRow = [this](int index, float width) { return makeRow(index, width); },
-                       .emptyText = text("0378")});
+        makeList(190, &_people, {.makeRow = makeRow, .emptyText = text("0378")})->showPage(true, true);
     }
 
 private:
-    Node* makeRow(int index, float width) {
-        if (index == 3) return makeWaitingRow(width - 4);
-        NinePatch* row = makeListRow(width - 4, index == 1 ? "list_bg7_2.png" : "list_bg7.png");
-        Label* name = makeLabel(std::to_string(index + 1) + ". " + text("0381"), 10, WHITE, SHADOW_MEDIUM);
+    static Node* makeRow(int, RowPlace place) {
+        NinePatch* row = makeListRow(place, place.index == 1 ? "list_bg7_2.png" : "list_bg7.png");
+        Label* name = makeLabel(std::to_string(place.index + 1) + ". " + text("0381"), 10, WHITE, SHADOW_MEDIUM);
         name->setAnchorPoint({0, 0.5f});
         name->setPosition(15, row->getHeight() / 2);
         row->addChild(name);
@@ -154,12 +151,12 @@ private:
         return row;
     }
 
-    int _count = 0;
+    std::vector<int> _people;
 };
 
 void showList(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
-    place(gallery, PeoplePage::create(20), 45, 0);
+    place(gallery, PeoplePage::create(3), 45, 0);
 }
 
 void showEmptyList(Gallery& gallery) {

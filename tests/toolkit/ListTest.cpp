@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "support/game/GameTest.h"
 #include "toolkit/ListView.h"
 #include "toolkit/RVKControlButton.h"
@@ -17,15 +19,21 @@ constexpr Vec2 SECOND_ROW{100, 65};
 
 class ListTest : public GameTest {
 protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        setCount(20);
+    }
     ListView* showList() {
-        return show(ListView::create({.size = VIEW,
-                                      .count = [this] { return count; },
-                                      .makeRow = [this](int index, float width) { return makeRow(index, width); },
-                                      .onTouchRow = [this](int index) { touched.push_back(index); },
+        return show(ListView::create(VIEW, &numbers,
+                                     {.makeRow = [this](int number, RowPlace place) { return makeRow(number, place); },
+                                      .onTouchRow = [this](int number) { touched.push_back(number); },
+                                      .askForMore = [this] { ++requests; },
+                                      .lastFirst = lastFirst,
                                       .emptyText = "nothing"}));
     }
-    Node* makeRow(int, float width) {
-        Node* row = makeListRow(width);
+    Node* makeRow(int number, RowPlace place) {
+        shown.push_back(number);
+        Node* row = makeListRow(place);
         RVKControlButton* button = makeButton({.size = {40, 30}, .onClick = [this] { ++clicks; }});
         button->setPosition(20, row->getHeight() / 2);
         row->addChild(button);
@@ -36,8 +44,17 @@ protected:
         return list->cellAtIndex(index)->getChildren().front()->getScale();
     }
 
-    int count = 20;
+    void setCount(int count) {
+        numbers.resize(static_cast<size_t>(count));
+        std::iota(numbers.begin(), numbers.end(), 0);
+    }
+    static void scrollToEnd(ListView* list) { list->setContentOffset({}); }
+
+    std::vector<int> numbers = std::vector<int>(20);
+    bool lastFirst = false;
     int clicks = 0;
+    int requests = 0;
+    std::vector<int> shown;
     std::vector<int> touched;
 };
 
@@ -77,7 +94,7 @@ TEST_F(ListTest, FurtherRowsLeaveThePlaceAsItIs) {
     ListView* list = showList();
     list->setContentOffset(list->getMinimumOffset() + Vec2{0, 5 * LIST_ROW_HEIGHT});
     ASSERT_EQ(firstRow(list), 5);
-    count += 20;
+    setCount(40);
     list->reloadData(true);
     EXPECT_EQ(firstRow(list), 5);
     list->reloadData();
@@ -88,10 +105,61 @@ TEST_F(ListTest, SaysThatItIsEmpty) {
     ListView* list = showList();
     const auto* label = list->findChild<Label>();
     EXPECT_FALSE(label->isVisible());
-    count = 0;
+    numbers.clear();
     list->reloadData();
     EXPECT_TRUE(label->isVisible());
     EXPECT_EQ(label->getText(), "nothing");
+}
+
+// The screen may clear its entries long before the answer brings new ones.
+TEST_F(ListTest, NeverAsksForRowsThatAreGone) {
+    ListView* list = showList();
+    setCount(4);
+    shown.clear();
+    scrollToEnd(list);
+    EXPECT_THAT(shown, IsEmpty());
+    run(0.1f);
+    EXPECT_THAT(shown, ElementsAre(1, 2, 3));
+
+    // The row under the finger is not what stands there now.
+    numbers.erase(numbers.begin());
+    tap(FIRST_ROW);
+    EXPECT_THAT(touched, IsEmpty());
+    run(0.5f);
+    tap(FIRST_ROW);
+    EXPECT_THAT(touched, ElementsAre(1));
+}
+
+TEST_F(ListTest, ShowsTheLastEntryOnTop) {
+    lastFirst = true;
+    showList();
+    EXPECT_THAT(shown, ElementsAre(19, 18, 17));
+    tap(SECOND_ROW);
+    EXPECT_THAT(touched, ElementsAre(18));
+}
+
+TEST_F(ListTest, AsksOnceForEachFurtherPageAndAgainWithoutAnAnswer) {
+    ListView* list = showList();
+    list->showPage(true, true);
+    EXPECT_EQ(requests, 0);
+    for (int i = 0; i < 2; ++i) {
+        scrollToEnd(list);
+        EXPECT_EQ(requests, 1);
+        list->reloadData();
+    }
+    run(16);
+    scrollToEnd(list);
+    EXPECT_EQ(requests, 2);
+
+    setCount(40);
+    list->showPage(false, true);
+    EXPECT_EQ(firstRow(list), 18);
+    scrollToEnd(list);
+    EXPECT_EQ(requests, 3);
+    list->showPage(false, false);
+    scrollToEnd(list);
+    EXPECT_EQ(requests, 3);
+    EXPECT_EQ(list->getVisibleCells().back()->getIndex(), 39);
 }
 
 // --- The table that shows every touch to its owner ---

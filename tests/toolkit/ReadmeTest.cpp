@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <regex>
 #include <sstream>
 
 namespace game {
@@ -14,19 +15,26 @@ std::string readSource(const std::string& name) {
     return text.str();
 }
 
-std::string between(const std::string& text, const std::string& from, const std::string& to) {
-    const size_t start = text.find(from);
-    if (start == std::string::npos) return {};
-    const size_t end = text.find(to, start + from.size());
-    return text.substr(start + from.size(), end - start - from.size());
-}
-
-// The gallery compiles and draws it.
-TEST(ReadmeTest, ShowsTheExampleThatCompiles) {
-    const std::string shown = between(readSource("Classes/toolkit/README.md"), "```cpp\n", "```");
-    const std::string compiled = readSource("tests/screens/ToolkitExample.cpp");
-    ASSERT_GT(shown.size(), 1000);
-    EXPECT_EQ(shown, between(compiled, "namespace {\n\n", "\n// End of the example."));
+// What developers copy is what runs.
+TEST(ReadmeTest, ShowsPartsOfRealScreens) {
+    const std::string page = readSource("Classes/toolkit/README.md");
+    const std::string opening = "```cpp\n";
+    std::string source;
+    int examples = 0;
+    size_t end = 0;
+    for (size_t start = page.find(opening); start != std::string::npos; start = page.find(opening, end)) {
+        // The page names the file before its first part.
+        const std::string words = page.substr(end, start - end);
+        std::smatch file;
+        if (std::regex_search(words, file, std::regex("`(Classes/[^`]+\\.cpp)`"))) source = readSource(file[1]);
+        start += opening.size();
+        end = page.find("```", start);
+        const std::string example = page.substr(start, end - start);
+        EXPECT_NE(source.find(example), std::string::npos) << example;
+        end += 3;
+        ++examples;
+    }
+    EXPECT_GT(examples, 3);
 }
 
 }  // namespace

@@ -54,8 +54,7 @@ bool BattleRewardLayer::init(ClearType type, const JsonView& reply) {
     return Popup::init();
 }
 
-void BattleRewardLayer::onEnter() {
-    Popup::onEnter();
+void BattleRewardLayer::build() {
     takeBackKey(this);
     _stage = coverScreen(this, DIM);
     switch (_type) {
@@ -78,10 +77,11 @@ void BattleRewardLayer::onExit() {
 
 void BattleRewardLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<BattleRewardLayer> REPLIES[] = {
-        {KEY_GET_BATTLE_RESULT, &BattleRewardLayer::onResult},
-        {KEY_GET_ALTAR_RESULT, &BattleRewardLayer::onResult},
-        {KEY_GET_BATTLE_REWARD, &BattleRewardLayer::onReward},
-        {KEY_GET_BATTLE_REWARD_INVEN_LIST, &BattleRewardLayer::onRewardInvenList},
+        {KEY_GET_BATTLE_RESULT, &BattleRewardLayer::onResult, &BattleRewardLayer::onNoResult},
+        {KEY_GET_ALTAR_RESULT, &BattleRewardLayer::onResult, &BattleRewardLayer::onNoResult},
+        {KEY_GET_BATTLE_REWARD, &BattleRewardLayer::onReward, &BattleRewardLayer::onNoReward},
+        {KEY_GET_BATTLE_REWARD_INVEN_LIST, &BattleRewardLayer::onRewardInvenList,
+         &BattleRewardLayer::onNoRewardInvenList},
     };
     answer(this, REPLIES, message);
 }
@@ -89,12 +89,12 @@ void BattleRewardLayer::onNetworkCallback(const ServerMessage& message) {
 // --- The result ---
 
 void BattleRewardLayer::onResult(const ServerMessage& message) {
+    if (!_result.character) showResult(readBattleResult(_type, message.json()));
+}
+
+// Nothing to see, but the player must get home.
+void BattleRewardLayer::onNoResult(const ServerMessage& message) {
     if (_result.character) return;
-    if (message.isSuccess()) {
-        showResult(readBattleResult(_type, message.json()));
-        return;
-    }
-    // Nothing to see, but the player must get home.
     showRefusal(message);
     if (!_okButton) addOkButton(_stage, Vec2{_stage->getWidth() / 2, _stage->getHeight() / 4});
 }
@@ -157,9 +157,8 @@ void BattleRewardLayer::addChest() {
 
 void BattleRewardLayer::onReward(const ServerMessage& message) {
     if (_chestState != Chest::Asked) return;
-    if (!message.isSuccess()) showRefusal(message);
     const JsonView rewards = message["rewardList"];
-    if (!rewards && message.isSuccess() && message["isInvenOpen"].asInt() == 1) {
+    if (!rewards && message["isInvenOpen"].asInt() == 1) {
         _isBagFull = true;
         NetworkManager::getBattleRewardInvenList(_clearNo);
         return;
@@ -168,13 +167,24 @@ void BattleRewardLayer::onReward(const ServerMessage& message) {
     openItemBox();
 }
 
+void BattleRewardLayer::onNoReward(const ServerMessage& message) {
+    if (_chestState != Chest::Asked) return;
+    showRefusal(message);
+    openItemBox();
+}
+
 // The shop beside the full bag asks for them, too.
 void BattleRewardLayer::onRewardInvenList(const ServerMessage& message) {
-    if (message.isSuccess()) {
-        readRewards(message["rewardList"], true);
-    } else {
-        showRefusal(message);
-    }
+    readRewards(message["rewardList"], true);
+    showRewardsInBag();
+}
+
+void BattleRewardLayer::onNoRewardInvenList(const ServerMessage& message) {
+    showRefusal(message);
+    showRewardsInBag();
+}
+
+void BattleRewardLayer::showRewardsInBag() {
     if (_isBagFull && _chestState == Chest::Asked) {
         openItemBox();
     } else if (_strip) {

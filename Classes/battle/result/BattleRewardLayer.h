@@ -22,7 +22,6 @@ public:
     }
     bool init(BattleResult::ClearType type, const JsonView& reply);
 
-    void onEnter() override;
     void onExit() override;
     void onBackKey() override;
     void onNetworkCallback(const ServerMessage& message) override;
@@ -30,11 +29,15 @@ public:
     // The player has left the shop with these.
     void closeTempShop(const std::vector<RefPtr<Item>>& kept);
 
+protected:
+    void build() override;
+
 private:
     enum class Chest { None, Waiting, Asked, Open };
 
     // --- The result ---
     void onResult(const ServerMessage& message);
+    void onNoResult(const ServerMessage& message);
     void showResult(BattleResult result);
     void StartBattleResult();
     void NextBattleResult();
@@ -43,7 +46,10 @@ private:
     // --- The chest ---
     void addChest();
     void onReward(const ServerMessage& message);
+    void onNoReward(const ServerMessage& message);
     void onRewardInvenList(const ServerMessage& message);
+    void onNoRewardInvenList(const ServerMessage& message);
+    void showRewardsInBag();
     void readRewards(const JsonView& rewards, bool isFromBag);
     void openItemBox();
     void AfterOpenItemBox();

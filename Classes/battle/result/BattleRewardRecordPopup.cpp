@@ -18,7 +18,6 @@
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "toolkit/ListView.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 
@@ -54,9 +53,7 @@ bool BattleRewardRecordPopup::init(std::vector<BattleRecord> records) {
     return Popup::init();
 }
 
-void BattleRewardRecordPopup::onEnter() {
-    Popup::onEnter();
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_POPUP);
+void BattleRewardRecordPopup::build() {
     const Size visible = Director::getInstance()->getVisibleSize();
     makePanel({.size = {visible.width * 0.8f, visible.height - 15}, .picture = "popup4.png", .title = text("0368")});
     if (_isArena) {
@@ -64,6 +61,11 @@ void BattleRewardRecordPopup::onEnter() {
     } else {
         NetworkManager::getBattleRewardList(_clearNo);
     }
+}
+
+void BattleRewardRecordPopup::onEnter() {
+    Popup::onEnter();
+    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_POPUP);
 }
 
 void BattleRewardRecordPopup::onExit() {
@@ -74,16 +76,12 @@ void BattleRewardRecordPopup::onExit() {
 void BattleRewardRecordPopup::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<BattleRewardRecordPopup> REPLIES[] = {
         {KEY_GET_BATTLE_REWARD_LIST, &BattleRewardRecordPopup::onRecords},
-        {KEY_ADD_BLACK_CHARACTER, &BattleRewardRecordPopup::onBlocked},
+        {KEY_ADD_BLACK_CHARACTER, &BattleRewardRecordPopup::onBlocked, &BattleRewardRecordPopup::onNotBlocked},
     };
     answer(this, REPLIES, message);
 }
 
 void BattleRewardRecordPopup::onRecords(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showRefusal(message);
-        return;
-    }
     _records = readBattleRecords(message["rewardList"]);
     makeList();
 }
@@ -91,24 +89,17 @@ void BattleRewardRecordPopup::onRecords(const ServerMessage& message) {
 // --- The rows ---
 
 void BattleRewardRecordPopup::makeList() {
-    if (_list) {
-        _list->reloadData();
-        return;
-    }
     const Size size{getPanel()->getWidth() - 30, getPanel()->getHeight() - 40};
-    const float rowHeight = std::max(LOWEST_ROW, (size.height - 8) / ROWS_IN_VIEW);
-    _list = addListBox(
-        getPanel(), {{15, 15}, size}, ListBox::Framed,
-        {.count = [this] { return static_cast<int>(_records.size()); },
-         .makeRow = [this, rowHeight](int index,
-                                      float width) { return makeRecord(_records[index], width - 4, rowHeight - 2); },
-         .rowHeight = rowHeight});
+    _list =
+        addListBox(getPanel(), {{15, 15}, size}, ListBox::Framed, &_records,
+                   {.makeRow = [this](const BattleRecord& record, RowPlace place) { return makeRecord(record, place); },
+                    .rowHeight = std::max(LOWEST_ROW, (size.height - 8) / ROWS_IN_VIEW)});
 }
 
-Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, float width, float height) {
+Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, RowPlace place) {
     const Character* me = UserManager::getInstance()->getCharacter();
     const bool isMine = me && me->getNo() == record.character->getNo();
-    Node* row = makeListRow(width, isMine ? "list_bg7_2.png" : "list_bg7.png", height);
+    Node* row = makeListRow(place, isMine ? "list_bg7_2.png" : "list_bg7.png");
     addFace(row, record);
     addName(row, record);
     addSeparator(row, DAMAGE_LEFT - GAP);
@@ -223,11 +214,15 @@ void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
 void BattleRewardRecordPopup::onBlocked(const ServerMessage& message) {
     const int blocked = std::exchange(_blocked, 0);
     if (blocked == 0) return;  // somebody blocks from the chat
-    showRefusal(message);
-    if (!message.isSuccess()) return;
+    showMessage(message.getText());
     for (BattleRecord& record : _records)
         if (record.character->getNo() == blocked) record.isBlocked = true;
     _list->reloadData(true);
+}
+
+void BattleRewardRecordPopup::onNotBlocked(const ServerMessage& message) {
+    _blocked = 0;
+    showRefusal(message);
 }
 
 }  // namespace game

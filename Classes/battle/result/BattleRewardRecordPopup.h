@@ -3,11 +3,10 @@
 #include <vector>
 
 #include "battle/result/BattleResult.h"
+#include "toolkit/ListView.h"
 #include "toolkit/Popup.h"
 
 namespace game {
-
-class ListView;
 
 // Who fought in the battle that has just ended, and how well. The others can be looked at and blocked.
 class BattleRewardRecordPopup : public Popup {
@@ -25,9 +24,12 @@ public:
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
+protected:
+    void build() override;
+
 private:
     void makeList();
-    Node* makeRecord(const BattleRecord& record, float width, float height);
+    Node* makeRecord(const BattleRecord& record, RowPlace place);
     void addFace(Node* row, const BattleRecord& record);
     void addName(Node* row, const BattleRecord& record);
     void addDamage(Node* row, const BattleRecord& record);
@@ -39,6 +41,7 @@ private:
     void onClickBlackListBtn(const BattleRecord& record);
     void onRecords(const ServerMessage& message);
     void onBlocked(const ServerMessage& message);
+    void onNotBlocked(const ServerMessage& message);
 
     int _clearNo = 0;
     bool _isArena = false;

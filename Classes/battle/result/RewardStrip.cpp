@@ -26,9 +26,8 @@ bool RewardStrip::init(std::vector<RefPtr<Item>> items, std::string emptyText) {
     setContentSize(SIZE);
     addAt(this, NinePatch::create("info_bg.png", SIZE), centreOf(this));
     _list = addAt(this,
-                  ListView::create({.size = VIEW,
-                                    .count = [this] { return static_cast<int>(_items.size()); },
-                                    .makeRow = [this](int index, float) { return makeItem(*_items[index]); },
+                  ListView::create(VIEW, &_items,
+                                   {.makeRow = [this](const auto& item, RowPlace) { return makeItem(*item); },
                                     .rowHeight = CELL_WIDTH,
                                     .emptyText = std::move(emptyText),
                                     .direction = ScrollDirection::Horizontal}),

@@ -26,7 +26,9 @@ void BattleScene::onEnter() {
     DataManager::getInstance()->removeAllLayerList();
     UserManager::getInstance()->removeAllInviteInfo();
     Screen::onEnter();
+}
 
+void BattleScene::build() {
     const int entry = getParent()->getTag();
     DataManager::getInstance()->setEnterBattleType(entry);
     addChild(EnterBattleLayer::create({.entry = static_cast<BattleEntry>(entry),
@@ -43,14 +45,13 @@ void BattleScene::onExit() {
 // The bag is open beside the rewards.
 void BattleScene::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<BattleScene> REPLIES[] = {
-        {KEY_SELL_INVEN_ITEM, &BattleScene::onWallet},
-        {KEY_ADD_INVEN_SLOT, &BattleScene::onWallet},
+        {KEY_SELL_INVEN_ITEM, &BattleScene::onWallet, &BattleScene::ignore},
+        {KEY_ADD_INVEN_SLOT, &BattleScene::onWallet, &BattleScene::ignore},
     };
     answer(this, REPLIES, message);
 }
 
 void BattleScene::onWallet(const ServerMessage& message) {
-    if (!message.isSuccess()) return;
     UserManager::getInstance()->setWallet(message.json());
     for (const auto& screen : DataManager::getInstance()->getLayerList()) screen->refreshWallet();
 }

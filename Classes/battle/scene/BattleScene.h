@@ -17,6 +17,9 @@ public:
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
+protected:
+    void build() override;
+
 private:
     void onWallet(const ServerMessage& message);
 };

@@ -41,8 +41,7 @@ bool EnterBattleLayer::init(Options options) {
     return Screen::init();
 }
 
-void EnterBattleLayer::onEnter() {
-    Screen::onEnter();
+void EnterBattleLayer::build() {
     BattleManager::getInstance()->createBattleData();
     makeUi();
     if (SoundManager::isBgmPlay()) schedule(FADE, 0.1f, [this](float) { fadeOut(); });
@@ -64,21 +63,17 @@ void EnterBattleLayer::fadeOut() {
 
 void EnterBattleLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<EnterBattleLayer> REPLIES[] = {
-        {KEY_ENTER_BATTLE, &EnterBattleLayer::onEnterBattle},
+        {KEY_ENTER_BATTLE, &EnterBattleLayer::onEnterBattle, &EnterBattleLayer::onNotLetIn},
         {KEY_BATTLE_DATA_LOADING, &EnterBattleLayer::onDataLoading},
         {KEY_BATTLE_DISCONNECT_ALERT, &EnterBattleLayer::onDisconnect},
-        {KEY_GET_BATTLE_DETAIL, &EnterBattleLayer::onDetail},
-        {KEY_REQUEST_BATTLE_DETAIL, &EnterBattleLayer::onDetailOfRunning},
-        {KEY_EXIT_BATTLE_ROOM, &EnterBattleLayer::onGivenUp},
+        {KEY_GET_BATTLE_DETAIL, &EnterBattleLayer::onDetail, &EnterBattleLayer::ignore},
+        {KEY_REQUEST_BATTLE_DETAIL, &EnterBattleLayer::onDetail, &EnterBattleLayer::ignore},
+        {KEY_EXIT_BATTLE_ROOM, &EnterBattleLayer::onGivenUp, &EnterBattleLayer::onGivenUp},
     };
     answer(this, REPLIES, message);
 }
 
 void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
-    if (!message.isSuccess()) {
-        showAlertGiveupEnter();
-        return;
-    }
     _partCount = message["battleDetailPartCnt"].asInt();
     const JsonView room = message["roomInfo"];
     _isAltar = room["isAltar"].asInt() == 1;
@@ -113,14 +108,6 @@ void EnterBattleLayer::onDisconnect(const ServerMessage& message) {
 }
 
 void EnterBattleLayer::onDetail(const ServerMessage& message) {
-    if (message.isSuccess()) readDetail(message);
-}
-
-void EnterBattleLayer::onDetailOfRunning(const ServerMessage& message) {
-    readDetail(message);
-}
-
-void EnterBattleLayer::readDetail(const ServerMessage& message) {
     BattleData* battle = battleData();
     if (!battle) return;
     battle->setBattleData(message.json());

@@ -24,9 +24,11 @@ public:
     bool init(Options options);
 
     ScreenRole getRole() const override { return ScreenRole::EnterBattle; }
-    void onEnter() override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onReplyTimeout() override { showAlertGiveupEnter(); }
+
+protected:
+    void build() override;
 
 private:
     // --- What the server tells ---
@@ -34,9 +36,8 @@ private:
     void onDataLoading(const ServerMessage& message);
     void onDisconnect(const ServerMessage& message);
     void onDetail(const ServerMessage& message);
-    void onDetailOfRunning(const ServerMessage& message);
+    void onNotLetIn(const ServerMessage&) { showAlertGiveupEnter(); }
     void onGivenUp(const ServerMessage& message);
-    void readDetail(const ServerMessage& message);
     // Gives the one that it is about; a new one when he isn't known.
     EntryMember& mergeMember(const JsonView& json);
     void onMembersChanged();

@@ -33,9 +33,7 @@ constexpr const char* MONSTERS[] = {
 
 }  // namespace
 
-void AniTestLayer::onEnter() {
-    Screen::onEnter();
-    if (_map) return;
+void AniTestLayer::build() {
     makeMap();
     makeUnits();
 

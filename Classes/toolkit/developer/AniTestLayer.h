@@ -16,8 +16,10 @@ class AniTestLayer : public Screen {
 public:
     static AniTestLayer* create() { return make<AniTestLayer>(); }
 
-    void onEnter() override;
     void showEffect(int no);
+
+protected:
+    void build() override;
 
 private:
     void makeMap();

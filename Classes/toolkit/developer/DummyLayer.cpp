@@ -2,17 +2,16 @@
 
 #include "constants/RequestKeys.h"
 #include "network/NetworkManager.h"
-#include "toolkit/Alert.h"
 
 namespace game {
 
-void DummyLayer::onEnter() {
-    Screen::onEnter();
+void DummyLayer::build() {
     NetworkManager::getDumyInfo();
 }
 
 void DummyLayer::onNetworkCallback(const ServerMessage& message) {
-    if (message.is(KEY_GET_DUMMY_DATA) && !message.isSuccess()) showRefusal(message);
+    static constexpr Reply<DummyLayer> REPLIES[] = {{KEY_GET_DUMMY_DATA}};
+    answer(this, REPLIES, message);
 }
 
 }  // namespace game

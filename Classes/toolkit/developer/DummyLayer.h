@@ -9,8 +9,10 @@ class DummyLayer : public Screen {
 public:
     static DummyLayer* create() { return make<DummyLayer>(); }
 
-    void onEnter() override;
     void onNetworkCallback(const ServerMessage& message) override;
+
+protected:
+    void build() override;
 };
 
 }  // namespace game

@@ -13,9 +13,8 @@ constexpr size_t TEXT_LENGTH = 108;
 
 }  // namespace
 
-void TestScene::onEnter() {
-    Screen::onEnter();
-    if (getChildrenCount() == 0) addAt(this, Sprite::create("bannerClose.png"), centreOf(this));
+void TestScene::build() {
+    addAt(this, Sprite::create("bannerClose.png"), centreOf(this));
 }
 
 void TestScene::onTouchEnded(Touch*) {

@@ -9,8 +9,10 @@ class TestScene : public Screen {
 public:
     static TestScene* create() { return make<TestScene>(); }
 
-    void onEnter() override;
     void onTouchEnded(Touch* touch) override;
+
+protected:
+    void build() override;
 };
 
 }  // namespace game
