@@ -36,8 +36,8 @@ Node* makeEmblem(const Guild* guild) {
 
 }  // namespace
 
-NinePatch* makeCharacterRow(const Character& character, const CharacterRowOptions& options) {
-    NinePatch* row = makeListRow(options.width, isMe(character) ? "list_bg7_2.png" : "list_bg7.png", options.height);
+NinePatch* makeCharacterRow(const Character& character, RowPlace place, const CharacterRowOptions& options) {
+    NinePatch* row = makeListRow(place, isMe(character) ? "list_bg7_2.png" : "list_bg7.png");
     const float middle = row->getHeight() / 2;
     float left = GAP;
     if (options.number > 0 || options.mark) {

@@ -9,8 +9,6 @@
 namespace game {
 
 struct CharacterRowOptions {
-    float width = 0;
-    float height = LIST_ROW_HEIGHT - 1;
     int number = 0;        // of the row, before the face; none when 0
     Node* mark = nullptr;  // in place of the number, such as a rank
     float nameEnd = 0;     // where the name must end; the row's end when 0
@@ -22,7 +20,7 @@ struct CharacterRowOptions {
 
 // A row of players: face, name and level, with another ground for the player's own character. What the list tells
 // beyond that is added to the row that comes back.
-NinePatch* makeCharacterRow(const Character& character, const CharacterRowOptions& options);
+NinePatch* makeCharacterRow(const Character& character, RowPlace place, const CharacterRowOptions& options);
 
 // Where somebody is, or when they were last here.
 struct Presence {
