@@ -35,12 +35,10 @@ protected:
         const JsonDocument players = JsonDocument::parse(PLAYERS);
         for (const JsonView entry : players.root()) {
             const RefPtr<Character> character(Character::create(entry));
-            NinePatch* row = makeCharacterRow(*character, {.width = 390,
-                                                           .number = ++number,
-                                                           .nameEnd = 200,
-                                                           .isOwner = number == 2,
-                                                           .showsEmblem = true,
-                                                           .onClickFace = [] {}});
+            NinePatch* row = makeCharacterRow(
+                *character, {.width = 394, .height = LIST_ROW_HEIGHT},
+                {.number = ++number, .nameEnd = 200, .isOwner = number == 2, .showsEmblem = true, .onClickFace = [] {
+                 }});
             addSeparator(row, 200);
             addAt(row, makePresence(Presence::read(entry), 80), {205, row->getHeight() / 2}, ANCHOR_LEFT);
             addAt(panel, row, {panel->getWidth() / 2, y}, ANCHOR_TOP);
