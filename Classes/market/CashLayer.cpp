@@ -80,23 +80,13 @@ void CashLayer::setAllButtonTouchEnable(bool enabled) {
 }
 
 void CashLayer::build() {
+    hideChat();
     makePanel({.size = PANEL, .picture = ""});
     makeTitle();
     makeRefundButton();
     // The store may have been out of reach when the game started.
     if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
     NetworkManager::getCashShopInfo();
-}
-
-void CashLayer::onEnter() {
-    Popup::onEnter();
-    DataManager::entireChatLayerVisible(false);
-}
-
-void CashLayer::onExit() {
-    Popup::onExit();
-    DataManager* data = DataManager::getInstance();
-    if (!data->findLayer(ScreenRole::CharacterSelect)) DataManager::entireChatLayerVisible(true);
 }
 
 void CashLayer::makeTitle() {

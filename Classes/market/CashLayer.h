@@ -18,8 +18,6 @@ public:
     // Off from the choice of a product until the store or the server has answered.
     void setAllButtonTouchEnable(bool enabled);
 
-    void onEnter() override;
-    void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:

@@ -9,7 +9,6 @@
 #include "engine/render/Sprite.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/CharacterFace.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -27,18 +26,6 @@ constexpr Size REMOVE_BUTTON{46, 28};
 constexpr float GAP = 5;
 
 constexpr float PRESENCE_LEFT = 156;
-constexpr float LAMP_SCALE = 0.5f;
-
-// Places with a name of their own, among the numbered channels.
-constexpr int ALTAR_CHANNEL = 4;
-constexpr int CHALLENGE_CHANNEL = 5;
-
-std::string describePlace(int channelNo) {
-    if (channelNo < 1) return text("0231");
-    if (channelNo == ALTAR_CHANNEL) return text("0173");
-    if (channelNo == CHALLENGE_CHANNEL) return text("0101");
-    return text("0573", channelNo);
-}
 
 }  // namespace
 
@@ -68,6 +55,7 @@ bool FavBlackLayer::init(std::function<void()> closed) {
 }
 
 void FavBlackLayer::build() {
+    hideChat();
     makePanel({.size = PANEL, .title = text("0571")});
     makeTabs();
     _list = addListBox(getPanel(), LIST, ListBox::Framed, &_entries,
@@ -79,19 +67,9 @@ void FavBlackLayer::build() {
     askForList();
 }
 
-void FavBlackLayer::onEnter() {
-    Popup::onEnter();
-    DataManager::entireChatLayerVisible(false);
-}
-
-void FavBlackLayer::onExit() {
-    Popup::onExit();
-    DataManager::entireChatLayerVisible(true);
-}
-
 void FavBlackLayer::onClickClose() {
     removeFromParent();
-    _closed();
+    if (_closed) _closed();
 }
 
 // --- What it shows ---
@@ -115,20 +93,18 @@ void FavBlackLayer::makeTabs() {
 }
 
 Node* FavBlackLayer::makeRow(const Entry& entry, RowPlace place) {
-    const Character& character = *entry.character;
-    NinePatch* row = makeListRow(place);
+    const Kind& kind = getKind();
+    const float removeLeft = place.width - 2 * GAP - REMOVE_BUTTON.width;
+    NinePatch* row = makeCharacterRow(*entry.character, place,
+                                      {.number = place.index + 1,
+                                       .nameEnd = kind.showsPresence ? PRESENCE_LEFT : removeLeft,
+                                       .nameColor = kind.nameColor});
     const float middle = row->getHeight() / 2;
-    addAt(row, makeLabel(std::to_string(place.index + 1) + ".", 10, COLOR_CHARCOAL, {}, FONT_NUMBER), {13, middle});
-    addAt(row, makeFace(character), {24, middle}, ANCHOR_LEFT);
-
-    const float left = 24 + FACE_SIZE.width + GAP;
-    Label* name = makeLabel(character.getName(), 9, getKind().nameColor);
-    const float removeLeft = row->getWidth() - GAP - REMOVE_BUTTON.width;
-    fitWidth(name, (getKind().showsPresence ? PRESENCE_LEFT : removeLeft) - left - GAP);
-    addAt(row, name, {left, middle + 2}, ANCHOR_BOTTOM_LEFT);
-    addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER),
-          {left, middle - 2}, ANCHOR_TOP_LEFT);
-    if (getKind().showsPresence) addPresence(row, entry, removeLeft - GAP);
+    if (kind.showsPresence) {
+        addSeparator(row, PRESENCE_LEFT);
+        const float left = PRESENCE_LEFT + GAP;
+        addAt(row, makePresence(entry.presence, removeLeft - GAP - left), {left, middle}, ANCHOR_LEFT);
+    }
     addAt(row,
           makeButton({.picture = "button18.png",
                       .size = REMOVE_BUTTON,
@@ -137,25 +113,6 @@ Node* FavBlackLayer::makeRow(const Entry& entry, RowPlace place) {
                       .onClick = [this, kept = entry.character] { offerToRemove(*kept); }}),
           {removeLeft, middle}, ANCHOR_LEFT);
     return row;
-}
-
-void FavBlackLayer::addPresence(Node* row, const Entry& entry, float right) {
-    addSeparator(row, PRESENCE_LEFT);
-    const float left = PRESENCE_LEFT + GAP;
-    const float middle = row->getHeight() / 2;
-    Sprite* lamp = Sprite::create(entry.isOnline ? "channel_green.png" : "channel_grey.png");
-    lamp->setScale(LAMP_SCALE);
-    Label* state = makeLabel(entry.isOnline ? "ONLINE" : "OFFLINE", 8, entry.isOnline ? WHITE : COLOR_SILVER,
-                             SHADOW_SMALL, FONT_NUMBER);
-    Node* line = sideBySide({lamp, state}, 2);
-    fitWidth(line, right - left);
-    addAt(row, line, {(left + right) / 2, middle + 2}, ANCHOR_BOTTOM);
-    Label* place = makeLabel(entry.isOnline ? describePlace(entry.channelNo) : entry.accessTime, 8,
-                             !entry.isOnline        ? COLOR_LIGHT_GREY
-                             : entry.channelNo >= 1 ? COLOR_YELLOW
-                                                    : WHITE);
-    fitWidth(place, right - left);
-    addAt(row, place, {(left + right) / 2, middle - 2}, ANCHOR_TOP);
 }
 
 void FavBlackLayer::refresh() {
@@ -194,8 +151,7 @@ void FavBlackLayer::onList(const ServerMessage& message) {
     if (message["type"].asInt(getKind().type) != getKind().type) return;
     _entries.clear();
     for (const JsonView& entry : message["favList"])
-        _entries.push_back({Character::create(entry), entry["is_online"].asInt() == 1, entry["access_time"].asText(),
-                            entry["channelNo"].asInt()});
+        _entries.push_back({Character::create(entry), Presence::read(entry)});
     refresh();
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "model/Character.h"
+#include "toolkit/CharacterRow.h"
 #include "toolkit/ListView.h"
 #include "toolkit/Popup.h"
 
@@ -19,8 +20,6 @@ public:
     static FavBlackLayer* create(std::function<void()> closed) { return make<FavBlackLayer>(std::move(closed)); }
 
     bool init(std::function<void()> closed);
-    void onEnter() override;
-    void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
@@ -30,9 +29,7 @@ protected:
 private:
     struct Entry {
         RefPtr<Character> character;
-        bool isOnline = false;
-        std::string accessTime;
-        int channelNo = 0;
+        Presence presence;
     };
     struct Kind;
     static const Kind KINDS[2];
@@ -40,7 +37,6 @@ private:
     const Kind& getKind() const;
     void makeTabs();
     Node* makeRow(const Entry& entry, RowPlace place);
-    static void addPresence(Node* row, const Entry& entry, float right);
     void askForList();
     void offerToRemove(const Character& character);
     void refresh();

@@ -86,7 +86,7 @@ void RecommenderLayer::onAccepted(const ServerMessage&) {
 
 void RecommenderLayer::close() {
     removeFromParent();
-    _closed();
+    if (_closed) _closed();
 }
 
 }  // namespace game

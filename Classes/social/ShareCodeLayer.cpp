@@ -163,7 +163,7 @@ Node* ShareCodeLayer::makeFriend(const Friend& entry, RowPlace place) {
 
 void ShareCodeLayer::onClickClose() {
     removeFromParent();
-    _closed();
+    if (_closed) _closed();
 }
 
 void ShareCodeLayer::onNetworkCallback(const ServerMessage& message) {
