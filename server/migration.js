@@ -1,5 +1,6 @@
 import { BAG_SLOTS } from './goods/Goods.js';
 import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
+import { putLetter } from './mail.js';
 
 /** Kinds of items that have another number since version 1. */
 const RENUMBERED = { 1: 51, 2: 52, 3: 53, 4: 54, 5: 55, 6: 56, 8: 57, 9: 106, 17: 1017 };
@@ -19,12 +20,15 @@ export function migrate(store, data) {
 /** Items had no slots but for the weapon, no character had potions of its own, and stacks of a kind lay apart. */
 function giveItemsTheirSlots(store, data) {
   for (const account of store.data.accounts) {
-    for (const letter of account.mail ?? []) letter.itemNo = RENUMBERED[letter.itemNo] ?? letter.itemNo;
+    for (const letter of account.mail ?? []) {
+      letter.no ??= store.nextNo();
+      letter.itemNo = RENUMBERED[letter.itemNo] ?? letter.itemNo;
+    }
     for (const character of account.characters) {
       const old = (character.items ?? []).map((item) => ({ ...item, no: RENUMBERED[item.no] ?? item.no }));
       character.bagSlots ??= BAG_SLOTS;
       character.items = [];
-      for (const item of old) if (data.item(item.no)) settle(item, account, character, data);
+      for (const item of old) if (data.item(item.no)) settle(item, { account, character }, { data, store });
       const potions = character.items.filter(({ no }) => data.item(no).i_type === 'USE');
       potions.slice(0, QUICK_SLOTS.length).forEach((item, i) => (item.slotNo = QUICK_SLOTS[i]));
     }
@@ -33,7 +37,7 @@ function giveItemsTheirSlots(store, data) {
 }
 
 /** Worn, on the stack of its kind, or in the next slot of the bag; what finds no room there comes by mail. */
-function settle(item, account, character, data) {
+function settle(item, { account, character }, { data, store }) {
   const { items } = character;
   const kind = data.item(item.no);
   const stack = kind.i_isBundle && items.find(({ no }) => no === item.no);
@@ -41,5 +45,5 @@ function settle(item, account, character, data) {
   if (item.slotNo < 0 && kind.i_type === 'EQUIP') items.push({ ...item, slotNo: wornSlot(kind) });
   else if (stack) stack.count += item.count;
   else if (inBag < character.bagSlots) items.push({ ...item, slotNo: inBag + 1 });
-  else (account.mail ??= []).push({ itemNo: item.no, count: item.count });
+  else putLetter(account, { itemNo: item.no, count: item.count }, store);
 }

@@ -192,6 +192,24 @@ test('an item is shown beside the one worn in its place, and talked about', asyn
   assert.equal((await read({ type: 0, limit: 20 })).length, 1);
 });
 
+test('what a player buys is still there after a restart, and a refused purchase cost nothing', async () => {
+  await start();
+  const client = newClient();
+  await client.enter('hero1');
+  const { character } = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'Nari', jNo: 1 });
+  const buy = (count) => client.request('shop', 'buyShopItem', { cNo: character.c_no, iNo: 26, count });
+  const { gold, result } = await buy(10);
+  assert.deepEqual([result, gold], [1, 4400]);
+  assert.equal((await buy(10)).msg, '가방에 빈 칸이 없습니다.');
+  await start();
+  const again = newClient();
+  await again.checkVersion();
+  await again.connect();
+  assert.equal((await again.request('common', 'enterGame', { st: client.login.st })).gold, gold);
+  const { invenItemList } = await again.request('common', 'getInvenList', { cNo: character.c_no });
+  assert.equal(invenItemList.filter(({ i_no }) => i_no === 26).length, 11);
+});
+
 test('diamonds are credited once, with what the event adds, for a receipt of their order', async () => {
   await start();
   const client = newClient();
