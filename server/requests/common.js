@@ -10,6 +10,7 @@ import { Refusal, textFor } from '../refusal.js';
 import { resumeBattle } from './battle.js';
 
 const BAG_ROW = 4;
+const NEWS_MS = 7 * 24 * 60 * 60 * 1000;
 const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYSTEM_ADVERTISE'];
 
 /** Ties the connection to the account that owns the login token; an older connection of the account ends. */
@@ -79,12 +80,17 @@ export default {
     return {};
   },
 
-  getNoticeList(player, params, { address, data }) {
+  getNoticeList(player, params, { address, clock, data }) {
     const { noticeList, updateList, bannerList } = data.notices;
+    const entry = (notice) => ({
+      ...notice,
+      r_link: notice.r_link && address + notice.r_link,
+      is_new: clock() - Date.parse(notice.reg_date) < NEWS_MS ? 1 : 0,
+    });
     return {
-      noticeList,
-      updateList,
-      bannerList: bannerList.map((entry) => ({ ...entry, r_img_url: address + entry.r_img_url })),
+      noticeList: noticeList.map(entry),
+      updateList: updateList.map(entry),
+      bannerList: bannerList.map((banner) => ({ ...entry(banner), r_img_url: address + banner.r_img_url })),
     };
   },
 

@@ -217,3 +217,14 @@ test('the push switches stand at the next login as they were left', async () => 
   assert.deepEqual(await switches(), [true, false]);
   assert.equal((await player.ask('common', 'pushOnOff', { type: '__proto__' })).result, 0);
 });
+
+test('a notice is new for a week, and leads to a whole address', async () => {
+  const player = await join('hero1');
+  const { noticeList } = await player.request('common', 'getNoticeList');
+  assert.deepEqual(
+    noticeList.map((one) => one.is_new),
+    [1, 1, 1, 0],
+  );
+  assert.equal(noticeList[0].r_link, '');
+  assert.equal((await fetch(noticeList[3].r_link)).status, 200);
+});
