@@ -128,7 +128,7 @@ void scatter(std::vector<Plant>& plants, Random& random, int count, float room, 
 // From back to front.
 std::vector<Plant> choosePlants() {
     constexpr const char* TREES[] = {"roundtree", "roundtree", "fir", "fir", "blossomtree"};
-    constexpr const char* LOW[] = {"shrub", "shrub", "boulder", "tuft", "tuft"};
+    constexpr const char* LOW[] = {"shrub", "boulder", "tuft", "flowers", "flowers", "flowers"};
     Random random(9);
     std::vector<Plant> plants;
     for (size_t i = 0; i < std::size(LIT_TREES); ++i) {
@@ -138,6 +138,12 @@ std::vector<Plant> choosePlants() {
     scatter(plants, random, 150, 9, {0.05f, 0.24f}, TREES, 26, 42);
     scatter(plants, random, 26, 16, {0.24f, 0.75f}, TREES, 28, 38);
     scatter(plants, random, 120, 4, {0.03f, 0.95f}, LOW, 22, 34);
+    for (const Point& sheep :
+         {Point{300, 470}, Point{330, 490}, Point{285, 500}, Point{345, 455}, Point{760, 395}, Point{790, 380}})
+        plants.push_back({sheep, "sheep", 40});
+    for (const Point& hay : {Point{262, 440}, Point{245, 405}, Point{278, 408}})
+        plants.push_back({hay, "haystack", 40});
+    plants.push_back({{861, 398}, "bridge", 36});
     plants.push_back({{GATE.x, GATE.y - 14}, "dungeongate", 56});
     plants.push_back({{PLAZA.x, PLAZA.y - 4}, "well", 46});
     for (const Point& lamp :
@@ -147,13 +153,17 @@ std::vector<Plant> choosePlants() {
     return plants;
 }
 
+// Others are seen from any side.
+bool hasFront(const std::string& model) {
+    return model == "dungeongate" || model == "bridge";
+}
+
 void plant(Canvas& canvas, float scale) {
     for (const auto& [at, model, zoom] : choosePlants()) {
         const int side = static_cast<int>(zoom * (model == "dungeongate" ? 4.4f : 3.6f) * scale / 2);
         constexpr float FOOT = 0.78f;
         Canvas tile(side, side);
-        drawModel(tile, model,
-                  {.zoom = zoom * scale / 2, .foot = FOOT, .yaw = model == "dungeongate" ? -24 : -40 + at.x});
+        drawModel(tile, model, {.zoom = zoom * scale / 2, .foot = FOOT, .yaw = hasFront(model) ? -24 : -40 + at.x});
         canvas.place(tile, static_cast<int>(at.x * scale) - side / 2,
                      static_cast<int>((HEIGHT - at.y) * scale - static_cast<float>(side) * FOOT));
     }

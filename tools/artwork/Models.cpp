@@ -21,6 +21,12 @@ void drawModelPicture(Canvas& canvas, const Picture& picture) {
     drawModel(canvas, picture.text("model"), view);
 }
 
+// A thing by itself, from the front. Options: model, zoom.
+void drawSign(Canvas& canvas, const Picture& picture) {
+    const float zoom = picture.value("zoom", canvas.width() * 0.46f);
+    drawModel(canvas, picture.text("model"), {.zoom = zoom, .foot = 0.54f, .yaw = -16, .tilt = 8, .hasGround = false});
+}
+
 }  // namespace
 
 void readModels(std::istream& input, const std::string& name) {
@@ -32,8 +38,8 @@ void drawModel(Canvas& canvas, const std::string& model, const ModelView& view) 
     camera.originX = canvas.width() / 2;
     camera.originY = canvas.height() * view.foot;
     camera.yaw = view.yaw;
-    camera.tilt = 32;
-    camera.isOutdoors = true;
+    camera.tilt = view.tilt;
+    camera.isOutdoors = view.hasGround;
     try {
         const figures::Pose pose =
             view.movement.empty() ? figures::Pose() : book.getPose("", view.movement, view.moment);
@@ -44,7 +50,7 @@ void drawModel(Canvas& canvas, const std::string& model, const ModelView& view) 
 }
 
 Kinds modelKinds() {
-    return {{"model", drawModelPicture}};
+    return {{"model", drawModelPicture}, {"sign", drawSign}};
 }
 
 }  // namespace artwork

@@ -153,9 +153,10 @@ private:
     // 0 in the shadow of other solids, 1 in the open.
     float measureSunshine(Vector point) const {
         constexpr float SOFTNESS = 14;
+        const Scene shade = _scene.along(point, SUN, _extent / SOFTNESS);
         float sunshine = 1;
         for (float way = 0.02f; way < _extent && sunshine > 0.02f;) {
-            const float distance = _scene.distance(point + SUN * way);
+            const float distance = shade.distance(point + SUN * way);
             sunshine = std::min(sunshine, SOFTNESS * distance / way);
             way += std::max(distance, 0.03f);
         }

@@ -45,6 +45,17 @@ Scene Scene::around(Vector point, float radius) const {
     return scene;
 }
 
+Scene Scene::along(Vector point, Vector direction, float radius) const {
+    Scene scene;
+    for (const Member& member : _members) {
+        const Vector way = member.middle - point;
+        const float ahead = dot(way, direction);
+        const float reach = member.reach + member.melt + radius;
+        if (ahead > -reach && dot(way, way) - ahead * ahead <= reach * reach) scene.add(member);
+    }
+    return scene;
+}
+
 Touch Scene::touch(Vector point) const {
     Touch nearest, group;
     int number = -1;

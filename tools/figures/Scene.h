@@ -33,6 +33,8 @@ public:
     const std::vector<Member>& getMembers() const { return _members; }
     // What lies within a radius of the line that runs through the point along z.
     Scene around(Vector point, float radius) const;
+    // What lies within a radius of the ray that starts at the point.
+    Scene along(Vector point, Vector direction, float radius) const;
 
     // The whole scene lies between these heights above the picture.
     float getFront() const { return _front; }
