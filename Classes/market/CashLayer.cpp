@@ -72,7 +72,7 @@ CashLayer* CashLayer::create() {
 }
 
 void CashLayer::open() {
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->addChild(create(), Z_POPUP);
+    openPopup(create());
 }
 
 void CashLayer::setAllButtonTouchEnable(bool enabled) {
@@ -127,16 +127,13 @@ void CashLayer::onProducts(const ServerMessage& message) {
     for (const auto& [index, isLarge, place] : PLACES) {
         if (index >= static_cast<int>(_products.size())) continue;
         const CashProduct& product = _products[index];
-        CashCard* card = CashCard::create({.product = product,
-                                           .isLarge = isLarge,
-                                           .showsPercent = !user().purchaseEvent,
-                                           .picture = index + 1,
-                                           .onClickBuy = [this, &product] { buy(product); },
-                                           .onClickItem =
-                                               [&product] {
-                                                   DataManager::getInstance()->getRootLayer()->addChild(
-                                                       ItemInfoPopup::createWithAllData(product.bonusItem), Z_POPUP);
-                                               }});
+        CashCard* card = CashCard::create(
+            {.product = product,
+             .isLarge = isLarge,
+             .showsPercent = !user().purchaseEvent,
+             .picture = index + 1,
+             .onClickBuy = [this, &product] { buy(product); },
+             .onClickItem = [&product] { openPopup(ItemInfoPopup::createWithAllData(product.bonusItem)); }});
         _cards.push_back(addAt(frame, card, place, ANCHOR_BOTTOM_LEFT));
     }
     if (!user().purchaseEventBannerUrl.empty())

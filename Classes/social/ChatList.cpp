@@ -5,7 +5,6 @@
 
 #include "core/ServerMessage.h"
 #include "core/UserManager.h"
-#include "model/Character.h"
 
 namespace game {
 namespace {
@@ -31,8 +30,7 @@ ChatLine ChatLine::fromSystem(const std::string& msgType, const std::string& tex
 }
 
 bool ChatLine::isOwn() const {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me && me->getNo() == cNo;
+    return isMe(cNo);
 }
 
 void ChatHistory::add(ChatLine line) {

@@ -269,11 +269,8 @@ void BattleRewardLayer::addOkButton(Node* parent, Vec2 place) {
 }
 
 void BattleRewardLayer::onClickRecordBtn() {
-    Screen* root = DataManager::getInstance()->getRootLayer();
-    if (!root) return;
-    root->addChild(_type == ClearType::Arena ? BattleRewardRecordPopup::create(_arenaRecords)
-                                             : BattleRewardRecordPopup::create(_clearNo),
-                   Z_POPUP);
+    openPopup(_type == ClearType::Arena ? BattleRewardRecordPopup::create(_arenaRecords)
+                                        : BattleRewardRecordPopup::create(_clearNo));
 }
 
 void BattleRewardLayer::onBackKey() {

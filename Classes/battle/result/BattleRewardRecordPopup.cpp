@@ -8,7 +8,6 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Doors.h"
-#include "core/ResourceManager.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
 #include "engine/base/Director.h"
@@ -16,6 +15,7 @@
 #include "model/Guild.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CharacterFace.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -31,7 +31,6 @@ constexpr int ROWS_IN_VIEW = 5;
 constexpr float LOWEST_ROW = 44;
 
 // The columns of a row.
-constexpr Size FACE{35.6f, 36.4f};
 constexpr float FACE_X = 25;
 constexpr float EMBLEM_X = 54;
 constexpr float NAME_LEFT = 67;
@@ -97,10 +96,10 @@ void BattleRewardRecordPopup::makeList() {
 }
 
 Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, RowPlace place) {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    const bool isMine = me && me->getNo() == record.character->getNo();
+    const bool isMine = isMe(*record.character);
     Node* row = makeListRow(place, isMine ? "list_bg7_2.png" : "list_bg7.png");
-    addFace(row, record);
+    const auto onClickFace = [this, no = record.character->getNo()] { onClickCharBtn(no); };
+    addAt(row, makeFaceButton(*record.character, onClickFace, record.isOwner), {FACE_X, row->getHeight() / 2});
     addName(row, record);
     addSeparator(row, DAMAGE_LEFT - GAP);
     addDamage(row, record);
@@ -112,17 +111,6 @@ Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, RowPlace p
     if (!isMine) addBlackListButton(row, record);
     addItem(row, record, isMine);
     return row;
-}
-
-void BattleRewardRecordPopup::addFace(Node* row, const BattleRecord& record) {
-    RVKControlButton* face =
-        makeButton({.picture = "box_character.png", .size = FACE, .onClick = [this, no = record.character->getNo()] {
-                        onClickCharBtn(no);
-                    }});
-    addAt(row, face, {FACE_X, row->getHeight() / 2});
-    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(record.character->getImageFileName()))
-        addAt(face, picture, centreOf(face), ANCHOR_CENTER, 1)->setScale(0.8f);
-    if (record.isOwner) addAt(face, Sprite::create("crown.png"), {6, FACE.height - 3}, ANCHOR_CENTER, 2);
 }
 
 void BattleRewardRecordPopup::addName(Node* row, const BattleRecord& record) {

@@ -30,7 +30,6 @@ protected:
 private:
     void makeList();
     Node* makeRecord(const BattleRecord& record, RowPlace place);
-    void addFace(Node* row, const BattleRecord& record);
     void addName(Node* row, const BattleRecord& record);
     void addDamage(Node* row, const BattleRecord& record);
     void addBlackListButton(Node* row, const BattleRecord& record);
