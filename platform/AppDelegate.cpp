@@ -61,9 +61,7 @@ void resetOnFirstRun() {
 }
 
 void openDoors() {
-    doors().title = [](const std::string& message) {
-        return message.empty() ? TitleScene::scene() : TitleScene::sceneWithErrorMsg(message);
-    };
+    doors().title = [](const std::string& message) { return TitleScene::scene(message); };
     doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
     doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };

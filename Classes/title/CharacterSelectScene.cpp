@@ -22,7 +22,6 @@
 #include "title/CharacterSlot.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -42,22 +41,14 @@ constexpr float PAGE_PAUSE = 0.5f;
 
 }  // namespace
 
-Scene* CharacterSelectScene::scene() {
-    return Scene::create(make<CharacterSelectScene>());
-}
-
 void CharacterSelectScene::setVillageOut() {
     SoundManager::bgmVolumeChange(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
 }
 
-void CharacterSelectScene::onEnter() {
-    Screen::onEnter();
-    setTouchEnabled(false);
-    setKeyEnabled(true);
-}
-
 void CharacterSelectScene::build() {
+    // Until the characters are here.
+    setTouchEnabled(false);
     TextureCache::getInstance()->removeAll();
     _page = std::max(0, Settings::getInstance()->getInt("characterSelectPage"));
     if (const int recent = Settings::getInstance()->getInt("recentEnterSlotNo", -1); recent > 0) _selectedSlot = recent;
@@ -291,7 +282,7 @@ void CharacterSelectScene::unlockSlot() {
 
 void CharacterSelectScene::buySlot() {
     if (UserManager::getInstance()->getDiamond() >= _addSlotPrice) {
-        NetworkManager::addCharacterSlot(_page);
+        if (startWaiting(KEY_ADD_CHARACTER_SLOT)) NetworkManager::addCharacterSlot(_page);
         return;
     }
     // The shop opens with what it offers today.
@@ -350,7 +341,7 @@ void CharacterSelectScene::enterVillage() {
 }
 
 void CharacterSelectScene::onKeyReleased(int keyCode) {
-    if (keyCode == KEY_BACK) handleBackKey();
+    MainScreen::onKeyReleased(keyCode);
     if (keyCode == KEY_HOME) NetworkManager::getInstance()->disconnect();
 }
 

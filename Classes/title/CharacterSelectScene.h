@@ -3,26 +3,24 @@
 #include <array>
 #include <vector>
 
-#include "core/Screen.h"
 #include "engine/text/Label.h"
+#include "model/Character.h"
 #include "title/Narration.h"
+#include "toolkit/MainScreen.h"
 
 namespace game {
 
-class Character;
 class CharacterSlot;
 
 // Where the player chooses his character, makes new ones, and sets out for the village.
-class CharacterSelectScene : public Screen {
+class CharacterSelectScene : public MainScreen<CharacterSelectScene> {
 public:
     static constexpr int SLOTS = 3;
 
-    static Scene* scene();
     // Back to the title's music; for whoever returns from the village.
     static void setVillageOut();
 
     ScreenRole getRole() const override { return ScreenRole::CharacterSelect; }
-    void onEnter() override;
     void onExit() override;
     void onTouchEnded(Touch* touch) override;
     void onKeyReleased(int keyCode) override;

@@ -23,7 +23,6 @@
 #include "title/ServerSelectLayer.h"
 #include "title/VandrellScene.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BackKey.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -59,19 +58,9 @@ bool contains(const Label* label, Vec2 stagePoint, float margin) {
 
 }  // namespace
 
-Scene* TitleScene::scene() {
-    return sceneWithErrorMsg({});
-}
-
-Scene* TitleScene::sceneWithErrorMsg(const std::string& message) {
-    TitleScene* title = make<TitleScene>();
-    title->_errorMessage = message;
-    return Scene::create(title);
-}
-
-void TitleScene::onEnter() {
-    Screen::onEnter();
-    setKeyEnabled(true);
+bool TitleScene::init(const std::string& errorMessage) {
+    _errorMessage = errorMessage;
+    return Screen::init();
 }
 
 void TitleScene::build() {
@@ -313,10 +302,6 @@ void TitleScene::onTouchEnded(Touch*) {
 
 void TitleScene::onTouchCancelled(Touch*) {
     unschedule("hold");
-}
-
-void TitleScene::onKeyReleased(int keyCode) {
-    if (keyCode == KEY_BACK) handleBackKey();
 }
 
 // Holding the patch number or the credits offers to fetch everything, or the chapters, again.

@@ -2,24 +2,22 @@
 
 #include <string>
 
-#include "core/Screen.h"
 #include "engine/net/Http.h"
 #include "engine/text/Label.h"
+#include "toolkit/MainScreen.h"
 
 namespace game {
 
 // The title: it settles on a server, shows its news, checks the app's version and opens the login.
-class TitleScene : public Screen {
+class TitleScene : public MainScreen<TitleScene> {
 public:
-    static Scene* scene();
-    static Scene* sceneWithErrorMsg(const std::string& message);
+    // With what went wrong before, if anything did.
+    bool init(const std::string& errorMessage = {});
 
     ScreenRole getRole() const override { return ScreenRole::Title; }
-    void onEnter() override;
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void onTouchCancelled(Touch* touch) override;
-    void onKeyReleased(int keyCode) override;
 
 protected:
     void build() override;
