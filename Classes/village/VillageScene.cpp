@@ -168,7 +168,9 @@ void VillageScene::onStructures(const ServerMessage& message) {
 }
 
 void VillageScene::onRoomInfo(const ServerMessage& message) {
-    if (message["isTutorial"]) NetworkManager::endTutorial();
+    if (!message["isTutorial"]) return;
+    NetworkManager::endTutorial();
+    DataManager::entireChatLayerUpdateLocation(0);  // no room needs its place
 }
 
 void VillageScene::onNotification(const ServerMessage& message) {
