@@ -74,6 +74,9 @@ endforeach()
 
 if(TARGET gallery)
     add_test(NAME gallery COMMAND gallery --out ${PROJECT_BINARY_DIR}/pictures)
+    # It keeps all cores busy by itself.
+    cmake_host_system_information(RESULT cores QUERY NUMBER_OF_LOGICAL_CORES)
+    set_tests_properties(gallery PROPERTIES PROCESSORS ${cores})
 endif()
 find_program(NODE node)
 if(NODE AND EXISTS ${PROJECT_SOURCE_DIR}/server/package.json)

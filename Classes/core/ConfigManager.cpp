@@ -47,7 +47,9 @@ int ConfigManager::getLanguage() {
 }
 
 std::string ConfigManager::getStringData(std::string_view key) const {
-    return _texts.root()[key].asText();
+    const JsonView text = _texts.root()[key];
+    if (!text) LOG_ERROR("There is no text %.*s", static_cast<int>(key.size()), key.data());
+    return text.asText();
 }
 
 std::string ConfigManager::getStringDataFromList(std::string_view key) const {

@@ -3,12 +3,14 @@
 #include <atomic>
 #include <cstdarg>
 #include <cstdio>
-#include <string>
+
+#include "engine/base/LogListener.h"
 
 namespace engine {
 namespace {
 
 std::atomic<LogLevel> lowestLevel{LogLevel::Info};
+std::atomic<LogListener> lineListener{nullptr};
 
 }  // namespace
 
@@ -18,6 +20,10 @@ void setLogLevel(LogLevel lowest) {
 
 bool isLogged(LogLevel level) {
     return level >= lowestLevel;
+}
+
+void setLogListener(LogListener listener) {
+    lineListener = listener;
 }
 
 void writeLog(LogLevel level, const char* format, ...) {
@@ -36,6 +42,7 @@ void writeLog(LogLevel level, const char* format, ...) {
 
     // In one call, so that lines of several threads do not mix.
     std::fprintf(stderr, "%s: %s\n", NAMES[static_cast<int>(level)], text.c_str());
+    if (const LogListener listener = lineListener) listener(level, text);
 }
 
 }  // namespace engine

@@ -185,6 +185,15 @@ Vec2 Label::getTextEnd() const {
             (1 - getPart(_options.valign)) * (size.height - textHeight)};
 }
 
+Rect Label::getTextArea() const {
+    const Size size = getContentSize();
+    float width = 0;
+    for (const TextLine& line : _layout->lines) width = std::max(width, line.width);
+    const float height = static_cast<float>(getLineCount()) * getLineHeight(_options.font, _options.size);
+    return {getPart(_options.align) * (size.width - width), (1 - getPart(_options.valign)) * (size.height - height),
+            width, height};
+}
+
 namespace {
 
 void drawLetters(Renderer& renderer, const std::vector<LetterQuad>& letters, const Transform& toStage, Vec2 offset,

@@ -46,6 +46,8 @@ public:
     int getLineCount() const;
     // Where the next character would stand, at the foot of the last line; in the label's points.
     Vec2 getTextEnd() const;
+    // What the lines take up, which may be less than the label's box or more; in the label's points.
+    Rect getTextArea() const;
 
     void draw(Renderer& renderer, const Transform& toStage) override;
 

@@ -120,6 +120,7 @@ const GalleryPage danger("battle_danger", [](Gallery& gallery) {
 });
 
 const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
+    gallery.allowCrowdedTexts();  // the symbols open over the party's names
     BattleLayer* layer = showBattle(gallery, FIGHT);
     const BattleData* data = battleData();
     layer->onClickFaceBox(layer->getMyUnitBox());

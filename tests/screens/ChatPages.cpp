@@ -3,9 +3,7 @@
 #include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/UserManager.h"
-#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -71,9 +69,7 @@ const GalleryPage inGuild("chat_guild", [](Gallery& gallery) {
     ChatWindow* chat = openVillage(gallery);
     chat->updateView(2);
     talk(gallery);
-    TouchDispatcher& finger = Director::getInstance()->getTouchDispatcher();
-    finger.touchBegan(0, {25, 20});
-    finger.touchEnded(0, {25, 20});
+    gallery.tap({25, 20});
     gallery.run(1);
 });
 

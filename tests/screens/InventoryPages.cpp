@@ -1,6 +1,7 @@
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
+#include "engine/base/Log.h"
 #include "engine/render/Sprite.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
@@ -36,7 +37,9 @@ std::string askServer(int itemNo, const std::string& changes = "{}") {
          "});",
          engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), std::to_string(itemNo), WORN,
          changes});
-    return node.readLine();
+    std::string reply = node.readLine();
+    if (reply.empty()) LOG_ERROR("The server does not know the item %d", itemNo);
+    return reply;
 }
 
 void showItem(Gallery& gallery, int itemNo, const std::string& changes = "{}") {
@@ -66,7 +69,7 @@ const GalleryPage kinds("item_kinds", [](Gallery& gallery) {
     };
     constexpr Shown SHOWN[] = {
         {45, ITEM_INFO_ANY, "{}"},
-        {9, ITEM_INFO_ANY, R"({"i_canAuction": 1, "i_slotNo": 4})"},
+        {7, ITEM_INFO_ANY, R"({"i_canAuction": 1, "i_slotNo": 4})"},
         {44, ITEM_INFO_AUCTION, R"({"c_name": "Moonlight", "i_canAuction": 1, "i_price": 12345678})"},
         {48, ITEM_INFO_ANY, R"({"i_belong": 2})"},
         {32, ITEM_INFO_GAMBLE, R"({"i_isUnknown": 1, "i_priceType": "SEAL"})"},

@@ -20,6 +20,7 @@
 #include "screens/GameData.h"
 #include "support/ChildProcess.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 
 // Everything that the records draw by themselves.
@@ -39,16 +40,14 @@ public:
     Rows(Gallery& gallery, float top) : _gallery(gallery), _y(top) {}
 
     void add(Node* node, const std::string& name) {
-        const float width = node->getWidth() * node->getScale();
-        if (_x + width > 476) next();
-        node->setAnchorPoint({0, 1});
-        node->setPosition(_x, _y);
-        _gallery.show(node);
-        auto* label = _gallery.show(makeLabel(name, 6));
-        const float height = node->getHeight() * node->getScale();
-        label->setPosition(_x + width / 2, _y - height - 5);
-        _height = std::max(_height, height);
-        _x += std::max(width, label->getWidth()) + 5;
+        auto* label = makeLabel(name, 6);
+        const Size size = node->getContentSize() * node->getScale();
+        const float room = std::max(size.width, label->getWidth());
+        if (_x + room > 476) next();
+        addAt(_gallery.show(Node::create()), node, {_x + room / 2, _y}, ANCHOR_TOP);
+        _gallery.show(label)->setPosition(_x + room / 2, _y - size.height - 5);
+        _height = std::max(_height, size.height);
+        _x += room + 5;
     }
     void next() {
         _x = 4;
@@ -272,6 +271,7 @@ void showEffects(Gallery& gallery) {
     loadGameData();
     Rows rows(gallery, 316);
     for (const auto& effect : DataManager::getInstance()->getCfgEffectList()) {
+        if (effect->getType().empty()) continue;  // a gap in the numbers
         effect->setIsTestMode(true);
         if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0))
             rows.add(sprite, std::to_string(effect->getEffectNo()));

@@ -1,6 +1,3 @@
-#include "engine/base/Director.h"
-#include "engine/render/Sprite.h"
-#include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "screens/Gallery.h"
@@ -23,18 +20,14 @@ constexpr const char* FRIENDS = R"({"mKey": "common", "sKey": "getRecommendInfo"
         {"c_no": 7, "c_name": "하늘", "c_level": 3, "j_no": 4, "c_jobSkin": 4},
         {"c_no": 8, "c_name": "Nightingale", "c_level": 1, "j_no": 5, "c_jobSkin": 5}]})";
 
-void showBackground(Gallery& gallery) {
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
-}
-
 const GalleryPage badge("badge_earned", [](Gallery& gallery) {
-    showBackground(gallery);
+    gallery.showLandscape();
     gallery.show(BadgeAlertLayer::create({.badgeNo = 9, .badgeName = "Dragon Slayer"}));
     gallery.run(1);
 });
 
 const GalleryPage recommender("recommender", [](Gallery& gallery) {
-    showBackground(gallery);
+    gallery.showLandscape();
     gallery.show(RecommenderLayer::create("GARAM123", [] {}));
     gallery.run(1);
 });
@@ -42,7 +35,7 @@ const GalleryPage recommender("recommender", [](Gallery& gallery) {
 template <bool HAS_FRIENDS>
 void showCode(Gallery& gallery) {
     loadGameData();
-    showBackground(gallery);
+    gallery.showLandscape();
     Settings::getInstance()->setText("userId", "garam");
     Settings::getInstance()->setText("userCode", "7F3A90C2");
     std::string reply = FRIENDS;
@@ -57,14 +50,10 @@ const GalleryPage shareCodeAlone("share_code_alone", showCode<false>);
 template <int TYPE>
 void showRelations(Gallery& gallery) {
     loadGameData();
-    showBackground(gallery);
+    gallery.showLandscape();
     auto* popup = gallery.show(FavBlackLayer::create([] {}));
     gallery.run(0.5f);
-    if (TYPE == 4) {
-        TouchDispatcher& finger = Director::getInstance()->getTouchDispatcher();
-        finger.touchBegan(0, {170, 259});
-        finger.touchEnded(0, {170, 259});
-    }
+    if (TYPE == 4) gallery.tap({170, 259});
     popup->onNetworkCallback(ServerMessage(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "favList": [
         {"c_no": 5, "c_name": "나루", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "access_time": "3일 전"},
         {"c_no": 6, "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "is_online": 1, "channelNo": 4},

@@ -1,148 +1,120 @@
 // gallery [--out DIR] [--size WIDTHxHEIGHT] [NAME...]: draws the screens of those names, or all, to PNG files, in each
-// language. The size is the window's, in pixels.
+// language, and tells what is wrong with them. The size is the window's, in pixels.
+
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
-#include <map>
-#include <vector>
+#include <span>
+#include <thread>
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/GameSetup.h"
-#include "core/UserManager.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Director.h"
-#include "engine/platform/Application.h"
-#include "engine/render/Renderer.h"
-#include "engine/storage/Files.h"
-#include "engine/storage/Settings.h"
-#include "network/NetworkManager.h"
-#include "screens/Gallery.h"
+#include "screens/GalleryRun.h"
+#include "screens/GameData.h"
 
 namespace game {
 namespace {
 
-namespace fs = std::filesystem;
+struct Options {
+    std::filesystem::path folder = "pictures";
+    engine::Size window{960, 640};
+    std::vector<std::string> names;
+};
 
-constexpr float FRAME = 1.0f / 60;
-constexpr int64_t NOW = 1'577'872'800'000;  // 2020-01-01, 10:00 UTC
-
-std::map<std::string, GalleryPage::Show>& getPages() {
-    static std::map<std::string, GalleryPage::Show> pages;
-    return pages;
+bool readArguments(const std::vector<std::string>& arguments, Options& options) {
+    const std::vector<std::string> known = GalleryRun::getNames();
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        if (arguments[i] == "--out" && i + 1 < arguments.size()) {
+            options.folder = arguments[++i];
+        } else if (arguments[i] == "--size" && i + 1 < arguments.size() &&
+                   std::sscanf(arguments[i + 1].c_str(), "%fx%f", &options.window.width, &options.window.height) == 2) {
+            ++i;
+        } else if (std::find(known.begin(), known.end(), arguments[i]) != known.end()) {
+            options.names.push_back(arguments[i]);
+        } else {
+            std::fprintf(stderr, "There is no page %s. There are:\n", arguments[i].c_str());
+            for (const std::string& name : known) std::fprintf(stderr, "  %s\n", name.c_str());
+            return false;
+        }
+    }
+    if (options.names.empty()) options.names = known;
+    return true;
 }
 
-Director& director() {
-    return *Director::getInstance();
-}
-
-void showScene(Scene* scene) {
-    director().replaceScene(scene);
-    director().step(0);
-}
-
-bool isBlank(const Image& image) {
-    const auto* first = reinterpret_cast<const uint32_t*>(image.pixels.data());
-    return std::all_of(first, first + image.pixels.size() / 4, [first](uint32_t pixel) { return pixel == *first; });
-}
-
-}  // namespace
-
-GalleryPage::GalleryPage(const char* name, Show show) {
-    getPages().emplace(name, show);
-}
-
-// Only the last frame is looked at.
-void Gallery::run(float seconds) {
-    director().setDrawing(false);
-    for (float time = 0; time < seconds; time += FRAME) director().step(FRAME);
-    director().setDrawing(true);
-}
-
-void Gallery::receive(const std::string& json) {
-    NetworkManager::getInstance()->onMessage(nullptr, json);
-    director().step(0);
-}
-
-class GalleryRun {
+// Every page in every language, shared out among processes: whoever is free takes the next one.
+class Pages {
 public:
-    explicit GalleryRun(fs::path folder) : _folder(std::move(folder)) { fs::create_directories(_folder); }
-
-    // The game as it starts, but without a server, and with the downloads already there.
-    bool start(Size window) {
-        const fs::path resources = std::getenv("GAME_RESOURCES");
-        Files::getInstance()->setResourceRoot(resources);
-        Files::getInstance()->setWritablePath(resources.parent_path() / "download/");
-        Settings::getInstance()->open(_folder / "settings");
-        if (!openWindow({.title = "Gallery", .size = window, .hidden = true})) return false;
-        director().setDrawing(true);
-        setUpFiles();
-        setUpStage();
-        NetworkManager::getInstance()->setWire([](const std::string&) {});
-        NetworkManager::getInstance()->setIsConnect(true);
-        return true;
+    explicit Pages(const Options& options) : _options(options) {
+        const int count = static_cast<int>(options.names.size() * LANGUAGE_CODES.size());
+        void* shared = mmap(nullptr, sizeof(Page) * count, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+        _pages = {new (shared) Page[count], static_cast<size_t>(count)};
     }
 
-    bool draw(const std::string& name, GalleryPage::Show show, int language) {
-        Settings::getInstance()->setInt("langNo", language);
-        ConfigManager::getInstance()->languageChange();
-        Clock::setForTest(NOW);
-        seedRandom(1);
-        director().setNotificationNode(ColorLayer::create({0, 0, 0, 0}));
-        Gallery gallery(Scene::create());
-        showScene(gallery._scene);
-        show(gallery);
-        director().step(0);
+    int getCount() const { return static_cast<int>(_pages.size()); }
 
-        const Image picture = director().getRenderer().readScreen();
-        const fs::path file = _folder / (name + "_" + languageCode(language) + ".png");
-        const char* fault = isBlank(picture) ? "is blank" : picture.savePng(file) ? nullptr : "cannot be written";
-        if (fault) std::fprintf(stderr, "%s %s\n", file.c_str(), fault);
+    void draw() {
+        GalleryRun run(_options.folder);
+        if (!run.start(_options.window)) return;
+        for (int i = 0; i < getCount(); ++i)
+            if (!_pages[i].isTaken.exchange(true)) _pages[i].state = run.draw(getName(i), getLanguage(i)) ? GOOD : BAD;
+    }
 
-        showScene(Scene::create());
-        DataManager::getInstance()->removeAllLayerList();
-        DataManager::getInstance()->removeAllNodeList();
-        UserManager::getInstance()->setCharacter(nullptr);
-        return !fault;
+    // Also tells of pages that a process did not survive.
+    bool areGood() const {
+        bool areGood = true;
+        for (int i = 0; i < getCount(); ++i) {
+            areGood &= _pages[i].state == GOOD;
+            if (_pages[i].state == UNFINISHED)
+                std::fprintf(stderr, "%s_%s was not finished\n", getName(i).c_str(), languageCode(getLanguage(i)));
+        }
+        return areGood;
     }
 
 private:
-    fs::path _folder;
+    enum State { UNFINISHED, GOOD, BAD };
+    struct Page {
+        std::atomic<bool> isTaken = false;
+        std::atomic<State> state = UNFINISHED;
+    };
+
+    const std::string& getName(int page) const { return _options.names[page / LANGUAGE_CODES.size()]; }
+    static int getLanguage(int page) { return page % static_cast<int>(LANGUAGE_CODES.size()); }
+
+    const Options& _options;
+    std::span<Page> _pages;  // seen by all processes
 };
 
 int runGallery(const std::vector<std::string>& arguments) {
-    fs::path folder = "pictures";
-    Size window{960, 640};
-    std::vector<std::string> names;
-    for (size_t i = 0; i < arguments.size(); ++i) {
-        if (arguments[i] == "--out" && i + 1 < arguments.size()) {
-            folder = arguments[++i];
-        } else if (arguments[i] == "--size" && i + 1 < arguments.size() &&
-                   std::sscanf(arguments[i + 1].c_str(), "%fx%f", &window.width, &window.height) == 2) {
-            ++i;
-        } else if (getPages().contains(arguments[i])) {
-            names.push_back(arguments[i]);
-        } else {
-            std::fprintf(stderr, "There is no page %s. There are:\n", arguments[i].c_str());
-            for (const auto& [name, show] : getPages()) std::fprintf(stderr, "  %s\n", name.c_str());
-            return EXIT_FAILURE;
-        }
-    }
-    if (names.empty())
-        for (const auto& [name, show] : getPages()) names.push_back(name);
+    Options options;
+    if (!readArguments(arguments, options)) return EXIT_FAILURE;
+    std::filesystem::create_directories(options.folder);
+    fetchGameData();
 
-    GalleryRun run(folder);
-    if (!run.start(window)) return EXIT_FAILURE;
-    bool complete = true;
-    for (const std::string& name : names)
-        for (int language = 0; language < static_cast<int>(LANGUAGE_CODES.size()); ++language)
-            complete &= run.draw(name, getPages().at(name), language);
-    return complete ? EXIT_SUCCESS : EXIT_FAILURE;
+    Pages pages(options);
+    bool hasFailed = false;  // as when a sanitizer finds something at the end
+    // A page or two are drawn right here, where a debugger sees it.
+    const int processes = std::min(pages.getCount() / 4, static_cast<int>(std::thread::hardware_concurrency()));
+    if (processes < 2) {
+        pages.draw();
+    } else {
+        // The processes keep all cores busy; the driver need not start threads of its own.
+        setenv("LP_NUM_THREADS", "0", 0);
+        for (int i = 0; i < processes; ++i) {
+            if (fork() != 0) continue;
+            pages.draw();
+            std::exit(EXIT_SUCCESS);
+        }
+        for (int status = 0; wait(&status) > 0;)
+            if (status != 0) hasFailed = true;
+    }
+    return pages.areGood() && !hasFailed ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
+}  // namespace
 }  // namespace game
 
 int main(int count, char** arguments) {

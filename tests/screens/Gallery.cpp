@@ -1,0 +1,77 @@
+#include "screens/Gallery.h"
+
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/base/Log.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "screens/GameData.h"
+#include "support/FindText.h"
+#include "toolkit/Layout.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+constexpr float FRAME = 1.0f / 60;
+constexpr const char* GARAM = R"({"c_no": 5, "c_name": "Garam", "c_level": 12, "c_exp": 1840, "j_no": 1,
+    "c_jobSkin": 1})";
+
+Director& director() {
+    return *Director::getInstance();
+}
+
+}  // namespace
+
+void Gallery::showLandscape() {
+    const Size design = director().getDesignSize();
+    show(Sprite::create("intro2.jpg"))->setPosition(design.width / 2, design.height / 2);
+}
+
+void Gallery::signIn(const std::string& changes) {
+    loadGameData();
+    loadStructures();
+    UserManager* user = UserManager::getInstance();
+    Character* me = Character::create(JsonDocument::parse(GARAM).root());
+    me->setJsonData(JsonDocument::parse(changes).root());
+    user->setCharacter(me);
+    user->setGold(128'450);
+    user->setDiamond(730);
+}
+
+VillageScene* Gallery::enterVillage(const std::string& changes) {
+    signIn(changes);
+    show(VillageScene::scene());
+    return VillageScene::find();
+}
+
+// Only the last frame is looked at.
+void Gallery::run(float seconds) {
+    director().setDrawing(false);
+    for (float time = 0; time < seconds; time += FRAME) director().step(FRAME);
+    director().setDrawing(true);
+}
+
+void Gallery::receive(const std::string& json) {
+    NetworkManager::getInstance()->onMessage(nullptr, json);
+    run(FRAME);
+}
+
+void Gallery::tap(Vec2 point) {
+    TouchDispatcher& finger = director().getTouchDispatcher();
+    finger.touchBegan(0, point);
+    finger.touchEnded(0, point);
+    run(FRAME);
+}
+
+void Gallery::tapText(const std::string& words) {
+    if (const Label* label = findText(_scene, words)) {
+        tap(label->convertToStageSpace(centreOf(label)));
+    } else {
+        LOG_ERROR("There is nothing to touch that says %s", words.c_str());
+    }
+}
+
+}  // namespace game
