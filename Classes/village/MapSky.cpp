@@ -53,17 +53,18 @@ void MapSky::addCloud(int picture, bool isFirst) {
     cloud->setRotation(static_cast<float>(randomInt(-STEEPEST_TILT, STEEPEST_TILT)));
     cloud->setOpacity(isBehind ? CLOUD_OPACITY : _frontOpacity);
 
+    Node* layer = isBehind ? static_cast<Node*>(_sea) : _front.get();
+    const Size sky = layer->getContentSize();
     const float hidden = cloud->getBoundingBox().size.width / 2;
     const float left = -hidden;
-    const float right = DESIGN_SIZE.width + hidden;
-    const float x = static_cast<float>(randomInt(0, static_cast<int>(DESIGN_SIZE.width)));
-    const bool goesLeft = x > DESIGN_SIZE.width / 2;
+    const float right = sky.width + hidden;
+    const float x = static_cast<float>(randomInt(0, static_cast<int>(sky.width)));
+    const bool goesLeft = x > sky.width / 2;
     const float start = isFirst ? x : goesLeft ? right : left;
     const float end = goesLeft ? left : right;
     const float secondsAcross = static_cast<float>(randomInt(140, 320)) / (isBehind ? 1 : 2);
 
-    addAt(isBehind ? static_cast<Node*>(_sea) : _front.get(), cloud,
-          {start, static_cast<float>(randomInt(0, static_cast<int>(DESIGN_SIZE.height)))});
+    addAt(layer, cloud, {start, static_cast<float>(randomInt(0, static_cast<int>(sky.height)))});
     cloud->runAction(action::sequence({
         action::moveTo(secondsAcross * std::abs(end - start) / (right - left), {end, cloud->getPositionY()}),
         action::call([this, picture] { addCloud(picture, false); }),

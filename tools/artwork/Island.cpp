@@ -16,11 +16,11 @@ namespace {
 // Places are points from the island's lower left corner, y up, as the game counts them.
 constexpr float HEIGHT = 740;
 constexpr Point HOUSES[] = {{690, 287}, {675, 354}, {448, 285}, {448, 345}, {335, 347}, {714, 465},
-                            {780, 460}, {493, 235}, {599, 380}, {470, 445}, {565, 305}, {625, 450}};
+                            {780, 460}, {493, 235}, {599, 380}, {478, 424}, {565, 305}, {625, 450}};
 // The game hangs lights into the crowns of these, and around the gate.
 constexpr Point LIT_TREES[] = {{358, 573}, {415, 635}, {435, 582}, {502, 588}, {558, 615},
                                {383, 499}, {424, 522}, {482, 468}, {568, 520}, {595, 526}};
-constexpr Point GATE = {470, 445};
+constexpr Point GATE = {478, 415};
 constexpr Point PLAZA = {545, 372};
 constexpr Point STREAM[] = {{655, 590}, {720, 575}, {790, 545}, {850, 500},
                             {872, 430}, {850, 360}, {810, 300}, {800, 150}};
@@ -133,7 +133,7 @@ std::vector<Plant> choosePlants() {
     std::vector<Plant> plants;
     for (size_t i = 0; i < std::size(LIT_TREES); ++i) {
         const Point crown = LIT_TREES[i];
-        plants.push_back({{crown.x, crown.y - 26}, i % 4 == 3 ? "blossomtree" : "roundtree", 44});
+        plants.push_back({{crown.x, crown.y - 26}, i % 5 == 3 ? "blossomtree" : "roundtree", 44});
     }
     scatter(plants, random, 150, 9, {0.05f, 0.24f}, TREES, 26, 42);
     scatter(plants, random, 26, 16, {0.24f, 0.75f}, TREES, 28, 38);
@@ -144,7 +144,7 @@ std::vector<Plant> choosePlants() {
     for (const Point& hay : {Point{262, 440}, Point{245, 405}, Point{278, 408}})
         plants.push_back({hay, "haystack", 40});
     plants.push_back({{861, 398}, "bridge", 36});
-    plants.push_back({{GATE.x, GATE.y - 14}, "dungeongate", 56});
+    plants.push_back({GATE, "dungeongate", 58});
     plants.push_back({{PLAZA.x, PLAZA.y - 4}, "well", 46});
     for (const Point& lamp :
          {Point{508, 356}, Point{590, 352}, Point{520, 396}, Point{640, 318}, Point{400, 322}, Point{742, 428}})

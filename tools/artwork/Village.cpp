@@ -130,7 +130,7 @@ void drawCloudSea(Canvas& canvas, const Picture& picture) {
                        light);
         }
         if (row == 1 || row == 2) {
-            const int side = static_cast<int>(h * (0.16f + 0.12f * near));
+            const int side = static_cast<int>(h * (0.1f + 0.1f * near));
             Canvas islet(side, side);
             drawModel(islet, "islet",
                       {.zoom = static_cast<float>(side) * 0.3f, .foot = 0.42f, .tilt = 14, .hasGround = false});
