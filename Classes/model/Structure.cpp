@@ -76,6 +76,11 @@ std::string Structure::getImageFileNameNextGrade() const {
     return getPictureName(_no == 10 ? 1 : _no, std::min(_grade, MAX_GRADE_PICTURE - 1) + 1);
 }
 
+bool Structure::showsGrade() const {
+    constexpr int GUILD = 5;
+    return _no != GUILD && getWork(_no) == Work::None;
+}
+
 Sprite* Structure::getSpriteWithAnimated(int grade) const {
     const std::string prefix = "structure_" + std::to_string(_no) + "_" + std::to_string(grade) + "_";
     std::vector<RefPtr<SpriteFrame>> frames;
@@ -127,7 +132,7 @@ void Structure::endAnimation() {
     if (work == Work::Glow) {
         _sprite->removeChildByTag(GLOW_TAG);
     } else {
-        _sprite->stopAllActions();
+        _sprite->stopActionByTag(WORK_TAG);
     }
     ResourceManager::replaceImgWithSpriteFrame(_sprite, getPictureName(_no, 1));
 }

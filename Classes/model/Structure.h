@@ -43,6 +43,8 @@ public:
     // Atlas frames; a building looks the same from grade 5 on.
     std::string getImageFileName() const;
     std::string getImageFileNameNextGrade() const;
+    // Whether its picture on the map is that of its grade, and not of what it is doing.
+    bool showsGrade() const;
     Sprite* getSpriteWithAnimated(int grade) const;
 
     // The building on the village map; null while the map is not shown. The one before leaves its parent.

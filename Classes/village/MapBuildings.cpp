@@ -1,6 +1,7 @@
 #include "village/MapBuildings.h"
 
 #include <algorithm>
+#include <string>
 
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
@@ -29,7 +30,7 @@ constexpr Site SITES[] = {
 };
 
 // The top of the smithy's, in its picture.
-constexpr Vec2 CHIMNEY{62, 66};
+constexpr Vec2 CHIMNEY{61, 59};
 
 constexpr float SCALE = 0.95f;
 constexpr float PRESS_SECONDS = 0.1f;
@@ -39,6 +40,10 @@ constexpr int Z_BADGE = 1000;
 constexpr int TAG_BADGE = 900;  // plus the number of the building
 constexpr Vec2 BADGE_OFFSET{20, 15};
 
+constexpr int TAG_GARDEN = 1;
+constexpr int HIGHEST_GARDEN = 5;
+constexpr float GARDEN_DELAY = 3;  // until an upgrade is seen
+
 constexpr int GUILD_PICTURES = 6;
 constexpr int GUILD_LEVELS_A_PICTURE = 6;
 
@@ -47,6 +52,20 @@ int getGuildPicture() {
     const Guild* guild = me ? me->getGuild() : nullptr;
     if (!guild || guild->getNo() == 0) return 1;
     return std::clamp(guild->getLevel() / GUILD_LEVELS_A_PICTURE + 1, 1, GUILD_PICTURES);
+}
+
+// Buildings whose pictures show their work have flowers, lanterns and gold around them, by their grade.
+void plantGarden(const Structure& structure, float delay) {
+    const int grade = std::min(structure.getGrade(), HIGHEST_GARDEN);
+    if (structure.showsGrade() || structure.getNo() == STRUCTURE_GUILD || grade < 2) return;
+    Sprite* building = structure.getSprite();
+    building->removeChildByTag(TAG_GARDEN);
+    Sprite* garden =
+        addAt(building, Sprite::create("structure_garden_" + std::to_string(grade) + ".png"), centreOf(building));
+    garden->setTag(TAG_GARDEN);
+    if (delay == 0) return;
+    garden->setOpacity(0);
+    garden->runAction(action::sequence({action::delay(delay), action::fadeIn(0.5f)}));
 }
 
 }  // namespace
@@ -79,6 +98,9 @@ void MapBuildings::add(Structure* structure, Vec2 place) {
     const int depth = static_cast<int>(NORTH - place.y);
     structure->setSpriteImg(addAt(this, building, place, ANCHOR_CENTER, depth));
     _structures.emplace_back(structure);
+    // It may have been at work when the village was left.
+    structure->endAnimation();
+    plantGarden(*structure, 0);
     if (no == STRUCTURE_BLACKSMITH) addAt(building, ParticleSystem::create("smoke.plist"), CHIMNEY);
     if (no == STRUCTURE_AUCTION) structure->beginAnimation();
 }
@@ -134,7 +156,10 @@ void MapBuildings::updateBadge(int structureNo, int count) {
 }
 
 void MapBuildings::upgrade(int structureNo) {
-    if (Structure* structure = find(structureNo)) showUpgrade(structure);
+    Structure* structure = find(structureNo);
+    if (!structure) return;
+    showUpgrade(structure);
+    plantGarden(*structure, GARDEN_DELAY);
 }
 
 }  // namespace game

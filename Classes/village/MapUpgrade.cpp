@@ -10,7 +10,6 @@
 #include "engine/render/Sprite.h"
 #include "model/Structure.h"
 #include "toolkit/Layout.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {
@@ -92,9 +91,7 @@ void showUpgrade(Structure* structure) {
     const Vec2 place = building->getPosition();
     const RefPtr<SpriteFrame> oldLooks = building->getFrame();
     structure->setGrade(structure->getGrade() + 1);
-    // The guild's looks go by the guild's level.
-    if (structure->getNo() != STRUCTURE_GUILD)
-        ResourceManager::replaceImgWithSpriteFrame(building, structure->getImageFileName());
+    if (structure->showsGrade()) ResourceManager::replaceImgWithSpriteFrame(building, structure->getImageFileName());
     // Whoever is that quick sees the next grade in the same light.
     if (building->findAction(SHOW_ACTION)) return;
 

@@ -143,6 +143,19 @@ TEST_F(MapLayerTest, AnUpgradedBuildingStandsWhereItStood) {
     EXPECT_EQ(shop->getParent()->getChildrenCount(), nodes);
 }
 
+TEST_F(MapLayerTest, KeepsAMailboxWhoseLettersAreReadWhileItGrows) {
+    openMap();
+    const Sprite* mailbox = structure(STRUCTURE_POST)->getSprite();
+    const int things = mailbox->getChildrenCount();
+    map->updateBadge(STRUCTURE_POST, 3);
+    map->upgradeStructureSprite(STRUCTURE_POST);
+    run(1);
+    map->updateBadge(STRUCTURE_POST, 0);
+    run(8);
+    EXPECT_EQ(mailbox->getOpacity(), 255);
+    EXPECT_EQ(mailbox->getChildrenCount(), things + 1) << "flowers show its new grade";
+}
+
 TEST_F(MapLayerTest, ShowsThePlayersGuildAsItIs) {
     const RefPtr<Character> me = Character::create();
     const RefPtr<Guild> guild = Guild::create();

@@ -11,11 +11,12 @@ namespace {
 
 figures::ModelBook book;
 
-// Options: model, zoom (pixels a unit), foot (where its ground lies, as a share of the height), move and moment.
+// Options: model, zoom (pixels a unit), foot (where its ground lies, as a share of the height), yaw, move and moment.
 void drawModelPicture(Canvas& canvas, const Picture& picture) {
     ModelView view;
     view.zoom = picture.value("zoom", view.zoom);
     view.foot = picture.value("foot", view.foot);
+    view.yaw = picture.value("yaw", view.yaw);
     view.movement = picture.text("move");
     view.moment = picture.value("moment", 0);
     drawModel(canvas, picture.text("model"), view);
