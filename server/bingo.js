@@ -58,8 +58,8 @@ export function drawNumber(account, { clock, random }) {
 /** Sends the rewards of complete lines, each once. The client counts these letters by itself. */
 export function claimLines(account, lines, { clock, data, store }) {
   const board = boardOf(account, new Date(clock()));
-  if (!Array.isArray(lines) || !lines.every((line) => LINES[line] && isComplete(board, line)))
-    throw new Refusal('badRequest');
+  const complete = [...LINES.keys()].filter((line) => isComplete(board, line));
+  if (!Array.isArray(lines) || !lines.every((line) => complete.includes(line))) throw new Refusal('badRequest');
   for (const line of new Set(lines)) {
     if (board.received.includes(line)) continue;
     board.received.push(line);

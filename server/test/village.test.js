@@ -187,7 +187,8 @@ test('the bingo board takes one number a day and rewards its lines by mail', asy
   for (const no of [1, 2, 3, 4, 5]) {
     const board = await info();
     assert.deepEqual([board.isAvailable, board.bingoInfo.check_reward.length], [1, 11]);
-    assert.equal((await player.ask('bingo', 'getBingoReward', { rewardIndexList: [0] })).result, 0);
+    for (const lines of [[0], ['length'], 0])
+      assert.equal((await player.ask('bingo', 'getBingoReward', { rewardIndexList: lines })).result, 0);
     assert.equal((await player.ask('bingo', 'checkBingo', { selectNumber: -1 })).selectNumber, no);
     assert.equal((await player.ask('bingo', 'checkBingo', { selectNumber: -1 })).result, 0);
     if (no < 5) now += 24 * 60 * 60 * 1000;
