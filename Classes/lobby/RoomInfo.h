@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "core/JsonView.h"
+#include "model/Dungeon.h"
+
+namespace game {
+
+// What the server tells of a room to those who enter it.
+struct RoomInfo {
+    int channelNo = 0;
+    int roomNo = 0;
+    std::string roomName;
+    std::string roomState;
+    RefPtr<Dungeon> dungeon;  // null when this version of the game doesn't know it
+    bool isQuick = false;     // open to players who are matched
+    bool isArena = false;
+
+    // From the "roomInfo" of a reply.
+    static RoomInfo read(const JsonView& json);
+};
+
+}  // namespace game
