@@ -100,10 +100,24 @@ Color paintGround(Point p, float inside) {
     return mix(rgb(0x3a6a34), color, smoothstep(0, 0.009f, rim));
 }
 
+// A model that grows or stands somewhere.
 struct Plant {
     Point at;  // its foot
     std::string model;
-    float zoom;
+    float zoom;  // pixels a unit
+};
+
+// What has a place of its own.
+const Plant LANDMARKS[] = {
+    {GATE, "dungeongate", 58},    {{PLAZA.x, PLAZA.y - 4}, "well", 46},
+    {{861, 398}, "bridge", 36},   {{508, 356}, "lantern", 48},
+    {{590, 352}, "lantern", 48},  {{520, 396}, "lantern", 48},
+    {{640, 318}, "lantern", 48},  {{400, 322}, "lantern", 48},
+    {{742, 428}, "lantern", 48},  {{262, 440}, "haystack", 40},
+    {{245, 405}, "haystack", 40}, {{278, 408}, "haystack", 40},
+    {{300, 470}, "sheep", 40},    {{330, 490}, "sheep", 40},
+    {{285, 500}, "sheep", 40},    {{345, 455}, "sheep", 40},
+    {{760, 395}, "sheep", 40},    {{790, 380}, "sheep", 40},
 };
 
 bool isOpenGround(Point p, float room) {
@@ -138,17 +152,7 @@ std::vector<Plant> choosePlants() {
     scatter(plants, random, 150, 9, {0.05f, 0.24f}, TREES, 26, 42);
     scatter(plants, random, 26, 16, {0.24f, 0.75f}, TREES, 28, 38);
     scatter(plants, random, 120, 4, {0.03f, 0.95f}, LOW, 22, 34);
-    for (const Point& sheep :
-         {Point{300, 470}, Point{330, 490}, Point{285, 500}, Point{345, 455}, Point{760, 395}, Point{790, 380}})
-        plants.push_back({sheep, "sheep", 40});
-    for (const Point& hay : {Point{262, 440}, Point{245, 405}, Point{278, 408}})
-        plants.push_back({hay, "haystack", 40});
-    plants.push_back({{861, 398}, "bridge", 36});
-    plants.push_back({GATE, "dungeongate", 58});
-    plants.push_back({{PLAZA.x, PLAZA.y - 4}, "well", 46});
-    for (const Point& lamp :
-         {Point{508, 356}, Point{590, 352}, Point{520, 396}, Point{640, 318}, Point{400, 322}, Point{742, 428}})
-        plants.push_back({lamp, "lantern", 48});
+    plants.insert(plants.end(), std::begin(LANDMARKS), std::end(LANDMARKS));
     std::stable_sort(plants.begin(), plants.end(), [](const Plant& a, const Plant& b) { return a.at.y > b.at.y; });
     return plants;
 }
