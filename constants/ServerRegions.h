@@ -10,14 +10,14 @@ struct ServerRegion {
     const char* flagImage;
 };
 
-// By server number, the setting "serverNo".
+// The regions by server number, which is the setting "serverNo".
 inline constexpr std::array<ServerRegion, 3> SERVER_REGIONS{{
     {"Korea", "[KOR] ", "icon_flag_kr.png"},
     {"US-East", "[US-East] ", "icon_flag_us.png"},
     {"DEV", "[DEV] ", "icon_flag_kr.png"},
 }};
 
-// Not offered to players.
+// The server that is not offered to players.
 inline constexpr int DEVELOPMENT_SERVER = 2;
 
 constexpr const ServerRegion& serverRegion(int serverNo) {

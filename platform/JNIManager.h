@@ -24,15 +24,15 @@ public:
     static void requestNewVersion();
     static void requestReview();
 
-    // A JSON array of product ids.
+    // Asks the store for prices; `products` is a JSON array of product ids.
     static void requestProductInfo(const std::string& products);
     static void requestMarket(int recordNo, const std::string& deviceKey, int userNo, const std::string& secretToken,
                               const std::string& productId, int flag);
 
     static void showFacebookLogin();
-    // 1 when the player asked for it, 0 for the automatic sign-in.
+    // Signs in to the play service: 1 when the player asked for it, 0 for the automatic sign-in.
     static void showGPGSLogin(int byPlayer);
-    // "login", "auth" or "localUser"; the answer carries the request's number.
+    // Asks Kakao for "login", "auth" or "localUser"; the answer carries the request's number.
     static void requestKakao(int request, const std::string& what);
     static void showGPGSAchievement();
     static void releaseGPGSAchievement(const std::string& id);
@@ -40,7 +40,7 @@ public:
     static void shareMyCode(const std::string& picture, const std::string& code);
     static void closeAllSession();
 
-    // Part of the bridge's interface, but without a task here.
+    // Whether the game runs on this device. Part of the bridge's interface, but without a task here.
     static bool isSupportDevice() { return true; }
     static std::string getDeviceModel() { return {}; }
     static void updateURL(const std::string&) {}

@@ -30,14 +30,14 @@ public:
 
     // Shows Kakao's login page and keeps the "access_token" it gives. Whoever was logged in before is forgotten.
     void login(OnComplete onComplete, OnError onError);
-    // Whether the player has let the game use his account.
+    // Asks whether the player has let the game use his account.
     void auth(std::function<void(bool authorized)> onComplete, OnError onError);
-    // Fills in `KakaoLocalUser`.
+    // Asks who the player is, and fills in `KakaoLocalUser`.
     void localUser(OnComplete onComplete, OnError onError);
-    // What was asked for is no longer wanted.
+    // Forgets the request that is under way.
     void cancel() { _onAnswer = nullptr; }
 
-    // The Java side's answer, as JSON.
+    // Hands in the Java side's answer, as JSON.
     void onAnswer(const std::string& json);
 
 private:

@@ -18,10 +18,10 @@ public:
     // Loads the texts again for the language that the settings and the device now choose.
     void languageChange();
 
-    // By number, as the settings or else the device choose it.
+    // The language's number, as the settings or else the device choose it.
     static int getLanguage();
 
-    // A missing key or list gives the empty text.
+    // The text of a key. A missing key or list gives the empty text.
     std::string getStringData(std::string_view key) const;
     std::string getStringDataFromList(std::string_view key) const;  // a random one
     std::string getStringDataFromListSequentially(std::string_view key, int index) const;
@@ -30,7 +30,7 @@ public:
 
     const std::vector<std::string>& getFilterWords() const { return _filterWords; }
 
-    // The next return from the background keeps the connection, however long the pause. From any thread.
+    // Whether the next return from the background keeps the connection, however long the pause. Any thread may set it.
     void setIgnoreDisconnect20(bool ignore) { _ignoreDisconnect20 = ignore; }
     bool getIgnoreDisconnect20() const { return _ignoreDisconnect20; }
     void setShowFreeDia(bool show) { _showFreeDia = show; }
@@ -54,7 +54,7 @@ inline std::string text(std::string_view key) {
     return ConfigManager::getInstance()->getStringData(key);
 }
 
-// The same with its placeholders filled: text("0402", name, level).
+// The UI text of a key with its placeholders filled: text("0402", name, level).
 template <typename First, typename... Others>
 std::string text(std::string_view key, const First& first, const Others&... others) {
     return formatText(text(key), first, others...);

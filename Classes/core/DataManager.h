@@ -39,9 +39,10 @@ public:
     // --- The whole-server chat; all but the first do nothing while it does not exist ---
     static void showEntireChatLayer();
     static ChatWindow* getEntireChatLayer();
-    // As the main screen wants it.
+    // Shows or hides the chat as the main screen wants it.
     static void entireChatLayerVisible(bool visible);
-    // Hides it whatever the main screen wants, until each caller has taken its word back. Screens say `hideChat()`.
+    // Hides the chat whatever the main screen wants, until each caller has taken its word back. Screens say
+    // `hideChat()`.
     static void entireChatLayerCovered(bool covered);
     static void entireChatLayerUpdateLocation(int preset);
     static void entireChatLayerUpdateView(int mode);
@@ -52,7 +53,7 @@ public:
 
     // --- Server ---
     void setKey(const std::string& key) { _key = key; }
-    // As the cipher wants it: the first 16 characters moved behind the next 32.
+    // The key as the cipher wants it: the first 16 characters moved behind the next 32.
     std::string getKey() const;
     void setResourceUrl(const std::string& url) { _resourceUrl = url; }
     std::string getResuouceUrl() const { return _resourceUrl; }
@@ -70,7 +71,7 @@ public:
     bool getIsSoundEffect() const { return _soundEffect; }
 
     // --- Rooms and battles ---
-    // 0 from a room, 1 into a running battle, 2 the tutorial.
+    // How the player enters the battle: 0 from a room, 1 into a running battle, 2 the tutorial.
     void setEnterBattleType(int type) { _enterBattleType = type; }
     int getEnterBattleType() const { return _enterBattleType; }
     void addLeftRoom(int roomNo) { _leftRooms.push_back(roomNo); }

@@ -15,7 +15,7 @@ public:
     static std::string getTextFromList(std::string_view name, int index);
     static JsonView get(std::string_view name);
 
-    // Other servers than the file's own, for the local server and for tests. One may serve all regions.
+    // Names other servers than the file's own, for the local server and for tests. One may serve all regions.
     static void setServer(const std::string& address, const std::string& usEastAddress = "");
 };
 

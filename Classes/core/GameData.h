@@ -121,7 +121,7 @@ public:
     const std::vector<int64_t>& getCharacterExpList() const { return _characterExp; }
     void setGuildExpList(std::vector<int64_t> list) { _guildExp = std::move(list); }
     const std::vector<int64_t>& getGuildExpList() const { return _guildExp; }
-    // `kind` from 1 to 5; empty for any other.
+    // The experience that frings of a kind need for each level; kinds go from 1 to 5.
     void setFringExpList(std::vector<int64_t> list, int kind);
     const std::vector<int64_t>& getFringExpList(int kind) const;
 
@@ -144,14 +144,14 @@ public:
     const std::vector<RefPtr<Effect>>& getCfgEffectList() const { return _effects.all(); }
     const std::vector<RefPtr<Terrain>>& getCfgTerrainList() const { return _terrains.all(); }
 
-    // Null when there is none of that number.
+    // A record by its number, or null.
     Job* getJobAtNo(int no) const { return _jobs.find(no); }
     JobSkin* getJobSkinAtNo(int no) const { return _jobSkins.find(no); }
     Skill* getSkill(int no) const { return _skills.find(no); }
     OptAbil* getOptAbilAtNo(int no) const { return _optAbils.find(no); }
     Dungeon* getDungeon(int no) const { return _dungeons.find(no); }
     Monster* getMonsterSimple(int no) const { return _monsters.find(no); }
-    // Numbers above the length of the list are refused, even where a record has them.
+    // An effect by its number. Numbers above the length of the list are refused, even where a record has them.
     Effect* getEffect(int no) const;
     Terrain* getTerrain(int no) const;
     std::vector<RefPtr<Dungeon>> getDungeonListInChapter(const std::string& difficulty, int chapter) const;
@@ -171,7 +171,7 @@ public:
     std::vector<FreeDiamondGame>& getGameListForFreeDia() { return _freeDiamondGames; }
 
     void setCfgGameConfig(GameConfig config) { _config = std::move(config); }
-    // Shared and writable.
+    // The game's settings, shared and writable.
     GameConfig& getCfgGameConfig() { return _config; }
     Dungeon* getTodayChallengeDungeon() const;
 

@@ -2,11 +2,11 @@
 
 namespace game {
 
-// The folders in which shipped files are searched.
+// Names the folders in which shipped files are searched.
 void setUpFiles();
-// The stage's size and the pictures that every screen draws from; needs the files.
+// Sets the stage's size and loads the pictures that every screen draws from; needs the files.
 void setUpStage();
-// So that the first screen to need them does not stutter.
+// Decodes the atlases on a worker, so that the first screen to need them does not stutter.
 void decodeAtlasesAhead();
 
 }  // namespace game

@@ -20,10 +20,10 @@ struct JavaEvents {
     // The store's prices by product, as JSON.
     std::function<void(const std::string& prices)> productInfo;
     std::function<void(const StoreReceipt& receipt)> receipt;
-    // The account's identifier; empty when the login did not succeed.
+    // A login to Facebook has ended: the account's identifier, or nothing when it did not succeed.
     std::function<void(const std::string& userId)> facebookLogin;
     std::function<void(const std::string& userId)> gpgsLogin;
-    // As JSON, with the number of the request.
+    // Kakao's answer to a request, as JSON with the request's number.
     std::function<void(const std::string& answer)> kakaoAnswer;
 };
 

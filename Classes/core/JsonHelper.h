@@ -17,10 +17,10 @@ public:
     // becomes null.
     static std::string jsonStringFromDictionary(const ValueMap& map);
     static std::string jsonStringFromArray(const ValueList& list);
-    // As a JSON string, between its quotation marks.
+    // Writes a text as a JSON string, between its quotation marks.
     static std::string quote(std::string_view text);
 
-    // A map or a list; null for anything else. Texts, 32-bit integers and reals come along, the rest is left out.
+    // Reads a map or a list; null for anything else. Texts, 32-bit integers and reals come along, the rest is left out.
     static Value objectFromJsonValue(const JsonView& json);
     static Value objectFromJsonString(std::string_view text);
 };

@@ -15,7 +15,7 @@ struct JsonNode {
     enum class Type : uint8_t { Null, Bool, Integer, Real, Text, Array, Object };
 
     Type type = Type::Null;
-    // Characters, elements or members.
+    // How many characters, elements or members the value has.
     uint32_t size = 0;
     union {
         int64_t integer = 0;  // of a boolean too
@@ -33,7 +33,7 @@ struct JsonMember {
     JsonNode value;
 };
 
-// Null when the text is not JSON. What follows the first value does not matter.
+// Parses a text; null when it is not JSON. What follows the first value does not matter.
 std::shared_ptr<const JsonNode> parseJson(std::string_view text);
 std::shared_ptr<const JsonNode> copyJson(const JsonNode& node);
 

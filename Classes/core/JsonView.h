@@ -21,15 +21,15 @@ public:
     JsonView operator[](std::string_view key) const;
     JsonView operator[](int index) const;
 
-    // Present and not null.
+    // Whether the value is present and not null.
     explicit operator bool() const;
     bool isObject() const;
     bool isArray() const;
     bool isText() const;
     bool isNumber() const;
-    // A number with a point or an exponent, or one beyond 64 bits.
+    // Whether the value is a number with a point or an exponent, or one beyond 64 bits.
     bool isReal() const;
-    // Elements or members.
+    // How many elements or members the value has.
     int size() const;
 
     // Numbers, booleans and texts that hold a number turn into each other; what does not fit gives the default.
@@ -38,12 +38,12 @@ public:
     double asDouble(double fallback = 0) const;
     float asFloat(float fallback = 0) const { return static_cast<float>(asDouble(fallback)); }
     bool asBool(bool fallback = false) const;
-    // Numbers and booleans as the server would write them.
+    // The value as a text; numbers and booleans as the server would write them.
     std::string asText(std::string_view fallback = {}) const;
-    // JSON that travels as a text inside JSON.
+    // Parses JSON that travels as a text inside JSON.
     JsonDocument parseText() const;
 
-    // Over the elements of an array, or the members of an object in ascending order of their keys.
+    // Walks over the elements of an array, or the members of an object in ascending order of their keys.
     class Iterator {
     public:
         JsonView operator*() const;
@@ -68,9 +68,9 @@ private:
 class JsonDocument {
 public:
     JsonDocument() = default;
-    // Null, without a word, when the text is not JSON.
+    // Parses a text; null, without a word, when it is not JSON.
     static JsonDocument parse(std::string_view text);
-    // A copy of its own; a text that holds JSON is parsed.
+    // Copies a value into a document of its own; a text that holds JSON is parsed.
     static JsonDocument copy(const JsonView& json);
 
     JsonView root() const { return JsonView(_root.get()); }

@@ -10,7 +10,7 @@ namespace game {
 // Keeps the frames of a downloaded sheet loaded for as long as anyone holds this.
 class PictureSheet : public Ref {
 public:
-    // By the property list's name in the writable directory. Null when it is missing or broken.
+    // The sheet of a property list in the writable directory. Null when it is missing or broken.
     static PictureSheet* get(const std::string& name);
 
 private:

@@ -35,7 +35,7 @@ public:
     // --- Downloads ---
     static ResourceManager* create();
     bool init() { return true; }
-    // The patch after the one that was installed last. The delegate must outlive the report or this manager.
+    // Fetches the patch after the one that was installed last. The delegate must outlive the report or this manager.
     void updateResource(int reqPatchVer, ResourceManagerDelegate* delegate);
     void updateChapter(int chapter, ResourceManagerDelegate* delegate);
     int getReqPatchVer() const { return _reqPatchVer; }
@@ -43,25 +43,26 @@ public:
     // --- Pictures of the writable directory; null when they are missing ---
     static std::string getDocumentPath(const std::string& name);
     static Sprite* createSpriteFromWritablePath(const std::string& name);
-    // Only that part, in points from the upper left.
+    // Makes a sprite of a picture's part, in points from the upper left.
     static Sprite* createSpriteFromWritablePath(const std::string& name, Rect part);
     static Texture* createTexture2DFromWritablePath(const std::string& name);
-    // An empty sprite of that size in place of a missing picture, so that what is built upon it stays in order.
+    // Makes a sprite, or an empty one of the right size for a missing picture, so that what is built upon it stays in
+    // order.
     static Sprite* createSpriteOrEmpty(const std::string& name, Size sizeWhenMissing);
 
     // --- Another picture for a sprite ---
-    // A file. The sprite keeps its size and shows as much of the picture.
+    // Gives a sprite the picture of a file. It keeps its size and shows as much of the picture.
     static void replaceImg(Sprite* sprite, const std::string& name);
-    // An atlas frame.
+    // Gives a sprite the picture of an atlas frame.
     static void replaceImgWithSpriteFrame(Sprite* sprite, const std::string& name);
 
     // --- Animated icons ---
     static Sprite* createDiamondImage();
     static Sprite* createCoinImage();
-    // That of "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
+    // The icon of "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
     static Sprite* createCurrencyImage(const std::string& currency);
     static Sprite* createArenaTicketImage() { return createCoinImage(); }
-    // "VICTORY" or "FAIL"; null for anything else.
+    // The crystal of a result, "VICTORY" or "FAIL"; null for anything else.
     static Sprite* createBattleResultCrystal(const std::string& result);
 
     struct Shine {

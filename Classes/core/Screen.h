@@ -50,9 +50,9 @@ public:
     virtual ScreenRole getRole() const { return ScreenRole::Other; }
     // Shows gold and diamonds anew, where the screen shows them.
     virtual void refreshWallet() {}
-    // The back key, when this screen itself waits for it rather than a button.
+    // The back key was pressed while this screen itself waited for it, rather than a button.
     virtual void onBackKey() { removeFromParent(); }
-    // Map, menu and bottom controls of the village.
+    // Whether the village's map, menu and bottom controls take touches.
     virtual void setAllTouchEnabled2(bool) {}
 
     void onEnter() override;
@@ -80,7 +80,7 @@ protected:
     bool startWaiting(std::string_view key, Control* control = nullptr);
     bool isWaiting(std::string_view key) const;
 
-    // In a table of answers, for a refusal that the player need not hear of.
+    // Does nothing: in a table of answers, for a refusal that the player need not hear of.
     void ignore(const ServerMessage&) {}
 
 private:
@@ -102,11 +102,11 @@ template <class S>
 struct Reply {
     std::string_view key;
     void (S::*onSuccess)(const ServerMessage&) = nullptr;
-    // In place of showing the player the server's reason.
+    // What follows on a refusal, in place of showing the player the server's reason.
     void (S::*onRefusal)(const ServerMessage&) = nullptr;
 };
 
-// What the server refuses to do is shown once, however many screens ask for it.
+// Shows the player why the server refused, once, however many screens ask for it.
 Alert* showRefusal(const ServerMessage& message);
 
 // Looks a message up in a screen's table:

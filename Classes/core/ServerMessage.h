@@ -11,7 +11,7 @@ namespace game {
 // One message of the game server, parsed once and shared by all who are offered it.
 class ServerMessage {
 public:
-    // Of a text that is not JSON, every part is empty.
+    // Parses a text; when it is not JSON, every part is empty.
     explicit ServerMessage(std::string_view text);
 
     // The module ("mKey") and the name of the request or push ("sKey").
@@ -19,7 +19,7 @@ public:
     const std::string& getKey() const { return _key; }
     bool is(std::string_view key) const { return _key == key; }
 
-    // "result"; 1 is success. Pushes have none, and are neither a success nor refused.
+    // The "result"; 1 is success. Pushes have none, and are neither a success nor refused.
     int getResult() const { return _result; }
     bool isSuccess() const { return _result == 1; }
     bool isRefused() const { return _hasResult && _result != 1; }

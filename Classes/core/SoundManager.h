@@ -7,7 +7,7 @@ namespace game {
 
 inline constexpr const char* CHANNEL_BGM = "bgm";
 inline constexpr const char* CHANNEL_EFFECT = "effect";
-// Of effects that have no number.
+// The channel of effects that have no number.
 inline constexpr const char* CHANNEL_NON_EFFECT = "non_effect";
 inline constexpr const char* SOUND_BUTTON = "fx_button01.mp3";
 
@@ -16,11 +16,11 @@ inline constexpr const char* SOUND_BUTTON = "fx_button01.mp3";
 class SoundManager {
 public:
     static constexpr int NOT_PLAYED = -1;
-    // Ten cells of the battle's map.
+    // How far sounds are heard: ten cells of the battle's map.
     static constexpr int HEARING_DISTANCE = 100;
 
     static void playSound(std::string_view type, const std::string& file, bool loop = false);
-    // Numbers without a sound of their own are refused on the channel "effect".
+    // Plays an effect. Numbers without a sound of their own are refused on the channel "effect".
     static int playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
                                    int distance = 0);
     static int playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
@@ -40,7 +40,7 @@ public:
 
     static void bgmVolumeChange(float volume);
     static void setAllVolume(float volume);
-    // The player's switches, not whether something plays.
+    // How the player's switches stand, not whether something plays.
     static bool isBgmPlay();
     static bool isEffecOn();
 

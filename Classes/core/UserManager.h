@@ -35,7 +35,7 @@ class UserManager {
 public:
     static UserManager* getInstance();
 
-    // Read and written by the screens as they are.
+    // Values that the screens read and write as they are.
     bool purchaseEvent = false;
     std::string purchaseEventBannerUrl;
     int guildReqCount = 0;
@@ -49,7 +49,7 @@ public:
     int64_t getGold() const { return _gold; }
     void setDiamond(int64_t diamond) { _diamond = diamond; }
     int64_t getDiamond() const { return _diamond; }
-    // What a reply tells of both.
+    // Takes in what a reply tells of gold and diamonds.
     void setWallet(const JsonView& reply);
 
     void setUnreadPostCount(int count) { _unreadPostCount = count; }
@@ -65,7 +65,7 @@ public:
     void setGuildEvent(bool running) { _guildEvent = running; }
     bool getGuildEvent() const { return _guildEvent; }
 
-    // Null until a character is chosen.
+    // The character that the player has chosen; null before that.
     void setCharacter(Character* character);
     Character* getCharacter() const { return _character; }
     void setStructureList(std::vector<RefPtr<Structure>> list);
@@ -82,11 +82,11 @@ public:
 
     // Forgets the stored login.
     void cleanUserDefault();
-    // The counters and events of the village; its next reply fills them again.
+    // Forgets the counters and events of the village; its next reply fills them again.
     void clearVillageCounts();
 
     void setTimeForShownPackageDeal();
-    // At most once in three hours.
+    // Whether the package offer may show, which it does at most once in three hours.
     bool isShowPackageDealLayer();
 
     // Badges wait here, oldest first, until their announcement has been closed.

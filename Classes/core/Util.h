@@ -39,7 +39,7 @@ public:
     static std::string removeTabEnter(std::string text);
     static std::string removeTabEnterWhiteSpace(std::string text);
 
-    // "r:g:b", as the game data writes colours.
+    // Reads a colour as the game data writes it: "r:g:b".
     static Color3B parseColor(std::string_view text);
     // A number with thousands separators.
     static std::string comma(int64_t number);
@@ -49,13 +49,13 @@ public:
         CUT_WIDTH = 1,         // how many bytes fill the display width `limit`; negative when a line feed ends them
         COUNT_CHARACTERS = 2,  // how many whole characters `limit` bytes hold
     };
-    // Any other mode gives 0.
+    // Measures the beginning of a text, as the mode says. Any other mode gives 0.
     static int CutHan(std::string_view text, int limit, int mode);
     // Cuts a text to a display width and marks the cut with "...".
     static std::string addPointsToString(const std::string& text, float width);
 
     static int Calculate_NL(std::string_view text);
-    // Empty lines: pairs of line feeds that follow one another.
+    // Counts empty lines: pairs of line feeds that follow one another.
     static int Calculate_Sequence_NL(std::string_view text);
 
     // Chooses the particle for a word that ends in `piece`: `closed` after a final consonant, else `open`.
@@ -67,31 +67,31 @@ public:
     static std::string filterStr(const std::string& text);
     static std::string filterStr(std::string text, std::span<const std::string> words);
 
-    // What a player may type. An empty text passes, except as an e-mail address.
+    // Whether a player may type a text. An empty one passes, except as an e-mail address.
     static bool nameRegularExpression(std::string_view text);  // Korean, Latin letters, digits
     static bool codeRegularExpression(std::string_view text);  // Latin letters, digits
     static bool onlyEnglishRegularExpression(std::string_view text);
     static bool emailReqularExpression(std::string_view text);
 
-    // Minutes, seconds and hundredths, with hours in front where there are any; and each part alone.
+    // A time as minutes, seconds and hundredths, with hours in front where there are any; and each part alone.
     static std::string timeTrans(int milliseconds);
     static std::string timeTrans_m(int milliseconds);
     static std::string timeTrans_s(int milliseconds);
     static std::string timeTrans_ms(int milliseconds);
 
-    // In tenths of a point, as ranges are compared.
+    // The distance in tenths of a point, as ranges are compared.
     static int getDistanceBetweenTwoPoint(Vec2 a, Vec2 b);
-    // As a node turns: 0 to the right, 90 downwards.
+    // The direction from one point to another, as a node turns: 0 to the right, 90 downwards.
     static float getDegreeTwoPoint(Vec2 a, Vec2 b);
 
-    // Of a picture by name, the row counted from the top; nothing outside of it.
+    // The pixel at a point of a picture, counted from the top; nothing outside of it.
     static Color4B pixelAt(const std::string& picture, Vec2 point, float scale);
 
-    // In zlib's format. These two throw a `std::runtime_error` when zlib fails.
+    // Compresses a text in zlib's format. These two throw a `std::runtime_error` when zlib fails.
     static std::string compress_string(std::string_view text, int level = -1);
     static std::string decompress_string(std::string_view text);
     static std::string base64_encode(std::string_view bytes);
-    // Up to the first character that is none of the alphabet.
+    // Decodes a text up to the first character that is none of the alphabet.
     static std::string base64_decode(std::string_view text);
 
     enum ObjectEvent { OBJECT_REMOVED, OBJECT_MADE };
@@ -100,7 +100,7 @@ public:
 
     // The first three numbers of a version, to be compared in this order.
     static std::array<int, 3> versionNumbers(std::string_view version);
-    // Whether the app is older than that version.
+    // Whether the app is older than a version.
     static bool isRunningModule(std::string_view version);
 };
 

@@ -14,7 +14,7 @@ class WebPicture : public Sprite {
 public:
     using Arrived = std::function<void(WebPicture*)>;
 
-    // `arrived` is called once, also at once; not when the picture can't be had.
+    // Shows the picture of an address. `arrived` is called once, perhaps at once; not when the picture can't be had.
     static WebPicture* create(const std::string& address, Arrived arrived = {});
 
     bool init(const std::string& address, Arrived arrived);

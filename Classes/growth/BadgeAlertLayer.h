@@ -15,7 +15,7 @@ public:
     using Closed = std::function<void(bool shared)>;
 
     static BadgeAlertLayer* create(BadgeNotice notice, Closed closed = {});
-    // One for each badge that waits. What was earned first comes last, to lie on top.
+    // Makes one for each badge that waits. What was earned first comes last, to lie on top.
     static std::vector<Node*> createAll(const Closed& closed = {});
 
     bool init(BadgeNotice notice, Closed closed);

@@ -15,7 +15,7 @@ class ItemInfoPopup : public Popup {
 public:
     // Asks the server for all about the item.
     static ItemInfoPopup* create(Item* item, kItemInfoType type = ITEM_INFO_ANY);
-    // Of an item that is complete.
+    // Shows an item that is complete, without asking the server.
     static ItemInfoPopup* createWithAllData(Item* item, kItemInfoType type = ITEM_INFO_ANY);
 
     bool init(Item* item, kItemInfoType type, bool isComplete);

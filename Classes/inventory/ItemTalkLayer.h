@@ -54,7 +54,7 @@ private:
     void onWritten(const ServerMessage& message);
     void onLiked(const ServerMessage& message);
     void onDeleted(const ServerMessage& message);
-    // The end when there is none.
+    // Finds a comment by its number; the end when there is none.
     Place find(int no);
     void showChange(const std::string& words);
 

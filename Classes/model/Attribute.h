@@ -26,7 +26,7 @@ public:
     const std::string& getName() const { return _name; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    // By the character that is being shown.
+    // Whether the character that is being shown has learned it.
     void setIsLearn(bool learned) { _learned = learned; }
     bool getIsLearn() const { return _learned; }
 

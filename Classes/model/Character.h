@@ -30,10 +30,10 @@ public:
     int getNo() const { return _no; }
     void setUserNo(int no) { _userNo = no; }
     int getUserNo() const { return _userNo; }
-    // Keeps a copy of its own. Null until the server has told it.
+    // The character's own copy of its job. Null until the server has told it.
     void setJob(const Job* job);
     Job* getJob() const { return _job; }
-    // Of the job; nothing without one.
+    // Gives the job another skin; nothing happens without a job.
     void setJobSkin(int skinNo);
     JobSkin* getJobSkin() const;
     void setLv(int level) { _lv = level; }
@@ -89,20 +89,20 @@ public:
     int getSkillPoint() const { return _skillPoint; }
     void setUsedSkillPoint(int points) { _usedSkillPoint = points; }
     int getUsedSkillPoint() const { return _usedSkillPoint; }
-    // 0 is none.
+    // The number of the badge that the character wears; 0 is none.
     void setBadge(int no) { _badge = no; }
     int getBadge() const { return _badge; }
     void setHonorPoint(int points) { _honorPoint = points; }
     int getHonorPoint() const { return _honorPoint; }
     void setLoginDate(const std::string& date) { _loginDate = date; }
     const std::string& getLoginDate() const { return _loginDate; }
-    // Never null: an empty guild, of number 0, is none.
+    // The guild, which is never null: an empty one, of number 0, is none.
     void setGuild(Guild* guild);
     Guild* getGuild() const { return _guild; }
 
     void setItemList(std::vector<RefPtr<Item>> items);
     const std::vector<RefPtr<Item>>& getItemList() const { return _items; }
-    // The job's skills with this character's levels, from a level list.
+    // Sets the job's skills to this character's levels, from a level list.
     void setActiveSkillList(const std::string& levels);
     void setPassiveSkillList(const std::string& levels);
     const std::vector<RefPtr<Skill>>& getActiveSkillList() const { return _activeSkills; }
@@ -116,10 +116,10 @@ public:
     bool isClearDungeon(int dungeonNo) const;
     bool isAllClearDungeon() const;
     bool isOpenChapter(const std::string& difficulty, int chapter) const;
-    // Of the normal ones; the packs up to it are needed.
+    // The last normal chapter that is open; the packs up to it are needed.
     int getLastOpenChapter() const;
 
-    // The portrait, in the writable directory; empty without a skin.
+    // The portrait's file in the writable directory; empty without a skin.
     std::string getImageFileName() const;
     Sprite* getSpriteForFrontWait() const;
     std::string getBadgeImageFileName() const;

@@ -16,7 +16,7 @@ public:
     enum Mark { MARK_DIFFICULTY, MARK_HONOR };
 
     static Dungeon* create(const JsonView& json = {}) { return makeRecord<Dungeon>(json); }
-    // Without rewards and monsters, and not enabled.
+    // Copies a dungeon without its rewards and monsters, and not enabled.
     static Dungeon* clone(const Dungeon& other);
     void setJsonData(const JsonView& json);
 
@@ -24,13 +24,13 @@ public:
     int getNo() const { return _no; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
-    // Downloaded: the battlefield's halves "left" and "right", or a small view.
+    // A downloaded picture: the battlefield's halves "left" and "right", or a small view.
     static std::string getMapFile(int imgNo, const std::string& kind);
     void setName(const std::string& name) { _name = name; }
     const std::string& getNameOriginal() const { return _name; }
-    // With a mark behind it when the dungeon is for heroes.
+    // The name, with a mark behind it when the dungeon is for heroes.
     std::string getName() const;
-    // "NORMAL" or "HERO"
+    // The difficulty: "NORMAL" or "HERO".
     void setDifficulty(const std::string& difficulty) { _difficulty = difficulty; }
     const std::string& getDifficulty() const { return _difficulty; }
     std::string getReplaceDifficulty() const;
@@ -61,14 +61,14 @@ public:
         return checkDifficulty(difficulty) && checkChpater(chapter) && checkReqLv(level);
     }
 
-    // On the map of its chapter.
+    // The dungeon's place on the map of its chapter.
     Vec2 getPosition() const;
-    // An atlas frame; empty when there is none.
+    // The atlas frame of the dungeon's icon; empty when there is none.
     std::string getIconFileName(int mark) const;
     Sprite* getThumbSprite1(int thumb) const;
-    // Wide: 0 the dungeon's own, 1 the one of honour.
+    // A wide thumbnail: 0 is the dungeon's own, 1 the one of honour.
     Sprite* getThumbSprite2(int thumb) const;
-    // The plain picture.
+    // The thumbnail's plain picture.
     Sprite* getThumbSprite3() const;
 
 private:

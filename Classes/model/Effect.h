@@ -14,7 +14,7 @@ namespace game {
 // A visual effect of the battle: frames of a downloaded sheet, or particles, played as its type says.
 class Effect : public Record {
 public:
-    // Of the text that a "MES" shows for a moment.
+    // The tag of the text that a "MES" shows for a moment.
     static constexpr int MESSAGE_TAG = 602;
 
     static Effect* create(const JsonView& json = {}) { return makeRecord<Effect>(json); }
@@ -22,28 +22,29 @@ public:
 
     void setEffectNo(int no) { _no = no; }
     int getEffectNo() const { return _no; }
-    // "BULLET", "HIT", "BLAST", "BLAST_ONE_IMG", "TILE", "TILE_RAND", "BODY", "HEAD", "MES" or "EXCEP1"
+    // How the effect plays: "BULLET", "HIT", "BLAST", "BLAST_ONE_IMG", "TILE", "TILE_RAND", "BODY", "HEAD", "MES" or
+    // "EXCEP1".
     void setType(const std::string& type) { _type = type; }
     const std::string& getType() const { return _type; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
-    // 0 is a particle effect.
+    // How many frames the effect has; 0 is a particle effect.
     void setFrameCnt(int count) { _frameCnt = count; }
     int getFrameCnt() const { return _frameCnt; }
-    // Seconds a frame.
+    // How many seconds a frame is shown.
     void setDpu(float seconds) { _dpu = seconds; }
     float getDpu() const { return _dpu; }
-    // Seconds that a projectile flies.
+    // How many seconds a projectile flies.
     void setMoveSpeed(float seconds) { _moveSpeed = seconds; }
     float getMoveSpeed() const { return _moveSpeed; }
-    // 1: never scaled by the unit's size.
+    // Whether the effect keeps its size on units of every size; 1 is yes.
     void setIsFixScale(int fixed) { _fixScale = fixed; }
     int getIsFixScale() const { return _fixScale; }
     void setScaleFactor(float factor) { _scaleFactor = factor; }
     float getScaleFactor() const { return _scaleFactor; }
     void setPosY(float y) { _posY = y; }
     float getPosY() const { return _posY; }
-    // Other than 0: placed by the unit's size.
+    // Whether the unit's size decides the effect's place; 0 is no.
     void setPosValue(int value) { _posValue = value; }
     int getPosValue() const { return _posValue; }
     void setIsTail(int tail) { _tail = tail; }
@@ -52,26 +53,26 @@ public:
     int getIsRotate() const { return _rotates; }
     void setZOrder(int zOrder) { _zOrder = zOrder; }
     int getZOrder() const { return _zOrder; }
-    // What a "MES" shows.
+    // The text that a "MES" shows.
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    // "r:g:b", or empty.
+    // The colour, "r:g:b" or empty.
     void setColor(const std::string& color) { _color = color; }
     const std::string& getColor() const { return _color; }
-    // Plays for ever, whatever the type.
+    // Whether the effect plays for ever, whatever its type.
     void setIsTestMode(bool testMode) { _testMode = testMode; }
 
     std::string getFileName() const;
-    // Columns and rows of the sheet, 3 columns or more for more than two frames.
+    // The sheet's columns and rows; 3 columns or more for more than two frames.
     int getWidthPartition() const;
     int getheightPartition() const;
 
-    // Null when the sheet is missing.
+    // The effect's frames as an action; null when the sheet is missing.
     Action* getAnimate(int loops) const;
-    // With all that it does running; null when the sheet is missing.
+    // A sprite that plays the effect with all that belongs to it; null when the sheet is missing.
     Sprite* getSpriteWithAnimated(int loops, float delay) const;
 
-    // On a unit of that size class, whose picture is that large.
+    // How large the effect is drawn on a unit of a size class.
     float getScaleForDraw(int unitSize) const;
     Vec2 getPositionForDraw(int unitSize, Size picture) const;
     Vec2 getPositionForTile(Vec2 point) const { return {point.x, point.y + _posY}; }
@@ -82,7 +83,7 @@ public:
 private:
     std::vector<RefPtr<SpriteFrame>> cutFrames() const;
     Action* animate(const std::vector<RefPtr<SpriteFrame>>& frames, int loops) const;
-    // Runs it as the effect's type says.
+    // Plays an animation on a sprite as the effect's type says.
     void play(Sprite* sprite, Action* animation, float delay) const;
 
     int _no = 0;

@@ -33,7 +33,8 @@ public:
     const std::string& getMasterName() const { return _masterName; }
     void setRegDate(const std::string& date) { _regDate = date; }
     const std::string& getRegDate() const { return _regDate; }
-    // {"special", "shape", "pattern", "frame", "sigil": numbers, "pColor", "fColor", "sColor": {"r", "g", "b"}}
+    // The emblem: {"special", "shape", "pattern", "frame", "sigil": numbers, "pColor", "fColor", "sColor": {"r", "g",
+    // "b"}}.
     void setEmblem(const JsonDocument& emblem) { _emblem = emblem; }
     const JsonDocument& getEmblem() const { return _emblem; }
     void setPeopleCnt(int count) { _peopleCnt = count; }
@@ -43,7 +44,7 @@ public:
 
     Sprite* getEmblemSprite() const;
 
-    // Of a member: -1 applicant, 0 member, 1 and 2 those who lead.
+    // What a member's permission is called: -1 applicant, 0 member, 1 and 2 those who lead.
     static std::string convertPermissionName(int permission);
     static Color3B convertPermissionColor(int permission);
 

@@ -26,42 +26,42 @@ public:
     static constexpr int MAX_GRADE = 5;
 
     static Item* create(const JsonView& json = {}) { return makeRecord<Item>(json); }
-    // Of what the item is and where it lies; not of its owner's name, its magic enchant's texts and the like.
+    // Copies what the item is and where it lies; not its owner's name, its magic enchant's texts and the like.
     static Item* clone(const Item& other);
     void setJsonData(const JsonView& json);
 
-    // The owned piece: the server's id of it.
+    // The server's id of the owned piece.
     void setRNo(int no) { _rNo = no; }
     int getRNo() const { return _rNo; }
     void setUserNo(int no) { _userNo = no; }
     int getUserNo() const { return _userNo; }
-    // Above 0 in a character's bag.
+    // The number of the character in whose bag the item lies; 0 elsewhere.
     void setCNo(int no) { _cNo = no; }
     int getCNo() const { return _cNo; }
-    // The kind.
+    // The number of the item's kind in the game data.
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
     void setName(const std::string& name) { _name = name; }
     std::string getName() const;
-    // "EQUIP", "USE", "CONSUME", "MATERIAL", "RECIPE", "FRING" or "ETC"
+    // What the item is for: "EQUIP", "USE", "CONSUME", "MATERIAL", "RECIPE", "FRING" or "ETC".
     void setType(const std::string& type) { _type = type; }
     const std::string& getType() const { return _type; }
-    // Stackable.
+    // Whether such items lie in one stack; 1 is yes.
     void setIsBundle(int bundle) { _bundle = bundle; }
     int getIsBundle() const { return _bundle; }
     void setLv(int level) { _lv = level; }
     int getLv() const { return _lv; }
-    // As the kind begins.
+    // The grade that items of this kind begin with.
     void setOrgGrade(int grade) { _orgGrade = grade; }
     int getOrgGrade() const { return _orgGrade; }
     void setGrade(int grade) { _grade = grade; }
     int getGrade() const { return _grade; }
-    // "HEAD", "CHEST", "SHOULDER", "WAIST", "FOOT", "HAND", "NECK", "FINGER", "RUNE" or "NONE"
+    // Where the item is worn: "HEAD", "CHEST", "SHOULDER", "WAIST", "FOOT", "HAND", "NECK", "FINGER", "RUNE" or "NONE".
     void setPart(const std::string& part) { _part = part; }
     const std::string& getPart() const { return _part; }
-    // 0 is every job.
+    // The job that can use the item; 0 is every job.
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
     void setReqLv(int level) { _reqLv = level; }
@@ -70,17 +70,17 @@ public:
     int getBaseAbil() const { return _baseAbil; }
     void setDefaultAbil(int value) { _defaultAbil = value; }
     int getDefaultAbil() const { return _defaultAbil; }
-    // -1 when the server has not told it.
+    // How many enchants the item still stands; -1 when the server has not told it.
     void setEnchantDurability(int durability) { _enchantDurability = durability; }
     int getEnchantDurability() const { return _enchantDurability; }
     void setOrgAbilList(std::vector<int> values) { _orgAbils = std::move(values); }
     const std::vector<int>& getOrgAbilList() const { return _orgAbils; }
-    // Numbers of `OptAbil`s, and the value of each; without values, each option's own holds.
+    // The item's options, as numbers of `OptAbil`s, and the value of each; without values, each option's own holds.
     void setOptAbilList(std::vector<int> numbers) { _optAbils = std::move(numbers); }
     const std::vector<int>& getOptAbilList() const { return _optAbils; }
     void setOptValueList(std::vector<int> values) { _optValues = std::move(values); }
     const std::vector<int>& getOptValueList() const { return _optValues; }
-    // Of a recipe.
+    // The materials that a recipe needs.
     void setMaterialList(std::vector<Material> materials) { _materials = std::move(materials); }
     const std::vector<Material>& getMaterialList() const { return _materials; }
     void setPrice(int64_t price) { _price = price; }
@@ -93,7 +93,7 @@ public:
     bool getCanAuction() const { return _auction == 1; }
     void setIsSale(int sale) { _sale = sale; }
     bool getIsSale() const { return _sale == 1; }
-    // 0 is free; 1 and 2 are two ways of belonging to someone.
+    // Whom the item belongs to: 0 is free, 1 and 2 are two ways of belonging to someone.
     void setBelong(int belong) { _belong = belong; }
     int getBelong() const { return _belong; }
     bool getIsBelong() const { return _belong > 0; }
@@ -101,18 +101,18 @@ public:
     int getSlotNo() const { return _slotNo; }
     void setCount(int count) { _count = count; }
     int getCount() const { return _count; }
-    // Not identified yet.
+    // Whether the item is not identified yet.
     int getIsUnknown() const { return _unknown; }
     void setEnchant(int level) { _enchant = level; }
     int getEnchant() const { return _enchant; }
     void setMagicEnchant(int level) { _magicEnchant = level; }
     int getMagicEnchant() const { return _magicEnchant; }
-    // "GOLD", "DIAMOND", "SEAL" or "CRYSTAL"
+    // The currency of the price: "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
     void setPriceType(const std::string& type) { _priceType = type; }
     const std::string& getPriceType() const { return _priceType; }
     void setOwnerNo(int no) { _ownerNo = no; }
     int getOwnerNo() const { return _ownerNo; }
-    // Of the character that owned or wrote it.
+    // The name of the character that owned or wrote it.
     const std::string& getCName() const { return _cName; }
     void setMGrade(int grade) { _mGrade = grade; }
     int getMGrade() const { return _mGrade; }
@@ -126,7 +126,7 @@ public:
     const std::vector<SetMember>& getSetItemList() const { return _setItems; }
     void setSetItemDesc(const std::string& desc) { _setItemDesc = desc; }
     const std::string& getSetItemDesc() const { return _setItemDesc; }
-    // Shown as a pale stand-in for an item of its kind.
+    // Whether the item is shown as a pale stand-in for one of its kind.
     void setIsDefaultImg(bool isDefault) { _defaultImg = isDefault; }
     void setIsDragging(bool dragging) { _dragging = dragging; }
     bool getIsDragging() const { return _dragging; }
@@ -135,7 +135,7 @@ public:
     Color3B getGradeColor() const { return getGradeColor(_grade); }
     static Color3B getGradeColor(int grade);
     std::string getGradeName() const;
-    // With a question mark until the item is identified.
+    // The level that the item needs, with a question mark until it is identified.
     std::string getReqLvString() const;
     std::string getUseJobName() const;
     std::string getBaseAbilKind() const;
@@ -149,11 +149,11 @@ public:
     static constexpr Size ICON_SIZE{36, 36};
     static constexpr int CANT_EQUIP_TAG = 150;
 
-    // In the folder "item" of the writable directory.
+    // The picture's file in the folder "item" of the writable directory.
     std::string getImageFilename() const;
-    // While it is dragged, `emptyWhileDragging` shows an empty place.
+    // Makes the icon. `emptyWhileDragging` shows an empty place while the item is dragged.
     Node* getItemImage(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
-    // The same, to be stretched.
+    // Makes the icon on a ground that can be stretched.
     Node* getItemImageScale9Sprite(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
     static Sprite* getEmptyImage();
     static Sprite* getEmptyImage_In_Inven();

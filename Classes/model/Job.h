@@ -9,7 +9,7 @@ namespace game {
 class Job : public Record {
 public:
     static Job* create(const JsonView& json = {}) { return makeRecord<Job>(json); }
-    // Shares the skin. Null for null.
+    // Copies a job, which then shares the skin. Null for null.
     static Job* clone(const Job* other);
     void setJsonData(const JsonView& json);
 
@@ -38,12 +38,12 @@ public:
     void setDesc2(const std::string& desc) { _desc2 = desc; }
     const std::string& getDesc2() const { return _desc2; }
 
-    // Wears a copy of that skin of the game data, or none when there is none of that number.
+    // Puts on a copy of a skin of the game data, or none when there is none of that number.
     void setJobSkin(int skinNo);
     void setJobSkinObj(JobSkin* skin) { _skin = skin; }
     JobSkin* getJobSkin() const { return _skin; }
 
-    // The skin's; empty without one.
+    // The portrait's file of the skin; empty without one.
     std::string getImageFileName() const;
     Sprite* getSpriteForFrontWait() const;
     // How the names of the job's sounds begin.

@@ -18,7 +18,7 @@ public:
     JobSkin(const JobSkin& other);
     ~JobSkin() override;
     static JobSkin* create(const JsonView& json = {}) { return makeRecord<JobSkin>(json); }
-    // Without the bonus item and the mark as new.
+    // Copies a skin without the bonus item and the mark as new.
     static JobSkin* clone(const JobSkin& other);
     void setJsonData(const JsonView& json);
 
@@ -38,11 +38,11 @@ public:
     const JsonDocument& getEffectData() const { return _effectData; }
     void setIsNew(int isNew) { _isNew = isNew == 1; }
     bool getIsNew() const { return _isNew; }
-    // Null when the skin comes alone.
+    // The item that comes with the skin; null when it comes alone.
     void setBonusItem(Item* item);
     Item* getBonusItem() const { return _bonusItem; }
 
-    // In the writable directory.
+    // The portrait's file in the writable directory.
     std::string getImageFileName() const;
     // The figure as it stands and breathes, seen from the front.
     Sprite* getSpriteForFrontWait();

@@ -34,7 +34,7 @@ T* copyRecord(const T& record) {
     return copy;
 }
 
-// One record for each element of an array.
+// Makes a record for each element of an array.
 template <class T>
 std::vector<RefPtr<T>> readRecords(const JsonView& array) {
     std::vector<RefPtr<T>> records;
@@ -44,7 +44,8 @@ std::vector<RefPtr<T>> readRecords(const JsonView& array) {
     return records;
 }
 
-// Numbers as the server lists them in a text: "|3|0|5|". The first character is skipped, and what follows the last "|".
+// Reads numbers that the server lists in a text: "|3|0|5|". The first character is skipped, and what follows the last
+// "|".
 std::vector<int> parseLevelList(std::string_view text);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 // A skill of a job or a monster. What it costs and does at each level stands in its level table.
 class Skill : public Record {
 public:
-    // What it costs and does at one level, with all that the server tells about it.
+    // What a skill costs and does at one level, with all that the server tells about it.
     struct Level {
         int lv = 0;
         int needMana = 0;  // holds over the one in `data` when something made the skill cheaper
@@ -22,17 +22,17 @@ public:
 
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
-    // Whoever uses it runs at the target.
+    // Whether whoever uses the skill runs at the target.
     bool isCharge() const { return _no == 6 || _no == 146; }
-    // 0 is every job.
+    // The job that can learn the skill; 0 is every job.
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
-    // "ACTIVE" or "PASSIVE"
+    // The kind of skill: "ACTIVE" or "PASSIVE".
     void setType(const std::string& type) { _type = type; }
     const std::string& getType() const { return _type; }
     void setName(const std::string& name) { _name = name; }
     const std::string& getName() const { return _name; }
-    // 0 is not learned.
+    // The level that the character has learned; 0 is none.
     void setLv(int level) { _lv = level; }
     int getLv() const { return _lv; }
     void setMaxLv(int level) { _maxLv = level; }
@@ -43,7 +43,7 @@ public:
     const std::vector<Level>& getDescList() const { return _levels; }
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
-    // Jumps that a running chain skill has left.
+    // How many jumps a running chain skill has left.
     void setChainLightningCnt(int count) { _chainLightningCnt = count; }
     int getChainLightningCnt() const { return _chainLightningCnt; }
     void setAnimationNo(int no) { _animationNo = no; }
@@ -52,10 +52,10 @@ public:
     int getImpactFrame() const { return _impactFrame; }
     void setMotionSpd(float speed) { _motionSpd = speed; }
     float getMotionSpd() const { return _motionSpd; }
-    // "TARGET", "NON_TARGET", "SELF", "SELF_RANGE" or "ENTIRE"
+    // How the skill is aimed: "TARGET", "NON_TARGET", "SELF", "SELF_RANGE" or "ENTIRE".
     void setTargeting(const std::string& targeting) { _targeting = targeting; }
     const std::string& getTargeting() const { return _targeting; }
-    // "ENEMY", "TEAM" or "ALL"
+    // Whom the skill strikes: "ENEMY", "TEAM" or "ALL".
     void setTargetType(const std::string& type) { _targetType = type; }
     const std::string& getTargetType() const { return _targetType; }
 
@@ -67,15 +67,15 @@ public:
     int getOriginChainLightningCnt() const { return findMember("chainLightningCnt").asInt(); }
     int getBlastRange() const { return findOption("blastRange").asInt(); }
     int getRepeatCnt() const { return findOption("repeatCnt").asInt(1); }
-    // Whether it makes the other skills cheaper, and by how many percent.
+    // Whether the skill makes the others cheaper, and by how many percent.
     bool getIsDownMpCost() const { return static_cast<bool>(findOption("key", CHEAPER_SKILLS)); }
     int getValue() const { return findOption("value", CHEAPER_SKILLS).asInt(); }
-    // Null for a skill that is not learned.
+    // What the server tells of the skill's level; null for a skill that is not learned.
     JsonView getDescListCurrentLv() const;
 
-    // Replaces the entry of the same level.
+    // Replaces the entry of a level.
     void updateDescList(const JsonView& entry);
-    // Makes every level cheaper by that many percent.
+    // Makes every level cheaper by some percent.
     void updateNeedMp(int percent);
 
     std::string getTypeString() const;
@@ -83,13 +83,13 @@ public:
     // The icon beside a unit while the skill's effect lasts.
     std::string getBuffFileName() const;
     Node* getSkillImage(bool frameOnly, bool asLearned, bool showLevel) const;
-    // The same, to be stretched.
+    // Makes the icon on a ground that can be stretched.
     Node* getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const;
 
     // The marks on the battle map of what the skill is going to strike.
     std::vector<RefPtr<Node>>& getBlastBoard() { return _blastBoard; }
     enum class BoardView { Mine, Ally, Enemy };
-    // Marks what the skill strikes when a unit of that half size casts it at the cell.
+    // Marks what the skill strikes when a unit of a half size casts it at a cell.
     void setBlastBoard(int half, Cell caster, Cell target, BoardView view);
     void removeBlastBoard();
 
@@ -98,7 +98,7 @@ private:
 
     const Level* findLevel() const;
     JsonView findMember(const char* member) const;
-    // That member of the level's first option that has it; of options with that "key" only, when given.
+    // A member of the level's first option that has it; only of options with a certain "key", when one is given.
     JsonView findOption(const char* member, const char* optionKey = nullptr) const;
     Node* makeIcon(Node* base, bool frameOnly, bool asLearned, bool showLevel) const;
 

@@ -8,12 +8,12 @@ namespace game {
 // Skills that more than one place treats in a way of their own.
 inline constexpr int SKILL_FIREBALL = 13;
 inline constexpr int SKILL_CHAIN_LIGHTNING = 143;
-// Strikes everyone outside of a small circle.
+// A skill that strikes everyone outside of a small circle.
 inline constexpr int SKILL_SHELTER = 147;
-// Strikes the party at once, unless it is averted in time.
+// A skill that strikes the party at once, unless it is averted in time.
 inline constexpr int SKILL_LIBERTY = 155;
 
-// For the few that one place alone treats so.
+// Whether a number is one of a few, for skills that one place alone treats so.
 inline bool isOneOf(int number, std::initializer_list<int> numbers) {
     return std::find(numbers.begin(), numbers.end(), number) != numbers.end();
 }

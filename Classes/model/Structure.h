@@ -33,14 +33,14 @@ public:
     // Names of the menu's tabs; the first may hold two, parted by "|".
     void setSubTabList(std::vector<std::string> list) { _subTabs = std::move(list); }
     const std::vector<std::string>& getSubTabList() const { return _subTabs; }
-    // Of the step up from each grade.
+    // The costs of the step up from each grade.
     void setCostList(std::vector<Cost> list) { _costs = std::move(list); }
     const std::vector<Cost>& getCostList() const { return _costs; }
-    // From grade 1 on.
+    // The descriptions, from grade 1 on.
     void setDescList(std::vector<std::string> list) { _descs = std::move(list); }
     const std::vector<std::string>& getDescList() const { return _descs; }
 
-    // Atlas frames; a building looks the same from grade 5 on.
+    // The building's atlas frames, now and after the next step; it looks the same from grade 5 on.
     std::string getImageFileName() const;
     std::string getImageFileNameNextGrade() const;
     // Whether its picture on the map is that of its grade, and not of what it is doing.
@@ -50,7 +50,7 @@ public:
     // The building on the village map; null while the map is not shown. The one before leaves its parent.
     void setSpriteImg(Sprite* sprite);
     Sprite* getSprite() const { return _sprite; }
-    // Shows that there is something to do in it.
+    // Lets the building show that there is something to do in it.
     void beginAnimation();
     void endAnimation();
     bool isAnimating() const { return _animating; }

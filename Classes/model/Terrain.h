@@ -21,7 +21,7 @@ public:
     int getValue() const { return _value; }
     void setInterval(float interval) { _interval = interval; }
     float getInterval() const { return _interval; }
-    // In tiles.
+    // How many tiles the effect reaches.
     void setRange(int range) { _range = range; }
     int getRange() const { return _range; }
     void setEffectData(const JsonDocument& data) { _effectData = data; }
@@ -29,7 +29,7 @@ public:
     void setIsConsume(int consumed) { _consumed = consumed; }
     int getIsConsume() const { return _consumed; }
 
-    // The icon beside a unit that stands in it.
+    // The icon beside a unit that stands in the terrain.
     std::string getBuffFileName() const;
 
 private:

@@ -25,7 +25,7 @@ struct BattleReports {
         int orgAttSpd = 0;
         float forAttSpd = 0;
         std::vector<Hit> recUnitList;
-        // Units whose cells are told beside.
+        // Units whose cells are told besides.
         std::vector<const Unit*> syncDataList;
         Cell target;
         bool special = false;
@@ -35,7 +35,7 @@ struct BattleReports {
     struct UseSkill {
         int st = 0;
         UnitId unit;
-        // "casting", "castCancel", "startSkill" or "endSkill"
+        // How far the skill is: "casting", "castCancel", "startSkill" or "endSkill".
         const char* skillType = "";
         int skillNo = 0;
         const Unit* targetUnit = nullptr;
@@ -47,7 +47,7 @@ struct BattleReports {
     static void useSkill(const UseSkill& use);
     static void actionAddEffect(UnitId unit, int skillNo, const Unit* before, const Unit* next, Cell target,
                                 int chainLightningCnt);
-    // Empty lists are left out.
+    // Reports the effect of a buff skill. Empty lists are left out.
     static void actionAddEffectForBuff(UnitId unit, int skillNo, const std::vector<Cell>& blastPtList,
                                        const std::vector<Hit>& recUnitList);
 
@@ -66,12 +66,12 @@ struct BattleReports {
     static void beginTileAnimation(const std::string& key, float interval, float duration);
     static void endBuff(UnitId unit, const std::string& buffKey, const std::vector<Hit>& recUnitList);
     static void endCoolTime(UnitId unit, const std::string& key);
-    // With null, the tick concerns the unit alone.
+    // Reports a tick of a buff. Without a list it concerns the unit alone.
     static void dotCycle(UnitId unit, const std::string& buffKey, const std::vector<Hit>* recUnitList = nullptr);
     static void sendAggro(const Monster* monster);
     static void surren(const char* unitType, int slot, bool vote);
     static void updatePattern(UnitId monster, float aiTime, int patternIndex, int patternDetailIndex);
-    // This client can't follow another one's move: where the unit stands here.
+    // Reports where a unit stands here, since this client can't follow another one's move.
     static void syncError(UnitId unit, Cell cell);
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// An arena room has no other choices.
+// What the owner of a new room chooses. An arena room has no other choices.
 struct RoomOptions {
     int channelNo = 0;
     std::string roomName;

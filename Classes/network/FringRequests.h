@@ -7,7 +7,7 @@ namespace game {
 struct FringRequests {
     static void getFringInfo();
     static void addFringSlot();
-    // "DUNGEON" with a dungeon and the fring chosen for it, or -1; "FRING" with a fring.
+    // Asks for "DUNGEON" with a dungeon and the fring chosen for it, or -1; or for "FRING" with a fring.
     static void getFringDetail(const std::string& type, int no, int fringRNo);
     static void getSummonInfo(int rNo);
     static void summonFring(int rNo);

@@ -8,7 +8,7 @@
 namespace game {
 
 struct GuildRequests {
-    // "add" with the new guild, or "remove" with none.
+    // Tells the server's socket of a change: "add" with the new guild, or "remove" with none.
     static void updateSocketForGuild(const std::string& type, const ValueMap* guildInfo);
     static void getGuildInfo();
     static void getGuildPeople(bool isIncludeMyself);

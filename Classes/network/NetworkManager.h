@@ -52,31 +52,31 @@ class NetworkManager : public SocketIoDelegate,
                        public StorageRequests,
                        public VillageRequests {
 public:
-    // Normal play; a lost connection returns to the title.
+    // The state of normal play; a lost connection returns to the title.
     static constexpr const char* SERVER_MAIN = "SERVER_MAIN";
-    // The connection stays open while the game-entry screen loads again.
+    // The state in which the connection stays open while the game-entry screen loads again.
     static constexpr const char* RETURN_ROOM = "RETURN_ROOM";
 
     static NetworkManager* getInstance();
 
     void connect();
-    // Changes nothing itself; `onClose` does the rest.
+    // Ends the connection. It changes nothing itself; `onClose` does the rest.
     void disconnect();
     // Ends the connection and whatever state it was in without a word, for those who begin anew.
     void endSession();
     SocketIoClient* getSIOEndPoint() const { return _client; }
-    // On the development server.
+    // Whether the player is on the development server.
     static bool isTest();
 
     void setIsConnect(bool connected) { _isConnect = connected; }
     bool getIsConnnect() const { return _isConnect; }
-    // The next close opens the connection again instead of returning to the title.
+    // Whether the next close opens the connection again instead of returning to the title.
     void setIsUsingReconnect(bool reconnect) { _isUsingReconnect = reconnect; }
     bool isUsingReconnect() const { return _isUsingReconnect; }
     std::string getState() const { return _state; }
     void setState(const std::string& state) { _state = state; }
 
-    // A request is unanswered: screens refuse what would send another.
+    // Whether a request is unanswered: screens refuse what would send another.
     bool isLoading() const { return _isLoading; }
     void showLoading();
     void removeLoading();
@@ -88,7 +88,7 @@ public:
     static void sendMsgWithoutCNoCName(ValueMap request);
     static void sendMsgInBattle(ValueMap request);
     static void sendMsgInBattleWithoutCNo(const ValueMap& request);
-    // False without a connection object; a text that could not leave is lost.
+    // Sends a text; false without a connection object. What could not leave is lost.
     bool send(const std::string& json, bool withLoadingIcon);
 
     // Takes what would go over the socket; for tests.

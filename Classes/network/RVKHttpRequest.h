@@ -20,7 +20,7 @@ struct RVKHttpRequest {
     std::string address;
     ValueMap parameters;
     Body body = Body::Json;
-    // Each value passes through the message cipher, once there is a key.
+    // Whether each value passes through the message cipher, once there is a key.
     bool encrypted = false;
     std::string tag;
 

@@ -10,26 +10,26 @@ namespace game {
 
 // The ways to send a request: module, name, parameters. The first is the usual one.
 void ask(const char* module, const char* key, const ValueMap& parameters = {});
-// Without the loading icon.
+// Sends a request without the loading icon.
 void tell(const char* module, const char* key, const ValueMap& parameters = {});
-// With the account only, not the character.
+// Sends a request with the account only, not the character.
 void askAsAccount(const char* module, const char* key, const ValueMap& parameters = {});
-// Without the icon and without what the envelope says of the app.
+// Sends a request without the icon and without what the envelope says of the app.
 void tellInBattle(const char* module, const char* key, const ValueMap& parameters = {});
-// Nothing but the request itself, without the icon.
+// Sends nothing but the request itself, without the icon.
 void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& parameters);
 
 // What ends a request on the wire.
 inline constexpr std::string_view TERMINATOR = "#E#";
 
-// Of the current character, at the moment of sending; 0 for what he lacks.
+// Numbers of the current character, at the moment of sending; 0 for what he lacks.
 int myNo();
 int myGuildNo();
 int myJobNo();
 int myJobSkinNo();
 int myLevel();
 
-// Typed text without the mark that ends a request, also where a removal forms a new one.
+// Cleans typed text of the mark that ends a request, also where a removal forms a new one.
 std::string withoutTerminator(std::string text);
 
 }  // namespace game

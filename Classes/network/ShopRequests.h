@@ -20,7 +20,7 @@ struct ShopRequests {
     static void saleItemList(int shopNo, int jNo);
     static void buyItem(int iNo, int count);
     static void sellItem(int rNo, int slotNo, int count);
-    // `key` is KEY_INVEN_MOVE_ITEM within the bag or KEY_STORAGE_MOVE_ITEM with the storage.
+    // Moves an item. `key` is KEY_INVEN_MOVE_ITEM within the bag or KEY_STORAGE_MOVE_ITEM with the storage.
     static void moveItem(const char* key, const ItemMove& move);
     static void getEventShopInfo();
     static void buyEventShopItem(const std::string& type, int no);

@@ -16,7 +16,7 @@ inline constexpr Size FACE_SIZE{35.6f, 36.4f};
 
 // A character's face in its box, as lists of players show it.
 NinePatch* makeFace(const Character& character);
-// The same face as a button. The owner of a room wears a crown.
+// A character's face as a button. The owner of a room wears a crown.
 RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClick, bool isOwner = false);
 
 }  // namespace game

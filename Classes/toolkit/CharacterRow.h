@@ -28,7 +28,7 @@ struct Presence {
     int channelNo = 0;  // 0 is the village
     std::string lastSeen;
 
-    // From a player's entry in a reply.
+    // Reads a player's entry in a reply.
     static Presence read(const JsonView& entry);
 };
 

@@ -46,7 +46,7 @@ public:
     bool init(DropDownOptions options);
 
     const DropDownEntry& getChosen() const { return _chosen; }
-    // Without a call.
+    // Shows another choice without calling its owner.
     void setChosen(const DropDownEntry& entry);
     void setEnabled(bool enabled);
     bool isOpen() const { return _list != nullptr; }
@@ -59,7 +59,7 @@ private:
     void refresh();
     void foldUp(Node* list);
     void addEntries(Node* list, const std::vector<DropDownEntry>& entries, Vec2 topLeft, bool unfolds);
-    // `y` is where the entry stands in the list.
+    // An entry was clicked; `y` is where it stands in the list.
     void onClickEntry(const DropDownEntry& entry, float y);
     void openSubEntries(const DropDownEntry& entry, float y);
 

@@ -14,13 +14,13 @@ class ErrorAlert {
 public:
     static ErrorAlert* getInstance();
 
-    // A red line in the middle.
+    // Shows a red line in the middle.
     void showErrorAlert(const std::string& text);
-    // A speaker in his colour and a white text, at half the height.
+    // Shows a speaker in his colour and a white text, at half the height.
     void showCustomAlert(Color3B color, const std::string& name, const std::string& text);
-    // Lower, with a part "%0...%" in red or "%1...%" in blue.
+    // Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
     void showCustomAlert2(Color3B color, const std::string& name, const std::string& text);
-    // Higher, in red with a pale yellow part.
+    // Shows a higher line, in red with a pale yellow part.
     void showCustomAlert3(Color3B color, const std::string& name, const std::string& text);
 
 private:

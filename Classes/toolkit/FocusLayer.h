@@ -13,7 +13,7 @@ public:
     bool init() override;
     void setOpacity(int opacity) override;
 
-    // A border is drawn around the spot.
+    // Opens a spot, with a border around it if there is one.
     void addRect(Vec2 centre, Size size, float borderWidth = 0, Color4B border = {});
     void addCircle(Vec2 centre, float radius);
 

@@ -19,7 +19,7 @@ inline Label* makeLabel(const std::string& text, float size, Color3B color = WHI
     return Label::create({.text = text, .font = font, .size = size, .color = color, .shadow = shadow});
 }
 
-// The same, wrapped to a width.
+// A text in the regular face, wrapped to a width.
 inline Label* makeParagraph(const std::string& text, float size, Color3B color, float width) {
     return Label::create({.text = text,
                           .font = FONT_REGULAR,

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The part of a node that is put somewhere.
+// The anchors: which part of a node is put somewhere.
 inline constexpr Vec2 ANCHOR_CENTER{0.5f, 0.5f};
 inline constexpr Vec2 ANCHOR_LEFT{0, 0.5f};
 inline constexpr Vec2 ANCHOR_RIGHT{1, 0.5f};
@@ -18,7 +18,7 @@ inline constexpr Vec2 ANCHOR_TOP_RIGHT{1, 1};
 inline constexpr Vec2 ANCHOR_BOTTOM_LEFT{0, 0};
 inline constexpr Vec2 ANCHOR_BOTTOM_RIGHT{1, 0};
 
-// Of its own rectangle, where a child in its middle goes.
+// The middle of a node's own rectangle, where a child in its middle goes.
 inline Vec2 centreOf(const Node* node) {
     return {node->getWidth() / 2, node->getHeight() / 2};
 }
@@ -40,7 +40,7 @@ T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int 
 ColorLayer* coverScreen(Node* parent, int opacity = 0, int zOrder = 0);
 // A node that holds the others side by side and is just as large as they need.
 Node* sideBySide(const std::vector<Node*>& nodes, float gap);
-// The same from top to bottom, flush left.
+// A node that holds the others from top to bottom, flush left.
 Node* oneBelowAnother(const std::vector<Node*>& nodes, float gap);
 // Draws a node smaller when it would be wider than its room.
 void fitWidth(Node* node, float width);

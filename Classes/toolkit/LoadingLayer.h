@@ -12,7 +12,7 @@ class LoadingLayer;
 class LoadingLayerDelegate {
 public:
     virtual ~LoadingLayerDelegate() = default;
-    // The overlay stays; the delegate decides what happens.
+    // The time is over. The overlay stays; the delegate decides what happens.
     virtual void timeout(LoadingLayer* layer) = 0;
 };
 
@@ -23,7 +23,7 @@ public:
 
     LoadingLayerDelegate* delegate = nullptr;
 
-    // At least one second. Before `showLabel`.
+    // Sets the time-out, at least one second. Call it before `showLabel`.
     void setTimeout(int seconds);
     void showLabel(const std::string& text);
 

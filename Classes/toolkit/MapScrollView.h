@@ -15,7 +15,7 @@ public:
 
     float getMinScale() const { return _minScale; }
     float getMaxScale() const { return _maxScale; }
-    // The map stays where the last finger was; before the first touch, in the middle of the view.
+    // Zooms around the last finger or, before the first touch, around the middle of the view.
     void setZoomScale(float scale, bool animated = false) { setZoom(scale, animated); }
 
     bool onTouchBegan(Touch* touch) override;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Comes to rest on whole pages. Page 0 is the first one, at the container's left and lower edge.
+// A scroll view that comes to rest on whole pages. Page 0 is the first one, at the container's left and lower edge.
 class PagingScrollView : public ScrollView {
 public:
     static PagingScrollView* create(Size viewSize, Node* container = nullptr);
@@ -16,7 +16,7 @@ public:
     void setPageSize(Size size) { _pageSize = size; }
     int getPageX() const { return -pageAt(getContentOffset().x, _pageSize.width); }
     int getPageY() const { return -pageAt(getContentOffset().y, _pageSize.height); }
-    // One page on or back, softly; the first and last pages stay.
+    // Goes one page on or back, softly; the first and last pages stay.
     void moveContainer(bool forward);
     // Runs when the content has settled on a page.
     void onPage(std::function<void()> handler) { _onPage = std::move(handler); }

@@ -9,7 +9,7 @@ namespace game {
 
 class RVKControlButton;
 
-// Above the popups that a layer carries.
+// The z-order at which a new popup covers those that a layer carries.
 int getPopupZOrder(const Node* layer);
 
 struct PanelOptions {
@@ -26,7 +26,7 @@ class Popup : public Screen {
 protected:
     Popup() = default;
 
-    // Its children count from its lower-left corner. On a low screen it is drawn smaller.
+    // Makes the panel. Its children count from its lower-left corner. On a low screen it is drawn smaller.
     NinePatch* makePanel(const PanelOptions& options);
     NinePatch* getPanel() const { return _panel; }
 
@@ -47,9 +47,9 @@ P* openPopup(P* popup) {
     return popup;
 }
 
-// As every popup opens, springing to its size.
+// Lets a node spring to its size, as every popup opens.
 void growIn(Node* node, float from = 0.95f, float scale = 1);
-// A title over a panel's upper edge.
+// Adds a title over a panel's upper edge.
 void addTitleStrip(Node* panel, const std::string& title);
 
 }  // namespace game

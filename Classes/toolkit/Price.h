@@ -17,7 +17,7 @@ Node* makePriceTag(const std::string& currency, int64_t amount);
 // little gold or diamonds, a press says so in place of doing anything.
 RVKControlButton* makePriceButton(ButtonOptions options, const std::string& currency, int64_t amount);
 
-// Two such buttons side by side, for what can be paid in gold or in diamonds.
+// Two price buttons side by side, for what can be paid in gold or in diamonds.
 Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
                       const std::function<void(const std::string& currency, Control* button)>& onChoose);
 

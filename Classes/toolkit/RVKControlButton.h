@@ -21,13 +21,13 @@ public:
 
     bool init(const std::string& picture, Size size);
 
-    // The next press clicks, whatever came before.
+    // Lets the next press click, whatever came before.
     void checkTimeInit() { _lastClickTime = 0; }
-    // For keys that are typed on.
+    // Whether clicks may follow each other quickly, as on keys that are typed on.
     void setTakesQuickClicks(bool quick) { _takesQuickClicks = quick; }
-    // Pressing it leaves an action that swings its size alone.
+    // Whether the button swings by an action of its own, which pressing it then leaves alone.
     void setRewardItemBox(bool isBox) { setZoomOnTouch(!isBox); }
-    // Clicks it from the program, as the back key does.
+    // Clicks the button from the program, as the back key does.
     void didClicked() { sendEvent(ControlEvent::TouchUpInside); }
 
     bool onTouchBegan(Touch* touch) override;
@@ -78,7 +78,7 @@ struct ButtonOptions {
 
 // A button as the screens use it: it sounds, then acts. A long text is drawn smaller.
 RVKControlButton* makeButton(ButtonOptions options);
-// Texts and pictures side by side in place of the title, drawn smaller where the button is narrow.
+// Puts texts and pictures side by side in place of a button's title, drawn smaller where the button is narrow.
 void addCaptionRow(RVKControlButton* button, const std::vector<Node*>& parts, float gap);
 
 }  // namespace game

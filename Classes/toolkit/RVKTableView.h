@@ -11,11 +11,11 @@ public:
     // `cell` is the row under the finger, or null.
     virtual void tableOnTouchBegan(Touch* touch, TableViewCell* cell) = 0;
     virtual void tableOnTouchMoved(Touch* touch) = 0;
-    // After "cell touched", if it was a tap.
+    // The finger was lifted. This follows "cell touched", if it was a tap.
     virtual void tableOnTouchEnded(Touch* touch) = 0;
     // The touch was taken away. Whatever it dragged goes back.
     virtual void tableOnTouchCancelled(Touch* touch) = 0;
-    // While true, the table stands still under the finger.
+    // Whether something is being dragged: the table then stands still under the finger.
     virtual bool getIsDraggingTime() = 0;
 };
 
@@ -25,7 +25,7 @@ public:
 
     bool init(RVKTableViewDelegate* delegate, Size viewSize, TableFill order);
 
-    // The owner clears it when it leaves the stage.
+    // Names who follows the fingers. The owner clears it when it leaves the stage.
     void setTouchDelegate(RVKTableViewDelegate* delegate);
     // The row below what is being dragged, which is shown 20 points above the finger. Null when there is none.
     TableViewCell* findTouchedCell(const Touch* touch) const;

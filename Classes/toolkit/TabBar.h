@@ -14,7 +14,7 @@ class RVKControlButton;
 struct TabOptions {
     std::vector<std::string> labels;
     int chosen = 0;
-    // Only for a tab that is not chosen yet.
+    // The player has chosen a tab that was not chosen yet.
     std::function<void(int index)> onChoose;
     Size size{54, 16};  // of each tab
     float gap = 5;
@@ -30,10 +30,10 @@ public:
 
     bool init(TabOptions options);
 
-    // From the program, without a call.
+    // Chooses a tab from the program, without calling the owner.
     void setChosen(int index);
     int getChosen() const { return _options.chosen; }
-    // While the answer to the last choice is under way.
+    // Switches the tabs off while the answer to the last choice is under way.
     void setTabsEnabled(bool enabled);
     RVKControlButton* getTab(int index) const { return _tabs.at(static_cast<size_t>(index)); }
 

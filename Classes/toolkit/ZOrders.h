@@ -2,7 +2,7 @@
 
 namespace game {
 
-// On the root layer, from the bottom to the top.
+// The z-orders of the root layer, from the bottom to the top.
 inline constexpr int Z_STRIP = 999;
 inline constexpr int Z_GUIDE = 999;
 inline constexpr int Z_POPUP = 999;

@@ -24,7 +24,7 @@ public:
     virtual void update(float progress) = 0;
     virtual void stop() { _target = nullptr; }
     virtual Action* clone() const = 0;
-    // The way back; null for actions that have none.
+    // Makes the action that leads back; null for actions that have none.
     virtual Action* reverse() const { return nullptr; }
 
 protected:
@@ -39,7 +39,7 @@ private:
     int _tag = -1;
 };
 
-// The first three go by a rate, the elastic ones by a period.
+// How an action gains and loses speed. The first three curves go by a rate, the elastic ones by a period.
 enum class Ease {
     In,
     Out,
@@ -91,22 +91,22 @@ Action* fadeTo(float seconds, int opacity);
 Action* tintTo(float seconds, Color3B color);
 Action* blink(float seconds, int times);
 Action* jumpBy(float seconds, Vec2 distance, float height, int jumps);
-// A cubic curve; the control points and the end are absolute.
+// Moves along a cubic curve; the control points and the end are absolute.
 Action* curveTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end);
 Action* animate(AnimationOptions options);
-// Turns about the vertical axis, from an angle by a further one.
+// Turns the node about its vertical axis, from an angle by a further one.
 Action* flip(float seconds, float fromDegrees, float byDegrees);
-// Of a radial progress picture, in percent.
+// Fills or empties a radial progress picture, in percent.
 Action* progressFromTo(float seconds, float from, float to);
-// Hands numbers between the two to the function.
+// Hands the function numbers that go from one value to the other.
 Action* tween(float seconds, float from, float to, std::function<void(float)> function);
 
-// Combined. Null parts are left out.
+// Actions made of others. Null parts are left out.
 Action* sequence(const std::vector<Action*>& actions);
 Action* together(const std::vector<Action*>& actions);
 Action* repeat(Action* action, int times);
 Action* repeatForever(Action* action);
-// `parameter` is the rate of In, Out and InOut (default 2) or the period of the elastic ones (default 0.3).
+// Bends an action's time. `parameter` is the rate of In, Out and InOut (default 2) or the elastic period (default 0.3).
 Action* ease(Ease ease, Action* action, float parameter = 0);
 
 }  // namespace action

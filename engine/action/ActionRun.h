@@ -25,19 +25,19 @@ public:
     void setPaused(bool paused) { _paused = paused; }
 
     void start();
-    // Whether some part ends until then, give or take a rounding error.
+    // Whether some part ends up to that time, give or take a rounding error.
     bool endsPartBy(double time) const { return !_over && getNextEnd() <= time + TOLERANCE; }
     double getNextEnd() const;
     // Ends the part whose turn is next and begins what follows it.
     void passNextEnd();
-    // Shows the parts as they are at that time; none may end before it.
+    // Shows the parts as they are at a time; none may end before it.
     void moveTo(double time);
-    // Ends everything at once, also from inside a call of one of the parts.
+    // Ends the run at once, also from inside a call of one of its parts.
     void cancel();
-    // The same without a word to the parts, when the target is being destroyed.
+    // Ends the run without a word to its parts, when the target is being destroyed.
     void abandon();
 
-    // For composites: begins a part at its place among those that run.
+    // Begins a composite's part at its place among those that run.
     void begin(Action* part, CompositeAction* parent, size_t place, double time);
 
 private:
@@ -52,7 +52,7 @@ private:
 
     RefPtr<Action> _action;
     Node* _target;
-    // In the order in which they were written down; it decides between parts that end at the same time.
+    // The running parts, in the order in which they were written down, which decides between those that end together.
     std::vector<Part> _parts;
     double _time = 0;
     bool _started = false;
@@ -63,12 +63,12 @@ private:
 // An action that is made of others.
 class CompositeAction : public Action {
 public:
-    // Driven by these, inside an ease for example, it plays its parts in a run of its own.
+    // Driven from outside, by an ease for example, a composite plays its parts in a run of its own.
     void startWithTarget(Node* target) override;
     void update(float progress) override;
     void stop() override;
 
-    // Begins the first parts.
+    // Begins the parts that come first.
     virtual void begin(ActionRun& run, size_t place, double time) = 0;
     // Begins what follows the part that has just left `place`. False when the whole action is over.
     virtual bool proceed(ActionRun& run, size_t place, double time) = 0;

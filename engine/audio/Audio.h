@@ -21,11 +21,11 @@ public:
     void pauseMusic();
     void resumeMusic();
     bool isMusicPlaying() const;
-    // 0 to 1.
+    // Volumes go from 0 to 1.
     void setMusicVolume(float volume);
     float getMusicVolume() const;
 
-    // An id for the functions below, or -1 when it could not start.
+    // Returns the effect's id for the functions below, or -1 when it could not start.
     int playEffect(const std::string& name, const EffectOptions& options = {});
     void stopEffect(int id);
     void pauseEffect(int id);

@@ -19,7 +19,7 @@ public:
     Effects(const Effects&) = delete;
     Effects& operator=(const Effects&) = delete;
 
-    // An id, or -1.
+    // Returns the effect's id, or -1 when it could not start.
     int play(const std::string& path, const EffectOptions& options);
     void stop(int id);
     void pause(int id);
@@ -32,7 +32,7 @@ public:
 
     void preload(const std::string& path);
     void unload(const std::string& path);
-    // False when nothing is left to decode.
+    // Decodes one waiting file; false when there is none.
     bool decodeNext();
 
 private:
@@ -49,12 +49,12 @@ private:
     unsigned getBuffer(const std::string& path);
     unsigned decode(const std::string& path);
 
-    // Of the whole process, so that an old id never means another effect after a new start.
+    // Ids go on over the whole process, so that an old one never means another effect after a new start.
     static inline int _lastId = 0;
     float _volume = 1;
     std::vector<Effect> _effects;  // the oldest first
 
-    std::mutex _mutex;  // for what follows
+    std::mutex _mutex;  // guards what follows
     std::map<std::string, unsigned> _buffers;
     std::deque<std::string> _waiting;
 };

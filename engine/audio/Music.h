@@ -25,7 +25,7 @@ public:
     bool isPlaying() const;
     void setVolume(float volume);
 
-    // False when there is nothing to decode for now.
+    // Decodes a little further; false when that is not needed for now.
     bool refill();
 
 private:

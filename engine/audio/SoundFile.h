@@ -12,7 +12,7 @@ namespace engine {
 // Reads a sound file piece by piece: MP3, Ogg, WAV and others, with one or two channels.
 class SoundFile {
 public:
-    // Null, after a log line, when it cannot be read.
+    // Returns null, after a log line, for a file that cannot be read.
     static std::unique_ptr<SoundFile> open(const std::string& path);
     ~SoundFile();
     SoundFile(const SoundFile&) = delete;
@@ -21,7 +21,7 @@ public:
     bool isStereo() const { return _isStereo; }
     int getRate() const { return _rate; }
 
-    // The next samples, at most this many seconds; empty at the end.
+    // Reads the next samples, at most this many seconds of them; none at the end.
     const std::vector<int16_t>& read(float seconds);
     bool rewind();
 

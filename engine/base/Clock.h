@@ -30,9 +30,9 @@ public:
     static void advanceForTest(double seconds);
 };
 
-// Evenly distributed, both ends included.
+// An evenly distributed number, both ends included.
 int randomInt(int lowest, int highest);
-// From 0 up to, but not including, 1.
+// An evenly distributed number from 0 up to, but not including, 1.
 float randomFloat();
 void seedRandom(uint32_t seed);
 

@@ -20,23 +20,23 @@ public:
     static Director* getInstance();
 
     // --- The stage ---
-    // Takes effect at the frame boundary; the old scene leaves before the new one enters.
+    // Changes the scene at the frame boundary; the old one leaves before the new one enters.
     void replaceScene(Scene* scene);
     Scene* getRunningScene() const;
-    // Lies above every scene and survives their changes. The engine never enters it nor what is hung on it.
+    // A node above every scene that survives their changes. The engine never enters it nor what is hung on it.
     void setNotificationNode(Node* node);
     Node* getNotificationNode() const;
 
-    // Design points, scaled by the larger ratio and centred; what overflows the screen is cut.
+    // The stage in design points, scaled by the larger ratio and centred; what overflows the screen is cut.
     void setDesignSize(Size size);
     Size getDesignSize() const;
     void setScreenSize(Size pixels);
     Size getScreenSize() const;
     Vec2 getVisibleOrigin() const;
     Size getVisibleSize() const;
-    // Screen pixels a design point.
+    // How many screen pixels a design point takes.
     float getPixelsPerPoint() const;
-    // Picture pixels a design point.
+    // How many pixels of a picture a design point takes.
     void setContentScaleFactor(float factor);
     float getContentScaleFactor() const;
 
@@ -45,20 +45,20 @@ public:
     void step(float dt);
     void setAnimationInterval(float seconds);
     float getAnimationInterval() const;
-    // While stopped, the application neither steps nor draws; posted calls wait.
+    // Stops the application's frames: it neither steps nor draws, and posted calls wait.
     void stopAnimation();
     void startAnimation();
     bool isAnimating() const;
     int getFrameCount() const;
 
-    // From any thread: runs the call on the main thread in the next frame.
+    // Runs a call on the main thread in the next frame. Any thread may post.
     void post(std::function<void()> call);
 
     Scheduler& getScheduler();
     ActionManager& getActionManager();
     TouchDispatcher& getTouchDispatcher();
     Renderer& getRenderer();
-    // Switched on by the window once there is a graphics context. Without one the frames run undrawn.
+    // Drawing is switched on by the window once there is a graphics context. Without one the frames run undrawn.
     void setDrawing(bool drawing);
 
     // Draws the stage as it is and writes it as a PNG.

@@ -20,7 +20,7 @@ public:
     }
     // Gives one reference up at the end of the frame.
     void autorelease();
-    // Whoever is in the middle of a call of this object may finish it.
+    // Keeps the object until the frame ends, so that a call of it that is under way can finish.
     void keepForFrame() {
         retain();
         autorelease();
@@ -59,7 +59,7 @@ public:
         if (_object) _object->release();
     }
 
-    // By value: the new object is retained before the old one is let go, so that they may be the same.
+    // The new object comes by value and is retained before the old one is let go, so that they may be the same.
     RefPtr& operator=(RefPtr other) noexcept {
         std::swap(_object, other._object);
         return *this;

@@ -30,7 +30,7 @@ public:
     void unschedule(Ref* owner, std::string_view key);
     bool isScheduled(const Ref* owner, std::string_view key) const;
 
-    // Every frame, lower priorities first.
+    // Calls a function every frame, lower priorities first.
     void scheduleUpdate(Ref* owner, int priority, Callback callback);
     void unscheduleUpdate(Ref* owner);
 

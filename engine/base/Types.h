@@ -90,7 +90,7 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     constexpr Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    // The upright rectangle around the mapped one.
+    // The upright rectangle around a mapped one.
     constexpr Rect apply(const Rect& rect) const {
         const Vec2 corner = apply(rect.origin);
         const Vec2 side{a * rect.size.width, b * rect.size.width};
@@ -100,12 +100,12 @@ struct Transform {
                 std::max(side.x, -side.x) + std::max(rise.x, -rise.x),
                 std::max(side.y, -side.y) + std::max(rise.y, -rise.y)};
     }
-    // First `inner`, then this one.
+    // Joins two transforms: first `inner`, then this one.
     constexpr Transform operator*(const Transform& inner) const {
         return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
                 b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
-    // A flattened node has no way back; its points all map to the origin.
+    // The way back. A flattened node has none: its points all map to the origin.
     constexpr Transform inverse() const {
         const float det = a * d - b * c;
         if (det == 0) return {0, 0, 0, 0, 0, 0};

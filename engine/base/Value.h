@@ -32,7 +32,7 @@ public:
     bool remove(std::string_view key);
     void clear();
 
-    // The null value when the key is missing.
+    // Returns the null value when the key is missing.
     const Value& get(std::string_view key) const;
     const Value& operator[](std::string_view key) const { return get(key); }
     const Value* find(std::string_view key) const;
@@ -77,9 +77,9 @@ public:
     double asDouble(double fallback = 0) const;
     // A number as its shortest text; a list, map, object or null gives the empty text.
     std::string asText() const;
-    // The text itself, without a copy; the empty text for every other type.
+    // A text value itself, without a copy; the empty text for every other type.
     const std::string& text() const;
-    // Empty for every other type.
+    // The elements of a list value; none for every other type.
     const ValueList& list() const;
     const ValueMap& map() const;
     ValueList* mutableList() { return std::get_if<ValueList>(&_data); }

@@ -20,10 +20,10 @@ public:
     void setPicture(ControlState state, const std::string& name);
     void setPicture(ControlState state, NinePatch* picture);
     NinePatch* getPicture(ControlState state) const;
-    // The size of the button; without one it follows picture and title.
+    // Fixes the button's size; without one it follows picture and title.
     void setPreferredSize(Size size);
 
-    // Without a font or a size the title keeps its own.
+    // Writes the title. Without a font or a size it keeps its own.
     void setTitle(const std::string& text, const std::string& font = {}, float size = 0);
     void setTitle(ControlState state, const std::string& text);
     void setTitleColor(ControlState state, Color3B color);
@@ -31,18 +31,18 @@ public:
     // Moves the title off the middle.
     void setTitleOffset(Vec2 offset);
 
-    // Grows a little while it is held.
+    // Whether the button grows a little while it is held.
     void setZoomOnTouch(bool zoom) { _zoomOnTouch = zoom; }
     void setZoom(float scale, float seconds);
 
     void onClick(Handler handler) { setHandler(ControlEvent::TouchUpInside, std::move(handler)); }
-    // Presses it from the program, in any state, hidden or disabled too.
+    // Presses the button from the program, in any state, hidden or disabled too.
     virtual void press() { sendEvent(ControlEvent::TouchUpInside); }
 
     void setEnabled(bool enabled) override;
     void setSelected(bool selected) override;
     void setHighlighted(bool highlighted) override;
-    // These pass to pictures and title.
+    // Opacity and colour pass to pictures and title.
     void setOpacity(int opacity) override;
     void setColor(Color3B color) override;
 

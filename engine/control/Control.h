@@ -30,12 +30,12 @@ public:
 
     bool init() override;
 
-    // One handler an event; an empty one takes it away.
+    // Sets the one handler of an event; an empty one takes it away.
     void setHandler(ControlEvent event, Handler handler);
-    // Runs the handler as if it had happened, whatever the control's state. The control outlives the call.
+    // Runs an event's handler as if it had happened, whatever the control's state. The control outlives the call.
     void sendEvent(ControlEvent event);
 
-    // Other look, no touches. `setTouchEnabled` stops the touches alone.
+    // A disabled control looks different and hears no touches. `setTouchEnabled` stops the touches alone.
     virtual void setEnabled(bool enabled);
     bool isEnabled() const { return _enabled; }
     virtual void setSelected(bool selected);

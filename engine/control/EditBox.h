@@ -43,7 +43,7 @@ public:
 
     bool init(EditBoxOptions options);
 
-    // The owner clears it when it leaves the stage.
+    // The delegate's owner clears it when it leaves the stage.
     void setDelegate(EditBoxDelegate* delegate) { _delegate = delegate; }
     void setText(const std::string& text);
     const std::string& getText() const { return _text; }
@@ -52,11 +52,11 @@ public:
     void setFontColor(Color3B color);
 
     void open();
-    // Keeps what the keyboard was still composing.
+    // Ends the typing and keeps what the keyboard was still composing.
     void close();
     bool isOpen() const;
 
-    // What the keyboard sends to the open box; a test may type so too.
+    // The box that the keyboard types into, and what the keyboard sends it; a test may type so too.
     static EditBox* getOpenBox();
     void insertText(const std::string& utf8);
     void setComposition(const std::string& utf8);

@@ -49,7 +49,7 @@ public:
 
     void setEnabled(bool enabled) { _enabled = enabled; }
     bool isEnabled() const { return _enabled; }
-    // In a column, or a row, whose middle is the menu's position.
+    // Places the items in a column, or a row, whose middle is the menu's position.
     void alignVertically(float padding);
     void alignHorizontally(float padding);
 

@@ -8,7 +8,7 @@ namespace engine {
 
 class TableView;
 
-// One row. It is made again or used again as it scrolls into view.
+// A row of a table. It is made again or used again as it scrolls into view.
 class TableViewCell : public Node {
 public:
     static TableViewCell* create();
@@ -27,7 +27,7 @@ public:
     virtual Size tableCellSizeForIndex(TableView* table, int index) = 0;
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
 
-    // The point lies in the cell.
+    // A cell was touched at a point, which counts from the cell's lower-left corner.
     virtual void tableCellTouched(TableView*, TableViewCell*, Vec2) {}
     virtual void tableCellHighlight(TableView*, TableViewCell*) {}
     virtual void tableCellUnhighlight(TableView*, TableViewCell*) {}
@@ -50,9 +50,9 @@ public:
 
     // Asks for everything again and builds the rows in view at once.
     void reloadData(bool keepOffset = false);
-    // Null when it is not in view.
+    // The cell of a row, or null when the row is not in view.
     TableViewCell* cellAtIndex(int index) const;
-    // A cell that scrolled out, to be filled again; null when there is none.
+    // Takes a cell that scrolled out, to be filled again; null when there is none.
     TableViewCell* dequeueCell();
     Rect getCellRect(int index) const;
     const std::vector<RefPtr<TableViewCell>>& getVisibleCells() const { return _visible; }

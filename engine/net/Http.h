@@ -30,7 +30,7 @@ public:
     using Done = std::function<void(const HttpResponse&)>;
 
     static void send(HttpRequest request, Done done);
-    // Trusts this certificate file besides the system's; for tests and local servers.
+    // Trusts a certificate file besides the system's; for tests and local servers.
     static void setCertificateFile(const std::string& path);
     // Ends the worker; what is under way gets no answer.
     static void shutDown();

@@ -9,7 +9,7 @@ namespace engine {
 
 class SocketIoClient;
 
-// All calls come on the main thread, in the order in which things happened.
+// Hears of a connection. All calls come on the main thread, in the order in which things happened.
 class SocketIoDelegate {
 public:
     virtual ~SocketIoDelegate() = default;
@@ -25,17 +25,17 @@ public:
     // Returns the client at once and connects in the background. The client lives until its `onClose` has run.
     static SocketIoClient* connect(const std::string& address, SocketIoDelegate* delegate);
 
-    // One text is one message. Harmless while the client is not open.
+    // Sends a text as one message. Harmless while the client is not open.
     void send(const std::string& text);
-    // Changes nothing itself and leads to one `onClose`.
+    // Ends the connection, which leads to one `onClose`.
     void disconnect();
     bool isOpen() const;
-    // Null: nothing is told any more.
+    // Names another delegate; null hears nothing any more.
     void setDelegate(SocketIoDelegate* delegate);
 
-    // Trusts this certificate file besides the system's; for tests and local servers.
+    // Trusts a certificate file besides the system's; for tests and local servers.
     static void setCertificateFile(const std::string& path);
-    // Waits until what was sent has left, at most the given time.
+    // Waits, at most the given time, until all that was sent has left.
     static void flush(float seconds);
 
 private:

@@ -19,17 +19,17 @@ struct SocketIoAddress {
 class SocketIoConnection {
 public:
     enum class Event { Connect, Message, Error, Close };
-    // Called on the worker, with the message or the reason. `Close` is the last event.
+    // Hears of a connection on the worker, with the message or the reason. `Close` is the last event.
     using Handler = std::function<void(Event, std::string)>;
 
     static std::shared_ptr<SocketIoConnection> open(const std::string& address, Handler handler);
-    // For connections that are opened from now on.
+    // Trusts a certificate file on connections that are opened from now on.
     static void setCertificateFile(const std::string& path);
     // Waits until every packet has been handed to the system, at most the given time.
     static void flush(float seconds);
 
     void send(std::string packet);
-    // Sends what is waiting first, but does not wait long for a dead network.
+    // Ends the connection after sending what is waiting, but does not wait long for a dead network.
     void close();
 
 private:
@@ -51,7 +51,7 @@ private:
     SocketIoAddress _address;
     std::string _certificateFile;
 
-    // Worker only.
+    // What follows belongs to the worker.
     lws* _socket = nullptr;
     Stage _stage = Stage::Connecting;
     int _longestSilence = 0;
@@ -59,7 +59,7 @@ private:
     bool _isLeaving = false;
     bool _isGone = false;
 
-    // Under the worker's lock.
+    // What follows is guarded by the worker's lock.
     std::deque<std::string> _waiting;
     bool _isWriting = false;
     bool _isClosing = false;

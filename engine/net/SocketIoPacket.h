@@ -14,10 +14,10 @@ struct SocketIoPacket {
     int silence = 0;   // in an open packet: milliseconds without any packet after which the server is gone
 };
 
-// Whatever is damaged or unknown comes out as `Other`.
+// Reads a packet. Whatever is damaged or unknown comes out as `Other`.
 SocketIoPacket readPacket(std::string_view packet);
 
-// The event "message" with the text as its one argument.
+// Writes the event "message" with a text as its one argument.
 std::string makeMessagePacket(std::string_view text);
 
 inline constexpr std::string_view PONG_PACKET = "3";

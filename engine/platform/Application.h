@@ -13,14 +13,15 @@ public:
     virtual ~Application();
     static Application* getInstance();
 
-    // With the window ready. The foreground handler follows right after; then background and foreground in turn.
+    // Called once the window is ready. The foreground handler follows right after; then background and foreground in
+    // turn.
     virtual bool applicationDidFinishLaunching() = 0;
     virtual void applicationDidEnterBackground() = 0;
     virtual void applicationWillEnterForeground() = 0;
 };
 
 enum class Language { English, Korean, Japanese, Chinese, French, German, Spanish, Other };
-// A language that is not known here counts as English.
+// The device's language. One that the game does not know counts as English.
 Language getDeviceLanguage();
 
 void showMessageBox(const std::string& message, const std::string& title);
@@ -31,7 +32,7 @@ struct WindowOptions {
     bool hidden = false;
 };
 
-// The window with its graphics context and input. Under SDL_VIDEODRIVER=offscreen it needs no display.
+// Opens the window with its graphics context and input. Under SDL_VIDEODRIVER=offscreen it needs no display.
 bool openWindow(const WindowOptions& options);
 void closeWindow();
 // Runs frames until the window is closed or `Director::end` is called.

@@ -19,17 +19,17 @@ struct JavaMethod {
 class Java {
 public:
     static void setVirtualMachine(JavaVM* machine);
-    // False, with a log line, where no Java is installed.
+    // Starts a Java machine; false, with a log line, where no Java is installed.
     static bool startVirtualMachine(const std::string& classPath);
     static bool isRunning();
     static JNIEnv* getEnvironment();
 
-    // Cached; empty without Java or without such a method.
+    // Finds a static method and remembers it; empty without Java or without such a method.
     static JavaMethod findStaticMethod(const char* className, const char* method, const char* signature);
-    // True, after one log line, when the last call threw; the exception is gone then.
+    // Drops the exception of the last call; true, after one log line, when there was one.
     static bool clearException(JNIEnv* env, const char* method);
 
-    // Through UTF-16, so that every character passes.
+    // Texts go to and from Java through UTF-16, so that every character passes.
     static jstring toJava(JNIEnv* env, const std::string& text);
     static std::string fromJava(JNIEnv* env, jstring text);
 };

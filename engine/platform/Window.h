@@ -2,9 +2,9 @@
 
 namespace engine {
 
-// Since some moment in the past.
+// Seconds since some moment in the past.
 double getSeconds();
-// Sleeps; input ends the sleep early only while no frames are drawn.
+// Sleeps until a time of `getSeconds`; input ends the sleep early only while no frames are drawn.
 void waitUntil(double seconds);
 
 }  // namespace engine

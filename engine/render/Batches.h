@@ -23,7 +23,7 @@ struct Bounds {
     float left, bottom, right, top;
 
     explicit Bounds(std::span<const Vertex> vertices);
-    // So is a shape whose place is no number.
+    // Whether nothing of a shape can be seen there; a place that is no number counts as outside.
     bool isOutside(const Rect& rect) const {
         return !(left < rect.maxX() && right > rect.minX() && bottom < rect.maxY() && top > rect.minY());
     }
@@ -54,7 +54,7 @@ private:
 struct Batch {
     Blend blend = Blend::Alpha;
     RefPtr<Shader> shader;
-    // What the graphics unit itself must clip to; an empty one is no clip.
+    // The rectangle that the graphics unit itself must clip to; an empty one is no clip.
     Rect scissor;
 
     std::vector<PlacedVertex> vertices;
@@ -62,12 +62,12 @@ struct Batch {
     std::array<RefPtr<Texture>, MAXIMUM_PICTURES> pictures;
     int pictureCount = 0;
 
-    // What spares the graphics unit some work for each pixel when it is missing.
+    // What the shapes need for each pixel; whatever none of them needs spares the graphics unit some work.
     bool hasPlainColor = false;
     bool isTinted = false;
     bool isResized = false;
 
-    // In stage points; what lies twice counts twice.
+    // How many square points the shapes cover; what lies twice counts twice.
     float area = 0;
     Coverage coverage;
 
@@ -82,7 +82,7 @@ public:
     // The first batches of a frame may be as small as is cheapest to draw, later ones are joined harder.
     void beginFrame() { _opened = 0; }
 
-    // `clip` is null where nothing needs clipping.
+    // Adds a rectangle to a batch. `clip` is null where nothing needs clipping.
     void addQuad(Texture* texture, const Vertex (&corners)[4], Blend blend, Shader* shader, const Rect* clip);
     void addTriangles(Texture* texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                       Blend blend, Shader* shader, const Rect* clip);
@@ -99,7 +99,7 @@ private:
     bool fitsPixels(const Vertex (&quad)[4], const Texture& texture) const;
     void place(Batch& batch, const Shape& shape, std::span<const Vertex> vertices, std::span<const uint16_t> indices);
 
-    // Kept from frame to frame, so that a quiet one needs no new memory.
+    // The batches are kept from frame to frame, so that a quiet frame needs no new memory.
     std::vector<Batch> _batches;
     size_t _count = 0;
     int _opened = 0;

@@ -16,7 +16,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    // As far as the stencil's rectangle goes.
+    // Touches are cut away outside the stencil's rectangle, whatever its shape.
     bool isClippedAway(Vec2 stagePoint) const override;
     void visit(Renderer& renderer, const Transform& parentToStage) override;
 

@@ -16,14 +16,14 @@ public:
     void drawDot(Vec2 centre, float radius, Color4B color);
     void drawLine(Vec2 from, Vec2 to, float width, Color4B color);
     void drawRect(Rect rect, Color4B fill, float borderWidth = 0, Color4B border = {});
-    // Any simple polygon, convex or not.
+    // Draws any simple polygon, convex or not.
     void drawPolygon(std::span<const Vec2> points, Color4B fill, float borderWidth = 0, Color4B border = {});
     void clear();
 
     void draw(Renderer& renderer, const Transform& toStage) override;
 
 private:
-    // A band along the closed outline, between two distances outwards from it.
+    // Draws a band along a closed outline, between two distances outwards from it.
     void addBand(std::span<const Vec2> outline, float inner, Color4B innerColor, float outer, Color4B outerColor);
     uint16_t addVertex(Vec2 point, Color4B color);
     void addTriangle(uint16_t a, uint16_t b, uint16_t c);

@@ -8,7 +8,7 @@ int getContextNumber();
 void contextCreated();
 void contextLost();
 
-// A shader program of the renderer's common vertex shader. 0, with a log line, when it does not compile.
+// Builds a shader program on the renderer's common vertex shader. 0, with a log line, when it does not compile.
 unsigned int buildProgram(const char* name, const char* fragmentShader);
 
 }  // namespace engine

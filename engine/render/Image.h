@@ -15,13 +15,13 @@ struct Image {
     bool isEmpty() const { return width <= 0 || height <= 0; }
     uint8_t alphaAt(int x, int y) const;
 
-    // PNG or JPEG; empty, with one log line, when the data is neither or broken.
+    // Reads PNG or JPEG data; empty, with one log line, when it is neither or broken.
     static Image decode(const uint8_t* data, size_t size, const char* nameForLog);
     static Image load(const std::string& path);
     bool savePng(const std::string& path) const;
 };
 
-// The size of a picture file without its pixels; empty when it is no picture.
+// Reads a picture file's size without its pixels; empty when it is no picture.
 Image readImageSize(const std::string& path);
 
 }  // namespace engine

@@ -15,15 +15,15 @@ struct Insets {
 // A picture that grows to any size while its corners keep theirs. Placed by its centre.
 class NinePatch : public Node {
 public:
-    // The insets are one third of the picture each unless given.
+    // Makes one from a picture. The insets are one third of it each unless given.
     static NinePatch* create(const std::string& name, Size size = {});
     static NinePatch* create(const std::string& name, Size size, Insets insets);
     static NinePatch* create(SpriteFrame* frame, Size size = {});
-    // A plain container.
+    // Makes a plain container without a picture.
     static NinePatch* create();
 
     NinePatch();
-    // Without a frame it is a container.
+    // A null frame makes a plain container.
     bool init(SpriteFrame* frame, Size size);
 
     void setFrame(SpriteFrame* frame);

@@ -15,7 +15,7 @@ enum class ParticleKind { Galaxy, Fire, Snow };
 // brightness stays.
 class ParticleSystem : public Node {
 public:
-    // From a property list of the particle folder; an empty system, with one log line, when it is missing or broken.
+    // Reads a property list of the particle folder; an empty system, with one log line, when it is missing or broken.
     static ParticleSystem* create(const std::string& plist);
     static ParticleSystem* create(ParticleKind kind, int particles = 250);
 

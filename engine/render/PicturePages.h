@@ -11,13 +11,13 @@ namespace engine {
 // Small pictures of files of their own, gathered on a few textures: a screen full of icons is drawn in a few calls.
 class PicturePages {
 public:
-    // By pixels.
+    // Whether a picture has few enough pixels to be gathered here.
     static bool isSmall(const Image& picture);
 
-    // Null when the picture is not here.
+    // The frame of a picture file, or null when it is not here.
     SpriteFrame* find(const std::string& path) const;
     SpriteFrame* add(const std::string& path, const Image& picture);
-    // The place on the page stays taken.
+    // Forgets a picture; its place on the page stays taken.
     void remove(const std::string& path) { _frames.erase(path); }
     void clear();
 

@@ -15,7 +15,7 @@ namespace engine {
 // is missing or of another kind gives the default.
 class PropertyList {
 public:
-    // Empty, with one log line, when the file is missing or broken.
+    // Reads a file; the list is empty, with one log line, when it is missing or broken.
     explicit PropertyList(const std::string& path);
     ~PropertyList();
 

@@ -9,7 +9,7 @@ class RadialProgress : public Node {
 public:
     static RadialProgress* create(Sprite* sprite);
 
-    // 0 to 100.
+    // How much of the picture is shown, from 0 to 100.
     void setPercentage(float percentage);
     float getPercentage() const { return _percentage; }
     void setReversed(bool reversed) { _reversed = reversed; }

@@ -13,7 +13,7 @@ public:
     static RenderTexture* create(Size size);
 
     void clear(Color4B color = {0, 0, 0, 0});
-    // Draws the node, placed in this canvas as in a parent, whether it stands on the stage or not.
+    // Draws a node, placed in this canvas as in a parent, whether it stands on the stage or not.
     void drawNode(Node* node);
     Sprite* getSprite() const { return _sprite; }
     Image readPixels();

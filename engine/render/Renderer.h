@@ -18,7 +18,7 @@ struct Vertex {
     Color4B color;
 };
 
-// Of one shape or draw call: 16-bit indices reach no further.
+// How many corners one shape or draw call may have: 16-bit indices reach no further.
 inline constexpr size_t MAXIMUM_VERTICES = 65536;
 
 // Gathers what the nodes draw into as few draw calls as possible. Nodes see it in `draw` only.
@@ -27,7 +27,8 @@ public:
     Renderer();
     ~Renderer();
 
-    // Lower-left, lower-right, upper-left, upper-right. A null texture is plain white, a null shader the plain one.
+    // Corners come as lower-left, lower-right, upper-left, upper-right. A null texture is plain white, a null shader
+    // the plain one.
     void drawQuad(Texture* texture, const Vertex (&corners)[4], Blend blend = Blend::Alpha, Shader* shader = nullptr);
     void drawTriangles(Texture* texture, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                        Blend blend = Blend::Alpha, Shader* shader = nullptr);
@@ -36,7 +37,7 @@ public:
     void pushClip(Rect rect);
     void popClip();
 
-    // Between the first two calls the stencil is drawn, between the last two what it cuts. They nest.
+    // A stencil is drawn between the first two of these calls, what it cuts between the last two. Stencils nest.
     void beginStencil(float alphaThreshold, bool inverted);
     void beginStencilled();
     void endStencil();
@@ -48,15 +49,15 @@ public:
 
     void beginFrame();
     void endFrame();
-    // What the screen shows, read back.
+    // Reads back what the screen shows.
     Image readScreen();
-    // What was drawn into a texture, with straight alpha.
+    // Reads back what was drawn into a texture, with straight alpha.
     Image readTarget(Texture* target);
 
-    // Of the last whole frame.
+    // How many draw calls the last whole frame took.
     int getDrawCalls() const;
 
-    // After a lost context: makes textures, shaders and buffers anew.
+    // Makes textures, shaders and buffers anew after a lost context.
     void restore();
 
 private:

@@ -11,7 +11,7 @@ namespace engine {
 // `varying vec4 v_color; varying vec2 v_texCoord; uniform sampler2D u_texture;` with premultiplied pixels.
 class Shader : public Ref {
 public:
-    // The plain one, with one log line, when the file is missing or does not compile.
+    // The shader of a file; the plain one, with one log line, when the file is missing or does not compile.
     static Shader* get(const std::string& name);
 
     struct Impl;

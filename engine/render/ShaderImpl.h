@@ -14,7 +14,7 @@ struct Shader::Impl {
     unsigned int program = 0;
     int context = 0;
 
-    // The program in the current context; 0 when there is none, which stands for the plain one.
+    // The shader's program in the current context; 0 when there is none, which stands for the plain one.
     unsigned int getProgram();
 };
 

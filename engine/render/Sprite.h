@@ -12,18 +12,18 @@ class Shader;
 // A picture on the stage, placed by its centre.
 class Sprite : public Node {
 public:
-    // By name, as `findPicture` looks it up. Null for a missing downloaded picture.
+    // Makes a sprite of a picture by name, as `findPicture` looks it up. Null for a missing downloaded picture.
     static Sprite* create(const std::string& name);
     static Sprite* create(SpriteFrame* frame);
     static Sprite* create(Texture* texture);
     static Sprite* create(Texture* texture, Rect part);
-    // Draws nothing until it gets a picture.
+    // Makes a sprite that draws nothing until it gets a picture.
     static Sprite* createEmpty(Size size = {});
 
     Sprite();
     bool init(SpriteFrame* frame);
 
-    // Swap the picture in place; the size follows.
+    // Shows another picture in the same place; the size follows.
     void setPicture(const std::string& name);
     void setFrame(SpriteFrame* frame);
     SpriteFrame* getFrame() const { return _frame; }
@@ -34,7 +34,7 @@ public:
     bool isFlippedX() const { return _flippedX; }
     bool isFlippedY() const { return _flippedY; }
     void setBlend(Blend blend) { _blend = blend; }
-    // Null returns to the plain one.
+    // Draws with another shader; null returns to the plain one.
     void setShader(Shader* shader);
 
     void draw(Renderer& renderer, const Transform& toStage) override;

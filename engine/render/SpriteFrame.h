@@ -11,7 +11,7 @@ namespace engine {
 // A part of a texture that stands for a whole picture, perhaps trimmed and stored turned.
 class SpriteFrame : public Ref {
 public:
-    // `part` is in points from the picture's upper-left corner.
+    // Makes a frame of a texture's part, in points from the picture's upper-left corner.
     static SpriteFrame* create(Texture* texture, Rect part);
     static SpriteFrame* create(Texture* texture);
 
@@ -19,7 +19,7 @@ public:
     SpriteFrame* getPart(Rect part) const;
 
     Texture* getTexture() const { return _texture; }
-    // Of the whole picture, before trimming, in points.
+    // The size of the whole picture, before trimming, in points.
     Size getSize() const { return _size; }
 
     // What the renderer needs, in pixels of the texture; `visible` is in points from the picture's lower-left corner.
@@ -32,7 +32,7 @@ public:
     };
     const Placement& getPlacement() const { return _placement; }
 
-    // Of a point of the visible area, in parts of it from its lower-left corner.
+    // The picture coordinate of a point, given in parts of the visible area from its lower-left corner.
     Vec2 getPictureCoordinate(float x, float y) const {
         const Vec2* corners = _placement.corners;
         return corners[0] + (corners[1] - corners[0]) * x + (corners[2] - corners[0]) * y;
@@ -57,16 +57,17 @@ class SpriteFrameCache {
 public:
     static SpriteFrameCache* getInstance();
 
-    // A sheet that stays outlives `TextureCache::removeAll`. False, with a log line, when it is missing or broken.
+    // Loads a sheet; one that stays outlives `TextureCache::removeAll`. False, with a log line, when it is missing or
+    // broken.
     bool addSheet(const std::string& plist, bool stays = false);
-    // Decodes the picture on a worker first; of a sheet that is there already, before it is drawn.
+    // Loads a sheet after decoding its picture on a worker; one that is there already is decoded before it is drawn.
     void addSheetAhead(const std::string& plist, std::function<void(bool)> done = {});
     void removeSheet(const std::string& plist);
-    // Whether the texture belongs to a sheet that stays.
+    // Whether a texture belongs to a sheet that stays.
     bool isStaying(const Texture* texture) const;
 
     void addFrame(const std::string& name, SpriteFrame* frame);
-    // Null when no sheet has it.
+    // The frame of a name, or null when no sheet has it.
     SpriteFrame* find(const std::string& name) const;
 
 private:
@@ -80,7 +81,7 @@ private:
 // Null only for a missing downloaded picture.
 SpriteFrame* findPicture(const std::string& name);
 bool pictureExists(const std::string& name);
-// Cuts a strip or grid of equal cells, row by row from the upper left.
+// Cuts a picture into a strip or grid of equal cells, row by row from the upper left.
 std::vector<RefPtr<SpriteFrame>> cutIntoCells(const std::string& name, int columns, int rows, int count = -1);
 
 }  // namespace engine

@@ -13,12 +13,12 @@ class Texture : public Ref {
 public:
     static Texture* create(Image image);
 
-    // In picture pixels.
+    // The texture's size in picture pixels.
     int getPixelsWide() const;
     int getPixelsHigh() const;
-    // In design points.
+    // The texture's size in design points.
     Size getContentSize() const;
-    // Off for artwork that must keep hard pixels.
+    // Smoothing is switched off for artwork that must keep hard pixels.
     void setSmooth(bool smooth);
 
     struct Impl;

@@ -15,15 +15,16 @@ class TextureCache {
 public:
     static TextureCache* getInstance();
 
-    // A missing shipped picture gives a plain visible stand-in, logged once; a missing downloaded one gives null.
+    // The texture of a picture. A missing shipped one gives a plain visible stand-in, logged once; a missing downloaded
+    // one gives null.
     Texture* get(const std::string& name);
-    // The same as a frame; small pictures lie together on shared textures.
+    // The frame of a picture; small pictures lie together on shared textures.
     SpriteFrame* getFrame(const std::string& name);
-    // Decodes on a worker; `done` runs on the main thread with the texture, or with null.
+    // Decodes a picture on a worker; `done` runs on the main thread with the texture, or with null.
     void loadAhead(const std::string& name, std::function<void(Texture*)> done = {});
 
     void remove(const std::string& name);
-    // All but those of the sheets that are marked to stay.
+    // Forgets all textures but those of the sheets that are marked to stay.
     void removeAll();
 
     // RGBA pixels of a picture or atlas frame by name, decoded once while cached. Null when there is none.
@@ -31,7 +32,7 @@ public:
 
 private:
     TextureCache();
-    // An empty picture is a missing one.
+    // Keeps a decoded picture; an empty one stands for a missing file.
     Texture* add(const std::string& path, Image image);
 
     struct State;

@@ -20,34 +20,34 @@ struct Texture::Impl {
     std::string path;
     int width = 0;
     int height = 0;
-    // Kept until the graphics unit has them; for ever when there is no path. `premultiplied` once they were handed
-    // over.
+    // The picture, kept until the graphics unit has it, or for ever without a path. `premultiplied` once handed over.
     Image pixels;
     bool premultiplied = false;
-    // Their outermost pixels are repeated beyond the area, so that scaled pictures of a sheet have clean edges.
+    // The pictures of a sheet. Their outermost pixels are repeated beyond the area, so that they have clean edges when
+    // scaled.
     std::vector<PictureArea> areas;
 
     bool smooth = true;
-    // Drawn onto instead of filled from pixels.
+    // Whether the texture is drawn onto instead of filled from pixels.
     bool isTarget = false;
 
     unsigned int id = 0;
     unsigned int framebuffer = 0;
     unsigned int stencilBuffer = 0;
     int context = 0;
-    // Halved, because the graphics unit takes no such large picture.
+    // Whether the picture was halved, because the graphics unit takes none that large.
     bool isReduced = false;
     // Rows of `pixels` that changed since they were handed over.
     int changedFrom = 0;
     int changedTo = 0;
-    // What the graphics unit was told; nothing yet at first.
+    // The filter that the graphics unit was told; none at first.
     int filter = 0;
 
     // Brings the texture into the graphics unit where needed and binds it to the current unit. Where each of its pixels
     // falls on one of the screen, the cheaper look-up without a mean of neighbours gives the same.
     void bind(bool fitsPixels = false);
     bool isOnGraphicsUnit() const;
-    // The framebuffer that draws into this texture; 0 without a context.
+    // The framebuffer that draws into the texture; 0 without a context.
     unsigned int getFramebuffer();
     // Tells that the program wrote into rows of `pixels`, which are premultiplied then.
     void rowsChanged(int from, int to);

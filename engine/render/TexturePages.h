@@ -9,14 +9,15 @@ namespace engine {
 // Room for many small pictures on a few shared textures, so that they are drawn together.
 class TexturePages {
 public:
-    // No power of two, like the sheets of the artwork: a mixture costs software renderers a new program.
+    // The side of a page. It is no power of two, like the sheets of the artwork: a mixture costs software renderers a
+    // new program.
     static constexpr int SIDE = 1016;
 
     struct Place {
         Texture* texture;  // null when the picture is larger than a page
         int x, y;
     };
-    // The caller writes premultiplied pixels there and calls `rowsChanged`.
+    // Takes a free place. The caller writes premultiplied pixels there and calls `rowsChanged`.
     Place take(int width, int height);
 
     // Full pages are thrown away, and so are all places on them; whatever is shown keeps the old textures. The number

@@ -26,7 +26,7 @@ public:
     const RefPtr<Node>& front() const { return nodes().front(); }
     const RefPtr<Node>& back() const { return nodes().back(); }
 
-    // For the owner: copies the list first while others still walk it.
+    // The nodes for their owner to change; while others still walk the list, it is copied first.
     Nodes& edit();
 
 private:

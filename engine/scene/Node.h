@@ -31,7 +31,7 @@ public:
     float getPositionX() const { return _position.x; }
     float getPositionY() const { return _position.y; }
 
-    // For placing as well as for scaling and turning; in parts of the size.
+    // The point, in parts of the size, by which a node is placed and about which it scales and turns.
     void setAnchorPoint(Vec2 anchor);
     Vec2 getAnchorPoint() const { return _anchor; }
 
@@ -43,22 +43,22 @@ public:
     float getScaleX() const { return _scaleX; }
     float getScaleY() const { return _scaleY; }
 
-    // Degrees, clockwise.
+    // Turns the node, in degrees clockwise.
     void setRotation(float degrees);
     float getRotation() const { return _rotation; }
-    // Turns about the vertical axis, seen without perspective: 90 degrees is edge-on.
+    // Turns the node about its vertical axis, seen without perspective: 90 degrees is edge-on.
     void setFlip(float degrees);
     float getFlip() const { return _flip; }
 
-    // Unscaled.
+    // The node's size before scaling.
     virtual void setContentSize(Size size);
     Size getContentSize() const { return _contentSize; }
     float getWidth() const { return _contentSize.width; }
     float getHeight() const { return _contentSize.height; }
-    // In the parent's points, scaled and turned.
+    // The rectangle around the scaled and turned node, in its parent's points.
     Rect getBoundingBox() const;
 
-    // Hides the children too.
+    // An invisible node hides its children too.
     void setVisible(bool visible) { _visible = visible; }
     bool isVisible() const { return _visible; }
 
@@ -69,21 +69,22 @@ public:
     Color3B getColor() const { return _color; }
 
     // --- Children ---
-    // Lower z is drawn first; equal z in order of adding. A negative z lies under the parent. Null only logs.
+    // Adds a child. Lower z is drawn first; equal z in order of adding; a negative z lies under the parent. Null only
+    // logs.
     void addChild(Node* child) { addChild(child, child ? child->_zOrder : 0); }
     void addChild(Node* child, int zOrder);
     void addChild(Node* child, int zOrder, int tag);
-    // With clean-up (the default), the child's timers and actions end; without, they wait for its return.
+    // Takes a child away. With clean-up its timers and actions end; without, they wait for its return.
     virtual void removeChild(Node* child, bool cleanup = true);
     void removeChildByTag(int tag, bool cleanup = true) { removeChild(findChild(tag), cleanup); }
     void removeAllChildren(bool cleanup = true);
     void removeFromParent(bool cleanup = true);
 
-    // In drawing order, as they are now: children may come and go while the list is walked.
+    // The children in drawing order, as they are now: they may come and go while the list is walked.
     ChildList getChildren() const { return _children; }
     int getChildrenCount() const { return static_cast<int>(_children.size()); }
     Node* getParent() const { return _parent; }
-    // The first match among the direct children, or null.
+    // Finds the first match among the direct children, or null.
     Node* findChild(int tag) const;
     template <class T>
     T* findChild(int tag) const {
@@ -109,7 +110,7 @@ public:
     Transform getTransformToStage() const;
     Vec2 convertToNodeSpace(Vec2 stagePoint) const;
     Vec2 convertToStageSpace(Vec2 nodePoint) const;
-    // Whether the stage point lies within this node's own rectangle.
+    // Whether a stage point lies within this node's own rectangle.
     bool containsStagePoint(Vec2 stagePoint) const;
 
     // --- Life on the stage ---
@@ -147,12 +148,12 @@ public:
     // Hears the touches that nodes below it swallow, too, and may take them over: a list scrolls from its buttons.
     void setSharesTouches(bool shares) { _sharesTouches = shares; }
     bool isSharingTouches() const { return _sharesTouches; }
-    // Whether a touch that begins there is offered to this node. A plain node hears touches anywhere.
+    // Whether a touch that begins at a stage point is offered to this node. A plain node hears touches anywhere.
     virtual bool isTouchable(Vec2) const { return true; }
-    // Whether this node cuts its children away at that point, so that they can't be touched there.
+    // Whether this node cuts its children away at a stage point, so that they can't be touched there.
     virtual bool isClippedAway(Vec2) const { return false; }
 
-    // Returning true claims the touch: only then do the other three follow.
+    // A touch begins. Returning true claims it: only then do the other three calls follow.
     virtual bool onTouchBegan(Touch*) { return false; }
     virtual void onTouchMoved(Touch*) {}
     virtual void onTouchEnded(Touch*) {}
@@ -171,7 +172,7 @@ protected:
     Node() = default;
     ~Node() override;
 
-    // Turns and scales about this point while the node is placed by its anchor.
+    // Lets the node turn and scale about another point than the anchor by which it is placed.
     void setPlacement(Vec2 anchor, Vec2 pivot);
 
 private:

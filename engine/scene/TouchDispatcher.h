@@ -16,14 +16,14 @@ public:
     TouchDispatcher();
     ~TouchDispatcher();
 
-    // Stage points.
+    // What the window tells of a finger; locations are stage points.
     void touchBegan(int id, Vec2 location);
     void touchMoved(int id, Vec2 location);
     void touchEnded(int id, Vec2 location);
     void touchCancelled(int id);
     void keyReleased(int keyCode);
 
-    // While off, nothing is handed out; touches that are under way are cancelled.
+    // Switches all touches off or on. Those that are under way when it goes off are cancelled.
     void setEnabled(bool enabled);
 
     // Hears where each touch begins before any node does; an empty function ends it.

@@ -11,7 +11,7 @@ namespace engine {
 // Missing folders are made. False, after a log line, when any step fails.
 bool replaceFile(const std::string& path, std::string_view content, mode_t mode);
 
-// Into a text or a vector of bytes; on failure, `errno` tells why.
+// Reads a whole file into a text or a vector of bytes; on failure, `errno` tells why.
 template <class Content>
 bool readFile(const std::string& path, Content& content);
 

@@ -16,10 +16,10 @@ public:
         float advance = 0;
     };
 
-    // Never destroyed. A missing or broken file gives a font without letters.
+    // The font of a file, never destroyed. A missing or broken file gives a font without letters.
     static const BitmapFont& get(const std::string& name);
 
-    // Null when the font lacks it.
+    // The letter of a character, or null when the font lacks it.
     const Letter* find(char32_t code) const;
     float getLineHeight() const { return _lineHeight; }
 

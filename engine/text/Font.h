@@ -18,7 +18,7 @@ struct Letter {
 // A font by name. What it lacks comes from the default one; without any font file there are still usable measures.
 class Font {
 public:
-    // Never destroyed. An unknown name gives the default font; so does an empty one.
+    // The font of a name, never destroyed. An unknown or empty name gives the default font.
     static Font& get(const std::string& name);
 
     const Letter& getLetter(char32_t code);
@@ -33,7 +33,7 @@ private:
     float _ascent = 0.9f;
     float _lineHeight = 1.15f;
     std::unordered_map<char32_t, Letter> _letters;
-    // The most frequent characters, without a search.
+    // The letters of the most frequent characters, which need no search.
     std::array<Letter, 128> _ascii;
 };
 
@@ -46,7 +46,7 @@ struct LetterPicture {
     std::string coverage;
 };
 
-// `size` is in 1/64 pixels, `blur` in pixels.
+// Draws a letter. `size` is in 1/64 pixels, `blur` in pixels.
 LetterPicture drawLetter(const Letter& letter, int size, int blur);
 int getFaceNumber(const FontFace* face);
 

@@ -20,7 +20,8 @@ struct LabelOptions {
     std::string font;  // "fonts/NanumBarunGothic.ttf" or a bare name; empty is the default font
     float size = 12;
     Color3B color = WHITE;
-    // A width wraps the text, a height places it; 0 follows the text. Text taller than its box is still drawn.
+    // The room for the text: a width wraps it, a height places it, 0 follows it. Text taller than its box is still
+    // drawn.
     Size box;
     HAlign align = HAlign::Center;
     VAlign valign = VAlign::Top;
@@ -51,10 +52,10 @@ public:
 
     void draw(Renderer& renderer, const Transform& toStage) override;
 
-    // Without making a label.
+    // Measures a text without making a label.
     static Size measure(const LabelOptions& options);
     static float getLineHeight(const std::string& font, float size);
-    // Of one line, unwrapped.
+    // The width of a text in one line, unwrapped.
     static float getNaturalWidth(const std::string& text, const std::string& font, float size);
 
 protected:

@@ -20,9 +20,9 @@ class LetterAtlas {
 public:
     static LetterAtlas& getInstance();
 
-    // `size` is in 1/64 pixels, `blur` in pixels.
+    // Finds a letter or draws it. `size` is in 1/64 pixels, `blur` in pixels.
     const PlacedLetter& get(const Letter& letter, int size, int blur);
-    // Changes when the atlas had to start anew; letters from before are not valid any more.
+    // A number that changes when the atlas had to start anew; letters from before are not valid any more.
     int getEdition() const { return _pages.getEdition(); }
 
 private:

@@ -17,7 +17,7 @@ struct TextLine {
     float width;
 };
 
-// Breaks at line ends and, when there is a width, where the text would reach beyond it: between words, and inside a
+// Breaks a text at line ends and, when there is a width, where it would reach beyond it: between words, and inside a
 // word only when it does not fit a line of its own. Chinese and Japanese break anywhere but before closing marks.
 void breakIntoLines(std::span<const MeasuredCharacter> text, float width, std::vector<TextLine>& lines);
 

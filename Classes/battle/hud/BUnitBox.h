@@ -31,7 +31,7 @@ public:
     void updateHp();
     void updateMp();
     void updateBuffIcon();
-    // Every frame: counts the last seconds of each buff.
+    // Counts the last seconds of each buff, every frame.
     void updateBuffTime();
 
 private:

@@ -20,16 +20,16 @@ public:
     static BattleAggroLayer* create() { return make<BattleAggroLayer>(); }
     void onEnter() override;
 
-    // Anew: somebody came.
+    // Builds the panel anew, because somebody came.
     void makeUi();
     // That monster's hatred has changed; the panel shows the one that was chosen last. Null when none is chosen.
     void updateAggroGage(Monster* monster);
-    // As the player's switch says.
+    // Shows or hides the panel, as the player's switch says.
     void updateUi();
 
     void onTouchBeganEvent(Touch* touch);
     void onTouchMovedEvent(Touch* touch);
-    // Whether the touch was the panel's.
+    // Ends a touch; whether it was the panel's.
     bool onTouchEndedEvent(Touch* touch);
 
 protected:

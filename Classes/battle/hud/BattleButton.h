@@ -14,17 +14,17 @@ class BattleButton : public RVKControlButton {
 public:
     struct Options {
         std::function<void()> onClick;
-        // The point above the button, on the stage.
+        // The button is being held. The point is the one above it, on the stage.
         std::function<void(Vec2)> onHold;
-        // However the touch has ended.
+        // The button is held no more, however the touch has ended.
         std::function<void()> onRelease;
     };
     static BattleButton* create(Options options);
     bool init(Options options);
 
-    // Called twice: it is paler while it is held.
+    // Gives the button its icon. The function is called twice, since a held button has a paler one.
     void setIcon(const std::function<Node*()>& makeIcon);
-    // Null for one that can be used.
+    // Shows how long the button rests; null for one that can be used.
     void showCoolTime(const CoolTime* coolTime);
 
 private:

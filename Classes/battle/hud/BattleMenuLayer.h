@@ -19,7 +19,7 @@ class RVKControlButton;
 class BattleMenuLayer : public Screen {
 public:
     struct Options {
-        // It has slid away.
+        // The player goes on, and the menu has slid away.
         std::function<void()> onClickResume;
         // The player wants to give up; false when it is too late for that.
         std::function<bool()> onClickSurrender;
@@ -32,11 +32,11 @@ public:
     void onTouchEnded(Touch* touch) override;
     void onBackKey() override;
 
-    // What the menu is opened and closed with; it hangs from its origin.
+    // Makes the handle with which the menu is opened and closed; it hangs from its origin.
     static Menu* makeHandle(std::function<void()> onClick);
 
 private:
-    // "ON" or "OFF", on a button.
+    // A button that says "ON" or "OFF".
     struct Switch {
         Sprite* lamp = nullptr;
         Label* label = nullptr;

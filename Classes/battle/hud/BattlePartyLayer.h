@@ -25,9 +25,9 @@ public:
     }
     void onEnter() override;
 
-    // Whoever belongs here; `makeUi` then shows him.
+    // Adds somebody, if he belongs here; `makeUi` then shows him.
     void addData(Unit* unit);
-    // Builds it anew and announces those who have just joined, by slot.
+    // Builds the boxes anew and announces those who have just joined, by slot.
     void makeUi(const std::vector<int>& newSlots = {});
     void updateSlot(Unit* unit);
     void updateHp(Unit* unit);

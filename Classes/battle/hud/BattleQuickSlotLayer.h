@@ -17,16 +17,16 @@ class BattleQuickSlotLayer : public Layer {
 public:
     struct Options {
         std::function<void(Item*)> onClickQuickSlot;
-        // Where the item's description points to, on the stage.
+        // An item is being held; its description points to that place on the stage.
         std::function<void(Item*, Vec2)> beginLongTouch;
         std::function<void()> endLongTouch;
     };
     static BattleQuickSlotLayer* create(Options options) { return make<BattleQuickSlotLayer>(std::move(options)); }
     bool init(Options options);
 
-    // Of that slot's item and all that do the same.
+    // Lets a slot's item rest, and with it all that do the same.
     void beginCoolTime(int slotNo);
-    // Every frame.
+    // Counts the rest of each item down, every frame.
     void updateCoolTime();
     void updateItemOnlyImage(Item* item);
 

@@ -16,7 +16,7 @@ class BattleSkillLayer : public Layer {
 public:
     struct Options {
         std::function<void(Skill*)> onClickSkill;
-        // Where the skill's description points to, on the stage.
+        // A skill is being held; its description points to that place on the stage.
         std::function<void(Skill*, Vec2)> beginLongTouch;
         std::function<void()> endLongTouch;
     };
@@ -24,11 +24,11 @@ public:
     bool init(Options options);
 
     void beginCoolTime(int skillNo);
-    // Every frame.
+    // Counts the rest of each skill down, every frame.
     void updateCoolTime();
-    // The button rests for half a second.
+    // Lets a skill's button rest for half a second.
     void limitTouch(int skillNo);
-    // A glow around one that the next use makes stronger.
+    // Lets a skill glow whose next use will be stronger.
     void setUpgradeSkillNo(int skillNo, bool upgraded);
 
 private:

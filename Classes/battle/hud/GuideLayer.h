@@ -19,7 +19,7 @@ struct GuideStep {
     enum class Shape { None, Circle, Rect };
     Shape shape = Shape::None;
     std::string text;
-    // Of the thing that is explained, on the visible screen.
+    // Where the thing that is explained lies on the visible screen.
     Vec2 centre;
     Size size;
 };

@@ -15,7 +15,7 @@ namespace game {
 // One of the others: face, life and name, to be touched.
 class PartyBox : public Node {
 public:
-    // With the name below.
+    // The size of a box with the name below it.
     static constexpr Size SIZE{36, 53};
 
     static PartyBox* create(Unit* unit, std::function<void()> onClick) {
@@ -24,10 +24,10 @@ public:
     bool init(Unit* unit, std::function<void()> onClick);
 
     Unit* getUnit() const { return _unit; }
-    // Whether he is there, leads, lives.
+    // Shows anew whether he is there, leads, lives.
     void refresh();
     void refreshHp();
-    // Dark until the next refresh.
+    // Counts to his revival on a dark box, until the next refresh.
     void showRevivalCount(int count);
 
 private:

@@ -14,7 +14,7 @@ class RevivalLayer : public Screen {
 public:
     struct Options {
         RefPtr<BCharacter> character;
-        // He has the diamonds for it.
+        // The player wants to live again at once, and has the diamonds for it.
         std::function<void()> cashRevival;
         std::function<void()> onClickSurrender;
     };
@@ -32,7 +32,7 @@ private:
     Options _options;
     int _price = 0;
     Label* _count = nullptr;
-    // These are missing where nobody can be revived early.
+    // The price is missing where nobody can be revived early.
     Label* _priceLabel = nullptr;
     RVKControlButton* _reviveButton = nullptr;
 };

@@ -10,7 +10,7 @@ namespace game {
 // A short message in a bubble over a unit, whose tip is its origin. It goes by itself.
 class Symbol : public Node {
 public:
-    // The bubble leans by that angle, its text stays level.
+    // Makes a bubble that leans by an angle while its text stays level.
     static Symbol* create(const std::string& symbol, float rotation) { return make<Symbol>(symbol, rotation); }
     bool init(const std::string& symbol, float rotation);
 };

@@ -52,7 +52,7 @@ private:
     size_t _typedBytes = 0;
     bool _isTouchAllowed = false;
     ColorLayer* _dim = nullptr;
-    // Who spoke last from each corner.
+    // The portrait of who spoke last from each corner.
     std::map<Direction, Node*> _speakers;
     Label* _text = nullptr;
 };

@@ -21,9 +21,9 @@ class Unit;
 
 // What the player can't use again yet.
 struct CoolTime {
-    // "SKILL" and a skill's number, or a quick slot's number.
+    // What is resting: "SKILL" and a skill's number, or a quick slot's number.
     std::string key;
-    // Server time in milliseconds when it was used, until the first countdown.
+    // The server time, in milliseconds, when it was used; only until the first countdown.
     std::optional<int> useTime;
     double coolTime = 0;
     double coolTimeOrigin = 0;
@@ -44,14 +44,14 @@ public:
     static BattleData* create();
     bool init() { return true; }
 
-    // One part of the battle's detail; what it does not hold stays.
+    // Takes in a part of the battle's detail; what it does not hold stays.
     void setBattleData(const JsonView& json);
-    // Those who join a running battle.
+    // Takes in those who join a running battle.
     void addBattleData(const JsonView& json);
-    // A character's connection or place has changed.
+    // Takes in a change of a character's connection or place.
     void editCharacter(int slot, const JsonView& json);
 
-    // Events still go out to the others.
+    // Whether events still go out to the others.
     void setIsBroadcast(bool broadcast) { _isBroadcast = broadcast; }
     bool getIsBroadcast() const { return _isBroadcast; }
     void setIsAltar(bool altar) { _isAltar = altar; }
@@ -66,7 +66,7 @@ public:
     const std::string& getDifficulty() const { return _difficulty; }
     int getIsChallenge() const { return _isChallenge; }
     int getNeedRevivalDiamond() const { return _needRevivalDiamond; }
-    // In milliseconds, when the detail was made.
+    // The server time, in milliseconds, when the battle's detail was made.
     int getServerTime() const { return _serverTime; }
     void setClearTime(int milliseconds) { _clearTime = milliseconds; }
     int getClearTime() const { return _clearTime; }
@@ -74,34 +74,34 @@ public:
     void setUnitMode(kUnitMode mode) { _unitMode = mode; }
     kUnitMode getUnitMode() const { return _unitMode; }
 
-    // The running battle's screen; null before and after. It tells when it leaves.
+    // Names the running battle's screen; null before and after. It tells when it leaves.
     void setBattleLayer(BattleField* field) { _battleLayer = field; }
     BattleField* getBattleLayer() const { return _battleLayer; }
 
     std::vector<CoolTime>& getCoolTimeList() { return _coolTimes; }
-    // Null for what can be used.
+    // How long something rests; null for what can be used.
     const CoolTime* findCoolTime(std::string_view key) const;
-    // Takes the place of an older one of the same key.
+    // Lets something rest, in place of what was known of it.
     void addCoolTime(CoolTime coolTime);
     void resetAllCoolTime();
     std::vector<RefPtr<TileObject>>& getTileObjectList() { return _tileObjects; }
     const BattleGrid& getMatrixDataList() const { return _grid; }
     void updateMatrixData2(Cell cell, int cost) { _grid.setCost(cell, cost); }
 
-    // By slot.
+    // All characters by slot.
     const Characters& getAllCharacters() const { return _characters; }
-    // By number; an arena's opponents by slot.
+    // All monsters by number; an arena's opponents by slot.
     const Monsters& getAllMonsters() const { return _monsters; }
     int getMySlotNo() const { return _mySlot; }
-    // Null when there is none.
+    // The character of a slot, or null.
     BCharacter* getCharacter(int slot) const;
     BCharacter* getMyCharacter() const { return getCharacter(_mySlot); }
     Monster* getMonster(int no) const;
     Unit* getUnit(UnitId id) const;
     Unit* getUnitOnlySlotNo(int no) const;
-    // Of the player's side; whatever else stands there fights it.
+    // Whether a unit is on the player's side; whatever else stands there fights it.
     static bool isOnPlayersSide(UnitId id) { return id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT; }
-    // The side of that unit, and the other one.
+    // The units on the side of a unit, and those on the other one.
     std::vector<Unit*> getAllTeam(UnitId id) const;
     std::vector<Unit*> getAllEnemy(UnitId id) const;
     // Whether this client runs the shared simulation.
@@ -110,12 +110,12 @@ public:
     // Whether a player from outside may still join.
     bool isOpenToOthers() const;
 
-    // Those who are connected.
+    // How many characters are connected.
     int getCurCharacterCnt() const;
     int getCurCharacterCntOfExceoptionDie() const;
     Cell getCharacterStartCoord(int slot) const;
 
-    // Whose foot board a point of the stage touches; null when none.
+    // The character whose foot board a point of the stage touches, or null.
     BCharacter* getTouchedCharacter(Vec2 point) const;
     Monster* getTouchedMonster(Vec2 point) const;
     Unit* getTouchedAllUnit(Vec2 point) const;

@@ -14,7 +14,7 @@ public:
     static constexpr int BLOCKED = 1000;
 
     static bool contains(Cell cell) { return cell.x >= 0 && cell.x < WIDTH && cell.y >= 0 && cell.y < HEIGHT; }
-    // Outside of the grid everything is blocked, and nothing is set.
+    // What a cell costs. Outside of the grid everything is blocked, and nothing can be set.
     int getCost(Cell cell) const { return contains(cell) ? _costs[indexOf(cell)] : BLOCKED; }
     void setCost(Cell cell, int cost) {
         if (contains(cell)) _costs[indexOf(cell)] = cost;

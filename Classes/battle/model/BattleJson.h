@@ -8,10 +8,10 @@ namespace game {
 
 // How the battle's messages write cells and units. What is missing is no cell and no unit.
 Cell readCell(const JsonView& json, const char* x = "x", const char* y = "y");
-// All of a list that lie on the battlefield.
+// The cells of a list that lie on the battlefield.
 std::vector<Cell> readCells(const JsonView& list);
 UnitId readUnitId(const JsonView& json, const char* type = "unitType", const char* no = "no");
-// In lists, such as "recUnitList".
+// A unit as lists such as "recUnitList" write it.
 inline UnitId readListedUnit(const JsonView& json) {
     return readUnitId(json, "recUnitType", "recNo");
 }

@@ -16,7 +16,7 @@ public:
         _battle = BattleData::create();
         return _battle;
     }
-    // Null while there is no battle.
+    // The running battle; null while there is none.
     BattleData* getBattleData() const { return _battle; }
     void removeBattleData() { _battle = nullptr; }
 
@@ -31,7 +31,7 @@ inline BattleData* battleData() {
     return BattleManager::getInstance()->getBattleData();
 }
 
-// The player's character in it; null when there is none.
+// The player's character in the running battle; null when there is none.
 inline BCharacter* myCharacter() {
     return battleData() ? battleData()->getMyCharacter() : nullptr;
 }

@@ -23,7 +23,7 @@ public:
     static Buff* create(const JsonView& json = {});
     bool init() { return true; }
 
-    // Survives death and revival.
+    // Whether the buff comes from the system, and so survives death and revival.
     bool isOfSystem() const { return key.find("SYSTEM") != std::string::npos; }
     bool is(std::string_view option) const { return optionKey == option; }
     template <size_t N>
@@ -32,21 +32,21 @@ public:
     }
     void removePictures();
 
-    // Whether a message gives it, "ADD", or takes it, "REMOVE".
+    // What a message does with the buff: it gives it, "ADD", or takes it, "REMOVE".
     std::string kind;
-    // Number of the skill, terrain or item behind it.
+    // The number of the skill, terrain or item behind the buff.
     int no = 0;
     Source source = Source::Skill;
     bool isBuff = false;  // a boon
     bool isDot = false;   // ticks every second
     int group = 0;
-    // A unit has one buff of a key at most.
+    // What tells a unit's buffs apart: it has one of a key at most.
     std::string key;
-    // What the rules act on: "stun", "freezing", ...
+    // What the buff does to the rules: "stun", "freezing", ...
     std::string optionKey;
-    // Seconds that are left; none: until it is taken.
+    // The seconds that are left; without them the buff stays until it is taken.
     std::optional<double> time;
-    // Server time in milliseconds when it began, until the first countdown.
+    // The server time, in milliseconds, when the buff began; only until the first countdown.
     std::optional<int> useTime;
     int value = 0;
     int value2 = 0;
@@ -54,16 +54,16 @@ public:
     // Where the unit is put when it gets the buff.
     Cell cell;
     UnitId sender;
-    // A prism stone's letter, or "white".
+    // The colour: a prism stone's letter, or "white".
     std::string color;
-    // Skills of the player that it makes stronger.
+    // Skills of the player that the buff makes stronger.
     std::vector<int> upgradedSkills;
     bool isLink = false;
-    // What its beam points at.
+    // The cell that the buff's beam points at.
     Cell tile;
 
     // --- Of the unit that has it ---
-    // The clock of its ticks.
+    // The clock of the buff's ticks.
     float tick = 0;
     std::array<RefPtr<Node>, 3> sprites;
 };

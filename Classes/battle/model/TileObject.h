@@ -20,37 +20,37 @@ public:
     static TileObject* create(const JsonView& json = {});
     bool init() { return true; }
 
-    // Whether a message brings it, "ADD", or takes it away, "REMOVE".
+    // What a message does with the object: it brings it, "ADD", or takes it away, "REMOVE".
     std::string kind;
     std::string key;
-    // Of the skill or the terrain.
+    // The number of the skill or the terrain.
     int no = 0;
     Type type = Type::Other;
-    // Server time in milliseconds when it came, until the first countdown; only of those that lay there at entry.
+    // When the object came, in the server's milliseconds, if it lay there at entry; only until the first countdown.
     std::optional<int> addTime;
     UnitId sender;
     std::string optionKey;
     double time = 0;
     int value = 0;
     int range = 0;
-    // A prism stone's letter, or empty.
+    // The colour: a prism stone's letter, or empty.
     std::string color;
-    // Among those that one use of a skill left; only the first is heard.
+    // The object's place among those that one use of a skill left; only the first is heard.
     int index = 0;
     std::vector<Cell> cells;
     RefPtr<Terrain> terrain;
-    // Where it takes those who step on it.
+    // The cell to which the object takes those who step on it.
     Cell target;
 
     // --- While the battle runs ---
     // Seconds between two strikes; 0 for what acts all the time.
     float interval = 0;
-    // Its falling part is announced or under way.
+    // Whether the object's falling part is announced or under way.
     bool isDoing = false;
-    // Its end has come while something falls, and waits for that.
+    // Whether the object's end has come while something falls, and waits for that.
     bool isEndReserved = false;
     std::vector<RefPtr<Node>> effectSprites;
-    // What is falling on it.
+    // The picture of what is falling on the object.
     RefPtr<Node> bullet;
 };
 

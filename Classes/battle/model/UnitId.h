@@ -8,7 +8,7 @@
 
 namespace game {
 
-// As the battle's messages name a unit: "C" and a slot, "M" and a monster's number, or "none". An arena opponent,
+// How the battle's messages name a unit: "C" and a slot, "M" and a monster's number, or "none". An arena opponent,
 // played by a monster object, is "C" with a slot of the other side.
 enum class UnitType { None, Character, Monster };
 
@@ -25,7 +25,7 @@ struct UnitId {
 // A unit that something strikes, as it is reported to the server.
 struct Hit {
     UnitId unit;
-    // How many waves reached it; 0 is not told.
+    // How many waves reached the unit; 0 is not told.
     int count = 0;
 
     bool operator==(const Hit&) const = default;

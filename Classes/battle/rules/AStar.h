@@ -9,7 +9,7 @@ namespace game {
 // Finds a unit's way over the battlefield.
 class AStar {
 public:
-    // Outside of the grid: nowhere to go.
+    // Sets the goal; one outside of the grid is nowhere to go.
     void setEndCoord(Cell cell);
     // The cells from the start to beside the goal; empty when there is nothing to walk. A search leaves from cells of
     // the window around a cell only, or from any. The first way is straight where it can be.

@@ -50,7 +50,7 @@ public:
 
     // --- Where a unit goes to reach a target; nowhere when it stands there already ---
     static Cell getTargetCoord(const BattleGrid& grid, Cell from, int range, Cell target, int size);
-    // For one that needs room itself.
+    // Where a unit that needs room itself goes to reach a target.
     static Cell getTargetCoord2(const BattleGrid& grid, Cell from, int range, Cell target, int size);
     static Cell getTargetCoordOfCharacter(const BCharacter* character, const Unit* target, bool useSkill);
     static Cell getTargetCoordForSkillRuin(const BCharacter* character, const Unit* target);
@@ -63,12 +63,12 @@ public:
     // Whether a charging unit may take one more step.
     static bool isValidCharge(UnitId unit, int half, Cell cell, Direction direction);
     static int getSkillRange(int skillNo, int range);
-    // On the map, before the unit's hands.
+    // Where a unit's bullets begin: the point of the map before its hands.
     static Vec2 getBulletStartPt(const Unit* unit);
     static bool isExistTargetInRange2(int skillNo, int n, Cell point, const Unit* caster, const Unit* target);
     static bool isExistTargetInRangeForCross(int skillNo, Cell point, const Unit* caster, const Unit* target);
     static bool isExistTargetInRangeForCharge(Cell point, const Unit* caster, const Unit* target);
-    // How many of its waves reach the target.
+    // How many of a blow's waves reach the target.
     static int isExistTargetInRangeForBlowOfWave(int n, const Unit* caster, const Unit* target);
     static bool isExistTargetInRangeForExceptNormalAtt(const NormalAttackEffect* effect, const Unit* target);
 
@@ -81,14 +81,14 @@ public:
     static bool isSilence(const Unit* unit);
     static bool isCurseOfWitch(const Unit* unit);
     static bool isBeholder(const Unit* unit);
-    // Who provokes it; null when nobody does.
+    // Who provokes a unit; null when nobody does.
     static Unit* isProvoke(const Unit* unit);
     static bool isMagicUpgradeOfFireball(const Unit* unit);
-    // With that chance, whether it frees itself from what hinders its steps.
+    // Draws, with a chance in percent, whether a unit frees itself from what hinders its steps.
     static bool isValidPuriMove(const Unit* unit, int chancePercent);
 
     // --- Ends of buffs; these two act on the battle ---
-    // Reports and removes a concentration.
+    // Reports and removes a unit's concentration.
     static void checkConcentrationAndRemove(Unit* unit);
     // Whom the end of a mark reaches; on the owner's client it strikes them.
     static std::vector<Hit> getEndBuffImpact(Unit* unit, const Buff* buff);

@@ -37,7 +37,7 @@ public:
     static NormalAttackResult getResultNormalAttackEffect(const NormalAttackEffect* effect);
     // Where a monster aims its selected skill; nowhere when it can't.
     static Cell getReplaceTargetPtAsUseSkill(const Monster* monster, const Unit* target);
-    // "r:g:b" of a prism stone's letter; empty for any other.
+    // The colour "r:g:b" of a prism stone's letter; empty for any other.
     static std::string convertColorForPrismStone(std::string_view letter);
 };
 

@@ -16,7 +16,7 @@ using Cells = std::vector<Cell>;
 
 // Where a skill is cast from and at.
 struct Aim {
-    // What lies far outside of the battlefield comes nearer: these numbers are the server's.
+    // Makes an aim from the server's numbers; what lies far outside of the battlefield comes nearer.
     static Aim create(Cell from, int half, Cell at, int range, int blast);
 
     Cell from;
@@ -28,43 +28,43 @@ struct Aim {
     int blast = 0;
 
     Cell getStep() const { return stepTowards(from, at); }
-    // Steps to the target, along the rows where both ways differ.
+    // How many steps it is to the target, along the rows where both ways differ.
     int getDistance() const { return std::abs(at.y != from.y ? at.y - from.y : at.x - from.x); }
 };
 
 // --- Squares ---
 Cells squareAround(Cell centre, int half);
 Cells squareAroundTarget(const Aim& aim);
-// The blast begins beside a unit as large as the caster.
+// The blast around a target as large as the caster, beside which it begins.
 Cells wideSquareAroundTarget(const Aim& aim);
-// From the upper right corner downwards and round.
+// The cells around a square, from its upper right corner downwards and round.
 Cells ringAround(Cell centre, int radius);
 // The edge of all that the caster reaches, as wide as the blast.
 Cells frameAroundCaster(const Aim& aim);
 // Half of the cells around the caster and its own: those on the target's side.
 Cells halfTowardsTarget(const Aim& aim);
-// The middle and every second ring around it.
+// The target's cell and every second ring around it.
 Cells oddRings(const Aim& aim);
 Cells evenRings(const Aim& aim);
-// Squares as large as the caster: in the middle and diagonally, or straight, beside it.
+// A cross of squares as large as the caster: one in the middle, the others diagonally, or straight, beside it.
 Cells diagonalCross(const Aim& aim);
 Cells uprightCross(const Aim& aim);
-// Two cells to each side, the nearer ones first.
+// A star of two cells to each side, the nearer ones first.
 Cells starAround(Cell centre);
 // The middles of the eight squares that surround the target at the skill's range.
 Cells anchorsAroundTarget(const Aim& aim);
 
 // --- Lines ---
-// Straight on from the caster's edge.
+// A line that goes straight on from the caster's edge.
 Cells ray(Cell from, Cell step, int half, int length);
-// Across the way to the target.
+// A wall that stands at the target, across the way to it.
 Cells wallAtTarget(const Aim& aim);
-// Wider with each step behind the target.
+// A cone that grows wider with each step behind the target.
 Cells coneFromTarget(const Aim& aim);
 Cells fiveAroundTarget(const Aim& aim);
 
 // --- What a wide unit sweeps ---
-// Neighbours in a row.
+// Cells beside each other in a row.
 struct Row {
     Cell first;
     Cell step;
@@ -78,9 +78,9 @@ std::array<Row, 3> frontRows(Cell lead, Cell step, int half);
 Cells frontOf(Cell lead, Cell step, int half);
 // The fronts on the way from the caster's edge to the target, one `delay` after the other.
 std::vector<BlastCell> sweep(const Aim& aim, int half, float delay);
-// Without what walls stop; the corners that lead a diagonal sweep go through them.
+// A sweep without what walls stop; the corners that lead a diagonal one go through them.
 std::vector<BlastCell> sweepOnGround(const BattleGrid& grid, const Aim& aim, int half, float delay);
-// All that the caster covers on its way.
+// All cells that the caster covers on its way.
 Cells sweptSquares(const Aim& aim);
 
 }  // namespace game

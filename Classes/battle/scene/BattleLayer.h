@@ -87,12 +87,12 @@ public:
     void endAggroDownSchedule();
     void setNormalAtkDt(float seconds) override { _normalAtkDt = seconds; }
     float getNormalAtkDt() override { return _normalAtkDt; }
-    // The warning of a skill that strikes the whole map; it leaves after that time.
+    // Warns of a skill that strikes the whole map; the warning leaves after some seconds.
     void startWaringSchedule(float seconds);
     void endWaringSchedule();
 
     // --- BattleEnd.cpp ---
-    // The battle is decided: nobody gives or takes orders any more.
+    // Whether the battle is decided: nobody gives or takes orders any more.
     bool isGameClose() const;
     void checkClear(const Monster* dead);
     void checkDefeat();
@@ -114,7 +114,7 @@ public:
     bool isExistMyView(const Unit* unit, Vec2 point) const;
     // Puts a character's indicator where the way to it leaves the screen.
     void replaceIndicatorPt(const Unit* unit, Vec2 point, const BCharacter* character);
-    // Follows that unit instead of the player's; null returns to it.
+    // Lets the camera follow a unit instead of the player's; null returns to it.
     void setViewUnit(const Unit* unit);
 
     // --- TileObjects.cpp ---
@@ -125,7 +125,7 @@ public:
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
-    // Orders at a point of the stage; a unit that was chosen elsewhere goes before the point.
+    // Gives an order at a point of the stage; a unit that was chosen elsewhere goes before the point.
     void characterTouchAsNormal(Vec2 point, Unit* unit);
     void characterTouchAsSkill(Vec2 point);
     void characterTouchAsSkill2(Unit* unit);
@@ -165,7 +165,7 @@ public:
     void monsterActionRevival(Monster* monster, Cell cell) override;
     void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
     void monsterActionDie(Monster* monster) override;
-    // It was dead before it came here.
+    // Shows a monster that was dead before it came here.
     void monsterActionDied(Monster* monster);
     void monsterActionResultCommon(Monster* monster) override;
     void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
@@ -181,7 +181,7 @@ public:
                         const std::vector<BlastCell>& cells);
     void blastAnimatioinException(SkillEffect* effect);
     void hitAnimation(int skillNo, int effectNo, const std::vector<RefPtr<Unit>>& units);
-    // Every frame: the link between two monsters.
+    // Draws the link between two monsters, every frame.
     void drawEffect(Monster* monster);
     void CallFuncSoundEffectDelay(int effectNo, int distance);
     void CallFuncSoundEffectDelay_forSkill(int sound, float pitch);
@@ -200,13 +200,13 @@ public:
     void endLongTouchSkill();
     void endLongTouchItem();
     void askToLeave() override;
-    // At the right, with a marker below the unit; none for the player's own.
+    // Shows a unit's box at the right and a marker below it; neither for the player's own.
     void makeTargetUnitBox(Unit* unit);
     void removeTargetUnitBox() override;
     void startSymbol(Unit* unit, const std::string& symbol) override;
 
     // --- BattleTutorial.cpp: the first battle, and what darkens the screen ---
-    // Every frame of a tutorial.
+    // Goes on with the tutorial, every frame.
     void advanceTutorial();
     void updateTutorialLayer();
     void updateSmogScreen(bool show, bool withText) override;
@@ -249,7 +249,7 @@ private:
     void makeTopBar();
     void makeClock(Node* bar);
     void showClearTime();
-    // The boxes that show that unit.
+    // Shows a unit's buffs anew, on the boxes that show the unit.
     void updateBuffIcons(const Unit* unit);
 
     // --- BattleLoop.cpp ---
@@ -292,7 +292,7 @@ private:
     void endAiming(BCharacter* me);
 
     // --- CharacterActions.cpp ---
-    // The cells to walk, the next one first; empty without a way.
+    // Finds the cells to walk, the next one first; empty without a way.
     std::vector<Cell> findWay(Unit* unit, Cell goal, Cell window, bool wholeGrid) const;
     // Whether the next step is free, if need be on another way.
     bool clearWay(Unit* unit, Cell window, bool wholeGrid) const;
@@ -309,11 +309,11 @@ private:
     void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
     void showWarning(float seconds);
     void soundAlarm(const Monster* monster, int beat, int blow);
-    // With its warnings.
+    // Ends a monster's cast and takes its warnings away.
     void breakCast(Monster* monster);
     void startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);
     void leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps);
-    // All that ends with its life.
+    // Ends all that ends with a monster's life.
     void forgetAll(Monster* monster);
 
     // --- TileObjects.cpp ---
@@ -335,7 +335,7 @@ private:
     void blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells);
     void blowFrost(const SkillEffect& effect);
     void crackGround(const SkillEffect& effect);
-    // Among those who stand there; null without a picture.
+    // Shows an effect among those who stand on the map; null without a picture.
     Sprite* showOnMap(int effectNo, Vec2 position, float delay = 0);
 
     // --- BattleHud.cpp ---

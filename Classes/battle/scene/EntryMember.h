@@ -21,16 +21,16 @@ struct EntryMember {
     bool isAi = false;  // played by the server
     bool isConnected = false;
     bool isOwner = false;
-    // "READY", "INBATTLE", "DATALOADED" or "DELAY"
+    // How far he is: "READY", "INBATTLE", "DATALOADED" or "DELAY".
     std::string state = "DELAY";
-    // Seconds without a sign.
+    // For how many seconds he has given no sign.
     int waitTime = 0;
     RefPtr<Guild> guild;
 
     bool isLoaded() const { return state == "DATALOADED"; }
-    // Who it is, and whether he is connected. What is missing stays.
+    // Takes in who it is, and whether he is connected. What is missing stays.
     void setJsonData(const JsonView& json);
-    // How far he is; his time begins anew.
+    // Takes in how far he is; his time begins anew.
     void setState(const JsonView& json);
     ValueMap toRequest() const;
 };

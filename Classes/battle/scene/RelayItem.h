@@ -18,13 +18,13 @@ struct RelayItem {
     JsonView json;
 
     JsonView operator[](const char* key) const { return json[key]; }
-    // Whom it is about; null when there is nobody of that name, or of the other kind.
+    // Whom the event is about; null when there is nobody of that name, or of the other kind.
     UnitId getId() const { return readUnitId(json); }
     Unit* getUnit() const { return battle.getUnit(getId()); }
     BCharacter* getCharacter() const { return dynamic_cast<BCharacter*>(getUnit()); }
     Monster* getMonster() const { return dynamic_cast<Monster*>(getUnit()); }
     bool isAboutMe() const { return getId() == UnitId{UnitType::Character, battle.getMySlotNo()}; }
-    // Whether the server let it pass. A plain refusal is no error.
+    // Whether the server let the event pass. A plain refusal is no error.
     bool isAccepted() const;
 };
 
@@ -33,7 +33,7 @@ struct RelayHandler {
     void (*apply)(const RelayItem& item);
 };
 
-// What other clients do, and what the server decides.
+// The handlers of what other clients do, and of what the server decides.
 std::span<const RelayHandler> getRelayedActions();
 std::span<const RelayHandler> getServerUpdates();
 

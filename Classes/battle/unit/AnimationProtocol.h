@@ -25,7 +25,7 @@ class AnimationProtocol {
 public:
     enum Group { WAIT, WALK, DIE, REVIVAL, NORMAL_ATTACK, CAST, SKILL1, SKILL2, GROUP_COUNT };
     static constexpr int FRAMES = 9;
-    // The other three are mirrored.
+    // How many directions have pictures of their own; the other three are mirrored.
     static constexpr int DRAWN_DIRECTIONS = 5;
 
     virtual ~AnimationProtocol();
@@ -34,7 +34,7 @@ public:
     void setDirection(Direction direction) { _direction = direction; }
     Sprite* getBodySprite() const { return _bodySprite; }
 
-    // Each builds the animation for a direction; durations are of the whole animation.
+    // These build an animation for a direction; durations are of the whole animation.
     Action* getAnimateForWait(Direction direction) const;
     Action* getAnimateForWalk(Direction direction, float duration) const;
     Action* getAnimateForDie(Direction direction, float duration) const;
@@ -44,7 +44,7 @@ public:
     Action* getAnimateForSkill1(Direction direction, float duration) const;
     Action* getAnimateForSkill2(Direction direction, float duration) const;
 
-    // Each plays it on the body, in the current direction.
+    // These play an animation on the body, in the current direction.
     void animationForWait();
     void animationForWalk(float duration);
     void animationForDie(float duration);
@@ -60,11 +60,11 @@ public:
     // The middle of a cell, on the battle's map.
     static Vec2 getPositionAtIndex(Cell cell);
     static Cell getIndexAtPosition(Vec2 point);
-    // The one whose middle is nearest, as a finger means it; none outside of the battlefield.
+    // The cell whose middle is nearest, as a finger means it; none outside of the battlefield.
     static Cell getTouchedCell(Vec2 point);
-    // By what is seen on the screen: for a step to the next cell.
+    // Where a unit looks as it steps to the next cell, by what is seen on the screen.
     static Direction getWalkDirection(Direction current, Cell from, Cell to);
-    // By cells: a unit turns only when the target leaves the band of cells that it covers.
+    // Where a unit looks to face a target. It turns only when the target leaves the band of cells that it covers.
     static Direction getDirection(Direction current, Cell from, Cell to, int tolerance);
     static Direction convertMirrorDirection(Direction direction);
 
@@ -82,10 +82,10 @@ private:
     std::string getFrameName(Group group, Direction direction, int frame) const;
     Action* animate(Group group, Direction direction, float delayPerFrame) const;
     void play(Action* animation);
-    // Mirrors it where the direction has no pictures of its own.
+    // Mirrors the body where the direction has no pictures of its own.
     void turnBody();
 
-    // "character_12_"
+    // How the pictures' names begin, such as "character_12_".
     std::string _prefix;
     std::vector<RefPtr<PictureSheet>> _sheets;
     Direction _direction = 1;

@@ -11,7 +11,7 @@ namespace game {
 // A skill that a pattern uses, and whom it aims at.
 struct PatternSkill {
     int skillNo = 0;
-    // "lowestHp", "randUnit" ...; empty is the monster's target.
+    // Whom the skill aims at: "lowestHp", "randUnit" ...; empty is the monster's target.
     std::string target;
 };
 
@@ -21,13 +21,13 @@ struct PatternStep {
 
     Type type = Type::Other;
     float waitTime = 0;
-    // One of them is used; which one is drawn when there are several.
+    // The skills of which one is used; chance decides between several.
     std::vector<PatternSkill> skills;
 
     // --- While it runs ---
-    // AI time at which the wait is over.
+    // The AI time at which the wait is over.
     float waitUntil = 0;
-    // Of `skills`, while the monster walks into reach; -1 is none.
+    // The index in `skills` of the one that the monster walks into reach for; -1 is none.
     int chosen = -1;
 };
 
@@ -49,7 +49,7 @@ struct AttackPattern {
 
     // --- On the client that plays the monster ---
     int begun = 0;
-    // A hindering buff has come since the last look.
+    // Whether a hindering buff has come since the last look.
     bool isHindered = false;
     float nextTime = 0;
 };

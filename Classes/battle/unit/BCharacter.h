@@ -14,11 +14,11 @@ public:
     static BCharacter* create(const JsonView& json = {});
     bool init();
 
-    // As the battle's detail tells it; a part of it changes only that part.
+    // Takes in what the battle's detail tells; a part of it changes only that part.
     void setJsonDataBattle(const JsonView& json);
     // Brings a unit that is on the map already back to where the server has it.
     void setJsonDataBattleException(const JsonView& json);
-    // For the village's map, where characters only stand and walk.
+    // Makes a unit for the village's map, where characters only stand and walk.
     void setSimpleDataInVillage(Character* character);
 
     // What the server tells of the character itself: job, skin, level, skills, base values.
@@ -27,12 +27,12 @@ public:
     Job* getJob() const { return _character->getJob(); }
 
     UnitId getId() const override { return {UnitType::Character, getSlotNo()}; }
-    // With "[AI]" behind one that the server plays.
+    // The name, with "[AI]" behind that of one whom the server plays.
     std::string getName() const override;
     int getLv() const override { return _character->getLv(); }
     std::string getImageFileName() const override { return _character->getImageFileName(); }
     JsonView getEffectData() const override;
-    // 0 without a job.
+    // How far the attack reaches; 0 without a job.
     int getAttRange() const override;
     int getAttSpeed() const override { return _character->getAttSpd(); }
     int getCastSpeed() const override { return _character->getCastSpd(); }
@@ -43,16 +43,16 @@ public:
     bool getOnOff() const { return _isConnected; }
     void setOnOff(bool connected) { _isConnected = connected; }
     bool getIsEscape() const { return _hasLeft; }
-    // His client runs the shared simulation.
+    // Whether his client runs the shared simulation.
     bool getOwner() const { return _isOwner; }
     void setOwner(bool owner) { _isOwner = owner; }
     bool getIsArenaAi() const { return _isArenaAi; }
-    // -1: no revival is counting down.
+    // The seconds until the revival; -1 when none is counting down.
     int getRevivalCount() const { return _revivalCount; }
     void setRevivalCount(int count) { _revivalCount = count; }
     int getDiamond() const { return _diamond; }
     void setDiamond(int diamond) { _diamond = diamond; }
-    // His vote to give the battle up.
+    // Whether he has voted to give the battle up.
     bool getSurren() const { return _votesSurrender; }
     void setSurren(bool vote) { _votesSurrender = vote; }
 
@@ -63,21 +63,21 @@ public:
     Unit* getBeforeTargetUnit() const { return _beforeTargetUnit; }
     Cell getTargetPt() const { return _targetCell; }
     void setTargetPt(Cell cell) { _targetCell = cell; }
-    // It walks in order to use a skill.
+    // Whether it walks in order to use a skill.
     bool getIsSkillWalk() const { return _isSkillWalk; }
     void setIsSkillWalk(bool walk) { _isSkillWalk = walk; }
-    // Every third normal attack of those who have learned it is a special one.
+    // Whether the next normal attack is a special one, as every third is of those who have learned it.
     bool getIsSpk() const;
     void updateTriAtkCnt();
 
     // --- On the map ---
     void cacheTexture() override;
-    // The pointer at the screen's edge to one who is outside.
+    // Makes the pointer at the screen's edge to one who is outside.
     void setIndicatorSprite();
     Sprite* getIndicatorSprite() const { return _indicator; }
     void setIsViewIndicator(bool view);
     bool getIsViewIndicator() const { return _isIndicatorShown; }
-    // The cells that the selected skill may aim at.
+    // Marks the cells that the selected skill may aim at.
     void setCastBoard(int range);
     void removeCastBoard();
     struct CastMark {
@@ -112,7 +112,7 @@ private:
     void readState(const JsonView& json);
     void makeSkillsCheaper();
     void normalAttackSound() const;
-    // The job's sound of that name.
+    // Plays the job's sound of a name.
     void playVoice(const char* name) const;
     void characterAI();
     bool isCastMark(Cell offset) const;
@@ -147,7 +147,7 @@ private:
     Cell _targetCell;
     RefPtr<Sprite> _indicator;
     std::vector<CastMark> _castBoard;
-    // The player sees his own cast large, too.
+    // The large view of the player's own cast.
     RefPtr<Node> _castPanel;
 };
 

@@ -32,23 +32,23 @@ public:
     virtual Node* getBgMapLayer() = 0;
     virtual Node* getInterfaceLayer() = 0;
     virtual Node* getIndicatorBgLayer() = 0;
-    // By how low on the screen something stands: whoever stands lower is drawn over the others.
+    // The z-order at a height of the map: whoever stands lower is drawn over the others.
     virtual int getDepth(float y) = 0;
 
     // --- Player units ---
     virtual void makeCharacter(BCharacter* character) = 0;
     virtual void characterActionWait(BCharacter* character) = 0;
-    // False when there is no way.
+    // Sends a character to a cell; false when there is no way.
     virtual bool characterSetMovePath(Cell cell, int slot, bool noMarker) = 0;
     virtual void characterActionNormalAttack(BCharacter* character, bool special) = 0;
     virtual void characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void characterActionCastCancel(BCharacter* character) = 0;
     virtual void characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void characterActionRevival(BCharacter* character, Cell cell) = 0;
-    // What took it there: "tile", "skill" ..., and its number.
+    // Puts a character elsewhere. `cause` and `no` tell what took it there: "tile", "skill" ..., and its number.
     virtual void characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) = 0;
     virtual void characterActionDie(BCharacter* character) = 0;
-    // Seconds until the player's unit may strike again.
+    // Sets the seconds until the player's unit may strike again.
     virtual void setNormalAtkDt(float seconds) = 0;
     virtual float getNormalAtkDt() = 0;
 
@@ -69,7 +69,7 @@ public:
     virtual void monsterActionDie(Monster* monster) = 0;
 
     // --- How an action of a unit ended ---
-    // A wait, a step, a death, a revival or a normal attack.
+    // A character's wait, step, death, revival or normal attack has ended.
     virtual void characterActionResultCommon(BCharacter* character) = 0;
     virtual void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void characterActionResultSkill(BCharacter* character, Skill* skill) = 0;
@@ -91,13 +91,13 @@ public:
     };
     virtual void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) = 0;
     virtual void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) = 0;
-    // Gives or takes it, as its kind says.
+    // Gives or takes a buff, as its kind says.
     virtual void updateBuff(Unit* unit, Buff* buff) = 0;
-    // Those that a unit came with.
+    // Gives a unit the buffs that it came with.
     void applyFirstBuffs(Unit* unit);
     virtual void removeAllBuff(Unit* unit) = 0;
     virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
-    // Lays it down or takes it away, as its kind says.
+    // Lays an object down or takes it away, as its kind says.
     virtual void updateTileObject(TileObject* object) = 0;
     virtual void beginIntervalTileAnimation(const std::string& key, float interval, float duration) = 0;
     virtual void startSymbol(Unit* unit, const std::string& symbol) = 0;

@@ -17,26 +17,27 @@ public:
     Unit* getUnit() const { return _unit; }
     void setTargetUnit(Unit* target) { _targetUnit = target; }
     Unit* getTargetUnit() const { return _targetUnit; }
-    // The aimed cell.
+    // Aims at a cell.
     void setTargetPt(Cell cell) { _targetCell = cell; }
     Cell getTargetPt() const { return _targetCell; }
-    // Who resolves what it struck.
+    // Names who resolves what the effect struck.
     void setDelegate(BattleField* field) { _field = field; }
 
-    // Leaves the map a moment later; whoever has used the result calls it.
+    // Takes the effect off the map a moment later; whoever has used the result calls this.
     void removeData();
 
     void update(float dt) override;
     void onExit() override;
 
 protected:
-    // Flies off or lands at once.
+    // Begins the effect, which flies off or lands at once.
     virtual void joinAnimation() = 0;
-    // It has landed.
+    // The effect has landed.
     virtual void endAnimation() = 0;
 
     void joinAfter(float delay);
-    // The bullet and its tail, both still unseen. `tailDelay` is how far each piece is behind the one before; 0 varies.
+    // Makes the bullet and its tail, still unseen. `tailDelay` is how far each piece is behind the one before; 0
+    // varies.
     void makeBullet(int effectNo, Vec2 start, float tailDelay);
     void showTail();
     void fly();
@@ -46,12 +47,12 @@ protected:
     RefPtr<Unit> _targetUnit;
     Cell _targetCell;
     RefPtr<Sprite> _bullet;
-    // Rides on the bullet.
+    // The picture that rides on the bullet.
     RefPtr<Sprite> _bulletHead;
     BattleField* _field = nullptr;
 
 private:
-    // Where the bullet was.
+    // A moment of the bullet's flight, which its tail follows.
     struct Trace {
         float time;
         Vec2 position;

@@ -16,18 +16,18 @@ class JobSkin;
 class Monster : public Unit {
 public:
     static Monster* create(const JsonView& json = {});
-    // One that is going to fight.
+    // Makes a monster that is going to fight.
     static Monster* createForBattle(const JsonView& json);
     void setJsonData(const JsonView& json);
 
     int getNo() const { return _no; }
     UnitId getId() const override { return {_isOpponent ? UnitType::Character : UnitType::Monster, _no}; }
-    // With "[AI]" behind an opponent.
+    // The name, with "[AI]" behind that of an opponent.
     std::string getName() const override;
     // The family: "BOAR", "GOLEM" ...
     const std::string& getType() const { return _type; }
     int getLv() const override { return _lv; }
-    // In a dungeon for heroes.
+    // The level in a dungeon for heroes.
     int getLvHero(const Dungeon* dungeon) const;
     std::string getImageFileName() const override;
     std::string getSoundFileName() const;
@@ -52,7 +52,7 @@ public:
     // --- Actions ---
     void actionNormalAttack(Unit* target, Cell cell);
     void actionDie() override;
-    // Dead since before it was put on the map.
+    // Shows a monster that was dead before it was put on the map.
     void actionDied();
 
     // --- AI, on the owner's client ---
@@ -72,9 +72,10 @@ public:
     // --- Whom it hates, by slot ---
     AggroTable& getAllAggro() { return _aggro; }
     const AggroTable& getAllAggro() const { return _aggro; }
-    // Null for who is not in it, and for an opponent played by this client.
+    // The row of a slot; null for who is not in the table, and for an opponent played by this client.
     const AggroRow* getAggroUnitDict(int slot) const;
-    // The way the server says: "normal" adds, "replace" ...; nothing for who is not in the table.
+    // Changes a slot's hatred the way the server says: "normal" adds, "replace" ...; nothing for who is not in the
+    // table.
     void updateAggro(int slot, std::string_view kind, int value);
     void resetAggro();
     void downAggro(float rate);
@@ -104,7 +105,7 @@ private:
     void readPattern(const JsonDocument& pattern);
     int getPictureNo() const;
     void normalAttackSound() const;
-    // Burns out within that time.
+    // Lets the monster burn out within some seconds.
     void fadeAway(float seconds);
     static bool isOfHeroes();
 

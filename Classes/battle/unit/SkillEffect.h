@@ -13,7 +13,7 @@ public:
     void setSkill(Skill* skill) { _skill = skill; }
     Skill* getSkill() const { return _skill; }
 
-    // From a point of the map, or from the unit when there is none.
+    // Begins at a point of the map, or at the unit when there is none.
     void startAnimation(float delay, const Vec2* start = nullptr);
     void onExit() override;
 

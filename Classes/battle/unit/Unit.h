@@ -40,13 +40,13 @@ public:
     virtual std::string getLabelText() const { return getName(); }
     virtual Color3B getLabelColor() const { return WHITE; }
     virtual int getLv() const = 0;
-    // The portrait, in the writable directory.
+    // The portrait's file in the writable directory.
     virtual std::string getImageFileName() const = 0;
-    // The player of this device's own.
+    // Whether the unit is that of the player at this device.
     bool isMine() const;
     // What the figure's effects are: "natt" and the like.
     virtual JsonView getEffectData() const = 0;
-    // Null when it doesn't have that skill.
+    // The skill of a number; null when the unit doesn't have it.
     Skill* getSkill(int skillNo) const;
 
     // --- Where it stands; while it walks, the cell that it enters ---
@@ -54,10 +54,10 @@ public:
     int getX() const { return _cell.x; }
     int getY() const { return _cell.y; }
     void setUnitPosition(Cell cell) { _cell = cell; }
-    // In cells.
+    // How many cells wide the unit is.
     int getSize() const { return _size; }
     int getHalfSize() const { return _size / 2; }
-    // Whether its square of cells covers that one.
+    // Whether the unit's square of cells covers a cell.
     bool covers(Cell cell) const { return isWithin(cell, _cell, getHalfSize()); }
 
     // --- How it is ---
@@ -70,7 +70,7 @@ public:
     void setMaxHpForBattle(int hp) { _maxHp = hp; }
     int getMaxMpForBattle() const { return _maxMp; }
     void setMaxMpForBattle(int mp) { _maxMp = mp; }
-    // Shows it on the gauge, too.
+    // Sets the hit points and shows them on the gauge.
     void updateHp(int hp);
     void updateMp(int mp);
     bool getIsOtherDimension() const { return _isOtherDimension; }
@@ -81,20 +81,20 @@ public:
     virtual int getAttSpeed() const = 0;
     virtual int getCastSpeed() const = 0;
     virtual int getMoveSpeed() const = 0;
-    // Of the job; 3 for a monster.
+    // The attack speed of the job; 3 for a monster.
     virtual float getAttSpdFactor() const { return 3; }
 
     // --- What it is about ---
     Unit* getTargetUnit() const { return _targetUnit; }
     virtual void setTargetUnit(Unit* target) { _targetUnit = target; }
     Skill* getSelectedSkill() const { return _selectedSkill; }
-    // Takes the marks of the previous one off the map.
+    // Selects a skill and takes the marks of the previous one off the map.
     void setSelectedSkill(Skill* skill);
     // The cells that are left to walk, the next one first.
     std::vector<Cell>& getPathList() { return _path; }
     void setPathList(std::vector<Cell> path) { _path = std::move(path); }
     AStar& getAStar() { return _aStar; }
-    // One who is leaving is nobody's target any more.
+    // Forgets a unit that is leaving: it is nobody's target any more.
     virtual void forget(const Unit* unit);
     // Forgets all the others, so that units that know each other can go. At the battle's end.
     virtual void leaveBattle();
@@ -103,17 +103,17 @@ public:
     const BuffList& getBuffList() const { return _buffs; }
     Buff* findBuff(std::string_view optionKey) const;
     bool hasBuff(std::string_view optionKey) const { return findBuff(optionKey) != nullptr; }
-    // As they came with the unit; the battle applies them when it begins.
+    // The buffs that came with the unit; the battle applies them when it begins.
     JsonDocument& getTempBuffJson() { return _firstBuffs; }
     // Replaces the buff of the same key.
     void addBuff(Buff* buff);
-    // Takes its pictures off, and the buff itself unless it is going to be drawn anew.
+    // Takes a buff's pictures off, and the buff itself unless it is going to be drawn anew.
     void removeBuff(Buff* buff, bool keepInList);
     void removeBuffAtKey(std::string_view key);
-    // All but those of the system.
+    // Takes all buffs but those of the system.
     void removeAllBuff();
     void effectBuff(Buff* buff, bool refresh);
-    // Every frame. The first buff whose time has run out, or null.
+    // Counts the buffs down, every frame. The first one whose time has run out, or null.
     Buff* buffTimeDown(float dt);
 
     // --- What stands on the map ---
@@ -130,40 +130,40 @@ public:
     // Places the root on the unit's cell.
     void standOnCell();
     void actionInvisible(bool invisible);
-    // Flashes.
+    // Lets the unit flash, since it was struck.
     void effectDamage();
     // Sounds that go on until they are stopped, by effect number.
     void setSoundID(int id, int effectNo) { _soundIds[effectNo] = id; }
-    // -1 when there is none.
+    // The id of an effect's sound; -1 when there is none.
     int getSoundID(int effectNo) const;
 
     // --- Actions; the aim is a unit or else a cell ---
     void actionWait();
     // Waits, and forgets where it was going.
     void halt();
-    // One step.
+    // Walks one step.
     void actionWalk(Cell from, Cell to);
     void actionCast(Skill* skill, Unit* target, Cell cell);
     void castCancel();
     bool isRunningCast() const;
     // `units`: whom a skill that strikes several units at once aims at.
     void actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units = {});
-    // What took it there: "tile", "skill" ..., and its number.
+    // Appears elsewhere. `cause` and `no` tell what took the unit there: "tile", "skill" ..., and its number.
     void actionTeleport(Cell cell, const std::string& cause, int no);
     virtual void actionDie() = 0;
-    // Who hears how its actions end; it says so itself when it leaves.
+    // Names who hears how the unit's actions end; it says so itself when it leaves.
     void setDelegate(BattleField* field) { _field = field; }
     BattleField* getDelegate() const { return _field; }
-    // Its AI or follow-up attack.
+    // Starts the unit's AI or follow-up attack.
     virtual void startAI() = 0;
     virtual void endAI() = 0;
 
 protected:
     Unit() = default;
     ~Unit() override;
-    // Only who goes to a battle needs it.
+    // Makes the root node, which only those who go to a battle need.
     void makeRoot();
-    // A cell outside of the grid is none.
+    // Reads a cell; one outside of the grid is none.
     static void readCell(const JsonView& json, const char* x, const char* y, Cell& cell);
 
     // --- Where player units and monsters differ ---
@@ -172,7 +172,7 @@ protected:
     // How the name of the gauge's picture begins.
     virtual const char* getHpBar() const = 0;
     virtual const std::vector<RefPtr<Skill>>& getSkills() const = 0;
-    // Skills whose effects come from elsewhere.
+    // Whether the effects of a skill come from elsewhere, so that the unit only makes its sound.
     virtual bool hasOwnSoundOnly(int skillNo) const = 0;
 
     // What a cast, a skill or an attack is about.
@@ -200,21 +200,21 @@ protected:
     // --- Where the buffs of player units and monsters differ ---
     virtual bool acceptsBuff(const Buff& buff) const = 0;
     virtual void onBuffAdded(const Buff& buff, bool refresh) = 0;
-    // Before it is drawn.
+    // Changes how a buff looks before it is drawn.
     virtual void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) = 0;
     virtual void onBuffRemoved(const Buff&) {}
-    // Every frame, with the seconds that were left before.
+    // A buff's time goes on; called every frame with the seconds that were left before.
     virtual void onBuffTime(const Buff&, float) {}
     virtual bool isCastBrokenBy(const Buff& buff) const = 0;
-    // On the owner's client, once a second: tells the server whom it hurts or heals.
+    // Tells the server whom a buff hurts or heals, once a second on the owner's client.
     virtual void tickBuff(const Buff& buff) = 0;
-    // Every frame, after all that every unit does.
+    // Does what a buff forces the unit to, every frame.
     virtual void obeyBuff(const Buff&) {}
-    // Without itself.
+    // The living units in range, without this one.
     std::vector<Unit*> findLivingWithin(int range, const std::vector<Unit*>& units) const;
 
     static constexpr int GAUGE_Z = 200;
-    // Gauges come in sizes, too.
+    // The unit's size as the names of the gauges' pictures write it.
     std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
     Vec2 getGaugePosition() const;
     void hideGauge();
@@ -223,7 +223,7 @@ protected:
     void face(Cell cell);
     // Stops what it does, and turns to what it does next.
     void beginAction(kUnitState state, Cell aim);
-    // Unless something else begins before.
+    // Calls a function later, unless the unit begins something else before.
     void callAfter(float seconds, std::function<void()> function);
     void goTo(Cell cell, float seconds, std::function<void()> then);
     void actionResultCommon();
@@ -270,7 +270,7 @@ protected:
     BattleField* _field = nullptr;
 };
 
-// As units are reported to the server.
+// Writes units as they are reported to the server.
 std::vector<Hit> toHits(const std::vector<Unit*>& units);
 
 }  // namespace game

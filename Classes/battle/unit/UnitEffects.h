@@ -11,7 +11,7 @@ namespace game {
 class Effect;
 class Unit;
 
-// Of what flies over the map.
+// The z-order of what flies over the map.
 inline constexpr int Z_FLYING = 9000000;
 
 // An effect's picture, as large and where it belongs on that unit's root, for the caller to add there. Null without a
@@ -20,9 +20,9 @@ Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops = 1);
 
 // How far the player's own unit is away from a cell, as the sounds take it.
 int getHearingDistance(Cell cell);
-// "fx_effect_N.mp3", when the player is near enough. Gives the sound's id.
+// Plays "fx_effect_N.mp3" when the player is near enough. Returns the sound's id.
 int playEffectSound(int effectNo, Cell cell, bool loop = false);
-// The same, wherever it happens.
+// Plays "fx_effect_N.mp3" wherever it happens.
 int playEffectSound(int effectNo, bool loop = false);
 
 }  // namespace game
