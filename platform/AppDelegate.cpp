@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/model/BattleManager.h"
-#include "battle/scene/BattleScene.h"
 #include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -16,14 +15,12 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
-#include "growth/BadgeAlertLayer.h"
 #include "inventory/ItemInfoPopup.h"
 #include "market/CashLayer.h"
 #include "market/CashManager.h"
 #include "network/NetworkManager.h"
 #include "platform/KakaoNativeExtension.h"
 #include "social/EntireChatLayer.h"
-#include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "title/LoginManager.h"
 #include "title/TitleScene.h"
@@ -62,12 +59,9 @@ void resetOnFirstRun() {
 
 void openDoors() {
     doors().title = [](const std::string& message) { return TitleScene::scene(message); };
-    doors().runningBattle = [] { return BattleScene::scene(ENTRY_INTO_RUNNING); };
     doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };
-    doors().diamondShop = CashLayer::create;
-    doors().badgeAlerts = BadgeAlertLayer::createAll;
-    doors().recommender = RecommenderLayer::create;
+    doors().diamondShop = CashLayer::open;
     doors().shareCode = ShareCodeLayer::create;
 }
 

@@ -5,7 +5,6 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/Doors.h"
 #include "core/NotificationManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
@@ -15,9 +14,11 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
+#include "market/CashLayer.h"
 #include "model/Character.h"
 #include "model/Job.h"
 #include "network/NetworkManager.h"
+#include "social/RecommenderLayer.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSlot.h"
 #include "title/EnterGameLayer.h"
@@ -379,9 +380,9 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
     _openSlots = message["slotCnt"].asInt();
     _characters = readRecords<Character>(message["characters"]);
     makeUi();
-    if (const JsonView code = message["isRecommenderWrite"]; code && doors().recommender) {
+    if (const JsonView code = message["isRecommenderWrite"]; code) {
         showArrows(false);
-        addChild(doors().recommender(code.asText(), [this] { showArrows(true); }), Z_POPUP);
+        addChild(RecommenderLayer::create(code.asText(), [this] { showArrows(true); }), Z_POPUP);
     }
 }
 
@@ -408,7 +409,7 @@ void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
     UserManager* user = UserManager::getInstance();
     user->purchaseEvent = static_cast<bool>(message["purchaseEventInfo"]);
     user->purchaseEventBannerUrl = message["purchaseEventInfo"]["bannerUrl"].asText();
-    if (doors().diamondShop) addChild(doors().diamondShop(), Z_POPUP);
+    CashLayer::open();
 }
 
 // The packs of chapters that a character has opened must be here before he sets out.

@@ -1,10 +1,10 @@
 #include "title/EnterGameLayer.h"
 
+#include "battle/scene/BattleScene.h"
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/Doors.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
@@ -13,6 +13,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
+#include "growth/BadgeAlertLayer.h"
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "network/NetworkManager.h"
@@ -304,17 +305,12 @@ void EnterGameLayer::onStructureListRefused(const ServerMessage& message) {
 void EnterGameLayer::onStructureList(const ServerMessage& message) {
     if (auto structures = readRecords<Structure>(message["structureList"]); !structures.empty())
         UserManager::getInstance()->setStructureList(std::move(structures));
-    if (doors().runningBattle) {
-        Director::getInstance()->replaceScene(doors().runningBattle());
-    } else {
-        enterVillage();
-    }
+    Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_INTO_RUNNING));
 }
 
 // False when there is none to show.
 bool EnterGameLayer::showBadges() {
-    if (!doors().badgeAlerts) return false;
-    const std::vector<Node*> alerts = doors().badgeAlerts([this](bool shared) { onBadgeClosed(shared); });
+    const std::vector<Node*> alerts = BadgeAlertLayer::createAll([this](bool shared) { onBadgeClosed(shared); });
     for (Node* alert : alerts) addChild(alert, Z_ALERT);
     _openBadges = alerts.size();
     return _openBadges > 0;

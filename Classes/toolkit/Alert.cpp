@@ -242,8 +242,7 @@ Alert* showNotEnoughDiamonds() {
                         .label1 = text("0143"),
                         .onButton1 =
                             [] {
-                                Screen* root = DataManager::getInstance()->getRootLayer();
-                                if (root && doors().diamondShop) root->addChild(doors().diamondShop(), Z_POPUP);
+                                if (doors().diamondShop) doors().diamondShop();
                             },
                         .picture = ResourceManager::createDiamondImage()});
 }

@@ -4,7 +4,6 @@
 
 #include "constants/Fonts.h"
 #include "core/ConfigManager.h"
-#include "core/Doors.h"
 #include "core/ResourceManager.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
@@ -59,10 +58,6 @@ bool refusesWithout(const std::string& currency, int64_t amount) {
         return true;
     }
     return false;
-}
-
-void openDiamondShop() {
-    if (doors().diamondShop) openPopup(doors().diamondShop());
 }
 
 }  // namespace game

@@ -25,7 +25,4 @@ Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
 // caller does nothing. Of the other currencies only the server knows.
 bool refusesWithout(const std::string& currency, int64_t amount);
 
-// The shop for diamonds, over everything else.
-void openDiamondShop();
-
 }  // namespace game

@@ -1,7 +1,8 @@
 #include "title/CharacterSelectScene.h"
 
-#include "core/Doors.h"
 #include "core/GameSetup.h"
+#include "model/Character.h"
+#include "social/RecommenderLayer.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 
@@ -113,22 +114,11 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
 }
 
 TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {
-    std::string ownCode;
-    std::function<void()> close;
-    doors().recommender = [&](const std::string& code, std::function<void()> closed) {
-        ownCode = code;
-        close = std::move(closed);
-        return EmptyScreen::create();
-    };
     receivePage();
-    EXPECT_FALSE(close);
+    EXPECT_FALSE(screen()->findChild<RecommenderLayer>());
     const std::string page = PAGE;
     receive(page.substr(0, page.size() - 1) + R"(, "isRecommenderWrite": "GARAM"})");
-    doors().recommender = nullptr;
-    ASSERT_TRUE(close);
-    EXPECT_EQ(ownCode, "GARAM");
-    EXPECT_TRUE(screen()->findChild<EmptyScreen>());
-    close();
+    EXPECT_TRUE(screen()->findChild<RecommenderLayer>());
 }
 
 }  // namespace

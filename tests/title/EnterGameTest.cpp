@@ -1,7 +1,10 @@
 #include "title/EnterGameLayer.h"
 
-#include "core/Doors.h"
+#include <algorithm>
+
+#include "battle/scene/BattleScene.h"
 #include "core/GameSetup.h"
+#include "growth/BadgeAlertLayer.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BackKey.h"
 
@@ -16,12 +19,9 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         setUpStage();
+        // Without the downloads of a first entry.
+        network()->setState(NetworkManager::RETURN_ROOM);
         show(EnterGameLayer::create());
-    }
-    void TearDown() override {
-        doors().badgeAlerts = nullptr;
-        doors().runningBattle = nullptr;
-        GameTest::TearDown();
     }
     // The battle that he left is still running.
     static void receiveRunningBattle() {
@@ -36,39 +36,29 @@ protected:
 };
 
 TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
-    std::function<void(bool)> close;
-    doors().badgeAlerts = [&](std::function<void(bool)> closed) {
-        close = std::move(closed);
-        return std::vector<Node*>{EmptyScreen::create(), EmptyScreen::create()};
-    };
+    for (const int badge : {3, 7}) UserManager::getInstance()->addBadgeAlertInfo({badge, "badge"});
     receive(AFTER_BATTLE);
-    ASSERT_TRUE(close);
-    EXPECT_TRUE(scene()->findChild<EnterGameLayer>()->findChild<EmptyScreen>());
+    run(1);
 
-    // Both are shared, and the room is left once.
-    for (const int left : {1, 0}) {
-        const size_t requests = sent.size();
-        close(true);
-        EXPECT_EQ(sent.size() - requests, static_cast<size_t>(left));
-        EXPECT_EQ(isEntering(), left > 0);
+    constexpr Vec2 SHARE{282, 114};
+    for (const bool isLast : {false, true}) {
+        ASSERT_TRUE(scene()->findChild<EnterGameLayer>()->findChild<BadgeAlertLayer>());
+        tap(SHARE);
+        EXPECT_EQ(isEntering(), !isLast);
+        run(0.5f);
     }
+    const auto leavesRoom = [](const std::string& request) { return request.find("exitRoom") != std::string::npos; };
+    EXPECT_EQ(std::count_if(sent.begin(), sent.end(), leavesRoom), 1) << "though both were shared";
     EXPECT_FALSE(UserManager::getInstance()->badgeShared);
 }
 
 TEST_F(EnterGameTest, GoesBackToABattleThatIsStillRunning) {
-    const Scene* battle = nullptr;
-    doors().runningBattle = [&battle] {
-        Scene* entered = Scene::create();
-        battle = entered;
-        return entered;
-    };
     receiveRunningBattle();
     EXPECT_TRUE(isEntering());
     EXPECT_EQ(lastRequest()["sKey"].asText(), "getStructureList");
     receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 1, "structureList": []})");
     step();
-    ASSERT_TRUE(battle);
-    EXPECT_EQ(scene(), battle);
+    EXPECT_TRUE(scene()->findChild<BattleScene>());
 }
 
 TEST_F(EnterGameTest, CanBeLeftWhenTheServerRefusesTheWayBack) {
