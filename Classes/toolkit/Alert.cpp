@@ -15,6 +15,7 @@
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -145,10 +146,7 @@ void Alert::buildItem() {
     addTurningGlow("bg_light2.png", 0.4f, 34, 180);
     const Node* picture = addBelowTop(_options.item->getItemImage(true, false), PICTURE_Y);
     addItemName(_options.item, 60);
-    const auto showDetails = [this] {
-        Screen* root = DataManager::getInstance()->getRootLayer();
-        if (root && doors().itemInfo) root->addChild(doors().itemInfo(_options.item), Z_ALERT);
-    };
+    const auto showDetails = [this] { showItemDetails(_options.item); };
     addBelowTop(makeButton({.size = picture->getContentSize(), .tag = BUTTON_ITEM, .onClick = showDetails}), PICTURE_Y);
 }
 

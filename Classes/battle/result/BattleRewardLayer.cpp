@@ -12,7 +12,6 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
@@ -234,14 +233,13 @@ void BattleRewardLayer::showMainItem() {
 }
 
 void BattleRewardLayer::openTempShop() {
-    Screen* root = DataManager::getInstance()->getRootLayer();
-    if (!root || !doors().rewardShop) return;
+    if (!doors().rewardShop) return;
     Node* cover = coverScreen(this, DIM_BEHIND_SHOP, Z_SHOP_COVER);
     const auto closed = [this, cover](const std::vector<RefPtr<Item>>& kept) {
         cover->removeFromParent();
         closeTempShop(kept);
     };
-    root->addChild(doors().rewardShop(_clearNo, closed), Z_POPUP);
+    openPopup(doors().rewardShop(_clearNo, closed));
 }
 
 void BattleRewardLayer::closeTempShop(const std::vector<RefPtr<Item>>& kept) {
