@@ -40,7 +40,7 @@ public:
 
     bool init(const CashCardOptions& options);
 
-    // The price keeps its look.
+    // Whether the product can be bought; the price keeps its look.
     void setBuyEnabled(bool enabled);
 
 private:

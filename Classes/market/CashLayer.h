@@ -12,10 +12,10 @@ namespace game {
 class CashLayer : public Popup {
 public:
     static CashLayer* create();
-    // Over the main screen.
+    // Opens the shop over the main screen.
     static void open();
 
-    // Off from the choice of a product until the store or the server has answered.
+    // Buttons are off from the choice of a product until the store or the server has answered.
     void setAllButtonTouchEnable(bool enabled);
 
     void onNetworkCallback(const ServerMessage& message) override;

@@ -22,7 +22,7 @@ public:
     void start();
 
     void setPurchase(int pNo, const std::string& type, const std::string& pId);
-    // One that came to nothing in the store has an empty receipt.
+    // The store has ended a purchase. One that came to nothing has an empty receipt.
     void buyCashItem(const StoreReceipt& receipt);
 
 private:

@@ -26,9 +26,9 @@ public:
     void setAllTouchEnabled(bool enabled);
     // While off, what the server sends is passed over.
     void setIsUpdate(bool isUpdate) { _isUpdate = isUpdate; }
-    // What was being typed is gone.
+    // Closes the keyboard and forgets what was being typed.
     void closeKeyboard();
-    // A notice of the screen around it.
+    // Adds a notice of the screen around the chat.
     void addSystemLine(const std::string& text);
 
     void onNetworkCallback(const ServerMessage& message) override;

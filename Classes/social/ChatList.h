@@ -27,7 +27,7 @@ struct ChatLine {
     bool isOwn() const;
 };
 
-// Newest first; the oldest ones are forgotten.
+// The lines of a chat, newest first; the oldest ones are forgotten.
 class ChatHistory {
 public:
     void add(ChatLine line);
@@ -49,7 +49,7 @@ public:
 
     bool init(Size size, MakeRow makeRow);
 
-    // Again after each change; it goes to the newest line.
+    // Shows a history, again after each change, and goes to the newest line.
     void show(const ChatHistory& history);
 
 private:

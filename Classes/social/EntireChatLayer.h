@@ -54,7 +54,7 @@ private:
     void fold();
     void switchChannel();
     void editBoxReturn(EditBox* box) override;
-    // Neither the same words over and over nor many at once.
+    // Whether a text may be sent: neither the same words over and over nor many at once.
     bool accepts(const std::string& text);
 
     void addLine(const ChatLine& line);

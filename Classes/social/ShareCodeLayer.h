@@ -13,7 +13,7 @@ namespace game {
 // The player's share code, the friends who have entered it, and what he gets when they grow.
 class ShareCodeLayer : public Popup {
 public:
-    // From the reply to `getRecommendInfo`. `closed` runs when the popup has left by its close button.
+    // Shows the reply to `getRecommendInfo`. `closed` runs when the popup has left by its close button.
     static ShareCodeLayer* create(const ServerMessage& reply, std::function<void()> closed);
 
     bool init(const ServerMessage& reply, std::function<void()> closed);

@@ -29,9 +29,9 @@ protected:
         bool isPassword = false;
         int maxLength = 0;
     };
-    // One below the other.
+    // Adds a field below the last one.
     EditBox* addField(const FieldOptions& options);
-    // As large as its picture.
+    // Adds a button as large as its picture.
     RVKControlButton* addButton(const std::string& picture, Vec2 place, const std::string& label,
                                 std::function<void()> onClick);
 

@@ -11,7 +11,7 @@ namespace game {
 // Tells of a chapter while its pack is on the way.
 class ChapterIntro {
 public:
-    // Fades in over whatever the background shows, in place of the chapter before it.
+    // Lets a chapter fade in over whatever the background shows, in place of the one before it.
     static void show(Node* background, int chapter);
 };
 

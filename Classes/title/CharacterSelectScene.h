@@ -17,7 +17,7 @@ class CharacterSelectScene : public MainScreen<CharacterSelectScene> {
 public:
     static constexpr int SLOTS = 3;
 
-    // Back to the title's music; for whoever returns from the village.
+    // Goes back to the title's music, for whoever returns from the village.
     static void setVillageOut();
 
     ScreenRole getRole() const override { return ScreenRole::CharacterSelect; }

@@ -29,7 +29,7 @@ public:
     // The chosen character breathes in the light; the others wait in the shade.
     void setSelected(bool selected);
     bool isSelected() const { return _selected; }
-    // Whether a touch there means this place's figure.
+    // Whether a touch at a point means this place's figure.
     bool isFigureAt(Vec2 stagePoint) const { return _figure->containsStagePoint(stagePoint); }
     void setTouchable(bool touchable);
 

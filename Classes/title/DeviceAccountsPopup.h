@@ -15,7 +15,7 @@ public:
         return make<DeviceAccountsPopup>(reason, accounts, std::move(onClose));
     }
 
-    // One account a line.
+    // Lists the accounts, of which each stands on a line of the text.
     bool init(const std::string& reason, const std::string& accounts, std::function<void()> onClose);
 
 protected:

@@ -17,7 +17,7 @@ class EnterGameLayer : public Screen, public ResourceManagerDelegate {
 public:
     static EnterGameLayer* create() { return make<EnterGameLayer>(); }
 
-    // Fetches these chapters before it enters the game; for one that is already connected.
+    // Fetches some chapters before it enters the game; for a player who is already connected.
     void readyForChapterDownload(int firstChapter, int count);
 
     ScreenRole getRole() const override { return ScreenRole::GameEntry; }
@@ -37,7 +37,7 @@ protected:
 
 private:
     void makeUi();
-    // What only a new start from the title can mend.
+    // Shows a failure that only a new start from the title can mend.
     void showFailure(const std::string& message);
 
     // --- The server's versions and the game data ---

@@ -9,9 +9,9 @@ namespace game {
 // The game's reference data, as the server sends it and the device keeps it.
 class GameDocument {
 public:
-    // Whether the game can be played with it.
+    // Whether the game can be played with a document.
     static bool isWhole(const JsonDocument& document);
-    // The kept copy; nothing when there is none that can be read.
+    // Reads the kept copy; nothing when there is none that can be read.
     static JsonDocument load();
     // Keeps the server's text with its version. False when it could not be written; the version then stays as it was.
     static bool save(const std::string& text, int version);

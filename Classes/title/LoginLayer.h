@@ -42,7 +42,7 @@ private:
     void showRegistrationForm();
     void askWhetherGuest();
     void giveUp();
-    // The login ends when the player has read it.
+    // Shows a failure; the login ends when the player has read it.
     void showFailure(const std::string& message);
 
     // --- Account server ---

@@ -17,7 +17,7 @@ public:
     void setLayer(LoginLayer* layer);
     void removeLayer();
 
-    // Empty when the login did not succeed.
+    // A login to Facebook has ended; the identifier is empty when it did not succeed.
     void didFinishFacebookLogin(const std::string& userId);
     void didFinishGPGSLogin(const std::string& userId);
 

@@ -19,7 +19,7 @@ public:
 
     // Decodes the pictures beside the frames; `done` runs if the owner is still on the stage.
     static void loadAhead(Node* owner, std::function<void()> done);
-    // For a background of that size.
+    // Makes the story for a background of a certain size.
     static PrologueView* create(Size background);
 
     bool init(Size background);

@@ -42,7 +42,7 @@ private:
     void onVersion(const HttpResponse& response);
     void checkVersion(const std::string& required, const std::string& message);
 
-    // A failure that only a new start can mend.
+    // Shows a failure that only a new start can mend.
     void showFailure(const std::string& message);
 
     void checkLongPress();

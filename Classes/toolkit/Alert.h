@@ -45,7 +45,7 @@ public:
     static constexpr int BUTTON_SHARE_CODE = 20140917;
 
     static Alert* create(AlertOptions options);
-    // Creates it and puts it on the root layer; null without one.
+    // Creates an alert and puts it on the root layer; null without one.
     static Alert* show(AlertOptions options);
 
     bool init(AlertOptions options);
@@ -77,15 +77,15 @@ private:
 
 // --- What nearly every screen says ---
 
-// One button that closes it.
+// Shows a message with one button that closes it.
 Alert* showMessage(const std::string& message);
-// The same; `onClose` runs if the screen that asked is still there.
+// Shows a message with one button; `onClose` runs if the screen that asked is still there.
 Alert* showMessage(Node* asker, const std::string& message, std::function<void()> onClose);
-// "Cancel" and "confirm". `onYes` runs if the screen that asked is still there.
+// Asks a question with "cancel" and "confirm". `onYes` runs if the screen that asked is still there.
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes);
-// With a way to the shop.
+// Says that the player has too few diamonds, with a way to the shop.
 Alert* showNotEnoughDiamonds();
-// A request is unanswered: says so and returns true, and the caller does nothing.
+// While a request is unanswered, says so and returns true, and the caller does nothing.
 bool refusesWhileBusy();
 // What a reply to `shareCode` leads to: the device offers the ways to send the player's code, unless it was refused.
 void shareMyCode(const ServerMessage& reply);

@@ -29,7 +29,7 @@ protected:
     void build() override;
 
 private:
-    // `side` is -1 for the left one.
+    // Adds a choice; `side` is -1 for the left one.
     RVKControlButton* addChoice(float side, const std::string& label, const char* hintKey, Node* price,
                                 std::function<void()> onClick);
 

@@ -22,10 +22,10 @@ public:
 protected:
     ListPage() = default;
 
-    // Its children count from its lower-left corner.
+    // Makes the page's frame, whose children count from its lower-left corner.
     NinePatch* makeFrame(const std::string& title, float width = SIZE.width);
     NinePatch* getFrame() const { return _frame; }
-    // In a box of that height at the frame's lower edge, in place of the list before.
+    // Makes a list in a box at the frame's lower edge, in place of the list before.
     template <class Entry>
     ListView* makeList(float boxHeight, const std::vector<Entry>* entries, ListOptions<Entry> options) {
         if (_list) _list->getParent()->removeFromParent();

@@ -24,10 +24,10 @@ struct RowPlace {
     float height = 0;
 };
 
-// How a list shows entries of that type.
+// How a list shows entries of a type.
 template <class Entry>
 struct ListOptions {
-    // What it returns is centred in its place, and shrinks a little under the finger.
+    // Makes the row of an entry. It is centred in its place, and shrinks a little under the finger.
     std::function<Node*(const Entry& entry, RowPlace place)> makeRow;
     std::function<void(const Entry& entry)> onTouchRow;
     // Runs when the reader comes to the end of what has been sent; see `showPage`.
@@ -83,7 +83,7 @@ ListView* addListBox(Node* panel, Rect place, ListBox look, const std::vector<En
 
 // --- What rows are made of ---
 
-// The usual background, a little smaller than the row's place.
+// The usual background of a row, a little smaller than the row's place.
 NinePatch* makeListRow(RowPlace place, const std::string& picture = "list_bg7.png");
 // A thin upright line between two parts of a row.
 void addSeparator(Node* row, float x);

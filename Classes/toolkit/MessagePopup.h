@@ -18,7 +18,7 @@ public:
     static constexpr int BUTTON_2 = 2;
 
     void onExit() override;
-    // The key must not reach what lies below, even where no button takes it.
+    // Keeps the back key from what lies below, even where no button takes it.
     void onBackKey() override {}
 
 protected:
@@ -40,20 +40,20 @@ protected:
     void makeBox(const BoxOptions& options);
     NinePatch* getBox() const { return _box; }
     Label* getMessage() const { return _message; }
-    // Points of the panel.
+    // The upper edge of the box, in points of the panel.
     float getBoxTop() const;
     float getCentreX() const { return getPanel()->getWidth() / 2; }
 
-    // In the panel's middle, that far below the box's upper edge.
+    // Adds a node in the panel's middle, some way below the box's upper edge.
     template <class T>
     T* addBelowTop(T* node, float distance, int zOrder = 40);
     Sprite* addTurningGlow(const std::string& picture, float scale, float distance, float turn);
     Label* addItemName(const Item* item, float distance);
 
-    // The popup leaves when it is clicked, and `onClick` runs before what follows the end.
+    // Adds a button. The popup leaves when it is clicked, and `onClick` runs before what follows the end.
     RVKControlButton* addButton(int tag, const std::string& label, const std::string& picture,
                                 std::function<void()> onClick = {});
-    // The one button of an announcement. The back key presses it unless it hands something over.
+    // Adds the one button of an announcement. The back key presses it unless it hands something over.
     RVKControlButton* addOnlyButton(const std::string& label);
 
     void close(std::function<void()> first = {});

@@ -24,7 +24,7 @@ struct QuantityOptions {
     RefPtr<Item> item;  // for Count and Buy
     int64_t value = 0;
     int64_t maximum = 0;  // for Price
-    // The popup has left by then. 0 when it was cancelled.
+    // Gets the number, or 0 when the popup was cancelled. The popup has left by then.
     std::function<void(int64_t value)> onClose;
 };
 
@@ -42,7 +42,7 @@ public:
 
     int64_t getValue() const { return _options.value; }
     int64_t getMaximum() const { return _options.maximum; }
-    // What the key of that tag does; 0 to 9 are the digits.
+    // Does what the key of a tag does; 0 to 9 are the digits.
     void pressKey(int tag);
 
 protected:

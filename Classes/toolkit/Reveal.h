@@ -11,12 +11,12 @@ namespace game {
 
 // How prizes appear.
 
-// To a size, swinging around it.
+// Grows to a size, swinging around it.
 Action* swingTo(float seconds, float scale);
 Action* playEffect(const char* sound);
-// The node is hidden until then, and gone afterwards.
+// Shows a node for a moment; it is hidden until then, and gone afterwards.
 void flash(Node* node, float after, float seconds, Action* sound = nullptr);
-// The node is hidden until then and springs to its size.
+// Shows a node later; it is hidden until then and springs to its size.
 void revealAfter(Node* node, float seconds, float from = 0.95f);
 
 }  // namespace game

@@ -14,7 +14,7 @@ struct RewardBoxOptions {
     RefPtr<Item> item;
     int64_t gold = -1;  // that comes with it; -1 for none
     std::string label;  // of the button; "OK" when empty
-    // Runs when the player has closed it, if the screen that asked is still there.
+    // Runs when the player has closed the popup, if the screen that asked is still there.
     std::function<void()> onClose;
     RefPtr<Node> asker;
 };

@@ -11,7 +11,7 @@ namespace game {
 struct RouletteOptions {
     std::vector<RefPtr<Item>> candidates;
     RefPtr<Item> won;
-    // Runs when the player has closed it, if the screen that asked is still there.
+    // Runs when the player has closed the popup, if the screen that asked is still there.
     std::function<void()> onClose;
     RefPtr<Node> asker;
 };

@@ -19,14 +19,14 @@ public:
     // Of signs that stand before all buildings, but behind the counts.
     static constexpr int Z_SIGNS = 900;
 
-    // Those of the player's structures that have a place.
+    // Makes the player's structures that have a place.
     static MapBuildings* create() { return make<MapBuildings>(); }
     bool init() override;
 
     const std::vector<RefPtr<Structure>>& getStructures() const { return _structures; }
-    // Null when there is none of that number.
+    // The building of a number, or null.
     Structure* find(int structureNo) const;
-    // Null for empty ground.
+    // The building at a stage point; null for empty ground.
     Structure* findAt(Vec2 stagePoint) const;
 
     // A held building grows a little, and light falls on it.
@@ -35,7 +35,7 @@ public:
 
     // A building with something to do works; 0 ends it.
     void updateBadge(int structureNo, int count);
-    // Its next grade appears out of a gathering light.
+    // Lets a building's next grade appear out of a gathering light.
     void upgrade(int structureNo);
 
 protected:

@@ -10,7 +10,7 @@ class MapGuildSign : public Node {
 public:
     static MapGuildSign* create() { return make<MapGuildSign>(); }
 
-    // From the player's guild as it is now.
+    // Shows the notice of the player's guild as it is now.
     void refreshNotice();
     void refreshPeopleCount();
 

@@ -15,11 +15,11 @@ public:
 
     // A building's name, under its place.
     void addName(const std::string& name, Vec2 place);
-    // An empty title shows the sign without words.
+    // Shows the sign of a hot time; without a title it has no words.
     void showHotTime(const std::string& title);
     void hideHotTime();
 
-    // For the zoom at which the map is shown now.
+    // Fits the signs to the zoom at which the map is shown now.
     void setPlateScale(float scale);
 
 private:

@@ -21,7 +21,7 @@ struct MenuOptions {
     bool dims = false;  // darkens what is behind; the village does so by itself
     // In place of the building's tabs: one page of its own, beside the bag.
     RefPtr<Node> page;
-    // Asked before the menu closes; empty for none.
+    // The question before the menu closes; empty for none.
     std::string farewell;
     std::function<void()> closed = {};
 };
@@ -47,12 +47,12 @@ public:
     Node* getLeft() const { return _left; }
     Node* getRight() const { return _right; }
 
-    // As the close button does.
+    // Closes the menu as its close button does.
     void close();
-    // Tabs, their names and what is new behind them, after any of it has changed.
+    // Shows the tabs anew, or what is new behind them, after any of it has changed.
     void refreshTabs();
     void refreshNews();
-    // While a page waits for its first answer.
+    // Switches the tabs off while a page waits for its first answer.
     void setTabsEnabled(bool enabled);
 
     void onExit() override;

@@ -43,7 +43,7 @@ struct MenuPage {
 Node* makeBag(int structureNo);
 void linkToBag(Node* page, Node* bag);
 
-// Null for a tab that opens nothing.
+// The page of a tab; null for one that opens nothing.
 const MenuPage* findMenuPage(int structureNo, int tab);
 
 // A building's menu as a whole.
@@ -54,7 +54,7 @@ struct MenuKind {
     int chatPreset;  // where the whole-server chat goes; negative leaves it
 };
 
-// Null for a building without a menu.
+// The menu of a building; null for one without a menu.
 const MenuKind* findMenuKind(int structureNo);
 
 struct MenuTab {

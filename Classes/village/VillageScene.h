@@ -19,10 +19,10 @@ public:
     bool init(const std::string& message = {});
 
     // --- What opens over it ---
-    // While anything does, the village is dark and takes no touches.
+    // Opens something over the village, which is dark and takes no touches meanwhile.
     void open(Node* popup);
     MenuLayer* openMenu(int structureNo, int tab = -1);
-    // As a touch on the building does.
+    // Opens a building as a touch on it does.
     void gotoStructure(int structureNo);
     MenuLayer* getMenu() const;
 

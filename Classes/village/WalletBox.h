@@ -20,7 +20,7 @@ public:
 
     bool init(Currency currency);
 
-    // After the player has paid or received something.
+    // Shows the amount anew, after the player has paid or received something.
     void refresh();
     RVKControlButton* getButton() const { return _button; }
 

@@ -11,7 +11,7 @@ class ScrollView;
 class ScrollViewDelegate {
 public:
     virtual ~ScrollViewDelegate() = default;
-    // Only on real movement.
+    // The content has moved; not called when it stays where it was.
     virtual void scrollViewDidScroll(ScrollView*) {}
     virtual void scrollViewDidZoom(ScrollView*) {}
 };
@@ -33,7 +33,7 @@ public:
     void setBounceable(bool bounceable) { _bounceable = bounceable; }
     void setClipping(bool clipping) { _clipping = clipping; }
 
-    // Of the container; what the view scrolls over.
+    // Sets the size of the container, which the view scrolls over.
     void setContainerSize(Size size);
     Size getContainerSize() const;
     Node* getContainer() const { return _container; }
@@ -48,7 +48,7 @@ public:
 
     void setZoomLimits(float minimum, float maximum);
     void setZoom(float scale, bool animated = false);
-    // Around a stage point that stays where it is.
+    // Zooms around a stage point that stays where it is.
     void setZoomAround(float scale, Vec2 stagePoint);
     float getZoom() const;
 
@@ -56,7 +56,7 @@ public:
     // True once the finger has left the dead zone.
     bool isTouchMoved() const { return _touchMoved; }
 
-    // Children go into the container.
+    // Adds a child to the container.
     void addContent(Node* node, int zOrder = 0, int tag = -1);
 
     bool isTouchable(Vec2 stagePoint) const override;
@@ -80,11 +80,11 @@ protected:
     virtual void didScroll();
     // The stage point that stays in its place while the program zooms: the middle of the view.
     virtual Vec2 getZoomCentre() const;
-    // After an animated move.
+    // An animated move has ended.
     virtual void didArrive() {}
     void startDeceleration();
     void stopDeceleration();
-    // Ends animated moves too.
+    // Ends every move of the content, animated ones too.
     void stopMoving();
 
     std::vector<RefPtr<Touch>> _touches;

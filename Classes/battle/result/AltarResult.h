@@ -15,7 +15,7 @@ public:
     void onChestTouched() override { PointEffect(); }
 
 private:
-    // The last one is the total.
+    // How many lines there are; the last one is the total.
     static constexpr int LINES = 5;
     struct Line {
         const char* title;

@@ -22,7 +22,7 @@ struct BattleResult {
     ClearType type = ClearType::Dungeon;
     Outcome outcome = Lost;
     int clearTime = 0;  // milliseconds
-    // As it was before the rewards.
+    // The character as it was before the rewards.
     RefPtr<Character> character;
 
     struct {
@@ -50,9 +50,9 @@ struct BattleResult {
     } arena;
 };
 
-// From the reply to `getBattleResult` or `getAltarResult`.
+// Reads the reply to `getBattleResult` or `getAltarResult`.
 BattleResult readBattleResult(BattleResult::ClearType type, const JsonView& reply);
-// From the arena's own list of who fought; the player stands in it by his character's number.
+// Reads the arena's own list of who fought; the player stands in it by his character's number.
 BattleResult readArenaResult(const JsonView& users, int myNo);
 
 // One of those who fought.

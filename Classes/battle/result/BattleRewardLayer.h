@@ -26,7 +26,7 @@ public:
     void onBackKey() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
-    // The player has left the shop with these.
+    // The player has left the shop with some items.
     void closeTempShop(const std::vector<RefPtr<Item>>& kept);
 
 protected:

@@ -11,9 +11,9 @@ namespace game {
 // Who fought in the battle that has just ended, and how well. The others can be looked at and blocked.
 class BattleRewardRecordPopup : public Popup {
 public:
-    // Asks the server for the records of that battle.
+    // Asks the server for the records of a battle.
     static BattleRewardRecordPopup* create(int clearNo) { return make<BattleRewardRecordPopup>(clearNo); }
-    // Those of an arena are known.
+    // Shows the records of an arena, which are known.
     static BattleRewardRecordPopup* create(std::vector<BattleRecord> records) {
         return make<BattleRewardRecordPopup>(std::move(records));
     }

@@ -10,12 +10,12 @@ namespace game {
 
 struct ExpGaugeOptions {
     Size size;
-    // Before the reward.
+    // The level before the reward.
     int level = 1;
     int64_t exp = 0;
     int64_t reward = 0;
     bool isLevelUp = false;
-    // For each level that is reached, then once when everything has been counted.
+    // Runs for each level that is reached; `onDone` once, when everything has been counted.
     std::function<void(int level)> onLevelUp;
     std::function<void()> onDone;
 };
@@ -29,7 +29,7 @@ public:
     void startExpScheduler();
 
 private:
-    // What is filled within one level. The highest level has no span.
+    // The part of the gauge that is filled within one level. The highest level has no span.
     struct Segment {
         int level = 0;
         int64_t from = 0;

@@ -14,7 +14,7 @@ namespace game {
 // was lost. `done` runs when it has gone; a lost one leaves its shards behind.
 void showResultCrystal(Node* stage, bool isWon, std::function<void()> done);
 
-// The word on a ribbon.
+// The outcome's word on a ribbon.
 Node* makeResultBanner(bool isWon);
 
 }  // namespace game

@@ -17,7 +17,7 @@ class RewardStrip : public Node {
 public:
     static constexpr Size SIZE{126, 43};
 
-    // The text stands there when there is nothing.
+    // Makes the strip; `emptyText` stands there when there is nothing.
     static RewardStrip* create(std::vector<RefPtr<Item>> items, std::string emptyText = {}) {
         return make<RewardStrip>(std::move(items), std::move(emptyText));
     }
@@ -36,7 +36,7 @@ private:
     ListView* _list = nullptr;
 };
 
-// By their places in the bag.
+// Whether an item was kept, which its place in the bag tells.
 bool isKept(const Item& item, const std::vector<RefPtr<Item>>& kept);
 // Two red strokes over an item's picture.
 void crossOut(Node* picture);
