@@ -99,15 +99,20 @@ Node* ListView::makeWaitingRow(RowPlace place) {
     return row;
 }
 
-void ListView::tableCellTouched(TableView*, TableViewCell* cell, Vec2) {
+bool ListView::takesTouch(const TableViewCell* cell) {
     const int index = cell->getIndex();
-    if (!_options.onTouchRow || index < 0 || index >= _shownCount || isOutdated()) return;
+    if (index < 0 || index >= _shownCount || isOutdated()) return false;
+    return !_options.isHeading || !_options.isHeading(entryAt(index));
+}
+
+void ListView::tableCellTouched(TableView*, TableViewCell* cell, Vec2) {
+    if (!_options.onTouchRow || !takesTouch(cell)) return;
     SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
-    _options.onTouchRow(entryAt(index));
+    _options.onTouchRow(entryAt(cell->getIndex()));
 }
 
 void ListView::tableCellHighlight(TableView*, TableViewCell* cell) {
-    scaleRow(cell, TOUCHED_SCALE);
+    if (takesTouch(cell)) scaleRow(cell, TOUCHED_SCALE);
 }
 
 void ListView::tableCellUnhighlight(TableView*, TableViewCell* cell) {

@@ -30,6 +30,8 @@ struct ListOptions {
     // Makes the row of an entry. It is centred in its place, and shrinks a little under the finger.
     std::function<Node*(const Entry& entry, RowPlace place)> makeRow;
     std::function<void(const Entry& entry)> onTouchRow;
+    // Says which entries only head others; they take no touch.
+    std::function<bool(const Entry& entry)> isHeading;
     // Runs when the reader comes to the end of what has been sent; see `showPage`.
     std::function<void()> askForMore;
     bool lastFirst = false;  // the last entry stands on top
@@ -66,6 +68,7 @@ private:
 
     int entryAt(int row) const { return _options.lastFirst ? _shownCount - 1 - row : row; }
     bool isOutdated();
+    bool takesTouch(const TableViewCell* cell);
     Node* makeWaitingRow(RowPlace place);
 
     Count _count;
@@ -104,6 +107,8 @@ ListView* ListView::create(Size size, const std::vector<Entry>* entries, ListOpt
     byNumber.makeRow = [at, make = std::move(options.makeRow)](int no, RowPlace place) { return make(at(no), place); };
     if (options.onTouchRow)
         byNumber.onTouchRow = [at, touch = std::move(options.onTouchRow)](int no) { touch(at(no)); };
+    if (options.isHeading)
+        byNumber.isHeading = [at, ask = std::move(options.isHeading)](int no) { return ask(at(no)); };
     if (options.getRowHeight)
         byNumber.getRowHeight = [at, measure = std::move(options.getRowHeight)](int no, float width) {
             return measure(at(no), width);
