@@ -59,8 +59,8 @@ void growIn(Node* node, float from, float scale) {
     node->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, scale)));
 }
 
-void addTitleStrip(Node* panel, const std::string& title) {
-    Sprite* strip = Sprite::create("title_bg.png");
+void addTitleStrip(Node* panel, const std::string& title, const std::string& picture) {
+    Sprite* strip = Sprite::create(picture);
     addAt(panel, strip, {panel->getWidth() / 2, panel->getHeight() + OVERHANG}, ANCHOR_TOP, 35);
     Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
     fitWidth(label, strip->getWidth() - 40);

@@ -50,6 +50,6 @@ P* openPopup(P* popup) {
 // Lets a node spring to its size, as every popup opens.
 void growIn(Node* node, float from = 0.95f, float scale = 1);
 // Adds a title over a panel's upper edge.
-void addTitleStrip(Node* panel, const std::string& title);
+void addTitleStrip(Node* panel, const std::string& title, const std::string& picture = "title_bg.png");
 
 }  // namespace game

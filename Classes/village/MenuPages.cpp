@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/UserManager.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/StorageLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -35,7 +37,11 @@ enum GuildTab {
 };
 
 constexpr MenuPage PAGES[] = {
-    {-1, 0, nullptr},
+    {STRUCTURE_STORAGE, 1, makeForTab<StorageLayer>, makeBag},
+    {STRUCTURE_STORAGE, 2, makeForTab<StorageLayer>, makeBag},
+    {STRUCTURE_STORAGE, 3, makeForTab<StorageLayer>, makeBag},
+    {STRUCTURE_STORAGE, 4, makeForTab<StorageLayer>, makeBag},
+    {STRUCTURE_STORAGE, 5, makeForTab<StorageLayer>, makeBag},
 };
 
 constexpr MenuKind KINDS[] = {
@@ -113,11 +119,13 @@ MenuTab makeTab(const Structure& structure, int tab, int labelNo, int iconNo) {
 
 }  // namespace
 
-Node* makeBag(int) {
-    return nullptr;
+Node* makeBag(int structureNo) {
+    return InvenLayer::create(structureNo);
 }
 
-void linkToBag(Node*, Node*) {}
+void linkToBag(Node* page, Node* bag) {
+    static_cast<InvenLayer*>(bag)->setPage(page);
+}
 
 const MenuPage* findMenuPage(int structureNo, int tab) {
     const auto* page = std::ranges::find_if(

@@ -1,0 +1,305 @@
+#include "inventory/InvenLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "inventory/ItemActions.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Popup.h"
+#include "toolkit/Price.h"
+#include "toolkit/QuantityInputPopup.h"
+#include "toolkit/ZOrders.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{185.5f, 265};
+
+// The menu of an item that the page beside the bag takes, of one to use up, and of any other.
+struct BagMenu {
+    int structureNo;
+    kQuickMenuType wanted;
+    kQuickMenuType consumable;
+    kQuickMenuType other;
+};
+
+constexpr BagMenu MENUS[] = {
+    {STRUCTURE_CHARACTER, MENU_GEAR_BESIDE_CHARACTER, MENU_CONSUMABLE_BESIDE_CHARACTER, MENU_GOODS_BESIDE_CHARACTER},
+    {STRUCTURE_STORAGE, MENU_GOODS, MENU_CONSUMABLE, MENU_GOODS},
+    {STRUCTURE_SHOP, MENU_GOODS, MENU_CONSUMABLE, MENU_GOODS},
+    {STRUCTURE_GAMBLE, MENU_WANTED, MENU_CONSUMABLE, MENU_GOODS},
+    {STRUCTURE_BLACKSMITH, MENU_WANTED, MENU_CONSUMABLE_BESIDE_SMITHY, MENU_NOT_WANTED},
+    {STRUCTURE_POST, MENU_GOODS, MENU_CONSUMABLE, MENU_GOODS},
+    {STRUCTURE_AUCTION, MENU_BESIDE_AUCTION, MENU_CONSUMABLE_BESIDE_AUCTION, MENU_BESIDE_AUCTION},
+    {STRUCTURE_FRING, MENU_FRING_FOOD, MENU_CONSUMABLE_BESIDE_FRINGS, MENU_GOODS_BESIDE_FRINGS},
+};
+constexpr BagMenu BESIDE_ANYTHING_ELSE{-1, MENU_GOODS, MENU_CONSUMABLE, MENU_GOODS};
+
+int getMyNo() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getNo() : 0;
+}
+
+}  // namespace
+
+bool InvenLayer::init(int structureNo) {
+    _structureNo = structureNo;
+    setContentSize({HALF_WIDTH, SIZE.height});
+    return ListPage::init();
+}
+
+InvenLayer::~InvenLayer() {
+    if (_taker) _taker->_bag = nullptr;
+}
+
+void InvenLayer::build() {
+    NinePatch* panel = NinePatch::create("popup6 copy.png", PANEL);
+    addAt(this, panel, {1, 0}, ANCHOR_BOTTOM_LEFT);
+    addTitleStrip(panel, text("0025"), "title_bg2.png");
+    _table =
+        ItemTableLayer::addTo(panel, {.look = ItemTableLook::Bag,
+                                      .chooseMenu = [this](const Item& item) { return chooseMenu(item); },
+                                      .onAction = [this](ItemAction action, Item* item) { act(action, item, _table); },
+                                      .getHand = [this] { return &_hand; },
+                                      .onClickUnlock = [this] { addInvenSlot(); }});
+    _table->setVisible(false);
+    makeAutoCleanButton();
+    reload();
+}
+
+void InvenLayer::onExit() {
+    _hand.letGo();
+    removeOverlay();
+    ListPage::onExit();
+}
+
+void InvenLayer::reload() {
+    NetworkManager::getInvenList();
+}
+
+// --- The page beside it ---
+
+void InvenLayer::setPage(Node* page) {
+    _hand.letGo();
+    if (_taker) _taker->_bag = nullptr;
+    _page = page;
+    _taker = dynamic_cast<ItemTaker*>(page);
+    if (_taker) _taker->_bag = this;
+    showChange();
+}
+
+std::vector<ItemTableLayer*> InvenLayer::getTables() const {
+    std::vector<ItemTableLayer*> tables{_table};
+    if (ItemTableLayer* other = _taker ? _taker->getItemTable() : nullptr) tables.push_back(other);
+    return tables;
+}
+
+void InvenLayer::refresh() {
+    std::vector<TakenItem> taken;
+    if (_taker) taken = _taker->getTakenItems();
+    _autoClean->setEnabled(taken.empty());
+    _table->setTakenItems(std::move(taken));
+    _table->refresh();
+}
+
+void InvenLayer::showChange() {
+    if (_taker) _taker->onBagChanged();
+    refresh();
+}
+
+bool InvenLayer::handOver(Item* item, const Vec2* point) {
+    if (!_taker || !_table->getItems().find(item->getRNo())) return false;
+    const Node* area = _taker->getDropArea();
+    if (point && (!area || !area->containsStagePoint(*point))) return false;
+    if (refusesWhileBusy()) return false;
+    _handedRNo = item->getRNo();
+    return point ? _taker->takeDrop(item, *point) : _taker->takeItem(item);
+}
+
+// --- What the player does ---
+
+kQuickMenuType InvenLayer::chooseMenu(const Item& item) const {
+    const auto* found = std::ranges::find(MENUS, _structureNo, &BagMenu::structureNo);
+    const BagMenu& menu = found == std::end(MENUS) ? BESIDE_ANYTHING_ELSE : *found;
+    if (_taker && _taker->wantsItem(item)) return menu.wanted;
+    return item.getType() == "CONSUME" ? menu.consumable : menu.other;
+}
+
+void InvenLayer::act(ItemAction action, Item* item, ItemTableLayer* from) {
+    switch (action) {
+        case ItemAction::Sell:
+            askToSell(this, item);
+            break;
+        case ItemAction::Move:
+            startMove(item, from);
+            break;
+        case ItemAction::Equip:
+        case ItemAction::Register:
+            handOver(item);
+            break;
+        case ItemAction::Use:
+            _use.ask(item);
+            break;
+        default:
+            break;
+    }
+}
+
+void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
+    if (!item->getIsBundle()) {
+        _hand.choosePlaceFor(from, item, 1);
+        return;
+    }
+    openPopup(QuantityInputPopup::create(
+        {.item = item, .onClose = [this, alive = RefPtr<Node>(this), item = RefPtr<Item>(item), from](int64_t count) {
+             if (count > 0 && isRunning()) _hand.choosePlaceFor(from, item, static_cast<int>(count));
+         }}));
+}
+
+void InvenLayer::addInvenSlot() {
+    const int price = DataManager::getInstance()->getCfgGameConfig().addInvenSlotPrice;
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
+    Alert::show({.message = text("0167"),
+                 .label1 = text("0002"),
+                 .btnType = BTN_DIAMOND,
+                 .amount = price,
+                 .onButton2 =
+                     [price] {
+                         // The last diamond stays in the purse.
+                         if (!refusesWithout("DIAMOND", price + 1) && !refusesWhileBusy())
+                             NetworkManager::addInvenSlot();
+                     },
+                 .asker = this});
+}
+
+// --- Tidying up ---
+
+void InvenLayer::makeAutoCleanButton() {
+    constexpr Size SIZE{34.5f, 35};
+    _autoClean =
+        makeButton({.picture = "button_rearrange.png", .size = SIZE, .onClick = [this] { onClickAutoCleanBtn(); }});
+    addAt(_table->getParent()->getParent(), _autoClean, {12, PANEL.height - 15}, ANCHOR_CENTER, 50);
+}
+
+void InvenLayer::onClickAutoCleanBtn() {
+    _hand.letGo();
+    askPlayer(this, text("0943"), [this] {
+        if (refusesWhileBusy()) return;
+        _overlay = LoadingLayer::create();
+        DataManager::getInstance()->getRootLayer()->addChild(_overlay, Z_LOADING);
+        _overlay->showLabel(text("0942"));
+        NetworkManager::autoCleanInven();
+    });
+}
+
+void InvenLayer::removeOverlay() {
+    if (_overlay) std::exchange(_overlay, nullptr)->removeFromParent();
+}
+
+// --- Replies ---
+
+void InvenLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<InvenLayer> REPLIES[] = {
+        {KEY_GET_INVEN_LIST, &InvenLayer::onList},
+        {KEY_INVEN_MOVE_ITEM, &InvenLayer::onMoved, &InvenLayer::onMoveRefused},
+        {KEY_STORAGE_MOVE_ITEM, &InvenLayer::onMoved, &InvenLayer::onMoveRefused},
+        {KEY_SELL_INVEN_ITEM, &InvenLayer::onSold},
+        {KEY_EQUIP_ITEM, &InvenLayer::onWorn},
+        {KEY_RELEASE_ITEM, &InvenLayer::onTakenOff},
+        {KEY_ADD_QUICK_SLOT, &InvenLayer::onMadeReady},
+        {KEY_REMOVE_QUICK_SLOT, &InvenLayer::onTakenBack},
+        {KEY_ADD_INVEN_SLOT, &InvenLayer::onSlotsAdded},
+        {KEY_AUTO_CLEAN_INVEN, &InvenLayer::onTidied, &InvenLayer::onNotTidied},
+        {KEY_USE_CONSUME_ITEM, &InvenLayer::onUsed},
+    };
+    answer(this, REPLIES, message);
+}
+
+void InvenLayer::onList(const ServerMessage& message) {
+    _hand.letGo();
+    removeOverlay();
+    ItemSlots items(DataManager::getInstance()->getCfgGameConfig().invenSlotCnt, getMyNo());
+    items.read(message["invenItemList"]);
+    _table->setOpenCount(message["slotCnt"].asInt());
+    _table->setItems(std::move(items));
+    _table->setVisible(true);
+    showChange();
+}
+
+void InvenLayer::onMoved(const ServerMessage& message) {
+    _hand.onMoved(message["rNo"].asInt());
+    showChange();
+}
+
+void InvenLayer::onMoveRefused(const ServerMessage& message) {
+    _hand.onRefused();
+    ErrorAlert::getInstance()->showErrorAlert(message["msg"].asText());
+}
+
+void InvenLayer::onSold(const ServerMessage& message) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_sell.mp3");
+    for (const JsonView entry : message["sellItemList"]) {
+        const RefPtr<Item> item = Item::create(entry);
+        ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(),
+                                                   text("0490", item->getName(), message["sellCount"].asInt()),
+                                                   message["msg"].asText());
+        for (ItemTableLayer* table : getTables()) {
+            table->getItems().setCount(item->getRNo(), message["remainCount"].asInt());
+            table->refresh();
+        }
+    }
+    showChange();
+}
+
+void InvenLayer::onWorn(const ServerMessage& message) {
+    _table->getItems().remove(message["equipedItem"]["r_no"].asInt(_handedRNo));
+    onTakenOff(message);
+}
+
+void InvenLayer::onTakenOff(const ServerMessage& message) {
+    if (const JsonView item = message["releaseItem"]) _table->getItems().add(Item::create(item));
+    showChange();
+}
+
+void InvenLayer::onMadeReady(const ServerMessage& message) {
+    _table->getItems().remove(_handedRNo);
+    onTakenOff(message);
+}
+
+void InvenLayer::onTakenBack(const ServerMessage& message) {
+    _table->getItems().put(Item::create(message["itemInfo"]));
+    showChange();
+}
+
+void InvenLayer::onSlotsAdded(const ServerMessage& message) {
+    showMessage(text("0166"));
+    _table->setOpenCount(message["slotCnt"].asInt());
+    _table->refresh();
+}
+
+void InvenLayer::onTidied(const ServerMessage&) {
+    ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, text("0944"), "");
+    reload();
+}
+
+void InvenLayer::onNotTidied(const ServerMessage& message) {
+    removeOverlay();
+    showRefusal(message);
+}
+
+void InvenLayer::onUsed(const ServerMessage& message) {
+    _use.onUsed(message);
+}
+
+}  // namespace game

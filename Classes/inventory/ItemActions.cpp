@@ -1,0 +1,65 @@
+#include "inventory/ItemActions.h"
+
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Item.h"
+#include "model/Job.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/QuantityInputPopup.h"
+
+namespace game {
+namespace {
+
+void askForPrice(Node* asker, const RefPtr<Item>& item, int count) {
+    const int64_t total = item->getPrice() * count;
+    Alert::show({.message = count > 1 ? text("0519", count, total) : text("0520", total),
+                 .label1 = text("0004"),
+                 .label2 = text("0003"),
+                 .onButton2 =
+                     [item, count] {
+                         if (!refusesWhileBusy()) NetworkManager::sellItem(item->getRNo(), item->getSlotNo(), count);
+                     },
+                 .asker = asker,
+                 .item = item});
+}
+
+// The text that says why not; null when the character can.
+const char* findObstacle(const Item& item) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    if (!me || (item.getType() != "EQUIP" && item.getType() != "USE")) return "0539";
+    if (item.getType() == "USE") return nullptr;
+    if (item.getUseJob() != 0 && me->getJob() && item.getUseJob() != me->getJob()->getNo()) return "0168";
+    return item.getReqLv() > me->getLv() ? "0169" : nullptr;
+}
+
+}  // namespace
+
+void askToSell(Node* asker, Item* item, bool whole) {
+    const RefPtr<Item> kept = item;
+    if (whole || !item->getIsBundle()) {
+        askForPrice(asker, kept, item->getIsBundle() ? item->getCount() : 1);
+        return;
+    }
+    openPopup(QuantityInputPopup::create({.item = kept, .onClose = [kept, asker = RefPtr<Node>(asker)](int64_t count) {
+                                              if (count > 0 && asker->isRunning())
+                                                  askForPrice(asker, kept, static_cast<int>(count));
+                                          }}));
+}
+
+bool equipItem(const Item& item) {
+    if (const char* obstacle = findObstacle(item)) {
+        ErrorAlert::getInstance()->showErrorAlert(text(obstacle));
+        return false;
+    }
+    if (item.getType() == "USE") {
+        NetworkManager::addQuickSlot(item.getRNo(), 0);
+    } else {
+        NetworkManager::equipItem(item.getRNo());
+    }
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <vector>
+
+#include "inventory/ItemSlots.h"
+
+namespace game {
+
+class InvenLayer;
+class ItemTableLayer;
+
+// A screen beside the bag that takes items out of it. A page of a building's menu only has to derive from it:
+//
+//     class DismantleLayer : public ListPage, public ItemTaker {
+//         bool wantsItem(const Item& item) const override { return item.getType() == "EQUIP"; }
+//         const Node* getDropArea() const override { return _place; }
+//         bool takeItem(Item* item) override;                // checks it, keeps it, asks the server, calls
+//         `refreshBag` std::vector<TakenItem> getTakenItems() const override;  // what the bag leaves out meanwhile
+//     };
+//
+// Nothing has to be given back: what the screen no longer lists is seen in the bag again. Counts are never remembered
+// but asked of the bag when they are drawn, so it does not matter whether the server's answer or the bag comes first.
+class ItemTaker {
+public:
+    virtual ~ItemTaker() = default;
+
+    // --- What the bag asks ---
+    // Whether the item's menu offers to hand it over. A wrong item may be dropped here all the same.
+    virtual bool wantsItem(const Item& item) const = 0;
+    // Lights up while an item is dragged.
+    virtual const Node* getDropArea() const = 0;
+    // False when it does not fit; the player has been told why.
+    virtual bool takeItem(Item* item) = 0;
+    // The same for an item that was dropped at a point of the stage, where that makes a difference.
+    virtual bool takeDrop(Item* item, Vec2) { return takeItem(item); }
+    // What lies here though the server still counts it to the bag.
+    virtual std::vector<TakenItem> getTakenItems() const { return {}; }
+    // The bag has changed, or is there for the first time: counts are drawn anew, and what has gone from it is dropped.
+    virtual void onBagChanged() {}
+    // For a screen that keeps items in slots of its own, between which and the bag they can be moved.
+    virtual ItemTableLayer* getItemTable() { return nullptr; }
+
+protected:
+    ItemTaker() = default;
+
+    // --- What the screen asks of the bag; there is none until the menu has put it there ---
+    InvenLayer* getBag() const { return _bag; }
+    // After a change of `getTakenItems`.
+    void refreshBag() const;
+    // What the bag holds for a need of that material, what lies here included.
+    int countInBag(const Item& material) const;
+    // Null when it has gone.
+    Item* findInBag(int rNo) const;
+    int countFreeSlots() const;
+
+private:
+    friend class InvenLayer;
+    InvenLayer* _bag = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#include "inventory/ItemUse.h"
+
+#include "core/ConfigManager.h"
+#include "core/ServerMessage.h"
+#include "core/UserManager.h"
+#include "inventory/InvenLayer.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/RoulettePopup.h"
+#include "village/MenuLayer.h"
+
+namespace game {
+namespace {
+
+// Both are opened without a question: the player can hardly regret the box, and can still leave the voucher's choice.
+constexpr int MYSTERY_BOX = 106;
+constexpr int MATERIAL_VOUCHER = 108;
+
+}  // namespace
+
+void ItemUse::ask(Item* item) {
+    const int rNo = item->getRNo();
+    const ItemTableLayer* table = _bag.getItemTable();
+    if (item->getNo() == MYSTERY_BOX && table->getItems().countItems() >= table->getOpenCount()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0919"));
+    } else if (item->getNo() == MYSTERY_BOX || item->getNo() == MATERIAL_VOUCHER) {
+        use(rNo);
+    } else {
+        Alert::show({.message = text("0148"),
+                     .label1 = text("0004"),
+                     .label2 = text("0003"),
+                     .onButton2 = [this, rNo] { use(rNo); },
+                     .asker = &_bag,
+                     .item = item});
+    }
+}
+
+void ItemUse::use(int rNo) {
+    if (refusesWhileBusy()) return;
+    _rNo = rNo;
+    NetworkManager::useConsumeItem(rNo);
+}
+
+void ItemUse::onUsed(const ServerMessage& message) {
+    if (message["skillInit"]) resetSkills();
+    if (message["miracleBoxItem"]) {
+        openBox(message);
+        return;
+    }
+    if (!message["msg"].asText().empty()) showMessage(message["msg"].asText());
+    InvenLayer::reload();
+}
+
+void ItemUse::resetSkills() const {
+    Character* me = UserManager::getInstance()->getCharacter();
+    if (!me) return;
+    me->setSkillPoint(me->getSkillPoint() + me->getUsedSkillPoint());
+    me->setUsedSkillPoint(0);
+    me->setActiveSkillList("|0|0|0|0|");
+    me->setPassiveSkillList("|0|0|0|0|0|0|0|0|");
+    me->setAttributeList("|-1|-1|-1|-1|");
+    if (MenuLayer* menu = MenuLayer::around(&_bag)) menu->refreshNews();
+}
+
+void ItemUse::openBox(const ServerMessage& message) const {
+    openPopup(RoulettePopup::create({.candidates = readRecords<Item>(message["itemList"]),
+                                     .won = Item::create(message["itemInfo"]),
+                                     .onClose = [] { InvenLayer::reload(); },
+                                     .asker = &_bag}));
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "core/UserManager.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/QuickMenu.h"
+#include "screens/Building.h"
+#include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "toolkit/Layout.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+InvenLayer* openStorage(Gallery& gallery) {
+    MenuLayer* menu = openBuilding(gallery, STRUCTURE_STORAGE, 1);
+    gallery.receive(
+        R"({"mKey": "storage", "sKey": "getStorageItemList", "result": 1, "storageItemList": )" +
+        describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 2, "slotNo": 2, "count": 60}, {"no": 57, "slotNo": 4},
+                          {"no": 44, "slotNo": 5, "enchant": 11, "grade": 5}, {"no": 48, "slotNo": 12}])",
+                      0) +
+        "}");
+    return dynamic_cast<InvenLayer*>(menu->getRight());
+}
+
+void touch(Gallery& gallery, Vec2 from, Vec2 to, bool lets) {
+    TouchDispatcher& fingers = Director::getInstance()->getTouchDispatcher();
+    fingers.touchBegan(1, from);
+    if (to != from) gallery.run(0.2f);
+    fingers.touchMoved(1, to);
+    if (lets) fingers.touchEnded(1, to);
+    gallery.run(0.5f);
+}
+
+const GalleryPage storage("storage", [](Gallery& gallery) { openStorage(gallery); });
+
+const GalleryPage storageMenu("storage_menu", [](Gallery& gallery) {
+    const Vec2 slot = centreOf(openStorage(gallery)->getItemTable()->getSlotRect(4));
+    touch(gallery, slot, slot, true);
+});
+
+const GalleryPage storageDrag("storage_drag", [](Gallery& gallery) {
+    const InvenLayer* bag = openStorage(gallery);
+    touch(gallery, centreOf(bag->getItemTable()->getSlotRect(2)), {150, 120}, false);
+});
+
+// Some of the many kinds.
+const GalleryPage menus("item_menus", [](Gallery& gallery) {
+    loadGameData();
+    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    const JsonDocument items =
+        JsonDocument::parse(describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 57, "slotNo": 2, "count": 3}])", 5));
+    struct Shown {
+        kQuickMenuType type;
+        int item;
+    };
+    constexpr Shown SHOWN[] = {{MENU_OFFER, 0},          {MENU_GOODS, 1},       {MENU_GEAR_BESIDE_CHARACTER, 0},
+                               {MENU_BESIDE_AUCTION, 1}, {MENU_REWARD_SHOP, 0}, {MENU_OFFER_OF_MY_ACCOUNT, 0}};
+    int place = 0;
+    for (const auto& [type, item] : SHOWN) {
+        Node* corner = gallery.show(Node::create());
+        corner->setContentSize({171, 320});
+        corner->setScale(0.85f);
+        corner->setPosition(-8 + 160.0f * static_cast<float>(place % 3), 0);
+        const Rect slot{corner->getPositionX() + 70, place < 3 ? 298.0f : 168.0f, 36, 10};
+        QuickMenu::open(corner, {.type = type, .item = Item::create(items.root()[item]), .slot = slot});
+        ++place;
+    }
+});
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "screens/Building.h"
+
+#include "constants/Languages.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/UserManager.h"
+#include "engine/render/Sprite.h"
+#include "model/Character.h"
+#include "model/Structure.h"
+#include "screens/Gallery.h"
+#include "screens/GameData.h"
+#include "support/ChildProcess.h"
+#include "support/game/VillageSetup.h"
+#include "toolkit/DescriptionLayer.h"
+
+namespace game {
+namespace {
+
+constexpr int KNIGHT = 5;
+constexpr const char* BAG = R"([
+    {"no": 10, "slotNo": 1, "enchant": 3}, {"no": 26, "slotNo": 2}, {"no": 11038, "slotNo": 3, "enchant": 8, "magic": 3},
+    {"no": 57, "slotNo": 5, "count": 3}, {"no": 51, "slotNo": 6, "count": 24}, {"no": 53, "slotNo": 7, "count": 8},
+    {"no": 1, "slotNo": 9, "count": 112}, {"no": 2, "slotNo": 10, "count": 40}, {"no": 3, "slotNo": 11, "count": 12},
+    {"no": 106, "slotNo": 13, "count": 2}, {"no": 33, "slotNo": 14}, {"no": 88006, "slotNo": 16, "owner": 5}])";
+
+}  // namespace
+
+std::string describeItems(const std::string& items, int characterNo) {
+    engine::ChildProcess node(
+        {"node", "-e",
+         "const [, folder, language, items, owner] = process.argv;"
+         "Promise.all(['gameData', 'items'].map((name) => import(`${folder}/${name}.js`))).then(([g, i]) => {"
+         "  const data = new g.GameData(language);"
+         "  const own = (item, no) => i.itemRecord({ rNo: 100 * (Number(owner) + 1) + no, count: 1, ...item }, "
+         "Number(owner), data);"
+         "  console.log(JSON.stringify(JSON.parse(items).map(own)));"
+         "});",
+         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), items,
+         std::to_string(characterNo)});
+    return node.readLine();
+}
+
+MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab) {
+    loadGameData();
+    loadStructures(languageCode(ConfigManager::getLanguage()));
+    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    UserManager::getInstance()->setCharacter(
+        Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})").root()));
+    auto* menu = gallery.show(MenuLayer::create({.structureNo = structureNo, .tab = tab, .dims = true}));
+    // First-time visitors get a guide.
+    if (auto* guide = DataManager::getInstance()->getRootLayer()->findChild<DescriptionLayer>())
+        guide->removeFromParent();
+    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 20, "invenItemList": )" +
+                    describeItems(BAG, KNIGHT) + "}");
+    gallery.run(1);
+    return menu;
+}
+
+}  // namespace game

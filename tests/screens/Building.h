@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "village/MenuLayer.h"
+
+namespace game {
+
+class Gallery;
+
+// A building's menu with a knight's bag beside its page, as the local server describes them.
+MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab);
+
+// Items as the local server sends them in a list: [{"no": 10, "count": 1, "slotNo": 3, "enchant": 5}, ...]. A character
+// 0 keeps them in a storage.
+std::string describeItems(const std::string& items, int characterNo);
+
+}  // namespace game
