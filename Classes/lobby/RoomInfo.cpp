@@ -4,6 +4,12 @@
 
 namespace game {
 
+ChannelKind getChannelKind(int channelNo) {
+    const ChannelInfo* channel = DataManager::getInstance()->getCfgChannelInfo(channelNo);
+    if (channel && channel->channelType == "challenge") return ChannelKind::Challenge;
+    return channel && channel->channelType == "honor" ? ChannelKind::Honor : ChannelKind::Normal;
+}
+
 RoomInfo RoomInfo::read(const JsonView& json) {
     return {
         .channelNo = json["channelNo"].asInt(),

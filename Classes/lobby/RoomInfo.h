@@ -7,6 +7,10 @@
 
 namespace game {
 
+// What a channel of the dungeon lobby is for: any dungeon, the challenge of the day, or the altar of honor.
+enum class ChannelKind { Normal, Challenge, Honor };
+ChannelKind getChannelKind(int channelNo);
+
 // What the server tells of a room to those who enter it.
 struct RoomInfo {
     int channelNo = 0;

@@ -1,0 +1,127 @@
+#include "lobby/BattleStart.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/Screen.h"
+#include "lobby/Room.h"
+#include "network/NetworkManager.h"
+#include "toolkit/ErrorAlert.h"
+
+namespace game {
+namespace {
+
+constexpr float COUNT_INTERVAL = 1;
+// Without a word from the server for that long, the start has come to nothing.
+constexpr float PATIENCE = 15;
+constexpr int COUNT_OF_NO_RETURN = 4;
+
+constexpr int HERO_LEVEL = 30;
+constexpr int ALTAR_CHAPTER = 4;
+
+// What is said when somebody may not go: where, in red, and why; or why alone.
+struct Obstacle {
+    std::string place;
+    const char* reason = nullptr;
+};
+
+std::string findChapterName(int chapter) {
+    const auto& chapters = DataManager::getInstance()->getCfgChapterList();
+    const bool isKnown = chapter >= 1 && chapter <= static_cast<int>(chapters.size());
+    return isKnown ? chapters[static_cast<size_t>(chapter - 1)].name : "";
+}
+
+Obstacle findObstacle(const Character& member, const Dungeon& dungeon, bool isAltar) {
+    const bool isHeroic = dungeon.checkDifficulty("HERO");
+    if (isHeroic && (member.getLv() < HERO_LEVEL || !member.isAllClearDungeon())) return {text("0354"), "0355"};
+    if ((!isHeroic && !member.isOpenChapter(dungeon.getDifficulty(), dungeon.getChapter())) ||
+        (isAltar && !member.isOpenChapter("NORMAL", ALTAR_CHAPTER)))
+        return {findChapterName(dungeon.getChapter()), "0356"};
+    if (!isAltar && member.getFatigue() < dungeon.getReqFatigue()) return {"", "0370"};
+    return {};
+}
+
+}  // namespace
+
+bool BattleStart::init(const Room* room, BattleStartEvents events) {
+    _room = room;
+    _events = std::move(events);
+    return Node::init();
+}
+
+void BattleStart::receive(const ServerMessage& message) {
+    static constexpr Reply<BattleStart> REPLIES[] = {
+        {KEY_INPUT_START_BATTLE_BTN, &BattleStart::onStart, &BattleStart::onRefused},
+        {KEY_CHECK_BATTLE_START_COUNT, &BattleStart::onCount, &BattleStart::onRefused},
+    };
+    if (!_room->isLoaded()) return;
+    answer(this, REPLIES, message);
+    // Who began it is gone, and it with them.
+    if (_isUnderWay && (!_room->findOwner() || _room->findOwner()->character->getNo() != _ownerNo)) setUnderWay(false);
+}
+
+void BattleStart::request() {
+    if (_room->isAwaitingGuests()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0369"));
+    } else if (!_isUnderWay && mayAllGo()) {
+        setUnderWay(true);
+        NetworkManager::inputStartBattleBtn(_room->getInfo().channelNo, _room->getInfo().roomNo);
+    }
+}
+
+bool BattleStart::mayAllGo() const {
+    const Dungeon* dungeon = _room->getDungeon();
+    if (_room->getInfo().isArena || !dungeon) return true;
+    for (int place = 0; place < _room->getPlaceCount(); ++place) {
+        const RoomMember* member = _room->findMember(place);
+        if (!member) continue;
+        const auto [where, reason] = findObstacle(*member->character, *dungeon, _room->getKind() == ChannelKind::Honor);
+        if (!reason) continue;
+        if (where.empty()) {
+            ErrorAlert::getInstance()->showErrorAlert(text(reason));
+        } else {
+            ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, where, text(reason));
+        }
+        return false;
+    }
+    return true;
+}
+
+void BattleStart::setUnderWay(bool isUnderWay) {
+    unschedule("count");
+    unschedule("patience");
+    if (isUnderWay) {
+        const RoomMember* owner = _room->findOwner();
+        _ownerNo = owner ? owner->character->getNo() : 0;
+        scheduleOnce("patience", PATIENCE, [this](float) { setUnderWay(false); });
+    }
+    if (std::exchange(_isUnderWay, isUnderWay) != isUnderWay) _events.changed();
+}
+
+void BattleStart::sendCount(int count) const {
+    NetworkManager::checkBattleStartCount(_room->getInfo().channelNo, _room->getInfo().roomNo, count);
+}
+
+void BattleStart::onStart(const ServerMessage& message) {
+    setUnderWay(true);
+    const int count = message["count"].asInt();
+    if (_room->isMine()) sendCount(count);
+    if (count == COUNT_OF_NO_RETURN) _events.committed();
+}
+
+void BattleStart::onCount(const ServerMessage& message) {
+    setUnderWay(true);
+    if (message["isGoBattle"].asInt() == 1) {
+        _events.begins();
+        return;
+    }
+    scheduleOnce("count", COUNT_INTERVAL, [this, count = message["count"].asInt()](float) { sendCount(count); });
+}
+
+void BattleStart::onRefused(const ServerMessage& message) {
+    setUnderWay(false);
+    showRefusal(message);
+}
+
+}  // namespace game
