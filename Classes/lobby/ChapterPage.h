@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "lobby/WorldMap.h"
+
+namespace game {
+
+class RVKControlButton;
+
+// One chapter from close by: a trail leads from dungeon to dungeon, each with its sign.
+class ChapterPage : public Node {
+public:
+    static ChapterPage* create(const WorldMapOptions* options, int chapter, std::function<void()> onBack);
+
+    bool init(const WorldMapOptions* options, int chapter, std::function<void()> onBack);
+
+    // The land appears, then the dungeons drop into their places.
+    void arrive(float delay);
+    // Removes itself in the end.
+    void leave();
+    // Signs and gems anew, where they stand.
+    void refresh();
+    // Those of the difficulty that is chosen now; they drop in.
+    void showDungeons(float delay = 0.1f);
+
+private:
+    struct Place {
+        RVKControlButton* gem = nullptr;
+        Node* sign = nullptr;
+    };
+
+    void addDungeon(const Dungeon& dungeon, int number);
+    RVKControlButton* makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number);
+    Node* makeSign(const Dungeon& dungeon, const DungeonSign& sign);
+    // Beside its gem where it covers the least.
+    Vec2 findRoom(Vec2 gem, Size sign) const;
+    void addTrail(Vec2 from, Vec2 to, bool isReached);
+
+    const WorldMapOptions* _options = nullptr;
+    int _chapter = 0;
+    Node* _land = nullptr;
+    Node* _dungeons = nullptr;  // with their trail
+    RVKControlButton* _compass = nullptr;
+    std::vector<Place> _places;
+    std::vector<Rect> _taken;
+};
+
+}  // namespace game

@@ -1,0 +1,85 @@
+#include "lobby/DungeonChoice.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "model/Dungeon.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr float FONT_SIZE = 9;
+constexpr const char* TEXT_ALL = "0068";
+constexpr const char* UNDECIDED = "-";
+
+// Each character has a choice of its own.
+std::string getKey(const char* name) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return name + std::to_string(me ? me->getNo() : 0);
+}
+
+int positiveOrNone(int number) {
+    return number > 0 ? number : DungeonChoice::NONE;
+}
+
+Node* makeLine(const char* caption, const std::string& value, Color3B color, float width) {
+    Node* line = sideBySide({makeLabel(text(caption), FONT_SIZE, COLOR_GOLD), makeLabel(value, FONT_SIZE, color)}, 3);
+    fitWidth(line, width);
+    return line;
+}
+
+}  // namespace
+
+DungeonChoice DungeonChoice::of(const Dungeon& dungeon) {
+    return {dungeon.getDifficulty(), dungeon.getChapter(), dungeon.getNo()};
+}
+
+DungeonChoice DungeonChoice::recall() {
+    const Settings* settings = Settings::getInstance();
+    return {settings->getText(getKey("enteredDifficulty"), "NORMAL"),
+            positiveOrNone(settings->getInt(getKey("enteredChapter"))),
+            positiveOrNone(settings->getInt(getKey("enteredDNo")))};
+}
+
+void DungeonChoice::remember() const {
+    Settings* settings = Settings::getInstance();
+    settings->setText(getKey("enteredDifficulty"), difficulty);
+    settings->setInt(getKey("enteredChapter"), chapter);
+    settings->setInt(getKey("enteredDNo"), dNo);
+    settings->flush();
+}
+
+Dungeon* DungeonChoice::getDungeon() const {
+    return DataManager::getInstance()->getDungeon(dNo);
+}
+
+std::string DungeonChoice::getDifficultyName() const {
+    return difficulty.empty() ? text(TEXT_ALL) : text(isHero() ? "0187" : "0340");
+}
+
+std::string DungeonChoice::getChapterName() const {
+    if (chapter == ALL) return text(TEXT_ALL);
+    for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList())
+        if (info.no == chapter) return info.name;
+    return UNDECIDED;
+}
+
+std::string DungeonChoice::getDungeonName() const {
+    if (dNo == ALL) return text(TEXT_ALL);
+    const Dungeon* dungeon = getDungeon();
+    return dungeon ? dungeon->getName() : UNDECIDED;
+}
+
+Node* makeChoiceLines(const DungeonChoice& choice, float width, float gap) {
+    return oneBelowAnother({makeLine("0186", choice.getDifficultyName(), choice.isHero() ? COLOR_RED : WHITE, width),
+                            makeLine("0188", choice.getChapterName(), WHITE, width),
+                            makeLine("0189", choice.getDungeonName(), WHITE, width)},
+                           gap);
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "core/Game.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+class Dungeon;
+
+// Where a player wants to fight, as far as they have decided.
+struct DungeonChoice {
+    static constexpr int NONE = -1;
+    static constexpr int ALL = 0;  // where rooms are searched
+
+    std::string difficulty = "NORMAL";  // empty for all
+    int chapter = NONE;
+    int dNo = NONE;
+
+    static DungeonChoice of(const Dungeon& dungeon);
+    // Where the player's character went last.
+    static DungeonChoice recall();
+    void remember() const;
+
+    bool isHero() const { return difficulty == "HERO"; }
+    // Null without one, and for one that this version of the game doesn't know.
+    Dungeon* getDungeon() const;
+
+    // As the player reads them.
+    std::string getDifficultyName() const;
+    std::string getChapterName() const;
+    std::string getDungeonName() const;
+};
+
+// Difficulty, chapter and dungeon below each other, each behind its caption.
+Node* makeChoiceLines(const DungeonChoice& choice, float width, float gap = 4);
+
+}  // namespace game

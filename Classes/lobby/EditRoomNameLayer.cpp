@@ -1,0 +1,49 @@
+#include "lobby/EditRoomNameLayer.h"
+
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "lobby/RoomNameField.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{283, 140};
+constexpr Size FIELD{190, 26};
+
+}  // namespace
+
+EditRoomNameLayer* EditRoomNameLayer::create(std::function<void(const std::string&)> onConfirm) {
+    return make<EditRoomNameLayer>(std::move(onConfirm));
+}
+
+bool EditRoomNameLayer::init(std::function<void(const std::string&)> onConfirm) {
+    _onConfirm = std::move(onConfirm);
+    return Popup::init();
+}
+
+void EditRoomNameLayer::build() {
+    makePanel({.size = PANEL, .title = text("0383")});
+    _field = RoomNameField::create(FIELD);
+    addAt(getPanel(), sideBySide({makeLabel(text("0385"), 10, WHITE, SHADOW_MEDIUM, FONT_BOLD), _field}, 8),
+          {PANEL.width / 2, 78});
+    addAt(getPanel(),
+          makeButton({.picture = "button3.png",
+                      .size = {79, 28},
+                      .text = text("0384"),
+                      .fontSize = 10,
+                      .onClick = [this] { confirm(); }}),
+          {PANEL.width / 2, 30});
+}
+
+void EditRoomNameLayer::confirm() {
+    const RefPtr<EditRoomNameLayer> keep = this;
+    const std::string name = _field->getName();
+    removeFromParent();
+    if (_onConfirm) _onConfirm(name);
+}
+
+}  // namespace game

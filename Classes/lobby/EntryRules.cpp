@@ -1,0 +1,55 @@
+#include "lobby/EntryRules.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Dungeon.h"
+#include "toolkit/ErrorAlert.h"
+
+namespace game {
+namespace {
+
+constexpr const char* TEXT_CLOSED = "0349";
+constexpr int ALTAR_CHAPTER = 4;
+
+bool refuse(const char* textKey) {
+    ErrorAlert::getInstance()->showErrorAlert(text(textKey));
+    return true;
+}
+
+}  // namespace
+
+bool refusesDungeon(const Dungeon* dungeon) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    if (!dungeon || !me) return refuse(TEXT_CLOSED);
+    if (dungeon->getDifficulty() == "HERO") {
+        if (me->getLv() < HERO_LEVEL) return refuse("0350");
+        if (!me->isAllClearDungeon()) return refuse("0345");
+    }
+    if (!me->isOpenChapter(dungeon->getDifficulty(), dungeon->getChapter()))
+        return sayChapterFirst(dungeon->getChapter() - 1, "0351");
+    return refusesWithoutFatigue(*dungeon);
+}
+
+bool refusesWithoutFatigue(const Dungeon& dungeon) {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return (!me || me->getFatigue() < dungeon.getReqFatigue()) && refuse("0352");
+}
+
+bool refusesAltar() {
+    if (DataManager::getInstance()->getAltarMaterialCount() < 1) return refuse("0395");
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return (!me || !me->isOpenChapter("NORMAL", ALTAR_CHAPTER)) && refuse("0394");
+}
+
+bool sayChapterFirst(int chapter, const char* textKey) {
+    const auto& chapters = DataManager::getInstance()->getCfgChapterList();
+    if (chapter < 1 || chapter > static_cast<int>(chapters.size())) return refuse(TEXT_CLOSED);
+    ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, chapters[static_cast<size_t>(chapter - 1)].name,
+                                               text(textKey));
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "lobby/MapSigns.h"
+
+#include "constants/Colours.h"
+#include "engine/action/Action.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Labels.h"
+
+namespace game {
+namespace {
+
+constexpr int FADE_ACTION = 5601;
+constexpr float LOCK_SCALE = 0.35f;
+
+}  // namespace
+
+Node* makeRockingWords(const std::string& words) {
+    Label* label = makeLabel(words, 8, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD);
+    label->setRotation(-10);
+    label->runAction(action::repeatForever(action::sequence({action::rotateTo(1, -20), action::rotateTo(1, -10)})));
+    return label;
+}
+
+Node* makeMapLock() {
+    Sprite* lock = Sprite::create("lock_one.png");
+    lock->setScale(LOCK_SCALE);
+    lock->setColor(COLOR_RED);
+    return lock;
+}
+
+void fadeWithChildren(Node* node, float delay, float seconds, int opacity) {
+    node->stopActionByTag(FADE_ACTION);
+    node->runAction(action::sequence({action::delay(delay), action::fadeTo(seconds, opacity)}), FADE_ACTION);
+    for (const auto& child : node->getChildren()) fadeWithChildren(child, delay, seconds, opacity);
+}
+
+void hideWithChildren(Node* node) {
+    node->setOpacity(0);
+    for (const auto& child : node->getChildren()) hideWithChildren(child);
+}
+
+}  // namespace game

@@ -1,0 +1,261 @@
+#include "lobby/SelectDungeonLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/render/Sprite.h"
+#include "lobby/DungeonSummary.h"
+#include "lobby/EntryRules.h"
+#include "lobby/MapSigns.h"
+#include "lobby/WorldMap.h"
+#include "model/Dungeon.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{417, 265};
+constexpr Vec2 MAP_PLACE{10, 13};
+constexpr Vec2 SUMMARY_PLACE{MAP_PLACE.x + WorldMap::SIZE.width + 3, 12};
+constexpr Size TAB{80, 22};
+constexpr float TAB_OVERLAP = 6;
+
+const char* const NORMAL = "NORMAL";
+const char* const HERO = "HERO";
+
+struct ModeTexts {
+    const char* title;
+    const char* finish;
+};
+constexpr ModeTexts MODE_TEXTS[] = {{"0337", "0197"}, {"0042", "0343"}, {"0339", "0343"}};
+
+const Character& getMe() {
+    static const RefPtr<Character> NOBODY = Character::create();
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? *me : *NOBODY;
+}
+
+bool refuse(const char* textKey) {
+    ErrorAlert::getInstance()->showErrorAlert(text(textKey));
+    return true;
+}
+
+// Heroes have been everywhere.
+bool isHero(const Character& character) {
+    return character.getLv() >= HERO_LEVEL && character.isAllClearDungeon();
+}
+
+bool isNear(int level, int from, int to) {
+    return level >= from - 1 && level <= to + 1;
+}
+
+}  // namespace
+
+SelectDungeonLayer* SelectDungeonLayer::create(SelectDungeonOptions options) {
+    return make<SelectDungeonLayer>(std::move(options));
+}
+
+bool SelectDungeonLayer::init(SelectDungeonOptions options) {
+    _options = std::move(options);
+    if (_options.choice.difficulty.empty()) _options.choice.difficulty = NORMAL;
+    return Popup::init();
+}
+
+void SelectDungeonLayer::build() {
+    const auto& [title, finishText] = MODE_TEXTS[static_cast<size_t>(_options.mode)];
+    makePanel({.size = PANEL});
+    _map = WorldMap::create({.difficulty = _options.choice.difficulty,
+                             .describeChapter = [this](const ChapterInfo& chapter) { return describeChapter(chapter); },
+                             .describeDungeon = [this](const Dungeon& dungeon) { return describeDungeon(dungeon); },
+                             .mayEnter = [this](int chapter) { return mayEnter(chapter); },
+                             .onTravel = [this](int chapter) { travel(chapter); },
+                             .onTouchDungeon = [this](int dNo) { touchDungeon(dNo); }});
+    addAt(getPanel(), _map, MAP_PLACE, ANCHOR_BOTTOM_LEFT);
+    makeTabs();
+
+    Node* head = addAt(getPanel(), Node::create(), {MAP_PLACE.x, 0}, ANCHOR_BOTTOM_LEFT, 2);
+    head->setContentSize({WorldMap::SIZE.width, PANEL.height});
+    addTitleStrip(head, text(title));
+
+    _summary = addAt(getPanel(), DungeonSummary::create(), SUMMARY_PLACE, ANCHOR_BOTTOM_LEFT);
+    addAt(_summary,
+          makeButton({.picture = "button3.png",
+                      .size = {79, 27},
+                      .text = text(finishText),
+                      .fontSize = 10,
+                      .onClick = [this] { finish(); }}),
+          {DungeonSummary::SIZE.width / 2, 18}, ANCHOR_CENTER, 2);
+    if (_options.choice.chapter > 0) _map->showChapter(_options.choice.chapter);
+    refreshSummary();
+}
+
+void SelectDungeonLayer::onClickClose() {
+    const RefPtr<SelectDungeonLayer> keep = this;
+    removeFromParent();
+    if (_options.onClose) _options.onClose();
+}
+
+// --- What it shows ---
+
+ChapterSign SelectDungeonLayer::describeChapter(const ChapterInfo& chapter) const {
+    const std::string& difficulty = _options.choice.difficulty;
+    const JsonDocument levels = JsonDocument::parse(chapter.reqLv);
+    const JsonView range = levels[difficulty == HERO ? "hero" : "normal"];
+    const int from = range["min"].asInt();
+    const int to = range["max"].asInt();
+    return {.note = "LV " + std::to_string(from) + " - " + std::to_string(to),
+            .isOpen = getMe().isOpenChapter(difficulty, chapter.no),
+            .isRecommended = difficulty == NORMAL && isNear(getMe().getLv(), from, to)};
+}
+
+DungeonSign SelectDungeonLayer::describeDungeon(const Dungeon& dungeon) const {
+    const bool isNormal = _options.choice.difficulty == NORMAL;
+    const bool isNew = isNormal && !getMe().isClearDungeon(dungeon.getNo());
+    DungeonSign sign{.name = "LV " + std::to_string(dungeon.getReqLv()) + " " + dungeon.getNameOriginal(),
+                     .isReached = !isNew};
+    if (dungeon.getNo() == _options.choice.dNo) {
+        sign.gem = DungeonSign::GREEN;
+        sign.color = COLOR_GREEN;
+    } else if (isNew) {
+        sign.gem = DungeonSign::GREY;
+        sign.color = COLOR_SILVER;
+    }
+    if (isNormal && isNear(getMe().getLv(), dungeon.getReqLv(), dungeon.getReqLv())) sign.status = text("0344");
+    if (isNew) {
+        Sprite* mark = Sprite::create("icon_clear.png");
+        mark->setScale(0.7f);
+        sign.marks.push_back(mark);
+    }
+    if (!dungeon.getIsEnable()) sign.marks.push_back(makeMapLock());
+    return sign;
+}
+
+void SelectDungeonLayer::makeTabs() {
+    _tabs = addAt(getPanel(), Node::create(),
+                  {MAP_PLACE.x + WorldMap::SIZE.width / 2, MAP_PLACE.y + WorldMap::SIZE.height - TAB_OVERLAP},
+                  ANCHOR_BOTTOM_LEFT, 1);
+    refreshTabs();
+}
+
+void SelectDungeonLayer::refreshTabs() {
+    _tabs->removeAllChildren();
+    const auto addTab = [this](const char* difficulty, const char* label, const std::string& picture, float x) {
+        const bool isChosen = _options.choice.difficulty == difficulty;
+        RVKControlButton* tab = makeButton({.picture = picture + (isChosen ? "2.png" : "1.png"),
+                                            .size = TAB,
+                                            .onClick = [this, difficulty] { chooseDifficulty(difficulty); }});
+        const bool isLocked = difficulty == HERO && !isHero(getMe());
+        std::vector<Node*> parts{makeLabel(text(label), 9, isLocked ? COLOR_SILVER : WHITE, SHADOW_MEDIUM)};
+        if (isLocked) parts.push_back(makeMapLock());
+        addCaptionRow(tab, parts, 3);
+        addAt(_tabs, tab, {x, TAB.height / 2});
+    };
+    addTab(NORMAL, "0340", "btn_left", -TAB.width / 2);
+    addTab(HERO, "0187", "btn_right", TAB.width / 2);
+}
+
+void SelectDungeonLayer::refreshSummary() {
+    const DataManager* data = DataManager::getInstance();
+    const ChannelInfo* channel = data->getCfgChannelInfo(_options.channelNo);
+    const bool isChallenge = channel && channel->channelType == "challenge";
+    const Dungeon* dungeon = nullptr;
+    if (_options.choice.dNo > 0)
+        dungeon = isChallenge ? data->getTodayChallengeDungeon() : _options.choice.getDungeon();
+    _summary->show(_options.choice, dungeon);
+}
+
+// --- What the player does ---
+
+int SelectDungeonLayer::getUndecided() const {
+    return _options.mode == SelectMode::Filter ? DungeonChoice::ALL : DungeonChoice::NONE;
+}
+
+bool SelectDungeonLayer::mayEnter(int chapter) const {
+    if (getMe().isOpenChapter(_options.choice.difficulty, chapter)) return true;
+    if (_options.choice.difficulty == NORMAL) {
+        sayChapterFirst(chapter - 1, "0348");
+    } else {
+        refuse("0349");
+    }
+    return false;
+}
+
+void SelectDungeonLayer::travel(int chapter) {
+    _options.choice.chapter = chapter > 0 ? chapter : getUndecided();
+    _options.choice.dNo = getUndecided();
+    refreshSummary();
+}
+
+void SelectDungeonLayer::touchDungeon(int dNo) {
+    _options.choice.dNo = dNo;
+    refreshSummary();
+    _map->refresh();
+}
+
+void SelectDungeonLayer::chooseDifficulty(const std::string& difficulty) {
+    if (difficulty == _options.choice.difficulty || (difficulty == HERO && refusesHeroTab())) return;
+    _options.choice.difficulty = difficulty;
+    _options.choice.dNo = getUndecided();
+    if (_map->getChapter() == 0) _options.choice.chapter = getUndecided();
+    refreshTabs();
+    _map->setDifficulty(difficulty);
+    refreshSummary();
+}
+
+bool SelectDungeonLayer::refusesHeroTab() const {
+    const Character& me = getMe();
+    if (!me.isAllClearDungeon()) return refuse("0345");
+    if (me.getLv() < HERO_LEVEL) return refuse("0346");
+    const bool isOpen = me.isOpenChapter(HERO, 1) && me.isOpenChapter(HERO, std::max(_map->getChapter(), 1));
+    return !isOpen && refuse("0347");
+}
+
+// --- The end ---
+
+void SelectDungeonLayer::finish() {
+    if (refusesChoice()) return;
+    const RefPtr<SelectDungeonLayer> keep = this;
+    if (_options.onChoose) _options.onChoose(_options.choice);
+    onClickClose();
+}
+
+bool SelectDungeonLayer::refusesChoice() const {
+    const Dungeon* dungeon = _options.choice.getDungeon();
+    if (dungeon && !dungeon->getIsEnable()) return refuse("0349");
+    if (_options.mode == SelectMode::Filter) return false;
+    if (!dungeon || _options.choice.chapter < 1) return refuse("0353");
+    return _options.mode == SelectMode::Create ? refusesMe(*dungeon) : refusesMember(*dungeon);
+}
+
+bool SelectDungeonLayer::refusesMe(const Dungeon& dungeon) const {
+    const Character& me = getMe();
+    const bool isForHeroes = dungeon.getDifficulty() == HERO;
+    if (isForHeroes && me.getLv() < HERO_LEVEL) return refuse("0350");
+    if (isForHeroes && !me.isAllClearDungeon()) return refuse("0345");
+    if (!me.isOpenChapter(dungeon.getDifficulty(), dungeon.getChapter()))
+        return isForHeroes ? refuse("0349") : sayChapterFirst(dungeon.getChapter(), "0351");
+    return refusesWithoutFatigue(dungeon);
+}
+
+bool SelectDungeonLayer::refusesMember(const Dungeon& dungeon) const {
+    const bool isForHeroes = dungeon.getDifficulty() == HERO;
+    for (const auto& member : _options.members) {
+        if (isForHeroes && !isHero(*member)) {
+            ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, text("0354"), text("0355"));
+            return true;
+        }
+        if (!isForHeroes && !member->isOpenChapter(NORMAL, dungeon.getChapter()))
+            return sayChapterFirst(dungeon.getChapter() - 1, "0356");
+    }
+    return false;
+}
+
+}  // namespace game
