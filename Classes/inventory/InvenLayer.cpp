@@ -108,6 +108,7 @@ std::vector<ItemTableLayer*> InvenLayer::getTables() const {
 void InvenLayer::refresh() {
     std::vector<TakenItem> taken;
     if (_taker) taken = _taker->getTakenItems();
+    if (_isHandingOver) taken.push_back({.rNo = _handedRNo});
     _autoClean->setEnabled(taken.empty());
     _table->setTakenItems(std::move(taken));
     _table->refresh();
@@ -124,7 +125,10 @@ bool InvenLayer::handOver(Item* item, const Vec2* point) {
     if (point && (!area || !area->containsStagePoint(*point))) return false;
     if (refusesWhileBusy()) return false;
     _handedRNo = item->getRNo();
-    return point ? _taker->takeDrop(item, *point) : _taker->takeItem(item);
+    const bool isTaken = point ? _taker->takeDrop(item, *point) : _taker->takeItem(item);
+    _isHandingOver = isTaken && NetworkManager::getInstance()->isLoading();
+    refresh();
+    return isTaken;
 }
 
 // --- What the player does ---
@@ -224,10 +228,14 @@ void InvenLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_USE_CONSUME_ITEM, &InvenLayer::onUsed},
     };
     answer(this, REPLIES, message);
+    if (_isHandingOver && !NetworkManager::getInstance()->isLoading()) {
+        _isHandingOver = false;
+        refresh();
+    }
 }
 
 void InvenLayer::onList(const ServerMessage& message) {
-    _hand.letGo();
+    if (!_hand.isMoving()) _hand.letGo();
     removeOverlay();
     ItemSlots items(DataManager::getInstance()->getCfgGameConfig().invenSlotCnt, getMyNo());
     items.read(message["invenItemList"]);
@@ -238,8 +246,12 @@ void InvenLayer::onList(const ServerMessage& message) {
 }
 
 void InvenLayer::onMoved(const ServerMessage& message) {
-    _hand.onMoved(message["rNo"].asInt());
-    showChange();
+    if (_hand.isMoving()) {
+        _hand.onMoved(message["rNo"].asInt());
+        showChange();
+    } else {
+        reload();
+    }
 }
 
 void InvenLayer::onMoveRefused(const ServerMessage& message) {

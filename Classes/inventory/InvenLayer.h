@@ -77,7 +77,8 @@ private:
     RefPtr<LoadingLayer> _overlay;
     ItemHand _hand{*this};
     ItemUse _use{*this};
-    int _handedRNo = 0;  // what the page was given last
+    int _handedRNo = 0;           // what the page was given last,
+    bool _isHandingOver = false;  // and whether the server is still asked about it
 };
 
 }  // namespace game

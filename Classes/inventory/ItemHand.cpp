@@ -155,15 +155,12 @@ void ItemHand::sendMove() const {
 }
 
 void ItemHand::onMoved(int partNo) {
-    if (!_target) return;
-    const RefPtr<ItemTableLayer> from = _from;
-    const RefPtr<ItemTableLayer> target = _target;
-    from->getItems().move(_item->getRNo(), _count, target->getItems(), _targetSlotNo, partNo);
+    _from->getItems().move(_item->getRNo(), _count, _target->getItems(), _targetSlotNo, partNo);
     letGo();
 }
 
 void ItemHand::onRefused() {
-    if (_target) flyBack();
+    if (isMoving()) flyBack();
 }
 
 }  // namespace game

@@ -16,6 +16,8 @@ public:
     ItemHand& operator=(const ItemHand&) = delete;
 
     bool isEmpty() const { return !_item; }
+    // The server is being asked.
+    bool isMoving() const { return _target != nullptr; }
     bool isChoosing() const { return _item && !_icon && !_target; }
 
     // --- By finger; points are those of the stage ---
@@ -31,7 +33,7 @@ public:
     void flyBack();
     void letGo();
 
-    // What the server says to the move.
+    // What the server says to the move. A part of a stack that lies apart has got that number.
     void onMoved(int partNo);
     void onRefused();
 
@@ -45,7 +47,7 @@ private:
     RefPtr<Item> _item;
     int _count = 0;
     RefPtr<ItemTableLayer> _from;
-    RefPtr<ItemTableLayer> _target;  // while the server is asked
+    RefPtr<ItemTableLayer> _target;
     int _targetSlotNo = 0;
     RefPtr<Node> _icon;  // under the finger
     Vec2 _start;
