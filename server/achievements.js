@@ -53,9 +53,20 @@ export function countDeeds({ account, character }, counts, game) {
 function congratulate(account, { ach_no: no, ach_type: type }, game) {
   notify(game, account, ({ data, language }) => {
     const { ach_desc: title } = data.achievements.find((one) => one.ach_no === no);
-    return { sKey: 'achievementComplete', achievementType: type, msg: `${textFor('achieved', language)} ${title}` };
+    const badge = data.badges.find(({ achievements }) => achievements.includes(no));
+    return {
+      ...{ sKey: 'achievementComplete', achievementType: type, msg: `${textFor('achieved', language)} ${title}` },
+      ...(badge && { isBadge: 1, b_no: badge.b_no, b_name: badge.b_name }),
+    };
   });
 }
+
+/** The achievement that earns a character a badge: some badges have one for each job. */
+export const achievementFor = ({ achievements }, character, data) =>
+  achievementsOf(character, data).find(({ ach_no: no }) => achievements.includes(no));
+
+export const isAchieved = (badge, character, now, data) =>
+  stateOf(achievementFor(badge, character, data), character, now).isComplete === 1;
 
 /** The hall adds to each stack, the more the higher it is built. */
 function rewardsOf({ rewards }, { account }, data) {

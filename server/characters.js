@@ -1,5 +1,5 @@
-import { numberList } from './gameData.js';
 import { BAG_SLOTS } from './goods/Goods.js';
+import { skillLevels, talentNumbers } from './growth/skills.js';
 import { sheetStats } from './stats.js';
 
 const SLOTS_A_PAGE = 3;
@@ -29,19 +29,6 @@ export function newCharacter({ no, slotNo, name, job, skills, items = [], isNew 
 
 export function characterForClient(character, account, data) {
   const job = data.jobs.find((one) => one.j_no === character.job);
-  const levels = (type) =>
-    numberList(
-      data.skills
-        .filter(
-          (skill) =>
-            skill.skill_type === type &&
-            (skill.skill_useJob === job.j_no || (type === 'PASSIVE' && skill.skill_useJob === 0)),
-        )
-        .map((skill) => character.skills[skill.skill_no] ?? 0),
-    );
-  const talents = data.skills
-    .filter((skill) => skill.skill_type === 'ACTIVE' && skill.skill_useJob === job.j_no)
-    .map((skill) => character.talents[skill.skill_no] ?? -1);
   const clearFlags = data.dungeons
     .filter((dungeon) => dungeon.d_difficulty === 'NORMAL' && dungeon.d_isEnable)
     .map((dungeon) => [`d_${dungeon.d_no}`, character.clearedDungeons.includes(dungeon.d_no) ? 1 : 0]);
@@ -57,13 +44,13 @@ export function characterForClient(character, account, data) {
     c_fatigue: character.fatigue,
     c_arenaTicket: 5,
     ...sheetStats(character, data),
-    c_badge: 0,
+    c_badge: character.badge ?? 0,
     g_no: 0,
     ...character.guild,
     c_skillPoint: character.skillPoint,
-    c_actSkill: levels('ACTIVE'),
-    c_pasSkill: levels('PASSIVE'),
-    c_attribute: numberList(talents),
+    c_actSkill: skillLevels(character, 'ACTIVE', data),
+    c_pasSkill: skillLevels(character, 'PASSIVE', data),
+    c_attribute: talentNumbers(character, data),
     c_honorPoint: 0,
     ...Object.fromEntries(clearFlags),
   };

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
 import { dayNumber } from './calendar.js';
+import { withTalent } from './growth/talents.js';
 
 const readFile = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
 
@@ -66,8 +67,11 @@ export class GameData {
     this.store = store;
     this.jobs = read('jobs');
     this.skills = read('skills');
+    this.talents = read('talents');
+    this.badges = read('badges');
     this.items = read('items');
     this.#itemsByNo = new Map(this.items.map((item) => [item.i_no, item]));
+    this.jobSkins = read('jobSkins').map((skin) => this.#withBonusItem(skin));
     this.itemSets = read('itemSets');
     this.boxes = read('boxes');
     this.itemOptions = read('itemOptions');
@@ -88,10 +92,10 @@ export class GameData {
     this.lists = {
       characterExpList: experience.character,
       guildExpList: experience.guild,
-      jobSkinList: read('jobSkins'),
+      jobSkinList: this.jobSkins,
       jobList: this.jobs,
       skillList: this.skills.map(skillForClient).map(forClient),
-      attributeList: read('talents'),
+      attributeList: this.talents.map(({ changes, extra, ...talent }) => talent),
       guildSkillList: read('guildSkills'),
       magicEnchantList: this.magicEnchants.map(({ gains, ...enchant }) => enchant),
       optAbilList: this.itemOptions,
@@ -118,9 +122,18 @@ export class GameData {
     return this.monsters.find((monster) => monster.m_no === no);
   }
 
-  skillAt(no, level) {
+  /** What a skill costs and does at a level, with the talent that was chosen for it, if any. */
+  skillAt(no, level, talentNo) {
     const skill = this.skills.find((one) => one.skill_no === no);
-    return skill && { no, type: skill.skill_type, targetType: skill.skill_targetType, ...levelEntry(skill, level) };
+    if (!skill) return undefined;
+    const entry = levelEntry(skill, level);
+    const talent = this.talents.find((one) => one.att_no === talentNo);
+    const numbers = talent ? withTalent(entry, talent) : entry;
+    return { no, type: skill.skill_type, targetType: skill.skill_targetType, ...numbers };
+  }
+
+  #withBonusItem(skin) {
+    return skin.bonusItem ? { ...skin, bonusItemInfo: forClient(this.item(skin.bonusItem)) } : skin;
   }
 
   todayChallenge(now) {

@@ -1,11 +1,13 @@
 import { isWorn } from './goods/equipment.js';
+import { badgeGain } from './growth/badges.js';
 import { abilityOf, optionsOf } from './items.js';
 
 /**
  * All that makes a character stronger than its job and level do, a function each: it returns a list of
- * [option type, value], the types being those of data/itemOptions.json.
+ * [option type, value], the types being those of data/itemOptions.json. With a "%" behind the type it is a share of
+ * all that comes together. What active skills and their talents do stands in `GameData.skillAt`.
  */
-const SOURCES = [wornAbilities, wornOptions, magicEnchants, setBonuses];
+const SOURCES = [wornAbilities, wornOptions, magicEnchants, setBonuses, wornBadge, passiveSkills];
 
 const optionType = (no, data) => data.itemOptions[no - 1].o_type;
 const wornItems = (character) => character.items.filter(isWorn);
@@ -42,15 +44,54 @@ function setBonuses(character, data) {
   });
 }
 
-/** The numbers of the character sheet. */
-export function sheetStats(character, data) {
-  const job = data.jobs.find((one) => one.j_no === character.job);
-  const grown = character.level - 1;
+function wornBadge(character, data) {
+  const gain = badgeGain(character, data);
+  return gain ? [[optionType(gain[0], data), gain[1]]] : [];
+}
+
+/** What passive skills raise. */
+const PASSIVES = {
+  pasHp: ['HP%'],
+  pasMp: ['MP%'],
+  pasRec: ['RECHP%', 'RECMP%'],
+  pasAtt: ['ATT%'],
+  pasPDef: ['PDEF%'],
+  pasMDef: ['MDEF%'],
+  pasStr: ['STR%'],
+  pasWis: ['WIS%'],
+  pasAgi: ['AGI%'],
+  pasVit: ['VIT%'],
+  pasAggroUp: ['THREAT'],
+  pasAggroDown: ['CALM'],
+  pasDecMpCost: ['SAVEDMANA'],
+};
+
+function passiveSkills({ skills }, data) {
+  const learned = Object.entries(skills).map(([no, level]) => data.skillAt(Number(no), level));
+  return learned
+    .filter((skill) => skill?.type === 'PASSIVE')
+    .flatMap(({ options: [{ key, value }] }) => PASSIVES[key.trim()].map((type) => [type, value]));
+}
+
+/** Adds up all sources: the result tells what comes to a type. */
+function sumGains(character, data) {
   const gains = {};
   for (const [type, value] of SOURCES.flatMap((source) => source(character, data)))
     gains[type] = (gains[type] ?? 0) + value;
-  const plus = (type) => gains[type] ?? 0;
-  const attribute = (type, value) => value + Math.floor((grown * value) / 20) + plus(type);
+  return (type) => gains[type] ?? 0;
+}
+
+/** The numbers of the character sheet; battles are fought with them. */
+export function sheetStats(character, data) {
+  const job = data.jobs.find((one) => one.j_no === character.job);
+  const grown = character.level - 1;
+  const plus = sumGains(character, data);
+  /** Rounds up, so that no level of a skill is learned for nothing. */
+  const total = (type, value) => {
+    const sum = value + plus(type);
+    return sum + Math.ceil((sum * plus(`${type}%`)) / 100);
+  };
+  const attribute = (type, value) => total(type, value + Math.floor((grown * value) / 20));
 
   const str = attribute('STR', job.j_str);
   const wis = attribute('WIS', job.j_wis);
@@ -61,57 +102,32 @@ export function sheetStats(character, data) {
     c_wis: wis,
     c_agi: agi,
     c_vit: vit,
-    c_hp: 100 + vit * 10 + grown * 18 + plus('HP'),
-    c_mp: 60 + wis * 6 + grown * 8 + plus('MP'),
-    c_att: Math.max(str, wis, agi) + grown * 2 + plus('ATT'),
+    c_hp: total('HP', 100 + vit * 10 + grown * 18),
+    c_mp: total('MP', 60 + wis * 6 + grown * 8),
+    c_att: total('ATT', Math.max(str, wis, agi) + grown * 2),
     c_criPer: 5 + agi / 5 + plus('CRIPER'),
     c_criDmg: 150 + plus('CRIDMG'),
-    c_pDef: vit + grown * 2 + plus('PDEF'),
-    c_mDef: wis + grown * 2 + plus('MDEF'),
+    c_pDef: total('PDEF', vit + grown * 2),
+    c_mDef: total('MDEF', wis + grown * 2),
     c_avoid: agi / 5 + plus('AVOID'),
     c_attSpd: 100 + agi * 2 + plus('ATTSPD'),
     c_castSpd: 50 + wis * 2 + plus('CASTSPD'),
     c_moveSpd: 100 + agi + plus('MOVESPD'),
-    c_recHp: 1 + Math.floor(vit / 6) + plus('RECHP'),
-    c_recMp: 1 + Math.floor(wis / 6) + plus('RECMP'),
+    c_recHp: total('RECHP', 1 + Math.floor(vit / 6)),
+    c_recMp: total('RECMP', 1 + Math.floor(wis / 6)),
   };
 }
 
-/** What passive skills raise, in percent. */
-const PASSIVES = {
-  pasHp: ['hp'],
-  pasMp: ['mp'],
-  pasRec: ['recHp', 'recMp'],
-  pasAtt: ['att'],
-  pasPDef: ['pDef'],
-  pasMDef: ['mDef'],
-  pasStr: ['att', 'pDef'],
-  pasWis: ['att', 'mp', 'mDef'],
-  pasAgi: ['att', 'attSpeed'],
-  pasVit: ['hp', 'pDef'],
-  pasAggroUp: ['threat'],
-};
-
-/** The numbers that a battle is fought with: the sheet's, and what passive skills make of them. */
+/** The sheet under the names of the battle, and what only counts there. */
 export function battleStats(character, data) {
   const sheet = sheetStats(character, data);
+  const plus = sumGains(character, data);
   const names = ['hp', 'mp', 'att', 'criPer', 'criDmg', 'pDef', 'mDef', 'avoid', 'recHp', 'recMp'];
-  const stats = {
+  return {
     ...Object.fromEntries(names.map((name) => [name, sheet[`c_${name}`]])),
     attSpeed: sheet.c_attSpd,
     attSpeedFactor: data.jobs.find((one) => one.j_no === character.job).j_attSpdFactor,
-    threat: 100,
-    savedMana: 0,
+    threat: 100 + plus('THREAT') - plus('CALM'),
+    savedMana: plus('SAVEDMANA'),
   };
-  for (const [no, level] of Object.entries(character.skills)) {
-    const skill = data.skillAt(Number(no), level);
-    if (skill?.type === 'PASSIVE') applyPassive(stats, skill.options[0]);
-  }
-  return stats;
-}
-
-function applyPassive(stats, { key, value }) {
-  if (key === 'pasDecMpCost') stats.savedMana = value;
-  else if (key === 'pasAggroDown') stats.threat -= value;
-  else for (const name of PASSIVES[key.trim()] ?? []) stats[name] = Math.round(stats[name] * (1 + value / 100));
 }

@@ -47,6 +47,12 @@ export function roomInfo(battle, isReentry = false) {
 
 const buffsOf = (battle, unit) => [...unit.buffs.values()].map((buff) => buffRecord(battle, buff));
 
+/** The skills that talents have changed, by their number: clients know all others from the game data. */
+function changedSkills({ skills, talents }, data) {
+  const changed = Object.keys(talents).filter((no) => skills[no]);
+  return Object.fromEntries(changed.map((no) => [no, data.skillAt(Number(no), skills[no], talents[no])]));
+}
+
 export function characterDetail(battle, member, data) {
   const { unit, character, account } = member;
   return {
@@ -56,6 +62,7 @@ export function characterDetail(battle, member, data) {
     x: unit.x,
     y: unit.y,
     buffInfo: buffsOf(battle, unit),
+    skillList: changedSkills(unit, data),
     itemList: member.items.map(({ slotNo, no, count }) => ({
       ...forClient(data.items.find((item) => item.i_no === no)),
       i_slotNo: slotNo,

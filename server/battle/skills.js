@@ -23,7 +23,7 @@ const OPTIONS = {
 
 export function findSkill(battle, unit, skillNo) {
   const level = unit.skills[skillNo];
-  return level ? battle.data.skillAt(skillNo, level) : null;
+  return level ? battle.data.skillAt(skillNo, level, unit.talents[skillNo]) : null;
 }
 
 /** The cast is over: takes the price, or says why not. Only what was being cast can start. */
@@ -52,7 +52,8 @@ export function landSkill(battle, caster, skillNo, hits, cells, target) {
   const skill = findSkill(battle, caster, skillNo);
   if (!skill || !caster.landings.get(skillNo)) return;
   caster.landings.delete(skillNo);
-  const reached = hits.filter(({ unit }) => isAlive(unit) && mayReach(skill, caster, unit));
+  const aimed = hits.filter(({ unit }) => isAlive(unit) && mayReach(skill, caster, unit));
+  const reached = [...aimed, ...spread(battle, caster, skill, aimed)];
   for (const option of skill.options) {
     const use = { battle, caster, skill, option, cells, target, hits: reached.filter(({ unit }) => isAlive(unit)) };
     (OPTIONS[option.key] ?? bless)(use);
@@ -61,6 +62,17 @@ export function landSkill(battle, caster, skillNo, hits, cells, target) {
 
 function mayReach({ targetType }, caster, unit) {
   return targetType === 'ALL' || (targetType === 'ENEMY') === (caster.type !== unit.type);
+}
+
+/** Whoever stands close to somebody hit by a skill that spreads. */
+function spread(battle, caster, skill, hits) {
+  if (!skill.spread) return [];
+  const isNear = (one, other) => Math.max(Math.abs(one.x - other.x), Math.abs(one.y - other.y)) <= skill.spread;
+  return battle
+    .units()
+    .filter((unit) => isAlive(unit) && mayReach(skill, caster, unit) && !hits.some((hit) => hit.unit === unit))
+    .filter((unit) => hits.some((hit) => isNear(hit.unit, unit)))
+    .map((unit) => ({ unit, count: 1 }));
 }
 
 function hurt({ battle, caster, hits, option }) {
@@ -86,10 +98,10 @@ function heal({ battle, caster, hits, option }) {
 /** Puts a lasting effect on everybody hit. The value of a stun is its chance. */
 function bless({ battle, caster, skill, hits, option }) {
   if (!option.time) return;
-  const isOverTime = option.key.startsWith('dot');
   for (const { unit } of hits) {
     if (option.key === 'stun' && battle.random() * 100 >= option.value) continue;
-    const value = isOverTime ? option.value + Math.round(caster.stats.att / 10) : option.value;
+    const share = option.factor ? Math.round((caster.stats.att * option.factor) / 100) : 0;
+    const value = share ? Math.round((option.value ?? 0) + share) : option.value;
     addBuff(battle, unit, caster, { type: 'SKILL', no: skill.no, optionKey: option.key, time: option.time, value });
     if (option.key === 'provoke' && unit.type === 'M') addAggro(battle, caster, unit, 110, 'mostAggroPercent');
   }
@@ -102,9 +114,9 @@ function layTiles({ battle, caster, skill, option, cells }) {
   layTile(battle, caster, { type: 'SKILL', no: skill.no, optionKey, time, value, value2, range, cells: open });
 }
 
-function jump({ battle, caster, skill, cells, target }) {
+function jump({ battle, caster, skill, option, cells, target }) {
   const cell = cells[0] ?? target;
-  const reach = skill.range + 1;
+  const reach = option.value + 1;
   if (!battle.ground.isOpen(cell) || Math.abs(cell.x - caster.x) > reach || Math.abs(cell.y - caster.y) > reach) return;
   battle.place(caster, cell);
   battle.send({ type: '36', ...nameOf(caster), x: cell.x, y: cell.y, valueType: 'skill', valueNo: skill.no });

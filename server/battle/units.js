@@ -10,6 +10,7 @@ function makeUnit(type, no, stats, skills, size = 0) {
     size,
     stats,
     skills, // levels by number
+    talents: {}, // by the skill that each one changes
     hp: stats.hp,
     mp: stats.mp,
     maxHp: stats.hp,
@@ -27,6 +28,7 @@ export function characterUnit(slot, character, data) {
   const job = data.jobs.find((one) => one.j_no === character.job);
   return {
     ...makeUnit('C', slot, battleStats(character, data), { ...character.skills }),
+    talents: character.talents,
     range: job.j_attRange,
     strikes: job.j_no === THIEF ? 2 : 1,
   };

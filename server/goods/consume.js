@@ -1,4 +1,5 @@
 import { MAX_FATIGUE } from '../characters.js';
+import { forgetSkills } from '../growth/skills.js';
 import { kindRecord } from '../items.js';
 import { Refusal, textFor } from '../refusal.js';
 
@@ -6,7 +7,7 @@ import { Refusal, textFor } from '../refusal.js';
  * What happens when an item of the bag is used, by the member of "i_desc" that says what it is for. The result is the
  * reply. Vouchers stay in the bag until the player has chosen.
  */
-const USES = { fatigue: rest, box: openBox, choice: offerMaterials, resetsSkills: forgetSkills, changesJob: offerGear };
+const USES = { fatigue: rest, box: openBox, choice: offerMaterials, resetsSkills: resetSkills, changesJob: offerGear };
 
 export function consume(goods, rNo, context) {
   const kind = goods.kind(goods.find(rNo));
@@ -23,13 +24,9 @@ function rest(goods, rNo, { fatigue }, { language }) {
   return { addFatigue: fatigue, currentFatigue: character.fatigue, msg: textFor('fatigueRestored', language) };
 }
 
-/** All points come back, those of the first skill too. */
-function forgetSkills(goods, rNo, desc, { language }) {
-  const { character } = goods;
-  const used = Object.values(character.skills).reduce((sum, level) => sum + level, 0);
-  if (used === 0) throw new Refusal('noSkillsLearned');
+function resetSkills(goods, rNo, desc, { language }) {
+  forgetSkills(goods.character);
   goods.take(rNo, 1);
-  Object.assign(character, { skills: {}, talents: {}, skillPoint: character.skillPoint + used });
   return { skillInit: 1, msg: textFor('skillsReset', language) };
 }
 

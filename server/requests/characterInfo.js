@@ -1,5 +1,8 @@
 import { characterForClient } from '../characters.js';
 import { isReady, isWorn, makeReady, takeBack, takeOff, wear } from '../goods/equipment.js';
+import { badgeList, upgradeBadge, upgradeTerms, wearBadge } from '../growth/badges.js';
+import { forgetSkills, learnSkill, learnTalent, resetPrice, skillLevels, talentNumbers } from '../growth/skills.js';
+import { buySkin, ownedSkins, wearSkin } from '../growth/skins.js';
 import { itemRecord } from '../items.js';
 import { Refusal } from '../refusal.js';
 
@@ -52,4 +55,56 @@ export default {
   },
 
   removeQuickSlot: ({ goods }, { rNo }) => ({ itemInfo: goods.record(takeBack(goods, rNo)) }),
+
+  getCharacterSkillInfo: ({ goods, account, data }) => characterForClient(goods.character, account, data),
+
+  upgradeSkill({ goods, data }, { skillNo }) {
+    const { character } = goods;
+    const skillType = learnSkill(character, skillNo, data);
+    return { skillType, skillPoint: character.skillPoint, newSkillList: skillLevels(character, skillType, data) };
+  },
+
+  upgradeAttribute({ goods, data }, { attNo }) {
+    learnTalent(goods.character, attNo, data);
+    return { newAttributList: talentNumbers(goods.character, data) };
+  },
+
+  /** At the price that the player has agreed to, or not at all. */
+  resetSkill({ goods, data }, { price }, { clock }) {
+    if (price !== resetPrice(clock(), data)) throw new Refusal('priceChanged');
+    forgetSkills(goods.character);
+    goods.pay(price, 'DIAMOND');
+    return { skillInit: 1, ...goods.wallet };
+  },
+
+  getCharacterSkinList: ({ goods, data }) => ({
+    skinNoList: ownedSkins(goods.character, data).map(({ js_no }) => ({ skin_no: js_no })),
+  }),
+
+  buyCharacterSkin({ goods }, { skinNo }) {
+    buySkin(goods, skinNo);
+    return { skinNo, ...goods.wallet };
+  },
+
+  equipCharacterSkin({ goods, data }, { skinNo }) {
+    wearSkin(goods.character, skinNo, data);
+    return { skinNo };
+  },
+
+  getBadgeList: ({ goods, data, language }, params, { clock }) => ({
+    badgeList: badgeList(goods.character, { clock, data, language }),
+  }),
+
+  useBadge({ goods, data }, { badgeNo }, { clock }) {
+    wearBadge(goods.character, badgeNo, { clock, data });
+    return {};
+  },
+
+  getBadgeEnchantInfo: ({ goods, data }, { badgeNo }, { clock }) =>
+    upgradeTerms(goods.character, badgeNo, { clock, data }),
+
+  enchantBadge({ goods, data }, { badgeNo }, { clock }) {
+    upgradeBadge(goods, badgeNo, { clock, data });
+    return goods.wallet;
+  },
 };

@@ -4,13 +4,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, test } from 'node:test';
 
-import { Battles } from '../battle/Battles.js';
 import { useItem } from '../battle/items.js';
-import { newCharacter } from '../characters.js';
-import { GameData } from '../gameData.js';
 import { migrate } from '../migration.js';
-import { Player } from '../Player.js';
-import { Refusal } from '../refusal.js';
 import characterInfo from '../requests/characterInfo.js';
 import common from '../requests/common.js';
 import dungeonLobby from '../requests/dungeonLobby.js';
@@ -18,6 +13,7 @@ import shop from '../requests/shop.js';
 import storage from '../requests/storage.js';
 import { sheetStats } from '../stats.js';
 import { Store } from '../store.js';
+import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
 
 const KNIGHT = 1;
 const [POTION, MANA, SWORD, BETTER_SWORD, CAP, ORE] = [51, 53, 10, 18, 26, 42];
@@ -25,32 +21,11 @@ const HANDLERS = { ...common, ...shop, ...storage, ...characterInfo, ...dungeonL
 let game, player;
 
 beforeEach(() => {
-  const store = new Store();
-  const data = new GameData('en', store);
-  const battles = new Battles(store, { clock: () => 0, random: () => 0.5 });
-  game = { store, data, battles, language: 'en', random: () => 0.5, accounts: { all: store.data.accounts } };
-  player = newPlayer('Hero');
+  game = createGame();
+  player = createPlayer(game, 'Hero');
 });
 
-function newPlayer(name) {
-  const character = newCharacter({ no: game.store.nextNo(), slotNo: 1, name, job: KNIGHT, skills: { 5: 1 } });
-  const account = { no: game.store.nextNo(), gold: 1000, diamond: 100, characters: [character] };
-  game.store.data.accounts.push(account);
-  return Object.assign(new Player(null, game), { account, character });
-}
-
-/** A request as the connection answers it: what is refused has changed nothing. */
-function ask(sKey, params = {}) {
-  try {
-    const reply = HANDLERS[sKey](player, params, game);
-    player.keepGoods();
-    return reply;
-  } catch (error) {
-    player.rollBackGoods();
-    if (!(error instanceof Refusal)) throw error;
-    return error.textName;
-  }
-}
+const ask = (sKey, params) => request(player, HANDLERS[sKey], params);
 
 /** Lays items out as [slot, kind, count] and returns their numbers. */
 function lay(...items) {
@@ -212,7 +187,7 @@ test('what is worn makes stronger, and is only worn by those who may', () => {
   assert.equal(reply.character.c_att, attack());
   assert.equal(ask('equipItem', { rNo: staff }), 'otherJob');
   assert.equal(ask('releaseItem', { rNo: cap }), 'itemGone');
-  const other = newPlayer('Other');
+  const other = createPlayer(game, 'Other');
   assert.deepEqual(
     [ask('getCharacterDetail', { searchName: 'OTHER' }).character.c_no, ask('getCharacterDetail', { cNo: -1 })],
     [other.character.no, 'noCharacter'],

@@ -1,0 +1,37 @@
+import { Battles } from '../battle/Battles.js';
+import { newCharacter } from '../characters.js';
+import { GameData } from '../gameData.js';
+import { Player } from '../Player.js';
+import { Refusal } from '../refusal.js';
+import { Store } from '../store.js';
+
+/** A game without connections, for tests of what requests do; its clock stands still at `now`. */
+export function createGame({ now = 0 } = {}) {
+  const store = new Store();
+  const data = new GameData('en', store);
+  const game = { store, data, now, language: 'en', players: [], random: () => 0.5 };
+  game.clock = () => game.now;
+  game.battles = new Battles(store, game);
+  return Object.assign(game, { accounts: { all: store.data.accounts } });
+}
+
+/** A character with its first skill, 1000 gold and 100 diamonds. */
+export function createPlayer(game, name, { job = 1, skills = { 5: 1 } } = {}) {
+  const character = newCharacter({ no: game.store.nextNo(), slotNo: 1, name, job, skills });
+  const account = { no: game.store.nextNo(), gold: 1000, diamond: 100, characters: [character] };
+  game.store.data.accounts.push(account);
+  return Object.assign(new Player(null, game), { account, character });
+}
+
+/** A request as the connection answers it: what is refused has changed nothing. The result of that is its name. */
+export function ask(player, handler, params = {}) {
+  try {
+    const reply = handler(player, params, player.game);
+    player.keepGoods();
+    return reply;
+  } catch (error) {
+    player.rollBackGoods();
+    if (!(error instanceof Refusal)) throw error;
+    return error.textName;
+  }
+}
