@@ -1,4 +1,6 @@
 import { dailyMissions, waitingRewards } from './achievements.js';
+import { contestInfo } from './guilds/contest.js';
+import { findGuild, openRequests, RANK, rankOf } from './guilds/records.js';
 import { unreadMail } from './mail.js';
 import { Refusal } from './refusal.js';
 
@@ -14,15 +16,22 @@ const COUNTERS = {
   dailyMissionInfo: dailyMissions,
   fringCompleteCnt: none, // adventures that are over
   devilCompleteCnt: none, // deals that can be closed
-  guildReqCount: none, // who asks to join the player's guild
+  guildReqCount: joinRequests,
   SHOP: none, // 1 while an event has its shop
-  GUILD: none, // 1 while guilds compete in an event
+  GUILD: (player, game) => (contestInfo(game) ? 1 : 0),
   PRIVATE: none, // 1 while players do
 };
+
+/** For those who decide on them. */
+function joinRequests({ character }, { store }) {
+  const guild = findGuild(character.guild?.g_no, store);
+  return guild && rankOf({ character }) >= RANK.officer ? openRequests(guild).length : 0;
+}
 
 const OF_TYPE = {
   all: Object.keys(COUNTERS),
   achievement: ['achievementCountList', 'dailyMissionInfo', 'GUILD', 'PRIVATE'],
+  guild: ['guildReqCount'],
   post: ['newPostCount'],
   fring: ['fringCompleteCnt'],
   purchase: [],

@@ -1,5 +1,6 @@
 import { BAG_SLOTS } from './goods/Goods.js';
 import { skillLevels, talentNumbers } from './growth/skills.js';
+import { membershipRecord } from './guilds/records.js';
 import { sheetStats } from './stats.js';
 
 const SLOTS_A_PAGE = 3;
@@ -45,8 +46,7 @@ export function characterForClient(character, account, data) {
     c_arenaTicket: 5,
     ...sheetStats(character, data),
     c_badge: character.badge ?? 0,
-    g_no: 0,
-    ...character.guild,
+    ...membershipRecord(character, data),
     c_skillPoint: character.skillPoint,
     c_actSkill: skillLevels(character, 'ACTIVE', data),
     c_pasSkill: skillLevels(character, 'PASSIVE', data),

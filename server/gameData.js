@@ -82,6 +82,10 @@ export class GameData {
     this.structures = read('structures');
     this.notices = read('notices');
     this.events = read('events');
+    this.rankRewards = read('rankRewards');
+    this.guildSkills = read('guildSkills');
+    this.emblemParts = read('emblemParts');
+    this.inventedGuilds = read('guilds');
     this.quests = read('quests');
     this.achievements = read('achievements');
     this.bingoRewards = read('bingoRewards');
@@ -96,7 +100,7 @@ export class GameData {
       jobList: this.jobs,
       skillList: this.skills.map(skillForClient).map(forClient),
       attributeList: this.talents.map(({ changes, extra, ...talent }) => talent),
-      guildSkillList: read('guildSkills'),
+      guildSkillList: this.guildSkills.map(({ bonus, gains, ...skill }) => skill),
       magicEnchantList: this.magicEnchants.map(({ gains, ...enchant }) => enchant),
       optAbilList: this.itemOptions,
       channelInfo: read('channels'),

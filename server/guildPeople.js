@@ -1,38 +1,54 @@
 import { characterForClient } from './characters.js';
+import { inventedPresence } from './guilds/invented.js';
+import { membersOf, timeAgo } from './guilds/records.js';
 
 /** In the village; the channels of the dungeon lobby count from 1. */
 const VILLAGE = 0;
 
-const playerOf = (character, { players }) => [...players].find((player) => player.playing === character);
+export const playerOf = (character, { players }) => [...players].find((player) => player.playing === character);
 
-function presence(character, game) {
+/** Where a character is, and for those who are away when they were last here. */
+export function presence(character, game) {
+  if (character.isInvented) return inventedPresence(character, game);
   const player = playerOf(character, game);
-  return { channelNo: player?.channelNo ?? VILLAGE, isOnline: player ? 1 : 0 };
+  const now = game.clock();
+  return {
+    channelNo: player?.channelNo ?? VILLAGE,
+    isOnline: player ? 1 : 0,
+    access_time: timeAgo(player ? now : (character.seenAt ?? now), now, game.language),
+  };
 }
 
 export function guildPeople(guildNo, game) {
-  const { accounts, data } = game;
-  return accounts.all.flatMap((account) =>
-    account.characters
-      .filter((character) => guildNo && character.guild?.g_no === guildNo)
-      .map((character) => {
-        const { isOnline, channelNo } = presence(character, game);
-        return { ...characterForClient(character, account, data), channelNo, is_online: isOnline };
-      }),
-  );
+  if (!guildNo) return [];
+  return membersOf({ no: guildNo }, game.store).map(({ account, character }) => {
+    const { isOnline, ...rest } = presence(character, game);
+    return { ...characterForClient(character, account, game.data), ...rest, is_online: isOnline };
+  });
 }
 
 /** Who plays whom: `character` is null when the player stops. The guild sees it on its village maps. */
 export function setPlaying(player, character, game) {
   const before = player.playing;
   player.playing = character;
+  if (before && before !== character) before.seenAt = game.clock();
   for (const changed of new Set([before, character])) if (changed?.guild) tellGuild(changed, game);
 }
 
-function tellGuild(character, game) {
-  const push = { mKey: 'guild', sKey: 'updateGuildPeople', result: 1, type: 'update', cNo: character.no };
+/** The others of a character's guild hear what has become of it: "update", "add" or "remove". */
+export function tellGuild(character, game, type = 'update') {
+  const push = {
+    ...{ mKey: 'guild', sKey: 'updateGuildPeople', result: 1, type },
+    ...{ cNo: character.no, cName: character.name, j_no: character.job, cJobSkin: character.skin ?? character.job },
+  };
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== character.guild.g_no || player.playing === character) continue;
     player.send({ ...push, ...presence(character, game) });
   }
+}
+
+/** Shows a message to whoever plays that character; `message` makes it for the player. */
+export function tellCharacter(character, game, message) {
+  const player = playerOf(character, game);
+  player?.send({ mKey: 'notification', result: 1, ...message(player) });
 }

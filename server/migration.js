@@ -1,12 +1,13 @@
 import { BAG_SLOTS } from './goods/Goods.js';
 import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
+import { foundGuilds } from './guilds/invented.js';
 import { putLetter } from './mail.js';
 
 /** Kinds of items that have another number since version 1. */
 const RENUMBERED = { 1: 51, 2: 52, 3: 53, 4: 54, 5: 55, 6: 56, 8: 57, 9: 106, 17: 1017 };
 
 /** What changed in the state file, in order: the state's version says how many of these it has seen. */
-const STEPS = [giveItemsTheirSlots];
+const STEPS = [giveItemsTheirSlots, foundGuilds];
 
 /** Brings a state file of any age up to date. */
 export function migrate(store, data) {

@@ -8,6 +8,7 @@ import { cipherKey } from './cipher.js';
 import { Calendar } from './calendar.js';
 import { Faults } from './control.js';
 import { GameData } from './gameData.js';
+import { GuildLife } from './guilds/life.js';
 import { createHttpHandler } from './http.js';
 import { migrate } from './migration.js';
 import { Resources } from './resources.js';
@@ -47,7 +48,11 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     LANGUAGES.map((language, i) => openRegion({ ...game, language, data: data[i], address: addresses[i] }, ports[i])),
   );
   const calendar = new Calendar({ ...game, data: data[0] });
-  const timer = setInterval(() => calendar.check(), 1000);
+  const guildLife = new GuildLife({ ...game, data: data[0], language: LANGUAGES[0] });
+  const timer = setInterval(() => {
+    calendar.check();
+    guildLife.check();
+  }, 1000);
   const close = () => {
     clearInterval(timer);
     return Promise.all(regions.map((region) => region.close()));

@@ -12,6 +12,7 @@ import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
 import guild from './requests/guild.js';
+import honor from './requests/honor.js';
 import item from './requests/item.js';
 import shop from './requests/shop.js';
 import storage from './requests/storage.js';
@@ -27,6 +28,7 @@ const MODULES = {
   common,
   dungeonLobby,
   guild,
+  honor,
   item,
   shop,
   storage,

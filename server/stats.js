@@ -1,5 +1,6 @@
 import { isWorn } from './goods/equipment.js';
 import { badgeGain } from './growth/badges.js';
+import { guildGains } from './guilds/records.js';
 import { abilityOf, optionsOf } from './items.js';
 
 /**
@@ -7,7 +8,7 @@ import { abilityOf, optionsOf } from './items.js';
  * [option type, value], the types being those of data/itemOptions.json. With a "%" behind the type it is a share of
  * all that comes together. What active skills and their talents do stands in `GameData.skillAt`.
  */
-const SOURCES = [wornAbilities, wornOptions, magicEnchants, setBonuses, wornBadge, passiveSkills];
+const SOURCES = [wornAbilities, wornOptions, magicEnchants, setBonuses, wornBadge, passiveSkills, guildSkills];
 
 const optionType = (no, data) => data.itemOptions[no - 1].o_type;
 const wornItems = (character) => character.items.filter(isWorn);
@@ -42,6 +43,10 @@ function setBonuses(character, data) {
       .filter((bonus) => bonus.pieces <= pieces)
       .map(({ gain: [no, value] }) => [optionType(no, data), value]);
   });
+}
+
+function guildSkills(character, data) {
+  return guildGains(character, data).map(([no, value]) => [optionType(no, data), value]);
 }
 
 function wornBadge(character, data) {

@@ -19,7 +19,7 @@ const TIME_LIMIT = 3595000; // the clients' hour, and a little patience
  * All times are milliseconds since it was made.
  */
 export class Battle {
-  #clock;
+  clock;
   #startedAt;
   #items = [];
   #isSurrendered = false;
@@ -36,7 +36,7 @@ export class Battle {
   /** `fighters` is a list of {account, character, player}, the player null while not connected. */
   constructor({ no, dungeon, data, fighters, isTutorial = false, clock = Date.now, random = Math.random }) {
     Object.assign(this, { no, dungeon, data, isTutorial, random });
-    this.#clock = clock;
+    this.clock = clock;
     this.#startedAt = clock();
     this.ground = new Ground(dungeon.d_imgNo);
     fighters.slice(0, SLOTS).forEach((fighter, slot) => this.#addMember(fighter, slot));
@@ -46,7 +46,7 @@ export class Battle {
   }
 
   get now() {
-    return this.#clock() - this.#startedAt;
+    return this.clock() - this.#startedAt;
   }
 
   #addMember({ account, character, player = null }, slot) {

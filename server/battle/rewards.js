@@ -1,5 +1,6 @@
 import { characterForClient, MAX_FATIGUE } from '../characters.js';
 import { Goods } from '../goods/Goods.js';
+import { earnTogether } from '../guilds/earnings.js';
 import { kindRecord } from '../items.js';
 import { putLetter } from '../mail.js';
 import { Refusal } from '../refusal.js';
@@ -25,11 +26,13 @@ export function giveRewards(battle, clearNo, store, bonus) {
   const entries = members.map((member) => {
     const before = characterForClient(member.character, member.account, battle.data);
     const isCleared = outcome === 'CLEAR';
-    const { exp, gold } = isCleared ? earnings(dungeon, bonus) : { exp: 0, gold: 0 };
+    const { exp, gold, ...shared } = isCleared
+      ? earnTogether(member.character, earnings(dungeon, bonus), battle)
+      : { exp: 0, gold: 0 };
     const items = isCleared ? rollItems(battle, member.character, bonus) : [];
     const gains = earn(member, { exp, gold, dungeonNo: isCleared && dungeon.d_no }, battle.data);
     const isBagFull = !giveItems(member, items, clearNo, battle.data, store);
-    return { member, before, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
+    return { ...shared, member, before, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
   });
   store.save();
   return { clearNo, outcome, clearTime, eventPoints: battle.eventPoints, entries };

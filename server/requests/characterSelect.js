@@ -2,6 +2,7 @@ import { characterForClient, newCharacter, slots } from '../characters.js';
 import { isAskedForRecommender } from '../friends.js';
 import { startingItems } from '../goods/startingItems.js';
 import { setPlaying } from '../guildPeople.js';
+import { abandon } from '../guilds/membership.js';
 import { Refusal } from '../refusal.js';
 
 const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
@@ -46,11 +47,12 @@ export default {
     return { character: characterForClient(character, account, data) };
   },
 
-  removeCharacter({ account }, { slotNo }, { store }) {
+  removeCharacter({ account }, { slotNo }, game) {
     const index = account.characters.findIndex((character) => character.slotNo === slotNo);
     if (index < 0) throw new Refusal('slotEmpty');
-    account.characters.splice(index, 1);
-    store.save();
+    const [removed] = account.characters.splice(index, 1);
+    abandon(removed, game);
+    game.store.save();
     return {};
   },
 

@@ -326,7 +326,7 @@ test('each region speaks its own language and knows the same players', async () 
   assert.equal(told.msg, '다른 기기에서 접속하여 연결을 종료합니다.');
   const page = await abroad.request('characterSelect', 'getUserCharacters', { page: 0 });
   assert.equal(page.characters[0].c_name, 'Nari');
-  assert.equal((await abroad.request('guild', 'createGuild')).msg, 'This feature is not available yet.');
+  assert.equal((await abroad.request('guild', 'unheardOf')).msg, 'This feature is not available yet.');
   const { noticeList, bannerList } = await abroad.request('common', 'getNoticeList');
   assert.equal(noticeList[0].r_subject, 'Welcome, adventurers!');
   assert.ok(bannerList[0].r_img_url.startsWith(usEast.address));

@@ -1,0 +1,81 @@
+import { presence, tellGuild } from '../guildPeople.js';
+import { endContest } from './contest.js';
+import { accept, requestToJoin } from './membership.js';
+import { guildsIn, maxPeople, membersOf, openRequests } from './records.js';
+
+/** How long invented characters take for an answer. */
+const ANSWER_MS = 5000;
+
+/** What happens in guilds by itself; called every second. */
+export class GuildLife {
+  #wasOnline = new Map();
+
+  constructor(game) {
+    this.game = game;
+  }
+
+  check() {
+    endContest(this.game);
+    for (const guild of [...guildsIn(this.game.store)]) {
+      if (guild.isInvented) this.#answerRequests(guild);
+      else if (guild.recruits) this.#bringWanderers(guild);
+    }
+    this.#comeAndGo();
+  }
+
+  #answerRequests(guild) {
+    const { clock, data, store } = this.game;
+    for (const { cNo, at } of openRequests(guild)) {
+      const [{ character: master }, ...others] = membersOf(guild, store);
+      if (clock() - at < ANSWER_MS || !master.isInvented || others.length + 1 >= maxPeople(guild, data)) continue;
+      const applicant = store.data.accounts.flatMap(({ characters }) => characters).find(({ no }) => no === cNo);
+      accept(guild, { character: applicant }, this.game);
+      this.#greet(master);
+    }
+  }
+
+  #greet({ no, name, guild }) {
+    const { g_no: gNo, g_emblem: gEmblem } = guild;
+    for (const player of this.game.players) {
+      if (player.playing?.guild?.g_no !== gNo) continue;
+      const msg = player.data.inventedGuilds.greeting;
+      player.send({
+        mKey: 'common',
+        sKey: 'chatMsg',
+        result: 1,
+        cNo: no,
+        cName: name,
+        msgType: 'GUILD_CHAT',
+        msg,
+        gNo,
+        gEmblem,
+      });
+    }
+  }
+
+  /** Each notice of a guild that looks for members brings somebody who has none. */
+  #bringWanderers(guild) {
+    const { clock, store } = this.game;
+    const { recruits } = guild;
+    if (recruits.awaited === 0 || clock() - recruits.at < ANSWER_MS) return;
+    recruits.awaited--;
+    const isAsking = (no) => guildsIn(store).some(({ requests }) => requests.some(({ cNo }) => cNo === no));
+    const wanderer = store.data.accounts
+      .flatMap(({ characters }) => characters)
+      .find((character) => character.isInvented && !character.guild && !isAsking(character.no));
+    if (wanderer) requestToJoin(wanderer, guild, this.game);
+  }
+
+  /** Players see when invented members of their guild arrive and leave. */
+  #comeAndGo() {
+    const guilds = new Set([...this.game.players].map(({ playing }) => playing?.guild?.g_no).filter(Boolean));
+    for (const no of guilds) {
+      for (const { character } of membersOf({ no }, this.game.store)) {
+        if (!character.isInvented) continue;
+        const { isOnline } = presence(character, this.game);
+        if ((this.#wasOnline.get(character.no) ?? isOnline) !== isOnline) tellGuild(character, this.game);
+        this.#wasOnline.set(character.no, isOnline);
+      }
+    }
+  }
+}

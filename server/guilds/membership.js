@@ -1,0 +1,156 @@
+import { badgeInfo } from '../badges.js';
+import { playerOf, tellCharacter, tellGuild } from '../guildPeople.js';
+import { Refusal, textFor } from '../refusal.js';
+import {
+  enroll,
+  findGuild,
+  guildRecord,
+  guildsIn,
+  maxPeople,
+  membersOf,
+  note,
+  openRequests,
+  RANK,
+  rankOf,
+} from './records.js';
+
+/** Who belongs to which guild, and what they may do there. Everybody whom a change concerns hears of it at once. */
+
+/** The guild of a character whose rank there is high enough. */
+export function guildFor(character, neededRank, { store }) {
+  if (!character) throw new Refusal('notEntered');
+  const guild = findGuild(character.guild?.g_no, store);
+  if (!guild) throw new Refusal('noGuild');
+  if (rankOf({ character }) < neededRank) throw new Refusal('noGuildRight');
+  return guild;
+}
+
+/** Another member, by the number of the character. */
+export function findMember(guild, no, { store }) {
+  const member = membersOf(guild, store).find(({ character }) => character.no === no);
+  if (!member) throw new Refusal('notInGuild');
+  return member;
+}
+
+export function leave(character, what, game) {
+  const guild = findGuild(character.guild.g_no, game.store);
+  tellGuild(character, game, 'remove');
+  delete character.guild;
+  if (guild) note(guild, what, character.name, game.clock());
+  game.store.save();
+}
+
+/** Tells everybody in it, and ends it with all requests. */
+export function dissolve(guild, game, { except } = {}) {
+  for (const { character } of membersOf(guild, game.store)) {
+    delete character.guild;
+    if (character !== except) tellExiled(character, 'guildDissolved', game);
+  }
+  guildsIn(game.store).splice(guildsIn(game.store).indexOf(guild), 1);
+  game.store.save();
+}
+
+/** A character that is deleted leaves its guild; who has led it hands it on. */
+export function abandon(character, game) {
+  const guild = findGuild(character.guild?.g_no, game.store);
+  for (const one of guildsIn(game.store)) one.requests = one.requests.filter(({ cNo }) => cNo !== character.no);
+  if (!guild) return;
+  const isMaster = rankOf({ character }) === RANK.master;
+  leave(character, 'left', game);
+  const [next] = membersOf(guild, game.store);
+  if (!next) dissolve(guild, game);
+  else if (isMaster) setRank(next.character, RANK.master, game);
+}
+
+export function exile({ character }, game) {
+  leave(character, 'exiled', game);
+  tellExiled(character, 'guildExiled', game);
+}
+
+function tellExiled(character, textName, game) {
+  tellCharacter(character, game, ({ language }) => ({
+    sKey: 'exileGuildMyCharacter',
+    msg: textFor(textName, language),
+  }));
+}
+
+const RANK_NAMES = ['member', 'officer', 'master'];
+
+export function setRank(character, rank, game) {
+  const guild = findGuild(character.guild.g_no, game.store);
+  character.guild.g_permission = rank;
+  note(guild, RANK_NAMES[rank], character.name, game.clock());
+  game.store.save();
+  tellGuild(character, game);
+  tellCharacter(character, game, ({ language }) => ({
+    sKey: 'changedGuildPermission',
+    msg: textFor(`guildRank${rank}`, language),
+  }));
+  tellRequests(guild, game);
+}
+
+// --- Requests to join ---
+
+export function requestToJoin(character, guild, game) {
+  if (character.guild) throw new Refusal('hasGuild');
+  if (guild.requests.some(({ cNo, isRejected }) => cNo === character.no && !isRejected)) throw new Refusal('hasAsked');
+  if (character.level < (guild.minLevel ?? 1)) throw new Refusal('guildLevel');
+  if (membersOf(guild, game.store).length >= maxPeople(guild, game.data)) throw new Refusal('guildFull');
+  guild.requests = guild.requests.filter(({ cNo }) => cNo !== character.no);
+  guild.requests.push({ cNo: character.no, at: game.clock() });
+  game.store.save();
+  tellRequests(guild, game);
+}
+
+/** The applicant thinks better of it, or clears away a refused request. */
+export function withdraw(character, guild, game) {
+  if (!guild.requests.some(({ cNo }) => cNo === character?.no)) throw new Refusal('noRequest');
+  guild.requests = guild.requests.filter(({ cNo }) => cNo !== character.no);
+  game.store.save();
+  tellRequests(guild, game);
+}
+
+/** The account and the character of an open request. */
+export function findApplicant(guild, no, { store }) {
+  const isOpen = openRequests(guild).some(({ cNo }) => cNo === no);
+  const account = isOpen && store.data.accounts.find(({ characters }) => characters.some((one) => one.no === no));
+  if (!account) throw new Refusal('noRequest');
+  return { account, character: account.characters.find((one) => one.no === no) };
+}
+
+export function accept(guild, { character }, game) {
+  const { data, store, clock } = game;
+  if (character.guild) throw new Refusal('otherGuild');
+  if (membersOf(guild, store).length >= maxPeople(guild, data)) throw new Refusal('guildFull');
+  for (const one of guildsIn(store)) one.requests = one.requests.filter(({ cNo }) => cNo !== character.no);
+  enroll(character, guild, RANK.member, clock());
+  note(guild, 'joined', character.name, clock());
+  store.save();
+  tellGuild(character, game, 'add');
+  tellCharacter(character, game, (player) => ({
+    sKey: 'acceptGuildCharacter',
+    guildInfo: guildRecord(guild, player.data),
+    msg: textFor('guildJoined', player.language),
+  }));
+  tellRequests(guild, game);
+}
+
+export function reject(guild, { character }, game) {
+  guild.requests.find(({ cNo }) => cNo === character.no).isRejected = true;
+  game.store.save();
+  tellCharacter(character, game, ({ language }) => ({
+    sKey: 'rejectGuildCharacter',
+    msg: textFor('guildRejected', language),
+  }));
+  tellRequests(guild, game);
+}
+
+/** Those who decide see how many wait. */
+export function tellRequests(guild, game) {
+  for (const { account, character } of membersOf(guild, game.store)) {
+    const player = playerOf(character, game);
+    if (!player) continue;
+    const badges = badgeInfo({ account, character }, 'guild', game);
+    player.send({ mKey: 'village', sKey: 'getBadgeInfo', result: 1, ...badges });
+  }
+}
