@@ -62,6 +62,11 @@ void KakaoNativeExtension::localUser(OnComplete onComplete, OnError onError) {
         std::move(onError));
 }
 
+void KakaoNativeExtension::showMessageBlockDialog(OnComplete onComplete, OnError onError) {
+    request(
+        "messageBlock", [onComplete = std::move(onComplete)](const JsonView&) { onComplete(); }, std::move(onError));
+}
+
 void KakaoNativeExtension::request(const char* what, OnAnswer onAnswer, OnError onError) {
     _onAnswer = std::move(onAnswer);
     _onError = std::move(onError);

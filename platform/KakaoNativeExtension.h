@@ -34,6 +34,8 @@ public:
     void auth(std::function<void(bool authorized)> onComplete, OnError onError);
     // Asks who the player is, and fills in `KakaoLocalUser`.
     void localUser(OnComplete onComplete, OnError onError);
+    // Lets the player choose whether the game may send messages; Kakao keeps the choice.
+    void showMessageBlockDialog(OnComplete onComplete, OnError onError);
     // Forgets the request that is under way.
     void cancel() { _onAnswer = nullptr; }
 

@@ -87,7 +87,7 @@ const FILES = [
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
   [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
   [
-    /^\/(?:(policy|privacy|refund)\.php)?$/,
+    /^\/(?:(policy|privacy|refund|community)\.php)?$/,
     'text/html; charset=utf-8',
     (game, name) => page(name ?? 'home', game.language),
   ],

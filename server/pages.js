@@ -13,6 +13,10 @@ const PAGES = {
     kr: ['개인정보 처리방침', '아이디, 전자우편 주소, 암호화된 비밀번호만 이 컴퓨터의 파일 하나에 보관합니다.'],
     en: ['Privacy Policy', 'Only your ID, e-mail address and hashed password are kept, in a file on this computer.'],
   },
+  community: {
+    kr: ['모험가 광장', '함께 싸울 동료를 찾고 이야기를 나누는 곳입니다. 이 서버에는 아직 글이 없습니다.'],
+    en: ["The Adventurers' Square", 'Where players find friends to fight beside. Nobody has written here yet.'],
+  },
   refund: {
     kr: ['환불 안내', '이 서버의 상점에서는 돈을 받지 않습니다. 산 다이아는 돈으로 바꿀 수 없습니다.'],
     en: ['Refunds', 'The shop of this server takes no money, so there is nothing to refund.'],

@@ -5,6 +5,7 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/MusicFade.h"
 #include "core/NotificationManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
@@ -207,7 +208,7 @@ void CharacterSelectScene::onTouchEnded(Touch* touch) {
 }
 
 void CharacterSelectScene::onClickSlot(int slot) {
-    if (isEntering()) return;
+    if (_isEntering) return;
     switch (_slots[static_cast<size_t>(slot - 1)]->getState()) {
         case CharacterSlot::State::ForSale:
             unlockSlot();
@@ -251,7 +252,7 @@ void CharacterSelectScene::onCreated(Character* character) {
 }
 
 void CharacterSelectScene::turnPage(int direction) {
-    if (isEntering() || refusesWhileBusy()) return;
+    if (_isEntering || refusesWhileBusy()) return;
     _narration.stop();
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
     showArrows(false);
@@ -300,7 +301,7 @@ void CharacterSelectScene::buySlot() {
 
 void CharacterSelectScene::askToDelete() {
     const Character* character = getSelected();
-    if (isEntering() || !character || refusesWhileBusy()) return;
+    if (_isEntering || !character || refusesWhileBusy()) return;
     _deletedSlotNo = character->getSlotNo();
     Alert::show({.message = text("0402", character->getName(), character->getLv()),
                  .label1 = text("0002"),
@@ -310,27 +311,12 @@ void CharacterSelectScene::askToDelete() {
 }
 
 void CharacterSelectScene::startEntering() {
-    if (isEntering() || !getSelected() || refusesWhileBusy()) return;
+    if (_isEntering || !getSelected() || refusesWhileBusy()) return;
     _narration.stop();
     UserManager::getInstance()->guildReqCount = 0;
     showArrows(false);
-    if (SoundManager::isBgmPlay()) {
-        schedule("fadeOut", 0, [this](float) { fadeOutBgm(); });
-    } else {
-        enterVillage();
-    }
-}
-
-void CharacterSelectScene::fadeOutBgm() {
-    _bgmVolume -= 0.1f;
-    if (_bgmVolume > 0) {
-        SoundManager::bgmVolumeChange(_bgmVolume);
-        return;
-    }
-    unschedule("fadeOut");
-    SoundManager::stopSound(CHANNEL_BGM);
-    SoundManager::bgmVolumeChange(1);
-    enterVillage();
+    _isEntering = true;
+    fadeOutMusic(this, [this] { enterVillage(); });
 }
 
 void CharacterSelectScene::enterVillage() {

@@ -49,9 +49,7 @@ private:
     void buySlot();
     void askToDelete();
     void startEntering();
-    void fadeOutBgm();
     void enterVillage();
-    bool isEntering() const { return _bgmVolume < 1; }
 
     // --- Replies ---
     void onCharacters(const ServerMessage& message);
@@ -80,7 +78,7 @@ private:
     int _selectedSlot = -1;  // from 1
     int _deletedSlotNo = 0;  // counted over all pages
     int _slideDirection = 0;
-    float _bgmVolume = 1;
+    bool _isEntering = false;
     bool _bottomShown = false;
     bool _welcomed = false;
     bool _wantsShop = false;

@@ -11,6 +11,7 @@
 #include "model/Skill.h"
 #include "model/Structure.h"
 #include "toolkit/BadgeCountLayer.h"
+#include "village/StructureInfoLayer.h"
 
 namespace game {
 namespace {
@@ -37,11 +38,20 @@ enum GuildTab {
 };
 
 constexpr MenuPage PAGES[] = {
+    {STRUCTURE_STORAGE, 0, make<StructureInfoLayer>, nullptr, true},
     {STRUCTURE_STORAGE, 1, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 2, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 3, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 4, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 5, makeForTab<StorageLayer>, makeBag},
+    {STRUCTURE_SHOP, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_GAMBLE, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_BLACKSMITH, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_HONOR, 0, make<StructureInfoLayer>},
+    {STRUCTURE_ACHIEVEMENT, 0, make<StructureInfoLayer>},
+    {STRUCTURE_POST, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
+    {STRUCTURE_FRING, 0, make<StructureInfoLayer>},
 };
 
 constexpr MenuKind KINDS[] = {

@@ -1,43 +1,99 @@
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
+#include "core/UserManager.h"
 #include "core/Util.h"
-#include "engine/render/Sprite.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "model/Structure.h"
 #include "screens/Gallery.h"
+#include "social/ReviewPopUpLayer.h"
 #include "support/game/ServerData.h"
+#include "village/AccountLayer.h"
+#include "village/MenuLayer.h"
+#include "village/MenuPages.h"
 #include "village/NoticeLayer.h"
+#include "village/SystemLayer.h"
+#include "village/VillageScene.h"
 
 namespace game {
 namespace {
 
-// As if the local server's banner had been fetched before.
-void keepBanner() {
-    engine::ChildProcess node({"node", "-e",
-                               "import(process.argv[1]).then(m => console.log(m.banner().toString('base64')));",
-                               engine::getProjectPath("server/pages.js")});
-    Files* files = Files::getInstance();
-    files->write(files->getWritablePath() + "banner.png", Util::base64_decode(node.readLine()));
-    Settings::getInstance()->setBool("banner.png", true);
-}
+// --- Buildings ---
 
-template <bool OFFERS_TO_HIDE>
-void showNotices(Gallery& gallery) {
-    keepBanner();
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
-    auto* popup = gallery.show(NoticeLayer::create({.offersToHide = OFFERS_TO_HIDE}));
-    popup->onNetworkCallback(ServerMessage(askGameData(
-        R"(({mKey: 'common', sKey: 'getNoticeList', result: 1, ...data.notices,
-             noticeList: data.notices.noticeList.map((entry, i) => ({...entry, is_new: i < 2 ? 1 : 0})),
-             bannerList: data.notices.bannerList.map((entry) => ({...entry, r_img_url: '/banner.png'}))}))",
-        languageCode(ConfigManager::getLanguage()))));
-    if (!OFFERS_TO_HIDE)
-        popup->findChild<NinePatch>()->findChild<NinePatch>()->findChild<ListView>()->setContentOffset({});
+template <int STRUCTURE, int GRADE>
+void showStructure(Gallery& gallery) {
+    gallery.showLandscape();
+    gallery.signIn();
+    UserManager::getInstance()->getStructureList()[STRUCTURE]->setGrade(GRADE);
+    gallery.show(MenuLayer::create({.structureNo = STRUCTURE, .tab = 0, .dims = true}));
     gallery.run(1);
 }
 
-const GalleryPage notices("notices", showNotices<true>);
-const GalleryPage noticesFromSettings("notices_from_settings", showNotices<false>);
+const GalleryPage structureInfo("structure_info", showStructure<STRUCTURE_BLACKSMITH, 2>);
+const GalleryPage structureInfoComplete("structure_info_complete", showStructure<STRUCTURE_SHOP, 5>);
+
+// --- Notices ---
+
+// Puts the local server's banner where fetched pictures are kept, under a name that no other page writes to.
+std::string keepBanner(const std::string& language) {
+    engine::ChildProcess node({"node", "-e",
+                               "import(process.argv[1]).then(m => console.log(m.banner().toString('base64')));",
+                               engine::getProjectPath("server/pages.js")});
+    const std::string name = "banner_" + language + ".png";
+    const Files* files = Files::getInstance();
+    files->write(files->getWritablePath() + name, Util::base64_decode(node.readLine()));
+    Settings::getInstance()->setBool(name, true);
+    return name;
+}
+
+NoticeLayer* showNotices(Gallery& gallery, bool offersToHide, const std::string& banner) {
+    gallery.showLandscape();
+    auto* popup = gallery.show(NoticeLayer::create({.offersToHide = offersToHide}));
+    popup->onNetworkCallback(
+        ServerMessage(askGameData("({mKey: 'common', sKey: 'getNoticeList', result: 1, ...data.notices,"
+                                  "noticeList: data.notices.noticeList.map((one, i) => ({...one, is_new: +(i < 2)})),"
+                                  "bannerList: data.notices.bannerList.map((one) => ({...one, r_img_url: '" +
+                                      banner + "'}))})",
+                                  languageCode(ConfigManager::getLanguage()))));
+    gallery.run(1);
+    return popup;
+}
+
+const GalleryPage notices("notices", [](Gallery& gallery) { showNotices(gallery, true, ""); });
+
+const GalleryPage noticesEnd("notices_end", [](Gallery& gallery) {
+    const std::string banner = keepBanner(languageCode(ConfigManager::getLanguage()));
+    const Node* panel = showNotices(gallery, false, banner)->findChild<NinePatch>();
+    panel->findChild<NinePatch>()->findChild<ListView>()->setContentOffset({});
+    gallery.run(1);
+});
+
+// --- Settings ---
+
+template <bool IS_OF_KAKAO>
+void showSettings(Gallery& gallery) {
+    if (IS_OF_KAKAO) Settings::getInstance()->setText("access_token", "known");
+    Settings::getInstance()->setBool("notice", true);
+    gallery.enterVillage()->open(SystemLayer::create());
+    gallery.run(1);
+}
+
+const GalleryPage settings("settings", showSettings<false>);
+const GalleryPage settingsOfKakao("settings_kakao", showSettings<true>);
+
+const GalleryPage account("account", [](Gallery& gallery) {
+    gallery.showLandscape();
+    Settings::getInstance()->setText("userId", "garam");
+    gallery.show(AccountLayer::create());
+    gallery.run(1);
+});
+
+const GalleryPage review("review_prompt", [](Gallery& gallery) {
+    gallery.showLandscape();
+    gallery.signIn();
+    gallery.show(ReviewPopUpLayer::create({}));
+    gallery.run(2);
+});
 
 }  // namespace
 }  // namespace game

@@ -260,6 +260,7 @@ final class RVK {
                 : switch (what) {
                     case "login" -> "\"accessToken\": \"" + UUID.randomUUID() + "\"";
                     case "auth" -> "\"authorized\": " + !mood.equals("auth refuse");
+                    case "messageBlock" -> "\"shown\": true";
                     default -> "\"userId\": \"kakao-" + getDeviceKey() + "\", \"nickname\": \""
                             + System.getProperty("user.name").replaceAll("[\"\\\\]", "")
                             + "\", \"countryIso\": \"KR\", \"verified\": true";

@@ -1,0 +1,35 @@
+#include "core/MusicFade.h"
+
+#include <utility>
+
+#include "core/SoundManager.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+namespace {
+
+constexpr const char* FADE = "fade out music";
+constexpr float STEP = 0.1f;  // a frame
+
+}  // namespace
+
+void fadeOutMusic(Node* node, std::function<void()> then) {
+    if (!SoundManager::isBgmPlay()) {
+        then();
+        return;
+    }
+    node->schedule(FADE, 0, [node, then = std::move(then), volume = 1.0f](float) mutable {
+        volume -= STEP;
+        if (volume > 0) {
+            SoundManager::bgmVolumeChange(volume);
+            return;
+        }
+        SoundManager::stopSound(CHANNEL_BGM);
+        SoundManager::bgmVolumeChange(1);
+        const auto next = std::move(then);
+        node->unschedule(FADE);
+        next();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "village/StructureInfoLayer.h"
+
+#include <algorithm>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "model/Structure.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Price.h"
+#include "village/MenuLayer.h"
+
+namespace game {
+namespace {
+
+constexpr float CENTRE = ListPage::SIZE.width / 2 - 4;
+constexpr float BOX_WIDTH = 345;
+constexpr float BOX_LEFT = CENTRE - BOX_WIDTH / 2;
+constexpr Rect ONLY_GRADE{{BOX_LEFT, 65}, {BOX_WIDTH, 130}};
+constexpr Rect THIS_GRADE{{BOX_LEFT, 173}, {BOX_WIDTH, 64}};
+constexpr Rect NEXT_GRADE{{BOX_LEFT, 48}, {BOX_WIDTH, 106}};
+constexpr Vec2 ARROW{CENTRE, 163};
+constexpr Size COSTS{2 * CENTRE - 15, 40};
+
+constexpr float PICTURE_WIDTH = 90;
+constexpr float MARGIN = 4;
+constexpr float TEXT_MARGIN = 10;
+
+// Large buildings are drawn as high as their box.
+void addBuilding(Node* box, const std::string& picture) {
+    const Vec2 place{PICTURE_WIDTH / 2, box->getHeight() / 2};
+    Sprite* glow = addAt(box, Sprite::create("bg_light.png"), place);
+    glow->setScale((box->getHeight() - MARGIN) / glow->getHeight());
+    Sprite* building = addAt(box, Sprite::create(picture), place);
+    if (!building) return;
+    building->setScale(std::min({1.0f, (PICTURE_WIDTH - 2 * MARGIN) / building->getWidth(),
+                                 (box->getHeight() - 2 * MARGIN) / building->getHeight()}));
+}
+
+}  // namespace
+
+void StructureInfoLayer::build() {
+    makeFrame(text("0035"));
+    const auto no = static_cast<size_t>(MenuLayer::around(this)->getStructureNo());
+    const auto& structures = UserManager::getInstance()->getStructureList();
+    if (no >= structures.size()) return;
+    _structure = structures[no];
+
+    const int grade = _structure->getGrade();
+    if (grade >= _structure->getMaxGrade()) {
+        addGrade(ONLY_GRADE, grade, text("0551", grade));
+        return;
+    }
+    addGrade(THIS_GRADE, grade, text("0551", grade));
+    addAt(getFrame(), Sprite::create("arrow3.png"), ARROW);
+    addGrade(NEXT_GRADE, grade + 1, text("0552", grade + 1));
+    addCosts();
+}
+
+void StructureInfoLayer::addGrade(Rect place, int grade, const std::string& title) {
+    NinePatch* box = addAt(getFrame(), NinePatch::create("list_bg3.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
+    addBuilding(
+        box, grade > _structure->getGrade() ? _structure->getImageFileNameNextGrade() : _structure->getImageFileName());
+
+    const Size size{place.size.width - PICTURE_WIDTH - MARGIN, place.size.height - 2 * MARGIN};
+    NinePatch* panel = addAt(box, NinePatch::create("list_bg3_2.png", size),
+                             {place.size.width - MARGIN, place.size.height / 2}, ANCHOR_RIGHT);
+    const auto& descriptions = _structure->getDescList();
+    const auto index = static_cast<size_t>(std::max(grade - 1, 0));
+    addAt(panel,
+          oneBelowAnother({makeLabel(title, 10, COLOR_CHARCOAL, {}, FONT_BOLD),
+                           Label::create({.text = index < descriptions.size() ? descriptions[index] : "",
+                                          .size = 9,
+                                          .color = COLOR_CHARCOAL,
+                                          .box = {size.width - 2 * TEXT_MARGIN, 0},
+                                          .align = HAlign::Left})},
+                          4),
+          {TEXT_MARGIN, size.height / 2}, ANCHOR_LEFT);
+}
+
+// The cost of a step stands under the grade that it starts from.
+void StructureInfoLayer::addCosts() {
+    const auto& costs = _structure->getCostList();
+    const auto grade = static_cast<size_t>(std::max(_structure->getGrade(), 0));
+    if (grade >= costs.size()) return;
+    const auto& [gold, diamond] = costs[grade];
+    NinePatch* strip = addAt(getFrame(), NinePatch::create("list_bg3_3 copy.png", COSTS), {CENTRE, 4}, ANCHOR_BOTTOM);
+    addAt(strip, makeLabel(text("0034") + ":", 8.5f, COLOR_YELLOW), {TEXT_MARGIN, COSTS.height / 2}, ANCHOR_LEFT);
+    addAt(strip,
+          makePriceChoice({.picture = "button3.png", .size = {90, 24}}, gold, diamond,
+                          [this, gold = gold, diamond = diamond](const std::string& currency, Control* button) {
+                              askToPay(currency, currency == "GOLD" ? gold : diamond, button);
+                          }),
+          {COSTS.width - TEXT_MARGIN, COSTS.height / 2}, ANCHOR_RIGHT);
+}
+
+void StructureInfoLayer::askToPay(const std::string& currency, int64_t price, Control* button) {
+    const bool isGold = currency == "GOLD";
+    Alert::show({.message = text(isGold ? "0618" : "0619"),
+                 .label1 = text("0004"),
+                 .btnType = isGold ? BTN_GOLD : BTN_DIAMOND,
+                 .amount = static_cast<int>(price),
+                 .onButton2 =
+                     [this, isGold, button = RefPtr<Control>(button)] {
+                         if (refusesWhileBusy() || !startWaiting(KEY_UPGRADE_STRUCTURE, button)) return;
+                         NetworkManager::upgradeStructure(_structure->getNo(), isGold ? "gold" : "diamond");
+                     },
+                 .asker = this});
+}
+
+void StructureInfoLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<StructureInfoLayer> REPLIES[] = {
+        {KEY_UPGRADE_STRUCTURE, &StructureInfoLayer::onUpgraded},
+    };
+    answer(this, REPLIES, message);
+}
+
+// The menu makes room for the village, which celebrates.
+void StructureInfoLayer::onUpgraded(const ServerMessage& message) {
+    UserManager::getInstance()->setWallet(message.json());
+    ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, _structure->getName(), text("0620"));
+    MenuLayer::around(this)->close();
+    _structure->setGrade(_structure->getGrade() + 1);
+    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_buildup.mp3", false);
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "toolkit/ListPage.h"
+
+namespace game {
+
+class Structure;
+
+// What a building does for the player at its grade, and what the next one brings and costs.
+class StructureInfoLayer : public ListPage {
+public:
+    static StructureInfoLayer* create() { return make<StructureInfoLayer>(); }
+
+    void onNetworkCallback(const ServerMessage& message) override;
+
+protected:
+    void build() override;
+
+private:
+    void addGrade(Rect place, int grade, const std::string& title);
+    void addCosts();
+    void askToPay(const std::string& currency, int64_t price, Control* button);
+    void onUpgraded(const ServerMessage& message);
+
+    RefPtr<Structure> _structure;
+};
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "model/Structure.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "village/MenuLayer.h"
+#include "village/MenuPages.h"
+
+namespace game {
+namespace {
+
+class StructureInfoTest : public GameTest {
+protected:
+    static constexpr Vec2 PAY_GOLD{290, 49};
+    static constexpr Vec2 PAY_DIAMONDS{386, 49};
+
+    void open(int grade, int64_t gold, int64_t diamonds) {
+        UserManager* user = UserManager::getInstance();
+        user->setGold(gold);
+        user->setDiamond(diamonds);
+        user->setStructureList(readRecords<Structure>(
+            JsonDocument::parse(
+                R"([{}, {}, {"s_no": 2, "s_name": "Shop", "s_maxGrade": 3, "s_costList": [[0, 0], [100, 1], [200, 2]],
+                "s_descList": ["first", "second", "third"]}])")
+                .root()));
+        shop = user->getStructureList()[STRUCTURE_SHOP];
+        shop->setGrade(grade);
+        root = show(EmptyScreen::create());
+        menu = MenuLayer::create({.structureNo = STRUCTURE_SHOP, .tab = 0});
+        root->addChild(menu);
+        run(1);
+    }
+    void confirm() const {
+        Alert* question = root->findChild<Alert>();
+        ASSERT_TRUE(question);
+        run(0.5f);
+        tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+        run(0.5f);
+    }
+    static void answer(int result) {
+        receive(R"({"mKey": "village", "sKey": "upgradeStructure", "gold": 0, "diamond": 0, "msg": "?", "result": )" +
+                std::to_string(result) + "}");
+        run(1);
+    }
+    std::string lastPayment() const {
+        return lastRequest()["sKey"].asText() + lastRequest()["structureNo"].asText() +
+               lastRequest()["costType"].asText();
+    }
+
+    Screen* root = nullptr;
+    RefPtr<MenuLayer> menu;
+    RefPtr<Structure> shop;
+};
+
+TEST_F(StructureInfoTest, RaisesTheBuildingOnceTheServerHasBeenPaid) {
+    open(2, 200, 1);
+    EXPECT_TRUE(findText(menu, "second"));
+    EXPECT_TRUE(findText(menu, "third"));
+    tap(PAY_DIAMONDS);  // one too few
+    run(0.5f);
+    EXPECT_TRUE(sent.empty());
+    root->findChild<Alert>()->removeFromParent();
+
+    tap(PAY_GOLD);
+    confirm();
+    EXPECT_EQ(lastPayment(), "upgradeStructure2gold");
+    answer(0);
+    root->findChild<Alert>()->removeFromParent();
+    EXPECT_EQ(shop->getGrade(), 2);
+
+    tap(PAY_GOLD);
+    confirm();
+    EXPECT_EQ(sent.size(), 2u);
+    answer(1);
+    EXPECT_EQ(shop->getGrade(), 3);
+    EXPECT_FALSE(menu->isRunning());
+}
+
+TEST_F(StructureInfoTest, HasNothingToSellAtTheLastGrade) {
+    open(3, 9999, 9999);
+    EXPECT_TRUE(findText(menu, "third"));
+    for (const Vec2 place : {PAY_GOLD, PAY_DIAMONDS}) tap(place);
+    EXPECT_FALSE(root->findChild<Alert>());
+}
+
+}  // namespace
+}  // namespace game
