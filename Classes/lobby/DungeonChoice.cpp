@@ -82,4 +82,19 @@ Node* makeChoiceLines(const DungeonChoice& choice, float width, float gap) {
                            gap);
 }
 
+std::vector<Node*> makeChoiceLabels(const DungeonChoice& choice, float fontSize, float width, Color3B decidedColor) {
+    const auto makeLabelFor = [=](const char* key, const std::string& value, Color3B color) -> Node* {
+        Label* label = makeLabel(text(key, value), fontSize, color, SHADOW_MEDIUM);
+        fitWidth(label, width);
+        return label;
+    };
+    return {makeLabelFor("0568", choice.getDifficultyName(), choice.isHero() ? COLOR_RED : WHITE),
+            makeLabelFor("0569", choice.getChapterName(), choice.chapter > 0 ? decidedColor : WHITE),
+            makeLabelFor("0570", choice.getDungeonName(), choice.dNo > 0 ? decidedColor : WHITE)};
+}
+
+std::vector<Node*> makeAltarLabels(float fontSize) {
+    return {makeLabel(text("0391"), fontSize), makeLabel(text("0392"), fontSize), makeLabel(text("0393"), fontSize)};
+}
+
 }  // namespace game

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/Game.h"
+#include "engine/base/Types.h"
 
 namespace engine {
 class Node;
@@ -36,7 +38,12 @@ struct DungeonChoice {
     std::string getDungeonName() const;
 };
 
-// Difficulty, chapter and dungeon below each other, each behind its caption.
+// Difficulty, chapter and dungeon below each other, each behind its golden caption.
 Node* makeChoiceLines(const DungeonChoice& choice, float width, float gap = 4);
+// The same as three plain sentences, in which a decided chapter and dungeon may stand out.
+std::vector<Node*> makeChoiceLabels(const DungeonChoice& choice, float fontSize, float width,
+                                    Color3B decidedColor = WHITE);
+// What stands there for the altar of honor, of which nobody knows where it leads.
+std::vector<Node*> makeAltarLabels(float fontSize);
 
 }  // namespace game

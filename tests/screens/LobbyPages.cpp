@@ -2,7 +2,10 @@
 
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "lobby/DungeonLobbyLayer.h"
 #include "lobby/EditRoomNameLayer.h"
+#include "lobby/InvitationLayer.h"
+#include "lobby/InviteLayer.h"
 #include "lobby/SelectDungeonLayer.h"
 #include "screens/Gallery.h"
 #include "village/VillageScene.h"
@@ -12,7 +15,8 @@ namespace {
 
 // Garam has cleared the first chapter and stands before the second.
 constexpr const char* PROGRESS =
-    R"({"c_level": 9, "c_fatigue": 40, "c_dungeonClearInfo": "{\"1\": 1, \"2\": 1, \"3\": 1}"})";
+    R"({"c_level": 9, "c_fatigue": 40, "d_1": 1, "d_2": 1, "d_3": 1,
+    "d_4": 0, "d_5": 0, "d_6": 0, "d_7": 0, "d_8": 0, "d_9": 0, "d_10": 0, "d_11": 0, "d_12": 0})";
 
 SelectDungeonLayer* openChoice(Gallery& gallery, const DungeonChoice& choice, const char* progress = PROGRESS) {
     VillageScene* village = gallery.enterVillage(progress);
@@ -39,6 +43,93 @@ const GalleryPage chapter4("dungeon_choice_chapter4", showChapter<4>);
 const GalleryPage roomName("room_name", [](Gallery& gallery) {
     gallery.enterVillage()->open(EditRoomNameLayer::create({}));
     gallery.run(1);
+});
+
+// --- The lobby ---
+
+constexpr const char* CHANNELS =
+    R"({"mKey": "dungeonLobby", "sKey": "getChannelInfoList", "result": 1, "channelInfoList": [
+    {"channelNo": 1, "channelUserCnt": 64, "channelState": "COMPLEX"},
+    {"channelNo": 2, "channelUserCnt": 27, "channelState": "NORMAL"},
+    {"channelNo": 3, "channelUserCnt": 3, "channelState": "SMOOTH"},
+    {"channelNo": 4, "channelUserCnt": 9, "channelState": "SMOOTH"},
+    {"channelNo": 5, "channelUserCnt": 12, "channelState": "SMOOTH"}]})";
+
+std::string describeRoom(int no, const std::string& name, int dungeonNo, const char* state, int people) {
+    return R"({"roomNo": )" + std::to_string(no) + R"(, "roomName": ")" + name + R"(", "roomState": ")" + state +
+           R"(", "dNo": )" + std::to_string(dungeonNo) + R"(, "difficulty": "NORMAL", "chapter": 1, "userCnt": )" +
+           std::to_string(people) + R"(, "maxUserCnt": 5})";
+}
+
+std::string getRooms() {
+    const bool isKorean = ConfigManager::getLanguage() == 0;
+    return R"({"mKey": "dungeonLobby", "sKey": "getRoomInfoList", "result": 1, "roomInfoList": [)" +
+           describeRoom(1, isKorean ? "달려요! 같이 가요" : "Rush it together", 3, "INBATTLE", 4) + "," +
+           describeRoom(2, isKorean ? "초보 환영해요" : "Beginners welcome", 1, "STANBY", 2) + "," +
+           describeRoom(3, isKorean ? "탱커 한 분 모셔요 빨리 오세요" : "One more tank, please hurry up", 5, "STANBY",
+                        4) +
+           "," + describeRoom(4, isKorean ? "용을 잡으러" : "To the dragon", 12, "STANBY", 5) + "," +
+           describeRoom(5, isKorean ? "천천히 즐겨요" : "Slow and steady", 2, "STANBY", 1) + "," +
+           describeRoom(6, isKorean ? "힐러 구함" : "Healer wanted", 8, "STANBY", 3) + "," +
+           describeRoom(7, isKorean ? "영웅 도전" : "Heroes only", 15, "STANBY", 3) + "]}";
+}
+
+void openLobby(Gallery& gallery, int channelNo) {
+    gallery.enterVillage(PROGRESS)->open(DungeonLobbyLayer::create({.channelNo = channelNo}));
+    DungeonChoice{"NORMAL", 2, 4}.remember();
+    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "enterDungeonLobby", "result": 1, "altarMaterialCount": 2,
+        "channelNo": )" +
+                    std::to_string(channelNo) + "}");
+    gallery.receive(getRooms());
+    gallery.run(1);
+}
+
+const GalleryPage channels("lobby_channels", [](Gallery& gallery) {
+    gallery.enterVillage(PROGRESS)->open(DungeonLobbyLayer::create({}));
+    gallery.receive(CHANNELS);
+    gallery.run(1);
+});
+const GalleryPage lobby("lobby_rooms", [](Gallery& gallery) { openLobby(gallery, 1); });
+const GalleryPage altar("lobby_altar", [](Gallery& gallery) { openLobby(gallery, 4); });
+const GalleryPage challenge("lobby_challenge", [](Gallery& gallery) { openLobby(gallery, 5); });
+
+template <int CHANNEL>
+void createRoom(Gallery& gallery) {
+    openLobby(gallery, CHANNEL);
+    gallery.tapText(text("0042"));
+    gallery.run(1);
+}
+const GalleryPage room("room_create", createRoom<1>);
+const GalleryPage altarRoom("room_create_altar", createRoom<4>);
+
+// --- Invitations ---
+
+const GalleryPage invite("room_invite", [](Gallery& gallery) {
+    gallery.enterVillage()->open(InviteLayer::create({.channelNo = 1, .roomNo = 7, .slotNo = 2}));
+    gallery.receive(R"({"mKey": "common", "sKey": "getFavList", "type": 2, "result": 1, "favList": [
+        {"c_no": 7, "c_name": "Haru", "c_level": 11, "j_no": 4, "c_jobSkin": 4, "is_online": 0,
+         "access_time": "2023-06-30"},
+        {"c_no": 8, "c_name": "Mirinae", "c_level": 30, "j_no": 3, "c_jobSkin": 3, "is_online": 1, "channelNo": 2,
+         "roomNo": 12},
+        {"c_no": 9, "c_name": "Dasom", "c_level": 12, "j_no": 2, "c_jobSkin": 2, "is_online": 1, "channelNo": 0,
+         "roomNo": 0},
+        {"c_no": 10, "c_name": "Baram", "c_level": 14, "j_no": 5, "c_jobSkin": 5, "is_online": 1, "channelNo": 5,
+         "roomNo": 0}]})");
+    gallery.run(1);
+});
+
+const GalleryPage invitations("invitations", [](Gallery& gallery) {
+    gallery.enterVillage()->open(InvitationLayer::create({}));
+    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "getInviteList", "result": 1, "inviteList": [
+        {"c_no": 8, "c_name": "Mirinae", "c_level": 30, "j_no": 3, "c_jobSkin": 3, "channelNo": 1, "roomNo": 3,
+         "difficulty": "NORMAL", "chapter": 1, "d_no": 3, "userCnt": 5, "maxUserCnt": 5},
+        {"c_no": 9, "c_name": "Dasom", "c_level": 12, "j_no": 2, "c_jobSkin": 2, "channelNo": 1, "roomNo": 4,
+         "difficulty": "NORMAL", "chapter": 2, "d_no": 5, "userCnt": 3, "maxUserCnt": 5},
+        {"c_no": 10, "c_name": "Baram", "c_level": 14, "j_no": 5, "c_jobSkin": 5, "channelNo": 1, "roomNo": 5,
+         "difficulty": "HERO", "chapter": 1, "d_no": 1, "userCnt": 1, "maxUserCnt": 5}]})");
+    gallery.run(1);
+    gallery.tap({165, 179});
+    gallery.run(0.5f);
 });
 
 }  // namespace

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <functional>
+
+#include "lobby/DungeonChoice.h"
+#include "lobby/RoomInfo.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class ChannelLayer;
+class RoomList;
+class RVKControlButton;
+
+struct DungeonLobbyOptions {
+    int channelNo = 0;  // 0 lets the player choose one first
+    // The server has let the player into a room. The lobby stays until its opener takes it away.
+    std::function<void(const RoomInfo& room)> enterRoom = {};
+    std::function<void()> closed = {};
+};
+
+// Where players find a party: the rooms of a channel, beside them the quick way into a battle or, where all go to the
+// same place, a chat.
+class DungeonLobbyLayer : public Popup {
+public:
+    static DungeonLobbyLayer* create(DungeonLobbyOptions options) {
+        return make<DungeonLobbyLayer>(std::move(options));
+    }
+
+    bool init(DungeonLobbyOptions options);
+
+    ScreenRole getRole() const override { return ScreenRole::DungeonLobby; }
+    void onNetworkCallback(const ServerMessage& message) override;
+    void onNotification(const ServerMessage& message) override;
+
+protected:
+    void build() override;
+    void onClickClose() override;
+
+private:
+    void showChannels();
+    void makeLobby();
+    void makeFilterButton(Node* box);
+    void showFilter();
+    void openFilter();
+    void close();
+
+    void askForRooms();
+    void refresh();
+    void enterRoom(int roomNo);
+
+    void onLobby(const ServerMessage& message);
+    void onNoLobby(const ServerMessage& message);
+    void onRooms(const ServerMessage& message);
+    void onRoom(const ServerMessage& message);
+    void onNoRoom(const ServerMessage& message);
+    void onLeft(const ServerMessage& message);
+
+    DungeonLobbyOptions _options;
+    ChannelKind _kind = ChannelKind::Normal;
+    DungeonChoice _filter{"", DungeonChoice::ALL, DungeonChoice::ALL};
+    int _enteredRoomNo = -1;  // the room that was asked for last
+    ChannelLayer* _channels = nullptr;
+    RoomList* _rooms = nullptr;
+    RVKControlButton* _filterButton = nullptr;
+    Node* _filterLines = nullptr;
+    RVKControlButton* _refreshButton = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "lobby/DungeonPicker.h"
+
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "engine/action/Action.h"
+#include "engine/render/Sprite.h"
+#include "lobby/RoomInfo.h"
+#include "lobby/SelectDungeonLayer.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PICTURE{129, 77};
+constexpr int Z_CHOICE = 100;
+
+// As no dungeon stands for the altar, its picture comes from an empty one.
+Sprite* makePicture(ChannelKind kind, const Dungeon* dungeon) {
+    if (kind == ChannelKind::Honor) return Dungeon::create()->getThumbSprite1(Dungeon::THUMB_HONOR);
+    return dungeon ? dungeon->getThumbSprite1(Dungeon::THUMB_COST) : nullptr;
+}
+
+}  // namespace
+
+DungeonPicker* DungeonPicker::create(DungeonPickerOptions options) {
+    return make<DungeonPicker>(std::move(options));
+}
+
+bool DungeonPicker::init(DungeonPickerOptions options) {
+    _options = std::move(options);
+    setContentSize(SIZE);
+    _button = makeButton({.picture = "map_bg1.png", .size = PICTURE, .onClick = [this] { openChoice(); }});
+    addAt(this, _button, centreOf(this));
+    addAt(this, Sprite::create("map_frame1.png"), centreOf(this), ANCHOR_CENTER, 1);
+    if (_options.isFixed) {
+        _button->setTouchEnabled(false);
+    } else {
+        Label* hint = makeLabel(text("0044"), 10, WHITE, SHADOW_LARGE, FONT_BOLD);
+        hint->runAction(
+            action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
+        addAt(_button, hint, centreOf(_button), ANCHOR_CENTER, 2);
+    }
+    refresh();
+    return Node::init();
+}
+
+void DungeonPicker::setEnabled(bool isEnabled) {
+    _button->setTouchEnabled(isEnabled && !_options.isFixed);
+}
+
+void DungeonPicker::refresh() {
+    if (_picture) _picture->removeFromParent();
+    Sprite* picture = makePicture(getChannelKind(_options.channelNo), _options.choice.getDungeon());
+    _picture = addAt(_button, picture, centreOf(_button), ANCHOR_CENTER, 1);
+}
+
+void DungeonPicker::openChoice() {
+    Node* popup = getParent();
+    while (popup && !dynamic_cast<Popup*>(popup)) popup = popup->getParent();
+    if (!popup) return;
+    const Dungeon* dungeon = _options.choice.getDungeon();
+    popup->addChild(SelectDungeonLayer::create({.mode = SelectMode::Create,
+                                                .channelNo = _options.channelNo,
+                                                .choice = dungeon ? DungeonChoice::of(*dungeon) : DungeonChoice{},
+                                                .onChoose =
+                                                    [this](const DungeonChoice& choice) {
+                                                        _options.choice = choice;
+                                                        refresh();
+                                                        if (_options.onChoose) _options.onChoose(choice);
+                                                    }}),
+                    Z_CHOICE);
+}
+
+}  // namespace game
