@@ -182,6 +182,8 @@ void DungeonLobbyLayer::onRooms(const ServerMessage& message) {
 }
 
 void DungeonLobbyLayer::onRoom(const ServerMessage& message) {
+    const RefPtr<DungeonLobbyLayer> keep = this;
+    removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }
 

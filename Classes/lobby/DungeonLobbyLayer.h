@@ -14,7 +14,7 @@ class RVKControlButton;
 
 struct DungeonLobbyOptions {
     int channelNo = 0;  // 0 lets the player choose one first
-    // The server has let the player into a room. The lobby stays until its opener takes it away.
+    // The server has let the player into a room, and the lobby has left the screen.
     std::function<void(const RoomInfo& room)> enterRoom = {};
     std::function<void()> closed = {};
 };

@@ -115,7 +115,8 @@ void InvitationLayer::slide(float from, float to, std::function<void()> arrived)
         _openPart = part;
         _list->reloadData(true);
     };
-    _list->runAction(action::sequence({action::tween(SLIDE_SECONDS, from, to, move), arrived ? action::call(std::move(arrived)) : nullptr}),
+    _list->runAction(action::sequence({action::tween(SLIDE_SECONDS, from, to, move),
+                                       arrived ? action::call(std::move(arrived)) : nullptr}),
                      SLIDE_ACTION);
 }
 
@@ -155,6 +156,8 @@ void InvitationLayer::onInvitations(const ServerMessage& message) {
 }
 
 void InvitationLayer::onRoom(const ServerMessage& message) {
+    const RefPtr<InvitationLayer> keep = this;
+    removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }
 

@@ -12,7 +12,7 @@
 namespace game {
 
 struct InvitationOptions {
-    // The server has let the player into a room. The list stays until its opener takes it away.
+    // The server has let the player into a room, and the list has left the screen.
     std::function<void(const RoomInfo& room)> enterRoom = {};
     std::function<void()> closed = {};
 };

@@ -10,6 +10,7 @@
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
+#include "lobby/PartyRoad.h"
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "network/NetworkManager.h"
@@ -123,6 +124,7 @@ void VillageScene::gotoStructure(int structureNo) {
             break;
         case STRUCTURE_DUNGEON:
             SoundManager::playSound(CHANNEL_EFFECT, "fx_dungeon.mp3");
+            openDungeonLobby();
             break;
         case STRUCTURE_ARENA:
             ErrorAlert::getInstance()->showErrorAlert(text("0177"));
