@@ -80,6 +80,16 @@ bool DataManager::isRegistered(const Screen* screen) const {
     return std::find(_layers.begin(), _layers.end(), screen) != _layers.end();
 }
 
+void DataManager::forEachLayer(const std::function<void(Screen&)>& call) const {
+    const std::vector<RefPtr<Screen>> screens = _layers;
+    for (const auto& screen : screens)
+        if (isRegistered(screen)) call(*screen);
+}
+
+void DataManager::refreshNews() {
+    getInstance()->forEachLayer([](Screen& screen) { screen.refreshNews(); });
+}
+
 void DataManager::addNode(Ref* node) {
     if (!node) return;
     _nodes.insert(_nodes.begin(), node);

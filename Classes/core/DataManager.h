@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -28,6 +29,10 @@ public:
     // The first registered screen of that role, or null.
     Screen* findLayer(ScreenRole role) const;
     bool isRegistered(const Screen* screen) const;
+    // Calls each registered screen; those that leave meanwhile are skipped, and those that come.
+    void forEachLayer(const std::function<void(Screen&)>& call) const;
+    // After a change of who the player is or of what waits for them.
+    static void refreshNews();
 
     // --- What the device's back key acts on: the node pushed last ---
     void addNode(Ref* node);

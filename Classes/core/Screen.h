@@ -50,6 +50,8 @@ public:
     virtual ScreenRole getRole() const { return ScreenRole::Other; }
     // Shows gold and diamonds anew, where the screen shows them.
     virtual void refreshWallet() {}
+    // Shows anew who the player is and what waits for them, where the screen shows it: level, guild, counts, events.
+    virtual void refreshNews() {}
     // The back key was pressed while this screen itself waited for it, rather than a button.
     virtual void onBackKey() { removeFromParent(); }
     // Whether the village's map, menu and bottom controls take touches.

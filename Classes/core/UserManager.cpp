@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/DataManager.h"
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
@@ -25,6 +26,9 @@ UserManager* UserManager::getInstance() {
 void UserManager::setWallet(const JsonView& reply) {
     read(reply, "gold", _gold);
     read(reply, "diamond", _diamond);
+    _gold += reply["changedGold"].asInt64();
+    _diamond += reply["changedDiamond"].asInt64();
+    DataManager::getInstance()->forEachLayer([](Screen& screen) { screen.refreshWallet(); });
 }
 
 void UserManager::setFringCompleteCnt(int count) {

@@ -40,6 +40,7 @@ public:
     std::string purchaseEventBannerUrl;
     int guildReqCount = 0;
     int devilCompleteCnt = 0;
+    bool eventShop = false;
     std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCnt{};
     int dailyMissionCnt = 0;
     int dailyMissionReceivedCnt = 0;
@@ -49,7 +50,7 @@ public:
     int64_t getGold() const { return _gold; }
     void setDiamond(int64_t diamond) { _diamond = diamond; }
     int64_t getDiamond() const { return _diamond; }
-    // Takes in what a reply tells of gold and diamonds.
+    // Takes what a reply tells of both, as amounts or as changes; every open screen shows it.
     void setWallet(const JsonView& reply);
 
     void setUnreadPostCount(int count) { _unreadPostCount = count; }

@@ -145,7 +145,6 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
     }
     // Another player may have logged in since.
     if (order["userNo"].asInt() == myNo()) UserManager::getInstance()->setWallet(reply.root());
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->refreshWallet();
     showMessage(text("0621"));
 }
 

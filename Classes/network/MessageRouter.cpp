@@ -14,6 +14,7 @@
 #include "model/Dungeon.h"
 #include "model/Guild.h"
 #include "network/NetworkManager.h"
+#include "network/PlayerUpdates.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 
@@ -24,11 +25,8 @@ bool isOfBattle(const Screen& screen) {
     return screen.getRole() == ScreenRole::EnterBattle || screen.getRole() == ScreenRole::Battle;
 }
 
-// Screens that leave meanwhile are skipped, those that come are offered the next message.
 void offer(const std::function<void(Screen&)>& call) {
-    const std::vector<RefPtr<Screen>> screens = DataManager::getInstance()->getLayerList();
-    for (const auto& screen : screens)
-        if (DataManager::getInstance()->isRegistered(screen)) call(*screen);
+    DataManager::getInstance()->forEachLayer(call);
 }
 
 bool isRoot(ScreenRole role) {
@@ -62,6 +60,7 @@ void onJoinedGuild(const ServerMessage& message) {
 
 void onExiled(const ServerMessage&) {
     setMyGuild({});
+    UserManager::getInstance()->setGuildPoepleList({});
     NetworkManager::updateSocketForGuild("remove", nullptr);
 }
 
@@ -106,6 +105,7 @@ void onNotification(const ServerMessage& message) {
     UserManager* user = UserManager::getInstance();
     if (message["addPost"]) user->setUnreadPostCount(user->getUnreadPostCount() + 1);
 
+    DataManager::refreshNews();
     offer([&](Screen& screen) { screen.onNotification(message); });
 
     if (message["addFring"]) {
@@ -144,6 +144,7 @@ void routeMessage(const ServerMessage& message) {
     } else if (module == "notification") {
         onNotification(message);
     } else if (module != "test") {
+        updatePlayer(message);
         if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->onNetworkCallback(message);
         offer([&](Screen& screen) {
             if (!isOfBattle(screen)) screen.receive(message);

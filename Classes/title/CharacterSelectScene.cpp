@@ -392,9 +392,6 @@ void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
     if (!_wantsShop || message["fringCompleteCnt"]) return;
     _wantsShop = false;
     if (message.isRefused()) return;
-    UserManager* user = UserManager::getInstance();
-    user->purchaseEvent = static_cast<bool>(message["purchaseEventInfo"]);
-    user->purchaseEventBannerUrl = message["purchaseEventInfo"]["bannerUrl"].asText();
     CashLayer::open();
 }
 

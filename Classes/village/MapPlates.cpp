@@ -16,10 +16,11 @@ constexpr float NAME_HEIGHT = 11;
 constexpr float NAME_MARGIN = 6;
 constexpr float NAME_WIDTH = 50;
 
-constexpr Vec2 HOT_TIME_PLACE{540, 502};
+// On the meadow between the dungeon gate and the frings, so that it is in sight from the start.
+constexpr Vec2 HOT_TIME_PLACE{547, 443};
+constexpr Size HOT_TIME{84, 28};
+constexpr float HOT_TIME_TEXT = 56;
 constexpr float HOT_TIME_LARGEST = 1.1f;
-constexpr float HOT_TIME_MARGIN = 14;
-constexpr float HOT_TIME_PICTURE = 0.5f;
 constexpr int HOT_TIME_OPACITY = 150;
 
 }  // namespace
@@ -37,21 +38,19 @@ void MapPlates::addName(const std::string& name, Vec2 place) {
 
 void MapPlates::showHotTime(const std::string& title) {
     if (_hotTime) return;
-    Sprite* paper = Sprite::create("text_bg.png");
-    const Size size = paper->getContentSize() * HOT_TIME_PICTURE;
-    paper->setScale(HOT_TIME_PICTURE);
+    NinePatch* paper = NinePatch::create("text_bg.png", HOT_TIME);
     paper->setOpacity(HOT_TIME_OPACITY);
     _hotTime = Node::create();
-    _hotTime->setContentSize(size);
+    _hotTime->setContentSize(HOT_TIME);
     addAt(_hotTime, paper, centreOf(_hotTime));
 
     Sprite* clock = Sprite::create("icon_hottime.png");
-    clock->setScale(0.7f);
-    std::vector<Node*> parts{clock};
-    if (!title.empty()) parts.push_back(makeLabel(title, 10, BLACK, {}, FONT_BOLD));
-    Node* line = sideBySide(parts, 3);
-    fitWidth(line, size.width - 2 * HOT_TIME_MARGIN);
-    addAt(_hotTime, line, centreOf(_hotTime));
+    clock->setScale(0.6f);
+    const float middle = HOT_TIME.height / 2;
+    addAt(_hotTime, clock, {title.empty() ? HOT_TIME.width / 2 : 14, middle});
+    Label* words =
+        Label::create({.text = title, .font = FONT_BOLD, .size = 8, .color = BLACK, .box = {HOT_TIME_TEXT, 0}});
+    addAt(_hotTime, words, {HOT_TIME.width - HOT_TIME_TEXT / 2 - 4, middle});
     addAt(this, _hotTime, HOT_TIME_PLACE);
     setPlateScale(_plateScale);
 }

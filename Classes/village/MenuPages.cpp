@@ -12,6 +12,7 @@
 #include "model/Structure.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/StructureInfoLayer.h"
+#include "village/StructureNo.h"
 
 namespace game {
 namespace {
@@ -90,7 +91,7 @@ int countFreeTalents() {
         std::ranges::count_if(me->getActiveSkillList(), [](const auto& skill) { return skill->getLv() > 0; });
     const auto talents =
         std::ranges::count_if(me->getAttributeList(), [](const auto& talent) { return talent->getNo() > 0; });
-    return static_cast<int>(skills - talents);
+    return static_cast<int>(std::max<std::ptrdiff_t>(0, skills - talents));
 }
 
 int showsAttention(bool isRunning) {

@@ -1,13 +1,17 @@
 #include "village/VillageScene.h"
 
+#include <utility>
+
 #include "battle/scene/BattleScene.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/NotificationManager.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
+#include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "lobby/PartyRoad.h"
@@ -15,11 +19,17 @@
 #include "model/Structure.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/DescriptionLayer.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
+#include "village/MapLayer.h"
 #include "village/MenuLayer.h"
-#include "village/MenuPages.h"
+#include "village/NoticeLayer.h"
+#include "village/QuestLine.h"
+#include "village/StructureNo.h"
+#include "village/VillageHud.h"
 
 namespace game {
 namespace {
@@ -28,6 +38,27 @@ namespace {
 enum Depth { Z_MAP = 1, Z_HUD = 100, Z_COVER = 500, Z_OVER_VILLAGE = 600 };
 
 constexpr int AUCTION_LEVEL = 12;
+
+// The day on which the player has hidden the news.
+constexpr const char* HIDDEN_YEAR = "webViewYear";
+constexpr const char* HIDDEN_MONTH = "webViewMonth";
+constexpr const char* HIDDEN_DAY = "webViewDay";
+
+bool hidesNewsToday() {
+    const DateTime today = Clock::getDateTime();
+    const Settings& settings = *Settings::getInstance();
+    return settings.getInt(HIDDEN_YEAR) == today.year && settings.getInt(HIDDEN_MONTH) == today.month &&
+           settings.getInt(HIDDEN_DAY) == today.day;
+}
+
+void hideNewsToday() {
+    const DateTime today = Clock::getDateTime();
+    Settings& settings = *Settings::getInstance();
+    settings.setInt(HIDDEN_YEAR, today.year);
+    settings.setInt(HIDDEN_MONTH, today.month);
+    settings.setInt(HIDDEN_DAY, today.day);
+    settings.flush();
+}
 
 }  // namespace
 
@@ -67,6 +98,8 @@ void VillageScene::build() {
     _popups = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, Z_OVER_VILLAGE);
     scheduleUpdate();
 
+    TextureCache::getInstance()->removeAll();
+    MapLayer::loadAhead();
     SoundManager::bgmVolumeChange(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
     DataManager::entireChatLayerVisible(true);
@@ -79,7 +112,7 @@ void VillageScene::build() {
 void VillageScene::arrive() {
     NetworkManager* network = NetworkManager::getInstance();
     _comesFromBattle = network->getState() == NetworkManager::RETURN_ROOM;
-    DataManager::entireChatLayerUpdateLocation(_comesFromBattle ? 1 : 0);
+    DataManager::entireChatLayerUpdateLocation(0);
     if (_comesFromBattle) {
         network->setState(NetworkManager::SERVER_MAIN);
         NetworkManager::getStructureList();
@@ -88,6 +121,58 @@ void VillageScene::arrive() {
     }
     NetworkManager::enterVillage();
     if (!_message.empty()) showMessage(_message);
+}
+
+void VillageScene::makeVillage() {
+    // The list may come again; the village it describes takes the old one's place.
+    if (_map) _map->removeFromParent();
+    if (_hud) _hud->removeFromParent();
+    _map = MapLayer::create([this](int structureNo) { gotoStructure(structureNo); });
+    addChild(_map, Z_MAP);
+    _hud = VillageHud::create(this, [this](const DateTime& now) {
+        _map->updateHotTimeLayer(VillageClock::isHotTime(now.hour), now.weekday);
+    });
+    addChild(_hud, Z_HUD);
+    refreshNews();
+
+    NetworkManager::getGuildPeopleForVillageMap();
+    NetworkManager::getQuestInfo();
+    NetworkManager::getServerTime();
+}
+
+std::optional<ServerTime> VillageScene::getServerTime() const {
+    return _hud ? _hud->getClock()->getTime() : std::nullopt;
+}
+
+void VillageScene::refreshWallet() {
+    if (_hud) _hud->refreshWallet();
+}
+
+void VillageScene::refreshNews() {
+    if (!_map) return;
+    const UserManager& user = *UserManager::getInstance();
+    const bool isEvent = user.getPrivateEvent() || user.getGuildEvent();
+    _map->updateBadge(STRUCTURE_GUILD, user.guildReqCount);
+    _map->updateBadge(STRUCTURE_HONOR, isEvent ? BadgeCountLayer::ATTENTION : 0);
+    _map->updateBadge(STRUCTURE_ACHIEVEMENT, user.getCompleteAchievementCnt());
+    _map->updateBadge(STRUCTURE_POST, user.getUnreadPostCount());
+    _map->updateBadge(STRUCTURE_FRING, user.getFringCompleteCnt());
+    _map->makeGuildNotice();
+    _map->makeGuildPeopleCountLayer();
+    _hud->refresh();
+}
+
+// The news of the day open before the attendance board, unless the player comes from a battle or has hidden them.
+void VillageScene::checkNotices() {
+    if (_popups->findChild<NoticeLayer>()) return;
+    if (std::exchange(_comesFromBattle, false) || hidesNewsToday()) {
+        NetworkManager::getBingoInfo();
+        return;
+    }
+    open(NoticeLayer::create({.closed = [](bool hidesToday) {
+        if (hidesToday) hideNewsToday();
+        NetworkManager::getBingoInfo();
+    }}));
 }
 
 // --- What opens over it ---
@@ -104,6 +189,7 @@ void VillageScene::update(float) {
 
 void VillageScene::setAllTouchEnabled2(bool enabled) {
     _isLocked = !enabled;
+    if (_hud) _hud->setDailyMissionVisible(enabled);
     update(0);
 }
 
@@ -149,11 +235,22 @@ void VillageScene::openAuction() {
 
 void VillageScene::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<VillageScene> REPLIES[] = {
+        {KEY_SERVER_TIME, &VillageScene::onServerTime, &VillageScene::ignore},
         {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage, &VillageScene::ignore},
         {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::ignore},
         {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::ignore},
+        {KEY_GET_BADGE_INFO, &VillageScene::onBadgeInfo, &VillageScene::ignore},
+        {KEY_INVITE_FROM_ROOM, &VillageScene::onInvited, &VillageScene::ignore},
+        {KEY_INVITE_TIME_OUT, &VillageScene::onInviteTimeOut, &VillageScene::ignore},
+        {KEY_GET_FREE_DIAMOND_INFO, &VillageScene::onFreeDiamonds, &VillageScene::ignore},
+        {KEY_GET_QUEST_INFO, &VillageScene::onQuest, &VillageScene::ignore},
+        {KEY_RECEIVE_QUEST_ITEM, &VillageScene::onQuestReward},
     };
     answer(this, REPLIES, message);
+}
+
+void VillageScene::onServerTime(const ServerMessage& message) {
+    if (_hud) _hud->getClock()->setTime(message["time"].asText());
 }
 
 // A new player fights first.
@@ -166,13 +263,46 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
 }
 
 void VillageScene::onStructures(const ServerMessage& message) {
-    UserManager::getInstance()->setStructureList(readRecords<Structure>(message["structureList"]));
+    auto structures = readRecords<Structure>(message["structureList"]);
+    if (!structures.empty()) {
+        UserManager::getInstance()->setStructureList(std::move(structures));
+        makeVillage();
+    }
+    NetworkManager::getBadgeInfo("all");
+    checkNotices();
 }
 
 void VillageScene::onRoomInfo(const ServerMessage& message) {
     if (!message["isTutorial"]) return;
     NetworkManager::endTutorial();
-    DataManager::entireChatLayerUpdateLocation(0);  // no room needs its place
+    if (!DescriptionLayer::show(GUIDE_VILLAGE, Z_OVER_VILLAGE)) checkNotices();
+}
+
+void VillageScene::onBadgeInfo(const ServerMessage& message) {
+    if (_hud && message["purchaseEventInfo"]) _hud->showPurchaseEvent(message["purchaseEventInfo"]["desc"].asText());
+}
+
+void VillageScene::onInvited(const ServerMessage& message) {
+    UserManager::getInstance()->addInviteInfo(message["roomNo"].asInt());
+    notify(message.getText());
+    refreshNews();
+}
+
+void VillageScene::onInviteTimeOut(const ServerMessage& message) {
+    UserManager::getInstance()->removeInviteInfo(message["roomNo"].asInt());
+    refreshNews();
+}
+
+void VillageScene::onFreeDiamonds(const ServerMessage&) {
+    NetworkManager::getStructureList();
+}
+
+void VillageScene::onQuest(const ServerMessage& message) {
+    if (_hud) _hud->getQuest()->show(message.json());
+}
+
+void VillageScene::onQuestReward(const ServerMessage& message) {
+    if (_hud) _hud->getQuest()->receive(message.json());
 }
 
 void VillageScene::onNotification(const ServerMessage& message) {

@@ -1,12 +1,16 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "core/ServerTime.h"
 #include "toolkit/MainScreen.h"
 
 namespace game {
 
+class MapLayer;
 class MenuLayer;
+class VillageHud;
 
 // Where players live between battles: the map with its buildings, what stands around it, and everything that opens over
 // it.
@@ -26,8 +30,15 @@ public:
     void gotoStructure(int structureNo);
     MenuLayer* getMenu() const;
 
+    // Null until the server has told the player's buildings.
+    MapLayer* getMapLayer() const { return _map; }
+    // Nothing before the server has told it.
+    std::optional<ServerTime> getServerTime() const;
+
     ScreenRole getRole() const override { return ScreenRole::Village; }
     void setAllTouchEnabled2(bool enabled) override;
+    void refreshWallet() override;
+    void refreshNews() override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
     void update(float seconds) override;
@@ -41,12 +52,23 @@ private:
 
     void arrive();
     void openAuction();
+    void makeVillage();
+    void checkNotices();
 
+    void onServerTime(const ServerMessage& message);
     void onEnterVillage(const ServerMessage& message);
     void onStructures(const ServerMessage& message);
     void onRoomInfo(const ServerMessage& message);
+    void onBadgeInfo(const ServerMessage& message);
+    void onInvited(const ServerMessage& message);
+    void onInviteTimeOut(const ServerMessage& message);
+    void onFreeDiamonds(const ServerMessage& message);
+    void onQuest(const ServerMessage& message);
+    void onQuestReward(const ServerMessage& message);
 
     std::string _message;
+    MapLayer* _map = nullptr;
+    VillageHud* _hud = nullptr;
     Node* _popups = nullptr;
     Cover* _cover = nullptr;
     bool _isLocked = false;

@@ -2,7 +2,6 @@
 
 #include <chrono>
 #include <cmath>
-#include <ctime>
 #include <random>
 #include <utility>
 
@@ -19,6 +18,16 @@ std::mt19937& generator() {
 
 }  // namespace
 
+DateTime DateTime::from(const std::tm& calendar) {
+    return {.year = calendar.tm_year + 1900,
+            .month = calendar.tm_mon + 1,
+            .day = calendar.tm_mday,
+            .hour = calendar.tm_hour,
+            .minute = calendar.tm_min,
+            .second = calendar.tm_sec,
+            .weekday = calendar.tm_wday};
+}
+
 int64_t Clock::getMilliseconds() {
     if (testTime >= 0) return std::llround(testTime);
     using namespace std::chrono;
@@ -29,13 +38,7 @@ DateTime Clock::getDateTime() {
     const auto seconds = static_cast<std::time_t>(getMilliseconds() / 1000);
     std::tm local{};
     localtime_r(&seconds, &local);
-    return {.year = local.tm_year + 1900,
-            .month = local.tm_mon + 1,
-            .day = local.tm_mday,
-            .hour = local.tm_hour,
-            .minute = local.tm_min,
-            .second = local.tm_sec,
-            .weekday = local.tm_wday};
+    return DateTime::from(local);
 }
 
 void Clock::setForTest(int64_t milliseconds) {

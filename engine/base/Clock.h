@@ -1,11 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
 
 namespace engine {
 
-// A calendar date and time of day in the device's time zone.
+// A calendar date and time of day.
 struct DateTime {
+    static DateTime from(const std::tm& calendar);
+
     int year = 1970;
     int month = 1;  // 1 to 12
     int day = 1;
@@ -23,6 +26,7 @@ public:
     // Milliseconds since 1970-01-01 00:00 UTC.
     static int64_t getMilliseconds();
     static int getSeconds() { return static_cast<int>(getMilliseconds() / 1000); }
+    // In the device's time zone.
     static DateTime getDateTime();
 
     // Stops the clock at the given time; it then moves with the director's steps. A negative time starts it again.

@@ -20,8 +20,8 @@
 #include "title/LoginLayer.h"
 #include "title/PrologueView.h"
 #include "toolkit/Alert.h"
-#include "toolkit/PicturePopup.h"
 #include "toolkit/LoadingLayer.h"
+#include "toolkit/PicturePopup.h"
 #include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/VillageScene.h"
@@ -70,6 +70,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     ASSERT_NO_FATAL_FAILURE(passFirstBattle());
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
+    ASSERT_NO_FATAL_FAILURE(visitBuildings());
     chat("안녕하세요");
     lookAtShareCode();
     earnBadge("용 사냥꾼");

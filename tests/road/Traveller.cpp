@@ -8,13 +8,18 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
+#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
+#include "model/Structure.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
 #include "toolkit/Alert.h"
+#include "toolkit/DescriptionLayer.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -178,6 +183,26 @@ void Traveller::passFirstBattle() {
     player.saveScreenshot("11 first battle, defeat");
     goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
     player.saveScreenshot("11 village");
+    goOnUntil([this] { return player.find<DescriptionLayer>() == nullptr; });
+}
+
+void Traveller::visitBuildings() {
+    const auto isOpen = [this] { return player.find<MenuLayer>() != nullptr; };
+    for (const auto& structure : UserManager::getInstance()->getStructureList()) {
+        SCOPED_TRACE(structure->getName());
+        const int no = structure->getNo();
+        if (no == STRUCTURE_CHARACTER || no == STRUCTURE_DUNGEON || no == STRUCTURE_ARENA) continue;
+        player.tap(structure->getSprite());
+        if (no == STRUCTURE_AUCTION) {
+            readAlert("0109");
+            continue;
+        }
+        ASSERT_TRUE(player.waitFor(isOpen));
+        player.run(1);
+        player.saveScreenshot("11 village, building " + std::to_string(no));
+        player.pressBackKey();
+        ASSERT_TRUE(player.waitFor([&] { return !isOpen(); }));
+    }
 }
 
 void Traveller::startWithAccount() {

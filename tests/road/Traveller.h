@@ -41,6 +41,8 @@ public:
 
     // The new player learns to fight, falls before the dragon and wakes up in the village.
     void passFirstBattle();
+    // Walks into each building, and out again.
+    void visitBuildings();
 
     // An account that has been here before, on a device that has not.
     void startWithAccount();

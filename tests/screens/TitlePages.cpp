@@ -17,7 +17,6 @@
 #include "title/RegistrationForm.h"
 #include "title/ServerSelectLayer.h"
 #include "title/TitleScene.h"
-#include "village/VillageScene.h"
 
 namespace game {
 namespace {
@@ -96,14 +95,6 @@ const GalleryPage chapter("chapter_intro", [](Gallery& gallery) {
     loadGameData();
     ChapterIntro::show(blackStage(gallery), 2);
     gallery.run(2.5f);
-});
-
-const GalleryPage village("village", [](Gallery& gallery) {
-    loadGameData();
-    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(CHARACTERS)["characters"][0]));
-    gallery.show(VillageScene::scene());
-    gallery.receive(R"({"mKey": "village", "sKey": "enterVillage", "result": 1})");
-    gallery.run(1);
 });
 
 }  // namespace

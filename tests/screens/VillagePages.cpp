@@ -1,13 +1,80 @@
+#include <string>
+
+#include "constants/Languages.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
+#include "model/Guild.h"
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "support/game/ServerData.h"
 #include "village/MenuLayer.h"
+#include "village/VillageScene.h"
 
 namespace game {
 namespace {
+
+void reply(Gallery& gallery, const std::string& key, const std::string& more) {
+    gallery.receive(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
+}
+
+std::string inLanguage(const char* korean, const char* english) {
+    return ConfigManager::getLanguage() == 0 ? korean : english;
+}
+
+void setMe(Gallery& gallery) {
+    auto* me = gallery.keep(Character::create());
+    me->setNo(5);
+    me->setName(inLanguage("가람", "Moonlight"));
+    me->setJob(DataManager::getInstance()->getJobAtNo(1));
+    me->setJobSkin(1);
+    me->setLv(9);
+    me->setExp(DataManager::getInstance()->getCharacterExpList()[8] + 700);
+    me->setFatigue(64);
+    me->setSkillPoint(3);
+    auto* guild = gallery.keep(Guild::create());
+    guild->setNo(3);
+    guild->setLevel(14);
+    guild->setEmblem(JsonDocument::parse(R"({"shape": 2, "pattern": 3, "frame": 1, "sigil": 5,
+        "pColor": {"r": 40, "g": 80, "b": 190}, "fColor": {"r": 240, "g": 200, "b": 80},
+        "sColor": {"r": 250, "g": 250, "b": 250}})"));
+    guild->setNotice(inLanguage("토요일 저녁 9시, 용을 잡으러 가요!", "Dragon hunt this Saturday at 9 p.m.!"));
+    me->setGuild(guild);
+    UserManager::getInstance()->setCharacter(me);
+    UserManager::getInstance()->setGold(1'284'350);
+    UserManager::getInstance()->setDiamond(870);
+}
+
+// With everything at work that can be.
+void showVillage(Gallery& gallery) {
+    const std::string language = languageCode(ConfigManager::getLanguage());
+    loadGameData();
+    // The replies below are no ciphers.
+    DataManager::getInstance()->setKey("");
+    setMe(gallery);
+    gallery.show(make<VillageScene>());
+    reply(gallery, "getStructureList", "\"structureList\": " + getStructureList(language));
+    reply(gallery, "getGuildPeopleForVillageMap",
+          R"("guildPeople": [{"c_no": 5, "is_online": 1}, {"c_no": 6, "is_online": 1}])");
+    reply(gallery, "getBadgeInfo",
+          R"("newPostCount": 12, "fringCompleteCnt": 1, "guildReqCount": 2, "SHOP": 1, "PRIVATE": 1,
+        "devilCompleteCnt": 1, "achievementCountList": [{"ach_type": "DAILY", "cnt": 4}],
+        "dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1}, {"ach_type": "DAILY", "isComplete": 1}],
+        "purchaseEventInfo": {"desc": ")" +
+              inLanguage("구매하면 다이아 10% 더!", "10% more diamonds!") + "\"}");
+    reply(gallery, "getQuestInfo",
+          "\"receive_level\": 10, \"itemInfo\": " + askGameData("{...data.item(48), i_cnt: 1}", language));
+    reply(gallery, "serverTime", R"("time": "Mon Jan 06 2020 20:15:30")");
+    reply(gallery, "inviteFromRoom", R"("roomNo": 7, "msg": "")");
+}
+
+const GalleryPage village("village", [](Gallery& gallery) {
+    showVillage(gallery);
+    gallery.run(5);
+});
 
 constexpr const char* STORAGE = R"([{}, {"s_no": 1, "s_name": "Storage", "s_grade": 2, "s_maxGrade": 5,
     "s_subTabList": ["About", "Storage 1", "Storage 2", "Storage 3", "Storage 4", "Storage 5"]}])";

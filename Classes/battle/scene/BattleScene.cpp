@@ -3,7 +3,6 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/EnterBattleLayer.h"
-#include "constants/RequestKeys.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/render/TextureCache.h"
@@ -40,20 +39,6 @@ void BattleScene::build() {
 void BattleScene::onExit() {
     Screen::onExit();
     BattleManager::getInstance()->removeBattleData();
-}
-
-// The bag is open beside the rewards.
-void BattleScene::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<BattleScene> REPLIES[] = {
-        {KEY_SELL_INVEN_ITEM, &BattleScene::onWallet, &BattleScene::ignore},
-        {KEY_ADD_INVEN_SLOT, &BattleScene::onWallet, &BattleScene::ignore},
-    };
-    answer(this, REPLIES, message);
-}
-
-void BattleScene::onWallet(const ServerMessage& message) {
-    UserManager::getInstance()->setWallet(message.json());
-    for (const auto& screen : DataManager::getInstance()->getLayerList()) screen->refreshWallet();
 }
 
 }  // namespace game

@@ -15,13 +15,9 @@ public:
     ScreenRole getRole() const override { return ScreenRole::BattleScene; }
     void onEnter() override;
     void onExit() override;
-    void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
     void build() override;
-
-private:
-    void onWallet(const ServerMessage& message);
 };
 
 }  // namespace game

@@ -1,0 +1,184 @@
+#include "network/PlayerUpdates.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "constants/RequestKeys.h"
+#include "core/DataManager.h"
+#include "core/ServerMessage.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+
+namespace game {
+namespace {
+
+UserManager& user() {
+    return *UserManager::getInstance();
+}
+
+// --- Gold, diamonds and stamina ---
+
+constexpr std::array WALLET_KEYS = {
+    KEY_BUY_SHOP_ITEM,     KEY_SELL_INVEN_ITEM,   KEY_BUY_GAMBLE_ITEM,
+    KEY_RECEIVE_POST,      KEY_ADD_INVEN_SLOT,    KEY_BUY_CHARACTER_SKIN,
+    KEY_REGISTRATION_ITEM, KEY_BUY_AUCTION_ITEM,  KEY_GET_BATTLE_RESULT,
+    KEY_CHECK_BINGO,       KEY_ENCHANT_ITEM,      KEY_MAGIC_ENCHANT_ITEM,
+    KEY_RECRUIT_GUILD,     KEY_SYNTHESIS_ITEM,    KEY_REFRESH_GAMBLE_ITEM,
+    KEY_SEND_POST,         KEY_ENCHANT_BADGE,     KEY_RECEIVE_FREE_DIAMOND,
+    KEY_FINISH_NOW,        KEY_ADD_FRING_SLOT,    KEY_SUMMON,
+    KEY_DEAL_OF_DEVIL,     KEY_UPGRADE_STRUCTURE, KEY_CREATE_GUILD,
+};
+
+void setFatigue(const ServerMessage& message) {
+    Character* me = user().getCharacter();
+    if (me && message["currentFatigue"]) me->setFatigue(message["currentFatigue"].asInt());
+}
+
+// --- Counts ---
+
+constexpr std::array<const char*, ACHIEVEMENT_TAB_COUNT> ACHIEVEMENT_TYPES = {"DAILY", "COMMON", "JOB", "HIDDEN",
+                                                                              "EVENT"};
+
+void setAchievements(const JsonView& counts) {
+    if (counts.size() == 0) return;
+    user().achievementTabCnt.fill(0);
+    int total = 0;
+    for (const JsonView entry : counts) {
+        const auto* type = std::ranges::find(ACHIEVEMENT_TYPES, entry["ach_type"].asText());
+        const int count = entry["cnt"].asInt();
+        if (type != ACHIEVEMENT_TYPES.end()) user().achievementTabCnt[type - ACHIEVEMENT_TYPES.begin()] = count;
+        total += count;
+    }
+    user().setCompleteAchievementCnt(total);
+    user().setGuildEvent(false);
+    user().setPrivateEvent(false);
+}
+
+void setDailyMissions(const JsonView& missions) {
+    if (!missions) return;
+    int completed = 0;
+    int received = 0;
+    for (const JsonView mission : missions) {
+        if (mission["ach_type"].asText() != "DAILY") continue;
+        completed += mission["isComplete"].asInt() == 1;
+        received += mission["isReceived"].asInt() == 1;
+    }
+    user().setDailyMissionCnt(completed);
+    user().dailyMissionReceivedCnt = received;
+}
+
+void onBadgeInfo(const ServerMessage& message) {
+    read(message.json(), "devilCompleteCnt", user().devilCompleteCnt);
+    read(message.json(), "guildReqCount", user().guildReqCount);
+    if (message["SHOP"]) user().eventShop = message["SHOP"].asInt() == 1;
+    if (const int count = message["newPostCount"].asInt(); count > 0) user().setUnreadPostCount(count);
+    if (message["fringCompleteCnt"]) user().setFringCompleteCnt(message["fringCompleteCnt"].asInt());
+    setAchievements(message["achievementCountList"]);
+    if (message["GUILD"]) user().setGuildEvent(message["GUILD"].asInt() == 1);
+    if (message["PRIVATE"]) user().setPrivateEvent(message["PRIVATE"].asInt() == 1);
+    setDailyMissions(message["dailyMissionInfo"]);
+    // An answer without it says that the event is over.
+    const JsonView purchase = message["purchaseEventInfo"];
+    user().purchaseEvent = static_cast<bool>(purchase);
+    user().purchaseEventBannerUrl = purchase["bannerUrl"].asText();
+}
+
+void onPostList(const ServerMessage& message) {
+    user().setUnreadPostCount(message["newPostCount"].asInt());
+}
+
+void onAchievementReward(const ServerMessage&) {
+    user().setCompleteAchievementCnt(std::max(0, user().getCompleteAchievementCnt() - 1));
+}
+
+// --- The character ---
+
+void onUseBadge(const ServerMessage& message) {
+    if (Character* me = user().getCharacter()) me->setBadge(message["badgeNo"].asInt());
+}
+
+void onUpgradeSkill(const ServerMessage& message) {
+    Character* me = user().getCharacter();
+    if (me && message["skillPoint"]) me->setSkillPoint(message["skillPoint"].asInt());
+}
+
+// --- The guild ---
+
+void onCreateGuild(const ServerMessage& message) {
+    if (Character* me = user().getCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
+}
+
+void onGuildPeople(const ServerMessage& message) {
+    std::vector<GuildPerson> people;
+    for (const JsonView entry : message["guildPeople"])
+        people.push_back({Character::create(entry), entry["channelNo"].asInt(), entry["is_online"].asInt() == 1});
+    user().setGuildPoepleList(std::move(people));
+}
+
+void onGuildPerson(const ServerMessage& message) {
+    std::vector<GuildPerson> people = user().getGuildPeopleList();
+    const int characterNo = message["cNo"].asInt();
+    const std::string type = message["type"].asText();
+    const int channelNo = message["channelNo"].asInt();
+    const bool isOnline = message["isOnline"].asInt() == 1;
+    const auto isMeant = [characterNo](const GuildPerson& person) { return person.character->getNo() == characterNo; };
+    if (type == "update") {
+        for (GuildPerson& person : people)
+            if (isMeant(person)) person = {person.character, channelNo, isOnline};
+    } else if (type == "add") {
+        Character* character = Character::create();
+        character->setNo(characterNo);
+        character->setName(message["cName"].asText());
+        character->setJob(DataManager::getInstance()->getJobAtNo(message["j_no"].asInt()));
+        character->setJobSkin(message["cJobSkin"].asInt());
+        people.push_back({character, channelNo, isOnline});
+    } else if (type == "remove") {
+        const auto found = std::ranges::find_if(people, isMeant);
+        if (found != people.end()) people.erase(found);
+    }
+    user().setGuildPoepleList(std::move(people));
+}
+
+void onWithoutGuild(const ServerMessage&) {
+    user().setGuildPoepleList({});
+}
+
+struct Update {
+    std::string_view key;
+    void (*apply)(const ServerMessage&);
+};
+constexpr Update UPDATES[] = {
+    {KEY_GET_BADGE_INFO, onBadgeInfo},
+    {KEY_GET_POST_LIST, onPostList},
+    {KEY_GET_ACHIEVEMENT_REWARD, onAchievementReward},
+    {KEY_USE_CONSUME_ITEM, setFatigue},
+    {KEY_USE_BADGE, onUseBadge},
+    {KEY_UPGRADE_SKILL, onUpgradeSkill},
+    {KEY_CREATE_GUILD, onCreateGuild},
+    {KEY_GET_GUILD_PEOPLE_FOR_VILLAGE_MAP, onGuildPeople},
+    {KEY_UPDATE_GUILD_PEOPLE, onGuildPerson},
+    {KEY_DROP_OUT_GUILD, onWithoutGuild},
+    {KEY_BREAKUP_GUILD, onWithoutGuild},
+};
+
+}  // namespace
+
+void updatePlayer(const ServerMessage& message) {
+    if (message.isRefused()) return;
+    if (std::ranges::find(WALLET_KEYS, message.getKey()) != WALLET_KEYS.end()) {
+        user().setWallet(message.json());
+        if (message["addFatigue"]) {
+            setFatigue(message);
+            DataManager::refreshNews();
+        }
+    }
+    for (const auto& [key, apply] : UPDATES) {
+        if (!message.is(key)) continue;
+        apply(message);
+        DataManager::refreshNews();
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/render/NinePatch.h"
+
+namespace game {
+
+// The dark ground of words that lie directly on the village's map.
+inline NinePatch* makeShade(Size size) {
+    NinePatch* shade = NinePatch::create("box_general.png", size);
+    shade->setColor(BLACK);
+    shade->setOpacity(170);
+    return shade;
+}
+
+}  // namespace game

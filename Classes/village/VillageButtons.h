@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+class BadgeCountLayer;
+class RVKControlButton;
+class VillageScene;
+
+// The round buttons at the village's edges. Each opens a screen over the village; which one, and when the button is
+// there, is listed in VillageButtons.cpp.
+class VillageButtons : public Node {
+public:
+    static VillageButtons* create(VillageScene* village) { return make<VillageButtons>(village); }
+    bool init(VillageScene* village);
+
+    // What is there to be opened now, and what is new in it.
+    void refresh();
+
+private:
+    struct Row;
+    struct Entry {
+        const Row* row;
+        RVKControlButton* button;
+        BadgeCountLayer* news;
+    };
+    static const Row ROWS[];
+
+    void add(const Row& row);
+    void addToColumn(RVKControlButton* button, const char* caption, Vec2 place);
+    void open(const Row& row);
+
+    VillageScene* _village = nullptr;
+    std::vector<Entry> _entries;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "core/Game.h"
+#include "core/ServerTime.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// The game server's clock in the village's corner. It runs on from the last time that the server has told.
+class VillageClock : public Node {
+public:
+    // Hears each second.
+    using OnTick = std::function<void(const DateTime& now)>;
+
+    // At these hours of the day the dungeons give more.
+    static bool isHotTime(int hour);
+
+    static VillageClock* create(OnTick onTick) { return make<VillageClock>(std::move(onTick)); }
+    bool init(OnTick onTick);
+
+    // As the server writes it.
+    void setTime(const std::string& text);
+    // Nothing before the server has told it.
+    std::optional<ServerTime> getTime() const { return _time; }
+
+private:
+    void show(ServerTime time);
+
+    OnTick _onTick;
+    std::optional<ServerTime> _time;
+    Label* _label = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,278 @@
+#include "village/VillageScene.h"
+
+#include <gmock/gmock.h>
+
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Structure.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/DescriptionLayer.h"
+#include "village/MapLayer.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class VillageSceneTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        Settings::getInstance()->setBool("VillageGuide", true);
+        me = Character::create();
+        me->setLv(9);
+        user()->setCharacter(me);
+    }
+    void TearDown() override {
+        GameTest::TearDown();
+        user()->setStructureList({});
+        user()->setGuildPoepleList({});
+        user()->removeAllInviteInfo();
+        user()->clearVillageCounts();
+        DataManager::getInstance()->setCfgGameConfig({});
+        DataManager::getInstance()->setCharacterExpList({});
+    }
+
+    static UserManager* user() { return UserManager::getInstance(); }
+
+    void arrive(const std::string& message = {}) { village = show(make<VillageScene>(message)); }
+    void enter() {
+        hideNews();
+        arrive();
+        showBuildings();
+        sent.clear();
+        run(1.5f);
+    }
+    static void hideNews() {
+        const DateTime today = Clock::getDateTime();
+        Settings::getInstance()->setInt("webViewYear", today.year);
+        Settings::getInstance()->setInt("webViewMonth", today.month);
+        Settings::getInstance()->setInt("webViewDay", today.day);
+    }
+    static void reply(const std::string& key, const std::string& more = R"("x": 0)") {
+        receive(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
+    }
+    static void showBuildings() {
+        std::string list;
+        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no)
+            list += (no ? ", " : "") + (R"({"s_isEnable": true, "s_subTabList": ["a", "b"], "s_grade": 1, "s_no": )" +
+                                        std::to_string(no) + "}");
+        reply("getStructureList", "\"structureList\": [" + list + "]");
+    }
+    std::vector<std::string> sentKeys() {
+        std::vector<std::string> keys;
+        for (const std::string& text : sent)
+            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
+        sent.clear();
+        return keys;
+    }
+    Label* find(const std::string& words) const { return findText(village, words); }
+    int badgeOf(int no) const {
+        const Node* sprite = user()->getStructureList()[static_cast<size_t>(no)]->getSprite();
+        const auto* badge = sprite->getParent()->findChild<BadgeCountLayer>(900 + no);
+        return badge ? badge->getCount() : 0;
+    }
+
+    RefPtr<Character> me;
+    VillageScene* village = nullptr;
+};
+
+TEST_F(VillageSceneTest, IsBuiltFromWhatTheServerTells) {
+    hideNews();
+    arrive("You were away too long.");
+    EXPECT_THAT(sentKeys(), ElementsAre("enterVillage"));
+    EXPECT_NE(find("You were away too long."), nullptr);
+    reply("enterVillage");
+    EXPECT_THAT(sentKeys(), ElementsAre("getStructureList"));
+    reply("getStructureList", R"("structureList": [])");
+    EXPECT_EQ(village->getMapLayer(), nullptr);
+    EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo", "getBingoInfo"));
+
+    showBuildings();
+    EXPECT_THAT(sentKeys(), ElementsAre("getGuildPeopleForVillageMap", "getQuestInfo", "getServerTime", "getBadgeInfo",
+                                        "getBingoInfo"));
+    // A second list takes the place of the first.
+    const int children = village->getChildrenCount();
+    reply("getFreeDiamondInfo");
+    EXPECT_THAT(sentKeys(), ElementsAre("getStructureList"));
+    showBuildings();
+    EXPECT_EQ(village->getChildrenCount(), children);
+}
+
+TEST_F(VillageSceneTest, AsksForTheRoomAfterABattle) {
+    network()->setState(NetworkManager::RETURN_ROOM);
+    arrive("never shown");
+    EXPECT_EQ(network()->getState(), NetworkManager::SERVER_MAIN);
+    EXPECT_THAT(sentKeys(), ElementsAre("getStructureList", "getRoomInfo"));
+    EXPECT_EQ(village->findChild<Alert>(), nullptr);
+
+    // The first battle had none; its fighter is shown around.
+    Settings::getInstance()->setBool("VillageGuide", false);
+    reply("getRoomInfo", R"("isTutorial": 1)");
+    EXPECT_THAT(sentKeys(), ElementsAre("endTutorial"));
+    EXPECT_NE(village->findChild<DescriptionLayer>(), nullptr);
+}
+
+TEST_F(VillageSceneTest, TellsTheNewsOnceADay) {
+    arrive();
+    showBuildings();
+    EXPECT_THAT(sentKeys(), testing::Not(testing::Contains("getBingoInfo")));
+    run(1);
+    ASSERT_NE(find(text("0059")), nullptr);
+    receive(R"({"mKey": "common", "sKey": "getNoticeList", "result": 1, "updateList": [{"r_subject": "New"}]})");
+    run(0.5f);
+    tap(Vec2{68, 52});  // the box to tick
+    pressBackKey();
+    EXPECT_EQ(find(text("0059")), nullptr);
+    EXPECT_THAT(sentKeys(), ElementsAre("getBingoInfo"));
+
+    village->removeFromParent();
+    arrive();
+    showBuildings();
+    EXPECT_EQ(find(text("0059")), nullptr);
+    EXPECT_THAT(sentKeys(), testing::Contains("getBingoInfo"));
+}
+
+TEST_F(VillageSceneTest, IsOutOfReachWhileSomethingIsOpen) {
+    Settings::getInstance()->setBool("shopGuide", true);
+    enter();
+    const Vec2 shop = centreOf(user()->getStructureList()[STRUCTURE_SHOP]->getSprite());
+    tap(shop);
+    MenuLayer* menu = village->getMenu();
+    ASSERT_NE(menu, nullptr);
+    EXPECT_EQ(menu->getStructureNo(), STRUCTURE_SHOP);
+    menu->close();
+    run(0.2f);
+    tap(shop);
+    EXPECT_EQ(village->getMenu(), menu);
+    run(1);
+    EXPECT_EQ(village->getMenu(), nullptr);
+    tap(shop);
+    EXPECT_NE(village->getMenu(), nullptr);
+    pressBackKey();
+    run(1);
+
+    village->setAllTouchEnabled2(false);
+    tap(shop);
+    EXPECT_EQ(village->getMenu(), nullptr);
+}
+
+TEST_F(VillageSceneTest, LetsOnlyTheExperiencedTrade) {
+    enter();
+    const auto goThere = [this] {
+        village->gotoStructure(STRUCTURE_AUCTION);
+        return village->getMenu() != nullptr;
+    };
+    me->setLv(11);
+    EXPECT_FALSE(goThere());
+    EXPECT_NE(find(text("0109")), nullptr);
+    me->setLv(12);
+    Settings::getInstance()->setBool("isGuest", true);
+    EXPECT_FALSE(goThere());
+    Settings::getInstance()->setBool("isGuest", false);
+    EXPECT_TRUE(goThere());
+}
+
+TEST_F(VillageSceneTest, KeepsTheServersTime) {
+    DataManager::getInstance()->setHotTimeList(std::vector<HotTimeInfo>(7, {"", "", "More Gold"}));
+    enter();
+    EXPECT_FALSE(village->getServerTime());
+    constexpr struct {
+        const char* time;
+        const char* shown;
+        bool isHot;
+        int discount;
+    } CASES[] = {
+        {"Sun Dec 31 2023 23:59:59", "[KOR] mon 00:00:00", false, 50},
+        {"Tue Jan 02 2024 11:59:58", "[KOR] tue 11:59:59", false, 50},
+        {"Tue Jan 02 2024 11:59:59", "[KOR] tue 12:00:00", true, 50},
+        {"Tue Jan 02 2024 13:59:58", "[KOR] tue 13:59:59", true, 50},
+        {"Tue Jan 02 2024 13:59:59", "[KOR] tue 14:00:00", false, 50},
+        {"Sun Jan 07 2024 21:00:00", "[KOR] sun 21:00:01", true, 50},
+        {"Sun Jan 07 2024 23:59:59", "[KOR] mon 00:00:00", false, 0},
+    };
+    for (const auto& [time, shown, isHot, discount] : CASES) {
+        SCOPED_TRACE(time);
+        reply("serverTime", std::string(R"("time": ")") + time + "\"");
+        EXPECT_NE(find(shown), nullptr);
+        EXPECT_EQ(find("More Gold") != nullptr, isHot);
+        EXPECT_EQ(DataManager::getInstance()->getCfgGameConfig().discountResetSkill, discount);
+    }
+    run(1.1f);
+    EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
+    reply("serverTime", R"("time": "soon")");
+    EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
+    DataManager::getInstance()->setHotTimeList({});
+}
+
+TEST_F(VillageSceneTest, CountsWhatWaits) {
+    DataManager::getInstance()->getCfgGameConfig().maxDailyMissionCnt = 2;
+    enter();
+    reply("getBadgeInfo", R"("newPostCount": 3, "fringCompleteCnt": 1, "guildReqCount": 2, "PRIVATE": 1,
+        "achievementCountList": [{"ach_type": "DAILY", "cnt": 1}, {"ach_type": "JOB", "cnt": 4}],
+        "dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1}, {"ach_type": "DAILY"}, {"ach_type": "JOB", "isComplete": 1}])");
+    EXPECT_EQ(badgeOf(STRUCTURE_POST), 3);
+    EXPECT_EQ(badgeOf(STRUCTURE_FRING), 1);
+    EXPECT_EQ(badgeOf(STRUCTURE_GUILD), 2);
+    EXPECT_EQ(badgeOf(STRUCTURE_HONOR), BadgeCountLayer::ATTENTION);
+    EXPECT_EQ(badgeOf(STRUCTURE_ACHIEVEMENT), 5);
+    EXPECT_NE(find(formatText(text("0837"), 1, 2)), nullptr);
+
+    reply("getBadgeInfo", R"("newPostCount": 0)");
+    EXPECT_EQ(badgeOf(STRUCTURE_POST), 3);
+    reply("getPostList", R"("newPostCount": 0)");
+    EXPECT_EQ(badgeOf(STRUCTURE_POST), 0);
+    reply("getAchievementReward");
+    EXPECT_EQ(badgeOf(STRUCTURE_ACHIEVEMENT), 4);
+    reply("getBadgeInfo", R"("dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1, "isReceived": 1},
+        {"ach_type": "DAILY", "isComplete": 1, "isReceived": 1}])");
+    EXPECT_EQ(find(formatText(text("0837"), 2, 2)), nullptr);
+}
+
+TEST_F(VillageSceneTest, ShowsTheCharacterAsItIs) {
+    DataManager::getInstance()->setCharacterExpList({0, 100, 300});
+    me->setName("Garam");
+    me->setLv(2);
+    me->setExp(150);
+    enter();
+    EXPECT_NE(find("Garam"), nullptr);
+    EXPECT_EQ(find(text("0045")), nullptr);
+    me->setLv(30);
+    reply("upgradeSkill", R"("skillPoint": 3)");
+    EXPECT_NE(find("MAX LEVEL"), nullptr);
+    run(2);
+    EXPECT_NE(find(text("0045")), nullptr);
+    reply("upgradeSkill", R"("skillPoint": 0)");
+    EXPECT_EQ(find(text("0045")), nullptr);
+}
+
+TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
+    enter();
+    const std::string goal = formatText(text("0810"), 10);
+    reply("getQuestInfo", R"("receive_level": 10, "itemInfo": {"i_no": 1, "i_name": "Sword"})");
+    EXPECT_NE(find("(9/10)"), nullptr);
+    tap(find(goal));
+    EXPECT_EQ(find(formatText(text("0811"), 10)), nullptr);
+
+    me->setLv(12);
+    DataManager::refreshNews();
+    EXPECT_NE(find("(10/10)"), nullptr);
+    run(1);
+    tap(find(goal));
+    ASSERT_NE(find(formatText(text("0811"), 10)), nullptr);
+    run(1);
+    tap(village->findChild<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    EXPECT_THAT(sentKeys(), ElementsAre("receiveQuestItem"));
+    reply("receiveQuestItem", R"("receive_level": -1)");
+    EXPECT_NE(find(" " + text("0549")), nullptr);
+    EXPECT_EQ(find(goal), nullptr);
+}
+
+}  // namespace
+}  // namespace game
