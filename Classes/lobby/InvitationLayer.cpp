@@ -102,7 +102,10 @@ Node* InvitationLayer::makeDungeonBox(const Entry& entry) const {
 
 void InvitationLayer::toggleDungeon(int roomNo) {
     if (_openRoomNo == roomNo) {
-        slide(_openPart, 0, [this] { _openRoomNo = 0; });
+        slide(_openPart, 0, [this] {
+            _openRoomNo = 0;
+            _list->reloadData(true);
+        });
     } else {
         _openRoomNo = roomNo;
         slide(0, 1, {});

@@ -1,0 +1,81 @@
+#include "lobby/InvitationLayer.h"
+
+#include <optional>
+
+#include "lobby/InviteLayer.h"
+#include "lobby/LobbyFixture.h"
+
+namespace game {
+namespace {
+
+class InvitationTest : public LobbyTest {
+protected:
+    static void answerList(int type, const std::string& people) {
+        receive(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": )" + std::to_string(type) +
+                R"(, "favList": [)" + people + "]}");
+        run(0.1f);
+    }
+
+    int closed = 0;
+};
+
+TEST_F(InvitationTest, AsksWhoIsFreeIntoThePlace) {
+    open(InviteLayer::create({.channelNo = 1, .roomNo = 7, .slotNo = 3, .closed = [this] { ++closed; }}));
+    EXPECT_EQ(lastRequest()["type"].asInt(), 2);
+    answerList(3, R"({"c_no": 9, "c_name": "member"})");
+    EXPECT_FALSE(canRead("member"));
+    answerList(2, R"({"c_no": 5, "c_name": "away", "is_online": 0},
+                     {"c_no": 6, "c_name": "busy", "is_online": 1, "roomNo": 8})");
+    EXPECT_FALSE(canRead(text("0381")));
+    sent.clear();
+    touch(text("0380"));
+    EXPECT_TRUE(sent.empty());
+    answerList(2, R"({"c_no": 6, "u_no": 60, "c_name": "free", "is_online": 1, "roomNo": 0})");
+    touch(text("0381"));
+    EXPECT_EQ(lastRequest()["inviteCNo"].asInt(), 6);
+    EXPECT_EQ(lastRequest()["slotNo"].asInt(), 3);
+    reply("inviteCharacter", "");
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(InvitationTest, GivesWayToWhoeverTakesThePlace) {
+    open(InviteLayer::create({.closed = [this] { ++closed; }}));
+    reply("enterRoomOfOtherUser", "");
+    EXPECT_EQ(closed, 1);
+    EXPECT_TRUE(canRead(text("0382")));
+}
+
+TEST_F(InvitationTest, TellsWhereAPartyGoesAndLeadsThere) {
+    std::optional<RoomInfo> entered;
+    RefPtr<InvitationLayer> popup =
+        open(InvitationLayer::create({.enterRoom = [&entered](const RoomInfo& room) { entered = room; }}));
+    reply("getInviteList", R"("inviteList": [
+        {"c_no": 5, "c_name": "first", "channelNo": 1, "roomNo": 8, "difficulty": "NORMAL", "chapter": 2, "d_no": 2,
+         "userCnt": 2, "maxUserCnt": 5},
+        {"c_no": 6, "c_name": "last", "channelNo": 2, "roomNo": 9, "difficulty": "HERO", "chapter": 9, "d_no": 99,
+         "userCnt": 5, "maxUserCnt": 5}])");
+    EXPECT_GT(centreOf(find("last")).y, centreOf(find("first")).y);
+
+    const Vec2 face = centreOf(find("first")) - Vec2{35, 5};
+    tap(face);
+    run(0.5f);
+    EXPECT_TRUE(canRead(text("0570", "Dungeon 2")));
+    tap(face);
+    run(0.5f);
+    EXPECT_FALSE(canRead(text("0570", "Dungeon 2")));
+
+    sent.clear();
+    tap(Vec2{309, centreOf(find("first")).y - 5});
+    run(0.5f);
+    EXPECT_TRUE(sent.empty());
+    answerQuestion(Alert::BUTTON_2);
+    EXPECT_EQ(lastKey(), "enterRoom");
+    EXPECT_EQ(lastRequest()["roomNo"].asInt(), 8);
+    reply("enterRoom", R"("roomInfo": {"channelNo": 1, "roomNo": 8, "dNo": 2, "isArena": 1})");
+    ASSERT_TRUE(entered);
+    EXPECT_TRUE(entered->isArena);
+    EXPECT_FALSE(popup->getParent());
+}
+
+}  // namespace
+}  // namespace game

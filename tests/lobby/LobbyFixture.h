@@ -1,0 +1,102 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/text/Label.h"
+#include "model/Character.h"
+#include "model/Dungeon.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+
+// A player of level 9 who has cleared the first of two chapters, and a small world around them.
+class LobbyTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        setUpStage();  // what is touched has the size of its picture
+        Settings::getInstance()->setBool("dungeonLobbyGuide", true);
+        DataManager* data = DataManager::getInstance();
+        data->setCfgChannelInfoList({{1, "One", "normal"}, {4, "Altar", "honor"}, {5, "Challenge", "challenge"}});
+        data->setCfgChapterList({{1, "Hills", "", LEVELS}, {2, "Marsh", "", LEVELS}, {3, "Tombs", "", LEVELS}});
+        data->setCfgDungeonList({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3), makeDungeon(4, 2, "HERO"),
+                                 makeDungeon(5, 2, "NORMAL", 99), makeDungeon(6, 2, "NORMAL", 10, false)});
+        me = Character::create(JsonDocument::parse(R"({"c_no": 7, "c_level": 9, "c_fatigue": 10, "d_1": 1, "d_2": 0,
+            "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})")
+                                   .root());
+        UserManager::getInstance()->setCharacter(me);
+        root = show(EmptyScreen::create(ScreenRole::Village));
+    }
+    void TearDown() override {
+        GameTest::TearDown();
+        DataManager* data = DataManager::getInstance();
+        data->setCfgChannelInfoList({});
+        data->setCfgChapterList({});
+        data->setCfgDungeonList({});
+        data->getCfgGameConfig().todayChallengeDungeon = nullptr;
+    }
+
+    static Dungeon* makeDungeon(int no, int chapter, const char* difficulty = "NORMAL", int fatigue = 10,
+                                bool isEnabled = true) {
+        Dungeon* dungeon = Dungeon::create();
+        dungeon->setNo(no);
+        dungeon->setImgNo(no);
+        dungeon->setName("Dungeon " + std::to_string(no));
+        dungeon->setChapter(chapter);
+        dungeon->setDifficulty(difficulty);
+        dungeon->setReqFatigue(fatigue);
+        dungeon->setJsonData(JsonDocument::parse(isEnabled ? R"({"d_isEnable": 1})" : R"({"d_isEnable": 0})").root());
+        return dungeon;
+    }
+
+    template <class P>
+    P* open(P* popup) {
+        root->addChild(popup);
+        run(1);
+        return popup;
+    }
+    static void reply(const std::string& key, const std::string& members, int result = 1) {
+        receive(R"({"mKey": "dungeonLobby", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
+                (members.empty() ? "" : ", ") + members + "}");
+        run(0.1f);
+    }
+    // The text in sight that says just that, or null.
+    static Label* find(const std::string& words, Node* node = scene()) {
+        if (!node->isVisible()) return nullptr;
+        auto* label = dynamic_cast<Label*>(node);
+        if (label && label->getText() == words) return label;
+        for (const auto& child : node->getChildren())
+            if (Label* found = find(words, child)) return found;
+        return nullptr;
+    }
+    static bool canRead(const std::string& words) { return find(words) != nullptr; }
+    static void touch(const std::string& words) {
+        Label* label = find(words);
+        ASSERT_TRUE(label) << words;
+        tap(label);
+        run(0.5f);
+    }
+    // Whether the player has just been told so; a name may stand before it. Waits until it is gone.
+    static bool wasTold(const char* key) {
+        const bool isThere = canRead(text(key)) || canRead(" " + text(key));
+        run(4);
+        return isThere;
+    }
+    void answerQuestion(int button) const {
+        Alert* question = root->findChild<Alert>();
+        ASSERT_TRUE(question);
+        tap(question->findChild<NinePatch>()->findChild(button));
+        run(0.5f);
+    }
+    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
+
+    static constexpr const char* LEVELS = R"({"normal": {"min": 1, "max": 9}, "hero": {"min": 30, "max": 30}})";
+    Screen* root = nullptr;
+    RefPtr<Character> me;
+};
+
+}  // namespace game
