@@ -33,6 +33,7 @@ constexpr float TAB_STEP = 45;
 enum Tag { TAG_ICON = 301, TAG_NEWS = 302 };
 
 constexpr float BAR_RISE = 27;
+constexpr float ROOM_FOR_BAR = 25;  // below the frame; on a low screen both are drawn smaller
 
 Action* slideTo(Vec2 place) {
     return action::ease(Ease::BounceInOut, action::moveTo(SLIDE_SECONDS, place));
@@ -87,7 +88,10 @@ void MenuLayer::makeFrame() {
     if (_options.dims) coverScreen(this, 127);
     _frame = Node::create();
     _frame->setContentSize(SIZE);
-    addAt(this, _frame, {origin.x + visible.width / 2, origin.y + visible.height / 2}, ANCHOR_CENTER, 1);
+    const float scale = std::min(1.0f, visible.height / (SIZE.height + ROOM_FOR_BAR));
+    const float centre = std::max(visible.height / 2, (ROOM_FOR_BAR + SIZE.height / 2) * scale);
+    _frame->setScale(scale);
+    addAt(this, _frame, {origin.x + visible.width / 2, origin.y + centre}, ANCHOR_CENTER, 1);
 
     _exit = makeButton({.picture = "exit.png", .size = EXIT, .onClick = [this] { onClickClose(); }});
     addAt(_frame, _exit, {SIZE.width - EXIT.width / 2 + 2, SIZE.height - EXIT.height / 2}, ANCHOR_CENTER, 100);
@@ -209,16 +213,19 @@ void MenuLayer::showWallet() {
         _wallet.push_back(
             addAt(bar, WalletBox::create(currency), {bar->getWidth() * x, bar->getHeight() / 2}, ANCHOR_CENTER));
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
-    const float x = _frame->getBoundingBox().midX() + COLUMN / 2;
+    const float scale = _frame->getScale();
+    const float x = _frame->getBoundingBox().midX() + COLUMN / 2 * scale;
     addAt(this, bar, {x, origin.y}, ANCHOR_TOP, 50);
-    bar->runAction(slideTo({x, origin.y + BAR_RISE}));
+    bar->setScale(scale);
+    bar->runAction(slideTo({x, origin.y + BAR_RISE * scale}));
 }
 
 void MenuLayer::hideWallet() {
     if (!_walletBar) return;
     _wallet.clear();
     Node* bar = std::exchange(_walletBar, nullptr);
-    bar->runAction(action::sequence({slideTo(bar->getPosition() - Vec2{0, BAR_RISE}), action::removeSelf()}));
+    bar->runAction(action::sequence(
+        {slideTo({bar->getPositionX(), Director::getInstance()->getVisibleOrigin().y}), action::removeSelf()}));
 }
 
 void MenuLayer::refreshWallet() {

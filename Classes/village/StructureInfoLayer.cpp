@@ -13,7 +13,9 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
+#include "village/MapLayer.h"
 #include "village/MenuLayer.h"
+#include "village/VillageScene.h"
 
 namespace game {
 namespace {
@@ -121,11 +123,15 @@ void StructureInfoLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 // The menu makes room for the village, which celebrates.
-void StructureInfoLayer::onUpgraded(const ServerMessage& message) {
-    UserManager::getInstance()->setWallet(message.json());
+void StructureInfoLayer::onUpgraded(const ServerMessage&) {
     ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, _structure->getName(), text("0620"));
     MenuLayer::around(this)->close();
-    _structure->setGrade(_structure->getGrade() + 1);
+    const VillageScene* village = VillageScene::find();
+    if (MapLayer* map = village ? village->getMapLayer() : nullptr) {
+        map->upgradeStructureSprite(_structure->getNo());
+    } else {
+        _structure->setGrade(_structure->getGrade() + 1);
+    }
     SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_buildup.mp3", false);
 }
 

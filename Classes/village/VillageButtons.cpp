@@ -15,6 +15,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "village/SystemLayer.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -70,7 +71,7 @@ struct VillageButtons::Row {
 };
 
 const VillageButtons::Row VillageButtons::ROWS[] = {
-    {UPPER_CORNER, "btn_system.png", nullptr, nullptr},
+    {UPPER_CORNER, "btn_system.png", nullptr, []() -> Node* { return SystemLayer::create(); }},
     {FIRST, "star2.png", "0751", []() -> Node* { return FavBlackLayer::create({}); }},
     {SECOND, "icon_hero.png", "0716", nullptr},
     {THIRD, "icon_hottime.png", "0788", nullptr, hasHotTimes},

@@ -13,7 +13,6 @@
 #include "village/MenuPages.h"
 #include "village/NoticeLayer.h"
 #include "village/SystemLayer.h"
-#include "village/VillageScene.h"
 
 namespace game {
 namespace {
@@ -74,7 +73,8 @@ template <bool IS_OF_KAKAO>
 void showSettings(Gallery& gallery) {
     if (IS_OF_KAKAO) Settings::getInstance()->setText("access_token", "known");
     Settings::getInstance()->setBool("notice", true);
-    gallery.enterVillage()->open(SystemLayer::create());
+    gallery.showLandscape();
+    gallery.show(SystemLayer::create());
     gallery.run(1);
 }
 
