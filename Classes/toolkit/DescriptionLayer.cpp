@@ -13,6 +13,7 @@
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
+#include "toolkit/CheckBox.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -46,7 +47,6 @@ constexpr Size BOX{300, 90};
 constexpr Vec2 BOX_OFFSET{40, 0};  // right of the middle, where the character stands
 constexpr Vec2 TEXT_MARGIN{20, 12};
 constexpr float TEXT_WIDTH = 250;
-constexpr Size CHECK_BOX{24, 24};
 constexpr Vec2 CHARACTER_PLACE{80, 10};
 constexpr float CHARACTER_SCALE = 1.3f;
 constexpr int CHARACTER_OPACITY = 196;
@@ -131,20 +131,16 @@ void DescriptionLayer::addTextBox() {
 
 void DescriptionLayer::addCheckBox() {
     const Vec2 corner = _box->getPosition() + Vec2{BOX.width / 2, -BOX.height / 2};
-    _checkBox = makeButton({.picture = "btn_check1.png", .size = CHECK_BOX, .onClick = [this] { onClickCheckBox(); }});
-    addAt(_dim, _checkBox, corner + Vec2{-17, 14});
-    fadeInAfterEntry(_checkBox);
+    RVKControlButton* checkBox = makeCheckBox(false, [this](bool isTicked) {
+        Settings::getInstance()->setBool(_key, isTicked);
+        Settings::getInstance()->flush();
+    });
+    addAt(_dim, checkBox, corner + Vec2{-17, 14});
+    fadeInAfterEntry(checkBox);
 
     Label* caption = makeLabel(text("0574"), 12, COLOR_DARK_GREY, {}, FONT_BOLD);
-    addAt(_dim, caption, _checkBox->getPosition() - Vec2{15, 0}, ANCHOR_RIGHT);
+    addAt(_dim, caption, checkBox->getPosition() - Vec2{15, 0}, ANCHOR_RIGHT);
     fadeInAfterEntry(caption);
-}
-
-void DescriptionLayer::onClickCheckBox() {
-    _dontShowAgain = !_dontShowAgain;
-    _checkBox->setPicture(ControlState::Normal, _dontShowAgain ? "btn_check2.png" : "btn_check1.png");
-    Settings::getInstance()->setBool(_key, _dontShowAgain);
-    Settings::getInstance()->flush();
 }
 
 // --- The pages ---

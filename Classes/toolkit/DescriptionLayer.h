@@ -13,7 +13,6 @@ class Sprite;
 
 namespace game {
 
-class RVKControlButton;
 
 // Numbered as the buildings, where a building has one.
 enum GuideKind {
@@ -65,19 +64,16 @@ private:
     void typePage();
     void typeOn();
     void finishPage();
-    void onClickCheckBox();
 
     Node* _dim = nullptr;
     NinePatch* _box = nullptr;
     Label* _narration = nullptr;
     Sprite* _nextMark = nullptr;
-    RVKControlButton* _checkBox = nullptr;
     std::string _key;
     std::vector<std::string> _pages;
     size_t _page = 0;
     size_t _typedBytes = 0;
     State _state = State::Opening;
-    bool _dontShowAgain = false;
 };
 
 }  // namespace game
