@@ -13,7 +13,6 @@ class Sprite;
 
 namespace game {
 
-
 // Numbered as the buildings, where a building has one.
 enum GuideKind {
     GUIDE_TEMPORARY_SHOP = -1,
