@@ -181,6 +181,14 @@ void Player::tap(Vec2 stagePoint) {
     run(0.32f);
 }
 
+void Player::carry(Vec2 from, Vec2 to) {
+    WindowInput::press(from);
+    run(0.2f);
+    WindowInput::move(to);
+    run(0.1f);
+    WindowInput::release(to);
+    run(0.1f);
+}
 void Player::hold(Vec2 stagePoint, float seconds) {
     WindowInput::press(stagePoint);
     run(seconds);

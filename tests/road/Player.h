@@ -55,6 +55,8 @@ public:
     void tap(const Node* node);
     void tap(Vec2 stagePoint);
     void hold(Vec2 stagePoint, float seconds);
+    // Rests a little on the first point, as one who lifts something.
+    void carry(Vec2 from, Vec2 to);
     // False when there is no such text in sight.
     bool tapText(const std::string& words);
     bool tapTextKey(const char* key);

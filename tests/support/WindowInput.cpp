@@ -10,18 +10,24 @@ namespace engine {
 
 namespace {
 
-void sendButton(Uint32 type, Vec2 stagePoint) {
+SDL_Point findPixel(Vec2 stagePoint) {
     int width = 0;
     int height = 0;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
     const Director& director = *Director::getInstance();
     const Vec2 point = stagePoint - director.getVisibleOrigin();
     const Size visible = director.getVisibleSize();
+    return {static_cast<int>(std::lround(point.x / visible.width * static_cast<float>(width))),
+            static_cast<int>(std::lround((1 - point.y / visible.height) * static_cast<float>(height)))};
+}
+
+void sendButton(Uint32 type, Vec2 stagePoint) {
+    const auto [x, y] = findPixel(stagePoint);
     SDL_Event event{};
     event.type = type;
     event.button.button = SDL_BUTTON_LEFT;
-    event.button.x = static_cast<int>(std::lround(point.x / visible.width * static_cast<float>(width)));
-    event.button.y = static_cast<int>(std::lround((1 - point.y / visible.height) * static_cast<float>(height)));
+    event.button.x = x;
+    event.button.y = y;
     SDL_PushEvent(&event);
 }
 
@@ -42,6 +48,16 @@ void WindowInput::press(Vec2 stagePoint) {
 
 void WindowInput::release(Vec2 stagePoint) {
     sendButton(SDL_MOUSEBUTTONUP, stagePoint);
+}
+
+void WindowInput::move(Vec2 stagePoint) {
+    const auto [x, y] = findPixel(stagePoint);
+    SDL_Event event{};
+    event.type = SDL_MOUSEMOTION;
+    event.motion.state = SDL_BUTTON_LMASK;
+    event.motion.x = x;
+    event.motion.y = y;
+    SDL_PushEvent(&event);
 }
 
 void WindowInput::typeText(const std::string& utf8) {

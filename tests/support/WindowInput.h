@@ -12,6 +12,8 @@ public:
     // Of the mouse, which is a finger here; stage points.
     static void press(Vec2 stagePoint);
     static void release(Vec2 stagePoint);
+    // While it is pressed.
+    static void move(Vec2 stagePoint);
 
     static void typeText(const std::string& utf8);
     static void typeBackspace(int times);

@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/StorageLayer.h"
+#include "road/Traveller.h"
+#include "village/StructureNo.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+// What players do with their things, on the real server.
+class GoodsRoadTest : public ::testing::Test, protected Traveller {
+protected:
+    void openStorage() {
+        player.find<VillageScene>()->openMenu(STRUCTURE_STORAGE);
+        ASSERT_TRUE(player.waitFor([this] { return bag() && items(bag()->getItemTable()) != ""; }));
+        player.run(1);
+    }
+    InvenLayer* bag() const { return player.find<InvenLayer>(); }
+    ItemTableLayer* storage() const { return player.find<StorageLayer>()->getItemTable(); }
+
+    static Vec2 slotOf(const ItemTableLayer* table, int slot) {
+        const Rect rect = table->getSlotRect(slot);
+        return {rect.midX(), rect.midY()};
+    }
+    // "slot:kind x count"
+    static std::string items(const ItemTableLayer* table) {
+        std::string text;
+        for (int slot = 0; slot < table->getItems().getCount(); ++slot)
+            if (const Item* item = table->getShownItem(slot))
+                text += std::to_string(slot + 1) + ":" + std::to_string(item->getNo()) + "x" +
+                        std::to_string(item->getCount()) + " ";
+        return text;
+    }
+};
+
+TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
+    startWithAccount();
+    Settings::getInstance()->setBool("storageGuide", true);
+    player.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
+        {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [
+            {"rNo": 501, "no": 26, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 57, "count": 3, "slotNo": 2},
+            {"rNo": 503, "no": 1, "count": 40, "slotNo": 3}]}]})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    player.tapText("가람");
+    ASSERT_NO_FATAL_FAILURE(enterVillage());
+    ASSERT_NO_FATAL_FAILURE(openStorage());
+    player.saveScreenshot("storage");
+
+    player.carry(slotOf(bag()->getItemTable(), 0), slotOf(storage(), 6) - Vec2{0, 20});
+    EXPECT_TRUE(player.waitFor([this] { return items(storage()) == "7:26x1 "; }));
+
+    // Three of the stack, to a free slot beside it.
+    player.tap(slotOf(bag()->getItemTable(), 2));
+    player.tapTextKey("0010");
+    player.run(1);
+    player.tapText("3");
+    player.tapTextKey("0001");
+    player.tap(slotOf(bag()->getItemTable(), 7));
+    EXPECT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:57x3 3:1x37 8:1x3 "; }));
+
+    player.tap(slotOf(bag()->getItemTable(), 1));
+    player.tapTextKey("0009");
+    player.run(1);
+    player.tapTextKey("0003");
+    EXPECT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:57x2 3:1x37 8:1x3 "; }));
+    player.run(1);
+    player.saveScreenshot("storage used");
+    player.tapTextKey("0001");
+
+    player.tap(slotOf(storage(), 6));
+    player.tapTextKey("0005");
+    player.run(1);
+    player.saveScreenshot("storage sale");
+    player.tapTextKey("0003");
+    EXPECT_TRUE(player.waitFor([this] { return items(storage()).empty(); }));
+    EXPECT_GT(UserManager::getInstance()->getGold(), 100);
+    player.saveScreenshot("storage sold");
+}
+
+}  // namespace
+}  // namespace game
