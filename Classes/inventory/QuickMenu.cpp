@@ -125,7 +125,9 @@ void QuickMenu::placePanel() {
     constexpr float OVERLAP = 1;
     const Rect& slot = _options.slot;
     const float height = _bg->getHeight();
-    const float room = slot.minY() - Director::getInstance()->getVisibleOrigin().y;
+    // Where the screen is low, the panel is drawn smaller.
+    const float scale = convertToStageSpace({0, 1}).y - convertToStageSpace({}).y;
+    const float room = (slot.minY() - Director::getInstance()->getVisibleOrigin().y) / scale;
     const bool isAbove = room <= height + (height == HIGH ? 20 : 50);
 
     const Vec2 tip = convertToNodeSpace({slot.midX(), isAbove ? slot.maxY() - REACH : slot.minY() + REACH});

@@ -7,6 +7,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/QuantityInputPopup.h"
+#include "toolkit/RoulettePopup.h"
 #include "village/StructureNo.h"
 
 namespace game {
@@ -358,6 +359,29 @@ TEST_F(BagTest, OpensSlotsForWhoeverHasDiamondsToSpare) {
     }
     answer("addInvenSlot", 1, R"(, "slotCnt": 12)");
     EXPECT_EQ(bag->getItemTable()->getOpenCount(), 12);
+}
+
+TEST_F(BagTest, UsedItemsDoWhatTheyPromise) {
+    Character* me = UserManager::getInstance()->getCharacter();
+    me->setSkillPoint(2);
+    me->setUsedSkillPoint(5);
+    openStorage();
+    sent.clear();
+    answer("useConsumeItem", 1, R"(, "skillInit": 1)");
+    EXPECT_EQ(me->getSkillPoint(), 7);
+    EXPECT_EQ(me->getUsedSkillPoint(), 0);
+    EXPECT_EQ(lastKey(), "getInvenList");
+    answerList();
+
+    sent.clear();
+    answer("useConsumeItem", 1, R"(, "miracleBoxItem": 1, "itemList": [], "itemInfo": )" + item(0, 10, 0));
+    auto* prize = root->findChild<RoulettePopup>();
+    ASSERT_TRUE(prize);
+    EXPECT_TRUE(sent.empty());
+    run(10);
+    tap(findText(prize, text("0001")));
+    run(0.1f);
+    EXPECT_EQ(lastKey(), "getInvenList");
 }
 
 // --- The menu ---

@@ -50,6 +50,7 @@ TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
+    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
     ASSERT_NO_FATAL_FAILURE(openStorage());
     player.saveScreenshot("storage");
 

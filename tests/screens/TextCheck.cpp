@@ -9,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
+#include "inventory/QuickMenu.h"
 
 namespace game {
 namespace {
@@ -76,7 +77,7 @@ public:
     void visit(Node* node, const Transform& parentToStage, const Node* screen, bool moves) {
         if (!node->isVisible()) return;
         const Transform toStage = parentToStage * node->getTransformToParent();
-        if (dynamic_cast<const Screen*>(node)) screen = node;
+        if (dynamic_cast<const Screen*>(node) || dynamic_cast<const QuickMenu*>(node)) screen = node;
         moves |= node->getRunningActionsCount() > 0 || isMap(node);
 
         const ChildList children = node->getChildren();
