@@ -6,17 +6,21 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Layout.h"
+#include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 #include "village/ClosedPage.h"
 #include "village/MenuPages.h"
+#include "village/StructureNo.h"
 #include "village/WalletBox.h"
 
 namespace game {
@@ -31,6 +35,10 @@ constexpr Size INFO_TAB{28.5f, 29};
 constexpr float TAB_STEP = 45;
 
 enum Tag { TAG_ICON = 301, TAG_NEWS = 302 };
+
+// Beside the tabs, at the foot of the page.
+constexpr Size HELP{18, 18};
+constexpr Vec2 HELP_PLACE{71, 32};
 
 constexpr float BAR_RISE = 27;
 constexpr float ROOM_FOR_BAR = 25;  // below the frame; on a low screen both are drawn smaller
@@ -68,6 +76,7 @@ void MenuLayer::build() {
     const MenuKind& kind = *findMenuKind(_options.structureNo);
     const bool isFirstPage = _options.tab < 0 || _options.tab == kind.firstTab;
     refreshTabs();
+    if (kind.makeHelp) addHelp(kind.makeHelp);
     if (kind.sound) SoundManager::playSound(CHANNEL_EFFECT, kind.sound);
     if (kind.chatPreset >= 0) DataManager::entireChatLayerUpdateLocation(kind.chatPreset);
     openTab(isFirstPage ? kind.firstTab : _options.tab);
@@ -100,13 +109,21 @@ void MenuLayer::makeFrame() {
     takeBackKey(_exit);
 }
 
+void MenuLayer::addHelp(Node* (*makeHelp)(int tab)) {
+    _help = makeButton(
+        {.picture = "btn_info3.png", .size = HELP, .onClick = [this, makeHelp] { openPopup(makeHelp(_tab)); }});
+    addAt(_frame, _help, HELP_PLACE, ANCHOR_CENTER, 99);
+    _help->setOpacity(0);
+    _help->runAction(action::sequence({action::delay(SLIDE_SECONDS), action::fadeIn(SLIDE_SECONDS)}));
+}
+
 void MenuLayer::refreshTabs() {
     for (const Tab& tab : _tabs) tab.button->removeFromParent();
     _tabs.clear();
     const std::vector<MenuTab> tabs = listMenuTabs(_options.structureNo);
     const int count = static_cast<int>(tabs.size());
     for (int index = 0; index < count; ++index) {
-        const auto& [no, label, icon] = tabs[static_cast<size_t>(index)];
+        const auto& [no, label, icon, color] = tabs[static_cast<size_t>(index)];
         const bool isInfo = index == 0;
         const Size size = isInfo ? INFO_TAB : TAB;
         RVKControlButton* button = makeButton({.size = size, .onClick = [this, no = no] { onClickTab(no); }});
@@ -115,8 +132,11 @@ void MenuLayer::refreshTabs() {
         addAt(_frame, button, {place.x, SIZE.height + size.height / 2}, ANCHOR_CENTER, 99);
         button->runAction(
             action::sequence({action::delay(TAB_DELAY * static_cast<float>(count - index)), slideTo(place)}));
+        // In place of a page about the character, the achievements of the device's store.
+        if (isInfo && _options.structureNo == STRUCTURE_CHARACTER)
+            button->setVisible(UserManager::getInstance()->isAndroidOrGoogleUser());
         if (!isInfo) {
-            Label* name = makeLabel(label, 7.5f);
+            Label* name = makeLabel(label, 7.5f, color);
             fitWidth(name, size.width - 5);
             addAt(button, name, {size.width / 2 + 1, size.height / 4}, ANCHOR_CENTER, 2);
         }
@@ -130,7 +150,8 @@ void MenuLayer::showChosenTab() {
     for (const auto& [no, icon, button] : _tabs) {
         const bool isChosen = no == _tab;
         if (icon.empty()) {
-            button->setPicture(ControlState::Normal, isChosen ? "btn_info2.png" : "btn_info.png");
+            const std::string name = _options.structureNo == STRUCTURE_CHARACTER ? "btn_ahievements" : "btn_info";
+            button->setPicture(ControlState::Normal, name + (isChosen ? "2.png" : ".png"));
             continue;
         }
         button->setPicture(ControlState::Normal, isChosen ? "btn_menu2.png" : "btn_menu.png");
@@ -161,7 +182,13 @@ void MenuLayer::setTabsEnabled(bool enabled) {
 // --- Pages ---
 
 void MenuLayer::onClickTab(int tab) {
-    if (!refusesWhileBusy()) openTab(tab);
+    if (refusesWhileBusy()) return;
+    if (_options.structureNo == STRUCTURE_CHARACTER && tab == 0) {
+        UserManager::setIsGPGSLogin(true);
+        JNI::JNIManager::showGPGSAchievement();
+    } else {
+        openTab(tab);
+    }
 }
 
 void MenuLayer::openTab(int tab) {
@@ -171,7 +198,8 @@ void MenuLayer::openTab(int tab) {
     const MenuPage* page = findMenuPage(_options.structureNo, tab);
     setLeft(page ? page->makeLeft(tab) : ClosedPage::create());
     setRight(page ? page->makeRight : nullptr);
-    if (page && page->showsWallet) {
+    if (_help) _help->setVisible(tab != 0);
+    if (findMenuKind(_options.structureNo)->showsWallet || (page && page->showsWallet)) {
         showWallet();
     } else {
         hideWallet();
@@ -246,7 +274,8 @@ void MenuLayer::close() {
     if (_isClosing) return;
     _isClosing = true;
     SoundManager::stopSound(CHANNEL_EFFECT);
-    _exit->runAction(action::fadeOut(SLIDE_SECONDS / 2));
+    for (RVKControlButton* button : {_exit, _help})
+        if (button) button->runAction(action::fadeOut(SLIDE_SECONDS / 2));
     float delay = 0;
     for (const Tab& tab : _tabs) {
         const Vec2 away{tab.button->getPositionX(), SIZE.height + tab.button->getHeight() / 2};

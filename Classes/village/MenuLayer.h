@@ -51,12 +51,12 @@ public:
     void close();
     // Shows the tabs anew, or what is new behind them, after any of it has changed.
     void refreshTabs();
-    void refreshNews();
     // Switches the tabs off while a page waits for its first answer.
     void setTabsEnabled(bool enabled);
 
     void onExit() override;
     void refreshWallet() override;
+    void refreshNews() override;
 
 protected:
     void build() override;
@@ -71,6 +71,7 @@ private:
     using MakeRight = Node* (*)(int structureNo);
 
     void makeFrame();
+    void addHelp(Node* (*makeHelp)(int tab));
     void showChosenTab();
     void onClickTab(int tab);
     void setLeft(Node* page);
@@ -87,6 +88,7 @@ private:
     Node* _right = nullptr;
     MakeRight _makeRight = nullptr;
     RVKControlButton* _exit = nullptr;
+    RVKControlButton* _help = nullptr;
     std::vector<Tab> _tabs;
     Node* _walletBar = nullptr;
     std::vector<WalletBox*> _wallet;

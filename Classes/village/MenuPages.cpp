@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "constants/Colours.h"
 #include "core/UserManager.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
@@ -39,32 +40,32 @@ enum GuildTab {
 };
 
 constexpr MenuPage PAGES[] = {
-    {STRUCTURE_STORAGE, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_STORAGE, 0, make<StructureInfoLayer>},
     {STRUCTURE_STORAGE, 1, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 2, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 3, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 4, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 5, makeForTab<StorageLayer>, makeBag},
-    {STRUCTURE_SHOP, 0, make<StructureInfoLayer>, nullptr, true},
-    {STRUCTURE_GAMBLE, 0, make<StructureInfoLayer>, nullptr, true},
-    {STRUCTURE_BLACKSMITH, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_SHOP, 0, make<StructureInfoLayer>},
+    {STRUCTURE_GAMBLE, 0, make<StructureInfoLayer>},
+    {STRUCTURE_BLACKSMITH, 0, make<StructureInfoLayer>},
     {STRUCTURE_HONOR, 0, make<StructureInfoLayer>},
     {STRUCTURE_ACHIEVEMENT, 0, make<StructureInfoLayer>},
-    {STRUCTURE_POST, 0, make<StructureInfoLayer>, nullptr, true},
+    {STRUCTURE_POST, 0, make<StructureInfoLayer>},
     {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
     {STRUCTURE_FRING, 0, make<StructureInfoLayer>},
 };
 
 constexpr MenuKind KINDS[] = {
     {STRUCTURE_CHARACTER, 1, nullptr, -1},
-    {STRUCTURE_STORAGE, 1, "fx_storage.mp3", 2},
-    {STRUCTURE_SHOP, 1, "fx_shop.mp3", 2},
-    {STRUCTURE_GAMBLE, 1, "fx_casino.mp3", 2},
-    {STRUCTURE_BLACKSMITH, 1, "fx_blacksmith.mp3", 2},
+    {STRUCTURE_STORAGE, 1, "fx_storage.mp3", 2, true},
+    {STRUCTURE_SHOP, 1, "fx_shop.mp3", 2, true},
+    {STRUCTURE_GAMBLE, 1, "fx_casino.mp3", 2, true},
+    {STRUCTURE_BLACKSMITH, 1, "fx_blacksmith.mp3", 2, true},
     {STRUCTURE_GUILD, GUILD_HOME, "fx_guild.mp3", 1},
     {STRUCTURE_HONOR, 1, "fx_honor.mp3", 1},
     {STRUCTURE_ACHIEVEMENT, 1, "fx_achievements.mp3", 1},
-    {STRUCTURE_POST, 1, "fx_mailbox.mp3", 2},
+    {STRUCTURE_POST, 1, "fx_mailbox.mp3", 2, true},
     {STRUCTURE_AUCTION, 1, "fx_exchange.mp3", 1},
     {STRUCTURE_FRING, 1, "fx_fring.mp3", 2},
 };
@@ -124,8 +125,9 @@ MenuTab makeTab(const Structure& structure, int tab, int labelNo, int iconNo) {
     const auto& labels = structure.getSubTabList();
     const auto index = static_cast<size_t>(labelNo);
     std::string icon = "icon_" + std::to_string(structure.getNo()) + "_" + std::to_string(iconNo);
-    if (structure.getNo() == STRUCTURE_AUCTION && tab == AUCTION_REVIEW_TAB) icon = "icon_7_2";
-    return {tab, index < labels.size() ? labels[index] : "", std::move(icon)};
+    const bool isReview = structure.getNo() == STRUCTURE_AUCTION && tab == AUCTION_REVIEW_TAB;
+    if (isReview) icon = "icon_7_2";
+    return {tab, index < labels.size() ? labels[index] : "", std::move(icon), isReview ? COLOR_RED : WHITE};
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/Game.h"
+#include "engine/base/Types.h"
 #include "village/StructureNo.h"
 
 namespace engine {
@@ -20,7 +21,7 @@ struct MenuPage {
     Node* (*makeLeft)(int tab);
     // What stands beside a page of half the width; a neighbour that the next page wants too stays as it is.
     Node* (*makeRight)(int structureNo) = nullptr;
-    bool showsWallet = false;
+    bool showsWallet = false;  // in a menu that doesn't show it on every page
 };
 
 // The bag beside a page, and what ties the two together: the page takes items from it.
@@ -36,6 +37,9 @@ struct MenuKind {
     int firstTab;
     const char* sound;
     int chatPreset;  // where the whole-server chat goes; negative leaves it
+    bool showsWallet = false;
+    // Explains a page in a popup of its own; not the first one.
+    Node* (*makeHelp)(int tab) = nullptr;
 };
 
 // The menu of a building; null for one without a menu.
@@ -45,6 +49,7 @@ struct MenuTab {
     int tab;
     std::string label;
     std::string icon;  // without ".png" or, for the chosen tab, "_on.png"; none for the first tab
+    Color3B color = WHITE;
 };
 
 // The tabs of a building as its grade and the player's guild allow them.

@@ -9,6 +9,7 @@
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lobby/PartyRoad.h"
 #include "social/FavBlackLayer.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/ErrorAlert.h"
@@ -39,6 +40,10 @@ const UserManager& user() {
     return *UserManager::getInstance();
 }
 
+void openOver(Node* popup) {
+    if (VillageScene* village = VillageScene::find()) village->open(popup);
+}
+
 bool always() {
     return true;
 }
@@ -65,23 +70,22 @@ struct VillageButtons::Row {
     Place place;
     const char* picture;
     const char* caption;  // a text's key; none in the corners
-    Node* (*open)();      // null while there is no such screen
+    void (*open)();       // null while there is no such screen
     bool (*isShown)() = always;
     int (*countNews)() = nothing;
 };
 
 const VillageButtons::Row VillageButtons::ROWS[] = {
-    {UPPER_CORNER, "btn_system.png", nullptr, []() -> Node* { return SystemLayer::create(); }},
-    {FIRST, "star2.png", "0751", []() -> Node* { return FavBlackLayer::create({}); }},
+    {UPPER_CORNER, "btn_system.png", nullptr, [] { openOver(SystemLayer::create()); }},
+    {FIRST, "star2.png", "0751", [] { openOver(FavBlackLayer::create({})); }},
     {SECOND, "icon_hero.png", "0716", nullptr},
     {THIRD, "icon_hottime.png", "0788", nullptr, hasHotTimes},
     {FOURTH, "icon_eventshop.png", "0852", nullptr, hasEventShop},
     {FIFTH, "icon_deal.png", "0952", nullptr, always, countDeals},
-    {LOWER_CORNER, "btn_open.png", nullptr, nullptr, isInvited},
+    {LOWER_CORNER, "btn_open.png", nullptr, openInvitations, isInvited},
 };
 
-bool VillageButtons::init(VillageScene* village) {
-    _village = village;
+bool VillageButtons::init() {
     setContentSize(Director::getInstance()->getVisibleSize());
     for (const Row& row : ROWS) add(row);
     refresh();
@@ -91,7 +95,7 @@ bool VillageButtons::init(VillageScene* village) {
 void VillageButtons::add(const Row& row) {
     Sprite* picture = Sprite::create(row.picture);
     const Size size = row.caption ? BUTTON : picture->getContentSize();
-    RVKControlButton* button = makeButton({.size = size, .onClick = [this, &row] { open(row); }});
+    RVKControlButton* button = makeButton({.size = size, .onClick = [&row] { open(row); }});
     picture->setScale(std::min(LARGEST_PICTURE, size.height / picture->getHeight()));
     addAt(button, picture, centreOf(button));
     BadgeCountLayer* news = addAt(button, BadgeCountLayer::create(), {3, size.height - 8}, ANCHOR_CENTER, 2);
@@ -125,7 +129,7 @@ void VillageButtons::addToColumn(RVKControlButton* button, const char* caption, 
 
 void VillageButtons::open(const Row& row) {
     if (row.open) {
-        _village->open(row.open());
+        row.open();
     } else {
         ErrorAlert::getInstance()->showErrorAlert(text("0177"));
     }

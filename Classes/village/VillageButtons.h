@@ -9,14 +9,13 @@ namespace game {
 
 class BadgeCountLayer;
 class RVKControlButton;
-class VillageScene;
 
 // The round buttons at the village's edges. Each opens a screen over the village; which one, and when the button is
 // there, is listed in VillageButtons.cpp.
 class VillageButtons : public Node {
 public:
-    static VillageButtons* create(VillageScene* village) { return make<VillageButtons>(village); }
-    bool init(VillageScene* village);
+    static VillageButtons* create() { return make<VillageButtons>(); }
+    bool init() override;
 
     // What is there to be opened now, and what is new in it.
     void refresh();
@@ -32,9 +31,8 @@ private:
 
     void add(const Row& row);
     void addToColumn(RVKControlButton* button, const char* caption, Vec2 place);
-    void open(const Row& row);
+    static void open(const Row& row);
 
-    VillageScene* _village = nullptr;
     std::vector<Entry> _entries;
 };
 

@@ -39,7 +39,7 @@ bool VillageHud::init(VillageScene* village, VillageClock::OnTick onTick) {
         addAt(this, CharacterBox::create(village), {0, top - CharacterBox::SIZE.height}, ANCHOR_BOTTOM_LEFT, 1);
     _quest = addAt(this, QuestLine::create(questWidth), Vec2{0, top} + QUEST_PLACE, ANCHOR_BOTTOM_LEFT);
     _dailyMission = addAt(this, DailyMission::create(village), {}, ANCHOR_BOTTOM_LEFT);
-    _buttons = addAt(this, VillageButtons::create(village), {}, ANCHOR_BOTTOM_LEFT);
+    _buttons = addAt(this, VillageButtons::create(), {}, ANCHOR_BOTTOM_LEFT);
     _clock = addAt(this, VillageClock::create(std::move(onTick)), CLOCK_PLACE, ANCHOR_BOTTOM_LEFT);
     return Node::init();
 }

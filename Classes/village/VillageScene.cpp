@@ -272,8 +272,14 @@ void VillageScene::onStructures(const ServerMessage& message) {
     checkNotices();
 }
 
+// The battle has left the player in a room, or in none after their first one.
 void VillageScene::onRoomInfo(const ServerMessage& message) {
-    if (!message["isTutorial"]) return;
+    if (!message["isTutorial"]) {
+        RoomInfo room = RoomInfo::read(message["roomInfo"]);
+        room.isArena = static_cast<bool>(message["isArena"]);
+        openRoom(room);
+        return;
+    }
     NetworkManager::endTutorial();
     if (!DescriptionLayer::show(GUIDE_VILLAGE, Z_OVER_VILLAGE)) checkNotices();
 }
