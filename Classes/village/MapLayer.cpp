@@ -33,6 +33,8 @@ constexpr float PLATE_SCALE = 0.7f;
 // How the player comes to the village: from high above, after a moment.
 constexpr float APPROACH_DELAY = 0.3f;
 constexpr float APPROACH_SPEED = 1.2f;  // in zoom a second
+// All buildings, with some room for what stands around the map.
+constexpr float VILLAGE_HEIGHT = 345;
 
 constexpr float TAP_DISTANCE = 20;
 constexpr float DOUBLE_TAP_DISTANCE = 30;
@@ -105,7 +107,8 @@ void MapLayer::placeSigns() {
 
 void MapLayer::approach() {
     const float start = _scrollView->getMinScale();
-    const float end = std::max(start, _scrollView->getMaxScale() - start);
+    const float nearest = std::min(_scrollView->getMaxScale() - start, getHeight() / VILLAGE_HEIGHT);
+    const float end = std::max(start, nearest);
     runAction(action::sequence({
         action::delay(APPROACH_DELAY),
         action::ease(Ease::SineOut, action::tween((end - start) / APPROACH_SPEED, start, end,

@@ -108,7 +108,7 @@ void VillageButtons::add(const Row& row) {
     if (row.place == UPPER_CORNER) {
         addAt(this, button, {getWidth() - 20, getHeight() - 20});
     } else if (row.place == LOWER_CORNER) {
-        addAt(this, button, scale < 1 ? Vec2{getWidth() - 46, 20} : Vec2{getWidth() - 20.25f, 38.25f});
+        addAt(this, button, scale < 1 ? Vec2{getWidth() - 51, 19} : Vec2{getWidth() - 20.25f, 38.25f});
     } else {
         const float below = STEP * (static_cast<float>(row.place - FIRST) + 0.5f);
         button->setScale(scale);

@@ -4,7 +4,9 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
+#include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
+#include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Structure.h"
@@ -12,6 +14,7 @@
 #include "screens/GameData.h"
 #include "support/game/ServerData.h"
 #include "village/MenuLayer.h"
+#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -48,6 +51,13 @@ void setMe(Gallery& gallery) {
     UserManager::getInstance()->setDiamond(870);
 }
 
+void hideNews() {
+    const DateTime today = Clock::getDateTime();
+    Settings::getInstance()->setInt("webViewYear", today.year);
+    Settings::getInstance()->setInt("webViewMonth", today.month);
+    Settings::getInstance()->setInt("webViewDay", today.day);
+}
+
 // With everything at work that can be.
 void showVillage(Gallery& gallery) {
     const std::string language = languageCode(ConfigManager::getLanguage());
@@ -55,6 +65,7 @@ void showVillage(Gallery& gallery) {
     // The replies below are no ciphers.
     DataManager::getInstance()->setKey("");
     setMe(gallery);
+    hideNews();
     gallery.show(make<VillageScene>());
     reply(gallery, "getStructureList", "\"structureList\": " + getStructureList(language));
     reply(gallery, "getGuildPeopleForVillageMap",
@@ -75,6 +86,22 @@ const GalleryPage village("village", [](Gallery& gallery) {
     showVillage(gallery);
     gallery.run(5);
 });
+
+// What a touch on each building leads to.
+template <int STRUCTURE_NO>
+void showMenu(Gallery& gallery) {
+    Settings::getInstance()->setText("userId", "garam");
+    for (const char* guide : {"characterInfoGuide", "enchantGuide", "guildGuide", "auctionGuide"})
+        Settings::getInstance()->setBool(guide, true);
+    showVillage(gallery);
+    gallery.run(3);
+    VillageScene::find()->openMenu(STRUCTURE_NO);
+    gallery.run(1);
+}
+const GalleryPage character("village_character", showMenu<STRUCTURE_CHARACTER>);
+const GalleryPage smithy("village_smithy", showMenu<STRUCTURE_BLACKSMITH>);
+const GalleryPage guild("village_guild", showMenu<STRUCTURE_GUILD>);
+const GalleryPage auction("village_auction", showMenu<STRUCTURE_AUCTION>);
 
 constexpr const char* STORAGE = R"([{}, {"s_no": 1, "s_name": "Storage", "s_grade": 2, "s_maxGrade": 5,
     "s_subTabList": ["About", "Storage 1", "Storage 2", "Storage 3", "Storage 4", "Storage 5"]}])";

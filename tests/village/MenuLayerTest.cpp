@@ -1,0 +1,97 @@
+#include "village/MenuLayer.h"
+
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Structure.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/BadgeCountLayer.h"
+#include "village/MenuPages.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+class MenuLayerTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        show(EmptyScreen::create(ScreenRole::Village));
+        me = Character::create();
+        user()->setCharacter(me);
+        std::vector<RefPtr<Structure>> list;
+        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no) {
+            list.emplace_back(Structure::create());
+            list.back()->setNo(no);
+            list.back()->setSubTabList({"a|b", "one", "two", "three", "four", "five"});
+        }
+        user()->setStructureList(list);
+    }
+    void TearDown() override {
+        GameTest::TearDown();
+        user()->setStructureList({});
+        user()->clearVillageCounts();
+    }
+    static UserManager* user() { return UserManager::getInstance(); }
+    static Structure* structure(int no) { return user()->getStructureList()[static_cast<size_t>(no)]; }
+    static std::string labelsOf(int no) {
+        std::string labels;
+        for (const MenuTab& tab : listMenuTabs(no)) labels += std::to_string(tab.tab) + tab.label + " ";
+        return labels;
+    }
+    MenuLayer* open(int no, int tab = -1) {
+        MenuLayer* menu = show(MenuLayer::create({.structureNo = no, .tab = tab, .closed = [this] { ++closings; }}));
+        run(1);
+        return menu;
+    }
+
+    RefPtr<Character> me;
+    int closings = 0;
+};
+
+TEST_F(MenuLayerTest, HasATabForWhatThePlayerMayUse) {
+    structure(STRUCTURE_STORAGE)->setGrade(2);
+    EXPECT_EQ(labelsOf(STRUCTURE_STORAGE), "0a|b 1one 2two ");
+    EXPECT_EQ(labelsOf(STRUCTURE_GUILD), "0a|b 4four 6two ");
+    me->getGuild()->setNo(3);
+    EXPECT_EQ(labelsOf(STRUCTURE_GUILD), "0a|b 1one 2two 3three 4four 5five ");
+    for (const int no : {int{STRUCTURE_DUNGEON}, int{STRUCTURE_ARENA}, 13, -1})
+        EXPECT_EQ(MenuLayer::create({.structureNo = no}), nullptr) << no;
+}
+
+TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
+    me->setSkillPoint(3);
+    MenuLayer* menu = open(STRUCTURE_CHARACTER);
+    EXPECT_NE(findText(menu, "3"), nullptr);
+    me->setSkillPoint(0);
+    DataManager::refreshNews();
+    EXPECT_EQ(findText(menu, "3"), nullptr);
+    EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), 0);
+    user()->setPrivateEvent(true);
+    EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), BadgeCountLayer::ATTENTION);
+}
+
+TEST_F(MenuLayerTest, ChangesPagesOnceTheServerHasAnswered) {
+    MenuLayer* menu = open(STRUCTURE_POST);
+    Label* second = findText(menu, "two");
+    network()->showLoading();
+    tap(second);
+    EXPECT_EQ(menu->getTab(), 1);
+    network()->removeLoading();
+    run(1);
+    tap(second);
+    EXPECT_EQ(menu->getTab(), 2);
+}
+
+TEST_F(MenuLayerTest, LeavesOnce) {
+    MenuLayer* menu = open(STRUCTURE_AUCTION, 2);
+    EXPECT_EQ(menu->getTab(), 2);
+    menu->close();
+    menu->close();
+    pressBackKey();
+    run(1);
+    EXPECT_EQ(closings, 1);
+}
+
+}  // namespace
+}  // namespace game
