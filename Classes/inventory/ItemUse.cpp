@@ -1,8 +1,11 @@
 #include "inventory/ItemUse.h"
 
+#include <utility>
+
 #include "core/ConfigManager.h"
 #include "core/ServerMessage.h"
 #include "core/UserManager.h"
+#include "growth/SelectItemTicketLayer.h"
 #include "inventory/InvenLayer.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
@@ -47,6 +50,13 @@ void ItemUse::onUsed(const ServerMessage& message) {
     if (message["skillInit"]) resetSkills();
     if (message["miracleBoxItem"]) {
         openBox(message);
+        return;
+    }
+    // A voucher stays in the bag until the player has chosen.
+    for (const auto& [key, ticket] :
+         {std::pair{"selectItemTicket", Ticket::Materials}, std::pair{"jobChangeItemList", Ticket::JobChange}}) {
+        if (!message[key]) continue;
+        openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), _rNo));
         return;
     }
     if (!message["msg"].asText().empty()) showMessage(message["msg"].asText());

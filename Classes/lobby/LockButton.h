@@ -1,11 +1,16 @@
 #pragma once
 
+#include <vector>
+
 #include "core/Game.h"
+#include "engine/render/SpriteFrame.h"
 #include "engine/scene/Node.h"
 
-namespace game {
+namespace engine {
+class Sprite;
+}
 
-class LockIcon;
+namespace game {
 
 // The padlock of a room: a press closes or opens it.
 class LockButton : public Node {
@@ -14,12 +19,14 @@ public:
 
     bool init() override;
 
-    bool isLocked() const;
+    bool isLocked() const { return _isLocked; }
 
 private:
     void turn();
 
-    LockIcon* _lock = nullptr;
+    std::vector<RefPtr<SpriteFrame>> _frames;  // from closed to open
+    Sprite* _lock = nullptr;
+    bool _isLocked = false;
 };
 
 }  // namespace game

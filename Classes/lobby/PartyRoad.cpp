@@ -1,7 +1,6 @@
 #include "lobby/PartyRoad.h"
 
 #include "core/DataManager.h"
-#include "lobby/ArenaEntryLayer.h"
 #include "lobby/ArenaRoomLayer.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/InvitationLayer.h"
@@ -30,10 +29,6 @@ void openDungeonLobby(int channelNo) {
 
 void openInvitations() {
     openOverVillage(InvitationLayer::create({.enterRoom = openRoom, .closed = returnToVillage}));
-}
-
-void openArena() {
-    openOverVillage(ArenaEntryLayer::create({.enterRoom = openRoom, .closed = returnToVillage}));
 }
 
 void openRoom(const RoomInfo& room) {

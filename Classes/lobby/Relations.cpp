@@ -68,12 +68,13 @@ void Relations::onNoList(const ServerMessage& message) {
 void Relations::onAdded(const ServerMessage& message) {
     const int no = message["favCNo"].asInt();
     if (!isFavorite(no)) _favorites.push_back(no);
-    _changed(message.getText());
+    _changed(no);
 }
 
 void Relations::onDeleted(const ServerMessage& message) {
-    std::erase(_favorites, message["favCNo"].asInt());
-    _changed(message.getText());
+    const int no = message["favCNo"].asInt();
+    std::erase(_favorites, no);
+    _changed(no);
 }
 
 }  // namespace game

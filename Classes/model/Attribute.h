@@ -14,6 +14,7 @@ public:
     static constexpr int EMPTY_SLOT = -1;
 
     static Attribute* create(const JsonView& json = {}) { return makeRecord<Attribute>(json); }
+    static Attribute* clone(const Attribute& other) { return copyRecord(other); }
     void setJsonData(const JsonView& json);
 
     void setNo(int no) { _no = no; }

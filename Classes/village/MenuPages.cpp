@@ -4,6 +4,12 @@
 
 #include "constants/Colours.h"
 #include "core/UserManager.h"
+#include "growth/AttributeInfoLayer.h"
+#include "growth/BadgeLayer.h"
+#include "growth/SkillBoard.h"
+#include "growth/SkillInfoLayer.h"
+#include "growth/SkinLayer.h"
+#include "growth/TalentBoard.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
 #include "model/Attribute.h"
@@ -40,6 +46,10 @@ enum GuildTab {
 };
 
 constexpr MenuPage PAGES[] = {
+    {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>, true},
+    {STRUCTURE_CHARACTER, 3, make<AttributeInfoLayer>, make<TalentBoard>},
+    {STRUCTURE_CHARACTER, 4, make<SkinLayer>, nullptr, true},
+    {STRUCTURE_CHARACTER, 5, make<BadgeLayer>},
     {STRUCTURE_STORAGE, 0, make<StructureInfoLayer>},
     {STRUCTURE_STORAGE, 1, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 2, makeForTab<StorageLayer>, makeBag},
@@ -137,7 +147,7 @@ Node* makeBag(int structureNo) {
 }
 
 void linkToBag(Node* page, Node* bag) {
-    static_cast<InvenLayer*>(bag)->setPage(page);
+    if (auto* inven = dynamic_cast<InvenLayer*>(bag)) inven->setPage(page);
 }
 
 const MenuPage* findMenuPage(int structureNo, int tab) {

@@ -24,7 +24,8 @@ struct MenuPage {
     bool showsWallet = false;  // in a menu that doesn't show it on every page
 };
 
-// The bag beside a page, and what ties the two together: the page takes items from it.
+// The bag beside a page, and what ties the two together: the page takes items from it. Other neighbours know their page
+// themselves.
 Node* makeBag(int structureNo);
 void linkToBag(Node* page, Node* bag);
 

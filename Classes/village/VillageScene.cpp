@@ -213,20 +213,10 @@ void VillageScene::gotoStructure(int structureNo) {
             openDungeonLobby();
             break;
         case STRUCTURE_ARENA:
-            gotoArena();
+            ErrorAlert::getInstance()->showErrorAlert(text("0177"));
             break;
         default:
             openMenu(structureNo);
-    }
-}
-
-// It stays closed until the server opens it.
-void VillageScene::gotoArena() {
-    const Structure* arena = UserManager::getInstance()->findStructure(STRUCTURE_ARENA);
-    if (arena && arena->isEnabled()) {
-        openArena();
-    } else {
-        ErrorAlert::getInstance()->showErrorAlert(text("0177"));
     }
 }
 

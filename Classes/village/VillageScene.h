@@ -51,7 +51,6 @@ private:
     class Cover;
 
     void arrive();
-    void gotoArena();
     void openAuction();
     void makeVillage();
     void checkNotices();

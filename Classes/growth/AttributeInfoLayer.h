@@ -1,0 +1,34 @@
+#pragma once
+
+#include "model/Attribute.h"
+#include "model/Skill.h"
+#include "toolkit/ListPage.h"
+
+namespace game {
+
+class RVKControlButton;
+
+// One talent with the skill that it changes, and the button that learns it. Each skill takes one of its two talents,
+// until all skills are reset. The board beside it says which talent.
+class AttributeInfoLayer : public ListPage {
+public:
+    static AttributeInfoLayer* create() { return make<AttributeInfoLayer>(); }
+
+    // `chosenNo` is the talent that the skill already has, or `Attribute::EMPTY_SLOT`.
+    void updateUi(const Attribute& talent, const Skill& skill, int chosenNo);
+
+protected:
+    void build() override;
+
+private:
+    Node* makeTalentCard(float width) const;
+    void onClickUpgradeBtn();
+
+    RefPtr<Attribute> _talent = Attribute::create();
+    RefPtr<Skill> _skill = Skill::create();
+    int _chosenNo = Attribute::EMPTY_SLOT;
+    Node* _cards = nullptr;
+    RVKControlButton* _learn = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,180 @@
+#include "growth/BadgeLayer.h"
+
+#include <algorithm>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "engine/render/Sprite.h"
+#include "growth/BadgeUpgradeLayer.h"
+#include "model/Character.h"
+#include "model/OptAbil.h"
+#include "network/NetworkManager.h"
+#include "platform/JNIManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr float BOX_HEIGHT = 208;
+constexpr float ROW_HEIGHT = 35;
+
+// Of a row.
+constexpr float BADGE_X = 20;
+constexpr float TEXT_X = 46;
+constexpr float BONUS_X = 205;
+constexpr float TICK_X = 16;  // from the right end
+constexpr float LINE = 7;     // above and below the middle
+constexpr Size TICK{24, 24};
+
+}  // namespace
+
+void BadgeLayer::build() {
+    makeFrame(text("0100"));
+    makeList<Badge>(BOX_HEIGHT, &_badges,
+                    {.makeRow = [this](const Badge& badge, RowPlace place) { return makeRow(badge, place); },
+                     .onTouchRow = [this](const Badge& badge) { onClickRow(badge); },
+                     .rowHeight = ROW_HEIGHT,
+                     .emptyText = text("0073")});
+    _count = addAt(getFrame(), makeLabel("", 8, COLOR_SILVER, SHADOW_SMALL, FONT_NUMBER),
+                   {getFrame()->getWidth() - 26, 228}, ANCHOR_BOTTOM_RIGHT);
+    NetworkManager::getBadgeList();
+}
+
+// --- Rows ---
+
+Node* BadgeLayer::makeRow(const Badge& badge, RowPlace place) {
+    NinePatch* row = makeListRow(place, badge.isEarned ? "list_bg3.png" : "list_bg4.png");
+    const float middle = row->getHeight() / 2;
+    const bool isWorn = badge.no == _wornNo;
+    Sprite* picture =
+        addAt(row, Sprite::create("badge_" + std::to_string(badge.no) + ".png"), {BADGE_X, middle}, ANCHOR_CENTER);
+    if (!badge.isEarned) picture->setColor(COLOR_GREY);
+    addSeparator(row, TEXT_X - 6);
+
+    const Color3B plain = badge.isEarned ? COLOR_GRADE_BASIC : COLOR_GREY;
+    Label* name = makeLabel(badge.name, 8.5f, isWorn ? COLOR_GOLD : plain, SHADOW_MEDIUM);
+    Label* desc = makeLabel(badge.desc, 7, plain);
+    for (Label* label : {name, desc}) fitWidth(label, BONUS_X - TEXT_X - 6);
+    addAt(row, name, {TEXT_X, middle + LINE}, ANCHOR_LEFT);
+    addAt(row, desc, {TEXT_X, middle - LINE}, ANCHOR_LEFT);
+    addBonus(row, badge);
+
+    if (!badge.isEarned) return row;
+    // A badge that gives nothing yet is ticked faintly.
+    const std::string ticked = badge.level > 0 ? "btn_check2.png" : "btn_check3.png";
+    RVKControlButton* tick = makeButton(
+        {.picture = isWorn ? ticked : "btn_check1.png", .size = TICK, .onClick = [this, badge] { onClickBtn(badge); }});
+    tick->setPicture(ControlState::Highlighted, isWorn ? "btn_check1.png" : ticked);
+    addAt(row, tick, {row->getWidth() - TICK_X, middle});
+    return row;
+}
+
+void BadgeLayer::addBonus(Node* row, const Badge& badge) const {
+    const float middle = row->getHeight() / 2;
+    const float width = row->getWidth() - BONUS_X - 2 * TICK_X;
+    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(badge.optionNo);
+    const std::string bonus = (option ? option->getDesc() : std::string()) + " +";
+    const auto add = [&](Label* label, float y) {
+        fitWidth(label, width);
+        addAt(row, label, {BONUS_X, y}, ANCHOR_LEFT);
+    };
+    if (!badge.isEarned) return add(makeLabel(bonus, 8, COLOR_GREY), middle);
+    if (badge.level < 1) return add(makeLabel(text("0745"), 8, COLOR_SILVER), middle);
+    const bool isBest = badge.level >= BadgeUpgradeLayer::MAX_LEVEL;
+    add(makeLabel(isBest ? "MAX LV" : "LV " + std::to_string(badge.level), 8,
+                  isBest ? COLOR_GRADE_5 : COLOR_GRADE_BASIC, SHADOW_MEDIUM, FONT_NUMBER),
+        middle + LINE);
+    add(makeLabel(bonus + std::to_string(badge.optionValue), 8, COLOR_GRADE_BASIC), middle - LINE);
+}
+
+void BadgeLayer::onClickRow(const Badge& badge) {
+    if (!badge.isEarned) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0746"));
+        return;
+    }
+    openPopup(BadgeUpgradeLayer::create(badge.no, badge.name, [page = RefPtr<BadgeLayer>(this)](bool isUpgraded) {
+        if (isUpgraded && page->isRunning()) NetworkManager::getBadgeList();
+    }));
+}
+
+// --- Wearing ---
+
+std::string BadgeLayer::getWornName() const {
+    const auto worn = std::ranges::find(_badges, _wornNo, &Badge::no);
+    return worn == _badges.end() ? text("0463") : worn->name;
+}
+
+void BadgeLayer::onClickBtn(const Badge& badge) {
+    const bool takesOff = badge.no == _wornNo;
+    askPlayer(this, takesOff ? text("0465", badge.name) : text("0464", badge.name, getWornName()),
+              [this, no = takesOff ? 0 : badge.no] { wear(no); });
+}
+
+void BadgeLayer::wear(int badgeNo) {
+    if (refusesWhileBusy() || !startWaiting(KEY_USE_BADGE)) return;
+    _wornNo = badgeNo;
+    getList()->reloadData(true);
+    NetworkManager::useBadge(badgeNo);
+}
+
+// --- Replies ---
+
+void BadgeLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<BadgeLayer> REPLIES[] = {
+        {KEY_GET_BADGE_LIST, &BadgeLayer::onList},
+        {KEY_USE_BADGE, &BadgeLayer::onWorn, &BadgeLayer::onNotWorn},
+    };
+    answer(this, REPLIES, message);
+}
+
+void BadgeLayer::onNotification(const ServerMessage& message) {
+    if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1) NetworkManager::getBadgeList();
+}
+
+void BadgeLayer::onList(const ServerMessage& message) {
+    _badges.clear();
+    for (const JsonView entry : message["badgeList"])
+        _badges.push_back({entry["b_no"].asInt(), entry["b_name"].asText(), entry["ach_desc"].asText(),
+                           entry["isComplete"].asInt() != 0, entry["b_level"].asInt(), entry["b_optAbil"].asInt(),
+                           entry["b_optValue"].asInt()});
+    const auto earned = std::ranges::count_if(_badges, &Badge::isEarned);
+    _count->setText(formatText("%d / %d", earned, _badges.size()));
+    const Character* me = UserManager::getInstance()->getCharacter();
+    _wornNo = me ? me->getBadge() : 0;
+    getList()->reloadData(_isKnown);
+    if (!_isKnown) showWorn();
+    _isKnown = true;
+}
+
+// Opens the list where the badge that is worn stands.
+void BadgeLayer::showWorn() {
+    const auto worn = std::ranges::find(_badges, _wornNo, &Badge::no);
+    if (worn == _badges.end()) return;
+    const float height = getList()->getHeight();
+    const float above = static_cast<float>(worn - _badges.begin()) * ROW_HEIGHT;
+    const float lowest = height - static_cast<float>(_badges.size()) * ROW_HEIGHT;
+    if (lowest >= 0) return;
+    getList()->setContentOffset({0, std::min(lowest + std::max(above - (height - ROW_HEIGHT) / 2, 0.0f), 0.0f)});
+}
+
+void BadgeLayer::onWorn(const ServerMessage&) {
+    if (Character* me = UserManager::getInstance()->getCharacter()) me->setBadge(_wornNo);
+    const UserManager* user = UserManager::getInstance();
+    if (!user->isGPGSLogin() || _wornNo < 1) return;
+    const std::string id = DataManager::getInstance()->getAchievementIDForGPG(_wornNo);
+    if (id != "NOT_FOUND") JNI::JNIManager::releaseGPGSAchievement(id);
+}
+
+void BadgeLayer::onNotWorn(const ServerMessage& message) {
+    showRefusal(message);
+    const Character* me = UserManager::getInstance()->getCharacter();
+    _wornNo = me ? me->getBadge() : 0;
+    getList()->reloadData(true);
+}
+
+}  // namespace game

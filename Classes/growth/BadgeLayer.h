@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "toolkit/ListPage.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// All badges: how each is earned, what it gives, and which one the character wears.
+class BadgeLayer : public ListPage {
+public:
+    static BadgeLayer* create() { return make<BadgeLayer>(); }
+
+    void onNetworkCallback(const ServerMessage& message) override;
+    void onNotification(const ServerMessage& message) override;
+
+protected:
+    void build() override;
+
+private:
+    struct Badge {
+        int no;
+        std::string name;
+        std::string desc;
+        bool isEarned;
+        int level;
+        int optionNo;
+        int optionValue;
+    };
+
+    Node* makeRow(const Badge& badge, RowPlace place);
+    void addBonus(Node* row, const Badge& badge) const;
+    void onClickRow(const Badge& badge);
+    void onClickBtn(const Badge& badge);
+    void wear(int badgeNo);
+    std::string getWornName() const;
+    void showWorn();
+
+    void onList(const ServerMessage& message);
+    void onWorn(const ServerMessage& message);
+    void onNotWorn(const ServerMessage& message);
+
+    std::vector<Badge> _badges;
+    int _wornNo = 0;  // what the ticks show; the server may still have to agree
+    Label* _count = nullptr;
+    bool _isKnown = false;
+};
+
+}  // namespace game

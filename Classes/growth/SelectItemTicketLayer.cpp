@@ -1,0 +1,112 @@
+#include "growth/SelectItemTicketLayer.h"
+
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/Util.h"
+#include "model/Item.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemButton.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{250, 240};
+constexpr Rect LIST{15, 17, 220, 180};
+constexpr float ROW_HEIGHT = 45;
+constexpr float NAME_X = 48;
+constexpr Size SELECT{44, 28};
+
+}  // namespace
+
+struct SelectItemTicketLayer::Kind {
+    const char* title;
+    const char* explanation;
+    const char* button;
+    const char* question;
+    const char* emptyText;
+    const char* key;
+    void (*exchange)(const Item& chosen, int ticketRNo);
+};
+
+const SelectItemTicketLayer::Kind& SelectItemTicketLayer::getKind() const {
+    static constexpr Kind KINDS[] = {
+        {"0921", "0922", "0923", "0924", nullptr, KEY_MATERIAL_EXCHANGE,
+         [](const Item& chosen, int ticketRNo) { NetworkManager::materialExchange(chosen.getNo(), ticketRNo); }},
+        {"0953", "0954", "0957", "0955", "0956", KEY_EQUIP_EXCHANGE,
+         [](const Item& chosen, int ticketRNo) { NetworkManager::equipExchange(ticketRNo, chosen.getRNo()); }},
+    };
+    return KINDS[static_cast<size_t>(_ticket)];
+}
+
+bool SelectItemTicketLayer::init(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo) {
+    _ticket = ticket;
+    _offers = std::move(offers);
+    _ticketRNo = ticketRNo;
+    return Popup::init();
+}
+
+void SelectItemTicketLayer::build() {
+    const Kind& kind = getKind();
+    makePanel({.size = PANEL, .title = text(kind.title)});
+    Label* explanation = makeLabel(text(kind.explanation), 8, COLOR_SILVER);
+    fitWidth(explanation, LIST.size.width);
+    addAt(getPanel(), explanation, {LIST.minX(), PANEL.height - 34}, ANCHOR_LEFT);
+    addListBox(getPanel(), LIST, ListBox::Framed, &_offers,
+               {.makeRow = [this](const RefPtr<Item>& item, RowPlace place) { return makeRow(item, place); },
+                .rowHeight = ROW_HEIGHT,
+                .emptyText = kind.emptyText ? text(kind.emptyText) : ""});
+}
+
+Node* SelectItemTicketLayer::makeRow(const RefPtr<Item>& item, RowPlace place) {
+    NinePatch* row = makeListRow(place, "list_bg3.png");
+    const float middle = row->getHeight() / 2;
+    addAt(row, makeItemButton(item), {24, middle})->setScale(0.9f);
+    Label* name = makeLabel(item->getName(), 9, item->getGradeColor());
+    fitWidth(name, row->getWidth() - NAME_X - SELECT.width - 12);
+    addAt(row, name, {NAME_X, middle}, ANCHOR_LEFT);
+    addAt(row,
+          makeButton({.picture = "button4s.png",
+                      .size = SELECT,
+                      .text = text(getKind().button),
+                      .fontSize = 8.5f,
+                      .onClick = [this, item] { onClickSelectBtn(item); }}),
+          {row->getWidth() - 6, middle}, ANCHOR_RIGHT);
+    return row;
+}
+
+void SelectItemTicketLayer::onClickSelectBtn(const RefPtr<Item>& item) {
+    Alert::show({.message = text(getKind().question),
+                 .label1 = text("0004"),
+                 .label2 = text("0003"),
+                 .onButton2 = [this, item] { exchange(item); },
+                 .asker = this,
+                 .item = item});
+}
+
+void SelectItemTicketLayer::exchange(const RefPtr<Item>& item) {
+    if (refusesWhileBusy() || !startWaiting(getKind().key)) return;
+    _chosen = item;
+    getKind().exchange(*item, _ticketRNo);
+}
+
+void SelectItemTicketLayer::onNetworkCallback(const ServerMessage& message) {
+    if (!message.is(getKind().key) || !_chosen) return;
+    if (message.isRefused()) {
+        showRefusal(message);
+        return;
+    }
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");
+    ErrorAlert::getInstance()->showCustomAlert(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
+    NetworkManager::getInvenList();
+    removeFromParent();
+}
+
+}  // namespace game

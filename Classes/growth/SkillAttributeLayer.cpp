@@ -1,0 +1,110 @@
+#include "growth/SkillAttributeLayer.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "engine/render/Sprite.h"
+#include "growth/CharacterTitle.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "village/MenuLayer.h"
+
+namespace game {
+namespace {
+
+Character* me() {
+    return UserManager::getInstance()->getCharacter();
+}
+
+}  // namespace
+
+void SkillAttributeLayer::build() {
+    makeFrame(me() ? me()->getName() : "", HALF_WIDTH);
+    if (me()) addLevelToTitle(getFrame(), *me());
+    refresh();
+    NetworkManager::getCharacterSkillInfo();
+}
+
+void SkillAttributeLayer::refresh() {
+    if (!me()) return;
+    if (_chosenNo == 0) _chosenNo = getFirstNo(*me());
+    if (_board) _board->removeFromParent();
+    _board = addAt(getFrame(), Node::create(), {}, ANCHOR_BOTTOM_LEFT);
+    _board->setContentSize(getFrame()->getContentSize());
+    showCharacter(_board, *me());
+    showChosen(*me());
+}
+
+void SkillAttributeLayer::choose(int no) {
+    _chosenNo = no;
+    refresh();
+}
+
+Node* SkillAttributeLayer::findPageBeside() const {
+    const MenuLayer* menu = MenuLayer::around(this);
+    return menu ? menu->getLeft() : nullptr;
+}
+
+Node* SkillAttributeLayer::addSection(Node* board, float top, Size size, const std::string& heading) {
+    constexpr float OVERLAP = 4;
+    const float x = board->getWidth() / 2;
+    Sprite* ribbon = addAt(board, Sprite::create("info_bg2.png"), {x, top}, ANCHOR_TOP, 1);
+    addAt(ribbon, makeLabel(heading, 8, COLOR_GOLD, SHADOW_MEDIUM), centreOf(ribbon));
+    return addAt(board, NinePatch::create("info_bg.png", size), {x, top - ribbon->getHeight() + OVERLAP}, ANCHOR_TOP);
+}
+
+// --- Replies ---
+
+void SkillAttributeLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<SkillAttributeLayer> REPLIES[] = {
+        {KEY_GET_CHARACTER_SKILL_INFO, &SkillAttributeLayer::onCharacter},
+        {KEY_UPGRADE_SKILL, &SkillAttributeLayer::onSkillUpgraded},
+        {KEY_UPGRADE_ATTRIBUTE, &SkillAttributeLayer::onTalentLearned},
+        {KEY_RESET_SKILL, &SkillAttributeLayer::onSkillsReset, &SkillAttributeLayer::onNotReset},
+    };
+    if (me()) answer(this, REPLIES, message);
+}
+
+void SkillAttributeLayer::onCharacter(const ServerMessage& message) {
+    me()->setJsonData(message.json());
+    showChange();
+}
+
+void SkillAttributeLayer::onSkillUpgraded(const ServerMessage& message) {
+    me()->setSkillPoint(message["skillPoint"].asInt(me()->getSkillPoint()));
+    const std::string type = message["skillType"].asText();
+    const JsonView levels = message["newSkillList"];
+    if (levels && type == "ACTIVE") me()->setActiveSkillList(levels.asText());
+    if (levels && type == "PASSIVE") me()->setPassiveSkillList(levels.asText());
+    me()->updateUsedSkillPoint();
+    showChange();
+}
+
+void SkillAttributeLayer::onTalentLearned(const ServerMessage& message) {
+    if (const JsonView talents = message["newAttributList"]) me()->setAttributeList(talents.asText());
+    showChange();
+}
+
+void SkillAttributeLayer::onSkillsReset(const ServerMessage& message) {
+    if (!message["skillInit"]) return;
+    UserManager::getInstance()->setWallet(message.json());
+    showMessage(text("0847"));
+    NetworkManager::getCharacterSkillInfo();
+}
+
+// The price may have been yesterday's.
+void SkillAttributeLayer::onNotReset(const ServerMessage& message) {
+    showRefusal(message);
+    refresh();
+}
+
+void SkillAttributeLayer::showChange() {
+    refresh();
+    DataManager::refreshNews();
+}
+
+}  // namespace game

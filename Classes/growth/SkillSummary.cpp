@@ -1,0 +1,34 @@
+#include "growth/SkillSummary.h"
+
+#include "constants/Colours.h"
+#include "core/ConfigManager.h"
+#include "engine/render/NinePatch.h"
+#include "model/Character.h"
+#include "model/Skill.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+
+Node* makeSkillSummary(const Character& character) {
+    constexpr Size BOX{170, 215};
+    constexpr float MARGIN = 8;
+    constexpr float HEADING = 20;
+    constexpr float ROW_HEIGHT = 48;
+    constexpr float TEXT_X = MARGIN + 42;
+
+    Node* box = NinePatch::create("info_bg.png", BOX);
+    addAt(box, makeLabel(text("0051"), 8, COLOR_GOLD, SHADOW_MEDIUM), {BOX.width / 2, BOX.height - HEADING / 2});
+    float y = BOX.height - HEADING - ROW_HEIGHT / 2;
+    for (const auto& skill : character.getActiveSkillList()) {
+        addAt(box, skill->getSkillImage(false, false, true), {MARGIN, y}, ANCHOR_LEFT);
+        Label* name = makeLabel(skill->getName(), 8.5f, skill->getLv() > 0 ? WHITE : COLOR_SILVER, SHADOW_MEDIUM);
+        fitWidth(name, BOX.width - TEXT_X - MARGIN);
+        Label* desc = makeParagraph(skill->getDesc(), 6.5f, COLOR_SILVER, BOX.width - TEXT_X - MARGIN);
+        addAt(box, oneBelowAnother({name, desc}, 1), {TEXT_X, y}, ANCHOR_LEFT);
+        y -= ROW_HEIGHT;
+    }
+    return box;
+}
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "growth/BadgeLayer.h"
+#include "growth/BadgeUpgradeLayer.h"
+#include "growth/GrowthTest.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr int TAB_BADGES = 5;
+constexpr const char* BADGES = R"(, "badgeList": [
+    {"b_no": 1, "b_name": "First", "ach_desc": "a", "isComplete": 1, "b_level": 19, "b_optAbil": 7, "b_optValue": 30},
+    {"b_no": 2, "b_name": "Second", "ach_desc": "b", "isComplete": 0, "b_level": 0, "b_optAbil": 99},
+    {"b_no": 3, "b_name": "Third", "ach_desc": "c", "isComplete": 1, "b_level": 0, "b_optAbil": 7}])";
+
+class BadgesTest : public GrowthTest {
+protected:
+    void SetUp() override {
+        GrowthTest::SetUp();
+        me()->setBadge(1);
+        openTab(TAB_BADGES);
+        answer("getBadgeList", 1, BADGES);
+    }
+    static void tick(const std::string& name) {
+        const Node* row = findText(scene(), name)->getParent();
+        tap(row->findChild<RVKControlButton>());
+        run(0.6f);
+    }
+};
+
+TEST_F(BadgesTest, WearsOneAtATime) {
+    EXPECT_TRUE(findText(menu, "2 / 3"));
+    tick("Third");
+    EXPECT_TRUE(findText(scene(), text("0464", "Third", "First")));
+    confirm();
+    EXPECT_EQ(lastRequest()["badgeNo"].asInt(), 3);
+    answer("useBadge", 0);
+    EXPECT_EQ(me()->getBadge(), 1);
+    root->findChild<Alert>()->removeFromParent();
+
+    tick("First");
+    confirm();
+    EXPECT_EQ(lastRequest()["badgeNo"].asInt(-1), 0) << "takes it off";
+    answer("useBadge", 1);
+    EXPECT_EQ(me()->getBadge(), 0);
+    tick("Third");
+    EXPECT_TRUE(findText(scene(), text("0464", "Third", text("0463"))));
+}
+
+TEST_F(BadgesTest, OnlyEarnedBadgesGrow) {
+    tapText("Second");
+    EXPECT_TRUE(findText(scene(), text("0746")));
+    EXPECT_FALSE(root->findChild<BadgeUpgradeLayer>());
+
+    tapText("First");
+    const auto terms = [](int level, const std::string& currency, int price) {
+        answer("getBadgeEnchantInfo", 1,
+               formatText(R"(, "b_level": %d, "optAbil": 7, "beforeValue": 30, "afterValue": 32, "enchantType": "%s",
+                             "enchantPrice": %d)",
+                          level, currency, price));
+    };
+    terms(19, "GOLD", 1001);
+    tapText(text("0747"));
+    EXPECT_TRUE(findText(scene(), text("0144")));
+    terms(19, "GOLD", 1000);
+    tapText(text("0747"));
+    confirm();
+    EXPECT_EQ(lastKey(), "enchantBadge");
+    answer("enchantBadge", 1, R"(, "gold": 0)");
+    run(1);
+    EXPECT_EQ(lastKey(), "getBadgeEnchantInfo") << "asks for the next level";
+    terms(20, "GOLD", 0);
+    EXPECT_TRUE(findText(scene(), text("0749")));
+    EXPECT_FALSE(findText(root->findChild<BadgeUpgradeLayer>(), text("0748")));
+    handleBackKey();
+    run(0.1f);
+    EXPECT_EQ(lastKey(), "getBadgeList") << "the list shows the new level";
+}
+
+TEST_F(BadgesTest, AFreeLevelAndSealsAreLeftToTheServer) {
+    tapText("Third");
+    answer("getBadgeEnchantInfo", 1, R"(, "b_level": 0, "optAbil": 7, "enchantType": "GOLD", "enchantPrice": 0)");
+    tapText(text("0748"));
+    confirm();
+    answer("enchantBadge", 0);
+    root->findChild<Alert>()->removeFromParent();
+    answer("getBadgeEnchantInfo", 1, R"(, "b_level": 1, "optAbil": 7, "enchantType": "SEAL", "enchantPrice": 99999)");
+    const size_t before = sent.size();
+    tapText(text("0747"));
+    confirm();
+    EXPECT_EQ(sent.size(), before + 1);
+}
+
+}  // namespace
+}  // namespace game

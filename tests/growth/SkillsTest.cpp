@@ -1,0 +1,151 @@
+#include "core/GameData.h"
+#include "growth/GrowthTest.h"
+#include "growth/SkillLines.h"
+#include "model/Attribute.h"
+#include "model/Skill.h"
+#include "village/MenuPages.h"
+
+namespace game {
+namespace {
+
+enum Tab { SKILLS = 2, TALENTS = 3 };
+
+constexpr int SHIELD_BASH = 5;
+constexpr int HEAVY_SHIELD = 1;
+
+// What the option says on a skill of that number.
+std::string describeOption(const std::string& option, int skillNo = 1) {
+    const RefPtr<Skill> skill = Skill::create();
+    skill->setNo(skillNo);
+    skill->setDescList(JsonDocument::parse(R"([{"lv": 1, "options": [)" + option + "]}]").root());
+    const std::vector<SkillLine> lines = describeLevel(*skill, 1);
+    return lines.size() == 1 ? lines.front().value : "?";
+}
+
+class SkillsTest : public GrowthTest {
+protected:
+    static int learnedTalent(size_t row) { return me()->getAttributeList()[row]->getNo(); }
+};
+
+TEST_F(SkillsTest, WritesEachNumberWithItsUnit) {
+    const std::string seconds = text("0421");
+    const struct {
+        const char* option;
+        std::string words;
+        int skillNo = 1;
+    } CASES[] = {
+        {R"({"key": "dmgP", "value": 20, "factor": 150})", "20+150%"},
+        {R"({"key": "dmgP", "value": 0, "factor": 150})", "150%"},
+        {R"({"key": "dmgP", "value": 2.5, "factor": 150})", "2.5+150%"},
+        {R"({"key": "stun", "time": 2.0, "value": 30, "blastRange": 2})",
+         "2.0" + seconds + "/30" + formatText(text("0430"))},
+        {R"({"key": "repeatDmgP", "repeatCnt": 3, "reduceValue": 10})",
+         "10" + formatText(text("0425")) + "/3" + text("0424")},
+        {R"({"key": "repeatDmgP", "repeatCnt": 3, "reduceValue": 10})", "-", 37},
+        {R"({"key": "pasHp ", "value": 4})", "4%"},
+        {R"({"key": "dotHeal", "a": "text", "time": 8, "value": 14})", "8" + seconds + "/14"},
+    };
+    for (const auto& [option, words, skillNo] : CASES) EXPECT_EQ(describeOption(option, skillNo), words) << option;
+}
+
+// Nothing that a player is told about a skill may be empty, in any job.
+TEST_F(SkillsTest, EverySkillOfTheGameCanBeRead) {
+    for (const auto& skill : DataManager::getInstance()->getCfgSkillList()) {
+        const bool isActive = skill->getType() == "ACTIVE";
+        for (int level = 1; level <= skill->getMaxLv(); ++level) {
+            const std::vector<SkillLine> lines = describeLevel(*skill, level);
+            EXPECT_GT(lines.size(), isActive ? 3u : 0u) << skill->getName();
+            for (const auto& [name, value] : lines)
+                EXPECT_TRUE(!name.empty() && !value.empty() && value != "-") << name;
+        }
+        EXPECT_TRUE(describeLevel(*skill, skill->getMaxLv() + 1).empty());
+    }
+}
+
+TEST_F(SkillsTest, SpendsAPointOnTheChosenSkill) {
+    openTab(SKILLS);
+    EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
+    answer("getCharacterSkillInfo", 1);
+    tapText(text("0034") + ":");
+    confirm();
+    EXPECT_EQ(lastRequest()["skillNo"].asInt(), SHIELD_BASH);
+    answer("upgradeSkill", 1, R"(, "skillPoint": 0, "skillType": "ACTIVE", "newSkillList": "|2|5|0|0|")");
+    EXPECT_EQ(me()->getActiveSkillList().front()->getLv(), 2);
+    EXPECT_EQ(me()->getUsedSkillPoint(), 7);
+    EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 0);
+
+    const size_t before = sent.size();
+    tapText(text("0440"));  // no points left
+    EXPECT_TRUE(findText(scene(), text("0443")));
+    tapText("5");
+    tapText(text("0417"));
+    EXPECT_EQ(sent.size(), before);
+}
+
+TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
+    auto& config = DataManager::getInstance()->getCfgGameConfig();
+    config.resetSkillDiamondCnt = 301;
+    const struct {
+        int discount;
+        int diamonds;
+        int price;  // 0 when the player is told that they have too few
+    } CASES[] = {{0, 302, 301}, {0, 301, 0}, {50, 151, 150}, {50, 150, 0}, {-5, 302, 301}};
+    for (const auto& [discount, diamonds, price] : CASES) {
+        SCOPED_TRACE(std::to_string(discount) + " " + std::to_string(diamonds));
+        config.discountResetSkill = discount;
+        UserManager::getInstance()->setDiamond(diamonds);
+        openTab(SKILLS);
+        answer("getCharacterSkillInfo", 1);
+        tapText(text("0844"));
+        if (price > 0) {
+            confirm();
+            EXPECT_EQ(lastRequest()["price"].asInt(), price);
+            answer("resetSkill", 0);
+        } else {
+            EXPECT_TRUE(findText(scene(), text("0142")));
+            EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
+        }
+        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+        menu->removeFromParent();
+    }
+}
+
+TEST_F(SkillsTest, AResetShowsTheCharacterAnew) {
+    openTab(SKILLS);
+    answer("getCharacterSkillInfo", 1);
+    answer("resetSkill", 1, R"(, "skillInit": 1, "diamond": 7)");
+    EXPECT_EQ(UserManager::getInstance()->getDiamond(), 7);
+    EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
+    answer("getCharacterSkillInfo", 1, R"(, "c_actSkill": "|0|0|0|0|", "c_skillPoint": 8)");
+    EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);
+    EXPECT_EQ(countNews(STRUCTURE_CHARACTER, TALENTS), 0);
+}
+
+TEST_F(SkillsTest, ASkillTakesOneTalentAndKeepsIt) {
+    openTab(TALENTS);
+    answer("getCharacterSkillInfo", 1);
+    EXPECT_EQ(countNews(STRUCTURE_CHARACTER, TALENTS), 2);
+    tapText(text("0049"));
+    confirm();
+    EXPECT_EQ(lastRequest()["attNo"].asInt(), HEAVY_SHIELD);
+    answer("upgradeAttribute", 1, R"(, "newAttributList": "|1|-1|-1|-1|")");
+    EXPECT_EQ(learnedTalent(0), HEAVY_SHIELD);
+    EXPECT_EQ(countNews(STRUCTURE_CHARACTER, TALENTS), 1);
+
+    const size_t before = sent.size();
+    tapText(text("0581"));
+    EXPECT_TRUE(findText(scene(), text("0583"))) << "already learned";
+    tapText("B");  // the other one of the same skill
+    tapText(text("0581"));
+    EXPECT_TRUE(findText(scene(), text("0584", "무거운 방패")));
+    EXPECT_EQ(sent.size(), before);
+
+    answer("getCharacterSkillInfo", 1, R"(, "c_actSkill": "|0|0|0|0|", "c_attribute": "|-1|-1|-1|-1|")");
+    EXPECT_FALSE(findText(scene(), text("0050"))) << "forgotten with the reset";
+    tapText(text("0049"));
+    EXPECT_TRUE(findText(scene(), text("0586", "방패 강타")));
+    EXPECT_EQ(sent.size(), before);
+}
+
+}  // namespace
+}  // namespace game

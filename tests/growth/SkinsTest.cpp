@@ -1,0 +1,39 @@
+#include "growth/GrowthTest.h"
+#include "model/JobSkin.h"
+
+namespace game {
+namespace {
+
+constexpr int TAB_SKINS = 4;
+
+TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
+    openTab(TAB_SKINS);
+    answer("getCharacterSkinList", 1, R"(, "skinNoList": [{"skin_no": 1}, {"skin_no": 2}])");
+    EXPECT_FALSE(findText(menu, text("0047"))) << "another job's is not listed";
+    EXPECT_TRUE(findText(menu, text("0046")));
+
+    const RefPtr<JobSkin> skin = DataManager::getInstance()->getJobSkinAtNo(9);
+    const Node* column = findText(menu, skin->getName())->getParent();
+    const Vec2 button = column->convertToStageSpace({column->getWidth() / 2, 20});
+    UserManager::getInstance()->setDiamond(skin->getPrice() - 1);
+    tap(button);
+    EXPECT_TRUE(findText(scene(), text("0142")));
+    root->findChild<Alert>()->removeFromParent();
+    run(0.5f);
+
+    UserManager::getInstance()->setDiamond(skin->getPrice());
+    tap(button);
+    run(0.6f);
+    confirm();
+    EXPECT_EQ(lastRequest()["skinNo"].asInt(), 9);
+    answer("buyCharacterSkin", 1, R"(, "skinNo": 9, "diamond": 0)");
+    EXPECT_EQ(UserManager::getInstance()->getDiamond(), 0);
+    EXPECT_EQ(me()->getJobSkin()->getNo(), 1);
+    tapText(text("0047"));
+    EXPECT_EQ(lastKey(), "equipCharacterSkin");
+    answer("equipCharacterSkin", 1, R"(, "skinNo": 9)");
+    EXPECT_EQ(me()->getJobSkin()->getNo(), 9);
+}
+
+}  // namespace
+}  // namespace game

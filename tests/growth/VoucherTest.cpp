@@ -1,0 +1,57 @@
+#include "growth/GrowthTest.h"
+#include "growth/SelectItemTicketLayer.h"
+#include "model/Item.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+namespace {
+
+constexpr int VOUCHER = 77;
+
+class VoucherTest : public GrowthTest {
+protected:
+    SelectItemTicketLayer* open(Ticket ticket) {
+        constexpr const char* OFFERS =
+            R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_cnt": 10}, {"r_no": 12, "i_no": 43, "i_name": "Dust"}])";
+        auto* popup = openPopup(
+            SelectItemTicketLayer::create(ticket, readRecords<Item>(JsonDocument::parse(OFFERS).root()), VOUCHER));
+        run(0.6f);
+        return popup;
+    }
+    static float heightOf(const char* name) { return centreOf(findText(scene(), name)).y; }
+    static void choose(const char* name, const char* button) {
+        Node* row = findText(scene(), name)->getParent();
+        tap(findText(row, text(button)));
+        run(0.6f);
+    }
+};
+
+TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
+    const RefPtr<SelectItemTicketLayer> popup = open(Ticket::Materials);
+    EXPECT_GT(heightOf("Ore"), heightOf("Dust"));
+    choose("Dust", "0923");
+    confirm();
+    EXPECT_EQ(lastKey(), "materialExchange");
+    EXPECT_EQ(lastRequest()["iNo"].asInt(), 43);
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), VOUCHER);
+    answer("materialExchange", 0);
+    EXPECT_TRUE(popup->isRunning()) << "the player may choose again";
+    root->findChild<Alert>()->removeFromParent();
+    choose("Ore", "0923");
+    confirm();
+    answer("materialExchange", 1);
+    EXPECT_FALSE(popup->isRunning());
+    EXPECT_EQ(lastKey(), "getInvenList");
+}
+
+TEST_F(VoucherTest, ChangesGearByTheNumberOfThePiece) {
+    open(Ticket::JobChange);
+    choose("Dust", "0957");
+    confirm();
+    EXPECT_EQ(lastKey(), "equipExchange");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), VOUCHER);
+    EXPECT_EQ(lastRequest()["targetRNo"].asInt(), 12);
+}
+
+}  // namespace
+}  // namespace game

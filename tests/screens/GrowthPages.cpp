@@ -1,0 +1,121 @@
+#include <string>
+
+#include "constants/Languages.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/UserManager.h"
+#include "engine/base/Log.h"
+#include "growth/BadgeUpgradeLayer.h"
+#include "growth/SelectItemTicketLayer.h"
+#include "growth/SkillSummary.h"
+#include "model/Character.h"
+#include "model/Item.h"
+#include "screens/Gallery.h"
+#include "support/ChildProcess.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Popup.h"
+#include "village/MenuPages.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+enum Tab { TAB_SKILLS = 2, TAB_TALENTS, TAB_SKINS, TAB_BADGES };
+
+// A mage or any other hero who has learned a little.
+constexpr const char* HERO = R"({"c_level": 18, "c_skillPoint": 3, "c_actSkill": "|3|1|5|0|",
+    "c_pasSkill": "|2|0|1|0|5|0|3|0|", "c_attribute": "|-1|-1|-1|-1|"})";
+
+// What the local server answers to a request of a knight who has done a lot.
+std::string askServer(const std::string& request, const std::string& params = "{}") {
+    engine::ChildProcess node(
+        {"node", "-e",
+         "const [, folder, language, request, params] = process.argv;"
+         "const load = (name) => import(`${folder}/${name}.js`);"
+         "Promise.all(['support/directPlayer', 'requests/characterInfo', 'requests/common', 'gameData'].map(load))"
+         ".then(([{ createGame, createPlayer, ask }, info, common, { GameData }]) => {"
+         "  const game = createGame();"
+         "  Object.assign(game, { language, data: new GameData(language, game.store) });"
+         "  const player = createPlayer(game, 'Garam');"
+         "  const deeds = { clear: 64, build: 12, friend: 1, hotClear: 20 };"
+         "  Object.assign(player.character, { level: 18, badgeLevels: { 1: 20, 2: 7, 4: 12 },"
+         "    achievements: { ever: { deeds, announced: [], received: [] } }, skins: [9] });"
+         "  const [used, ...others] = [...(JSON.parse(params).bag ?? [])].map((no) => player.goods.add(no)[0]);"
+         "  const all = { rNo: used?.rNo, ...JSON.parse(params) };"
+         "  const reply = ask(player, { ...info.default, ...common.default }[request], all);"
+         "  console.log(JSON.stringify({ mKey: 'characterInfo', sKey: request, result: 1, ...reply }));"
+         "});",
+         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), request, params});
+    std::string reply = node.readLine();
+    if (reply.empty()) LOG_ERROR("The server has no answer to %s", request.c_str());
+    return reply;
+}
+
+void openTab(Gallery& gallery, Tab tab, const std::string& changes = HERO) {
+    gallery.enterVillage(changes)->openMenu(STRUCTURE_CHARACTER, tab);
+    gallery.run(1);
+}
+
+const GalleryPage skills("growth_skills", [](Gallery& gallery) { openTab(gallery, TAB_SKILLS); });
+const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) {
+    gallery.signIn();
+    openTab(gallery, TAB_SKILLS, R"({"j_no": 5, "c_level": 30, "c_actSkill": "|5|5|5|5|", "c_skillPoint": 0,
+        "c_pasSkill": "|0|0|0|0|0|0|0|0|"})");
+    DataManager::getInstance()->getCfgGameConfig().discountResetSkill = 50;
+    gallery.receive(R"({"sKey": "getCharacterSkillInfo", "result": 1})");
+    gallery.run(0.5f);
+});
+
+const GalleryPage talents("growth_talents", [](Gallery& gallery) {
+    openTab(gallery, TAB_TALENTS, R"({"c_level": 18, "c_actSkill": "|3|1|5|0|", "c_attribute": "|1|-1|6|-1|"})");
+});
+
+const GalleryPage summary("growth_skill_summary", [](Gallery& gallery) {
+    gallery.signIn(HERO);
+    addAt(gallery.show(Node::create()), makeSkillSummary(*UserManager::getInstance()->getCharacter()), {240, 160});
+});
+
+const GalleryPage skins("growth_skins", [](Gallery& gallery) {
+    openTab(gallery, TAB_SKINS);
+    gallery.receive(askServer("getCharacterSkinList"));
+    gallery.run(0.5f);
+});
+
+const GalleryPage badges("growth_badges", [](Gallery& gallery) {
+    openTab(gallery, TAB_BADGES, R"({"c_level": 18, "c_badge": 2})");
+    gallery.receive(askServer("getBadgeList"));
+    gallery.run(0.5f);
+});
+
+template <int BADGE>
+void upgradeBadge(Gallery& gallery) {
+    gallery.enterVillage();
+    openPopup(BadgeUpgradeLayer::create(
+        BADGE, ConfigManager::getLanguage() == LANGUAGE_KOREAN ? "던전 사냥꾼" : "Dungeon Hunter", {}));
+    gallery.receive(askServer("getBadgeEnchantInfo", R"({"badgeNo": )" + std::to_string(BADGE) + "}"));
+    gallery.run(1);
+}
+const GalleryPage badgeUpgrade("growth_badge_upgrade", upgradeBadge<2>);
+const GalleryPage badgeBest("growth_badge_best", upgradeBadge<1>);
+
+// A voucher, used with other jobs' weapons in the bag.
+template <Ticket TICKET>
+void useVoucher(Gallery& gallery) {
+    const bool isForJobs = TICKET == Ticket::JobChange;
+    const std::string bag = isForJobs ? "[110, 11, 19, 22]" : "[108]";
+    gallery.enterVillage();
+    const JsonDocument reply = JsonDocument::parse(askServer("useConsumeItem", R"({"bag": )" + bag + "}"));
+    openPopup(SelectItemTicketLayer::create(
+        TICKET, readRecords<Item>(reply[isForJobs ? "jobChangeItemList" : "selectItemTicket"]), 1));
+    gallery.run(1);
+}
+const GalleryPage materials("growth_voucher", useVoucher<Ticket::Materials>);
+const GalleryPage jobChange("growth_job_change", useVoucher<Ticket::JobChange>);
+const GalleryPage nothingToChange("growth_job_change_empty", [](Gallery& gallery) {
+    gallery.enterVillage();
+    openPopup(SelectItemTicketLayer::create(Ticket::JobChange, {}, 1));
+    gallery.run(1);
+});
+
+}  // namespace
+}  // namespace game
