@@ -4,45 +4,21 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
-#include <filesystem>
 
 #include "Allocations.h"
+#include "GameWindow.h"
 #include "IdleDriver.h"
-#include "core/GameSetup.h"
-#include "engine/base/Director.h"
-#include "engine/platform/Application.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Layer.h"
 #include "engine/scene/TouchDispatcher.h"
-#include "engine/storage/Files.h"
 #include "support/game/VillageSetup.h"
 #include "village/MapLayer.h"
 
 namespace game {
 namespace {
 
-constexpr float FRAME = 1.0f / 60;
-
-Director& director() {
-    return *Director::getInstance();
-}
-
-void run(float seconds) {
-    for (float time = 0; time < seconds; time += FRAME) director().step(FRAME);
-}
-
 MapLayer* openVillage() {
-    const std::filesystem::path resources = std::getenv("GAME_RESOURCES");
-    Files::getInstance()->setResourceRoot(resources);
-    Files::getInstance()->setWritablePath(resources.parent_path() / "download/");
-    openWindow({.title = "Benchmark", .size = {960, 640}, .hidden = true});
-    director().setDrawing(true);
-    setUpFiles();
-    setUpStage();
+    openGame();
     loadStructures();
-    director().replaceScene(Scene::create());
-    director().step(0);
     auto* map = MapLayer::create([](int) {});
     for (const int structureNo : {5, 6, 7, 8, 12}) map->updateBadge(structureNo, structureNo);
     director().getRunningScene()->addChild(map);
@@ -71,9 +47,7 @@ void scroll(benchmark::State& state) {
     state.counters["calls"] = calls;
     state.counters["allocations"] = benchmark::Counter(allocations - before, benchmark::Counter::kAvgIterations);
     finger.touchCancelled(0);
-    director().replaceScene(Scene::create());
-    director().step(0);
-    closeWindow();
+    closeGame();
 }
 
 void scrolledMap(benchmark::State& state) {

@@ -41,6 +41,10 @@ void UserManager::setCharacter(Character* character) {
 void UserManager::setStructureList(std::vector<RefPtr<Structure>> list) {
     _structures = std::move(list);
 }
+
+Structure* UserManager::findStructure(int no) const {
+    return no >= 0 && no < static_cast<int>(_structures.size()) ? _structures[static_cast<size_t>(no)].get() : nullptr;
+}
 void UserManager::setGuildPoepleList(std::vector<GuildPerson> list) {
     _guildPeople = std::move(list);
 }

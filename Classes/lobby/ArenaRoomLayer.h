@@ -1,21 +1,25 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <utility>
+#include <vector>
 
-#include "lobby/RoomInfo.h"
-#include "toolkit/Popup.h"
+#include "lobby/RoomScreen.h"
 
 namespace game {
 
+class RoomMap;
+class RoomSlotLayer;
+
 struct ArenaRoomLayerOptions {
-    // Without a number: the player's record and tickets, from where they open a room of their own.
     RoomInfo room;
-    // The player has left the arena, and this popup the screen.
+    // The player has left the room, and this popup the screen.
     std::function<void()> closed = {};
 };
 
-// Where a team gathers before it fights another one.
-class ArenaRoomLayer : public Popup {
+// Where a team of three gathers before it fights another one. The server plays for those who are missing.
+class ArenaRoomLayer : public RoomScreen {
 public:
     static ArenaRoomLayer* create(ArenaRoomLayerOptions options) { return make<ArenaRoomLayer>(std::move(options)); }
 
@@ -25,9 +29,14 @@ public:
 
 protected:
     void build() override;
+    void refreshPlace(int place) override;
+    std::string getName() const override;
 
 private:
-    ArenaRoomLayerOptions _options;
+    RoomSlotLayer* makeCard(int place);
+    void addRules(Node* panel);
+
+    std::vector<RoomSlotLayer*> _cards;
 };
 
 }  // namespace game

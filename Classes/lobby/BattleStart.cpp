@@ -3,8 +3,8 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Screen.h"
+#include "lobby/EntryRules.h"
 #include "lobby/Room.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
@@ -17,29 +17,21 @@ constexpr float COUNT_INTERVAL = 1;
 constexpr float PATIENCE = 15;
 constexpr int COUNT_OF_NO_RETURN = 4;
 
-constexpr int HERO_LEVEL = 30;
 constexpr int ALTAR_CHAPTER = 4;
 
-// What is said when somebody may not go: where, in red, and why; or why alone.
-struct Obstacle {
-    std::string place;
-    const char* reason = nullptr;
-};
-
-std::string findChapterName(int chapter) {
-    const auto& chapters = DataManager::getInstance()->getCfgChapterList();
-    const bool isKnown = chapter >= 1 && chapter <= static_cast<int>(chapters.size());
-    return isKnown ? chapters[static_cast<size_t>(chapter - 1)].name : "";
-}
-
-Obstacle findObstacle(const Character& member, const Dungeon& dungeon, bool isAltar) {
+// Says why somebody may not go there, and returns true when it refuses.
+bool refusesMember(const Character& member, const Dungeon& dungeon, bool isAltar) {
     const bool isHeroic = dungeon.checkDifficulty("HERO");
-    if (isHeroic && (member.getLv() < HERO_LEVEL || !member.isAllClearDungeon())) return {text("0354"), "0355"};
+    if (isHeroic && (member.getLv() < HERO_LEVEL || !member.isAllClearDungeon())) {
+        ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, text("0354"), text("0355"));
+        return true;
+    }
     if ((!isHeroic && !member.isOpenChapter(dungeon.getDifficulty(), dungeon.getChapter())) ||
         (isAltar && !member.isOpenChapter("NORMAL", ALTAR_CHAPTER)))
-        return {findChapterName(dungeon.getChapter()), "0356"};
-    if (!isAltar && member.getFatigue() < dungeon.getReqFatigue()) return {"", "0370"};
-    return {};
+        return sayChapterFirst(dungeon.getChapter(), "0356");
+    if (isAltar || member.getFatigue() >= dungeon.getReqFatigue()) return false;
+    ErrorAlert::getInstance()->showErrorAlert(text("0370"));
+    return true;
 }
 
 }  // namespace
@@ -75,15 +67,7 @@ bool BattleStart::mayAllGo() const {
     if (_room->getInfo().isArena || !dungeon) return true;
     for (int place = 0; place < _room->getPlaceCount(); ++place) {
         const RoomMember* member = _room->findMember(place);
-        if (!member) continue;
-        const auto [where, reason] = findObstacle(*member->character, *dungeon, _room->getKind() == ChannelKind::Honor);
-        if (!reason) continue;
-        if (where.empty()) {
-            ErrorAlert::getInstance()->showErrorAlert(text(reason));
-        } else {
-            ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, where, text(reason));
-        }
-        return false;
+        if (member && refusesMember(*member->character, *dungeon, _room->getKind() == ChannelKind::Honor)) return false;
     }
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 #include "constants/Colours.h"
@@ -124,7 +125,7 @@ Vec2 ChapterPage::findRoom(Vec2 gem, Size sign) const {
     const Rect free{FREE_EDGE, FREE_EDGE, WorldMap::SIZE.width - 2 * FREE_EDGE, WorldMap::SIZE.height - 2 * FREE_EDGE};
     const float area = sign.width * sign.height;
     Vec2 best = gem;
-    float leastCovered = -1;
+    float leastCovered = std::numeric_limits<float>::max();
     for (const Vec2 side : {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0}}) {
         Vec2 centre = gem + side;
         // Over or under its gem, a sign may stand a little to the side.
@@ -132,7 +133,7 @@ Vec2 ChapterPage::findRoom(Vec2 gem, Size sign) const {
         const Rect box = around(centre, sign);
         float covered = area - getSharedArea(box, free);
         for (const Rect& other : _taken) covered += getSharedArea(box, other);
-        if (leastCovered >= 0 && covered >= leastCovered) continue;
+        if (covered > leastCovered - 1) continue;
         leastCovered = covered;
         best = centre;
     }

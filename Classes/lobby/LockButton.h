@@ -1,16 +1,11 @@
 #pragma once
 
-#include <vector>
-
 #include "core/Game.h"
-#include "engine/render/SpriteFrame.h"
 #include "engine/scene/Node.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
+
+class LockIcon;
 
 // The padlock of a room: a press closes or opens it.
 class LockButton : public Node {
@@ -19,14 +14,12 @@ public:
 
     bool init() override;
 
-    bool isLocked() const { return _isLocked; }
+    bool isLocked() const;
 
 private:
     void turn();
 
-    std::vector<RefPtr<SpriteFrame>> _frames;  // from closed to open
-    Sprite* _lock = nullptr;
-    bool _isLocked = false;
+    LockIcon* _lock = nullptr;
 };
 
 }  // namespace game

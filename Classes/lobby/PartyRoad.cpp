@@ -1,6 +1,7 @@
 #include "lobby/PartyRoad.h"
 
 #include "core/DataManager.h"
+#include "lobby/ArenaEntryLayer.h"
 #include "lobby/ArenaRoomLayer.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/InvitationLayer.h"
@@ -29,6 +30,10 @@ void openDungeonLobby(int channelNo) {
 
 void openInvitations() {
     openOverVillage(InvitationLayer::create({.enterRoom = openRoom, .closed = returnToVillage}));
+}
+
+void openArena() {
+    openOverVillage(ArenaEntryLayer::create({.enterRoom = openRoom, .closed = returnToVillage}));
 }
 
 void openRoom(const RoomInfo& room) {

@@ -9,6 +9,8 @@ namespace game {
 // Opens the dungeon lobby; without a channel the player chooses one first.
 void openDungeonLobby(int channelNo = 0);
 void openInvitations();
+// The player's record, from where they open a room of their own.
+void openArena();
 // Opens a room that the server has let the player into. Whoever leaves a party's room stands in its lobby.
 void openRoom(const RoomInfo& room);
 

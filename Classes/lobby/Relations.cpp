@@ -68,13 +68,12 @@ void Relations::onNoList(const ServerMessage& message) {
 void Relations::onAdded(const ServerMessage& message) {
     const int no = message["favCNo"].asInt();
     if (!isFavorite(no)) _favorites.push_back(no);
-    _changed(no);
+    _changed(message.getText());
 }
 
 void Relations::onDeleted(const ServerMessage& message) {
-    const int no = message["favCNo"].asInt();
-    std::erase(_favorites, no);
-    _changed(no);
+    std::erase(_favorites, message["favCNo"].asInt());
+    _changed(message.getText());
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -14,8 +15,9 @@ class Character;
 // Whom the player has marked as a favourite, and whom they have blocked.
 class Relations {
 public:
-    // The first runs once the server has answered, even when it tells nobody; the second after each change.
-    Relations(std::function<void()> loaded, std::function<void(int characterNo)> changed)
+    // The first runs once the server has answered, even when it tells nobody; the second after each change, with what
+    // the server says of it.
+    Relations(std::function<void()> loaded, std::function<void(const std::string& message)> changed)
         : _loaded(std::move(loaded)), _changed(std::move(changed)) {}
 
     static void ask();
@@ -32,7 +34,7 @@ private:
     void onDeleted(const ServerMessage& message);
 
     std::function<void()> _loaded;
-    std::function<void(int characterNo)> _changed;
+    std::function<void(const std::string& message)> _changed;
     std::vector<int> _favorites;  // numbers of characters
     std::vector<int> _blocked;
 };

@@ -130,8 +130,11 @@ void Room::onMembers(const ServerMessage& message) {
     for (RoomPlace& place : _places) place.member.reset();
     for (const JsonView& entry : message["userList"])
         if (RoomPlace* place = placeAt(entry["slotNo"].asInt(-1))) place->member = RoomMember::read(entry);
-    for (const JsonView& entry : message["slotInfoList"])
-        if (RoomPlace* place = placeAt(entry["slotNo"].asInt(-1))) place->isLocked = entry["lockState"].asInt() == 1;
+    // Nobody locks the places of an arena.
+    if (!_info.isArena)
+        for (const JsonView& entry : message["slotInfoList"])
+            if (RoomPlace* place = placeAt(entry["slotNo"].asInt(-1)))
+                place->isLocked = entry["lockState"].asInt() == 1;
     // Whom the former owner has asked in can't come any more.
     if (!findOwner() || findOwner()->character->getNo() != formerOwner) {
         for (RoomPlace& place : _places) place.invitation.reset();

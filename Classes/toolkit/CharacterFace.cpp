@@ -6,6 +6,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
+#include "model/Guild.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -31,6 +32,13 @@ RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClic
     addPicture(face, character);
     if (isOwner) addAt(face, Sprite::create("crown.png"), {6, FACE_SIZE.height - 3}, ANCHOR_CENTER, 2)->setScale(0.85f);
     return face;
+}
+
+Sprite* makeEmblem(const Guild* guild, float width) {
+    const bool hasGuild = guild && guild->getNo() > 0;
+    Sprite* emblem = hasGuild ? guild->getEmblemSprite() : Sprite::create("emblem_bg2.png");
+    if (emblem) emblem->setScale(width / emblem->getWidth());
+    return emblem;
 }
 
 }  // namespace game

@@ -6,11 +6,13 @@
 
 namespace engine {
 class NinePatch;
-}
+class Sprite;
+}  // namespace engine
 
 namespace game {
 
 class Character;
+class Guild;
 
 inline constexpr Size FACE_SIZE{35.6f, 36.4f};
 
@@ -18,5 +20,7 @@ inline constexpr Size FACE_SIZE{35.6f, 36.4f};
 NinePatch* makeFace(const Character& character);
 // A character's face as a button. The owner of a room wears a crown.
 RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClick, bool isOwner = false);
+// The emblem of a character's guild, or an empty one without a guild.
+Sprite* makeEmblem(const Guild* guild, float width);
 
 }  // namespace game

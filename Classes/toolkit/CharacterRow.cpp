@@ -6,7 +6,6 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
-#include "model/Guild.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -25,13 +24,6 @@ std::string describePlace(int channelNo) {
     if (channelNo == ALTAR_CHANNEL) return text("0173");
     if (channelNo == CHALLENGE_CHANNEL) return text("0101");
     return text("0573", channelNo);
-}
-
-Node* makeEmblem(const Guild* guild) {
-    const bool hasGuild = guild && guild->getNo() > 0;
-    Sprite* emblem = hasGuild ? guild->getEmblemSprite() : Sprite::create("emblem_bg2.png");
-    if (emblem) emblem->setScale(EMBLEM_WIDTH / emblem->getWidth());
-    return emblem;
 }
 
 }  // namespace
@@ -58,7 +50,7 @@ NinePatch* makeCharacterRow(const Character& character, RowPlace place, const Ch
     fitWidth(name, end - left - (options.showsEmblem ? EMBLEM_WIDTH + 2 : 0));
     addAt(row, name, {left, middle + 2}, ANCHOR_BOTTOM_LEFT);
     if (options.showsEmblem)
-        addAt(row, makeEmblem(character.getGuild()), {name->getBoundingBox().maxX() + 2, name->getBoundingBox().midY()},
+        addAt(row, makeEmblem(character.getGuild(), EMBLEM_WIDTH), {name->getBoundingBox().maxX() + 2, name->getBoundingBox().midY()},
               ANCHOR_LEFT);
     addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER),
           {left, middle - 2}, ANCHOR_TOP_LEFT);

@@ -213,10 +213,20 @@ void VillageScene::gotoStructure(int structureNo) {
             openDungeonLobby();
             break;
         case STRUCTURE_ARENA:
-            ErrorAlert::getInstance()->showErrorAlert(text("0177"));
+            gotoArena();
             break;
         default:
             openMenu(structureNo);
+    }
+}
+
+// It stays closed until the server opens it.
+void VillageScene::gotoArena() {
+    const Structure* arena = UserManager::getInstance()->findStructure(STRUCTURE_ARENA);
+    if (arena && arena->isEnabled()) {
+        openArena();
+    } else {
+        ErrorAlert::getInstance()->showErrorAlert(text("0177"));
     }
 }
 

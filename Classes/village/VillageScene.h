@@ -51,6 +51,7 @@ private:
     class Cover;
 
     void arrive();
+    void gotoArena();
     void openAuction();
     void makeVillage();
     void checkNotices();

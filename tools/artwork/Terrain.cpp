@@ -6,10 +6,10 @@ namespace artwork {
 
 const Region& getRegion(int chapter) {
     static const Region REGIONS[REGION_COUNT] = {
-        {0.67f, 0.25f, rgb(0x5f8f3a), rgb(0xa8b060), {"tree", "home", "tree"}},
-        {0.35f, 0.37f, rgb(0x3c5a40), rgb(0x7a8a5a), {"mushroom", "tree", "tree"}},
-        {0.35f, 0.70f, rgb(0x5a5068), rgb(0x9a90a4), {"skull", "tower", "bone"}},
-        {0.70f, 0.61f, rgb(0x6a5a50), rgb(0xd0c8c4), {"mountain", "mountain", "flame"}},
+        {0.67f, 0.25f, rgb(0x5f8f3a), rgb(0xa8b060), {"roundtree", "fir", "roundtree", "cottage", "fir", "windmill"}},
+        {0.35f, 0.37f, rgb(0x3c5a40), rgb(0x7a8a5a), {"willow", "fir", "willow", "toadstool", "willow", "deadtree"}},
+        {0.35f, 0.70f, rgb(0x5a5068), rgb(0x9a90a4), {"grave", "deadtree", "grave", "deadtree", "ruin", "boulder"}},
+        {0.70f, 0.61f, rgb(0x6a5a50), rgb(0xd0c8c4), {"peak", "peak", "boulder", "peak", "volcano", "deadtree"}},
     };
     return REGIONS[std::clamp(chapter, 1, REGION_COUNT) - 1];
 }

@@ -23,7 +23,7 @@ void paintTerrain(Canvas& canvas, const Terrain& terrain);
 struct Region {
     float x, y;  // where its name stands, as shares of the world map, y down
     Color low, high;
-    const char* landmarks[3];
+    const char* landmarks[6];  // models, the common ones more than once
 };
 constexpr int REGION_COUNT = 4;
 const Region& getRegion(int chapter);

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <sstream>
 #include <stdexcept>
 
 #include "Glyphs.h"
 #include "Kinds.h"
+#include "Models.h"
 #include "Noise.h"
 #include "Ornaments.h"
 #include "Terrain.h"
@@ -68,24 +71,22 @@ Color regionColor(int chapter, float height, float x, float y) {
     return mix(region.low, region.high, clamp01(height * 1.7f + patches * 0.9f));
 }
 
-// Scatters landmarks over land, upper ones first so that lower ones overlap them.
+// Scatters landmarks in groups over land, upper ones first so that lower ones overlap them.
 void addLandmarks(Canvas& canvas, int count, float size, uint32_t seed,
                   const std::function<int(float, float)>& chapterAt, const std::function<float(float, float)>& height) {
     Random random(seed);
+    const int side = static_cast<int>(size * 2);
+    std::map<std::string, Canvas> pictures;
     for (int i = 0; i < count; ++i) {
         const float x = random.between(0.06f, 0.94f);
         const float y = 0.08f + 0.86f * static_cast<float>(i) / static_cast<float>(count);
-        const int kind = random.below(3);
-        const float scale = random.between(0.75f, 1.15f);
-        if (height(x, y) < 0.05f) continue;
-        const std::string glyph = getRegion(chapterAt(x, y)).landmarks[kind];
-        const int side = static_cast<int>(size * 2);
-        const GlyphPlace place{size, size, size * scale};
-        Canvas tile(side, side);
-        tile.shadow(glyphShape(tile, glyph, place), size * 0.1f, static_cast<int>(size * 0.12f),
-                    static_cast<int>(size * 0.1f), 0.45f);
-        drawGlyph(tile, glyph, place);
-        canvas.place(tile, static_cast<int>(x * canvas.width() - size), static_cast<int>(y * canvas.height() - size));
+        const int kind = random.below(static_cast<int>(std::size(Region{}.landmarks)));
+        if (height(x, y) < 0.06f || clouds(x * 8, y * 8, seed + 2, 3) < 0.47f) continue;
+        const std::string model = getRegion(chapterAt(x, y)).landmarks[kind];
+        const auto [picture, isNew] = pictures.try_emplace(model, side, side);
+        if (isNew) drawModel(picture->second, model, {.zoom = size * 0.6f, .foot = 0.78f});
+        canvas.place(picture->second, static_cast<int>(x * canvas.width() - size),
+                     static_cast<int>(y * canvas.height() - size * 1.5f));
     }
 }
 
@@ -114,7 +115,7 @@ void drawWorld(Canvas& canvas, const Picture&) {
         canvas.paint(shape - shape.shrunk(1.5f), rgb(0x2a1c0c, 0.55f));
     }
     addLandmarks(
-        canvas, 64, 25, 5, [](float x, float y) { return regionAt(x, y); }, worldHeight);
+        canvas, 260, 19, 5, [](float x, float y) { return regionAt(x, y); }, worldHeight);
     drawGlyph(canvas, "compass", {w * 0.92f, h * 0.9f, 44});
     ageMap(canvas);
 }
@@ -136,7 +137,16 @@ void drawRegionCover(Canvas& canvas, const Picture& picture) {
     });
 }
 
-// A chapter from close by, with the road that joins its dungeons.
+// "x,y;x,y" in points from the upper left.
+std::vector<std::pair<float, float>> readPlaces(const std::string& text) {
+    std::vector<std::pair<float, float>> places;
+    std::istringstream input(text);
+    char separator = 0;
+    for (float x = 0, y = 0; input >> x >> separator >> y; input >> separator) places.emplace_back(x, y);
+    return places;
+}
+
+// A chapter from close by. Option: places, where its dungeons need free land.
 void drawChapterMap(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -144,10 +154,20 @@ void drawChapterMap(Canvas& canvas, const Picture& picture) {
     const uint32_t seed = WORLD + 100 * static_cast<uint32_t>(chapter);
     const float wild = chapter == 4 ? 0.55f : 0.25f;
     const float wet = chapter == 2 ? 0.17f : 0.05f;
-    const auto height = [=](float u, float v) {
+    const auto places = readPlaces(picture.text("places"));
+    // How near a dungeon is: 1 at its place, 0 some way off.
+    const auto nearness = [&](float u, float v) {
+        float nearest = 0;
+        for (const auto& [x, y] : places) {
+            const float distance = std::hypot(u * w / 2 - x, v * h / 2 - y);
+            nearest = std::max(nearest, std::exp(-std::pow(distance / 17, 2.0f)));
+        }
+        return nearest;
+    };
+    const auto height = [&](float u, float v) {
         const float edge = std::pow(std::max(std::abs(u - 0.5f), std::abs(v - 0.5f)) * 2, 5.0f);
         return clouds(u * 5, v * 4.4f, seed, 6) * 0.9f - 0.28f - wet - edge * 0.5f +
-               (ridges(u * 5, v * 5, seed + 1, 6) - 0.35f) * wild;
+               (ridges(u * 5, v * 5, seed + 1, 6) - 0.35f) * wild + nearness(u, v) * 0.35f;
     };
     const Color seas[] = {rgb(0x2a6a8a), rgb(0x2c4a3c), rgb(0x2a2438), rgb(0x7a2a14)};
     paintTerrain(canvas, {.height = [&](float x, float y) { return height(x / w, y / h); },
@@ -155,8 +175,9 @@ void drawChapterMap(Canvas& canvas, const Picture& picture) {
                                        float at) { return regionColor(chapter, at * 0.9f, x * 0.5f, y * 0.5f); },
                           .sea = seas[std::clamp(chapter, 1, 4) - 1],
                           .steepness = 80});
+    const auto freeLand = [&](float u, float v) { return height(u, v) - nearness(u, v); };
     addLandmarks(
-        canvas, 70, 34, seed, [=](float, float) { return chapter; }, height);
+        canvas, 240, 27, seed, [=](float, float) { return chapter; }, freeLand);
     ageMap(canvas);
 }
 

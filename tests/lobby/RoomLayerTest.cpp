@@ -1,0 +1,233 @@
+#include "lobby/RoomLayer.h"
+
+#include <string>
+
+#include "core/Doors.h"
+#include "engine/base/Clock.h"
+#include "lobby/ArenaEntryLayer.h"
+#include "lobby/ArenaRoomLayer.h"
+#include "model/Character.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+constexpr int MY_NO = 1001;
+
+// A room as the player sees and touches it.
+class RoomLayerTest : public GameTest {
+protected:
+    static constexpr Vec2 STATE{213, 234};  // beside the first place; the next ones are a pitch lower
+    static constexpr Vec2 PLATE{130, 234};
+    static constexpr Vec2 FACE{67, 234};
+    static constexpr Vec2 PITCH{0, -42.5f};
+    static constexpr Vec2 ADVERTISE{49, 277};
+    static constexpr Vec2 QUICK{238, 277};
+
+    void SetUp() override {
+        GameTest::SetUp();
+        setLevel(30);
+        root = show(EmptyScreen::create());
+        DataManager::getInstance()->setCfgDungeonList({Dungeon::create(
+            JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "HERO", "d_chapter": 1})").root())});
+    }
+    void TearDown() override {
+        GameTest::TearDown();
+        DataManager::getInstance()->setCfgDungeonList({});
+        doors().fighter = {};
+    }
+
+    static void setLevel(int level) {
+        Character* me = Character::create();
+        me->setNo(MY_NO);
+        me->setLv(level);
+        UserManager::getInstance()->setCharacter(me);
+    }
+
+    void open(bool isOwner) {
+        room = RoomLayer::create({.room = {.channelNo = 1,
+                                           .roomNo = 7,
+                                           .roomName = "Heroes",
+                                           .dungeon = DataManager::getInstance()->getDungeon(3)},
+                                  .closed = [this] { ++closed; }});
+        root->addChild(room);
+        run(1);
+        receive(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": 1, "favList": [{"c_no": 5}]})");
+        tell("getUserAndSlotInfoList", std::string(R"("userList": [)") + member(MY_NO, isOwner ? 0 : 1, isOwner) + "," +
+                                           member(5, isOwner ? 1 : 0, !isOwner) +
+                                           R"(], "slotInfoList": [{"slotNo": 2, "lockState": 0}])");
+        sent.clear();
+    }
+    static std::string member(int no, int place, bool isOwner) {
+        return R"({"cNo": )" + std::to_string(no) + R"(, "userNo": )" + std::to_string(no) + R"(, "slotNo": )" +
+               std::to_string(place) + R"(, "cName": "someone", "state": "STANBY", "owner": )" +
+               (isOwner ? "1}" : "0}");
+    }
+    static void tell(const std::string& key, const std::string& members) {
+        receive(R"({"mKey": "dungeonLobby", "result": 1, "sKey": ")" + key + "\", " + members + "}");
+        run(0.5f);
+    }
+    void answerAlert(int button) const {
+        Alert* alert = root->findChild<Alert>();
+        ASSERT_TRUE(alert);
+        tap(alert->findChild<NinePatch>()->findChild(button));
+        run(0.5f);
+    }
+    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
+    bool canRead(const char* key) const { return findText(scene(), text(key)) != nullptr; }
+
+    Screen* root = nullptr;
+    RefPtr<RoomLayer> room;
+    int closed = 0;
+};
+
+TEST_F(RoomLayerTest, LetsTheOwnerRunTheRoom) {
+    open(true);
+    tap(STATE + PITCH * 2);
+    EXPECT_EQ(lastKey(), "editSlotLockState");
+    tap(QUICK);
+    EXPECT_TRUE(canRead("0147")) << "one request at a time";
+    tell("editSlotLockState", R"("slotInfoList": [{"slotNo": 2, "lockState": 1}])");
+    tap(QUICK);
+    EXPECT_EQ(lastKey(), "updateQuickEnter");
+    tell("updateQuickEnter", R"("isQuick": 1)");
+    EXPECT_TRUE(canRead("0840"));
+
+    // What can be done with a member comes out from under their card.
+    tap(FACE + PITCH);
+    run(0.5f);
+    ASSERT_TRUE(canRead("0365"));
+    tap(findText(room, text("0365")));
+    run(0.5f);
+    answerAlert(Alert::BUTTON_2);
+    EXPECT_EQ(lastKey(), "throwOutOtherUser");
+    EXPECT_EQ(lastRequest()["throwOutUserNo"].asInt(), 5);
+    tap({440, 150});
+    run(0.5f);
+    EXPECT_FALSE(canRead("0365"));
+}
+
+TEST_F(RoomLayerTest, LeavesOthersOnlyWhatIsTheirs) {
+    open(false);
+    for (const Vec2 point : {STATE, STATE + PITCH * 2, PLATE + PITCH * 2}) tap(point);
+    EXPECT_TRUE(sent.empty());
+    tap(ADVERTISE);
+    EXPECT_TRUE(canRead("0839"));
+    tap(STATE + PITCH);
+    EXPECT_EQ(lastKey(), "inputReadyBtn");
+}
+
+TEST_F(RoomLayerTest, PostsItsAdvertisementNowAndThen) {
+    open(true);
+    tap(ADVERTISE);
+    run(0.5f);
+    answerAlert(Alert::BUTTON_2);
+    EXPECT_EQ(lastRequest()["msgType"].asText(), "NORMAL_SYSTEM_ADVERTISE");
+    tap(ADVERTISE);
+    EXPECT_TRUE(findText(scene(), text("0627", 180)));
+    run(180);
+    tap(ADVERTISE);
+    run(0.5f);
+    EXPECT_TRUE(root->findChild<Alert>());
+}
+
+TEST_F(RoomLayerTest, AsksBeforeThePlayerLeaves) {
+    open(true);
+    handleBackKey();
+    run(0.5f);
+    answerAlert(Alert::BUTTON_1);
+    EXPECT_TRUE(sent.empty());
+    handleBackKey();
+    run(0.5f);
+    answerAlert(Alert::BUTTON_2);
+    EXPECT_EQ(lastKey(), "exitRoom");
+    tell("exitRoom", R"("leftRoom": 7)");
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(room->getParent());
+}
+
+// Thrown out while a question and somebody's character are open.
+TEST_F(RoomLayerTest, TakesAllThatIsOpenOverItAway) {
+    RefPtr<Node> sheet = Node::create();
+    doors().fighter = [&](int no, int, const auto&) {
+        EXPECT_EQ(no, 5);
+        return sheet;
+    };
+    open(false);
+    tap(FACE);
+    run(0.5f);
+    tap(FACE + Vec2{-10, -38});
+    ASSERT_TRUE(sheet->getParent());
+    handleBackKey();
+    ASSERT_TRUE(root->findChild<Alert>());
+    tell("exitRoom", R"("leftRoom": 7)");
+    EXPECT_FALSE(sheet->getParent());
+    EXPECT_FALSE(root->findChild<Alert>());
+}
+
+TEST_F(RoomLayerTest, RestsWhileTheBattleBegins) {
+    open(true);
+    tell("inputStartBattleBtn", R"("count": 3)");
+    sent.clear();
+    for (const Vec2 point : {STATE, STATE + PITCH * 2, PLATE + PITCH * 2}) tap(point);
+    handleBackKey();
+    run(0.5f);
+    EXPECT_TRUE(sent.empty());
+    EXPECT_FALSE(root->findChild<Alert>());
+}
+
+// --- The arena ---
+
+class ArenaTest : public RoomLayerTest {
+protected:
+    void openEntry(int level, int tickets) {
+        setLevel(level);
+        entry = ArenaEntryLayer::create({.enterRoom = [this](const RoomInfo& info) { entered = info; }});
+        root->addChild(entry);
+        run(1);
+        EXPECT_EQ(lastKey(), "checkArenaTicket");
+        tell("checkArenaTicket", R"("arenaTicket": )" + std::to_string(tickets));
+        sent.clear();
+        tap(findText(entry, text("0821")));
+    }
+
+    RefPtr<ArenaEntryLayer> entry;
+    RoomInfo entered;
+};
+
+TEST_F(ArenaTest, TakesThoseOfLevel30WithATicket) {
+    openEntry(29, 5);
+    EXPECT_TRUE(canRead("0814"));
+    entry->removeFromParent();
+    openEntry(30, 0);
+    EXPECT_TRUE(canRead("ArenaNoTicket"));
+    entry->removeFromParent();
+    EXPECT_TRUE(sent.empty());
+
+    openEntry(30, 7);
+    EXPECT_TRUE(findText(entry, "x 7"));
+    EXPECT_EQ(lastRequest()["isArena"].asInt(), 1);
+    tell("enterRoom", R"("roomInfo": {"roomNo": 8, "dNo": 3})");
+    EXPECT_EQ(entered.roomNo, 8);
+    EXPECT_TRUE(entered.isArena);
+    EXPECT_FALSE(entry->getParent());
+}
+
+TEST_F(ArenaTest, SeatsATeam) {
+    root->addChild(ArenaRoomLayer::create({.room = {.roomNo = 8}}));
+    run(1);
+    EXPECT_EQ(lastKey(), "getUserAndSlotInfoList");
+    tell("getUserAndSlotInfoList", R"("userList": [)" + member(MY_NO, 0, true) + "]");
+    EXPECT_TRUE(findText(scene(), "AI"));
+    sent.clear();
+    tap(STATE + PITCH);
+    EXPECT_TRUE(sent.empty()) << "no locks";
+    tap(PLATE + PITCH);
+    EXPECT_EQ(lastKey(), "getFavList") << "whom to invite";
+}
+
+}  // namespace
+}  // namespace game
