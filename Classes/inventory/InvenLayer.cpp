@@ -165,10 +165,11 @@ void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
         _hand.choosePlaceFor(from, item, 1);
         return;
     }
-    openPopup(QuantityInputPopup::create(
-        {.item = item, .onClose = [this, alive = RefPtr<Node>(this), item = RefPtr<Item>(item), from](int64_t count) {
-             if (count > 0 && isRunning()) _hand.choosePlaceFor(from, item, static_cast<int>(count));
-         }}));
+    const auto move = [bag = RefPtr<InvenLayer>(this), item = RefPtr<Item>(item),
+                       from = RefPtr<ItemTableLayer>(from)](int64_t count) {
+        if (count > 0 && bag->isRunning()) bag->_hand.choosePlaceFor(from, item, static_cast<int>(count));
+    };
+    openPopup(QuantityInputPopup::create({.item = item, .onClose = move}));
 }
 
 void InvenLayer::addInvenSlot() {

@@ -27,10 +27,11 @@ Action* glideTo(Vec2 place, float seconds) {
         {action::ease(Ease::ExponentialInOut, action::moveTo(seconds, place)), action::scaleTo(LIFT_SECONDS, 1)});
 }
 
-// Breathes over the place that would take the item.
-Node* makeLight(const Node* area) {
+// Breathes around the place that would take the item.
+Node* makeLight(Size place) {
     constexpr float SECONDS = 0.4f;
-    NinePatch* light = NinePatch::create("item_selected.png", {area->getWidth() + 8, area->getHeight() + 8});
+    constexpr float GLOW = 8;
+    NinePatch* light = NinePatch::create("item_selected.png", {place.width + GLOW, place.height + GLOW});
     light->runAction(
         action::repeatForever(action::sequence({action::fadeTo(SECONDS, 90), action::fadeTo(SECONDS, 255)})));
     return light;
@@ -62,9 +63,11 @@ void ItemHand::lightPlaces(bool lit) {
     if (_light) std::exchange(_light, nullptr)->removeFromParent();
     for (ItemTableLayer* table : _bag.getTables()) table->setShowsPlaces(lit);
     const ItemTaker* taker = _bag.getTaker();
-    if (!lit || !taker || !taker->getDropArea() || !taker->wantsItem(*_item)) return;
-    auto* area = const_cast<Node*>(taker->getDropArea());
-    _light = addAt(area, makeLight(area), centreOf(area), ANCHOR_CENTER, 500);
+    const Node* area = lit && taker && taker->wantsItem(*_item) ? taker->getDropArea() : nullptr;
+    Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!area || !root) return;
+    const Rect place = area->getTransformToStage().apply(Rect{{}, area->getContentSize()});
+    _light = addAt(root, makeLight(place.size), centreOf(place), ANCHOR_CENTER, Z_LOADING - 1);
 }
 
 // --- By finger ---

@@ -167,10 +167,7 @@ int ItemTableLayer::findSlot(Vec2 stagePoint) const {
 Rect ItemTableLayer::getSlotRect(int slot) const {
     const TableViewCell* row = _table->cellAtIndex(slot / COLUMNS);
     const Node* picture = row ? row->findChild(slot) : nullptr;
-    if (!picture) return {};
-    const Vec2 corner = picture->convertToStageSpace({});
-    const Vec2 opposite = picture->convertToStageSpace({picture->getWidth(), picture->getHeight()});
-    return {corner, {opposite.x - corner.x, opposite.y - corner.y}};
+    return picture ? picture->getTransformToStage().apply(Rect{{}, picture->getContentSize()}) : Rect();
 }
 
 void ItemTableLayer::select(int slot) {
@@ -235,16 +232,18 @@ void ItemTableLayer::lift(Touch* touch) {
 }
 
 void ItemTableLayer::tableOnTouchMoved(Touch* touch) {
-    if (_isDragging) getHand()->follow(touch->getLocation());
+    ItemHand* hand = getHand();
+    if (_isDragging && hand) hand->follow(touch->getLocation());
 }
 
 void ItemTableLayer::tableOnTouchEnded(Touch* touch) {
     unschedule(PRESS);
-    if (!std::exchange(_isDragging, false)) return;
+    ItemHand* hand = getHand();
+    if (!std::exchange(_isDragging, false) || !hand) return;
     if (distance(touch->getLocation(), touch->getStartLocation()) > TAP_REACH) {
-        getHand()->drop(touch->getLocation());
+        hand->drop(touch->getLocation());
     } else {
-        getHand()->letGo();
+        hand->letGo();
         touchSlot(findSlot(touch->getLocation()));
     }
 }

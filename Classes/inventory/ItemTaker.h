@@ -14,12 +14,15 @@ class ItemTableLayer;
 //     class DismantleLayer : public ListPage, public ItemTaker {
 //         bool wantsItem(const Item& item) const override { return item.getType() == "EQUIP"; }
 //         const Node* getDropArea() const override { return _place; }
-//         bool takeItem(Item* item) override;                // checks it, keeps it, asks the server, calls
-//         `refreshBag` std::vector<TakenItem> getTakenItems() const override;  // what the bag leaves out meanwhile
+//         // Checks it, keeps it, asks the server and calls `refreshBag`.
+//         bool takeItem(Item* item) override;
+//         // The item, and the materials that the server has named.
+//         std::vector<TakenItem> getTakenItems() const override;
 //     };
 //
-// Nothing has to be given back: what the screen no longer lists is seen in the bag again. Counts are never remembered
-// but asked of the bag when they are drawn, so it does not matter whether the server's answer or the bag comes first.
+// Nothing has to be given back: what the screen no longer lists is seen in the bag again. Once the server has changed
+// the bag, the screen asks for it anew with `NetworkManager::getInvenList`. Counts are never remembered but asked of
+// the bag when they are drawn, so it does not matter whether the server's answer or the bag comes first.
 class ItemTaker {
 public:
     virtual ~ItemTaker() = default;
