@@ -30,11 +30,9 @@ struct Doors {
     // The player's own code and who has entered it, from the reply to `getRecommendInfo`.
     std::function<Node*(const ServerMessage& reply, std::function<void()> closed)> shareCode;
 
-    // --- Until these screens are there; then those who open them call them directly ---
+    // --- Until this screen is there; then those who open it call it directly ---
     // The shop beside the full bag, for the rewards of a battle; it tells which items the player has kept.
     std::function<Node*(int clearNo, std::function<void(const std::vector<RefPtr<Item>>& kept)> closed)> rewardShop;
-    // Somebody's character as it was in a battle.
-    std::function<Node*(int characterNo, int clearNo, std::function<void()> closed)> fighter;
 };
 
 inline Doors& doors() {

@@ -167,7 +167,7 @@ int ItemTableLayer::findSlot(Vec2 stagePoint) const {
 Rect ItemTableLayer::getSlotRect(int slot) const {
     const TableViewCell* row = _table->cellAtIndex(slot / COLUMNS);
     const Node* picture = row ? row->findChild(slot) : nullptr;
-    return picture ? picture->getTransformToStage().apply(Rect{{}, picture->getContentSize()}) : Rect();
+    return picture ? getStageRect(picture) : Rect{};
 }
 
 void ItemTableLayer::select(int slot) {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "title/Narration.h"
+#include "toolkit/Narration.h"
 #include "toolkit/Popup.h"
 #include "toolkit/TextField.h"
 

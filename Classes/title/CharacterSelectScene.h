@@ -5,7 +5,7 @@
 
 #include "engine/text/Label.h"
 #include "model/Character.h"
-#include "title/Narration.h"
+#include "toolkit/Narration.h"
 #include "toolkit/MainScreen.h"
 
 namespace game {

@@ -6,6 +6,10 @@
 
 namespace game {
 
+Rect getStageRect(const Node* node) {
+    return node->getTransformToStage().apply(Rect{{}, node->getContentSize()});
+}
+
 ColorLayer* coverScreen(Node* parent, int opacity, int zOrder) {
     const Director* director = Director::getInstance();
     ColorLayer* cover = ColorLayer::create({BLACK, static_cast<uint8_t>(opacity)}, director->getVisibleSize());

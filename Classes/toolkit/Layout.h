@@ -26,6 +26,9 @@ inline Vec2 centreOf(const Rect& rect) {
     return {rect.midX(), rect.midY()};
 }
 
+// Where a node is seen on the stage.
+Rect getStageRect(const Node* node);
+
 // Adds a node at a point of its parent and returns it. Null, such as a picture that is missing, stays away.
 template <class T>
 T* addAt(Node* parent, T* node, Vec2 position, Vec2 anchor = ANCHOR_CENTER, int zOrder = 0) {

@@ -4,7 +4,6 @@
 
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
-#include "engine/render/Sprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -59,12 +58,13 @@ void growIn(Node* node, float from, float scale) {
     node->runAction(action::ease(Ease::ElasticOut, action::scaleTo(GROW_SECONDS, scale)));
 }
 
-void addTitleStrip(Node* panel, const std::string& title, const std::string& picture) {
+Sprite* addTitleStrip(Node* panel, const std::string& title, const std::string& picture) {
     Sprite* strip = Sprite::create(picture);
     addAt(panel, strip, {panel->getWidth() / 2, panel->getHeight() + OVERHANG}, ANCHOR_TOP, 35);
     Label* label = makeLabel(title, 12, WHITE, SHADOW_LARGE, FONT_BOLD);
     fitWidth(label, strip->getWidth() - 40);
     addAt(strip, label, centreOf(strip));
+    return strip;
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "core/DataManager.h"
 #include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
 
 namespace game {
 
@@ -49,7 +50,7 @@ P* openPopup(P* popup) {
 
 // Lets a node spring to its size, as every popup opens.
 void growIn(Node* node, float from = 0.95f, float scale = 1);
-// Adds a title over a panel's upper edge.
-void addTitleStrip(Node* panel, const std::string& title, const std::string& picture = "title_bg.png");
+// Adds a title over a panel's upper edge and returns its strip.
+Sprite* addTitleStrip(Node* panel, const std::string& title, const std::string& picture = "title_bg.png");
 
 }  // namespace game

@@ -7,11 +7,11 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/Doors.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "growth/CharacterPopup.h"
 #include "model/Guild.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -26,7 +26,6 @@ namespace {
 
 enum ChatPlace { CHAT_BESIDE_POPUP = 1, CHAT_AFTER_POPUP = 3 };
 
-constexpr int DIM_BEHIND_CHARACTER = 153;
 constexpr int ROWS_IN_VIEW = 5;
 constexpr float LOWEST_ROW = 44;
 
@@ -98,7 +97,7 @@ void BattleRewardRecordPopup::makeList() {
 Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, RowPlace place) {
     const bool isMine = isMe(*record.character);
     Node* row = makeListRow(place, isMine ? "list_bg7_2.png" : "list_bg7.png");
-    const auto onClickFace = [this, no = record.character->getNo()] { onClickCharBtn(no); };
+    const auto onClickFace = [this, no = record.character->getNo()] { showCharacter({.no = no, .clearNo = _clearNo}); };
     addAt(row, makeFaceButton(*record.character, onClickFace, record.isOwner), {FACE_X, row->getHeight() / 2});
     addName(row, record);
     addSeparator(row, DAMAGE_LEFT - GAP);
@@ -183,13 +182,6 @@ void BattleRewardRecordPopup::addVerdict(Node* row, const BattleRecord& record) 
 }
 
 // --- What a row leads to ---
-
-void BattleRewardRecordPopup::onClickCharBtn(int characterNo) {
-    Screen* root = DataManager::getInstance()->getRootLayer();
-    if (!root || !doors().fighter) return;
-    Node* cover = coverScreen(root, DIM_BEHIND_CHARACTER, Z_POPUP);
-    cover->addChild(doors().fighter(characterNo, _clearNo, [cover] { cover->removeFromParent(); }));
-}
 
 void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
     askPlayer(this, text("0729"), [this, no = record.character->getNo(), name = record.character->getName()] {

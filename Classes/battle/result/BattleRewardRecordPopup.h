@@ -36,7 +36,6 @@ private:
     void addItem(Node* row, const BattleRecord& record, bool isMine);
     void addVerdict(Node* row, const BattleRecord& record);
 
-    void onClickCharBtn(int characterNo);
     void onClickBlackListBtn(const BattleRecord& record);
     void onRecords(const ServerMessage& message);
     void onBlocked(const ServerMessage& message);

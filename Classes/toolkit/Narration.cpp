@@ -1,4 +1,4 @@
-#include "title/Narration.h"
+#include "toolkit/Narration.h"
 
 #include "constants/Languages.h"
 #include "core/Game.h"

@@ -1,0 +1,78 @@
+#include "growth/CharacterPopup.h"
+
+#include <utility>
+
+#include "constants/RequestKeys.h"
+#include "growth/CharacterSheet.h"
+#include "network/NetworkManager.h"
+#include "toolkit/ItemButton.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr int DIM = 160;
+constexpr float ROOM_BESIDE = 152;
+
+}  // namespace
+
+bool CharacterPopup::init(CharacterOptions options) {
+    _options = std::move(options);
+    return Popup::init();
+}
+
+// The sheet opens once there is something to see.
+void CharacterPopup::build() {
+    hideChat();
+    coverScreen(this, DIM);
+    takeBackKey(this);
+    if (!_options.name.empty()) {
+        NetworkManager::getCharacterDetail(_options.name);
+    } else if (_options.clearNo > 0) {
+        NetworkManager::getRankCharacterDetailInfo(_options.clearNo, _options.no);
+    } else {
+        NetworkManager::getCharacterDetail(_options.no);
+    }
+}
+
+void CharacterPopup::onTouchEnded(Touch*) {
+    if (!getPanel()) removeFromParent();
+}
+
+void CharacterPopup::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<CharacterPopup> REPLIES[] = {
+        {KEY_GET_CHARACTER_DETAIL, &CharacterPopup::onCharacter, &CharacterPopup::onRefused},
+        {KEY_GET_RANK_CHARACTER_DETAIL_INFO, &CharacterPopup::onFighter, &CharacterPopup::onRefused},
+    };
+    answer(this, REPLIES, message);
+}
+
+void CharacterPopup::onRefused(const ServerMessage& message) {
+    showRefusal(message);
+    removeFromParent();
+}
+
+void CharacterPopup::onCharacter(const ServerMessage& message) {
+    show(message["character"], message["equipList"]);
+}
+
+void CharacterPopup::onFighter(const ServerMessage& message) {
+    show(message["characterInfo"], message["characterInfo"]["itemList"]);
+}
+
+void CharacterPopup::show(const JsonView& character, const JsonView& items) {
+    if (getPanel()) return;
+    NinePatch* panel = makePanel({.size = CharacterSheet::SIZE, .picture = "", .dims = false});
+    panel->setPositionX(panel->getPositionX() - ROOM_BESIDE / 2 * panel->getScale());
+    CharacterSheet* sheet =
+        addAt(panel, CharacterSheet::create([](Item* item, Rect) { showItemDetails(item); }), {}, ANCHOR_BOTTOM_LEFT);
+    sheet->show(character);
+    sheet->wear(items);
+    if (_options.beside) addAt(panel, _options.beside.get(), {panel->getWidth() + 5, 0}, ANCHOR_BOTTOM_LEFT);
+}
+
+CharacterPopup* showCharacter(CharacterOptions options) {
+    return openPopup(CharacterPopup::create(std::move(options)));
+}
+
+}  // namespace game

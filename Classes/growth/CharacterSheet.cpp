@@ -1,0 +1,66 @@
+#include "growth/CharacterSheet.h"
+
+#include <algorithm>
+
+#include "growth/CharacterFigure.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+namespace {
+
+constexpr float ICON_SCALE = 0.9f;
+constexpr float ICON = Item::ICON_SIZE.width * ICON_SCALE;
+constexpr float TOP = 239;
+constexpr float FIGURE_BOTTOM = 70;
+
+struct Part {
+    const char* name;
+    bool isRight;
+    int row;
+};
+
+constexpr Part PARTS[] = {
+    {"HEAD", false, 0}, {"CHEST", false, 1}, {"FOOT", false, 2},  {"HAND", false, 4}, {"SHOULDER", true, 0},
+    {"WAIST", true, 1}, {"NECK", true, 2},   {"FINGER", true, 3}, {"RUNE", true, 4},
+};
+
+std::vector<ItemPlace> listPlaces() {
+    std::vector<ItemPlace> places;
+    for (const auto& [name, isRight, row] : PARTS) {
+        const float x = isRight ? CharacterSheet::SIZE.width - 9 - ICON : 11;
+        places.push_back({{x, TOP - ICON * static_cast<float>(row + 1)}, "EQUIP", name});
+    }
+    return places;
+}
+
+}  // namespace
+
+bool CharacterSheet::init(TapItem onTapItem) {
+    setContentSize(SIZE);
+    addChild(NinePatch::create("popup1.png", SIZE));
+    getChildren().front()->setPosition(centreOf(this));
+    _figure = addAt(this, CharacterFigure::create(), {SIZE.width / 2, FIGURE_BOTTOM}, ANCHOR_BOTTOM);
+    _worn = addAt(this, ItemPlaces::create(listPlaces(), ICON_SCALE, std::move(onTapItem)), {});
+    return Node::init();
+}
+
+void CharacterSheet::show(const JsonView& json) {
+    const RefPtr<Character> character = Character::create(json);
+    if (_title) _title->removeFromParent();
+    _title = addTitleStrip(this, character->getName());
+    Sprite* level = addAt(_title, Sprite::create("box_level.png"), {0, _title->getHeight() / 2});
+    addAt(level, makeLabel(std::to_string(character->getLv()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER), centreOf(level));
+    _figure->show(json);
+}
+
+void CharacterSheet::wear(const JsonView& items) {
+    for (const JsonView& entry : items) {
+        const RefPtr<Item> item = Item::create(entry);
+        const auto* part = std::ranges::find(PARTS, item->getPart(), &Part::name);
+        if (part != std::end(PARTS)) _worn->put(static_cast<int>(part - PARTS), item);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "growth/ItemPlaces.h"
+
+#include <utility>
+
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+
+bool ItemPlaces::init(const std::vector<ItemPlace>& places, float scale, TapItem onTap) {
+    _scale = scale;
+    _onTap = std::move(onTap);
+    for (const ItemPlace& place : places) {
+        Item* empty = Item::create();
+        empty->setType(place.type);
+        empty->setPart(place.part);
+        empty->setIsDefaultImg(true);
+        _places.push_back({place.corner, empty});
+    }
+    clear();
+    return Node::init();
+}
+
+void ItemPlaces::put(int place, Item* item) {
+    if (place < 0 || place >= static_cast<int>(_places.size())) return;
+    auto& [corner, empty, icon] = _places[static_cast<size_t>(place)];
+    if (icon) icon->removeFromParent();
+    icon = (item ? item : empty.get())->getItemImage(empty->getType() == "USE", true);
+    if (item) {
+        RVKControlButton* button =
+            makeButton({.size = icon->getContentSize(), .onClick = [this, kept = RefPtr<Item>(item)](Control* tapped) {
+                            _onTap(kept, getStageRect(tapped));
+                        }});
+        addAt(button, icon, centreOf(button));
+        icon = button;
+    }
+    icon->setScale(_scale);
+    addAt(this, icon, corner + Vec2{icon->getWidth(), icon->getHeight()} * (_scale / 2));
+}
+
+void ItemPlaces::clear() {
+    for (int place = 0; place < static_cast<int>(_places.size()); ++place) put(place, nullptr);
+}
+
+int ItemPlaces::findPlace(Vec2 stagePoint) const {
+    for (size_t place = 0; place < _places.size(); ++place)
+        if (_places[place].icon->containsStagePoint(stagePoint)) return static_cast<int>(place);
+    return -1;
+}
+
+}  // namespace game
