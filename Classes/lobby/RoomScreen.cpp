@@ -5,10 +5,10 @@
 #include "battle/scene/BattleScene.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/Doors.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
+#include "growth/CharacterPopup.h"
 #include "inventory/ItemInfoPopup.h"
 #include "lobby/InviteLayer.h"
 #include "network/NetworkManager.h"
@@ -89,13 +89,12 @@ void RoomScreen::pressState() {
 
 void RoomScreen::showCharacter(const Character& character) {
     closeSheet();
-    const auto closed = [this] { closeSheet(); };
-    if (isMe(character)) {
-        _sheet = MenuLayer::create({.structureNo = STRUCTURE_CHARACTER, .dims = true, .closed = closed});
-        if (VillageScene* village = VillageScene::find()) village->open(_sheet);
-    } else if (doors().fighter) {
-        _sheet = openPopup(doors().fighter(character.getNo(), 0, closed));
+    if (!isMe(character)) {
+        _sheet = game::showCharacter({.no = character.getNo()});
+        return;
     }
+    _sheet = MenuLayer::create({.structureNo = STRUCTURE_CHARACTER, .dims = true, .closed = [this] { closeSheet(); }});
+    if (VillageScene* village = VillageScene::find()) village->open(_sheet);
 }
 
 void RoomScreen::closeSheet() {

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "core/Doors.h"
 #include "engine/base/Clock.h"
+#include "growth/CharacterPopup.h"
 #include "lobby/ArenaEntryLayer.h"
 #include "lobby/ArenaRoomLayer.h"
 #include "model/Character.h"
@@ -37,7 +37,6 @@ protected:
     void TearDown() override {
         GameTest::TearDown();
         DataManager::getInstance()->setCfgDungeonList({});
-        doors().fighter = {};
     }
 
     static void setLevel(int level) {
@@ -149,22 +148,21 @@ TEST_F(RoomLayerTest, AsksBeforeThePlayerLeaves) {
     EXPECT_FALSE(room->getParent());
 }
 
-// Thrown out while a question and somebody's character are open.
+// Thrown out while somebody's character or a question is open.
 TEST_F(RoomLayerTest, TakesAllThatIsOpenOverItAway) {
-    RefPtr<Node> sheet = Node::create();
-    doors().fighter = [&](int no, int, const auto&) {
-        EXPECT_EQ(no, 5);
-        return sheet;
-    };
     open(false);
     tap(FACE);
     run(0.5f);
     tap(FACE + Vec2{-10, -38});
-    ASSERT_TRUE(sheet->getParent());
+    EXPECT_EQ(lastRequest()["cNo"].asInt(), 5);
+    ASSERT_TRUE(root->findChild<CharacterPopup>());
+    tell("exitRoom", R"("leftRoom": 7)");
+    EXPECT_FALSE(root->findChild<CharacterPopup>());
+
+    open(false);
     handleBackKey();
     ASSERT_TRUE(root->findChild<Alert>());
     tell("exitRoom", R"("leftRoom": 7)");
-    EXPECT_FALSE(sheet->getParent());
     EXPECT_FALSE(root->findChild<Alert>());
 }
 
