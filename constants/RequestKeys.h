@@ -208,6 +208,8 @@ inline constexpr const char* KEY_ACHIEVEMENT_COMPLETE = "achievementComplete";
 inline constexpr const char* KEY_ACCEPT_GUILD_CHARACTER = "acceptGuildCharacter";
 inline constexpr const char* KEY_EXILE_GUILD_MY_CHARACTER = "exileGuildMyCharacter";
 inline constexpr const char* KEY_CHANGED_GUILD_NOTICE = "changedGuildNotice";
+inline constexpr const char* KEY_CHANGED_GUILD_PERMISSION = "changedGuildPermission";
+inline constexpr const char* KEY_REJECT_GUILD_CHARACTER = "rejectGuildCharacter";
 inline constexpr const char* KEY_CHANGE_TODAY_CHALLENGE = "changeTodayChallenge";
 inline constexpr const char* KEY_BAN_PLAYER = "banPlayer";
 

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int DIM = 160;
 constexpr float ROOM_BESIDE = 152;
+constexpr float GAP = 5;
 
 }  // namespace
 
@@ -63,12 +64,13 @@ void CharacterPopup::onFighter(const ServerMessage& message) {
 void CharacterPopup::show(const JsonView& character, const JsonView& items) {
     if (getPanel()) return;
     NinePatch* panel = makePanel({.size = CharacterSheet::SIZE, .picture = "", .dims = false});
-    panel->setPositionX(panel->getPositionX() - ROOM_BESIDE / 2 * panel->getScale());
+    const float roomBeside = _options.beside ? _options.beside->getWidth() + GAP : ROOM_BESIDE;
+    panel->setPositionX(panel->getPositionX() - roomBeside / 2 * panel->getScale());
     CharacterSheet* sheet =
         addAt(panel, CharacterSheet::create([](Item* item, Rect) { showItemDetails(item); }), {}, ANCHOR_BOTTOM_LEFT);
     sheet->show(character);
     sheet->wear(items);
-    if (_options.beside) addAt(panel, _options.beside.get(), {panel->getWidth() + 5, 0}, ANCHOR_BOTTOM_LEFT);
+    if (_options.beside) addAt(panel, _options.beside.get(), {panel->getWidth() + GAP, 0}, ANCHOR_BOTTOM_LEFT);
 }
 
 CharacterPopup* showCharacter(CharacterOptions options) {

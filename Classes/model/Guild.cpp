@@ -2,23 +2,10 @@
 
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
-#include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
-#include "toolkit/Layout.h"
+#include "model/Emblem.h"
 
 namespace game {
-namespace {
-
-constexpr Size EMBLEM_SIZE{52, 56};
-
-Sprite* createLayer(const std::string& name, const JsonView& color) {
-    auto* layer = ResourceManager::createSpriteOrEmpty("emblem/emblem_" + name + ".png", EMBLEM_SIZE);
-    const auto part = [&color](const char* key) { return static_cast<uint8_t>(color[key].asInt()); };
-    layer->setColor({part("r"), part("g"), part("b")});
-    return layer;
-}
-
-}  // namespace
 
 void Guild::setJsonData(const JsonView& json) {
     read(json, "g_no", _no);
@@ -35,19 +22,7 @@ void Guild::setJsonData(const JsonView& json) {
 }
 
 Sprite* Guild::getEmblemSprite() const {
-    const auto part = [this](const char* key) { return _emblem[key].asInt(); };
-    if (_no == 0 || !part("shape") || !part("pattern") || !part("frame") || !part("sigil"))
-        return Sprite::create("emblem_bg.png");
-    if (part("special") > 0)
-        return ResourceManager::createSpriteOrEmpty("emblem/emblem_special" + std::to_string(part("special")) + ".png",
-                                                    EMBLEM_SIZE);
-
-    const std::string shape = "shape" + std::to_string(part("shape"));
-    auto* emblem = createLayer(shape + "_p" + std::to_string(part("pattern")), _emblem["pColor"]);
-    for (Sprite* layer : {createLayer(shape + "_f" + std::to_string(part("frame")), _emblem["fColor"]),
-                          createLayer("sigil" + std::to_string(part("sigil")), _emblem["sColor"])})
-        addAt(emblem, layer, centreOf(emblem));
-    return emblem;
+    return _no == 0 ? Sprite::create("emblem_bg.png") : Emblem::read(_emblem.root()).draw();
 }
 
 std::string Guild::convertPermissionName(int permission) {

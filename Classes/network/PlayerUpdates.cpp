@@ -29,6 +29,7 @@ constexpr std::array WALLET_KEYS = {
     KEY_SEND_POST,         KEY_ENCHANT_BADGE,     KEY_RECEIVE_FREE_DIAMOND,
     KEY_FINISH_NOW,        KEY_ADD_FRING_SLOT,    KEY_SUMMON,
     KEY_DEAL_OF_DEVIL,     KEY_UPGRADE_STRUCTURE, KEY_CREATE_GUILD,
+    KEY_BUY_EMBLEM,
 };
 
 void setFatigue(const ServerMessage& message) {
@@ -142,6 +143,7 @@ void onGuildPerson(const ServerMessage& message) {
 }
 
 void onWithoutGuild(const ServerMessage&) {
+    if (Character* me = user().getCharacter()) me->setGuild(Guild::create());
     user().setGuildPoepleList({});
 }
 

@@ -12,7 +12,10 @@ TabBar* TabBar::create(TabOptions options) {
 
 bool TabBar::init(TabOptions options) {
     _options = std::move(options);
-    const float step = _options.size.width + _options.gap;
+    const auto& [width, height] = _options.size;
+    const float step = _options.gap + (_options.isColumn ? height : width);
+    const float length = step * static_cast<float>(_options.labels.size()) - _options.gap;
+    setContentSize(_options.isColumn ? Size{width, length} : Size{length, height});
     for (const std::string& label : _options.labels) {
         const int index = static_cast<int>(_tabs.size());
         RVKControlButton* tab = makeButton({.size = _options.size,
@@ -20,10 +23,10 @@ bool TabBar::init(TabOptions options) {
                                             .fontSize = _options.fontSize,
                                             .tag = index,
                                             .onClick = [this, index] { onClickTab(index); }});
-        addAt(this, tab, {step * static_cast<float>(index) + _options.size.width / 2, _options.size.height / 2});
+        const float way = step * static_cast<float>(index);
+        addAt(this, tab, _options.isColumn ? Vec2{0, length - way} : Vec2{way, height}, ANCHOR_TOP_LEFT);
         _tabs.push_back(tab);
     }
-    setContentSize({step * static_cast<float>(_tabs.size()) - _options.gap, _options.size.height});
     setChosen(_options.chosen);
     return Node::init();
 }

@@ -18,12 +18,13 @@ struct TabOptions {
     std::function<void(int index)> onChoose;
     Size size{54, 16};  // of each tab
     float gap = 5;
+    bool isColumn = false;  // one below another
     float fontSize = 8;
     std::string picture = "button15.png";
     std::string chosenPicture = "button15_2.png";
 };
 
-// Tabs side by side, of which one is chosen.
+// Tabs side by side or one below another, of which one is chosen.
 class TabBar : public Node {
 public:
     static TabBar* create(TabOptions options);

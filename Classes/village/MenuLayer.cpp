@@ -81,7 +81,7 @@ void MenuLayer::build() {
     if (kind.chatPreset >= 0) DataManager::entireChatLayerUpdateLocation(kind.chatPreset);
     openTab(isFirstPage ? kind.firstTab : _options.tab);
     slide(true);
-    if (isFirstPage) DescriptionLayer::show(_options.structureNo, Z_GUIDE);
+    if (isFirstPage && wantsGuide(_options.structureNo)) DescriptionLayer::show(_options.structureNo, Z_GUIDE);
 }
 
 void MenuLayer::onExit() {

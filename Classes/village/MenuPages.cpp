@@ -10,6 +10,14 @@
 #include "growth/SkillInfoLayer.h"
 #include "growth/SkinLayer.h"
 #include "growth/TalentBoard.h"
+#include "guild/GuildEventPointLayer.h"
+#include "guild/GuildHistoryLayer.h"
+#include "guild/GuildInfoLayer.h"
+#include "guild/GuildMyRequestLayer.h"
+#include "guild/GuildPeopleLayer.h"
+#include "guild/GuildRankingLayer.h"
+#include "guild/GuildRequestLayer.h"
+#include "guild/GuildSearchLayer.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
 #include "model/Attribute.h"
@@ -59,7 +67,15 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_SHOP, 0, make<StructureInfoLayer>},
     {STRUCTURE_GAMBLE, 0, make<StructureInfoLayer>},
     {STRUCTURE_BLACKSMITH, 0, make<StructureInfoLayer>},
+    {STRUCTURE_GUILD, GUILD_HOME, make<GuildInfoLayer>},
+    {STRUCTURE_GUILD, GUILD_MEMBERS, make<GuildPeopleLayer>},
+    {STRUCTURE_GUILD, GUILD_REQUESTS, make<GuildRequestLayer>},
+    {STRUCTURE_GUILD, GUILD_HISTORY, make<GuildHistoryLayer>},
+    {STRUCTURE_GUILD, GUILD_SEARCH, make<GuildSearchLayer>},
+    {STRUCTURE_GUILD, GUILD_EVENT, make<GuildEventPointLayer>},
+    {STRUCTURE_GUILD, GUILD_MY_REQUESTS, make<GuildMyRequestLayer>},
     {STRUCTURE_HONOR, 0, make<StructureInfoLayer>},
+    {STRUCTURE_HONOR, 3, make<GuildRankingLayer>},
     {STRUCTURE_ACHIEVEMENT, 0, make<StructureInfoLayer>},
     {STRUCTURE_POST, 0, make<StructureInfoLayer>},
     {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
@@ -159,6 +175,10 @@ const MenuPage* findMenuPage(int structureNo, int tab) {
 const MenuKind* findMenuKind(int structureNo) {
     const auto* kind = std::ranges::find(KINDS, structureNo, &MenuKind::structureNo);
     return kind == std::end(KINDS) ? nullptr : kind;
+}
+
+bool wantsGuide(int structureNo) {
+    return structureNo != STRUCTURE_GUILD || !hasGuild();
 }
 
 std::vector<MenuTab> listMenuTabs(int structureNo) {

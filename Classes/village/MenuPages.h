@@ -45,6 +45,8 @@ struct MenuKind {
 
 // The menu of a building; null for one without a menu.
 const MenuKind* findMenuKind(int structureNo);
+// Whether the building's guide has something to tell; the guild's is for players without one.
+bool wantsGuide(int structureNo);
 
 struct MenuTab {
     int tab;

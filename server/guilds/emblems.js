@@ -11,13 +11,13 @@ export function emblemItems(guild, { emblemParts }) {
     emblemParts[type].prices.map((price, i) => ({ no: (kind + 1) * KIND_STEP + i + 1, type, code: i + 1, price })),
   );
   const colors = Object.keys(COLORS).flatMap((type, kind) =>
-    emblemParts.COLORS.map((rgb, i) => ({ no: (kind + 6) * KIND_STEP + i + 1, type, code: i + 1, price: 0, rgb })),
+    emblemParts[type].map((rgb, i) => ({ no: (kind + 6) * KIND_STEP + i + 1, type, code: i + 1, price: 0, rgb })),
   );
   return [...parts, ...colors].map((item) => ({ ...item, g_no: guild?.parts.includes(item.no) ? guild.no : 0 }));
 }
 
-export function colorOf(code, { emblemParts }) {
-  const [r, g, b] = emblemParts.COLORS[code - 1].split('|').map(Number);
+export function colorOf(type, code, { emblemParts }) {
+  const [r, g, b] = emblemParts[type][code - 1].split('|').map(Number);
   return { code, r, g, b };
 }
 
@@ -41,7 +41,7 @@ export function readEmblem(text, guild, data) {
   for (const [type, key] of Object.entries(COLORS)) {
     const code = chosen[key]?.code;
     if (!isOpen(type, code)) throw new Refusal('badRequest');
-    emblem[key] = colorOf(code, data);
+    emblem[key] = colorOf(type, code, data);
   }
   return emblem;
 }

@@ -19,8 +19,13 @@ export function foundGuilds(store, data) {
   for (const { members, emblem, founded, ...fields } of data.inventedGuilds.guilds) {
     const guild = newGuild({ no: nextNo(), ...fields, founded: Date.parse(founded), isInvented: true });
     const { colors, ...parts } = emblem;
-    const [pColor, fColor, sColor] = colors.map((code) => colorOf(code, data));
-    guild.emblem = { ...parts, pColor, fColor, sColor };
+    const [pattern, frame, sigil] = colors;
+    guild.emblem = {
+      ...parts,
+      pColor: colorOf('PATTERN_COLOR', pattern, data),
+      fColor: colorOf('FRAME_COLOR', frame, data),
+      sColor: colorOf('SIGIL_COLOR', sigil, data),
+    };
     const ranks = [RANK.master, RANK.officer];
     members.forEach((member, i) => enroll(invent(member), guild, ranks[i] ?? RANK.member, guild.founded));
     note(guild, 'founded', members[0][0], guild.founded);

@@ -1,0 +1,208 @@
+#include "guild/GuildInfoLayer.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "core/UserManager.h"
+#include "core/Util.h"
+#include "engine/action/Action.h"
+#include "engine/render/Sprite.h"
+#include "guild/GuildCreateLayer.h"
+#include "guild/GuildMember.h"
+#include "guild/GuildRow.h"
+#include "guild/GuildSettingLayer.h"
+#include "network/NetworkManager.h"
+#include "toolkit/GageLayer.h"
+#include "toolkit/GreyscaleSprite.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Price.h"
+
+namespace game {
+namespace {
+
+constexpr Rect HEAD{{14, 183}, {345, 60}};
+constexpr float EMBLEM_ROOM = 62;
+constexpr float EMBLEM_HEIGHT = 42;
+constexpr Rect FACTS{{EMBLEM_ROOM, 4}, {HEAD.size.width - EMBLEM_ROOM - 4, HEAD.size.height - 8}};
+constexpr float DIVIDER = FACTS.size.width * 0.5f;
+constexpr float GAP = 7;
+constexpr float LINE = 14;
+constexpr Size SETTINGS_BUTTON{46.5f, 18};
+constexpr Size CREATE_BUTTON{92, 27};
+
+constexpr float HEADING_Y = 172;
+constexpr Size HEADING{160, 18};
+constexpr float LIST_HEIGHT = 145;
+constexpr float SKILL_HEIGHT = 39;
+constexpr float SKILL_NAME_END = 140;
+
+Label* makeFact(const std::string& text) {
+    return makeLabel(text, 8.5f, COLOR_CHARCOAL, {});
+}
+
+Node* makeSkillRow(const GuildSkillInfo& skill, RowPlace place, int guildLevel) {
+    const bool isOpen = guildLevel >= skill.gsLevel;
+    const Color3B color = isOpen ? WHITE : COLOR_GREY;
+    NinePatch* row = makeListRow(place, isOpen ? "list_bg3.png" : "list_bg4.png");
+    const float middle = row->getHeight() / 2;
+    const std::string picture = "skill_guild_" + std::to_string(place.index + 1) + ".png";
+    Sprite* icon = isOpen ? Sprite::create(picture) : createGreyscaleSprite(picture);
+    addAt(row, icon, {22, middle})->setScale(0.85f);
+
+    Label* name = makeLabel(skill.gsName, 9.5f, color);
+    fitWidth(name, SKILL_NAME_END - 42 - 4);
+    addAt(row, name, {42, middle + 1}, ANCHOR_BOTTOM_LEFT);
+    Label* state =
+        makeLabel(isOpen ? text("0259") : text("0633", skill.gsLevel), 7.5f, isOpen ? COLOR_LEAF_GREEN : COLOR_GREY);
+    fitWidth(state, SKILL_NAME_END - 42 - 4);
+    addAt(row, state, {42, middle - 2}, ANCHOR_TOP_LEFT);
+    addSeparator(row, SKILL_NAME_END);
+    addAt(row, makeParagraph(skill.gsDesc, 8.5f, color, row->getWidth() - SKILL_NAME_END - 2 * GAP),
+          {SKILL_NAME_END + GAP, middle}, ANCHOR_LEFT);
+    return row;
+}
+
+}  // namespace
+
+void GuildInfoLayer::build() {
+    makeFrame(text("0194"));
+    if (getMyGuildNo() != 0) {
+        NetworkManager::getGuildInfo();
+    } else {
+        showNoGuild();
+    }
+}
+
+// --- What it shows ---
+
+void GuildInfoLayer::showNoGuild() {
+    NinePatch* head = addAt(getFrame(), NinePatch::create("list_bg3.png", HEAD.size), HEAD.origin, ANCHOR_BOTTOM_LEFT);
+    addAt(head, Sprite::create("emblem_bg.png"), {EMBLEM_ROOM / 2, HEAD.size.height / 2})->setScale(0.8f);
+    NinePatch* box = addAt(head, NinePatch::create("list_bg3_2.png", FACTS.size), FACTS.origin, ANCHOR_BOTTOM_LEFT);
+    const Vec2 middle = centreOf(box);
+    addAt(box, makeFact(text("0253")), {DIVIDER / 2, middle.y});
+    addSeparator(box, DIVIDER);
+    const float right = (DIVIDER + FACTS.size.width) / 2;
+    addAt(box, makeFact(text("0254")), {right, middle.y + 17});
+    const int price = DataManager::getInstance()->getCfgGameConfig().createGuildPrice;
+    addAt(box,
+          makePriceButton({.picture = "button3.png",
+                           .size = CREATE_BUTTON,
+                           .onClick = [this] { openOver(this, GuildCreateLayer::create()); }},
+                          "GOLD", price),
+          {right, middle.y - 7});
+    showSkills(0, text("0255"));
+}
+
+void GuildInfoLayer::showGuild() {
+    if (_head) _head->removeFromParent();
+    _head = addAt(getFrame(), NinePatch::create("list_bg3.png", HEAD.size), HEAD.origin, ANCHOR_BOTTOM_LEFT);
+    addEmblem(_head);
+    NinePatch* box = addAt(_head, NinePatch::create("list_bg3_2.png", FACTS.size), FACTS.origin, ANCHOR_BOTTOM_LEFT);
+    addProgress(box);
+    addSeparator(box, DIVIDER);
+    addFacts(box);
+    showSkills(_guild->getLevel(), text("0257"));
+}
+
+void GuildInfoLayer::addEmblem(Node* head) {
+    RVKControlButton* emblem = makeButton({.size = {EMBLEM_ROOM, HEAD.size.height}, .onClick = [this] {
+                                               openOver(this, GuildCreateLayer::create(_guild, _amMaster));
+                                           }});
+    addAt(emblem, makeShiningEmblem(*_guild, EMBLEM_HEIGHT), centreOf(emblem) + Vec2{0, 3});
+    Label* hint = addAt(emblem, makeLabel("touch!", 7, WHITE, SHADOW_MEDIUM), {EMBLEM_ROOM / 2, 8}, ANCHOR_CENTER, 1);
+    hint->runAction(action::repeatForever(
+        action::sequence({action::delay(0.5f), action::fadeOut(0.2f), action::delay(0.5f), action::fadeIn(0.2f)})));
+    addAt(head, emblem, {0, 0}, ANCHOR_BOTTOM_LEFT);
+}
+
+void GuildInfoLayer::addProgress(Node* box) {
+    const float top = FACTS.size.height - 10;
+    Label* name = makeLabel(_guild->getName(), 10.5f, COLOR_CHARCOAL, {}, FONT_BOLD);
+    Label* level = makeLabel("Guild LV " + std::to_string(_guild->getLevel()), 9, COLOR_CHARCOAL, {}, FONT_NUMBER);
+    addAt(box, name, {GAP, top}, ANCHOR_LEFT);
+    addAt(box, level, {GAP, top - LINE - 1}, ANCHOR_LEFT);
+    Node* title = addAt(box, makeLabel("EXP", 7.5f, COLOR_DARK_GREY, {}, FONT_NUMBER), {GAP, 9}, ANCHOR_LEFT);
+
+    const auto& steps = DataManager::getInstance()->getGuildExpList();
+    const size_t next = std::min(static_cast<size_t>(std::max(0, _guild->getLevel())), steps.size() - 1);
+    const float left = title->getBoundingBox().maxX() + 4;
+    addAt(box,
+          GageLayer::create({.size = {DIVIDER - left - GAP, 8},
+                             .color = GAGE_BLUE,
+                             .number = NUMBER_CENTER,
+                             .value = _guild->getExp(),
+                             .maximum = steps.empty() ? _guild->getExp() : steps[next]}),
+          {left, 9}, ANCHOR_LEFT);
+}
+
+void GuildInfoLayer::addFacts(Node* box) {
+    const float left = DIVIDER + GAP;
+    const float top = FACTS.size.height - 10;
+    _taxLabel =
+        addAt(box, makeFact(text("0638", static_cast<double>(_guild->getMinTaxRate()))), {left, top}, ANCHOR_LEFT);
+    addAt(box, makeFact(text("0237") + " : " + _guild->getMasterName()), {left, top - LINE - 1}, ANCHOR_LEFT);
+    addAt(box, makeFact(text("0229") + text("0827", _guild->getPeopleCnt(), _guild->getMaxPeopleCnt())),
+          {left, top - 2 * LINE - 2}, ANCHOR_LEFT);
+    if (!_amMaster) return;
+    addAt(box,
+          makeButton({.picture = "button3s.png",
+                      .size = SETTINGS_BUTTON,
+                      .text = text("0256"),
+                      .fontSize = 8,
+                      .onClick = [this] { openOver(this, GuildSettingLayer::create(GuildSettings::OfMaster)); }}),
+          {FACTS.size.width - 4, 4}, ANCHOR_BOTTOM_RIGHT);
+}
+
+void GuildInfoLayer::showSkills(int guildLevel, const std::string& heading) {
+    if (!getList()) {
+        addAt(getFrame(), NinePatch::create("info_bg2.png", {HEAD.size.width, HEADING.height}),
+              {getFrame()->getWidth() / 2, HEADING_Y});
+        addAt(getFrame(), makeLabel(heading, 8.5f, COLOR_CREAM), {getFrame()->getWidth() / 2, HEADING_Y});
+    }
+    makeList<GuildSkillInfo>(
+        LIST_HEIGHT, &DataManager::getInstance()->getCfgGuildSkillList(),
+        {.makeRow = [guildLevel](const GuildSkillInfo& skill,
+                                 RowPlace place) { return makeSkillRow(skill, place, guildLevel); },
+         .lastFirst = true,
+         .rowHeight = SKILL_HEIGHT});
+}
+
+// --- What the server answers ---
+
+void GuildInfoLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<GuildInfoLayer> REPLIES[] = {
+        {KEY_GET_GUILD_INFO, &GuildInfoLayer::onGuild, &GuildInfoLayer::ignore},
+        {KEY_EDIT_GUILD_MIN_TAX_RATE, &GuildInfoLayer::onMinTaxRate, &GuildInfoLayer::ignore},
+        {KEY_UPDATE_GUILD_PEOPLE, &GuildInfoLayer::onChange},
+    };
+    answer(this, REPLIES, message);
+}
+
+void GuildInfoLayer::onGuild(const ServerMessage& message) {
+    const JsonView json = message["guild"];
+    _guild = Guild::create(json);
+    _amMaster = false;
+    for (const JsonView member : json["g_peopleList"]) {
+        if (member["g_permission"].asInt() != GUILD_MASTER) continue;
+        _guild->setMasterName(member["c_name"].asText());
+        const Character* me = UserManager::getInstance()->getCharacter();
+        _amMaster = me && me->getNo() == member["c_no"].asInt();
+    }
+    showGuild();
+}
+
+void GuildInfoLayer::onMinTaxRate(const ServerMessage& message) {
+    if (!_guild) return;
+    _guild->setMinTaxRate(message["minTaxRate"].asFloat());
+    _taxLabel->setText(text("0638", static_cast<double>(_guild->getMinTaxRate())));
+}
+
+// Somebody has come or gone, or leads the guild now.
+void GuildInfoLayer::onChange(const ServerMessage&) {
+    if (_guild) NetworkManager::getGuildInfo();
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "guild/GuildPage.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+constexpr Size CLOSE{60, 24};
+
+}  // namespace
+
+void GuildPage::onNotification(const ServerMessage& message) {
+    if (message.is(KEY_EXILE_GUILD_MY_CHARACTER)) leaveGuildBuilding(this, false);
+    if (message.is(KEY_ACCEPT_GUILD_CHARACTER)) leaveGuildBuilding(this, true);
+}
+
+bool GuildPage::needsGuild() {
+    if (getMyGuildNo() != 0) return true;
+    addAt(getFrame(), makeLabel(text("0196"), 12), centreOf(getFrame()));
+    return false;
+}
+
+Label* GuildPage::addNote(float y, const std::string& text) {
+    return addAt(getFrame(), makeLabel(text, 8.5f, COLOR_SILVER), {24, y}, ANCHOR_BOTTOM_LEFT);
+}
+
+void GuildOverlay::onEnter() {
+    GuildPage::onEnter();
+    setSwallowsTouches(true);
+}
+
+void GuildOverlay::makeOverlay(const std::string& title) {
+    makeFrame(title);
+    RVKControlButton* close = makeButton(
+        {.picture = "button2.png", .size = CLOSE, .text = text("0198"), .onClick = [this] { removeFromParent(); }});
+    addAt(getFrame(), close, {getFrame()->getWidth() - 14, BUTTON_Y}, ANCHOR_RIGHT);
+    takeBackKey(close);
+}
+
+int getMyGuildNo() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me && me->getGuild() ? me->getGuild()->getNo() : 0;
+}
+
+void leaveGuildBuilding(const Node* page, bool reopens) {
+    if (MenuLayer* menu = MenuLayer::around(page)) menu->close();
+    VillageScene* village = VillageScene::find();
+    if (reopens && village) village->gotoStructure(STRUCTURE_GUILD);
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "toolkit/ListPage.h"
+
+namespace game {
+
+class Character;
+
+// A page of the guild's building. Whoever is taken into a guild, or thrown out of it, while a page is open finds the
+// building as it is for them now.
+class GuildPage : public ListPage {
+public:
+    ScreenRole getRole() const override { return ScreenRole::Guild; }
+    void onNotification(const ServerMessage& message) override;
+
+protected:
+    GuildPage() = default;
+
+    // For a page of members only: without a guild it says so and returns false.
+    bool needsGuild();
+    // A dim line above the list, flush left.
+    Label* addNote(float y, const std::string& text = {});
+};
+
+// What opens over a page of the building and hides it, until its own button closes it.
+class GuildOverlay : public GuildPage {
+public:
+    void onEnter() override;
+    // The page below does this for both.
+    void onNotification(const ServerMessage&) override {}
+
+protected:
+    static constexpr Size BUTTON{75, 27};
+    static constexpr float BUTTON_Y = 24;
+
+    void makeOverlay(const std::string& title);
+};
+
+// Puts it over a page that has none yet.
+template <class Overlay>
+Overlay* openOver(Node* page, Overlay* overlay) {
+    if (page->findChild<GuildOverlay>()) return nullptr;
+    page->addChild(overlay, 100);
+    return overlay;
+}
+
+// The player's guild; 0 is none.
+int getMyGuildNo();
+// Closes the building's menu; `reopens` enters the building again.
+void leaveGuildBuilding(const Node* page, bool reopens);
+
+}  // namespace game

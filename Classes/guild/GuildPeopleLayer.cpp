@@ -1,0 +1,68 @@
+#include "guild/GuildPeopleLayer.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+namespace {
+
+constexpr float LIST_HEIGHT = 216;
+constexpr float RANK_END = 165;
+constexpr float PRESENCE_ROOM = 62;
+constexpr float GAP = 5;
+
+void askForPeople() {
+    NetworkManager::getGuildPeople(true);
+}
+
+}  // namespace
+
+void GuildPeopleLayer::build() {
+    makeFrame(text("0229"));
+    if (needsGuild()) askForPeople();
+}
+
+Node* GuildPeopleLayer::makeRow(const GuildMember& member, RowPlace place) {
+    NinePatch* row = makeMemberRow(member, place, RANK_END, [this, member] { open(member); });
+    const float middle = row->getHeight() / 2;
+    const float presenceLeft = row->getWidth() - PRESENCE_ROOM;
+    addAt(row, makeParagraph(member.message, 8, COLOR_CHARCOAL, presenceLeft - RANK_END - 2 * GAP),
+          {RANK_END + GAP, middle}, ANCHOR_LEFT);
+    addSeparator(row, presenceLeft);
+    addAt(row, makePresence(member.presence, PRESENCE_ROOM - 2 * GAP), {presenceLeft + GAP, middle}, ANCHOR_LEFT);
+    return row;
+}
+
+void GuildPeopleLayer::open(const GuildMember& member) {
+    openMember(this, member, amMasterOf(_members), askForPeople);
+}
+
+void GuildPeopleLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<GuildPeopleLayer> REPLIES[] = {
+        {KEY_GET_GUILD_PEOPLE, &GuildPeopleLayer::onPeople},
+        {KEY_UPDATE_GUILD_PEOPLE, &GuildPeopleLayer::onChange},
+    };
+    answer(this, REPLIES, message);
+}
+
+void GuildPeopleLayer::onChange(const ServerMessage&) {
+    askForPeople();
+}
+
+void GuildPeopleLayer::onPeople(const ServerMessage& message) {
+    _members = readGuildMembers(message["guildPeople"]);
+    if (!getList()) {
+        _countLabel = addAt(getFrame(), makeLabel("", 8, COLOR_SILVER, {}, FONT_NUMBER), {24, 236}, ANCHOR_BOTTOM_LEFT);
+        makeList<GuildMember>(
+            LIST_HEIGHT, &_members,
+            {.makeRow = [this](const GuildMember& member, RowPlace place) { return makeRow(member, place); },
+             .onTouchRow = [this](const GuildMember& member) { open(member); }});
+    }
+    getList()->reloadData(true);
+    _countLabel->setText("members " + std::to_string(_members.size()) + " / " + message["maxPeopleCnt"].asText());
+}
+
+}  // namespace game

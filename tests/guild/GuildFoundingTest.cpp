@@ -1,0 +1,196 @@
+#include "engine/control/EditBox.h"
+#include "guild/GuildTest.h"
+
+namespace game {
+namespace {
+
+constexpr const char* ITEMS = R"("itemList": [
+    {"no": 1, "type": "SHAPE", "code": 1, "price": 0}, {"no": 2, "type": "SHAPE", "code": 2, "price": 30, "g_no": 0},
+    {"no": 3, "type": "FRAME", "code": 1, "price": 0}, {"no": 4, "type": "PATTERN", "code": 1, "price": 0},
+    {"no": 5, "type": "SIGIL", "code": 1, "price": 0}, {"no": 6, "type": "SIGIL", "code": 2, "price": 0},
+    {"no": 7, "type": "SPECIAL", "code": 1, "price": 90, "g_no": 3},
+    {"no": 8, "type": "SIGIL_COLOR", "code": 1, "price": 0, "rgb": "1|2|3"}])";
+
+class GuildFoundingTest : public GuildTest {
+protected:
+    static constexpr Vec2 CREATE{369, 231};
+    static constexpr Vec2 NAME{148, 107};
+    static constexpr Vec2 SECOND_SLOT{323, 235};
+
+    void SetUp() override {
+        GuildTest::SetUp();
+        GameConfig config;
+        config.createGuildPrice = 100;
+        DataManager::getInstance()->setCfgGameConfig(config);
+        user()->setGold(100);
+    }
+    Node* getEditor() const { return village->getMenu()->getLeft()->findChild<GuildOverlay>(); }
+    void type(const std::string& name) {
+        EditBox* box = findBox(village);
+        ASSERT_TRUE(box);
+        box->setText("");
+        box->open();
+        box->insertText(name);
+        box->pressReturn();
+        run(0.2f);
+    }
+    static EditBox* findBox(Node* node) {
+        if (auto* box = dynamic_cast<EditBox*>(node)) return box;
+        for (const auto& child : node->getChildren())
+            if (EditBox* box = findBox(child)) return box;
+        return nullptr;
+    }
+};
+
+TEST_F(GuildFoundingTest, ANameAndAnEmblemMakeAGuild) {
+    user()->setGold(99);
+    open(0);
+    tap(CREATE);
+    EXPECT_TRUE(sent.empty());
+    EXPECT_TRUE(canRead(text("0144")));
+
+    user()->setGold(100);
+    run(3);
+    tap(CREATE);
+    EXPECT_EQ(lastSent(), "getEmblemItemList ");
+    answer("getEmblemItemList", ITEMS);
+    run(1);
+    sent.clear();
+    press(text("0279"), getEditor());
+    EXPECT_TRUE(sent.empty()) << "without a name";
+    type("가");
+    press(text("0279"), getEditor());
+    EXPECT_TRUE(sent.empty()) << "one syllable is too short";
+    type("새벽별");
+    press(text("0276"));
+    tap(SECOND_SLOT);
+    press(text("0279"), getEditor());
+    EXPECT_EQ(lastSent("guildName"), "createGuild 새벽별");
+    const JsonDocument emblem = JsonDocument::parse(lastRequest()["emblem"].asText());
+    EXPECT_EQ(emblem["sigil"].asInt(), 2);
+    EXPECT_EQ(emblem["shape"].asInt(), 1);
+    EXPECT_EQ(emblem["sColor"]["b"].asInt(), 3);
+
+    answer("createGuild", R"("gold": 0, "msg": "founded", "guildInfo": {"g_no": 3, "g_name": "새벽별"})");
+    EXPECT_EQ(getMyGuildNo(), 3);
+    EXPECT_EQ(user()->getGold(), 0);
+    press(Alert::BUTTON_1);
+    EXPECT_EQ(lastSent("guildNo"), "getGuildInfo 3") << "the building opens again, as a member's";
+}
+
+TEST_F(GuildFoundingTest, WhoIsLetInWhileLookingFindsTheGuild) {
+    open(4);
+    notify("acceptGuildCharacter", R"("msg": "welcome", "guildInfo": {"g_no": 4, "g_name": "Dawn"})");
+    run(2);
+    ASSERT_TRUE(village->getMenu());
+    EXPECT_EQ(village->getMenu()->getTab(), 0);
+    EXPECT_EQ(getMyGuildNo(), 4);
+}
+
+class EmblemTest : public GuildFoundingTest {
+protected:
+    void openEditor(int permission) {
+        joinGuild(3);
+        open(0);
+        answer("getGuildInfo", R"("guild": {"g_no": 3, "g_name": "Dawn", "g_emblem": {"shape": 1, "frame": 1,
+            "pattern": 1, "sigil": 1, "special": 1}, "g_peopleList": [{"c_no": 5, "g_permission": )" +
+                                   std::to_string(permission) + "}]}");
+        run(0.5f);
+        press("touch!");
+        answer("getEmblemItemList", ITEMS);
+        run(1);
+        sent.clear();
+    }
+};
+
+TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
+    openEditor(2);
+    user()->setDiamond(30);
+    press(text("0273"));
+    tap(SECOND_SLOT);
+    run(1);
+    press("30");
+    EXPECT_TRUE(canRead(text("0289")));
+    // The price stands in the slot and on the button; the popup's is pressed through its request.
+    if (sent.empty()) tap({240, 75});
+    run(0.5f);
+    EXPECT_EQ(lastSent("emblemNo"), "buyEmblem 2");
+    answer("buyEmblem", R"("diamond": 0, "msg": "bought")");
+    EXPECT_EQ(user()->getDiamond(), 0);
+    press(Alert::BUTTON_1);
+    sent.clear();
+    tap(SECOND_SLOT);
+    run(1);
+    press(text("0202"));
+    const JsonDocument emblem = JsonDocument::parse(lastRequest()["emblem"].asText());
+    EXPECT_EQ(emblem["shape"].asInt(), 2);
+    EXPECT_EQ(emblem["special"].asInt(), 0) << "parts take the special emblem's place";
+    answer("editEmblem");
+    EXPECT_EQ(me->getGuild()->getEmblem()["shape"].asInt(), 2);
+}
+
+TEST_F(EmblemTest, OnlyTheMasterChangesIt) {
+    openEditor(1);
+    EXPECT_TRUE(canRead(text("0280")));
+    EXPECT_FALSE(canRead(text("0202")));
+}
+
+class GuildSettingTest : public GuildTest {
+protected:
+    static constexpr const char* VALUES = R"("g_no": 3, "g_notice": "old", "g_intro": "hi", "g_permission": 2)";
+
+    void SetUp() override {
+        GuildTest::SetUp();
+        joinGuild(3);
+        open(0);
+        answer("getGuildInfo", R"("guild": {"g_no": 3, "g_peopleList": [{"c_no": 5, "g_permission": 2}]})");
+        run(0.5f);
+        press(text("0256"));
+        answer("getGuildMessage", VALUES);
+        run(0.5f);
+        sent.clear();
+    }
+    void type(const std::string& words) {
+        Label* label = findText(village->getMenu(), current);
+        ASSERT_TRUE(label);
+        tap(label);
+        EditBox* box = EditBox::getOpenBox();
+        ASSERT_TRUE(box);
+        while (!box->getText().empty()) box->deleteBackward();
+        box->insertText(words);
+        box->pressReturn();
+        current = words;
+        run(0.5f);
+    }
+    std::string current = "old";
+};
+
+TEST_F(GuildSettingTest, WhatIsSavedIsWhatTheNextChangeStartsFrom) {
+    press(text("0202"));
+    EXPECT_TRUE(sent.empty()) << "nothing has changed";
+    type("new");
+    press(text("0202"));
+    EXPECT_EQ(lastSent("notice"), "editGuildNotice new");
+    answer("editGuildNotice");
+    EXPECT_EQ(me->getGuild()->getNotice(), "new");
+    press(Alert::BUTTON_1);
+    type("old");
+    press(text("0202"));
+    EXPECT_EQ(lastSent("notice"), "editGuildNotice old");
+    answer("editGuildNotice", R"("msg": "no")", 0);
+    EXPECT_EQ(lastSent(), "getGuildMessage ");
+}
+
+TEST_F(GuildSettingTest, WhoLosesTheLeadLosesItsSettings) {
+    EXPECT_TRUE(canRead(text("0213")));
+    notify("changedGuildPermission");
+    run(0.5f);
+    EXPECT_FALSE(canRead(text("0213")));
+    receive(R"({"mKey": "guild", "sKey": "updateGuildPeople", "result": 1, "type": "update", "cNo": 7})");
+    answer("getGuildInfo", R"("guild": {"g_no": 3, "g_peopleList": [{"c_no": 7, "g_permission": 2}]})");
+    run(0.5f);
+    EXPECT_FALSE(canRead(text("0256")));
+}
+
+}  // namespace
+}  // namespace game
