@@ -11,6 +11,7 @@ import characterInfo from './requests/characterInfo.js';
 import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
+import enchant from './requests/enchant.js';
 import guild from './requests/guild.js';
 import honor from './requests/honor.js';
 import item from './requests/item.js';
@@ -27,6 +28,7 @@ const MODULES = {
   characterSelect,
   common,
   dungeonLobby,
+  enchant,
   guild,
   honor,
   item,
