@@ -28,11 +28,14 @@ export function newCharacter({ no, slotNo, name, job, skills, items = [], isNew 
   };
 }
 
+/** "d_1" and so on: whether the character has cleared the dungeon. */
+export function clearFlags({ clearedDungeons }, data) {
+  const counted = data.dungeons.filter((dungeon) => dungeon.d_difficulty === 'NORMAL' && dungeon.d_isEnable);
+  return Object.fromEntries(counted.map(({ d_no }) => [`d_${d_no}`, clearedDungeons.includes(d_no) ? 1 : 0]));
+}
+
 export function characterForClient(character, account, data) {
   const job = data.jobs.find((one) => one.j_no === character.job);
-  const clearFlags = data.dungeons
-    .filter((dungeon) => dungeon.d_difficulty === 'NORMAL' && dungeon.d_isEnable)
-    .map((dungeon) => [`d_${dungeon.d_no}`, character.clearedDungeons.includes(dungeon.d_no) ? 1 : 0]);
   return {
     c_no: character.no,
     userNo: account.no,
@@ -52,7 +55,7 @@ export function characterForClient(character, account, data) {
     c_pasSkill: skillLevels(character, 'PASSIVE', data),
     c_attribute: talentNumbers(character, data),
     c_honorPoint: 0,
-    ...Object.fromEntries(clearFlags),
+    ...clearFlags(character, data),
   };
 }
 

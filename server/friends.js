@@ -40,6 +40,12 @@ export function recommendInfo(account, { accounts, data }) {
 /** The lists of characters that an account keeps, by the number that asks for them. */
 const LISTS = { 2: 'favorites', 4: 'blackList' };
 
+/** Both lists as a room marks its members with them: numbers only. */
+export const marksOf = ({ favorites = [], blackList = [] }) => ({
+  favList: favorites.map((c_no) => ({ c_no })),
+  blackList: blackList.map((black_cNo) => ({ black_cNo })),
+});
+
 export function peopleOf(account, type, { accounts, data, players }) {
   if (!Object.hasOwn(LISTS, type)) throw new Refusal('unknownRequest');
   const online = new Set([...players].map((player) => player.account));
@@ -52,6 +58,8 @@ export function peopleOf(account, type, { accounts, data, players }) {
       is_online: online.has(owner) ? 1 : 0,
     }));
 }
+
+export const hasBlocked = ({ account }, { character }) => account.blackList?.includes(character.no) ?? false;
 
 export function addPerson(account, list, no, { accounts, store }) {
   if (!accounts.all.some(({ characters }) => characters.some((one) => one.no === no))) throw new Refusal('badRequest');

@@ -35,6 +35,12 @@ export function setPlaying(player, character, game) {
   for (const changed of new Set([before, character])) if (changed?.guild) tellGuild(changed, game);
 }
 
+/** Where the player stands: in a channel of the lobby, or in the village without one. */
+export function setChannel(player, channelNo, game) {
+  player.channelNo = channelNo;
+  if (player.playing?.guild) tellGuild(player.playing, game);
+}
+
 /** The others of a character's guild hear what has become of it: "update", "add" or "remove". */
 export function tellGuild(character, game, type = 'update') {
   const push = {

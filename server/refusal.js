@@ -72,6 +72,30 @@ const TEXTS = {
   noMana: { kr: '마나가 부족합니다.', en: 'Not enough mana.' },
   coolTime: { kr: '아직 사용할 수 없습니다.', en: 'Not ready yet.' },
   noBattle: { kr: '참여 중인 전투가 없습니다.', en: 'You are not in a battle.' },
+  roomGone: { kr: '없어진 방입니다.', en: 'This room no longer exists.' },
+  roomFull: { kr: '이미 시작했거나 자리가 없는 방입니다.', en: 'That room is full or already fighting.' },
+  roomFighting: { kr: '이미 전투가 시작되었습니다.', en: 'The battle has already begun.' },
+  noRoomName: { kr: '방 이름을 입력해 주세요.', en: 'Please enter a name for the room.' },
+  notOwner: { kr: '방장만 할 수 있습니다.', en: 'Only the owner of the room can do this.' },
+  placeTaken: { kr: '이미 주인이 있는 자리입니다.', en: 'This place is already taken.' },
+  thrownOut: { kr: '방장이 방에서 내보냈습니다.', en: 'The owner of the room has removed you.' },
+  notAllReady: { kr: '모두 준비해야 시작할 수 있습니다.', en: 'Everyone must be ready before you can start.' },
+  partyNotFit: { kr: '함께 갈 수 없는 파티원이 있습니다.', en: 'Someone in your party cannot come along.' },
+  startCancelled: {
+    kr: '자리를 비운 파티원이 있어 시작하지 못했습니다.',
+    en: 'Someone has left, so the battle did not start.',
+  },
+  notInvited: { kr: '지금은 초대할 수 없는 상대입니다.', en: 'This player cannot be invited right now.' },
+  invitesYou: { kr: '님이 파티에 초대했습니다.', en: ' invites you to a party.' },
+  dungeonClosed: { kr: '들어갈 수 없는 던전입니다.', en: 'This dungeon is closed.' },
+  chapterClosed: { kr: '아직 열리지 않은 챕터입니다.', en: 'You have not opened this chapter yet.' },
+  heroClosed: {
+    kr: '영웅 던전은 30레벨부터, 모든 던전을 클리어한 뒤에 열립니다.',
+    en: 'Heroic dungeons open at level 30, once you have cleared all others.',
+  },
+  noFatigue: { kr: '피로도가 부족합니다.', en: 'Not enough stamina.' },
+  noAltarMaterial: { kr: '제단에 바칠 별 조각이 없습니다.', en: 'You have no star shards for the altar.' },
+  noTicket: { kr: '투기장 입장권이 부족합니다.', en: 'Not enough arena tickets.' },
   hotTime: { kr: '핫타임이 시작되었습니다!', en: 'Hot time has begun!' },
   newChallenge: { kr: '오늘의 도전 던전이 열렸습니다.', en: "Today's challenge dungeon is open." },
   newMail: { kr: '우편이 도착했습니다.', en: 'You have new mail.' },
@@ -118,10 +142,10 @@ export function textFor(name, language) {
   return TEXTS[name][language];
 }
 
-/** Thrown by a request's handler; the player sees its text. */
+/** Thrown by a request's handler; the player sees its text. `details` are further members of the reply. */
 export class Refusal extends Error {
-  constructor(name) {
+  constructor(name, details = {}) {
     super(name);
-    this.textName = name;
+    Object.assign(this, { textName: name, details });
   }
 }

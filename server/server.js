@@ -12,6 +12,7 @@ import { GuildLife } from './guilds/life.js';
 import { createHttpHandler } from './http.js';
 import { migrate } from './migration.js';
 import { Resources } from './resources.js';
+import { Rooms } from './rooms/Rooms.js';
 import { openSockets } from './sockets.js';
 import { Store } from './store.js';
 
@@ -42,6 +43,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     messageKey: options.plain ? '' : store.data.settings.messageKey,
     log: options.quiet ? () => {} : (...words) => console.log(...words),
   };
+  game.rooms = new Rooms({ ...game, data: data[0] });
   game.cipherKey = game.messageKey && cipherKey(game.messageKey);
 
   const regions = await Promise.all(
@@ -52,6 +54,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   const timer = setInterval(() => {
     calendar.check();
     guildLife.check();
+    game.rooms.tick();
   }, 1000);
   const close = () => {
     clearInterval(timer);

@@ -6,6 +6,7 @@ import { Refusal, textFor } from './refusal.js';
 import achievement from './requests/achievement.js';
 import battle from './requests/battle.js';
 import battleCommon from './requests/battleCommon.js';
+import battleResults from './requests/battleResults.js';
 import bingo from './requests/bingo.js';
 import characterInfo from './requests/characterInfo.js';
 import characterSelect from './requests/characterSelect.js';
@@ -27,7 +28,7 @@ const MODULES = {
   characterInfo,
   characterSelect,
   common,
-  dungeonLobby,
+  dungeonLobby: { ...dungeonLobby, ...battleResults },
   enchant,
   guild,
   honor,
@@ -53,6 +54,7 @@ export function openSockets(listener, game) {
       game.players.delete(player);
       setPlaying(player, null, game);
       game.battles.disconnect(player);
+      game.rooms.disconnect(player);
     });
   });
   return io;
@@ -82,7 +84,7 @@ function answer(player, text, game) {
   } catch (error) {
     player.rollBackGoods();
     if (!(error instanceof Refusal)) console.error(error);
-    reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language) };
+    reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language), ...error.details };
   }
   const name = [mKey, sKey].map((key) => (/^\w{1,40}$/.test(key) ? key : '?')).join('/');
   game.log(`${player.account?.id ?? '-'} ${name} ${reply ? (reply.result ?? 1) : 'pushed'}`);

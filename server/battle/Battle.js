@@ -33,25 +33,38 @@ export class Battle {
   isCleared = false;
   regeneration = new Pace(1000);
 
-  /** `fighters` is a list of {account, character, player}, the player null while not connected. */
-  constructor({ no, dungeon, data, fighters, isTutorial = false, clock = Date.now, random = Math.random }) {
-    Object.assign(this, { no, dungeon, data, isTutorial, random });
+  /**
+   * `fighters` is a list of {account, character, player}, the player null while not connected; `kind` says whether it
+   * is the battle of an altar, an arena or a challenge, as that of the room does.
+   */
+  constructor({ no, dungeon, data, fighters, isTutorial = false, kind = {}, clock = Date.now, random = Math.random }) {
+    Object.assign(this, { no, dungeon, data, isTutorial, kind, random });
     this.clock = clock;
     this.#startedAt = clock();
     this.ground = new Ground(dungeon.d_imgNo);
-    fighters.slice(0, SLOTS).forEach((fighter, slot) => this.#addMember(fighter, slot));
+    fighters.slice(0, SLOTS).forEach((fighter) => this.addMember(fighter));
     this.owner = this.members[0];
     this.#addMonsters();
     this.#items = [];
+  }
+
+  /** What it costs each member in stamina. */
+  get fatigue() {
+    return this.isTutorial || this.kind.isAltar || this.kind.isArena ? 0 : this.dungeon.d_reqFatigue;
   }
 
   get now() {
     return this.clock() - this.#startedAt;
   }
 
-  #addMember({ account, character, player = null }, slot) {
+  get hasRoom() {
+    return this.members.length < SLOTS;
+  }
+
+  addMember({ account, character, player = null }) {
+    const slot = this.members.length;
     const unit = characterUnit(slot, character, this.data);
-    this.members.push({
+    const member = {
       battle: this,
       slot,
       account,
@@ -69,8 +82,10 @@ export class Battle {
       isRunning: false, // has the battle on its screen
       isEscaped: false,
       known: null, // what it was told of the units with the detail
-    });
+    };
+    this.members.push(member);
     this.ground.place(unit, this.startCell(slot));
+    return member;
   }
 
   #addMonsters() {

@@ -1,7 +1,7 @@
 import { hotTimeAt } from '../calendar.js';
 import { Refusal } from '../refusal.js';
 import { Battle } from './Battle.js';
-import { roomInfo } from './entry.js';
+import { characterDetail, roomInfo } from './entry.js';
 import { giveRewards } from './rewards.js';
 
 /** A battle that everybody has left by losing the connection waits this long for somebody to return. */
@@ -21,17 +21,29 @@ export class Battles {
   }
 
   /** Whoever was in another battle leaves it. */
-  create({ dungeonNo, data, fighters, isTutorial = false }) {
+  create({ dungeonNo, data, fighters, isTutorial = false, kind = {} }) {
     const dungeon = data.dungeon(isTutorial ? TUTORIAL : dungeonNo);
     fighters.forEach(({ account }) => this.leave(account));
     const { clock, random, store } = this;
-    const battle = new Battle({ no: store.nextNo(), dungeon, data, fighters, isTutorial, clock, random });
-    for (const member of battle.members) {
-      this.#members.set(member.account, member);
-      if (!isTutorial) member.character.fatigue = Math.max(0, member.character.fatigue - dungeon.d_reqFatigue);
-    }
+    const battle = new Battle({ no: store.nextNo(), dungeon, data, fighters, isTutorial, kind, clock, random });
+    battle.members.forEach((member) => this.#bring(member));
     store.save();
     return battle;
+  }
+
+  #bring(member) {
+    this.#members.set(member.account, member);
+    member.character.fatigue = Math.max(0, member.character.fatigue - member.battle.fatigue);
+  }
+
+  /** Somebody comes into a running battle; the others see the character at once. */
+  join(battle, fighter) {
+    const member = battle.addMember(fighter);
+    member.isReentry = true;
+    this.#bring(member);
+    const userData = { [member.slot]: characterDetail(battle, member, battle.data) };
+    battle.push({ sKey: 'addQuickUser', userData }, member);
+    this.store.save();
   }
 
   /** The account's place in a running battle, or null. */

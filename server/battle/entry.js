@@ -23,11 +23,17 @@ function memberState(battle, member) {
   };
 }
 
+const kindFlags = ({ kind }) => ({
+  isAltar: kind.isAltar ? 1 : 0,
+  isArena: kind.isArena ? 1 : 0,
+  isChallenge: kind.isChallenge ? 1 : 0,
+});
+
 export function roomInfo(battle, isReentry = false) {
   const stateOf = (member) => (isReentry ? 'INBATTLE' : member.isLoaded ? 'DATALOADED' : 'READY');
   return {
     d_no: battle.dungeon.d_no,
-    isChallenge: 0,
+    ...kindFlags(battle),
     userList: battle.members.map((member) => ({
       ...memberState(battle, member),
       userNo: member.account.no,
@@ -101,15 +107,13 @@ function details(battle, data) {
   return [
     {
       isTutorial: battle.isTutorial ? 1 : 0,
-      isAltar: 0,
-      isArena: 0,
+      ...kindFlags(battle),
       roomNo: battle.no,
       currentTime: battle.now,
       clearTime: battle.clearTime,
       d_no: dungeon.d_no,
       d_name,
       difficulty: dungeon.d_difficulty,
-      isChallenge: 0,
       config: { needRevivalPrice: revivalPrice(members[0]) },
       mapData: {
         blockArea: ground.blockArea(),

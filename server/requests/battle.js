@@ -95,11 +95,12 @@ export default {
   },
 
   /** Who gives up the entry gets the fatigue back; who runs from a battle does not. */
-  exitBattleRoom(player, { isPenalty }, { battles, store }) {
+  exitBattleRoom(player, { isPenalty }, { battles, rooms, store }) {
     const member = player.account && battles.leave(player.account);
     if (!member) return {};
+    rooms.leave(player.account);
     const { battle, character } = member;
-    if (!isPenalty && !member.isRunning && !battle.isTutorial) character.fatigue += battle.dungeon.d_reqFatigue;
+    if (!isPenalty && !member.isRunning) character.fatigue += battle.fatigue;
     store.save();
     return {};
   },

@@ -1,9 +1,9 @@
 import { countDeeds } from '../achievements.js';
 import { characterForClient } from '../characters.js';
-import { addPerson, peopleOf, recommendInfo, removePerson, setRecommender } from '../friends.js';
+import { addPerson, marksOf, peopleOf, recommendInfo, removePerson, setRecommender } from '../friends.js';
 import { changeGear, consume, takeMaterial } from '../goods/consume.js';
 import { tidyBag } from '../goods/slots.js';
-import { setPlaying } from '../guildPeople.js';
+import { guildPeople, setPlaying } from '../guildPeople.js';
 import { itemInfo } from '../items.js';
 import { questInfo, receiveQuestReward } from '../quests.js';
 import { Refusal, textFor } from '../refusal.js';
@@ -31,7 +31,7 @@ export default {
    * "FINBATTLE" from a battle back to the village, which only a connection that was there takes.
    */
   enterGame(player, { st }, game) {
-    const { battles, data } = game;
+    const { battles, data, rooms } = game;
     const isNewHere = !player.account;
     bindAccount(player, st, game);
     const { account } = player;
@@ -40,6 +40,7 @@ export default {
       ...{ userState, userCharacter: characterForClient(character, account, data) },
       ...wallet,
     });
+    if (isNewHere) rooms.startOver(player);
     const fighter = battles.find(account);
     if (fighter?.battle.result) {
       battles.sendHome(fighter);
@@ -56,6 +57,7 @@ export default {
     bindAccount(player, st, game);
     setPlaying(player, player.account.characters.find(({ no }) => no === cNo) ?? null, game);
     resumeBattle(player, game.battles);
+    game.rooms.resume(player);
     return {};
   },
 
@@ -115,7 +117,13 @@ export default {
     return { slotCnt: character.bagSlots, ...goods.wallet };
   },
 
-  useConsumeItem: ({ goods, language }, { rNo }, { random }) => consume(goods, rNo, { language, random }),
+  useConsumeItem(player, { rNo }, { random, rooms }) {
+    const { account, character, goods, language } = player;
+    const reply = consume(goods, rNo, { language, random });
+    const { addFatigue } = reply;
+    if (addFatigue) rooms.find(account)?.room.tell({ sKey: 'changeFatigue', cNo: character.no, addFatigue });
+    return reply;
+  },
 
   materialExchange({ goods }, { rNo, iNo }) {
     takeMaterial(goods, rNo, iNo);
@@ -139,7 +147,13 @@ export default {
 
   shareCode: () => ({}),
 
-  getFavList: ({ account }, { type }, game) => ({ type, favList: peopleOf(account, type, game) }),
+  /** 1 is asked by a room, 3 for the guild. */
+  getFavList({ account, character }, { type }, game) {
+    if (type === 1) return { type, ...marksOf(account) };
+    if (type !== 3) return { type, favList: peopleOf(account, type, game) };
+    const people = guildPeople(character?.guild?.g_no, game);
+    return { type, favList: people.filter(({ c_no: no }) => no !== character.no) };
+  },
 
   addFavCharacter(player, { favCNo }, game) {
     const isNew = !player.account.favorites?.includes(favCNo);
@@ -169,6 +183,8 @@ export default {
     if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
     const { guild } = character;
     const isForGuild = msgType === 'GUILD_CHAT';
+    const isForPlace = msgType === 'NORMAL'; // the room, or the channel of the lobby
+    const placeOf = ({ account, channelNo }) => game.rooms.find(account)?.room ?? channelNo;
     if (isForGuild && !guild) throw new Refusal('badRequest');
     const line = {
       mKey: 'common',
@@ -180,8 +196,10 @@ export default {
       msg,
       ...(guild && { gNo: guild.g_no, gEmblem: guild.g_emblem }),
     };
-    const mayHear = ({ account }) =>
-      account && (!isForGuild || account.characters.some((one) => one.guild?.g_no === guild.g_no));
+    const mayHear = (listener) =>
+      listener.account &&
+      (!isForGuild || listener.account.characters.some((one) => one.guild?.g_no === guild.g_no)) &&
+      (!isForPlace || placeOf(listener) === placeOf(player));
     for (const listener of game.players) if (mayHear(listener)) listener.send(line);
     countDeeds(player, { chat: 1 }, game);
   },

@@ -1,78 +1,223 @@
-import { itemForClient } from '../battle/rewards.js';
 import { characterForClient } from '../characters.js';
-import { Refusal } from '../refusal.js';
+import { hasBlocked } from '../friends.js';
+import { playerOf, setChannel } from '../guildPeople.js';
+import { Refusal, textFor } from '../refusal.js';
+import { altarMaterials, KINDS } from '../rooms/kinds.js';
+import { memberRecord, roomRecord } from '../rooms/records.js';
+import { STATE } from '../rooms/Room.js';
+import { cleanName } from '../rooms/Rooms.js';
+import { chargeTime, ticketsOf } from '../rooms/tickets.js';
 
+/** How a channel feels from so many players on. */
+const CROWDS = [
+  ['COMPLEX', 50],
+  ['NORMAL', 20],
+  ['SMOOTH', 0],
+];
+
+const recordOf = (room, { rooms }) => roomRecord(room, rooms.dungeonOf(room));
+
+/** What the member's own client hears as the answer, the others in the room are told as well. */
+function share(member, sKey, reply) {
+  member.room.tell({ sKey, ...reply }, member);
+  return reply;
+}
+
+/** What players do in the channels and rooms where parties gather, up to the battle. */
 export default {
-  getBattleResult({ account }, { clearNo }, { battles }) {
-    const { result, entry } = battles.result(clearNo, account);
+  getChannelInfoList(player, params, { data, players }) {
+    const channelInfoList = data.lists.channelInfo.map(({ channelNo }) => {
+      const channelUserCnt = [...players].filter((one) => one.channelNo === channelNo).length;
+      const [channelState] = CROWDS.find(([, from]) => channelUserCnt >= from);
+      return { channelNo, channelUserCnt, channelState };
+    });
+    return { channelInfoList };
+  },
+
+  enterDungeonLobby(player, { channelNo }, game) {
+    const { account, character, language } = player;
+    const { rooms } = game;
+    if (!character) throw new Refusal('notEntered');
+    const { channelType } = rooms.channel(channelNo);
+    rooms.leave(account);
+    setChannel(player, channelNo, game);
     return {
-      clearState: result.outcome,
-      clearTime: result.clearTime,
-      characterInfo: entry.before,
-      rewardExp: entry.exp,
-      rewardGold: entry.gold,
-      rewardFatigue: entry.fatigue,
-      rewardGuildExp: entry.guildExp ?? 0,
-      guildTaxRate: entry.taxRate ?? 0,
-      monsterDropEvent: result.eventPoints,
-      addStatInfo: entry.gains,
-      isLevelUp: entry.isLevelUp ? 1 : 0,
-      gold: account.gold,
-      diamond: account.diamond,
+      channelNo,
+      ...(channelType === 'honor' && { altarMaterialCount: altarMaterials(player) }),
+      ...rooms.thrownOutMessage(account, language),
     };
   },
 
-  getBattleReward({ account }, { clearNo }, { battles, data }) {
-    const { entry } = battles.result(clearNo, account);
-    if (entry.isBagFull) return { rewardList: null, isInvenOpen: 1 };
-    return { rewardList: entry.items.map((item, i) => itemForClient(item, data, i)) };
-  },
-
-  /** What did not fit into the bag waits in the mailbox; the result screen offers it there and then. */
-  getBattleRewardInvenList({ account }, { clearNo }, { data }) {
-    const letters = (account.mail ?? []).filter((letter) => letter.clearNo === clearNo);
-    return {
-      rewardList: letters.map(({ no, itemNo, count }, i) => ({
-        ...itemForClient({ no: itemNo, count }, data, i),
-        rewardNo: no,
-      })),
-    };
-  },
-
-  getBattleRewardItem({ account, goods }, { rewardNo }) {
-    const index = (account.mail ?? []).findIndex(({ no, clearNo }) => clearNo && no === rewardNo);
-    if (index < 0) throw new Refusal('itemGone');
-    const [{ itemNo, count }] = account.mail.splice(index, 1);
-    goods.add(itemNo, count);
+  exitDungeonLobby(player, params, game) {
+    setChannel(player, undefined, game);
     return {};
   },
 
-  /** The whole party's record. */
-  getBattleRewardList({ account }, { clearNo }, { battles, data }) {
-    const { result } = battles.result(clearNo, account);
-    return {
-      rewardList: result.entries.map(({ member, isOwner, items }) => ({
-        characterInfo: {
-          ...characterForClient(member.character, member.account, data),
-          ...{ dmg: member.damage, owner: isOwner ? 1 : 0, isRelation: 0 },
-        },
-        ...(items.length > 0 && { itemInfo: itemForClient(items[0], data, 0) }),
-      })),
-    };
+  /** An empty difficulty and numbers below 1 stand for all; an altar's rooms hide where they lead. */
+  getRoomInfoList({ channelNo }, filter, game) {
+    const fits = ([{ kind }, room]) =>
+      kind.isAltar ||
+      ((!filter.difficulty || room.difficulty === filter.difficulty) &&
+        (!(filter.chapter > 0) || room.chapter === filter.chapter) &&
+        (!(filter.dNo > 0) || room.dNo === filter.dNo));
+    const rows = game.rooms.inChannel(channelNo).map((room) => [room, recordOf(room, game)]);
+    return { roomInfoList: rows.filter(fits).map(([, record]) => record) };
   },
 
-  finishBattle({ account }, params, { battles }) {
-    const member = battles.find(account);
-    if (!member?.battle.result) throw new Refusal('noBattle');
-    battles.sendHome(member);
+  /** The client enters a party's new room with a request of its own, but an arena's at once. */
+  createRoom(player, params, game) {
+    const isArena = params.isArena === 1;
+    const { room } = game.rooms.create(player, { ...params, isArena });
+    return isArena ? { sKey: 'enterRoom', roomInfo: recordOf(room, game) } : { roomNo: room.no };
+  },
+
+  /** A refusal brings the room as it is now, for the lobby's list. */
+  enterRoom(player, { roomNo }, game) {
+    const room = game.rooms.get(roomNo);
+    try {
+      game.rooms.enter(player, room);
+    } catch (error) {
+      if (error instanceof Refusal) error.details = { roomInfo: recordOf(room, game) };
+      throw error;
+    }
+    setChannel(player, room.channelNo, game);
+    return { roomInfo: recordOf(room, game) };
+  },
+
+  /** Brings the player into a battle by itself; the client asks again until it hears of one. */
+  quickEnterRoom(player, params, { rooms }) {
+    rooms.quickMatch.seek(player, params);
     return {};
+  },
+
+  checkQuickRoom: (player, params, { rooms }) => rooms.quickMatch.answer(player, params),
+
+  exitRoom({ account }, params, { rooms }) {
+    rooms.leave(account);
+    return {};
+  },
+
+  getUserAndSlotInfoList: (player, params, { rooms }) => rooms.memberOf(player, params).room.record(),
+
+  /** An invited player opens the place by coming; the owner's client says so once more. */
+  editSlotLockState(player, params, { rooms }) {
+    const { slotNo, lockState } = params;
+    const owner = rooms.ownerOf(player, params);
+    const { room } = owner;
+    if (!room.isPlace(slotNo) || ![0, 1].includes(lockState)) throw new Refusal('badRequest');
+    if (lockState === 1 && !room.isFree(slotNo)) throw new Refusal('placeTaken');
+    room.locks[slotNo] = lockState === 1;
+    return share(owner, 'editSlotLockState', { slotInfoList: [{ slotNo, lockState }] });
+  },
+
+  editDungeonInRoom(player, params, { data, rooms }) {
+    const owner = rooms.ownerOf(player, params);
+    const { room } = owner;
+    const dungeon = data.dungeon(params.dNo);
+    if (room.kind !== KINDS.normal) throw new Refusal('badRequest');
+    rooms.check(owner, room, dungeon);
+    room.dungeonNo = dungeon.d_no;
+    const { d_difficulty: difficulty, d_chapter: chapter, d_no: dNo } = dungeon;
+    return share(owner, 'editDungeonInRoom', { difficulty, chapter, dNo });
+  },
+
+  editRoomName(player, params, { rooms }) {
+    const owner = rooms.ownerOf(player, params);
+    const roomName = cleanName(params.roomName);
+    if (!roomName) throw new Refusal('noRoomName');
+    owner.room.name = roomName;
+    return share(owner, 'editRoomName', { roomName });
+  },
+
+  /** Whether players who are matched may join the room's battle. */
+  updateQuickEnter(player, params, { rooms }) {
+    const owner = rooms.ownerOf(player, params);
+    owner.room.isQuick = params.isQuick === 1;
+    return share(owner, 'updateQuickEnter', { isQuick: owner.room.isQuick ? 1 : 0 });
+  },
+
+  throwOutOtherUser(player, { throwOutUserNo }, { rooms }) {
+    const owner = rooms.ownerOf(player, {});
+    const member = owner.room.members.find(({ account }) => account.no === throwOutUserNo);
+    if (!member || member === owner) throw new Refusal('badRequest');
+    rooms.throwOut(member);
+    return {};
+  },
+
+  inputReadyBtn(player, params, { rooms }) {
+    const member = rooms.memberOf(player, params);
+    if (member.room.isFighting) throw new Refusal('roomFighting');
+    if (member !== member.room.owner) member.state = member.state === STATE.ready ? STATE.waiting : STATE.ready;
+    return share(member, 'inputReadyBtn', { userInfo: memberRecord(member) });
+  },
+
+  inputStartBattleBtn(player, params, { rooms }) {
+    const owner = rooms.ownerOf(player, params);
+    const { room } = owner;
+    const isReady = (member) => member.player && member.state === STATE.ready;
+    if (room.invitations.length > 0 || !room.members.every(isReady)) throw new Refusal('notAllReady');
+    rooms.checkParty(room);
+    return share(owner, 'inputStartBattleBtn', { count: room.start() });
+  },
+
+  /** Asked by the owner's client every second from the start on, until all are told to go. */
+  checkBattleStartCount(player, params, { rooms }) {
+    const { room } = rooms.memberOf(player, params);
+    if (!room.isStarting || room.owner.player !== player) throw new Refusal('startCancelled');
+    const count = room.countDown();
+    if (count > 0) return { count, isGoBattle: 0 };
+    rooms.begin(room);
+  },
+
+  // Invitations.
+
+  inviteCharacter(player, params, game) {
+    const owner = game.rooms.ownerOf(player, params);
+    const { room } = owner;
+    const { slotNo, inviteUserNo, inviteCNo } = params;
+    const account = game.accounts.all.find(({ no }) => no === inviteUserNo);
+    const character = account?.characters.find(({ no }) => no === inviteCNo);
+    const guest = character && playerOf(character, game);
+    if (!room.isPlace(slotNo) || !room.isFree(slotNo)) throw new Refusal('placeTaken');
+    const isBusy = game.battles.find(account) || room.find(account) || room.invitationOf(account);
+    if (!guest || isBusy || hasBlocked(guest, owner)) throw new Refusal('notInvited');
+    room.invite(slotNo, guest);
+    const msg = `${owner.character.name}${textFor('invitesYou', guest.language)}`;
+    guest.send({ mKey: 'dungeonLobby', sKey: 'inviteFromRoom', result: 1, roomNo: room.no, msg });
+    return {};
+  },
+
+  inviteCount: (player, params, { rooms }) => ({
+    inviteCountList: rooms.memberOf(player, params).room.invitationRecords(),
+  }),
+
+  getInviteList({ account }, params, game) {
+    const inviteList = game.rooms.invitationsOf(account).map((room) => {
+      const { dNo, ...record } = recordOf(room, game);
+      return { ...characterForClient(room.owner.character, room.owner.account, game.data), ...record, d_no: dNo };
+    });
+    return { inviteList };
+  },
+
+  checkArenaTicket({ character }, params, { clock }) {
+    if (!character) throw new Refusal('notEntered');
+    const { point = 0, wins = 0, played = 0, won = 0 } = character.arena ?? {};
+    return {
+      arenaTicket: ticketsOf(character, clock()),
+      chargeTime: chargeTime(character, clock()),
+      ...{ c_arenaPoint: point, wins, played, win: won },
+    };
   },
 
   /** Asked by the village when somebody comes back from a battle. */
-  getRoomInfo({ account }, params, { battles }) {
-    const member = battles.returning(account);
-    battles.arrive(account);
-    if (!member?.battle.isTutorial) throw new Refusal('noBattle');
-    return { isTutorial: 1 };
+  getRoomInfo(player, params, game) {
+    const { battles, rooms } = game;
+    const member = battles.returning(player.account);
+    battles.arrive(player.account);
+    if (member?.battle.isTutorial) return { isTutorial: 1 };
+    const own = rooms.memberOf(player, {});
+    own.room.welcomeBack(own, player);
+    const roomInfo = recordOf(own.room, game);
+    return { roomInfo, ...(roomInfo.isArena && { isArena: 1 }) };
   },
 };

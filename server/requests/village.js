@@ -10,6 +10,7 @@ export default {
     const { account, character } = player;
     if (!character) throw new Refusal('notEntered');
     game.battles.arrive(account);
+    game.rooms.leave(account);
     setPlaying(player, character, game);
     return character.isNew ? { isTutorial: 1 } : {};
   },

@@ -3,6 +3,7 @@ import { newCharacter } from '../characters.js';
 import { GameData } from '../gameData.js';
 import { Player } from '../Player.js';
 import { Refusal } from '../refusal.js';
+import { Rooms } from '../rooms/Rooms.js';
 import { Store } from '../store.js';
 
 /** A game without connections, for tests of what requests do; its clock stands still at `now`. */
@@ -12,6 +13,7 @@ export function createGame({ now = 0 } = {}) {
   const game = { store, data, now, language: 'en', players: [], random: () => 0.5 };
   game.clock = () => game.now;
   game.battles = new Battles(store, game);
+  game.rooms = new Rooms(game);
   return Object.assign(game, { accounts: { all: store.data.accounts } });
 }
 

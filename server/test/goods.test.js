@@ -6,9 +6,9 @@ import { beforeEach, test } from 'node:test';
 
 import { useItem } from '../battle/items.js';
 import { migrate } from '../migration.js';
+import battleResults from '../requests/battleResults.js';
 import characterInfo from '../requests/characterInfo.js';
 import common from '../requests/common.js';
-import dungeonLobby from '../requests/dungeonLobby.js';
 import shop from '../requests/shop.js';
 import storage from '../requests/storage.js';
 import { sheetStats } from '../stats.js';
@@ -17,7 +17,7 @@ import { ask as request, createGame, createPlayer } from '../support/directPlaye
 
 const KNIGHT = 1;
 const [POTION, MANA, SWORD, BETTER_SWORD, CAP, ORE] = [51, 53, 10, 18, 26, 42];
-const HANDLERS = { ...common, ...shop, ...storage, ...characterInfo, ...dungeonLobby };
+const HANDLERS = { ...common, ...shop, ...storage, ...characterInfo, ...battleResults };
 let game, player;
 
 beforeEach(() => {

@@ -61,8 +61,9 @@ test('a building grows for whoever pays, up to its last grade', async () => {
 
 test('each grade of a building has its price, and a description of what it does', () => {
   for (const language of ['kr', 'en'])
-    for (const { s_name, s_maxGrade, s_costList, s_descList, effect } of new GameData(language, new Store())
-      .structures) {
+    for (const structure of new GameData(language, new Store()).structures) {
+      const { s_name, s_isEnable, s_maxGrade, s_costList, s_descList, effect } = structure;
+      if (!s_isEnable) continue; // the arena lists its rules there
       assert.deepEqual([s_costList.length, s_descList.length], [s_maxGrade, s_maxGrade], s_name);
       effect?.forEach((value, i) => {
         const numbers = s_descList[i].match(/\d+/g).map(Number);

@@ -1,0 +1,71 @@
+import { itemForClient } from '../battle/rewards.js';
+import { characterForClient } from '../characters.js';
+import { Refusal } from '../refusal.js';
+
+/** What players ask on the screens after a battle. */
+export default {
+  getBattleResult({ account }, { clearNo }, { battles }) {
+    const { result, entry } = battles.result(clearNo, account);
+    return {
+      clearState: result.outcome,
+      clearTime: result.clearTime,
+      characterInfo: entry.before,
+      rewardExp: entry.exp,
+      rewardGold: entry.gold,
+      rewardFatigue: entry.fatigue,
+      rewardGuildExp: entry.guildExp ?? 0,
+      guildTaxRate: entry.taxRate ?? 0,
+      monsterDropEvent: result.eventPoints,
+      addStatInfo: entry.gains,
+      isLevelUp: entry.isLevelUp ? 1 : 0,
+      gold: account.gold,
+      diamond: account.diamond,
+    };
+  },
+
+  getBattleReward({ account }, { clearNo }, { battles, data }) {
+    const { entry } = battles.result(clearNo, account);
+    if (entry.isBagFull) return { rewardList: null, isInvenOpen: 1 };
+    return { rewardList: entry.items.map((item, i) => itemForClient(item, data, i)) };
+  },
+
+  /** What did not fit into the bag waits in the mailbox; the result screen offers it there and then. */
+  getBattleRewardInvenList({ account }, { clearNo }, { data }) {
+    const letters = (account.mail ?? []).filter((letter) => letter.clearNo === clearNo);
+    return {
+      rewardList: letters.map(({ no, itemNo, count }, i) => ({
+        ...itemForClient({ no: itemNo, count }, data, i),
+        rewardNo: no,
+      })),
+    };
+  },
+
+  getBattleRewardItem({ account, goods }, { rewardNo }) {
+    const index = (account.mail ?? []).findIndex(({ no, clearNo }) => clearNo && no === rewardNo);
+    if (index < 0) throw new Refusal('itemGone');
+    const [{ itemNo, count }] = account.mail.splice(index, 1);
+    goods.add(itemNo, count);
+    return {};
+  },
+
+  /** The whole party's record. */
+  getBattleRewardList({ account }, { clearNo }, { battles, data }) {
+    const { result } = battles.result(clearNo, account);
+    return {
+      rewardList: result.entries.map(({ member, isOwner, items }) => ({
+        characterInfo: {
+          ...characterForClient(member.character, member.account, data),
+          ...{ dmg: member.damage, owner: isOwner ? 1 : 0, isRelation: 0 },
+        },
+        ...(items.length > 0 && { itemInfo: itemForClient(items[0], data, 0) }),
+      })),
+    };
+  },
+
+  finishBattle({ account }, params, { battles }) {
+    const member = battles.find(account);
+    if (!member?.battle.result) throw new Refusal('noBattle');
+    battles.sendHome(member);
+    return {};
+  },
+};

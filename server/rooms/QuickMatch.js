@@ -1,0 +1,80 @@
+import { KINDS } from './kinds.js';
+import { STATE } from './Room.js';
+
+/** Clients ask again every two seconds; who has not is no longer there. */
+const PATIENCE_MS = 3000;
+const FULL_PARTY = 5;
+/** From this attempt on two are enough, and from this one on nobody waits any longer. */
+const SMALL_PARTY_FROM = 3;
+const ALONE_FROM = 5;
+
+/** Brings players together who only want to fight: in a running battle, or in a new one. */
+export class QuickMatch {
+  #seekers = new Map(); // by account: {player, params, at}
+
+  constructor({ rooms, battles, clock }) {
+    Object.assign(this, { rooms, battles, clock });
+  }
+
+  /** One attempt. What comes of it is told later. */
+  seek(player, params) {
+    const { account } = player;
+    this.rooms.check(player, { kind: KINDS.normal, dungeonNo: params.dNo });
+    this.#seekers.set(account, { player, account, params, at: this.clock() });
+    const room = this.#openBattle(params);
+    if (room) this.#ask(room, account);
+    else this.#gather(params);
+  }
+
+  /** The battle's owner knows whether it is too late to come. */
+  #ask(room, account) {
+    room.battle.owner.player.send({
+      ...{ mKey: 'battle', sKey: 'checkQuickRoom', result: 1 },
+      ...{ roomNo: room.no, targetUserNo: account.no },
+    });
+  }
+
+  #openBattle({ channelNo, dNo }) {
+    return this.rooms
+      .inChannel(channelNo)
+      .find((room) => room.kind === KINDS.normal && room.isQuick && room.dungeonNo === dNo && isOpen(room));
+  }
+
+  /** The answer of a battle's owner: 1 lets the player in. */
+  answer(owner, { result, roomNo, targetUserNo }) {
+    const seeker = [...this.#seekers.values()].find(({ account }) => account.no === targetUserNo);
+    const room = this.rooms.get(roomNo);
+    if (!seeker || room.battle?.owner.player !== owner) return;
+    if (result === 1 && isOpen(room)) this.#join(seeker, room);
+    else this.#gather(seeker.params);
+  }
+
+  #join({ player, account }, room) {
+    this.#seekers.delete(account);
+    const member = this.rooms.seat(player, room);
+    member.state = STATE.away;
+    this.battles.join(room.battle, member);
+    player.send({ mKey: 'dungeonLobby', sKey: 'joinedQuickRoom', result: 1 });
+  }
+
+  /** A new battle for those who want the same, as soon as they are enough for the one who has asked longest. */
+  #gather({ channelNo, dNo }) {
+    const isHere = ({ at, player }) => this.clock() - at <= PATIENCE_MS && player.socket.connected;
+    for (const [account, seeker] of this.#seekers) if (!isHere(seeker)) this.#seekers.delete(account);
+    const party = [...this.#seekers.values()]
+      .filter(({ params }) => params.channelNo === channelNo && params.dNo === dNo)
+      .slice(0, FULL_PARTY);
+    const attempts = Math.max(...party.map(({ params }) => params.reqCnt));
+    const needed = attempts >= ALONE_FROM ? 1 : attempts >= SMALL_PARTY_FROM ? 2 : FULL_PARTY;
+    if (party.length < needed) return;
+
+    for (const { account } of party) this.#seekers.delete(account);
+    const [first, ...others] = party;
+    const { room } = this.rooms.create(first.player, { ...first.params, lockState: 0 });
+    for (const { player } of others) this.rooms.seat(player, room);
+    this.rooms.begin(room, { type: 'quick' });
+  }
+}
+
+const isOpen = ({ battle, members, kind }) =>
+  battle?.owner.player && !battle.isOver && battle.hasRoom && members.length < kind.places;

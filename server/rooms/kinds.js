@@ -1,0 +1,68 @@
+import { Goods } from '../goods/Goods.js';
+import { Refusal } from '../refusal.js';
+import { spendTicket, ticketsOf } from './tickets.js';
+
+const HERO_LEVEL = 30;
+const ARENA_LEVEL = 30;
+const ALTAR_CHAPTER = 4;
+/** Star shards lie on the altar. */
+const ALTAR_MATERIAL = 5;
+
+const dungeonsOf = (chapter, data) =>
+  data.dungeons.filter((one) => one.d_difficulty === 'NORMAL' && one.d_isEnable && one.d_chapter === chapter);
+
+const hasCleared = ({ clearedDungeons }, dungeons) => dungeons.every(({ d_no }) => clearedDungeons.includes(d_no));
+
+const isChapterOpen = (character, chapter, data) => hasCleared(character, dungeonsOf(chapter - 1, data));
+
+/** Refuses a character that may not enter a dungeon, or is too tired for it. */
+function checkDungeon({ character }, { dungeon, data }) {
+  if (!dungeon?.d_isEnable) throw new Refusal('dungeonClosed');
+  if (dungeon.d_difficulty === 'HERO') {
+    const all = data.dungeons.filter((one) => one.d_difficulty === 'NORMAL' && one.d_isEnable);
+    if (character.level < HERO_LEVEL || !hasCleared(character, all)) throw new Refusal('heroClosed');
+  } else if (!isChapterOpen(character, dungeon.d_chapter, data)) {
+    throw new Refusal('chapterClosed');
+  }
+  if (character.fatigue < dungeon.d_reqFatigue) throw new Refusal('noFatigue');
+}
+
+export const altarMaterials = ({ character }) =>
+  character.items.reduce((sum, { no, slotNo, count }) => sum + (no === ALTAR_MATERIAL && slotNo > 0 ? count : 0), 0);
+
+function checkAltar(person, { data }) {
+  if (altarMaterials(person) < 1) throw new Refusal('noAltarMaterial');
+  if (!isChapterOpen(person.character, ALTAR_CHAPTER, data)) throw new Refusal('chapterClosed');
+}
+
+function checkArena({ character }, { clock }) {
+  if (character.level < ARENA_LEVEL) throw new Refusal('lowLevel');
+  if (ticketsOf(character, clock()) < 1) throw new Refusal('noTicket');
+}
+
+/**
+ * What sets the rooms apart, by the type of their channel. `check` refuses who may not fight there, `pay` takes what
+ * that costs beside the dungeon's stamina.
+ */
+export const KINDS = {
+  normal: { places: 5, check: checkDungeon },
+  challenge: { places: 5, check: checkDungeon, isChallenge: true },
+  honor: {
+    places: 5,
+    check: checkAltar,
+    pay: (member, { data, store }) => new Goods(member, { data, store }).spend(ALTAR_MATERIAL, 1),
+    isAltar: true,
+  },
+  arena: {
+    places: 3,
+    check: checkArena,
+    pay: ({ character }, { clock }) => spendTicket(character, clock()),
+    isArena: true,
+  },
+};
+
+/** Somewhere in the last chapter that the altar asks for; who offers there does not know where it leads. */
+export function drawAltarDungeon(data, random) {
+  const dungeons = dungeonsOf(ALTAR_CHAPTER, data);
+  return dungeons[Math.floor(random() * dungeons.length)].d_no;
+}
