@@ -16,17 +16,17 @@ constexpr float RANK_END = 175;
 
 void GuildEventPointLayer::build() {
     makeFrame(text("0986"));
-    if (needsGuild()) NetworkManager::getGuildEventRankList();
+    if (needsGuild()) askForMembers();
+}
+
+void GuildEventPointLayer::askForMembers() {
+    NetworkManager::getGuildEventRankList();
 }
 
 Node* GuildEventPointLayer::makeRow(const GuildMember& member, RowPlace place) {
     NinePatch* row = makeMemberRow(member, place, RANK_END, [this, member] { open(member); });
     addRankValue(row, RANK_END, row->getWidth(), text("0987"), Util::comma(member.eventPoints));
     return row;
-}
-
-void GuildEventPointLayer::open(const GuildMember& member) {
-    openMember(this, member, amMasterOf(_members), NetworkManager::getGuildEventRankList);
 }
 
 void GuildEventPointLayer::onNetworkCallback(const ServerMessage& message) {
@@ -37,21 +37,10 @@ void GuildEventPointLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
-void GuildEventPointLayer::onChange(const ServerMessage&) {
-    NetworkManager::getGuildEventRankList();
-}
-
 void GuildEventPointLayer::onStandings(const ServerMessage& message) {
-    _members = readGuildMembers(message["guildPeople"]);
-    if (!_banner) {
-        _banner = EventBanner::addTo(getFrame());
-        makeList<GuildMember>(
-            RANKING_HEIGHT, &_members,
-            {.makeRow = [this](const GuildMember& member, RowPlace place) { return makeRow(member, place); },
-             .onTouchRow = [this](const GuildMember& member) { open(member); }});
-    }
+    if (!_banner) _banner = EventBanner::addTo(getFrame());
     _banner->show(message["eventInfo"]);
-    getList()->reloadData(true);
+    showMembers(message["guildPeople"], RANKING_HEIGHT);
 }
 
 }  // namespace game

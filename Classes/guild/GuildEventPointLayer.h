@@ -1,16 +1,13 @@
 #pragma once
 
-#include <vector>
-
-#include "guild/GuildMember.h"
-#include "guild/GuildPage.h"
+#include "guild/GuildMemberPage.h"
 
 namespace game {
 
 class EventBanner;
 
 // What each member has done for the guild in the event that runs.
-class GuildEventPointLayer : public GuildPage {
+class GuildEventPointLayer : public GuildMemberPage {
 public:
     static GuildEventPointLayer* create() { return make<GuildEventPointLayer>(); }
 
@@ -20,13 +17,11 @@ protected:
     void build() override;
 
 private:
-    Node* makeRow(const GuildMember& member, RowPlace place);
-    void open(const GuildMember& member);
+    void askForMembers() override;
+    Node* makeRow(const GuildMember& member, RowPlace place) override;
     void onStandings(const ServerMessage& message);
-    void onChange(const ServerMessage& message);
 
     EventBanner* _banner = nullptr;
-    std::vector<GuildMember> _members;
 };
 
 }  // namespace game

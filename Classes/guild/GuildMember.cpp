@@ -28,12 +28,6 @@ GuildMember GuildMember::read(const JsonView& entry) {
             .eventPoints = entry["g_rankPoint"].asInt64()};
 }
 
-std::vector<GuildMember> readGuildMembers(const JsonView& people) {
-    std::vector<GuildMember> members;
-    for (const JsonView entry : people) members.push_back(GuildMember::read(entry));
-    return members;
-}
-
 bool amMasterOf(const std::vector<GuildMember>& members) {
     return std::ranges::any_of(members, [](const GuildMember& member) {
         return member.permission == GUILD_MASTER && isMe(*member.character);

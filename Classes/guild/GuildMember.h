@@ -22,8 +22,6 @@ struct GuildMember {
     static GuildMember read(const JsonView& entry);
 };
 
-// The "guildPeople" of a reply.
-std::vector<GuildMember> readGuildMembers(const JsonView& people);
 // Whether the player leads the guild.
 bool amMasterOf(const std::vector<GuildMember>& members);
 

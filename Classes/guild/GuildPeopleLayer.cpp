@@ -14,15 +14,15 @@ constexpr float RANK_END = 165;
 constexpr float PRESENCE_ROOM = 62;
 constexpr float GAP = 5;
 
-void askForPeople() {
-    NetworkManager::getGuildPeople(true);
-}
-
 }  // namespace
 
 void GuildPeopleLayer::build() {
     makeFrame(text("0229"));
-    if (needsGuild()) askForPeople();
+    if (needsGuild()) askForMembers();
+}
+
+void GuildPeopleLayer::askForMembers() {
+    NetworkManager::getGuildPeople(true);
 }
 
 Node* GuildPeopleLayer::makeRow(const GuildMember& member, RowPlace place) {
@@ -36,10 +36,6 @@ Node* GuildPeopleLayer::makeRow(const GuildMember& member, RowPlace place) {
     return row;
 }
 
-void GuildPeopleLayer::open(const GuildMember& member) {
-    openMember(this, member, amMasterOf(_members), askForPeople);
-}
-
 void GuildPeopleLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<GuildPeopleLayer> REPLIES[] = {
         {KEY_GET_GUILD_PEOPLE, &GuildPeopleLayer::onPeople},
@@ -48,21 +44,12 @@ void GuildPeopleLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
-void GuildPeopleLayer::onChange(const ServerMessage&) {
-    askForPeople();
-}
-
 void GuildPeopleLayer::onPeople(const ServerMessage& message) {
-    _members = readGuildMembers(message["guildPeople"]);
-    if (!getList()) {
+    const JsonView people = message["guildPeople"];
+    showMembers(people, LIST_HEIGHT);
+    if (!_countLabel)
         _countLabel = addAt(getFrame(), makeLabel("", 8, COLOR_SILVER, {}, FONT_NUMBER), {24, 236}, ANCHOR_BOTTOM_LEFT);
-        makeList<GuildMember>(
-            LIST_HEIGHT, &_members,
-            {.makeRow = [this](const GuildMember& member, RowPlace place) { return makeRow(member, place); },
-             .onTouchRow = [this](const GuildMember& member) { open(member); }});
-    }
-    getList()->reloadData(true);
-    _countLabel->setText("members " + std::to_string(_members.size()) + " / " + message["maxPeopleCnt"].asText());
+    _countLabel->setText("members " + std::to_string(people.size()) + " / " + message["maxPeopleCnt"].asText());
 }
 
 }  // namespace game

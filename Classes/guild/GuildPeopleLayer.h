@@ -1,14 +1,11 @@
 #pragma once
 
-#include <vector>
-
-#include "guild/GuildMember.h"
-#include "guild/GuildPage.h"
+#include "guild/GuildMemberPage.h"
 
 namespace game {
 
 // The members of the player's guild.
-class GuildPeopleLayer : public GuildPage {
+class GuildPeopleLayer : public GuildMemberPage {
 public:
     static GuildPeopleLayer* create() { return make<GuildPeopleLayer>(); }
 
@@ -18,12 +15,10 @@ protected:
     void build() override;
 
 private:
-    Node* makeRow(const GuildMember& member, RowPlace place);
-    void open(const GuildMember& member);
+    void askForMembers() override;
+    Node* makeRow(const GuildMember& member, RowPlace place) override;
     void onPeople(const ServerMessage& message);
-    void onChange(const ServerMessage& message);
 
-    std::vector<GuildMember> _members;
     Label* _countLabel = nullptr;
 };
 

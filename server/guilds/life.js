@@ -60,9 +60,10 @@ export class GuildLife {
     if (recruits.awaited === 0 || clock() - recruits.at < ANSWER_MS) return;
     recruits.awaited--;
     const isAsking = (no) => guildsIn(store).some(({ requests }) => requests.some(({ cNo }) => cNo === no));
-    const wanderer = store.data.accounts
+    const wanderers = store.data.accounts
       .flatMap(({ characters }) => characters)
-      .find((character) => character.isInvented && !character.guild && !isAsking(character.no));
+      .filter((character) => character.isInvented && !character.guild && !isAsking(character.no));
+    const wanderer = wanderers.find((character) => presence(character, this.game).isOnline) ?? wanderers[0];
     if (wanderer) requestToJoin(wanderer, guild, this.game);
   }
 
