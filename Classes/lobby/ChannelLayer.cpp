@@ -47,7 +47,6 @@ void ChannelLayer::build() {
 }
 
 void ChannelLayer::onClickClose() {
-    const RefPtr<ChannelLayer> keep = this;
     removeFromParent();
     if (_closed) _closed();
 }

@@ -18,11 +18,11 @@ public:
 
     // The land appears, then the dungeons drop into their places.
     void arrive(float delay);
-    // Removes itself in the end.
+    // The page fades, and removes itself in the end.
     void leave();
-    // Signs and gems anew, where they stand.
+    // Draws signs and gems anew, where they stand.
     void refresh();
-    // Those of the difficulty that is chosen now; they drop in.
+    // Lets the dungeons of the difficulty that is chosen now drop into their places.
     void showDungeons(float delay = 0.1f);
 
 private:
@@ -34,7 +34,7 @@ private:
     void addDungeon(const Dungeon& dungeon, int number);
     RVKControlButton* makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number);
     Node* makeSign(const Dungeon& dungeon, const DungeonSign& sign);
-    // Beside its gem where it covers the least.
+    // The middle of a sign, beside its gem where it covers the least.
     Vec2 findRoom(Vec2 gem, Size sign) const;
     void addTrail(Vec2 from, Vec2 to, bool isReached);
 

@@ -24,15 +24,15 @@ struct DungeonChoice {
     int dNo = NONE;
 
     static DungeonChoice of(const Dungeon& dungeon);
-    // Where the player's character went last.
+    // The choice of the player's character when they last went into a dungeon.
     static DungeonChoice recall();
     void remember() const;
 
     bool isHero() const { return difficulty == "HERO"; }
-    // Null without one, and for one that this version of the game doesn't know.
+    // The chosen dungeon; null without one, and for one that this version of the game doesn't know.
     Dungeon* getDungeon() const;
 
-    // As the player reads them.
+    // The parts of the choice as the player reads them.
     std::string getDifficultyName() const;
     std::string getChapterName() const;
     std::string getDungeonName() const;
@@ -40,10 +40,10 @@ struct DungeonChoice {
 
 // Difficulty, chapter and dungeon below each other, each behind its golden caption.
 Node* makeChoiceLines(const DungeonChoice& choice, float width, float gap = 4);
-// The same as three plain sentences, in which a decided chapter and dungeon may stand out.
+// Difficulty, chapter and dungeon as three plain sentences, in which a decided chapter and dungeon may stand out.
 std::vector<Node*> makeChoiceLabels(const DungeonChoice& choice, float fontSize, float width,
                                     Color3B decidedColor = WHITE);
-// What stands there for the altar of honor, of which nobody knows where it leads.
+// The same sentences for the altar of honor, of which nobody knows where it leads.
 std::vector<Node*> makeAltarLabels(float fontSize);
 
 }  // namespace game

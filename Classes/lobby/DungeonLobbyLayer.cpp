@@ -141,7 +141,6 @@ void DungeonLobbyLayer::onClickClose() {
 }
 
 void DungeonLobbyLayer::close() {
-    const RefPtr<DungeonLobbyLayer> keep = this;
     removeFromParent();
     if (_options.closed) _options.closed();
 }
@@ -182,7 +181,6 @@ void DungeonLobbyLayer::onRooms(const ServerMessage& message) {
 }
 
 void DungeonLobbyLayer::onRoom(const ServerMessage& message) {
-    const RefPtr<DungeonLobbyLayer> keep = this;
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }

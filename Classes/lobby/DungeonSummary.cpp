@@ -21,7 +21,7 @@ constexpr float MONSTER_TOP = 83;
 constexpr float MONSTER_SCALE = 0.2f;
 constexpr float MONSTER_WIDTH = 68;  // of a row
 constexpr float BOSS_SCALE = 0.74f;
-constexpr Vec2 BOSS_PLACE{107, 68};
+constexpr Vec2 BOSS_PLACE{105, 68};
 constexpr float BOSS_WIDTH = 56;
 
 // A monster's face in its box; the box stays empty without one.

@@ -40,7 +40,6 @@ void EditRoomNameLayer::build() {
 }
 
 void EditRoomNameLayer::confirm() {
-    const RefPtr<EditRoomNameLayer> keep = this;
     const std::string name = _field->getName();
     removeFromParent();
     if (_onConfirm) _onConfirm(name);

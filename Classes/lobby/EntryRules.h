@@ -12,14 +12,14 @@ class Dungeon;
 
 inline constexpr int HERO_LEVEL = 30;
 
-// To rooms and to the making of one. Null is a dungeon that this version of the game doesn't know.
+// For who enters a room or makes one. Null is a dungeon that this version of the game doesn't know.
 bool refusesDungeon(const Dungeon* dungeon);
 bool refusesWithoutFatigue(const Dungeon& dungeon);
-// To the altar of honor, which takes material in place of fatigue.
+// For the altar of honor, which takes material in place of fatigue.
 bool refusesAltar();
 
-// Always true: a red line that starts with the chapter's name, counted from 1. Without such a chapter it only says that
-// the way is closed.
+// Refuses in any case, with a line that starts with the name of a chapter, counted from 1. Without such a chapter it
+// only says that the way is closed.
 bool sayChapterFirst(int chapter, const char* textKey);
 
 }  // namespace game

@@ -48,7 +48,6 @@ void InvitationLayer::build() {
 }
 
 void InvitationLayer::onClickClose() {
-    const RefPtr<InvitationLayer> keep = this;
     removeFromParent();
     if (_options.closed) _options.closed();
 }
@@ -141,6 +140,7 @@ void InvitationLayer::offerToEnter(const Entry& entry) {
 void InvitationLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<InvitationLayer> REPLIES[] = {
         {KEY_GET_INVITE_LIST, &InvitationLayer::onInvitations},
+        {KEY_INVITE_TIME_OUT, &InvitationLayer::onTimeOut},
         {KEY_ENTER_ROOM, &InvitationLayer::onRoom},
     };
     answer(this, REPLIES, message);
@@ -158,8 +158,14 @@ void InvitationLayer::onInvitations(const ServerMessage& message) {
     _list->reloadData();
 }
 
+void InvitationLayer::onTimeOut(const ServerMessage& message) {
+    const int roomNo = message["roomNo"].asInt();
+    if (std::erase_if(_entries, [roomNo](const Entry& entry) { return entry.roomNo == roomNo; }) == 0) return;
+    _list->reloadData(true);
+    if (_entries.empty()) onClickClose();
+}
+
 void InvitationLayer::onRoom(const ServerMessage& message) {
-    const RefPtr<InvitationLayer> keep = this;
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }

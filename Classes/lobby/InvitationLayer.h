@@ -48,6 +48,7 @@ private:
     void offerToEnter(const Entry& entry);
 
     void onInvitations(const ServerMessage& message);
+    void onTimeOut(const ServerMessage& message);
     void onRoom(const ServerMessage& message);
 
     InvitationOptions _options;

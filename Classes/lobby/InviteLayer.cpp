@@ -56,7 +56,6 @@ void InviteLayer::build() {
 }
 
 void InviteLayer::onClickClose() {
-    const RefPtr<InviteLayer> keep = this;
     removeFromParent();
     if (_options.closed) _options.closed();
 }

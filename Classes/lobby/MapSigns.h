@@ -11,13 +11,13 @@ class Sprite;
 
 namespace game {
 
-// What the world's map and those of its chapters are marked with.
+// The marks on the world's map and those of its chapters.
 Node* makeRockingWords(const std::string& words);
 Node* makeMapLock();
 
 // Fades a node and all that stands on it.
 void fadeWithChildren(Node* node, float delay, float seconds, int opacity);
-// Before they come in.
+// Makes a node and all that stands on it invisible, before they fade in.
 void hideWithChildren(Node* node);
 
 }  // namespace game

@@ -52,6 +52,7 @@ void RoomList::showRooms(const JsonView& rooms) {
     _rooms.clear();
     for (const JsonView room : rooms) _rooms.push_back(RoomEntry::read(room));
     std::ranges::stable_partition(_rooms, [this](const RoomEntry& room) { return isJoinable(room); });
+    _list->setEmptyText(text("noRooms"));
     _list->reloadData();
 }
 

@@ -17,7 +17,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
-    // As it may be shown.
+    // The name as it may be shown.
     std::string getName() const;
 
 private:

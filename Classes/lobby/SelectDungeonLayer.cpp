@@ -98,7 +98,6 @@ void SelectDungeonLayer::build() {
 }
 
 void SelectDungeonLayer::onClickClose() {
-    const RefPtr<SelectDungeonLayer> keep = this;
     removeFromParent();
     if (_options.onClose) _options.onClose();
 }
@@ -222,7 +221,6 @@ bool SelectDungeonLayer::refusesHeroTab() const {
 
 void SelectDungeonLayer::finish() {
     if (refusesChoice()) return;
-    const RefPtr<SelectDungeonLayer> keep = this;
     if (_options.onChoose) _options.onChoose(_options.choice);
     onClickClose();
 }

@@ -12,14 +12,14 @@ namespace game {
 class ChapterPage;
 class WorldPage;
 
-// What stands on a chapter's land.
+// The sign on a chapter's land.
 struct ChapterSign {
     std::string note;  // below the name
     bool isOpen = true;
     bool isRecommended = false;
 };
 
-// What stands at a dungeon's place.
+// The sign at a dungeon's place.
 struct DungeonSign {
     enum Gem { GOLD = 1, GREEN, GREY };
 
@@ -52,9 +52,9 @@ public:
 
     bool init(WorldMapOptions options);
 
-    // 0 is the world.
+    // The chapter that is shown; 0 is the world.
     int getChapter() const { return _chapter; }
-    // Without asking, and without a call.
+    // Goes to a chapter, whether the player may enter it or not, and calls nobody.
     void showChapter(int chapter);
     // Draws the signs anew, after what they tell has changed.
     void refresh();

@@ -19,7 +19,7 @@ public:
     bool init(const WorldMapOptions* options, std::function<void(int chapter)> onTouch);
 
     void refresh();
-    // Grows towards the chapter's corner and fades away.
+    // The world grows towards the chapter's corner and fades away.
     void zoomInto(int chapter, std::function<void()> arrived);
     void zoomOut(std::function<void()> arrived);
 
@@ -32,7 +32,7 @@ private:
 
     void addChapter(const ChapterInfo& info);
     Node* makeSign(const ChapterInfo& info, const ChapterSign& sign, Place& place);
-    // Lights that land up; 0 is none.
+    // Lights a chapter's land up; 0 is none.
     void light(int chapter);
 
     const WorldMapOptions* _options = nullptr;

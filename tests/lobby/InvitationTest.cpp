@@ -45,6 +45,17 @@ TEST_F(InvitationTest, GivesWayToWhoeverTakesThePlace) {
     EXPECT_TRUE(canRead(text("0382")));
 }
 
+TEST_F(InvitationTest, ForgetsWhatHasRunOut) {
+    open(InvitationLayer::create({.closed = [this] { ++closed; }}));
+    reply("getInviteList", R"("inviteList": [{"c_no": 5, "c_name": "slow", "roomNo": 8},
+                                             {"c_no": 6, "c_name": "patient", "roomNo": 9}])");
+    reply("inviteTimeOut", R"("roomNo": 8)");
+    EXPECT_FALSE(canRead("slow"));
+    EXPECT_TRUE(canRead("patient"));
+    reply("inviteTimeOut", R"("roomNo": 9)");
+    EXPECT_EQ(closed, 1);
+}
+
 TEST_F(InvitationTest, TellsWhereAPartyGoesAndLeadsThere) {
     std::optional<RoomInfo> entered;
     RefPtr<InvitationLayer> popup =

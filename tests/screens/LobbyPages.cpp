@@ -90,7 +90,18 @@ const GalleryPage channels("lobby_channels", [](Gallery& gallery) {
     gallery.run(1);
 });
 const GalleryPage lobby("lobby_rooms", [](Gallery& gallery) { openLobby(gallery, 1); });
-const GalleryPage altar("lobby_altar", [](Gallery& gallery) { openLobby(gallery, 4); });
+const GalleryPage altar("lobby_altar", [](Gallery& gallery) {
+    openLobby(gallery, 4);
+    const bool isKorean = ConfigManager::getLanguage() == 0;
+    const auto say = [&gallery](int characterNo, const std::string& name, const std::string& words) {
+        gallery.receive(R"({"sKey": "chatMsg", "result": 1, "cNo": )" + std::to_string(characterNo) +
+                        R"(, "cName": ")" + name + R"(", "msgType": "NORMAL", "msg": ")" + words + R"("})");
+    };
+    say(8, "Mirinae", isKorean ? "제단에 같이 가실 분?" : "Who comes to the altar with me?");
+    say(9, "Dasom", isKorean ? "저요! 힐러예요." : "I do! I can heal.");
+    say(5, "Garam", isKorean ? "앞은 제가 막을게요." : "Stay behind me.");
+    gallery.run(0.5f);
+});
 const GalleryPage challenge("lobby_challenge", [](Gallery& gallery) { openLobby(gallery, 5); });
 
 template <int CHANNEL>
