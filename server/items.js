@@ -45,6 +45,10 @@ export function itemRecord(item, cNo, data) {
   });
 }
 
+/** What a character wears, for others to see. */
+export const wornRecords = (character, data) =>
+  character.items.filter(isWorn).map((item) => itemRecord(item, character.no, data));
+
 /** One that nobody owns yet, such as in a shop. */
 export function kindRecord(kind, more = {}) {
   const { i_baseAbil = 0, i_optAbil = [] } = kind;

@@ -1,5 +1,6 @@
 import { BAG_SLOTS } from './goods/Goods.js';
 import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
+import { rateInvented } from './growth/ratings.js';
 import { foundGuilds } from './guilds/invented.js';
 import { putLetter } from './mail.js';
 
@@ -7,7 +8,7 @@ import { putLetter } from './mail.js';
 const RENUMBERED = { 1: 51, 2: 52, 3: 53, 4: 54, 5: 55, 6: 56, 8: 57, 9: 106, 17: 1017 };
 
 /** What changed in the state file, in order: the state's version says how many of these it has seen. */
-const STEPS = [giveItemsTheirSlots, foundGuilds];
+const STEPS = [giveItemsTheirSlots, foundGuilds, rateInvented];
 
 /** Brings a state file of any age up to date. */
 export function migrate(store, data) {

@@ -67,6 +67,7 @@ const TEXTS = {
   unknownCode: { kr: '존재하지 않는 추천 코드입니다.', en: 'Nobody has this code.' },
   favoriteAdded: { kr: '즐겨찾기에 추가했습니다.', en: 'Added to your favorites.' },
   favoriteRemoved: { kr: '즐겨찾기에서 삭제했습니다.', en: 'Removed from your favorites.' },
+  ownRating: { kr: '자기 캐릭터는 평가할 수 없습니다.', en: 'You cannot rate your own characters.' },
   blocked: { kr: '차단했습니다.', en: 'Blocked.' },
   unblocked: { kr: '차단을 풀었습니다.', en: 'Unblocked.' },
   noMana: { kr: '마나가 부족합니다.', en: 'Not enough mana.' },

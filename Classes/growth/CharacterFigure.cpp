@@ -123,7 +123,7 @@ void CharacterFigure::describeBadge() {
     NinePatch* box = NinePatch::create("box_general.png", {SIZE.width, 35});
     box->setColor(BLACK);
     box->setOpacity(0);
-    _description = addAt(this, box, FEET, ANCHOR_CENTER, Z_TEXT);
+    _description = addAt(this, box, FEET + Vec2{0, 5}, ANCHOR_CENTER, Z_TEXT);
     float y = box->getHeight() - 7;
     for (Node* line : lines) {
         fitWidth(line, SIZE.width - 4);

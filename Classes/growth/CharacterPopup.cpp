@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
+#include "growth/CharacterRateLayer.h"
 #include "growth/CharacterSheet.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ItemButton.h"
@@ -12,7 +13,6 @@ namespace game {
 namespace {
 
 constexpr int DIM = 160;
-constexpr float ROOM_BESIDE = 152;
 constexpr float GAP = 5;
 
 }  // namespace
@@ -63,14 +63,15 @@ void CharacterPopup::onFighter(const ServerMessage& message) {
 
 void CharacterPopup::show(const JsonView& character, const JsonView& items) {
     if (getPanel()) return;
+    if (!_options.beside)
+        _options.beside = CharacterRateLayer::create(character["c_no"].asInt(), character["c_name"].asText());
     NinePatch* panel = makePanel({.size = CharacterSheet::SIZE, .picture = "", .dims = false});
-    const float roomBeside = _options.beside ? _options.beside->getWidth() + GAP : ROOM_BESIDE;
-    panel->setPositionX(panel->getPositionX() - roomBeside / 2 * panel->getScale());
+    panel->setPositionX(panel->getPositionX() - (_options.beside->getWidth() + GAP) / 2 * panel->getScale());
     CharacterSheet* sheet =
         addAt(panel, CharacterSheet::create([](Item* item, Rect) { showItemDetails(item); }), {}, ANCHOR_BOTTOM_LEFT);
     sheet->show(character);
     sheet->wear(items);
-    if (_options.beside) addAt(panel, _options.beside.get(), {panel->getWidth() + GAP, 0}, ANCHOR_BOTTOM_LEFT);
+    addAt(panel, _options.beside.get(), {panel->getWidth() + GAP, 0}, ANCHOR_BOTTOM_LEFT);
 }
 
 CharacterPopup* showCharacter(CharacterOptions options) {

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "growth/CharacterFigure.h"
-#include "toolkit/Labels.h"
+#include "growth/CharacterTitle.h"
+#include "growth/StatisticsPanel.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 
@@ -14,6 +15,7 @@ constexpr float ICON_SCALE = 0.9f;
 constexpr float ICON = Item::ICON_SIZE.width * ICON_SCALE;
 constexpr float TOP = 239;
 constexpr float FIGURE_BOTTOM = 70;
+constexpr float STATISTICS_BOTTOM = 14.5f;
 
 struct Part {
     const char* name;
@@ -37,12 +39,14 @@ std::vector<ItemPlace> listPlaces() {
 
 }  // namespace
 
-bool CharacterSheet::init(TapItem onTapItem) {
+bool CharacterSheet::init(TapItem onTapWorn, TapItem onTapReady) {
     setContentSize(SIZE);
     addChild(NinePatch::create("popup1.png", SIZE));
     getChildren().front()->setPosition(centreOf(this));
     _figure = addAt(this, CharacterFigure::create(), {SIZE.width / 2, FIGURE_BOTTOM}, ANCHOR_BOTTOM);
-    _worn = addAt(this, ItemPlaces::create(listPlaces(), ICON_SCALE, std::move(onTapItem)), {});
+    _worn = addAt(this, ItemPlaces::create(listPlaces(), ICON_SCALE, std::move(onTapWorn)), {});
+    _statistics = addAt(this, StatisticsPanel::create(std::move(onTapReady)), {SIZE.width / 2 - 1, STATISTICS_BOTTOM},
+                        ANCHOR_BOTTOM);
     return Node::init();
 }
 
@@ -50,17 +54,34 @@ void CharacterSheet::show(const JsonView& json) {
     const RefPtr<Character> character = Character::create(json);
     if (_title) _title->removeFromParent();
     _title = addTitleStrip(this, character->getName());
-    Sprite* level = addAt(_title, Sprite::create("box_level.png"), {0, _title->getHeight() / 2});
-    addAt(level, makeLabel(std::to_string(character->getLv()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER), centreOf(level));
+    addLevelToTitle(this, *character);
     _figure->show(json);
+    _statistics->show(character);
 }
 
 void CharacterSheet::wear(const JsonView& items) {
-    for (const JsonView& entry : items) {
-        const RefPtr<Item> item = Item::create(entry);
-        const auto* part = std::ranges::find(PARTS, item->getPart(), &Part::name);
-        if (part != std::end(PARTS)) _worn->put(static_cast<int>(part - PARTS), item);
+    for (const JsonView& entry : items) put(Item::create(entry));
+}
+
+void CharacterSheet::put(Item* item) {
+    if (const int slot = FIRST_QUICK_SLOT - item->getSlotNo(); slot >= 0) {
+        if (getQuickSlots()) getQuickSlots()->put(slot, item);
+        return;
     }
+    const auto* part = std::ranges::find(PARTS, item->getPart(), &Part::name);
+    if (part != std::end(PARTS)) _worn->put(static_cast<int>(part - PARTS), item);
+}
+
+void CharacterSheet::undress() {
+    _worn->clear();
+}
+
+ItemPlaces* CharacterSheet::getQuickSlots() const {
+    return _statistics->getQuickSlots();
+}
+
+void CharacterSheet::showQuickSlots() {
+    _statistics->showPage(StatisticsPanel::QUICK_SLOTS_PAGE);
 }
 
 }  // namespace game

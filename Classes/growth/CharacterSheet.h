@@ -5,24 +5,36 @@
 namespace game {
 
 class CharacterFigure;
+class StatisticsPanel;
 
 // A character's sheet: who it is, what it wears and how strong it is. It shows what it is told and asks for nothing.
 class CharacterSheet : public Node {
 public:
     static constexpr Size SIZE{185.5f, 265};
+    static constexpr int FIRST_QUICK_SLOT = -100;  // `Item::getSlotNo`; the next ones count down
 
-    static CharacterSheet* create(TapItem onTapItem) { return make<CharacterSheet>(std::move(onTapItem)); }
+    // Only the player's own sheet opens its quick slots.
+    static CharacterSheet* create(TapItem onTapWorn, TapItem onTapReady = {}) {
+        return make<CharacterSheet>(std::move(onTapWorn), std::move(onTapReady));
+    }
 
-    bool init(TapItem onTapItem);
+    bool init(TapItem onTapWorn, TapItem onTapReady);
 
     // The character as the server describes it.
     void show(const JsonView& character);
-    // Puts on what is listed, in place of what was there.
+    // What it has about it, each item in place of the one that was there.
     void wear(const JsonView& items);
+    void put(Item* item);
+    void undress();
+
+    // Null on others' sheets.
+    ItemPlaces* getQuickSlots() const;
+    void showQuickSlots();
 
 private:
     Node* _title = nullptr;
     CharacterFigure* _figure = nullptr;
+    StatisticsPanel* _statistics = nullptr;
     ItemPlaces* _worn = nullptr;
 };
 

@@ -62,11 +62,13 @@ RefPtr<Node> ItemHand::release() {
 void ItemHand::lightPlaces(bool lit) {
     if (_light) std::exchange(_light, nullptr)->removeFromParent();
     for (ItemTableLayer* table : _bag.getTables()) table->setShowsPlaces(lit);
-    const ItemTaker* taker = _bag.getTaker();
-    const Node* area = lit && taker && taker->wantsItem(*_item) ? taker->getDropArea() : nullptr;
+    ItemTaker* taker = _bag.getTaker();
+    const bool isWanted = lit && taker && taker->wantsItem(*_item);
+    if (isWanted) taker->onItemLifted(*_item);
+    const Node* area = isWanted ? taker->getDropArea() : nullptr;
     Screen* root = DataManager::getInstance()->getRootLayer();
     if (!area || !root) return;
-    const Rect place = area->getTransformToStage().apply(Rect{{}, area->getContentSize()});
+    const Rect place = getStageRect(area);
     _light = addAt(root, makeLight(place.size), centreOf(place), ANCHOR_CENTER, Z_LOADING - 1);
 }
 

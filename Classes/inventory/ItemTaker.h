@@ -30,6 +30,8 @@ public:
     // --- What the bag asks ---
     // Whether the item's menu offers to hand it over. A wrong item may be dropped here all the same.
     virtual bool wantsItem(const Item& item) const = 0;
+    // The player has one that it wants in hand: a moment to show the place for it.
+    virtual void onItemLifted(const Item&) {}
     // Lights up while an item is dragged.
     virtual const Node* getDropArea() const = 0;
     // False when it does not fit; the player has been told why.

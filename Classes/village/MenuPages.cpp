@@ -6,6 +6,7 @@
 #include "core/UserManager.h"
 #include "growth/AttributeInfoLayer.h"
 #include "growth/BadgeLayer.h"
+#include "growth/CharacterLayer.h"
 #include "growth/SkillBoard.h"
 #include "growth/SkillInfoLayer.h"
 #include "growth/SkinLayer.h"
@@ -54,6 +55,7 @@ enum GuildTab {
 };
 
 constexpr MenuPage PAGES[] = {
+    {STRUCTURE_CHARACTER, 1, make<CharacterLayer>, makeBag},
     {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>, true},
     {STRUCTURE_CHARACTER, 3, make<AttributeInfoLayer>, make<TalentBoard>},
     {STRUCTURE_CHARACTER, 4, make<SkinLayer>, nullptr, true},

@@ -11,6 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "lobby/PartyRoad.h"
 #include "social/FavBlackLayer.h"
+#include "social/InquiryLayer.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -78,7 +79,7 @@ struct VillageButtons::Row {
 const VillageButtons::Row VillageButtons::ROWS[] = {
     {UPPER_CORNER, "btn_system.png", nullptr, [] { openOver(SystemLayer::create()); }},
     {FIRST, "star2.png", "0751", [] { openOver(FavBlackLayer::create({})); }},
-    {SECOND, "icon_hero.png", "0716", nullptr},
+    {SECOND, "icon_hero.png", "0716", [] { openOver(InquiryLayer::create()); }},
     {THIRD, "icon_hottime.png", "0788", nullptr, hasHotTimes},
     {FOURTH, "icon_eventshop.png", "0852", nullptr, hasEventShop},
     {FIFTH, "icon_deal.png", "0952", nullptr, always, countDeals},

@@ -1,7 +1,7 @@
 import { characterForClient, MAX_FATIGUE } from '../characters.js';
 import { Goods } from '../goods/Goods.js';
 import { earnTogether } from '../guilds/earnings.js';
-import { kindRecord } from '../items.js';
+import { kindRecord, wornRecords } from '../items.js';
 import { putLetter } from '../mail.js';
 import { Refusal } from '../refusal.js';
 
@@ -25,6 +25,7 @@ export function giveRewards(battle, clearNo, store, bonus) {
   const members = battle.members.filter((member) => !member.isEscaped);
   const entries = members.map((member) => {
     const before = characterForClient(member.character, member.account, battle.data);
+    const worn = wornRecords(member.character, battle.data);
     const isCleared = outcome === 'CLEAR';
     const { exp, gold, ...shared } = isCleared
       ? earnTogether(member.character, earnings(dungeon, bonus), battle)
@@ -32,7 +33,7 @@ export function giveRewards(battle, clearNo, store, bonus) {
     const items = isCleared ? rollItems(battle, member.character, bonus) : [];
     const gains = earn(member, { exp, gold, dungeonNo: isCleared && dungeon.d_no }, battle.data);
     const isBagFull = !giveItems(member, items, clearNo, battle.data, store);
-    return { ...shared, member, before, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
+    return { ...shared, member, before, worn, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
   });
   store.save();
   return { clearNo, outcome, clearTime, eventPoints: battle.eventPoints, entries };

@@ -24,6 +24,14 @@ export function badgeGain(character, data) {
   return level ? gainAt(badge, level) : null;
 }
 
+/** The badge that the character wears, as its sheet tells it. */
+export function wornBadgeRecord(character, data) {
+  const badge = data.badges.find(({ b_no }) => b_no === character.badge);
+  if (!badge) return {};
+  const [b_optAbil, b_optValue] = gainAt(badge, levelOf(character, badge));
+  return { b_level: levelOf(character, badge), b_name: badge.b_name, b_optAbil, b_optValue };
+}
+
 /** How to earn a hidden one is told once it is done. */
 export function badgeList(character, { clock, data, language }) {
   return data.badges.map((badge) => {

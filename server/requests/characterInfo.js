@@ -1,6 +1,7 @@
 import { characterForClient } from '../characters.js';
 import { isReady, isWorn, makeReady, takeBack, takeOff, wear } from '../goods/equipment.js';
-import { badgeList, upgradeBadge, upgradeTerms, wearBadge } from '../growth/badges.js';
+import { badgeList, upgradeBadge, upgradeTerms, wearBadge, wornBadgeRecord } from '../growth/badges.js';
+import { bestRated, rateCharacter, ratingFor } from '../growth/ratings.js';
 import { forgetSkills, learnSkill, learnTalent, resetPrice, skillLevels, talentNumbers } from '../growth/skills.js';
 import { buySkin, ownedSkins, wearSkin } from '../growth/skins.js';
 import { itemRecord } from '../items.js';
@@ -10,7 +11,7 @@ import { Refusal } from '../refusal.js';
 function sheet({ account, character }, data, isOwn = true) {
   const items = character.items.filter((item) => isWorn(item) || (isOwn && isReady(item)));
   return {
-    character: characterForClient(character, account, data),
+    character: { ...characterForClient(character, account, data), ...wornBadgeRecord(character, data) },
     equipList: items.map((item) => itemRecord(item, character.no, data)),
   };
 }
@@ -107,4 +108,16 @@ export default {
     upgradeBadge(goods, badgeNo, { clock, data });
     return goods.wallet;
   },
+
+  getCharacterRate: (player, { targetCNo: cNo }, game) => ratingFor(findCharacter({ cNo }, game).character, player),
+
+  voteCharacterRate(player, { targetCNo: cNo, rate }, game) {
+    rateCharacter(findCharacter({ cNo }, game).character, rate, player);
+    game.store.save();
+    return { rate };
+  },
+
+  getTopRateCharacter: ({ data }, { targetJNo }, { accounts }) => ({
+    topCharacterList: bestRated(targetJNo, { accounts, data }),
+  }),
 };

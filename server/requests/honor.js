@@ -1,6 +1,8 @@
+import { wornBadgeRecord } from '../growth/badges.js';
 import { contestInfo, rankGuilds } from '../guilds/contest.js';
 import { guildRecord } from '../guilds/records.js';
 import { kindRecord } from '../items.js';
+import { Refusal } from '../refusal.js';
 
 const SHOWN_GUILDS = 50;
 
@@ -15,6 +17,15 @@ export default {
       myGuildInfo: own < 0 ? null : { ...record(ranked[own]), rank: own + 1 },
       eventInfo: contestInfo(game),
     };
+  },
+
+  /** Somebody of the battle as they came into it. */
+  getRankCharacterDetailInfo({ account, data }, { clearNo, request_cNo: no }, { battles }) {
+    const { result } = battles.result(clearNo, account);
+    const entry = result.entries.find(({ member }) => member.character.no === no);
+    if (!entry) throw new Refusal('noCharacter');
+    const { before, worn, member } = entry;
+    return { characterInfo: { ...before, ...wornBadgeRecord(member.character, data), itemList: worn } };
   },
 
   /** The items behind the numbers of a ranking's rewards. */

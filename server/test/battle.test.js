@@ -100,6 +100,10 @@ test('one player wins the first dungeon, and learns from it', async () => {
   assert.deepEqual([rewardList[0].isPrimary, rewardList[0].i_type], [1, 'EQUIP']);
   const record = (await dungeonLobby(client, 'getBattleRewardList', { clearNo })).rewardList;
   assert.ok(record[0].characterInfo.dmg > 1300);
+  const { c_no: request_cNo } = record[0].characterInfo;
+  const { characterInfo } = await client.request('honor', 'getRankCharacterDetailInfo', { clearNo, request_cNo });
+  const { c_level: levelBefore, itemList } = characterInfo;
+  assert.deepEqual([levelBefore, itemList[0].i_part], [1, 'HAND'], 'as it came into the battle');
 
   const stranger = await hero('hero2');
   assert.equal((await dungeonLobby(stranger, 'getBattleResult', { clearNo })).result, 0);

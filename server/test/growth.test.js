@@ -160,3 +160,36 @@ test('a skin is bought once, with its present, and worn by its job only', () => 
   ask('equipCharacterSkin', { skinNo: MIDNIGHT });
   assert.deepEqual([owned(), ask('getCharacterSkillInfo').c_jobSkin], [[OWN, MIDNIGHT], MIDNIGHT]);
 });
+
+test('players rate each other, one vote each, and the best of a job are known', () => {
+  const [other, mage, newcomer] = ['Other', 'Mage', 'New'].map((name) => createPlayer(game, name, { job: 2 }));
+  const { no: targetCNo } = mage.character;
+  const as = (who, sKey, params) => request(who, characterInfo[sKey], { targetCNo, ...params });
+  player.character.level = other.character.level = mage.character.level = 5;
+
+  assert.equal(as(player, 'voteCharacterRate', { rate: 2 }).rate, 2);
+  as(player, 'voteCharacterRate', { rate: 3 });
+  as(other, 'voteCharacterRate', { rate: 4 });
+  const refused = [
+    [player, 6, 'badRequest'],
+    [player, '5', 'badRequest'],
+    [mage, 5, 'ownRating'],
+    [newcomer, 5, 'lowLevel'],
+  ];
+  for (const [who, rate, why] of refused) assert.equal(as(who, 'voteCharacterRate', { rate }), why);
+
+  const seen = { targetRate: 3.5, targetVoteCount: 2, myRate: 3, isMycharacter: 0, isVaild: 1 };
+  assert.deepEqual(as(player, 'getCharacterRate'), seen);
+  assert.deepEqual(as(mage, 'getCharacterRate'), { ...seen, myRate: 0, isMycharacter: 1 });
+  assert.equal(as(newcomer, 'getCharacterRate').isVaild, 0);
+
+  request(player, characterInfo.voteCharacterRate, { targetCNo: other.character.no, rate: 5 });
+  const best = as(player, 'getTopRateCharacter', { targetJNo: 2 }).topCharacterList;
+  assert.deepEqual(
+    best.map(({ c_name, rateAvg, count }) => [c_name, rateAvg, count]),
+    [
+      ['Other', 5, 1],
+      ['Mage', 3.5, 2],
+    ],
+  );
+});

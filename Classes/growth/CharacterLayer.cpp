@@ -1,0 +1,130 @@
+#include "growth/CharacterLayer.h"
+
+#include <utility>
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "inventory/ItemActions.h"
+#include "inventory/QuickMenu.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/ExplanationLayer.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr int CHAT_BESIDE = 1;
+
+// Says what has been put on or off.
+void tellOf(const JsonView& json, const char* key) {
+    if (!json) return;
+    const RefPtr<Item> item = Item::create(json);
+    ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), item->getName(), text(key));
+}
+
+}  // namespace
+
+void CharacterLayer::build() {
+    setContentSize({HALF_WIDTH, SIZE.height});
+    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
+    _sheet = addAt(this,
+                   CharacterSheet::create(
+                       [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::releaseItem); },
+                       [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::removeQuickSlot); }),
+                   {4, 0}, ANCHOR_BOTTOM_LEFT);
+    _dropArea = _sheet;
+    RVKControlButton* help = makeButton({.picture = "button_definition.png", .size = {34.5f, 35}, .onClick = [] {
+                                             openPopup(ExplanationLayer::create());
+                                         }});
+    help->setScale(0.8f);
+    addAt(_sheet, help, {_sheet->getWidth() - 20, _sheet->getHeight() - 13}, ANCHOR_CENTER, 50);
+    if (const Character* me = UserManager::getInstance()->getCharacter())
+        NetworkManager::getCharacterDetail(me->getNo());
+}
+
+// --- What is put on ---
+
+bool CharacterLayer::wantsItem(const Item& item) const {
+    return item.getType() == "EQUIP" || item.getType() == "USE";
+}
+
+void CharacterLayer::onItemLifted(const Item& item) {
+    const bool isUsed = item.getType() == "USE";
+    if (isUsed) _sheet->showQuickSlots();
+    _dropArea = isUsed ? static_cast<const Node*>(_sheet->getQuickSlots()) : _sheet;
+}
+
+bool CharacterLayer::takeItem(Item* item) {
+    return equipItem(*item);
+}
+
+bool CharacterLayer::takeDrop(Item* item, Vec2 point) {
+    if (item->getType() != "USE") return equipItem(*item);
+    const int slot = _sheet->getQuickSlots()->findPlace(point);
+    if (slot >= 0) NetworkManager::addQuickSlot(item->getRNo(), CharacterSheet::FIRST_QUICK_SLOT - slot);
+    return slot >= 0;
+}
+
+// --- What is taken off ---
+
+void CharacterLayer::openMenu(Item* item, Rect place, void (*takeBack)(int rNo)) {
+    const auto act = [this, takeBack, rNo = item->getRNo(),
+                      slot = CharacterSheet::FIRST_QUICK_SLOT - item->getSlotNo()](ItemAction) {
+        if (countFreeSlots() < 1) {
+            ErrorAlert::getInstance()->showErrorAlert(text("0460"));
+            return;
+        }
+        _takenBack = slot;
+        takeBack(rNo);
+    };
+    QuickMenu::open(_sheet, {.type = MENU_WORN, .item = item, .slot = place, .onAction = act});
+}
+
+// --- Replies ---
+
+void CharacterLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<CharacterLayer> REPLIES[] = {
+        {KEY_GET_CHARACTER_DETAIL, &CharacterLayer::onCharacter}, {KEY_EQUIP_ITEM, &CharacterLayer::onDressed},
+        {KEY_RELEASE_ITEM, &CharacterLayer::onUndressed},         {KEY_ADD_QUICK_SLOT, &CharacterLayer::onMadeReady},
+        {KEY_REMOVE_QUICK_SLOT, &CharacterLayer::onTakenBack},
+    };
+    answer(this, REPLIES, message);
+}
+
+void CharacterLayer::onCharacter(const ServerMessage& message) {
+    _sheet->show(message["character"]);
+    _sheet->wear(message["equipList"]);
+}
+
+void CharacterLayer::onDressed(const ServerMessage& message) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_gear.mp3");
+    onCharacter(message);
+    tellOf(message["releaseItem"], "0461");
+    tellOf(message["equipedItem"], "0462");
+}
+
+// What is no longer listed has been taken off.
+void CharacterLayer::onUndressed(const ServerMessage& message) {
+    _sheet->undress();
+    onDressed(message);
+}
+
+void CharacterLayer::onMadeReady(const ServerMessage& message) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_gear.mp3");
+    _sheet->put(Item::create(message["itemInfo"]));
+    _sheet->showQuickSlots();
+}
+
+void CharacterLayer::onTakenBack(const ServerMessage&) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_gear.mp3");
+    _sheet->getQuickSlots()->put(std::exchange(_takenBack, -1), nullptr);
+}
+
+}  // namespace game

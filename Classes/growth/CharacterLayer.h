@@ -1,0 +1,39 @@
+#pragma once
+
+#include "growth/CharacterSheet.h"
+#include "inventory/ItemTaker.h"
+#include "toolkit/ListPage.h"
+
+namespace game {
+
+// The player's own character beside the bag, out of which it is dressed.
+class CharacterLayer : public ListPage, public ItemTaker {
+public:
+    static CharacterLayer* create() { return make<CharacterLayer>(); }
+
+    bool wantsItem(const Item& item) const override;
+    void onItemLifted(const Item& item) override;
+    const Node* getDropArea() const override { return _dropArea; }
+    bool takeItem(Item* item) override;
+    bool takeDrop(Item* item, Vec2 point) override;
+
+    void onNetworkCallback(const ServerMessage& message) override;
+
+protected:
+    void build() override;
+
+private:
+    void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
+
+    void onCharacter(const ServerMessage& message);
+    void onDressed(const ServerMessage& message);
+    void onUndressed(const ServerMessage& message);
+    void onMadeReady(const ServerMessage& message);
+    void onTakenBack(const ServerMessage& message);
+
+    CharacterSheet* _sheet = nullptr;
+    const Node* _dropArea = nullptr;
+    int _takenBack = -1;  // the quick slot that is being emptied
+};
+
+}  // namespace game

@@ -1,0 +1,143 @@
+#include "growth/CharacterRateLayer.h"
+
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "engine/render/NinePatch.h"
+#include "growth/CharacterSheet.h"
+#include "growth/Stars.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr Size BOX{144, 75};
+constexpr float STAR_SCALE = 0.9f;
+constexpr float GAP = 5;
+
+constexpr const char* REST = "rest";  // after a vote
+constexpr float REST_SECONDS = 10;
+
+// A box with a heading, something in its middle, and a line below that.
+Node* makeBox(const std::string& title, Color3B titleColor, Node* middle, const std::string& line) {
+    constexpr float MARGIN = 8;
+    NinePatch* box = NinePatch::create("popup2.png", BOX);
+    Label* heading = makeLabel(title, 10, titleColor, SHADOW_LARGE, FONT_BOLD);
+    Label* words = makeLabel(line, 8.5f);
+    for (Node* node : {heading, words}) fitWidth(node, BOX.width - 2 * MARGIN);
+    addAt(box, heading, {BOX.width / 2, BOX.height - 15});
+    addAt(box, middle, centreOf(box));
+    addAt(box, words, {BOX.width / 2, 15});
+    return box;
+}
+
+}  // namespace
+
+bool CharacterRateLayer::init(int characterNo, const std::string& name) {
+    _characterNo = characterNo;
+    _name = name;
+    if (!Screen::init()) return false;
+    setContentSize({BOX.width, CharacterSheet::SIZE.height});
+    return true;
+}
+
+void CharacterRateLayer::onEnter() {
+    Screen::onEnter();
+    setTouchEnabled(false);  // beside its buttons the sheet is touched
+}
+
+void CharacterRateLayer::build() {
+    NetworkManager::getCharacterRate(_characterNo);
+}
+
+// --- What it shows ---
+
+void CharacterRateLayer::refresh() {
+    if (_shown) _shown->removeFromParent();
+    std::vector<Node*> parts{makeAverage()};
+    if (!_rating.isMyCharacter && _rating.mayVote) {
+        parts.push_back(makeMine());
+        parts.push_back(makeButton({.picture = "button2.png",
+                                    .size = {BOX.width, 27},
+                                    .text = text("0732"),
+                                    .textColor = COLOR_GOLD,
+                                    .onClick = [this] { offerToBlock(); }}));
+    } else {
+        parts.push_back(makeParagraph(text(_rating.isMyCharacter ? "0734" : "0735"), 9, WHITE, BOX.width));
+    }
+    _shown = addAt(this, oneBelowAnother(parts, GAP), {0, getHeight()}, ANCHOR_TOP_LEFT);
+}
+
+Node* CharacterRateLayer::makeAverage() const {
+    return makeBox(text("0721"), WHITE, makeStars(_rating.average, STAR_SCALE), text("0723", _rating.votes));
+}
+
+Node* CharacterRateLayer::makeMine() {
+    std::vector<Node*> stars;
+    for (int star = 1; star <= STAR_COUNT; ++star) {
+        stars.push_back(makeButton(
+            {.picture = star <= _rating.mine ? "star2.png" : "star_bg.png", .onClick = [this, star] { vote(star); }}));
+        stars.back()->setScale(STAR_SCALE);
+    }
+    return makeBox(text("0722"), COLOR_PALE_YELLOW, sideBySide(stars, 1), text(_rating.mine > 0 ? "0724" : "0725"));
+}
+
+// --- What the player does ---
+
+void CharacterRateLayer::vote(int stars) {
+    if (isScheduled(REST)) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0147"));
+    } else if (!refusesWhileBusy()) {
+        NetworkManager::voteCharacterRate(_characterNo, stars);
+    }
+}
+
+void CharacterRateLayer::offerToBlock() {
+    askPlayer(this, text("0729"), [no = _characterNo, name = _name] {
+        if (!refusesWhileBusy()) NetworkManager::addBlackCharacter(no, name);
+    });
+}
+
+// --- What the server answers ---
+
+void CharacterRateLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<CharacterRateLayer> REPLIES[] = {
+        {KEY_GET_CHARACTER_RATE, &CharacterRateLayer::onRating},
+        {KEY_VOTE_CHARACTER_RATE, &CharacterRateLayer::onVoted},
+        {KEY_ADD_BLACK_CHARACTER, &CharacterRateLayer::onBlocked},
+    };
+    answer(this, REPLIES, message);
+}
+
+void CharacterRateLayer::onRating(const ServerMessage& message) {
+    _rating = {.average = message["targetRate"].asFloat(),
+               .votes = message["targetVoteCount"].asInt(),
+               .mine = message["myRate"].asInt(),
+               .isMyCharacter = message["isMycharacter"].asInt() == 1,
+               .mayVote = message["isVaild"].asInt() == 1};
+    refresh();
+}
+
+// The average follows at once.
+void CharacterRateLayer::onVoted(const ServerMessage& message) {
+    const int before = std::exchange(_rating.mine, message["rate"].asInt());
+    const float sum = _rating.average * static_cast<float>(_rating.votes) + static_cast<float>(_rating.mine - before);
+    if (before == 0) ++_rating.votes;
+    _rating.average = sum / static_cast<float>(std::max(1, _rating.votes));
+    refresh();
+    ErrorAlert::getInstance()->showCustomAlert(WHITE, text(before == 0 ? "0726" : "0727"), "");
+    scheduleOnce(REST, REST_SECONDS, [](float) {});
+}
+
+void CharacterRateLayer::onBlocked(const ServerMessage& message) {
+    showMessage(message.getText());
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "growth/ItemPlaces.h"
+#include "model/Character.h"
+
+namespace game {
+
+class TabBar;
+
+// The lower part of a character's sheet: its numbers on three pages and, on the player's own, the quick slots on a
+// fourth.
+class StatisticsPanel : public Node {
+public:
+    static constexpr int QUICK_SLOTS_PAGE = 3;
+
+    // Without a function for taps the quick slots are locked.
+    static StatisticsPanel* create(TapItem onTapReady) { return make<StatisticsPanel>(std::move(onTapReady)); }
+
+    bool init(TapItem onTapReady);
+
+    // Shows the first page of a character's numbers.
+    void show(Character* character);
+    void showPage(int page);
+    // Null where they are locked.
+    ItemPlaces* getQuickSlots() const { return _quickSlots; }
+
+private:
+    void makeTabs();
+    void makeDots();
+
+    RefPtr<Character> _character;
+    Node* _panel = nullptr;
+    TabBar* _tabs = nullptr;
+    Node* _dots = nullptr;
+    Node* _numbers = nullptr;
+    ItemPlaces* _quickSlots = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,168 @@
+#include "growth/CharacterLayer.h"
+
+#include "core/TextFormat.h"
+#include "growth/CharacterPopup.h"
+#include "growth/GrowthTest.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/QuickMenu.h"
+#include "social/InquiryLayer.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+constexpr int ME = 5;
+
+std::string item(int rNo, const char* type, const char* part, int slotNo) {
+    return formatText(R"({"r_no": %d, "i_no": %d, "i_name": "item%d", "i_type": "%s", "i_part": "%s", "i_slotNo": %d,
+                          "i_cnt": 1, "c_no": %d})",
+                      rNo, rNo, rNo, type, part, slotNo, ME);
+}
+
+std::string sheet(const std::string& items, int str = 10) {
+    return formatText(R"(, "character": {"c_no": 5, "c_name": "Garam", "c_level": 9, "j_no": 1, "c_str": %d}, )", str) +
+           R"("equipList": [)" + items + "]";
+}
+
+// --- One's own ---
+
+class CharacterTest : public GrowthTest {
+protected:
+    void open(int slots = 4) {
+        Settings::getInstance()->setBool("characterInfoGuide", true);
+        openTab(1);
+        answer("getCharacterDetail", 1, sheet(item(1, "EQUIP", "HEAD", -1) + "," + item(2, "USE", "NONE", -101)));
+        answer("getInvenList", 1,
+               formatText(R"(, "slotCnt": %d, "invenItemList": [)", slots) + item(3, "USE", "NONE", 1) + "," +
+                   item(4, "EQUIP", "HAND", 2) + "," + item(5, "MATERIAL", "NONE", 3) + "]");
+        sent.clear();
+    }
+    CharacterLayer* page() const { return dynamic_cast<CharacterLayer*>(menu->getLeft()); }
+    // Drags an item of the bag to a point, given from the middle of the place that lights up for it.
+    void dragFromBag(int slot, Vec2 point) const {
+        auto* bag = dynamic_cast<InvenLayer*>(menu->getRight());
+        bag->getHand().lift(bag->getItemTable(), slot, {300, 100});
+        bag->getHand().drop(centreOf(page()->getDropArea()) + point - Vec2{0, 20});  // the item is above the finger
+        run(0.5f);
+    }
+
+    static constexpr Vec2 HEAD{102, 246};
+};
+
+TEST_F(CharacterTest, PutsOnWhatIsDroppedOnIt) {
+    open();
+    dragFromBag(1, {});
+    EXPECT_EQ(lastKey(), "equipItem");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 4);
+    answer("equipItem", 1,
+           sheet(item(4, "EQUIP", "HAND", -4), 25) + R"(, "equipedItem": )" + item(4, "EQUIP", "HAND", -4));
+    EXPECT_TRUE(findText(menu, "25"));
+    sent.clear();
+    dragFromBag(2, {});
+    EXPECT_TRUE(sent.empty());
+}
+
+TEST_F(CharacterTest, TakesPotionsIntoTheQuickSlotUnderTheFinger) {
+    open();
+    constexpr float STEP = 38;
+    dragFromBag(0, {0, 60});
+    EXPECT_TRUE(sent.empty());
+    dragFromBag(0, {STEP / 2, 0});
+    EXPECT_EQ(lastKey(), "addQuickSlot");
+    EXPECT_EQ(lastRequest()["slotNo"].asInt(), -102);
+    answer("addQuickSlot", 1, R"(, "itemInfo": )" + item(3, "USE", "NONE", -102));
+    sent.clear();
+    // What lies there now has a menu of its own.
+    tap(centreOf(page()->getDropArea()) + Vec2{STEP / 2, 0});
+    EXPECT_TRUE(findText(menu, "item3"));
+}
+
+TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
+    for (const bool hasRoom : {false, true}) {
+        open(hasRoom ? 4 : 3);
+        tap(HEAD);
+        tapText(text("0544"));
+        EXPECT_EQ(sent.empty(), !hasRoom);
+        if (!hasRoom) menu->removeFromParent();
+    }
+    EXPECT_EQ(lastKey(), "releaseItem");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 1);
+    answer("releaseItem", 1, sheet("") + R"(, "releaseItem": )" + item(1, "EQUIP", "HEAD", 4));
+    tap(HEAD);
+    EXPECT_FALSE(findText(menu, "item1"));
+}
+
+// --- Others' ---
+
+class OtherCharacterTest : public GrowthTest {
+protected:
+    static constexpr const char* RATED = R"(, "targetRate": 3, "targetVoteCount": 2, "myRate": 0, "isVaild": 1)";
+
+    CharacterPopup* popup() const { return root->findChild<CharacterPopup>(); }
+};
+
+TEST_F(OtherCharacterTest, ClosesWhenThereIsNoSuchCharacter) {
+    showCharacter({.name = "Nobody"});
+    EXPECT_EQ(lastRequest()["searchName"].asText(), "Nobody");
+    answer("getCharacterDetail", 0);
+    EXPECT_FALSE(popup());
+    EXPECT_TRUE(root->findChild<Alert>());
+}
+
+TEST_F(OtherCharacterTest, CanBeLeftWithoutAnAnswer) {
+    showCharacter({.no = 7});
+    handleBackKey();
+    EXPECT_FALSE(popup());
+}
+
+TEST_F(OtherCharacterTest, ShowsAFighterAsInItsBattle) {
+    showCharacter({.no = 7, .clearNo = 31});
+    EXPECT_EQ(lastRequest()["clearNo"].asInt(), 31);
+    EXPECT_EQ(lastRequest()["request_cNo"].asInt(), 7);
+    answer("getRankCharacterDetailInfo", 1, R"(, "characterInfo": {"c_no": 7, "c_name": "Haneul", "itemList": []})");
+    EXPECT_TRUE(findText(popup(), "Haneul"));
+    EXPECT_EQ(lastKey(), "getCharacterRate");
+}
+
+TEST_F(OtherCharacterTest, IsRatedNowAndThen) {
+    constexpr Vec2 FOURTH_STAR{363, 174};
+    showCharacter({.no = 7});
+    answer("getCharacterDetail", 1, sheet(""));
+    answer("getCharacterRate", 1, RATED);
+    for (const char* thanks : {"0726", "0727"}) {
+        sent.clear();
+        tap(FOURTH_STAR);
+        EXPECT_EQ(lastKey(), "voteCharacterRate");
+        EXPECT_EQ(lastRequest()["rate"].asInt(), 4);
+        answer("voteCharacterRate", 1, R"(, "rate": 4)");
+        EXPECT_TRUE(findText(root, text(thanks)));
+        EXPECT_TRUE(findText(popup(), text("0723", 3)));
+        sent.clear();
+        tap(FOURTH_STAR);
+        EXPECT_TRUE(sent.empty());
+        run(10);
+    }
+}
+
+TEST_F(OtherCharacterTest, IsLookedUpByNameAndJob) {
+    constexpr Vec2 SEARCH{376, 245};
+    constexpr Vec2 SECOND_JOB{139, 170};
+    auto* inquiry = show(InquiryLayer::create());
+    run(1);
+    EXPECT_EQ(lastRequest()["targetJNo"].asInt(), 1);
+    answer("getTopRateCharacter", 1, R"(, "topCharacterList": [{"c_name": "Haneul", "rateAvg": 3.5, "count": 2}])");
+    EXPECT_TRUE(findText(inquiry, "Haneul"));
+    tap(SECOND_JOB);
+    EXPECT_EQ(lastRequest()["targetJNo"].asInt(), 2);
+    answer("getTopRateCharacter", 1);
+    EXPECT_FALSE(findText(inquiry, "Haneul"));
+    EXPECT_TRUE(findText(inquiry, text("0728")));
+
+    sent.clear();
+    tap(SEARCH);
+    EXPECT_TRUE(findText(root, text("0415")));
+    EXPECT_TRUE(sent.empty());
+}
+
+}  // namespace
+}  // namespace game
