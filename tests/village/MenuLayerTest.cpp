@@ -60,12 +60,12 @@ TEST_F(MenuLayerTest, HasATabForWhatThePlayerMayUse) {
 }
 
 TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
-    me->setSkillPoint(3);
+    me->setSkillPoint(46);
     MenuLayer* menu = open(STRUCTURE_CHARACTER);
-    EXPECT_NE(findText(menu, "3"), nullptr);
+    EXPECT_NE(findText(menu, "46"), nullptr);
     me->setSkillPoint(0);
     DataManager::refreshNews();
-    EXPECT_EQ(findText(menu, "3"), nullptr);
+    EXPECT_EQ(findText(menu, "46"), nullptr);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), 0);
     user()->setPrivateEvent(true);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), BadgeCountLayer::ATTENTION);
