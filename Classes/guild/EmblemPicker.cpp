@@ -29,7 +29,7 @@ struct ColorList {
 };
 constexpr ColorList COLOR_LISTS[] = {{"0287", "SIGIL_COLOR"}, {"0286", "PATTERN_COLOR"}, {"0285", "FRAME_COLOR"}};
 
-constexpr Size TAB{50, 22};
+constexpr Size TAB{50, 21};
 constexpr float MARGIN = 4;
 constexpr size_t COLUMNS = 4;
 constexpr float SLOT = 37;

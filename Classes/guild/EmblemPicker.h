@@ -22,7 +22,7 @@ struct EmblemPickerOptions {
 // Builds an emblem out of its parts and colours, a tab for each kind.
 class EmblemPicker : public Node {
 public:
-    static constexpr Size SIZE{222, 186};
+    static constexpr Size SIZE{222, 170};
 
     static EmblemPicker* create(EmblemPickerOptions options) { return make<EmblemPicker>(std::move(options)); }
     bool init(EmblemPickerOptions options);

@@ -21,9 +21,8 @@
 namespace game {
 namespace {
 
-constexpr Rect PANEL{{14, 42}, {345, 198}};
-constexpr Size PREVIEW{100, 96};
-constexpr float PREVIEW_X = PANEL.origin.x + 8 + PREVIEW.width / 2;
+constexpr Size PREVIEW{100, 90};
+constexpr float PREVIEW_X = 22 + PREVIEW.width / 2;
 constexpr float EMBLEM_HEIGHT = 74;
 constexpr int MAX_NAME = 8;
 constexpr int MIN_NAME = 2;
@@ -50,7 +49,7 @@ bool GuildCreateLayer::init(Guild* guild, bool amMaster) {
 }
 
 void GuildCreateLayer::build() {
-    makeOverlay(text(_guild ? "0267" : "0195"));
+    makeOverlay(text(_guild ? "0267" : "0195"), text(_guild ? "0268" : "0266"));
     NetworkManager::getEmblemItemList();
 }
 

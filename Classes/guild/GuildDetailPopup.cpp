@@ -79,6 +79,11 @@ void GuildDetailPopup::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
+// Whoever is taken into a guild meanwhile looks for none.
+void GuildDetailPopup::onNotification(const ServerMessage& message) {
+    if (message.is(KEY_ACCEPT_GUILD_CHARACTER)) removeFromParent();
+}
+
 void GuildDetailPopup::onDetail(const ServerMessage& message) {
     const JsonView json = message["guild"];
     Guild* guild = Guild::create(json);

@@ -17,6 +17,7 @@ public:
 
     ScreenRole getRole() const override { return ScreenRole::Guild; }
     void onNetworkCallback(const ServerMessage& message) override;
+    void onNotification(const ServerMessage& message) override;
 
 protected:
     void build() override;

@@ -33,7 +33,6 @@ constexpr Size SETTINGS_BUTTON{46.5f, 18};
 constexpr Size CREATE_BUTTON{92, 27};
 
 constexpr float HEADING_Y = 172;
-constexpr Size HEADING{160, 18};
 constexpr float LIST_HEIGHT = 145;
 constexpr float SKILL_HEIGHT = 39;
 constexpr float SKILL_NAME_END = 140;
@@ -157,11 +156,7 @@ void GuildInfoLayer::addFacts(Node* box) {
 }
 
 void GuildInfoLayer::showSkills(int guildLevel, const std::string& heading) {
-    if (!getList()) {
-        addAt(getFrame(), NinePatch::create("info_bg2.png", {HEAD.size.width, HEADING.height}),
-              {getFrame()->getWidth() / 2, HEADING_Y});
-        addAt(getFrame(), makeLabel(heading, 8.5f, COLOR_CREAM), {getFrame()->getWidth() / 2, HEADING_Y});
-    }
+    if (!getList()) addHeading(HEADING_Y, heading);
     makeList<GuildSkillInfo>(
         LIST_HEIGHT, &DataManager::getInstance()->getCfgGuildSkillList(),
         {.makeRow = [guildLevel](const GuildSkillInfo& skill,

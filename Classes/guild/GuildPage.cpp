@@ -17,6 +17,7 @@ namespace game {
 namespace {
 
 constexpr Size CLOSE{60, 24};
+constexpr Size HEADING{345, 18};
 
 }  // namespace
 
@@ -31,6 +32,14 @@ bool GuildPage::needsGuild() {
     return false;
 }
 
+void GuildPage::addHeading(float y, const std::string& text) {
+    const Vec2 place{getFrame()->getWidth() / 2, y};
+    addAt(getFrame(), NinePatch::create("info_bg2.png", HEADING), place);
+    Label* label = makeLabel(text, 8.5f, COLOR_CREAM);
+    fitWidth(label, HEADING.width - 40);
+    addAt(getFrame(), label, place);
+}
+
 Label* GuildPage::addNote(float y, const std::string& text) {
     return addAt(getFrame(), makeLabel(text, 8.5f, COLOR_SILVER), {24, y}, ANCHOR_BOTTOM_LEFT);
 }
@@ -40,8 +49,9 @@ void GuildOverlay::onEnter() {
     setSwallowsTouches(true);
 }
 
-void GuildOverlay::makeOverlay(const std::string& title) {
+void GuildOverlay::makeOverlay(const std::string& title, const std::string& heading) {
     makeFrame(title);
+    addHeading(PANEL.maxY() + 11, heading);
     RVKControlButton* close = makeButton(
         {.picture = "button2.png", .size = CLOSE, .text = text("0198"), .onClick = [this] { removeFromParent(); }});
     addAt(getFrame(), close, {getFrame()->getWidth() - 14, BUTTON_Y}, ANCHOR_RIGHT);

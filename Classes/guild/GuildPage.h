@@ -18,6 +18,8 @@ protected:
 
     // For a page of members only: without a guild it says so and returns false.
     bool needsGuild();
+    // A ribbon across the page.
+    void addHeading(float y, const std::string& text);
     // A dim line above the list, flush left.
     Label* addNote(float y, const std::string& text = {});
 };
@@ -32,8 +34,10 @@ public:
 protected:
     static constexpr Size BUTTON{75, 27};
     static constexpr float BUTTON_Y = 24;
+    // Below the heading.
+    static constexpr Rect PANEL{{14, 42}, {345, 180}};
 
-    void makeOverlay(const std::string& title);
+    void makeOverlay(const std::string& title, const std::string& heading);
 };
 
 // Puts it over a page that has none yet.

@@ -20,10 +20,9 @@
 namespace game {
 namespace {
 
-constexpr Rect PANEL{{14, 44}, {345, 196}};
 constexpr float MARGIN = 14;
-constexpr float BLOCK = 62;  // a caption and what belongs to it
-constexpr float TOP = PANEL.size.height - 10;
+constexpr float BLOCK = 58;  // a caption and what belongs to it
+constexpr float TOP = 172;
 constexpr float CONTROL_DROP = 31;  // its middle, below the caption's top
 constexpr Size BOX{240, 24};
 constexpr Size APPLY{60, 25};
@@ -38,7 +37,7 @@ bool GuildSettingLayer::init(GuildSettings kind) {
 }
 
 void GuildSettingLayer::build() {
-    makeOverlay(text(_kind == GuildSettings::OfMember ? "0193" : "0194"));
+    makeOverlay(text(_kind == GuildSettings::OfMember ? "0193" : "0194"), text("0197"));
     if (needsGuild()) NetworkManager::getGuildMessage();
 }
 

@@ -15,7 +15,7 @@ class GuildFoundingTest : public GuildTest {
 protected:
     static constexpr Vec2 CREATE{369, 231};
     static constexpr Vec2 NAME{148, 107};
-    static constexpr Vec2 SECOND_SLOT{323, 235};
+    static constexpr Vec2 SECOND_SLOT{322, 218};
 
     void SetUp() override {
         GuildTest::SetUp();

@@ -1,6 +1,7 @@
 #include "core/ConfigManager.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
+#include "guild/GuildCreateLayer.h"
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildPage.h"
 #include "model/Emblem.h"
@@ -47,12 +48,12 @@ std::string reply(const std::string& key, const std::string& members) {
     return R"({"mKey": "guild", "sKey": ")" + key + R"(", "result": 1, )" + members + "}";
 }
 
-GuildPage* openPage(Gallery& gallery, int tab, const char* character = MEMBER_OF) {
+Node* openPage(Gallery& gallery, int tab, const char* character = MEMBER_OF) {
     Settings::getInstance()->setBool("guildGuide", true);
     VillageScene* village = gallery.enterVillage(character);
     MenuLayer* menu = village->openMenu(STRUCTURE_GUILD, tab);
     gallery.run(1);
-    return menu->findChild<GuildPage>();
+    return menu->getLeft();
 }
 
 void showHome(Gallery& gallery) {
@@ -171,8 +172,7 @@ std::string makeItems() {
 }
 
 void showCreation(Gallery& gallery) {
-    openPage(gallery, 0, "{}");
-    gallery.tap({369, 231});
+    openOver(openPage(gallery, 0, "{}"), GuildCreateLayer::create());
     gallery.run(0.5f);
     gallery.receive(makeItems());
     gallery.run(1);
