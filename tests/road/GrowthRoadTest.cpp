@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
+#include "growth/BadgeUpgradeLayer.h"
+#include "model/Attribute.h"
+#include "model/Character.h"
+#include "model/JobSkin.h"
+#include "model/Skill.h"
+#include "road/Traveller.h"
+#include "toolkit/Alert.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+// How a character grows, on the real server.
+class GrowthRoadTest : public ::testing::Test, protected Traveller {
+protected:
+    static const Character& me() { return *UserManager::getInstance()->getCharacter(); }
+
+    void press(const char* key) {
+        ASSERT_TRUE(player.waitForTextKey(key)) << key;
+        player.run(1);
+        ASSERT_TRUE(player.tapTextKey(key)) << key;
+    }
+    void confirm() {
+        ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+        player.run(1);
+        player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+        player.run(1);
+    }
+};
+
+TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
+    startWithAccount();
+    player.post("/test/account", R"({"id": "garam", "gold": 100, "diamond": 1000, "characters": [
+        {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": []}]})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    player.tapText("가람");
+    ASSERT_NO_FATAL_FAILURE(enterVillage());
+    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+
+    MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_CHARACTER, 2);
+    ASSERT_NO_FATAL_FAILURE(press("0439"));
+    confirm();
+    ASSERT_TRUE(player.waitFor([] { return me().getActiveSkillList().front()->getLv() == 1; }));
+    player.saveScreenshot("skill learned");
+
+    menu->openTab(3);
+    ASSERT_NO_FATAL_FAILURE(press("0049"));
+    confirm();
+    ASSERT_TRUE(player.waitFor([] { return me().getAttributeList().front()->getNo() == 1; }));
+    player.saveScreenshot("talent learned");
+
+    menu->openTab(4);
+    ASSERT_TRUE(player.waitForTextKey("0046"));
+    player.run(1);
+    player.saveScreenshot("skins");
+
+    // Level 10 has earned two badges.
+    menu->openTab(5);
+    ASSERT_TRUE(player.waitForText("2 / 14"));
+    player.run(1);
+    player.tapText("새내기 모험가");
+    ASSERT_NO_FATAL_FAILURE(press("0748"));
+    confirm();
+    ASSERT_TRUE(player.waitForText("LV 2"));
+    player.saveScreenshot("badge upgraded");
+    player.pressBackKey();
+
+    menu->openTab(2);
+    ASSERT_NO_FATAL_FAILURE(press("0844"));
+    confirm();
+    ASSERT_TRUE(player.waitFor([] { return me().getSkillPoint() == 1 && me().getUsedSkillPoint() == 0; }));
+    EXPECT_LT(UserManager::getInstance()->getDiamond(), 1000);
+    EXPECT_EQ(me().getAttributeList().front()->getNo(), Attribute::EMPTY_SLOT);
+}
+
+}  // namespace
+}  // namespace game
