@@ -147,7 +147,9 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     player.saveScreenshot("battle record");
     player.pressBackKey();
     player.tapTextKey("0001");
-    readBadge("용 사냥꾼");
+    // The others are for his level.
+    for (const char* badge : {"용 사냥꾼", "새내기 모험가", "숙련된 모험가", "이름난 영웅", "살아 있는 전설"})
+        readBadge(badge);
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
     EXPECT_GT(UserManager::getInstance()->getGold(), 0);
 }
