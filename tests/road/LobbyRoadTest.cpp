@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include "battle/model/BattleManager.h"
+#include "core/ConfigManager.h"
+#include "lobby/DungeonLobbyLayer.h"
+#include "lobby/RoomLayer.h"
+#include "lobby/SelectDungeonLayer.h"
+#include "road/Traveller.h"
+#include "toolkit/Alert.h"
+#include "toolkit/DescriptionLayer.h"
+#include "village/NoticeLayer.h"
+#include "village/StructureNo.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+// From the village to a party, against the real server.
+class LobbyRoadTest : public ::testing::Test, protected Traveller {
+protected:
+    void goToLobby() {
+        startWithAccount();
+        player.post("/test/account", R"({"id": "garam", "recommender": 0, "characters": [
+            {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 9, "exp": 0, "fatigue": 100, "skillPoint": 1,
+             "skills": {}, "talents": {}, "clearedDungeons": [1]}]})");
+        startFromTitle();
+        logIn("secret99");
+        ASSERT_TRUE(waitForCharacters());
+        player.tapText("가람");
+        enterVillage();
+        ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
+        player.pressBackKey();
+        player.run(1);
+        VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
+        ASSERT_TRUE(player.waitForText("1채널"));
+        player.run(1);
+        player.tapText("1채널");
+        ASSERT_TRUE(player.waitForTextKey("0832"));
+        goOnUntil([this] { return !player.find<DescriptionLayer>(); });
+        player.run(1);
+    }
+    void chooseBoarWoods() {
+        player.tapTextKey("0044");
+        ASSERT_TRUE(player.waitFor([this] { return player.find<SelectDungeonLayer>() != nullptr; }));
+        player.run(1);
+        player.tapText("푸른 언덕");
+        ASSERT_TRUE(player.waitForText("LV 2 "));
+        player.run(1);
+        player.tapText("LV 2 ");
+        player.run(1);
+        player.saveScreenshot("lobby choice");
+        player.tapTextKey("0343");
+        player.run(1);
+    }
+};
+
+TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
+    ASSERT_NO_FATAL_FAILURE(goToLobby());
+    player.tapTextKey("0042");
+    player.run(1);
+    ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
+    player.tap(Vec2{312, 93});
+    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    player.run(1);
+    EXPECT_FALSE(player.find<DungeonLobbyLayer>());
+    player.saveScreenshot("lobby room");
+    player.pressBackKey();
+    player.run(1);
+    if (const Alert* question = player.find<Alert>())
+        player.tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    EXPECT_TRUE(player.waitFor([this] { return player.find<DungeonLobbyLayer>() != nullptr; }));
+    player.run(1);
+    player.saveScreenshot("lobby again");
+}
+
+TEST_F(LobbyRoadTest, FightsWithoutARoom) {
+    ASSERT_NO_FATAL_FAILURE(goToLobby());
+    ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
+    player.tapTextKey("0832");
+    player.run(1);
+    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_TRUE(battleData()->getMyCharacter());
+}
+
+}  // namespace
+}  // namespace game
