@@ -5,6 +5,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "lobby/EnterButton.h"
@@ -166,6 +167,8 @@ void InvitationLayer::onTimeOut(const ServerMessage& message) {
 }
 
 void InvitationLayer::onRoom(const ServerMessage& message) {
+    UserManager::getInstance()->removeInviteInfo(message["roomInfo"]["roomNo"].asInt());
+    DataManager::getInstance()->getRootLayer()->refreshNews();
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }

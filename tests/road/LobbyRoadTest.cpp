@@ -2,6 +2,8 @@
 
 #include "battle/model/BattleManager.h"
 #include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/RoomLayer.h"
 #include "lobby/SelectDungeonLayer.h"
@@ -15,10 +17,27 @@
 namespace game {
 namespace {
 
+// Makes a room and asks somebody into it: the server's port, and the number of the account and of the character.
+constexpr const char* FRIEND = R"(
+    const [, folder, port, inviteUserNo, inviteCNo] = process.argv;
+    const { Client } = await import(`${folder}/support/client.js`);
+    const client = new Client({ port });
+    const ask = (sKey, params) => client.request('dungeonLobby', sKey, { cNo, channelNo: 1, ...params });
+    await client.enter('dasom');
+    const created = { slotNo: 1, cName: '다솜', jNo: 2 };
+    const cNo = (await client.request('characterSelect', 'createCharacter', created)).character.c_no;
+    await client.request('village', 'enterVillage', { cNo });
+    await ask('enterDungeonLobby');
+    const place = { difficulty: 'NORMAL', chapter: 1, dNo: 1 };
+    const { roomNo } = await ask('createRoom', { roomName: '어서 와요', lockState: 0, ...place });
+    await ask('enterRoom', { roomNo });
+    const guest = { inviteUserNo: Number(inviteUserNo), inviteCNo: Number(inviteCNo), slotNo: 1 };
+    console.log((await ask('inviteCharacter', { roomNo, ...guest })).result);)";
+
 // From the village to a party, against the real server.
 class LobbyRoadTest : public ::testing::Test, protected Traveller {
 protected:
-    void goToLobby() {
+    void goToVillage() {
         startWithAccount();
         player.post("/test/account", R"({"id": "garam", "recommender": 0, "characters": [
             {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 9, "exp": 0, "fatigue": 100, "skillPoint": 1,
@@ -31,6 +50,9 @@ protected:
         ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
         player.pressBackKey();
         player.run(1);
+    }
+    void goToLobby() {
+        ASSERT_NO_FATAL_FAILURE(goToVillage());
         VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
         ASSERT_TRUE(player.waitForText("1채널"));
         player.run(1);
@@ -81,6 +103,28 @@ TEST_F(LobbyRoadTest, FightsWithoutARoom) {
     player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_TRUE(battleData()->getMyCharacter());
+}
+
+TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {
+    ASSERT_NO_FATAL_FAILURE(goToVillage());
+    const std::string ports = player.getPorts();
+    engine::ChildProcess friendsGame({"node", "--input-type=module", "-e", FRIEND, engine::getProjectPath("server"),
+                                      ports.substr(0, ports.find(',')),
+                                      std::to_string(Settings::getInstance()->getInt("userNo")), "900"});
+    EXPECT_EQ(friendsGame.readLine(), "1");
+    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getInviteList().empty(); }));
+    player.run(1);
+    player.tap(Vec2{460, 38});
+    ASSERT_TRUE(player.waitForText("다솜"));
+    player.run(1);
+    player.saveScreenshot("lobby invitation");
+    player.tapTextKey("0399");
+    player.run(1);
+    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    EXPECT_TRUE(player.waitForText("다솜"));
+    EXPECT_TRUE(UserManager::getInstance()->getInviteList().empty());
+    player.saveScreenshot("lobby friend");
 }
 
 }  // namespace
