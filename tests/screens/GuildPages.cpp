@@ -172,7 +172,8 @@ std::string makeItems() {
 }
 
 void showCreation(Gallery& gallery) {
-    openOver(openPage(gallery, 0, "{}"), GuildCreateLayer::create());
+    Node* page = openPage(gallery, 0, "{}");
+    openOver(page, GuildCreateLayer::create());
     gallery.run(0.5f);
     gallery.receive(makeItems());
     gallery.run(1);
