@@ -46,7 +46,7 @@ export function characterForClient(character, account, data) {
     c_exp: character.exp,
     slotNo: character.slotNo,
     c_fatigue: character.fatigue,
-    c_arenaTicket: 5,
+    c_arenaTicket: character.arenaTickets?.count ?? 5,
     ...sheetStats(character, data),
     c_badge: character.badge ?? 0,
     ...membershipRecord(character, data),
@@ -54,7 +54,7 @@ export function characterForClient(character, account, data) {
     c_actSkill: skillLevels(character, 'ACTIVE', data),
     c_pasSkill: skillLevels(character, 'PASSIVE', data),
     c_attribute: talentNumbers(character, data),
-    c_honorPoint: 0,
+    c_honorPoint: character.honorPoint ?? 0,
     ...clearFlags(character, data),
   };
 }

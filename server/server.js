@@ -56,8 +56,10 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     guildLife.check();
     game.rooms.tick();
   }, 1000);
+  const battleTimer = setInterval(() => game.battles.tick(), 250);
   const close = () => {
     clearInterval(timer);
+    clearInterval(battleTimer);
     return Promise.all(regions.map((region) => region.close()));
   };
   return { regions, close };

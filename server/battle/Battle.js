@@ -6,7 +6,7 @@ import { Pace } from './Pace.js';
 import { countOverdue } from './revival.js';
 import { votesToSurrender } from './rules.js';
 import { layTerrain } from './tiles.js';
-import { characterUnit, entryOf, isAlive, monsterUnit, nameOf } from './units.js';
+import { characterUnit, entryOf, isAlive, monsterUnit, nameOf, opponentUnit } from './units.js';
 
 const SLOTS = 5;
 const FIRST_MONSTER = 101;
@@ -25,7 +25,8 @@ export class Battle {
   #isSurrendered = false;
 
   members = [];
-  monsters = new Map();
+  monsters = new Map(); // and an arena's opponents
+  opponents = [];
   tiles = new Map();
   lastTileNo = 0;
   clearTime = 0;
@@ -34,17 +35,19 @@ export class Battle {
   regeneration = new Pace(1000);
 
   /**
-   * `fighters` is a list of {account, character, player}, the player null while not connected; `kind` says whether it
-   * is the battle of an altar, an arena or a challenge, as that of the room does.
+   * `fighters` is a list of {account, character, player}, the player null while not connected, and `opponents` one of
+   * {account, character} for an arena. `kind` says whether it is an altar's, an arena's or a challenge's battle.
    */
-  constructor({ no, dungeon, data, fighters, isTutorial = false, kind = {}, clock = Date.now, random = Math.random }) {
+  constructor({ no, dungeon, data, fighters, opponents = [], isTutorial = false, kind = {}, ...environment }) {
+    const { clock = Date.now, random = Math.random } = environment;
     Object.assign(this, { no, dungeon, data, isTutorial, kind, random });
     this.clock = clock;
     this.#startedAt = clock();
     this.ground = new Ground(dungeon.d_imgNo);
     fighters.slice(0, SLOTS).forEach((fighter) => this.addMember(fighter));
     this.owner = this.members[0];
-    this.#addMonsters();
+    if (kind.isArena) this.#addOpponents(opponents);
+    else this.#addMonsters();
     this.#items = [];
   }
 
@@ -61,7 +64,8 @@ export class Battle {
     return this.members.length < SLOTS;
   }
 
-  addMember({ account, character, player = null }) {
+  /** `isAi` is for those whom the server plays. */
+  addMember({ account, character, player = null, isAi = false }) {
     const slot = this.members.length;
     const unit = characterUnit(slot, character, this.data);
     const member = {
@@ -70,9 +74,9 @@ export class Battle {
       account,
       character,
       player,
+      isAi,
       unit,
       items: quickSlots(character),
-      damage: 0,
       vote: 0,
       deaths: 0,
       paidRevivals: 0,
@@ -86,6 +90,18 @@ export class Battle {
     this.members.push(member);
     this.ground.place(unit, this.startCell(slot));
     return member;
+  }
+
+  /** They stand where a dungeon has its first monsters. */
+  #addOpponents(opponents) {
+    const { a: near, b: far } = this.ground.places;
+    this.opponents = opponents.map((opponent, i) => {
+      const unit = opponentUnit(SLOTS + i, opponent.character, this.data);
+      this.monsters.set(unit.no, unit);
+      unit.start = [...near, ...far][i];
+      this.ground.place(unit, unit.start);
+      return { ...opponent, unit, slot: unit.no, isAi: true, revivalCount: -1 };
+    });
   }
 
   #addMonsters() {
@@ -113,11 +129,16 @@ export class Battle {
   }
 
   unit(type, no) {
-    return (type === 'C' ? this.members[no]?.unit : this.monsters.get(no)) ?? null;
+    const unit = type === 'C' && no < SLOTS ? this.members[no]?.unit : this.monsters.get(no);
+    return unit?.type === type ? unit : null;
   }
 
   units() {
     return [...this.members.map((member) => member.unit), ...this.monsters.values()];
+  }
+
+  get foesAreDead() {
+    return [...this.monsters.values()].every((unit) => !isAlive(unit));
   }
 
   get present() {
@@ -201,11 +222,17 @@ export class Battle {
     return this.#isSurrendered;
   }
 
+  /** In an arena, a team that lies on the ground has lost; everywhere else it waits to get up again. */
+  get isDefeated() {
+    return Boolean(this.kind.isArena) && !this.members.some((member) => !member.isEscaped && isAlive(member.unit));
+  }
+
   get isOver() {
-    return this.isCleared || this.isSurrendered || this.now >= TIME_LIMIT;
+    return this.isCleared || this.isDefeated || this.isSurrendered || this.now >= TIME_LIMIT;
   }
 
   get outcome() {
+    if (this.isDefeated) return 'FAIL';
     if (this.isCleared) return 'CLEAR';
     return this.isSurrendered ? 'GIVEUP' : 'FAIL';
   }

@@ -1,6 +1,7 @@
 import { hotTimeAt } from '../calendar.js';
 import { Refusal } from '../refusal.js';
 import { Battle } from './Battle.js';
+import { moveCompanions } from './companions.js';
 import { characterDetail, roomInfo } from './entry.js';
 import { giveRewards } from './rewards.js';
 
@@ -21,12 +22,13 @@ export class Battles {
   }
 
   /** Whoever was in another battle leaves it. */
-  create({ dungeonNo, data, fighters, isTutorial = false, kind = {} }) {
+  create({ dungeonNo, isTutorial = false, ...options }) {
+    const { data, fighters } = options;
     const dungeon = data.dungeon(isTutorial ? TUTORIAL : dungeonNo);
-    fighters.forEach(({ account }) => this.leave(account));
+    fighters.filter(({ isAi }) => !isAi).forEach(({ account }) => this.leave(account));
     const { clock, random, store } = this;
-    const battle = new Battle({ no: store.nextNo(), dungeon, data, fighters, isTutorial, kind, clock, random });
-    battle.members.forEach((member) => this.#bring(member));
+    const battle = new Battle({ no: store.nextNo(), dungeon, isTutorial, ...options, clock, random });
+    battle.members.filter((member) => !member.isAi).forEach((member) => this.#bring(member));
     store.save();
     return battle;
   }
@@ -65,6 +67,12 @@ export class Battles {
     for (const { account } of battle.members)
       if (this.#members.get(account)?.battle === battle) this.#members.delete(account);
     return null;
+  }
+
+  /** Four times a second. */
+  tick() {
+    const battles = new Set([...this.#members.values()].map(({ battle }) => battle));
+    for (const battle of battles) if (!battle.result) moveCompanions(battle);
   }
 
   /** Out of the battle for good. */

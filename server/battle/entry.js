@@ -1,5 +1,6 @@
 import { characterForClient } from '../characters.js';
-import { forClient } from '../gameData.js';
+import { forClient, numberList } from '../gameData.js';
+import { membershipRecord } from '../guilds/records.js';
 import { buffRecord } from './buffs.js';
 import { revivalPrice } from './revival.js';
 import { tileRecord } from './tiles.js';
@@ -16,7 +17,7 @@ function memberState(battle, member) {
     maxHp: unit.maxHp,
     maxMp: unit.maxMp,
     owner: member === battle.owner ? 1 : 0,
-    onOff: member.player ? 1 : 0,
+    onOff: member.player || member.isAi ? 1 : 0,
     isEscape: member.isEscaped ? 1 : 0,
     revivalCount: member.revivalCount,
     diamond: member.account.diamond,
@@ -29,12 +30,17 @@ const kindFlags = ({ kind }) => ({
   isChallenge: kind.isChallenge ? 1 : 0,
 });
 
+function guildOf({ character }, { data }) {
+  const { g_no, g_name, g_emblem } = membershipRecord(character, data);
+  return { g_no, g_name, g_emblem };
+}
+
 export function roomInfo(battle, isReentry = false) {
-  const stateOf = (member) => (isReentry ? 'INBATTLE' : member.isLoaded ? 'DATALOADED' : 'READY');
+  const stateOf = ({ isLoaded, isAi }) => (isReentry ? 'INBATTLE' : isLoaded || isAi ? 'DATALOADED' : 'READY');
   return {
     d_no: battle.dungeon.d_no,
     ...kindFlags(battle),
-    userList: battle.members.map((member) => ({
+    userList: [...battle.members, ...battle.opponents].map((member) => ({
       ...memberState(battle, member),
       userNo: member.account.no,
       cNo: member.character.no,
@@ -43,10 +49,10 @@ export function roomInfo(battle, isReentry = false) {
       jNo: member.character.job,
       c_jobSkin: member.character.skin ?? member.character.job,
       slotNo: member.slot,
-      isAI: 0,
+      isAI: member.isAi ? 1 : 0,
       state: stateOf(member),
       roomNo: battle.no,
-      g_no: 0,
+      ...guildOf(member, battle),
     })),
   };
 }
@@ -64,6 +70,7 @@ export function characterDetail(battle, member, data) {
   return {
     ...characterForClient(character, account, data),
     ...memberState(battle, member),
+    ...(member.isAi && { isAI: 1 }),
     slotNo: member.slot,
     x: unit.x,
     y: unit.y,
@@ -81,6 +88,25 @@ export function characterDetail(battle, member, data) {
         useTime: startedAt,
         coolTime: time,
       })),
+  };
+}
+
+/** An opponent has the keys of a character and those by which the owner's client plays it as a monster. */
+function opponentDetail(battle, { account, character, unit }, data) {
+  const skills = data.skills.filter(({ skill_no: no, skill_type: type }) => type === 'ACTIVE' && unit.skills[no]);
+  const numbers = skills.map(({ skill_no: no }) => no);
+  const pattern = skills.map(({ skill_no: skillNo }, i) => ({
+    ...{ condition: 'normalLoop', repeatTime: 7 + 4 * i },
+    detail: [{ type: 'useSkill', skillNo }],
+  }));
+  const { no, hp, mp, maxHp, maxMp, x, y, start } = unit;
+  return {
+    ...characterForClient(character, account, data),
+    ...{ isAI: 1, slotNo: no, hp, mp, maxHp, maxMp, x, y, startX: start.x, startY: start.y },
+    ...{ m_size: 0, m_scale: 1, m_sight: 1000, m_roam: 4, m_attRange: unit.range, m_impactFrame: 5 },
+    ...{ m_patternFactorN: 1, m_patternFactorH: 1 },
+    m_pattern: JSON.stringify({ skillList: numberList(numbers), pattern }),
+    buffInfo: buffsOf(battle, unit),
   };
 }
 
@@ -121,15 +147,22 @@ function details(battle, data) {
       },
     },
     {
-      userData: byNumber(
-        members,
-        (member) => member.slot,
-        (member) => characterDetail(battle, member, data),
-      ),
+      userData: {
+        ...byNumber(
+          members,
+          (member) => member.slot,
+          (member) => characterDetail(battle, member, data),
+        ),
+        ...byNumber(
+          battle.opponents,
+          (opponent) => opponent.slot,
+          (opponent) => opponentDetail(battle, opponent, data),
+        ),
+      },
     },
     {
       monsterData: byNumber(
-        [...monsters.values()],
+        [...monsters.values()].filter((unit) => unit.type === 'M'),
         (unit) => unit.no,
         (unit) => monsterDetail(battle, unit, data),
       ),

@@ -38,15 +38,15 @@ function absorb(battle, unit, value) {
 }
 
 function countDamage(battle, source, target, damage) {
-  if (damage <= 0 || source?.type !== 'C' || target.type !== 'M') return;
-  battle.members[source.no].damage += Math.min(damage, target.hp + damage);
-  addAggro(battle, source, target, damage);
+  if (damage <= 0 || !source || source.isFoe === target.isFoe) return;
+  source.damage += Math.min(damage, target.hp + damage);
+  if (target.isFoe) addAggro(battle, source, target, damage);
 }
 
 /** Only the owner's client keeps the table; it reports it to the others. */
 export function addAggro(battle, character, monster, value, aggroType = 'normal') {
   const amount = aggroType === 'normal' ? Math.ceil((value * character.stats.threat) / 100) : value;
-  const target = monster && { targetUnitType: 'M', targetUnitNo: monster.no };
+  const target = monster && { targetUnitType: monster.type, targetUnitNo: monster.no };
   const recUnitList = [{ ...entryOf(character), aggroType, value: amount, ...target, isEffect: 0 }];
   battle.send({ type: '32', recUnitList }, { only: battle.owner });
 }
@@ -79,8 +79,9 @@ function die(battle, unit) {
   unit.buffs.clear(); // the clients do the same
   battle.send({ type: '3', ...nameOf(unit) });
   battle.place(unit, null);
-  if (unit.type === 'C') startRevival(battle, battle.members[unit.no]);
+  if (!unit.isFoe) startRevival(battle, battle.members[unit.no]);
   else if (unit === battle.boss) bossFalls(battle, unit);
+  if ((battle.kind.isAltar || battle.kind.isArena) && battle.foesAreDead) battle.isCleared = true;
 }
 
 function bossFalls(battle, boss) {

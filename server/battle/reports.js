@@ -18,7 +18,7 @@ const ROAMING_HEAL = 0.1;
 /** Who may report something about a unit. */
 const OWN = (member, unit) => unit === member.unit;
 const OWNER = (member) => member === member.battle.owner;
-const RUNNER = (member, unit) => OWN(member, unit) || (OWNER(member) && unit?.type === 'M');
+const RUNNER = (member, unit) => OWN(member, unit) || (OWNER(member) && unit?.isFoe);
 const OWN_OR_OWNER = (member, unit) => OWN(member, unit) || OWNER(member);
 
 const UNIT = ['unitType', 'no'];
@@ -40,7 +40,7 @@ const REPORTS = {
   6: {
     by: OWNER,
     fields: UNIT,
-    act: ({ battle, unit }) => unit.type === 'C' && countDown(battle, battle.members[unit.no]),
+    act: ({ battle, unit }) => !unit.isFoe && countDown(battle, battle.members[unit.no]),
   },
   7: { by: OWNER, fields: ['recUnitList'], act: regenerate },
   8: { by: OWN, fields: [...UNIT, 'symbolType'], act: toOthers },
@@ -142,7 +142,7 @@ function attack(context) {
   } else if (OWNER(member) && unit.swings > 0) {
     unit.swings -= 1;
     const blow = { factor: swingFactor(unit, item.spk) };
-    const targets = hitUnits(battle, item.recUnitList).filter((hit) => hit.unit.type !== unit.type);
+    const targets = hitUnits(battle, item.recUnitList).filter((hit) => hit.unit.isFoe !== unit.isFoe);
     changeHp(
       battle,
       unit,
@@ -207,7 +207,7 @@ function shareAggro({ battle, member, unit, item }) {
 
 function vote(context) {
   const { battle, member, unit, item } = context;
-  if (item.surren === 1 && !OWN(member, unit)) throw new Refusal('badRequest');
+  if (unit.isFoe || (item.surren === 1 && !OWN(member, unit))) throw new Refusal('badRequest');
   battle.members[unit.no].vote = battle.isSurrendered ? 1 : item.surren;
   context.item = { ...item, unitType: 'C' };
   toOthers(context);

@@ -9,11 +9,11 @@ const STEP_MS = 1000;
 /** The owner's client paces the count. When it keeps silent, the server counts on after this time. */
 const LATE_MS = 3000;
 
-/** Waiting grows with every death. The tutorial's hero stays down. */
+/** Waiting grows with every death. The tutorial's hero stays down, as does everybody in an arena. */
 export function startRevival(battle, member) {
-  if (battle.isTutorial) return;
-  member.revivalCount = Math.min(FIRST_COUNT + COUNT_A_DEATH * member.deaths, MAX_COUNT);
   member.deaths += 1;
+  if (battle.isTutorial || battle.kind.isArena) return;
+  member.revivalCount = Math.min(FIRST_COUNT + COUNT_A_DEATH * (member.deaths - 1), MAX_COUNT);
   sendCount(battle, member);
 }
 

@@ -4,6 +4,7 @@ import { earnTogether } from '../guilds/earnings.js';
 import { kindRecord, wornRecords } from '../items.js';
 import { putLetter } from '../mail.js';
 import { Refusal } from '../refusal.js';
+import { climbLadder, giveHonor } from './points.js';
 
 const LEVEL_UP_FATIGUE = 20;
 /** What a hot time multiplies, and the special materials that it brings. */
@@ -21,22 +22,35 @@ const EXTRAS = [
  * Who left the battle gets nothing. `bonus` is the type of the hot time, if one runs.
  */
 export function giveRewards(battle, clearNo, store, bonus) {
-  const { outcome, dungeon, clearTime } = battle;
-  const members = battle.members.filter((member) => !member.isEscaped);
-  const entries = members.map((member) => {
-    const before = characterForClient(member.character, member.account, battle.data);
-    const worn = wornRecords(member.character, battle.data);
-    const isCleared = outcome === 'CLEAR';
-    const { exp, gold, ...shared } = isCleared
-      ? earnTogether(member.character, earnings(dungeon, bonus), battle)
-      : { exp: 0, gold: 0 };
-    const items = isCleared ? rollItems(battle, member.character, bonus) : [];
-    const gains = earn(member, { exp, gold, dungeonNo: isCleared && dungeon.d_no }, battle.data);
-    const isBagFull = !giveItems(member, items, clearNo, battle.data, store);
-    return { ...shared, member, before, worn, exp, gold, items, isBagFull, isOwner: member === battle.owner, ...gains };
-  });
+  const { outcome, clearTime, eventPoints } = battle;
+  const members = battle.members.filter((member) => !member.isEscaped && !member.isAi);
+  const result = { clearNo, outcome, clearTime, eventPoints };
+  if (battle.kind.isArena) {
+    result.arenaUserList = climbLadder(battle);
+    result.entries = members.map((member) => ({ member, items: [] }));
+  } else {
+    result.entries = members.map((member) => rewardMember(battle, member, { clearNo, store, bonus }));
+  }
   store.save();
-  return { clearNo, outcome, clearTime, eventPoints: battle.eventPoints, entries };
+  return result;
+}
+
+/** An altar gives honor in place of experience and gold. */
+function rewardMember(battle, member, { clearNo, store, bonus }) {
+  const { data, dungeon, kind, outcome } = battle;
+  const before = characterForClient(member.character, member.account, data);
+  const worn = wornRecords(member.character, data);
+  const isCleared = outcome === 'CLEAR';
+  const isDungeon = isCleared && !kind.isAltar;
+  const honor = kind.isAltar ? giveHonor(battle, member) : null;
+  const { exp, gold, ...shared } = isDungeon
+    ? earnTogether(member.character, earnings(dungeon, bonus), battle)
+    : { exp: 0, gold: 0 };
+  const items = isCleared ? rollItems(battle, member.character, bonus) : [];
+  const gains = earn(member, { exp, gold, dungeonNo: isDungeon && dungeon.d_no }, data);
+  const isBagFull = !giveItems(member, items, clearNo, data, store);
+  const isOwner = member === battle.owner;
+  return { ...shared, honor, member, before, worn, exp, gold, items, isBagFull, isOwner, ...gains };
 }
 
 function earnings({ d_reward: { exp, gold } }, bonus) {

@@ -33,7 +33,7 @@ export function startSkill(battle, unit, skillNo) {
   unit.casting = 0;
   const cost = manaCost(unit, skill);
   const isReady = (unit.coolTimes.get(skillNo)?.endsAt ?? 0) <= battle.now + COOL_TIME_SLACK_MS;
-  if (unit.type === 'C') {
+  if (!unit.isFoe) {
     if (!isReady) return battle.refuse(battle.members[unit.no], 'coolTime');
     if (unit.mp < cost) return battle.refuse(battle.members[unit.no], 'noMana');
     unit.coolTimes.set(skillNo, {
@@ -61,7 +61,7 @@ export function landSkill(battle, caster, skillNo, hits, cells, target) {
 }
 
 function mayReach({ targetType }, caster, unit) {
-  return targetType === 'ALL' || (targetType === 'ENEMY') === (caster.type !== unit.type);
+  return targetType === 'ALL' || (targetType === 'ENEMY') === (caster.isFoe !== unit.isFoe);
 }
 
 /** Whoever stands close to somebody hit by a skill that spreads. */
@@ -92,7 +92,7 @@ function hurt({ battle, caster, hits, option }) {
 function heal({ battle, caster, hits, option }) {
   const changes = hits.map(({ unit }) => ({ unit, parts: [rollHeal(caster, option.value, battle.random)] }));
   changeHp(battle, caster, changes);
-  if (caster.type === 'C') addAggro(battle, caster, null, option.value / 2);
+  if (!caster.isFoe) addAggro(battle, caster, null, option.value / 2);
 }
 
 /** Puts a lasting effect on everybody hit. The value of a stun is its chance. */

@@ -117,7 +117,7 @@ export function touchTile(battle, key, units) {
 /** Fire burns the other side, totems help the own one; terrain is there for the characters. */
 function isMeantFor({ sender, optionKey }, unit) {
   if (!sender) return unit.type === 'C';
-  return (optionKey === 'tileFire') === (sender.type !== unit.type);
+  return (optionKey === 'tileFire') === (sender.isFoe !== unit.isFoe);
 }
 
 function isDue({ touched }, unit, now) {

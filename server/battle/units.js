@@ -17,6 +17,9 @@ function makeUnit(type, no, stats, skills, size = 0) {
     maxMp: stats.mp,
     buffs: new Map(),
     coolTimes: new Map(),
+    isFoe: type === 'M', // of the party
+    damage: 0, // that it has done
+    busyUntil: 0, // for those whom the server plays
     casting: 0, // the skill being cast
     landings: new Map(), // by skill: how many hit reports are still to come
     swings: 0, // normal attacks still to land
@@ -33,6 +36,9 @@ export function characterUnit(slot, character, data) {
     strikes: job.j_no === THIEF ? 2 : 1,
   };
 }
+
+/** In an arena, somebody else's character: the owner's client plays it as it plays monsters. */
+export const opponentUnit = (slot, character, data) => ({ ...characterUnit(slot, character, data), isFoe: true });
 
 const growth = (level) => level + 2;
 

@@ -19,7 +19,7 @@ function inBattle(player, { roomNo }, { battles }, act) {
 function countClear({ outcome, entries }, game) {
   if (outcome !== 'CLEAR') return;
   const hotClear = hotTimeAt(game.clock(), game.data) ? 1 : 0;
-  for (const { member, gold } of entries) countDeeds(member, { clear: 1, gold, hotClear }, game);
+  for (const { member, gold = 0 } of entries) countDeeds(member, { clear: 1, gold, hotClear }, game);
 }
 
 export default {
@@ -50,7 +50,12 @@ export default {
       }
       if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
       if (!battle.result) countClear(battles.finish(battle), game);
-      return { clearNo: battle.result.clearNo };
+      const { clearNo, arenaUserList } = battle.result;
+      return {
+        clearNo,
+        ...(battle.kind.isAltar && { isAltar: 1 }),
+        ...(arenaUserList && { isArena: 1, arenaUserList }),
+      };
     });
   },
 

@@ -23,6 +23,14 @@ export default {
     };
   },
 
+  /** An altar's battle brings honor; points of 0 are not shown. */
+  getAltarResult({ account }, { clearNo }, { battles }) {
+    const { result, entry } = battles.result(clearNo, account);
+    const { outcome: clearState, clearTime } = result;
+    const none = { honorPoint: 0, luckyPoint: 0, clearTimePoint: 0, survivalPoint: 0, survivalAllPoint: 0 };
+    return { clearState, clearTime, characterInfo: entry.before, ...none, ...entry.honor };
+  },
+
   getBattleReward({ account }, { clearNo }, { battles, data }) {
     const { entry } = battles.result(clearNo, account);
     if (entry.isBagFull) return { rewardList: null, isInvenOpen: 1 };
@@ -55,7 +63,7 @@ export default {
       rewardList: result.entries.map(({ member, isOwner, items }) => ({
         characterInfo: {
           ...characterForClient(member.character, member.account, data),
-          ...{ dmg: member.damage, owner: isOwner ? 1 : 0, isRelation: 0 },
+          ...{ dmg: member.unit.damage, owner: isOwner ? 1 : 0, isRelation: 0 },
         },
         ...(items.length > 0 && { itemInfo: itemForClient(items[0], data, 0) }),
       })),

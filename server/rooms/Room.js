@@ -149,7 +149,8 @@ export class Room {
 
   /** From the start until the battle is over for everybody. */
   get isFighting() {
-    if (this.battle && (this.battle.result || this.battle.members.every((one) => one.isEscaped))) this.battle = null;
+    const isLeft = ({ members }) => members.every((one) => one.isEscaped || one.isAi);
+    if (this.battle && (this.battle.result || isLeft(this.battle))) this.battle = null;
     return this.battle !== null || this.isStarting;
   }
 

@@ -16,8 +16,8 @@ export class Rooms {
   #lost = new Set(); // accounts that were away for too long
 
   constructor(game) {
-    const { battles, clock, data, random, store } = game;
-    Object.assign(this, { battles, clock, data, random, store });
+    const { accounts, battles, clock, data, random, store } = game;
+    Object.assign(this, { accounts, battles, clock, data, random, store });
     this.quickMatch = new QuickMatch({ rooms: this, battles, clock });
   }
 
@@ -145,8 +145,29 @@ export class Rooms {
     const { battles, data, store, clock } = this;
     this.checkParty(room);
     for (const member of room.members) room.kind.pay?.(member, { data, store, clock });
+    if (room.kind.isAltar) room.dungeonNo = drawAltarDungeon(data, this.random);
+    const teams = room.kind.isArena ? this.drawTeams(room) : { fighters: room.members };
     const { d_no: dungeonNo } = this.dungeonOf(room);
-    room.goInto(battles.create({ dungeonNo, data, fighters: room.members, kind: room.kind }), more);
+    room.goInto(battles.create({ dungeonNo, data, kind: room.kind, ...teams }), more);
+  }
+
+  /**
+   * Characters of about the same level fight for both sides: in the free places of the room, and as its opponents. The
+   * room owner's client plays the opponents, so that they may as well belong to players who are elsewhere.
+   */
+  drawTeams({ members, kind: { places } }) {
+    const level = members.reduce((sum, { character }) => sum + character.level, 0) / members.length;
+    const strangers = this.accounts.all
+      .filter((account) => !members.some((member) => member.account === account))
+      .flatMap((account) => account.characters.map((character) => ({ account, character, isAi: true })))
+      .map((one) => ({ one, rank: Math.abs(one.character.level - level) + this.random() }))
+      .sort((a, b) => a.rank - b.rank)
+      .map(({ one }) => one);
+    const free = places - members.length;
+    return {
+      fighters: [...members, ...strangers.filter((one, i) => i % 2 === 1).slice(0, free)],
+      opponents: strangers.filter((one, i) => i % 2 === 0).slice(0, places),
+    };
   }
 
   // Connections.

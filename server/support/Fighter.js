@@ -1,8 +1,8 @@
+import { distance, nextCell } from '../battle/path.js';
 import { attackSeconds } from '../battle/rules.js';
 
 const TICK = 0.25;
 const STEP = 0.34; // seconds for one cell
-const distance = (a, b) => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y)) - (a.size >> 1) - (b.size >> 1);
 
 /**
  * Fights a battle as the client does, in simple ways: walks to the nearest monster, strikes, casts, drinks, and
@@ -23,16 +23,17 @@ export class Fighter {
     this.roomNo ??= roomNo;
     this.dungeonNo ??= d_no;
     if (mapData) this.blocked = new Set(mapData.blockArea);
-    for (const record of Object.values(userData)) {
+    for (const [slot, record] of Object.entries(userData)) {
       const job = this.jobs.find((one) => one.j_no === record.j_no);
       const stats = { attSpeed: record.c_attSpd, attSpeedFactor: job.j_attSpdFactor };
-      this.#add({ ...record, type: 'C', no: record.slotNo, size: 0, range: job.j_attRange, stats });
+      const unit = { ...record, type: 'C', no: record.slotNo, size: 0, range: job.j_attRange, stats };
+      this.#add(slot < 5 ? unit : { ...unit, isFoe: true, patterns: JSON.parse(record.m_pattern) });
       if (record.userNo === this.userNo) this.me = this.units.get(`C${record.slotNo}`);
     }
     for (const record of Object.values(monsterData)) {
       const stats = { attSpeed: record.m_attSpeed, attSpeedFactor: 3 };
       const { patterns, range } = { patterns: JSON.parse(record.m_pattern), range: record.m_attRange };
-      this.#add({ ...record, type: 'M', no: record.m_no, size: record.m_size, range, stats, patterns });
+      this.#add({ ...record, isFoe: true, type: 'M', no: record.m_no, size: record.m_size, range, stats, patterns });
     }
   }
 
@@ -40,8 +41,12 @@ export class Fighter {
     this.units.set(`${unit.type}${unit.no}`, { ...unit, isDead: unit.hp < 1, busyUntil: 0, castAt: 0 });
   }
 
-  of(type) {
-    return [...this.units.values()].filter((unit) => unit.type === type && !unit.isDead);
+  get foes() {
+    return [...this.units.values()].filter((unit) => unit.isFoe && !unit.isDead);
+  }
+
+  get party() {
+    return [...this.units.values()].filter((unit) => !unit.isFoe && !unit.isDead);
   }
 
   /** What the battle's receiver does with the items that matter here. */
@@ -80,7 +85,7 @@ export class Fighter {
     if (this.me.owner) this.#runMonsters(isSecond);
     if (this.me.isDead) return;
     this.#drink();
-    const [target] = this.of('M').sort((a, b) => distance(a, this.me) - distance(b, this.me));
+    const [target] = this.foes.sort((a, b) => distance(a, this.me) - distance(b, this.me));
     if (target && this.time >= this.me.busyUntil) this.#act(this.me, target);
   }
 
@@ -90,8 +95,8 @@ export class Fighter {
       this.report('4', 1, { ...this.#name(unit), ...NO_SWING, recUnitList: hits, syncDataList: [] });
     }
     this.attacks = this.attacks.filter((one) => one.at > this.time);
-    for (const monster of this.of('M')) {
-      const [target] = this.of('C').sort((a, b) => distance(a, monster) - distance(b, monster));
+    for (const monster of this.foes) {
+      const [target] = this.party.sort((a, b) => distance(a, monster) - distance(b, monster));
       const isSeen = target && Math.hypot(target.x - monster.x, target.y - monster.y) * 10 <= monster.m_sight;
       if (isSeen && this.time >= monster.busyUntil) this.#act(monster, target);
     }
@@ -101,7 +106,7 @@ export class Fighter {
         this.report('6', 1, { ...this.#name(hero), startX: 0, startY: 0 });
       }
     if (!isSecond) return;
-    const recUnitList = [...this.of('C'), ...this.of('M')].map((unit) => ({ recUnitType: unit.type, recNo: unit.no }));
+    const recUnitList = [...this.party, ...this.foes].map((unit) => ({ recUnitType: unit.type, recNo: unit.no }));
     this.report('7', 1, { recUnitList });
     this.report('39', 0, { ct: this.time * 1000 });
   }
@@ -135,7 +140,7 @@ export class Fighter {
   }
 
   #mostHurt() {
-    return this.of('C').find((hero) => hero.hp < hero.maxHp * 0.6);
+    return this.party.find((hero) => hero.hp < hero.maxHp * 0.6);
   }
 
   #aim(unit) {
@@ -143,12 +148,12 @@ export class Fighter {
   }
 
   #readySkill(unit) {
-    if (this.time < unit.castAt || (unit.type === 'M' && this.time < 8)) return null;
+    if (this.time < unit.castAt || (unit.isFoe && this.time < 8)) return null;
     const numbers = unit.patterns?.skillList ?? this.#learned();
     const skill = this.skills.find((one) => numbers.includes(`|${one.skill_no}|`));
     if (!skill) return null;
     const [now] = JSON.parse(skill.skill_descList);
-    if (unit.type === 'M') now.coolTime = (unit.patterns.pattern[0].repeatTime ?? 14) * 1.5;
+    if (unit.isFoe) now.coolTime = (unit.patterns.pattern[0].repeatTime ?? 14) * 1.5;
     return unit.mp >= now.needMana ? { ...skill, now } : null;
   }
 
@@ -159,30 +164,15 @@ export class Fighter {
   }
 
   #land(unit, item) {
-    const isMine = unit === this.me || (unit.type === 'M' && this.me.owner);
+    const isMine = unit === this.me || (unit.isFoe && this.me.owner);
     if (!isMine) return;
     const hits = item.targetUnitType === 'none' ? [] : [{ recUnitType: item.targetUnitType, recNo: item.targetNo }];
     this.report('12', 2, { ...item, skillType: 'endSkill', recUnitList: hits });
   }
 
-  /** The way round what is in the way, found from the target backwards. */
   #step(unit, target) {
-    const from = { x: unit.x, y: unit.y };
-    const isFree = (x, y) =>
-      !this.blocked.has(`${x}:${y}`) || Math.max(Math.abs(x - target.x), Math.abs(y - target.y)) <= target.size >> 1;
-    const seen = new Set([`${target.x}:${target.y}`]);
-    for (let ring = [target]; ring.length > 0;) {
-      const next = [];
-      for (const { x, y } of ring)
-        for (let i = 0; i < 9; i++) {
-          const cell = { x: x + (i % 3) - 1, y: y + Math.floor(i / 3) - 1 };
-          if (cell.x === from.x && cell.y === from.y) return this.#walk(unit, from, { x, y });
-          if (seen.has(`${cell.x}:${cell.y}`) || !isFree(cell.x, cell.y)) continue;
-          seen.add(`${cell.x}:${cell.y}`);
-          next.push(cell);
-        }
-      ring = next;
-    }
+    const cell = nextCell(unit, target, ({ x, y }) => !this.blocked.has(`${x}:${y}`));
+    if (cell) this.#walk(unit, { x: unit.x, y: unit.y }, cell);
   }
 
   #walk(unit, from, to) {

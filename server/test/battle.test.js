@@ -68,7 +68,7 @@ test('a new character falls in the tutorial and wakes up in the village', async 
   const { cNo } = client;
   assert.equal((await client.request('village', 'enterVillage', { cNo })).isTutorial, 1);
   await enterBattle(client, { request: 'createTutorialRoom' });
-  assert.deepEqual([client.fighter.of('M').length, bossOf(client).x, bossOf(client).y], [1, 58, 33]);
+  assert.deepEqual([client.fighter.foes.length, bossOf(client).x, bossOf(client).y], [1, 58, 33]);
   await fightUntil(() => client.fighter.me.isDead, client);
   for (let i = 0; i < 8; i++) await fightOn(client);
   assert.equal(client.fighter.me.count, undefined, 'nobody revives here');
@@ -87,7 +87,7 @@ test('one player wins the first dungeon, and learns from it', async () => {
   const client = await hero('hero1', 4);
   await client.control('battle', { ids: ['hero1'], dungeon: 1 });
   await enterBattle(client);
-  assert.equal(client.fighter.of('M').length, 10);
+  assert.equal(client.fighter.foes.length, 10);
   await fightUntil(() => bossOf(client).isDead, client);
 
   const { roomNo } = client.fighter;
@@ -130,10 +130,10 @@ test('two fight on when the owner falls out, and he comes back', async () => {
       (await client.receive('battleDataLoading')).loadedUserNo,
     );
 
-  const livingMonsters = () => second.fighter.of('M').length;
+  const livingMonsters = () => second.fighter.foes.length;
   const atFirst = livingMonsters();
   await fightUntil(() => livingMonsters() < atFirst - 1, first, second);
-  const both = [first, second].map(({ fighter }) => fighter.of('M').map((unit) => [unit.no, unit.hp, unit.x, unit.y]));
+  const both = [first, second].map(({ fighter }) => fighter.foes.map((unit) => [unit.no, unit.hp, unit.x, unit.y]));
   assert.deepEqual(both[0], both[1], 'both phones show the same battle');
 
   first.close();
@@ -155,7 +155,7 @@ test('two fight on when the owner falls out, and he comes back', async () => {
   const dead = [...second.fighter.units.values()].filter((unit) => unit.type === 'M' && unit.isDead);
   await enterBattle(first, { detail: 'requestBattleDetail' });
   assert.equal((await second.receive('reconnectOtherUser')).reconnectSlotNo, 0);
-  assert.deepEqual(first.fighter.of('M').length, livingMonsters());
+  assert.deepEqual(first.fighter.foes.length, livingMonsters());
   assert.equal(dead.length > 0 && first.fighter.me.owner, 0);
 
   await fightUntil(() => bossOf(first).isDead && bossOf(second).isDead, first, second);
@@ -223,4 +223,65 @@ test('what a client makes up changes nothing', async () => {
   assert.equal(boss.hp, boss.maxHp);
   const { clearNo } = await client.request('battleCommon', 'dungeonClear', { roomNo, clearType: 1 });
   assert.equal((await dungeonLobby(client, 'getBattleResult', { clearNo })).clearState, 'FAIL');
+});
+
+const MASTER = { level: 30, clearedDungeons: Array.from({ length: 12 }, (_, i) => i + 1) };
+
+/** Makes a room and starts its battle, alone. */
+async function startAlone(client, room) {
+  const { cNo } = client;
+  const ask = (sKey, params, replyKey) => client.request('dungeonLobby', sKey, { cNo, ...params }, replyKey);
+  await client.control('character', { no: cNo, ...MASTER });
+  const made = await ask('createRoom', room, room.isArena ? 'enterRoom' : 'createRoom');
+  assert.equal(made.result, 1, made.msg);
+  await ask('inputStartBattleBtn');
+  await ask('checkBattleStartCount');
+  assert.equal((await ask('checkBattleStartCount')).isGoBattle, 1);
+  return enterBattle(client);
+}
+
+test('two teams meet in the arena, and whoever lies on the ground has lost', async () => {
+  const client = await hero('hero1', 1);
+  const { roomInfo } = await startAlone(client, { isArena: 1 });
+  assert.deepEqual(
+    roomInfo.userList.map((user) => [user.slotNo, user.isAI]),
+    [
+      [0, 0],
+      [1, 1],
+      [2, 1],
+      [5, 1],
+      [6, 1],
+      [7, 1],
+    ],
+  );
+  const { fighter, cNo } = client;
+  assert.deepEqual([fighter.party.length, fighter.foes.length, fighter.foes[0].type], [3, 3, 'C']);
+  await fightUntil(() => fighter.party.length === 0 || fighter.foes.length === 0, client);
+  const hasWon = fighter.foes.length === 0;
+  const clear = { roomNo: fighter.roomNo, clearType: hasWon ? 1 : -1 };
+  const { isArena, arenaUserList } = await client.request('battleCommon', 'dungeonClear', clear);
+  const me = arenaUserList.find((user) => user.c_no === cNo);
+  assert.deepEqual([isArena, arenaUserList.length, me.isWin, me.wins], [1, 6, hasWon ? 1 : 0, hasWon ? 1 : 0]);
+  assert.ok(arenaUserList.some((user) => user.isAI && user.dmg > 0));
+  const ticket = await client.request('dungeonLobby', 'checkArenaTicket', { cNo });
+  assert.deepEqual([ticket.arenaTicket, ticket.played, ticket.c_arenaPoint], [4, 1, me.addArenaPoint]);
+});
+
+test('an altar takes a star shard and gives honor', async () => {
+  const client = await hero('hero1', 4);
+  const items = [
+    { rNo: 1, no: 5, count: 2, slotNo: 1 },
+    { rNo: 2, no: 51, count: 5, slotNo: -100 },
+  ];
+  await client.control('character', { no: client.cNo, items });
+  const { roomInfo } = await startAlone(client, { channelNo: 4, roomName: '' });
+  assert.equal(roomInfo.isAltar, 1);
+  await fightOn(client);
+  const { roomNo } = client.fighter;
+  const { isAltar, clearNo } = await client.request('battleCommon', 'dungeonClear', { roomNo, clearType: -1 });
+  const result = await dungeonLobby(client, 'getAltarResult', { clearNo });
+  assert.deepEqual([isAltar, result.clearState, result.honorPoint], [1, 'FAIL', 0]);
+  await dungeonLobby(client, 'finishBattle');
+  const lobby = await dungeonLobby(client, 'enterDungeonLobby', { channelNo: 4, cNo: client.cNo });
+  assert.equal(lobby.altarMaterialCount, 1);
 });

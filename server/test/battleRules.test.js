@@ -23,14 +23,14 @@ beforeEach(() => {
 });
 
 /** A battle of priests who know two skills; the first of them owns the room. */
-function begin(count) {
+function begin(count, options) {
   const fighters = Array.from({ length: count }, (_, i) => {
     const skills = { [HEALING_LIGHT]: 1, [HOLY_SHIELD]: 2 };
     const character = newCharacter({ no: i + 1, slotNo: 1, name: `Hero${i}`, job: PRIEST, skills, isNew: false });
     const account = { no: 10 + i, diamond: 6, gold: 0, characters: [character] };
     return { account, character, player: { account, data, language: 'en', inbox: [], send: keep } };
   });
-  battle = battles.create({ dungeonNo: 1, data, fighters });
+  battle = battles.create({ dungeonNo: 1, data, fighters, ...options });
   heroes = battle.members;
   for (const member of heroes) Object.assign(member, { known: new Map(), isRunning: true });
 }
@@ -223,4 +223,40 @@ test('a hot time brings more of what its day is for', () => {
   assert.deepEqual(rewardOn(friday, 20), { ...usual, hasCrystal: true });
   assert.deepEqual(rewardOn(saturday, 21), { ...usual, exp: Math.round(exp * 1.5) });
   assert.deepEqual(rewardOn(saturday, 22), usual);
+});
+
+test('an altar gives honor, more of it to those who stayed alive', () => {
+  begin(2, { kind: { isAltar: true } });
+  hurt(heroes[1].unit, 1e6);
+  hurt(battle.boss, 1e6);
+  const { outcome, entries } = battles.finish(battle);
+  assert.equal(outcome, 'CLEAR');
+  const sum = ({ honor }) => Object.values(honor).reduce((a, b) => a + b, 0);
+  assert.deepEqual(
+    heroes.map(({ character }) => character.honorPoint),
+    entries.map(sum),
+  );
+  assert.ok(sum(entries[0]) > sum(entries[1]) && entries[0].gold === 0);
+});
+
+test('the arena is won when the last opponent falls, and its ladder is climbed by winning on', () => {
+  const fight = (winner) => {
+    const opponents = [1, 2].map((no) => {
+      const character = newCharacter({ no: 90 + no, name: `Foe${no}`, job: 1, skills: {} });
+      return { account: { no: 80 + no, characters: [character] }, character };
+    });
+    begin(1, { kind: { isArena: true }, opponents });
+    heroes[0].character.arena = winner;
+    const [one, other] = battle.opponents.map(({ unit }) => unit);
+    hurt(one, 1e6);
+    assert.equal(battle.isOver, false);
+    hurt(winner ? other : heroes[0].unit, 1e6);
+    assert.equal(battle.isOver, true);
+    return battles.finish(battle).arenaUserList;
+  };
+  const [won, , foe] = fight({ point: 100, wins: 2, played: 5, won: 3 });
+  assert.deepEqual([won.isWin, won.c_arenaPoint, won.addArenaPoint, won.wins, foe.isWin], [1, 100, 24, 3, 0]);
+  assert.deepEqual(heroes[0].character.arena, { point: 124, wins: 3, played: 6, won: 4 });
+  const [lost] = fight(undefined);
+  assert.deepEqual([lost.isWin, lost.addArenaPoint], [0, 0], 'nobody falls below 0');
 });
