@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
+import { characterDetail } from '../battle/entry.js';
 import { landSkill } from '../battle/skills.js';
 import { GameData } from '../gameData.js';
 import characterInfo from '../requests/characterInfo.js';
@@ -55,6 +56,14 @@ test('a level and a talent of a skill count in the next battle', () => {
 
   player.character.talents = { [ICE_CHAINS]: DEEP_CHILL };
   assert.deepEqual([before.buffs, strike(ICE_CHAINS).buffs], [[['freezing', 1.5]], [['freezing', 2]]]);
+});
+
+test('clients hear which skills a talent has changed', () => {
+  Object.assign(player.character, { skills: { [FIREBALL]: 2, [ICE_CHAINS]: 1 }, talents: { [ICE_CHAINS]: SHARP_ICE } });
+  const { battle } = fight();
+  const { skillList } = characterDetail(battle, battle.members[0], game.data);
+  const { lv, needMana, options } = skillList[ICE_CHAINS];
+  assert.deepEqual([Object.keys(skillList), lv, needMana, options[0].factor], [[`${ICE_CHAINS}`], 1, 18, 120]);
 });
 
 test('only skills of the own job are learned, up to their last level, with points', () => {

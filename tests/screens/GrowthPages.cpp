@@ -4,7 +4,9 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
+#include "engine/base/Director.h"
 #include "engine/base/Log.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/SelectItemTicketLayer.h"
 #include "growth/SkillSummary.h"
@@ -64,6 +66,19 @@ const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) 
     DataManager::getInstance()->getCfgGameConfig().discountResetSkill = 50;
     gallery.receive(R"({"sKey": "getCharacterSkillInfo", "result": 1})");
     gallery.run(0.5f);
+});
+
+// What a skill does stands at the end of its table.
+const GalleryPage skillOptions("growth_skill_options", [](Gallery& gallery) {
+    openTab(gallery, TAB_SKILLS);
+    TouchDispatcher& finger = Director::getInstance()->getTouchDispatcher();
+    finger.touchBegan(0, {130, 90});
+    for (float y = 95; y < 160; y += 5) {
+        finger.touchMoved(0, {130, y});
+        gallery.run(0.05f);
+    }
+    finger.touchEnded(0, {130, 160});
+    gallery.run(1);
 });
 
 const GalleryPage talents("growth_talents", [](Gallery& gallery) {
