@@ -1,6 +1,6 @@
 import { characterForClient } from './characters.js';
 import { inventedPresence } from './guilds/invented.js';
-import { membersOf, timeAgo } from './guilds/records.js';
+import { eventText, membersOf, note, timeAgo } from './guilds/records.js';
 
 /** In the village; the channels of the dungeon lobby count from 1. */
 const VILLAGE = 0;
@@ -50,6 +50,16 @@ export function tellGuild(character, game, type = 'update') {
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== character.guild.g_no || player.playing === character) continue;
     player.send({ ...push, ...presence(character, game) });
+  }
+}
+
+/** What happens to a guild stands in its history, and its chat says it at once. */
+export function announce(guild, what, about, game) {
+  note(guild, what, about, game.clock());
+  for (const player of game.players) {
+    if (player.playing?.guild?.g_no !== guild.no) continue;
+    const line = { cNo: 0, cName: guild.name, msgType: 'GUILD_SYSTEM', msg: eventText(what, about, player.language) };
+    player.send({ mKey: 'common', sKey: 'chatMsg', result: 1, ...line });
   }
 }
 

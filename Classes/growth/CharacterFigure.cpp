@@ -86,7 +86,7 @@ void CharacterFigure::addGuild() {
     band->setOpacity(50);
     addAt(_shown, band, {MIDDLE, SIZE.height}, ANCHOR_TOP, Z_TEXT);
     Sprite* emblem = guild->getEmblemSprite();
-    emblem->setScale(0.5f);
+    emblem->setScale((BAND.height - 1) / emblem->getHeight());
     Node* name = sideBySide({emblem, makeLabel(guild->getName(), 7, COLOR_GOLD)}, 2);
     fitWidth(name, BAND.width - 6);
     addAt(_shown, name, {MIDDLE, SIZE.height - BAND.height / 2}, ANCHOR_CENTER, Z_TEXT);

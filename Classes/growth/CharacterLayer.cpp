@@ -14,6 +14,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ExplanationLayer.h"
+#include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -31,22 +32,30 @@ void tellOf(const JsonView& json, const char* key) {
 
 }  // namespace
 
+bool CharacterLayer::init(int tab) {
+    _tab = tab;
+    return ListPage::init();
+}
+
 void CharacterLayer::build() {
-    setContentSize({HALF_WIDTH, SIZE.height});
+    setContentSize({_tab == BESIDE_BAG ? HALF_WIDTH : SIZE.width, SIZE.height});
     DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
-    _sheet = addAt(this,
-                   CharacterSheet::create(
-                       [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::releaseItem); },
-                       [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::removeQuickSlot); }),
-                   {4, 0}, ANCHOR_BOTTOM_LEFT);
+    _sheet = addAt(this, CharacterSheet::create(describeSheet()), {4, 0}, ANCHOR_BOTTOM_LEFT);
     _dropArea = _sheet;
     RVKControlButton* help = makeButton({.picture = "button_definition.png", .size = {34.5f, 35}, .onClick = [] {
                                              openPopup(ExplanationLayer::create());
                                          }});
     help->setScale(0.8f);
-    addAt(_sheet, help, {_sheet->getWidth() - 20, _sheet->getHeight() - 13}, ANCHOR_CENTER, 50);
+    addAt(_sheet, help, {_sheet->getWidth() - (_tab == BESIDE_BAG ? 20 : 50), _sheet->getHeight() - 13}, ANCHOR_CENTER,
+          50);
     if (const Character* me = UserManager::getInstance()->getCharacter())
         NetworkManager::getCharacterDetail(me->getNo());
+}
+
+SheetOptions CharacterLayer::describeSheet() {
+    if (_tab == WITH_SKILLS) return {.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }, .showsSkills = true};
+    return {.onTapWorn = [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::releaseItem); },
+            .onTapReady = [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::removeQuickSlot); }};
 }
 
 // --- What is put on ---
@@ -119,12 +128,12 @@ void CharacterLayer::onUndressed(const ServerMessage& message) {
 void CharacterLayer::onMadeReady(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_gear.mp3");
     _sheet->put(Item::create(message["itemInfo"]));
-    _sheet->showQuickSlots();
+    if (_sheet->getQuickSlots()) _sheet->showQuickSlots();
 }
 
 void CharacterLayer::onTakenBack(const ServerMessage&) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_gear.mp3");
-    _sheet->getQuickSlots()->put(std::exchange(_takenBack, -1), nullptr);
+    if (_sheet->getQuickSlots()) _sheet->getQuickSlots()->put(std::exchange(_takenBack, -1), nullptr);
 }
 
 }  // namespace game

@@ -6,10 +6,13 @@
 
 namespace game {
 
-// The player's own character beside the bag, out of which it is dressed.
+// The player's own character: beside the bag, out of which it is dressed, or with its skills in place of that.
 class CharacterLayer : public ListPage, public ItemTaker {
 public:
-    static CharacterLayer* create() { return make<CharacterLayer>(); }
+    enum Tab { WITH_SKILLS = 0, BESIDE_BAG = 1 };
+    static CharacterLayer* create(int tab) { return make<CharacterLayer>(tab); }
+
+    bool init(int tab);
 
     bool wantsItem(const Item& item) const override;
     void onItemLifted(const Item& item) override;
@@ -23,6 +26,7 @@ protected:
     void build() override;
 
 private:
+    SheetOptions describeSheet();
     void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
 
     void onCharacter(const ServerMessage& message);
@@ -31,6 +35,7 @@ private:
     void onMadeReady(const ServerMessage& message);
     void onTakenBack(const ServerMessage& message);
 
+    int _tab = BESIDE_BAG;
     CharacterSheet* _sheet = nullptr;
     const Node* _dropArea = nullptr;
     int _takenBack = -1;  // the quick slot that is being emptied

@@ -68,7 +68,8 @@ void CharacterPopup::show(const JsonView& character, const JsonView& items) {
     NinePatch* panel = makePanel({.size = CharacterSheet::SIZE, .picture = "", .dims = false});
     panel->setPositionX(panel->getPositionX() - (_options.beside->getWidth() + GAP) / 2 * panel->getScale());
     CharacterSheet* sheet =
-        addAt(panel, CharacterSheet::create([](Item* item, Rect) { showItemDetails(item); }), {}, ANCHOR_BOTTOM_LEFT);
+        addAt(panel, CharacterSheet::create({.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }}), {},
+              ANCHOR_BOTTOM_LEFT);
     sheet->show(character);
     sheet->wear(items);
     addAt(panel, _options.beside.get(), {panel->getWidth() + GAP, 0}, ANCHOR_BOTTOM_LEFT);

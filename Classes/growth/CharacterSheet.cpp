@@ -4,6 +4,7 @@
 
 #include "growth/CharacterFigure.h"
 #include "growth/CharacterTitle.h"
+#include "growth/SkillSummary.h"
 #include "growth/StatisticsPanel.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
@@ -16,6 +17,7 @@ constexpr float ICON = Item::ICON_SIZE.width * ICON_SCALE;
 constexpr float TOP = 239;
 constexpr float FIGURE_BOTTOM = 70;
 constexpr float STATISTICS_BOTTOM = 14.5f;
+constexpr float SKILLS_X = 189;
 
 struct Part {
     const char* name;
@@ -39,14 +41,14 @@ std::vector<ItemPlace> listPlaces() {
 
 }  // namespace
 
-bool CharacterSheet::init(TapItem onTapWorn, TapItem onTapReady) {
-    setContentSize(SIZE);
-    addChild(NinePatch::create("popup1.png", SIZE));
-    getChildren().front()->setPosition(centreOf(this));
+bool CharacterSheet::init(SheetOptions options) {
+    _showsSkills = options.showsSkills;
+    setContentSize(_showsSkills ? SIZE_WITH_SKILLS : SIZE);
+    addAt(this, NinePatch::create("popup1.png", getContentSize()), centreOf(this));
     _figure = addAt(this, CharacterFigure::create(), {SIZE.width / 2, FIGURE_BOTTOM}, ANCHOR_BOTTOM);
-    _worn = addAt(this, ItemPlaces::create(listPlaces(), ICON_SCALE, std::move(onTapWorn)), {});
-    _statistics = addAt(this, StatisticsPanel::create(std::move(onTapReady)), {SIZE.width / 2 - 1, STATISTICS_BOTTOM},
-                        ANCHOR_BOTTOM);
+    _worn = addAt(this, ItemPlaces::create(listPlaces(), ICON_SCALE, std::move(options.onTapWorn)), {});
+    _statistics = addAt(this, StatisticsPanel::create(std::move(options.onTapReady)),
+                        {SIZE.width / 2 - 1, STATISTICS_BOTTOM}, ANCHOR_BOTTOM);
     return Node::init();
 }
 
@@ -57,6 +59,9 @@ void CharacterSheet::show(const JsonView& json) {
     addLevelToTitle(this, *character);
     _figure->show(json);
     _statistics->show(character);
+    if (!_showsSkills) return;
+    if (_skills) _skills->removeFromParent();
+    _skills = addAt(this, makeSkillSummary(*character), {SKILLS_X, STATISTICS_BOTTOM}, ANCHOR_BOTTOM_LEFT);
 }
 
 void CharacterSheet::wear(const JsonView& items) {

@@ -7,18 +7,22 @@ namespace game {
 class CharacterFigure;
 class StatisticsPanel;
 
+struct SheetOptions {
+    TapItem onTapWorn;
+    TapItem onTapReady = {};  // only the player's own sheet opens its quick slots
+    bool showsSkills = false;
+};
+
 // A character's sheet: who it is, what it wears and how strong it is. It shows what it is told and asks for nothing.
 class CharacterSheet : public Node {
 public:
     static constexpr Size SIZE{185.5f, 265};
+    static constexpr Size SIZE_WITH_SKILLS{373, 265};
     static constexpr int FIRST_QUICK_SLOT = -100;  // `Item::getSlotNo`; the next ones count down
 
-    // Only the player's own sheet opens its quick slots.
-    static CharacterSheet* create(TapItem onTapWorn, TapItem onTapReady = {}) {
-        return make<CharacterSheet>(std::move(onTapWorn), std::move(onTapReady));
-    }
+    static CharacterSheet* create(SheetOptions options) { return make<CharacterSheet>(std::move(options)); }
 
-    bool init(TapItem onTapWorn, TapItem onTapReady);
+    bool init(SheetOptions options);
 
     // The character as the server describes it.
     void show(const JsonView& character);
@@ -36,6 +40,8 @@ private:
     CharacterFigure* _figure = nullptr;
     StatisticsPanel* _statistics = nullptr;
     ItemPlaces* _worn = nullptr;
+    Node* _skills = nullptr;
+    bool _showsSkills = false;
 };
 
 }  // namespace game

@@ -55,7 +55,8 @@ enum GuildTab {
 };
 
 constexpr MenuPage PAGES[] = {
-    {STRUCTURE_CHARACTER, 1, make<CharacterLayer>, makeBag},
+    {STRUCTURE_CHARACTER, 0, makeForTab<CharacterLayer>},
+    {STRUCTURE_CHARACTER, 1, makeForTab<CharacterLayer>, makeBag},
     {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>, true},
     {STRUCTURE_CHARACTER, 3, make<AttributeInfoLayer>, make<TalentBoard>},
     {STRUCTURE_CHARACTER, 4, make<SkinLayer>, nullptr, true},

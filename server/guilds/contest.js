@@ -1,6 +1,7 @@
 import { dayNumber } from '../calendar.js';
+import { announce } from '../guildPeople.js';
 import { deliver } from '../mail.js';
-import { dateText, guildsIn, membersOf, note } from './records.js';
+import { dateText, guildsIn, membersOf } from './records.js';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const MEDALS = ['gold', 'silver', 'bronze', 'bronze', 'bronze'];
@@ -64,7 +65,7 @@ function rewardGuilds(no, game) {
     .sort((a, b) => b.points - a.points);
   ranked.forEach(({ guild }, i) => {
     const rewards = rewardsOf(i + 1, data);
-    if (rewards.length > 0) note(guild, 'contest', i + 1, clock());
+    if (rewards.length > 0) announce(guild, 'contest', i + 1, game);
     for (const { account, character } of membersOf(guild, store))
       if (!character.isInvented) for (const { itemNo, count } of rewards) deliver(game, account, { itemNo, count });
   });

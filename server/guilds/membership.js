@@ -1,5 +1,5 @@
 import { badgeInfo } from '../badges.js';
-import { playerOf, tellCharacter, tellGuild } from '../guildPeople.js';
+import { announce, playerOf, tellCharacter, tellGuild } from '../guildPeople.js';
 import { Refusal, textFor } from '../refusal.js';
 import {
   enroll,
@@ -8,7 +8,6 @@ import {
   guildsIn,
   maxPeople,
   membersOf,
-  note,
   openRequests,
   RANK,
   rankOf,
@@ -36,7 +35,7 @@ export function leave(character, what, game) {
   const guild = findGuild(character.guild.g_no, game.store);
   tellGuild(character, game, 'remove');
   delete character.guild;
-  if (guild) note(guild, what, character.name, game.clock());
+  if (guild) announce(guild, what, character.name, game);
   game.store.save();
 }
 
@@ -79,7 +78,7 @@ const RANK_NAMES = ['member', 'officer', 'master'];
 export function setRank(character, rank, game) {
   const guild = findGuild(character.guild.g_no, game.store);
   character.guild.g_permission = rank;
-  note(guild, RANK_NAMES[rank], character.name, game.clock());
+  announce(guild, RANK_NAMES[rank], character.name, game);
   game.store.save();
   tellGuild(character, game);
   tellCharacter(character, game, ({ language }) => ({
@@ -124,7 +123,7 @@ export function accept(guild, { character }, game) {
   if (membersOf(guild, store).length >= maxPeople(guild, data)) throw new Refusal('guildFull');
   for (const one of guildsIn(store)) one.requests = one.requests.filter(({ cNo }) => cNo !== character.no);
   enroll(character, guild, RANK.member, clock());
-  note(guild, 'joined', character.name, clock());
+  announce(guild, 'joined', character.name, game);
   store.save();
   tellGuild(character, game, 'add');
   tellCharacter(character, game, (player) => ({

@@ -111,6 +111,8 @@ const EVENTS = {
   },
 };
 
+export const eventText = (what, about, language) => EVENTS[what][language](about);
+
 /** `what` is a name of EVENTS, `about` whom or what it tells of. */
 export function note(guild, what, about, at) {
   guild.history.unshift({ at, what, about });
@@ -119,7 +121,7 @@ export function note(guild, what, about, at) {
 
 export function historyRecords({ history }, [first, last], now, language) {
   return history.slice(first, last).map(({ at, what, about }) => ({
-    content: EVENTS[what][language](about),
+    content: eventText(what, about, language),
     reg_date: dateText(at),
     timeline: timeAgo(at, now, language),
   }));

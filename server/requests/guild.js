@@ -1,5 +1,5 @@
 import { characterForClient } from '../characters.js';
-import { guildPeople, tellCharacter, tellGuild } from '../guildPeople.js';
+import { announce, guildPeople, tellCharacter, tellGuild } from '../guildPeople.js';
 import { contestInfo, pointsOf } from '../guilds/contest.js';
 import { emblemItems, readEmblem } from '../guilds/emblems.js';
 import {
@@ -190,7 +190,7 @@ const ownGuild = {
     if (item.g_no) throw new Refusal('partOwned');
     player.goods.pay(item.price, 'DIAMOND');
     guild.parts.push(item.no);
-    note(guild, 'part', player.character.name, game.clock());
+    announce(guild, 'part', player.character.name, game);
     return { ...player.goods.wallet, ...said('bought', player) };
   },
 
@@ -198,7 +198,7 @@ const ownGuild = {
     const guild = guildFor(player.character, RANK.master, game);
     guild.emblem = readEmblem(emblem, guild, game.data);
     for (const { character } of membersOf(guild, game.store)) character.guild.g_emblem = guild.emblem;
-    note(guild, 'emblem', player.character.name, game.clock());
+    announce(guild, 'emblem', player.character.name, game);
     game.store.save();
     return said('guildSaved', player);
   },

@@ -155,7 +155,9 @@ test('a lone player finds guilds that answer, and members for a guild of their o
   await player.ask('requestJoinGuild', { guildNo: g_no });
   now += MINUTE;
   assert.equal((await player.receive('acceptGuildCharacter')).guildInfo.g_no, g_no);
-  assert.equal((await player.receive('chatMsg')).msgType, 'GUILD_CHAT');
+  const said = [await player.receive('chatMsg'), await player.receive('chatMsg')];
+  assert.deepEqual([said[0].msgType, said[0].msg], ['GUILD_SYSTEM', 'garam joined.']);
+  assert.equal(said[1].msgType, 'GUILD_CHAT');
   const names = (await people(player)).map(([name]) => name);
   assert.ok(names.includes('Oakley') && names.includes('garam'));
 

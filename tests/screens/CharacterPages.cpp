@@ -1,3 +1,4 @@
+#include "growth/CharacterLayer.h"
 #include "growth/CharacterPopup.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
@@ -12,7 +13,7 @@ constexpr const char* KNIGHT = R"("c_no": 7, "c_name": "하늘", "c_level": 34, 
     "b_level": 12, "b_name": "Dragon Slayer", "b_optAbil": 1, "b_optValue": 36,
     "c_str": 182, "c_wis": 45, "c_agi": 77, "c_vit": 140, "c_hp": 5210, "c_mp": 830, "c_att": 1290, "c_pDef": 640,
     "c_mDef": 388, "c_criPer": 12.5, "c_criDmg": 150.9, "c_avoid": 7.25, "c_attSpd": 104, "c_castSpd": 100,
-    "c_moveSpd": 112, "c_recHp": 55, "c_recMp": 12)";
+    "c_actSkill": "|3|1|5|0|", "c_moveSpd": 112, "c_recHp": 55, "c_recMp": 12)";
 
 // No shoulders, no ring.
 std::string describeWorn() {
@@ -47,10 +48,19 @@ const GalleryPage newcomer("character_badge", [](Gallery& gallery) {
     gallery.run(1);
 });
 
-const GalleryPage own("character_own", [](Gallery& gallery) {
-    openBuilding(gallery, STRUCTURE_CHARACTER, 1);
+template <int TAB>
+void showOwn(Gallery& gallery) {
+    openBuilding(gallery, STRUCTURE_CHARACTER, TAB);
     gallery.receive(R"({"mKey": "characterInfo", "sKey": "getCharacterDetail", "result": 1, "character": {)" +
                     std::string(KNIGHT) + R"(}, "equipList": )" + describeWorn() + "}");
+    gallery.run(1);
+}
+const GalleryPage own("character_own", showOwn<CharacterLayer::BESIDE_BAG>);
+const GalleryPage skills("character_skills", showOwn<CharacterLayer::WITH_SKILLS>);
+
+const GalleryPage quickSlots("character_quick_slots", [](Gallery& gallery) {
+    showOwn<CharacterLayer::BESIDE_BAG>(gallery);
+    gallery.tapText("Q");
     gallery.run(1);
 });
 

@@ -3,18 +3,15 @@
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/SelectItemTicketLayer.h"
-#include "growth/SkillSummary.h"
 #include "model/Character.h"
 #include "model/Item.h"
 #include "screens/Gallery.h"
 #include "support/ChildProcess.h"
-#include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 #include "village/MenuPages.h"
 #include "village/VillageScene.h"
@@ -83,11 +80,6 @@ const GalleryPage skillOptions("growth_skill_options", [](Gallery& gallery) {
 
 const GalleryPage talents("growth_talents", [](Gallery& gallery) {
     openTab(gallery, TAB_TALENTS, R"({"c_level": 18, "c_actSkill": "|3|1|5|0|", "c_attribute": "|1|-1|6|-1|"})");
-});
-
-const GalleryPage summary("growth_skill_summary", [](Gallery& gallery) {
-    gallery.signIn(HERO);
-    addAt(gallery.show(Node::create()), makeSkillSummary(*UserManager::getInstance()->getCharacter()), {240, 160});
 });
 
 const GalleryPage skins("growth_skins", [](Gallery& gallery) {
