@@ -3,11 +3,10 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "engine/action/Action.h"
-#include "engine/render/Sprite.h"
 #include "lobby/DungeonPicker.h"
 #include "lobby/EntryRules.h"
 #include "lobby/LockButton.h"
+#include "lobby/MapSigns.h"
 #include "lobby/RoomInfo.h"
 #include "lobby/RoomNameField.h"
 #include "model/Dungeon.h"
@@ -42,14 +41,6 @@ DungeonChoice getFirstChoice(ChannelKind kind) {
     return DungeonChoice::recall();
 }
 
-Node* makeSwingingMark() {
-    Sprite* mark = Sprite::create("gamble_qmark.png");
-    mark->runAction(action::repeatForever(
-        action::sequence({action::rotateTo(0.4f, -8), action::rotateTo(0.4f, 0), action::rotateTo(0.4f, 8),
-                          action::rotateTo(0.4f, 0), action::delay(0.5f)})));
-    return mark;
-}
-
 }  // namespace
 
 bool CreateRoomLayer::init(int channelNo) {
@@ -71,7 +62,7 @@ void CreateRoomLayer::build() {
                                      .isFixed = kind != ChannelKind::Normal,
                                      .onChoose = [this](const DungeonChoice&) { showChoice(); }});
     addAt(getPanel(), _picker, PICTURE_PLACE, ANCHOR_BOTTOM_LEFT);
-    if (kind == ChannelKind::Honor) addAt(_picker, makeSwingingMark(), centreOf(_picker), ANCHOR_CENTER, 2);
+    if (kind == ChannelKind::Honor) addAt(_picker, makeSecretMark(), centreOf(_picker), ANCHOR_CENTER, 2);
     addAt(getPanel(), makeLabel(text("0389"), 9, COLOR_SILVER),
           {MARGIN, PICTURE_PLACE.y + DungeonPicker::SIZE.height + 2}, ANCHOR_BOTTOM_LEFT);
 

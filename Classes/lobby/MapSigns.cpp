@@ -27,6 +27,15 @@ Node* makeMapLock() {
     return lock;
 }
 
+Node* makeSecretMark(float scale) {
+    Sprite* mark = Sprite::create("gamble_qmark.png");
+    mark->setScale(scale);
+    const auto turn = [](float degrees) { return action::rotateTo(0.4f, degrees); };
+    mark->runAction(
+        action::repeatForever(action::sequence({turn(-8), turn(0), turn(8), turn(0), action::delay(0.5f)})));
+    return mark;
+}
+
 void fadeWithChildren(Node* node, float delay, float seconds, int opacity) {
     node->stopActionByTag(FADE_ACTION);
     node->runAction(action::sequence({action::delay(delay), action::fadeTo(seconds, opacity)}), FADE_ACTION);

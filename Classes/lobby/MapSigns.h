@@ -14,6 +14,8 @@ namespace game {
 // The marks on the world's map and those of its chapters.
 Node* makeRockingWords(const std::string& words);
 Node* makeMapLock();
+// A question mark that wobbles, where nobody knows what awaits them.
+Node* makeSecretMark(float scale = 1);
 
 // Fades a node and all that stands on it.
 void fadeWithChildren(Node* node, float delay, float seconds, int opacity);

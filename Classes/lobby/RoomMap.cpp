@@ -7,6 +7,7 @@
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "lobby/MapSigns.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -48,7 +49,7 @@ void RoomMap::showDungeon(const Dungeon* dungeon, ChannelKind kind) {
     if (isSecret) picture->setColor(VEILED);
     addView(picture);
     if (isSecret) {
-        addAt(_view, makeSecret(1.5f), centreOf(_view), ANCHOR_CENTER, 2);
+        addAt(_view, makeSecretMark(1.5f), centreOf(_view), ANCHOR_CENTER, 2);
     } else if (dungeon) {
         Label* name = makeLabel(dungeon->getName(), 10.5f, WHITE, SHADOW_MEDIUM, FONT_BOLD);
         fitWidth(name, VIEW.size.width - MARK_WIDTH - 6);
@@ -77,21 +78,11 @@ void RoomMap::addBoss(const Dungeon* dungeon, bool isSecret) {
     const Rect place = box->getBoundingBox();
     addAt(_content, makeLabel(text("0359"), 8), {place.midX(), place.maxY() + 2}, ANCHOR_BOTTOM);
     if (isSecret) {
-        addAt(box, makeSecret(1), centreOf(box));
+        addAt(box, makeSecretMark(1), centreOf(box));
     } else if (const Monster* boss =
                    dungeon ? DataManager::getInstance()->getMonsterSimple(dungeon->getBossNo()) : nullptr) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
-}
-
-// A question mark that wobbles.
-Node* RoomMap::makeSecret(float scale) {
-    Sprite* mark = Sprite::create("gamble_qmark.png");
-    mark->setScale(scale);
-    const auto turn = [](float degrees) { return action::rotateTo(0.4f, degrees); };
-    mark->runAction(
-        action::repeatForever(action::sequence({turn(-8), turn(0), turn(8), turn(0), action::delay(0.5f)})));
-    return mark;
 }
 
 void RoomMap::setEditable(bool isEditable) {

@@ -29,7 +29,6 @@ private:
     void clear();
     void addView(Sprite* picture);
     void addBoss(const Dungeon* dungeon, bool isSecret);
-    static Node* makeSecret(float scale);
 
     std::function<void()> _onClick;
     Node* _content = nullptr;

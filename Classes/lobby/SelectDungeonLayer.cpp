@@ -12,6 +12,7 @@
 #include "lobby/DungeonSummary.h"
 #include "lobby/EntryRules.h"
 #include "lobby/MapSigns.h"
+#include "lobby/RoomInfo.h"
 #include "lobby/WorldMap.h"
 #include "model/Dungeon.h"
 #include "toolkit/ErrorAlert.h"
@@ -163,8 +164,7 @@ void SelectDungeonLayer::refreshTabs() {
 
 void SelectDungeonLayer::refreshSummary() {
     const DataManager* data = DataManager::getInstance();
-    const ChannelInfo* channel = data->getCfgChannelInfo(_options.channelNo);
-    const bool isChallenge = channel && channel->channelType == "challenge";
+    const bool isChallenge = getChannelKind(_options.channelNo) == ChannelKind::Challenge;
     const Dungeon* dungeon = nullptr;
     if (_options.choice.dNo > 0)
         dungeon = isChallenge ? data->getTodayChallengeDungeon() : _options.choice.getDungeon();

@@ -13,6 +13,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
+#include "lobby/MapSigns.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -103,10 +104,7 @@ Node* EnterBattleLayer::makeBoss() const {
     box->setScale(0.75f);
     if (_isAltar) {
         // Nobody knows who waits there.
-        Sprite* riddle = addAt(box, Sprite::create("gamble_qmark.png"), centreOf(box));
-        riddle->runAction(action::repeatForever(
-            action::sequence({action::rotateTo(0.4f, -8), action::rotateTo(0.4f, 0), action::rotateTo(0.4f, 8),
-                              action::rotateTo(0.4f, 0), action::delay(0.5f)})));
+        addAt(box, makeSecretMark(), centreOf(box));
     } else if (const Monster* boss = DataManager::getInstance()->getMonsterSimple(_dungeon->getBossNo())) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
