@@ -1,5 +1,6 @@
 import { textFor } from '../refusal.js';
 import { endOverdueBuffs } from './buffs.js';
+import { monsterDetail } from './entry.js';
 import { Ground } from './Ground.js';
 import { quickSlots } from './items.js';
 import { Pace } from './Pace.js';
@@ -122,6 +123,21 @@ export class Battle {
     this.ground.place(unit, cell);
     unit.start = { ...cell };
     return unit;
+  }
+
+  /** A boss calls monsters of its dungeon to its side. */
+  summon(boss, count) {
+    const kinds = this.dungeon.d_monsters.filter((no) => no !== this.dungeon.d_boss);
+    const reach = (boss.size >> 1) + 2;
+    const corners = [1, -1].flatMap((x) => [1, -1].map((y) => ({ x: boss.x + x * reach, y: boss.y + y * reach })));
+    const free = corners.filter((cell) => this.ground.isFree(cell));
+    for (const [i, cell] of free.slice(0, count).entries()) {
+      const unit = this.#addMonster(Math.max(...this.monsters.keys()) + 1, kinds[i % kinds.length], cell);
+      for (const member of this.present) {
+        const monsterData = { [unit.no]: { ...monsterDetail(this, unit, member.player.data), isSummon: 1 } };
+        this.send({ type: '42', monsterData }, { only: member });
+      }
+    }
   }
 
   startCell(slot) {

@@ -43,6 +43,7 @@ export function buffRecord(battle, { sender, endsAt, ...buff }, kind = 'ADD') {
     ...(buff.value !== undefined && { value: Math.round(buff.value) }),
     ...(buff.value2 !== undefined && { value2: Math.round(buff.value2) }),
     ...(buff.x !== undefined && { x: buff.x, y: buff.y }),
+    ...(buff.tileX !== undefined && { tileX: buff.tileX, tileY: buff.tileY }),
     ...(sender && { sendUnitType: sender.type, sendUnitNo: sender.no }),
   };
 }

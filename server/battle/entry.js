@@ -110,7 +110,7 @@ function opponentDetail(battle, { account, character, unit }, data) {
   };
 }
 
-function monsterDetail(battle, unit, data) {
+export function monsterDetail(battle, unit, data) {
   const { record, stats, no, hp, mp, maxHp, maxMp, x, y, start } = unit;
   return {
     ...forClient(data.monster(record.m_no)),

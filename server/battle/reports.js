@@ -6,7 +6,7 @@ import { useItem } from './items.js';
 import { Pace } from './Pace.js';
 import { buyRevival, countDown } from './revival.js';
 import { attackSeconds, rollBlow, swingFactor } from './rules.js';
-import { findSkill, landSkill, startSkill } from './skills.js';
+import { castSkill, landSkill, startSkill } from './skills.js';
 import { endTile, touchTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
 
@@ -157,14 +157,14 @@ function useSkill(context) {
   if (!isRunner && item.skillType !== 'startSkill') throw new Refusal('badRequest');
   if (!isAlive(unit)) return;
   if (item.skillType === 'casting') {
-    if (!findSkill(battle, unit, item.skillNo)) throw new Refusal('badRequest');
-    unit.casting = item.skillNo;
+    castSkill(battle, unit, item.skillNo, item.blastPtList);
     toOthers(context);
   } else if (item.skillType === 'castCancel') {
     unit.casting = 0;
     toOthers(context);
   } else if (item.skillType === 'startSkill') {
-    if (OWNER(member) && startSkill(battle, unit, item.skillNo)) toAll(context);
+    const hits = unit.isFoe ? item.recUnitList.length : 1;
+    if (OWNER(member) && startSkill(battle, unit, item.skillNo, hits)) toAll(context);
   } else {
     const target = { x: item.targetX, y: item.targetY };
     landSkill(battle, unit, item.skillNo, hitUnits(battle, item.recUnitList), item.blastPtList, target);

@@ -1,3 +1,4 @@
+import { Refusal } from '../refusal.js';
 import { addBuff, purify } from './buffs.js';
 import { addAggro, changeHp, changeMp } from './health.js';
 import { manaCost, rollBlow, rollHeal } from './rules.js';
@@ -5,6 +6,7 @@ import { layTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
 
 const MAX_PARTS = 5;
+const MAX_STONES = 4;
 /** Counting starts on the client, so a skill or an item may seem ready here a moment later. */
 export const COOL_TIME_SLACK_MS = 500;
 
@@ -16,6 +18,8 @@ const OPTIONS = {
   hpUp: heal,
   puri: ({ battle, hits, option }) => hits.forEach(({ unit }) => purify(battle, unit, option.value)),
   jump,
+  summon: ({ battle, caster, option }) => battle.summon(caster, option.value),
+  liberty: () => {}, // its stones lie there from the cast on
   tileFire: layTiles,
   healTotem: layTiles,
   speedTotem: layTiles,
@@ -26,8 +30,21 @@ export function findSkill(battle, unit, skillNo) {
   return level ? battle.data.skillAt(skillNo, level, unit.talents[skillNo]) : null;
 }
 
-/** The cast is over: takes the price, or says why not. Only what was being cast can start. */
-export function startSkill(battle, unit, skillNo) {
+/** Some skills can be averted while they are cast, by standing on the stones that they lay on these cells. */
+export function castSkill(battle, unit, skillNo, cells) {
+  const skill = findSkill(battle, unit, skillNo);
+  if (!skill) throw new Refusal('badRequest');
+  unit.casting = skillNo;
+  const option = skill.options.find(({ key }) => key === 'liberty');
+  const stones = option ? cells.slice(0, MAX_STONES) : [];
+  for (const cell of stones) layTiles({ battle, caster: unit, skill, option, cells: [cell] });
+}
+
+/**
+ * The cast is over: takes the price, or says why not. Only what was being cast can start. It lands once, or once on
+ * each unit that it names now.
+ */
+export function startSkill(battle, unit, skillNo, hits = 1) {
   const skill = findSkill(battle, unit, skillNo);
   if (!skill || !isAlive(unit) || unit.casting !== skillNo) return false;
   unit.casting = 0;
@@ -43,15 +60,16 @@ export function startSkill(battle, unit, skillNo) {
     });
   }
   changeMp(battle, unit, [{ unit, value: -cost }]);
-  unit.landings.set(skillNo, 1);
+  unit.landings.set(skillNo, Math.min(Math.max(hits, 1), MAX_PARTS));
   return true;
 }
 
 /** The skill lands on `hits`, a list of {unit, count}, and on `cells`. */
 export function landSkill(battle, caster, skillNo, hits, cells, target) {
   const skill = findSkill(battle, caster, skillNo);
-  if (!skill || !caster.landings.get(skillNo)) return;
-  caster.landings.delete(skillNo);
+  const landings = caster.landings.get(skillNo);
+  if (!skill || !landings) return;
+  caster.landings.set(skillNo, landings - 1);
   const aimed = hits.filter(({ unit }) => isAlive(unit) && mayReach(skill, caster, unit));
   const reached = [...aimed, ...spread(battle, caster, skill, aimed)];
   for (const option of skill.options) {

@@ -5,6 +5,9 @@ import { isAlive } from './units.js';
 
 const FOR_EVER = 7200; // seconds; no battle lasts longer than one hour
 const ACTS_EVERY_MS = 1000;
+/** Who steps off a stone counts for this long. */
+const STONE_SECONDS = 1.5;
+const HARMFUL = ['tileFire', 'liberty'];
 
 /**
  * What lies on the ground does this to whoever stands on it, by its option key or terrain number.
@@ -12,6 +15,11 @@ const ACTS_EVERY_MS = 1000;
  */
 const EFFECTS = {
   tileFire: burn,
+  liberty: ({ battle, tile, unit }) =>
+    addBuff(battle, unit, tile.sender, {
+      ...{ type: tile.type, no: tile.no, optionKey: 'liberty', time: STONE_SECONDS },
+      ...{ tileX: tile.cells[0].x, tileY: tile.cells[0].y },
+    }),
   healTotem: ({ battle, tile, unit }) => {
     const part = tile.sender
       ? rollHeal(tile.sender, tile.value, battle.random)
@@ -114,10 +122,10 @@ export function touchTile(battle, key, units) {
   }
 }
 
-/** Fire burns the other side, totems help the own one; terrain is there for the characters. */
+/** Fire and stones are for the other side, totems for the own one, and terrain for the characters. */
 function isMeantFor({ sender, optionKey }, unit) {
   if (!sender) return unit.type === 'C';
-  return (optionKey === 'tileFire') === (sender.isFoe !== unit.isFoe);
+  return HARMFUL.includes(optionKey) === (sender.isFoe !== unit.isFoe);
 }
 
 function isDue({ touched }, unit, now) {

@@ -260,3 +260,39 @@ test('the arena is won when the last opponent falls, and its ladder is climbed b
   const [lost] = fight(undefined);
   assert.deepEqual([lost.isWin, lost.addArenaPoint], [0, 0], 'nobody falls below 0');
 });
+
+test('a boss that unleashes its power lays stones, and strikes whom it names at the end', () => {
+  begin(2, { dungeonNo: 12 });
+  const [owner, friend] = heroes;
+  const { boss } = battle;
+  const use = { ...idOf(boss), skillNo: 155, targetUnitType: 'none', targetNo: -1, targetX: -1, targetY: -1 };
+  const cells = [-5, 5].map((step) => ({ x: boss.x + step, y: boss.y })).filter((cell) => battle.ground.isOpen(cell));
+  const send = (skillType, st, recUnitList, blastPtList = []) =>
+    report(owner, '12', st, { ...use, skillType, recUnitList, blastPtList, syncDataList: [] });
+  send('casting', 2, [], cells);
+  const stones = news(friend, '34').flatMap((item) => item.tileObjectList);
+  assert.deepEqual(
+    stones.map((stone) => [stone.optionKey, stone.xyList]),
+    cells.map((cell) => ['liberty', [cell]]),
+  );
+  const touch = { tileObjectKey: stones[0].tileObjectKey, recUnitList: [{ recUnitType: 'C', recNo: 1 }] };
+  report(owner, '10', 0, { tileImpactList: [touch] });
+  const [{ recUnitList }] = news(friend, '29');
+  assert.deepEqual([recUnitList[0].buffInfo.tileX, recUnitList[0].buffInfo.tileY], [cells[0].x, cells[0].y]);
+
+  send('startSkill', 1, [0, 1].map((recUnitNo) => ({ recUnitType: 'C', recUnitNo })));
+  for (const recNo of [0, 1, 1]) send('endSkill', 2, [{ recUnitType: 'C', recNo }]);
+  assert.equal(news(friend, '22').length, 2, 'each of them once');
+});
+
+test('a boss calls its minions, who are there for everybody', () => {
+  begin(2, { dungeonNo: 3 });
+  const before = battle.monsters.size;
+  const { boss } = battle;
+  const use = { ...idOf(boss), skillNo: 159, targetUnitType: 'none', targetNo: -1, targetX: boss.x, targetY: boss.y };
+  const lists = { recUnitList: [], blastPtList: [], syncDataList: [] };
+  for (const [st, skillType] of ['casting', 'startSkill', 'endSkill'].entries())
+    report(heroes[0], '12', st, { ...use, ...lists, skillType });
+  const records = news(heroes[1], '42').flatMap((item) => Object.values(item.monsterData));
+  assert.deepEqual([records.length, battle.monsters.size, records[0].isSummon], [2, before + 2, 1]);
+});
