@@ -1,4 +1,5 @@
 import { newCharacter } from './characters.js';
+import { KINDS } from './rooms/kinds.js';
 
 /**
  * Makes answers go wrong on purpose, for tests. A fault names the request it waits for (an HTTP path or an
@@ -48,13 +49,15 @@ export const controlRoutes = {
   },
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
   /** A battle of a dungeon's number with the accounts' first characters, or with those of the given numbers. */
-  '/test/battle': ({ ids, characters = [], dungeon = 1, tutorial = false }, game) => {
+  '/test/battle': ({ ids, characters = [], dungeon = 1, tutorial = false, kind = 'normal' }, game) => {
     const fighters = ids.map((id) => {
       const account = game.accounts.all.find((one) => one.id === id);
       const character = account.characters.find((one) => characters.includes(one.no)) ?? account.characters[0];
       return { account, character, player: [...game.players].find((player) => player.account === account) };
     });
-    game.battles.create({ dungeonNo: dungeon, data: game.data, fighters, isTutorial: tutorial });
+    const teams = kind === 'arena' ? game.rooms.drawTeams({ members: fighters, kind: KINDS.arena }) : { fighters };
+    const options = { dungeonNo: dungeon, data: game.data, isTutorial: tutorial, kind: KINDS[kind] };
+    game.battles.create({ ...options, ...teams });
   },
   /** Sets members of a character as the state file has them. */
   '/test/character': ({ no, ...fields }, game) => {

@@ -36,7 +36,7 @@ export class Ground {
 
   /**
    * Moves a unit to a cell, or off the field without one. The result is what clients must free and block: only
-   * monsters stand in the way. A character's next step would be blocked by itself where it is shown a little later.
+   * foes stand in the way. A character's next step would be blocked by itself where it is shown a little later.
    */
   place(unit, cell) {
     const left = this.#count(unit, -1);
@@ -47,7 +47,7 @@ export class Ground {
   }
 
   #count(unit, change) {
-    if (unit.type === 'C' || (change < 0 && !unit.stands)) return [];
+    if (!unit.isFoe || (change < 0 && !unit.stands)) return [];
     unit.stands = change > 0;
     return footprint(unit).filter((cell) => {
       if (!this.isOpen(cell)) return false;

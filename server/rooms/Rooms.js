@@ -1,5 +1,5 @@
 import { Refusal, textFor } from '../refusal.js';
-import { drawAltarDungeon, KINDS } from './kinds.js';
+import { drawDungeon, KINDS } from './kinds.js';
 import { QuickMatch } from './QuickMatch.js';
 import { Room, STATE, tellMember } from './Room.js';
 
@@ -72,8 +72,8 @@ export class Rooms {
     const channel = isArena ? ARENA : this.channel(channelNo);
     const kind = KINDS[channel.channelType];
     const name = cleanName(roomName);
-    if (!name && !kind.isAltar && !kind.isArena) throw new Refusal('noRoomName');
-    const dungeonNo = kind.isAltar || kind.isArena ? drawAltarDungeon(this.data, this.random) : dNo;
+    if (!name && !kind.chapter) throw new Refusal('noRoomName');
+    const dungeonNo = kind.chapter ? drawDungeon(kind, this.data, this.random) : dNo;
     const room = new Room({
       ...{ no: this.store.nextNo(), kind, channelNo: channel.channelNo, name, dungeonNo },
       ...{ isQuick, isLocked: lockState === 1, clock: this.clock, data: this.data },
@@ -145,7 +145,7 @@ export class Rooms {
     const { battles, data, store, clock } = this;
     this.checkParty(room);
     for (const member of room.members) room.kind.pay?.(member, { data, store, clock });
-    if (room.kind.isAltar) room.dungeonNo = drawAltarDungeon(data, this.random);
+    if (room.kind.isAltar) room.dungeonNo = drawDungeon(room.kind, data, this.random);
     const teams = room.kind.isArena ? this.drawTeams(room) : { fighters: room.members };
     const { d_no: dungeonNo } = this.dungeonOf(room);
     room.goInto(battles.create({ dungeonNo, data, kind: room.kind, ...teams }), more);

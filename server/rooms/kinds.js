@@ -41,7 +41,7 @@ function checkArena({ character }, { clock }) {
 }
 
 /**
- * What sets the rooms apart, by the type of their channel. `check` refuses who may not fight there, `pay` takes what
+ * What sets the rooms apart, by the type of their channel. Those with a `chapter` lead somewhere in it. `check` refuses who may not fight there, `pay` takes what
  * that costs beside the dungeon's stamina.
  */
 export const KINDS = {
@@ -51,18 +51,20 @@ export const KINDS = {
     places: 5,
     check: checkAltar,
     pay: (member, { data, store }) => new Goods(member, { data, store }).spend(ALTAR_MATERIAL, 1),
+    chapter: ALTAR_CHAPTER,
     isAltar: true,
   },
   arena: {
     places: 3,
     check: checkArena,
     pay: ({ character }, { clock }) => spendTicket(character, clock()),
+    chapter: 1, // every device has its maps
     isArena: true,
   },
 };
 
-/** Somewhere in the last chapter that the altar asks for; who offers there does not know where it leads. */
-export function drawAltarDungeon(data, random) {
-  const dungeons = dungeonsOf(ALTAR_CHAPTER, data);
+/** Where a battle leads that players don't choose the place of. */
+export function drawDungeon({ chapter }, data, random) {
+  const dungeons = dungeonsOf(chapter, data);
   return dungeons[Math.floor(random() * dungeons.length)].d_no;
 }

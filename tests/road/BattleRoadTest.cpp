@@ -154,6 +154,32 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     EXPECT_GT(UserManager::getInstance()->getGold(), 0);
 }
 
+// Two teams, one of them played by the hero's own device. It ends when one of them lies on the ground.
+TEST_F(BattleRoadTest, FightsInTheArena) {
+    startWithAccount();
+    addHero({.level = 30});
+    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1, "kind": "arena"})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
+    EXPECT_EQ(battleData()->getAllMonsters().size(), 3u);
+    player.run(3);
+    player.saveScreenshot("arena");
+    // Companions and opponents find each other by themselves.
+    const auto isHurt = [](const Unit* unit) { return unit->getCurHp() < unit->getMaxHpForBattle(); };
+    EXPECT_TRUE(player.waitFor(
+        [&] {
+            return std::ranges::any_of(battleData()->getAllMonsters(),
+                                       [&](const auto& entry) { return isHurt(entry.second); });
+        },
+        60));
+    player.saveScreenshot("arena fight");
+    ASSERT_TRUE(player.waitForTextKey("0368", 300));
+    player.run(3);
+    player.saveScreenshot("arena result");
+}
+
 // Two devices show the same fight. When the one that leads it goes dark, the other one leads on.
 TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
     startWithAccount();
