@@ -2,11 +2,25 @@ import { notify } from './notify.js';
 import { textFor } from './refusal.js';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
+const HOUR_MS = 60 * 60 * 1000;
 const HOT_HOURS = [12, 13, 20, 21];
 
 /** Days since 1970 on the server's own calendar, which players see on the village's clock. */
 export function dayNumber(ms) {
   return Math.floor((ms - new Date(ms).getTimezoneOffset() * 60000) / DAY_MS);
+}
+
+const UNITS = [
+  { ms: DAY_MS, kr: '일', en: ['day', 'days'] },
+  { ms: HOUR_MS, kr: '시간', en: ['hour', 'hours'] },
+  { ms: 60 * 1000, kr: '분', en: ['min', 'min'] },
+];
+
+/** How long something still lasts, in its largest unit. */
+export function timeLeft(ms, language) {
+  const unit = UNITS.find((one) => ms >= one.ms) ?? UNITS.at(-1);
+  const count = Math.max(1, Math.floor(ms / unit.ms));
+  return language === 'kr' ? `${count}${unit.kr}` : `${count} ${unit.en[count === 1 ? 0 : 1]}`;
 }
 
 /** The hot time that runs, with its "type" of bonus, or null. */

@@ -5,10 +5,14 @@ import { Refusal } from './refusal.js';
 const GOLD_FOR_DIAMOND = 100;
 const SOLD_FOR = 0.25;
 
+/** What one of a kind costs, in gold. */
+const goldPrice = ({ i_price, i_priceType }) => i_price * (i_priceType === 'GOLD' ? 1 : GOLD_FOR_DIAMOND);
+
 /** What the shop gives for one, in gold. */
-export function salePrice({ i_price, i_priceType }) {
-  return Math.ceil(i_price * (i_priceType === 'GOLD' ? 1 : GOLD_FOR_DIAMOND) * SOLD_FOR);
-}
+export const salePrice = (kind) => Math.ceil(goldPrice(kind) * SOLD_FOR);
+
+/** What players may expect to pay each other for one. */
+export const worthOf = ({ no }, data) => goldPrice(data.item(no));
 
 /** An item's base ability: `plain` as it came, `full` with what enchanting has added. A rune's falls instead. */
 export function abilityOf({ base, enchant = 0 }, { i_baseAbil = 0, i_part }) {
@@ -55,11 +59,14 @@ export function kindRecord(kind, more = {}) {
   return forClient({ ...kind, i_defaultAbil: i_baseAbil, i_orgGrade: kind.i_grade, i_orgAbil: i_optAbil, ...more });
 }
 
-/** All about an item that the character owns, or else about its kind, and about what is worn in its place. */
-export function itemInfo({ character, account }, { rNo, iNo }, data) {
+/**
+ * All about an item that the character owns, or else about its kind, and about what is worn in its place. `foreign` is
+ * somebody else's item.
+ */
+export function itemInfo({ character, account }, { rNo, iNo }, data, foreign = null) {
   const items = character?.items ?? [];
   const worn = items.filter(isWorn);
-  const stored = account?.storage?.find((item) => item.rNo === rNo);
+  const stored = foreign ?? account?.storage?.find((item) => item.rNo === rNo);
   const item = stored ?? items.find((one) => one.rNo === rNo);
   const kind = data.item(item?.no ?? iNo);
   if (!kind) throw new Refusal('badRequest');

@@ -10,6 +10,7 @@ import { Faults } from './control.js';
 import { GameData } from './gameData.js';
 import { GuildLife } from './guilds/life.js';
 import { createHttpHandler } from './http.js';
+import { tendMarket } from './market/merchants.js';
 import { migrate } from './migration.js';
 import { Resources } from './resources.js';
 import { Rooms } from './rooms/Rooms.js';
@@ -51,9 +52,11 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   );
   const calendar = new Calendar({ ...game, data: data[0] });
   const guildLife = new GuildLife({ ...game, data: data[0], language: LANGUAGES[0] });
+  const market = { ...game, data: data[0] };
   const timer = setInterval(() => {
     calendar.check();
     guildLife.check();
+    tendMarket(market);
     game.rooms.tick();
   }, 1000);
   const battleTimer = setInterval(() => game.battles.tick(), 250);

@@ -4,6 +4,7 @@ import { setPlaying } from './guildPeople.js';
 import { Player } from './Player.js';
 import { Refusal, textFor } from './refusal.js';
 import achievement from './requests/achievement.js';
+import auction from './requests/auction.js';
 import battle from './requests/battle.js';
 import battleCommon from './requests/battleCommon.js';
 import battleResults from './requests/battleResults.js';
@@ -16,12 +17,14 @@ import enchant from './requests/enchant.js';
 import guild from './requests/guild.js';
 import honor from './requests/honor.js';
 import item from './requests/item.js';
+import post from './requests/post.js';
 import shop from './requests/shop.js';
 import storage from './requests/storage.js';
 import village from './requests/village.js';
 
 const MODULES = {
   achievement,
+  auction,
   battle,
   battleCommon,
   bingo,
@@ -33,6 +36,7 @@ const MODULES = {
   guild,
   honor,
   item,
+  post,
   shop,
   storage,
   village,

@@ -28,8 +28,22 @@ export function effectOf(account, no, data) {
 
 export function structureList(account, data) {
   return data.structures.map(({ effect, ...structure }) =>
-    forClient({ ...structure, s_grade: structureGrade(account, structure.s_no, data) }),
+    forClient({
+      ...structure,
+      s_grade: structureGrade(account, structure.s_no, data),
+      s_subTabList: tabsFor(account, structure, data),
+    }),
   );
+}
+
+/** The last tab of the auction house is for those who may review offers. */
+const tabsFor = (account, { s_no, s_subTabList }, { store }) =>
+  s_no === BUILDING.auction && !mayReview(account, store) ? s_subTabList.slice(0, -1) : s_subTabList;
+
+/** Whose server it is, which is the first one who has signed up, and accounts marked with `isReviewer`. */
+export function mayReview(account, store) {
+  const isInvented = ({ characters }) => characters.some((character) => character.isInvented);
+  return account.isReviewer ?? store.data.accounts.find((one) => !isInvented(one)) === account;
 }
 
 /** Costs stand under the grade that a building has before the work. */

@@ -1,0 +1,55 @@
+import { offersOnSale } from './offers.js';
+
+const PAGE = 20;
+const ALL_JOBS = -1;
+const ANY_ENCHANT = -1;
+
+const CONDITIONS = ['useJob', 'part', 'type', 'minLv', 'maxLv', 'text', 'grade', 'enchant', 'orderType', 'order'];
+
+/** The columns by which lists are sorted, as clients number them. */
+const COLUMNS = [
+  ({ item }, { data }) => data.item(item.no).i_name,
+  ({ item }) => item.count,
+  ({ price }) => price,
+  ({ endsAt }) => endsAt,
+];
+const compare = (a, b) => (typeof a === 'string' ? a.localeCompare(b) : a - b);
+
+/** `order` is 1 for the smallest first. */
+export function sortOffers(offers, { orderType, order }, game) {
+  const valueOf = COLUMNS[orderType] ?? COLUMNS.at(-1);
+  const sign = order === 1 ? 1 : -1;
+  return [...offers].sort(
+    (a, b) => sign * compare(valueOf(a, game), valueOf(b, game)) || a.item.rNo - b.item.rNo,
+  );
+}
+
+/** Empty texts, and a list without a grade, want all. */
+function matches({ item }, { useJob, part, type, minLv, maxLv, text, grade, enchant }, { data }) {
+  const kind = data.item(item.no);
+  return (
+    (useJob === ALL_JOBS || [0, useJob].includes(kind.i_useJob)) &&
+    (!part || kind.i_part === part) &&
+    (!type || kind.i_type === type) &&
+    !(kind.i_reqLevel < minLv || kind.i_reqLevel > maxLv) &&
+    (!grade || grade.includes(`|${item.grade ?? kind.i_grade}|`)) &&
+    !(enchant > ANY_ENCHANT && (item.enchant ?? 0) !== enchant) &&
+    kind.i_name.toLowerCase().includes(String(text ?? '').trim().toLowerCase())
+  );
+}
+
+/**
+ * A page of what is on sale. `limit` is where it ends, counted in offers: 20, 40 and so on. The market changes while
+ * somebody reads, so a further page holds what this player has not been sent yet, however the order has moved. Who asks
+ * again for a page that was sent gets all up to there anew.
+ */
+export function searchOffers(player, { limit, ...filter }, game) {
+  const search = JSON.stringify(CONDITIONS.map((key) => filter[key]));
+  const before = limit > PAGE && player.search?.terms === search ? player.search.sent : [];
+  const isRepeated = before.length > limit - PAGE;
+  const known = new Set(isRepeated ? [] : before);
+  const found = offersOnSale(game).filter((offer) => !known.has(offer.item.rNo) && matches(offer, filter, game));
+  const page = sortOffers(found, filter, game).slice(0, isRepeated ? limit : PAGE);
+  player.search = { terms: search, sent: [...known, ...page.map(({ item }) => item.rNo)] };
+  return page;
+}

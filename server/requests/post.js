@@ -1,0 +1,66 @@
+import {
+  contentRecord,
+  deleteRead,
+  deliver,
+  findLetter,
+  letterRecord,
+  mailPage,
+  receive,
+  unreadMail,
+} from '../mail.js';
+import { checkTradable } from '../market/offers.js';
+import { Refusal, textFor } from '../refusal.js';
+
+/** In diamonds. */
+const PRICE = 5;
+
+export default {
+  getPostList: ({ goods: { account } }, { limit }, game) => ({
+    postList: mailPage(account, limit, game).map((letter) => letterRecord(letter, account, game)),
+    newPostCount: unreadMail(account),
+  }),
+
+  readPost({ goods: { account } }, { rNo }, game) {
+    const letter = findLetter(account, rNo);
+    letter.isRead = true;
+    return { postInfo: { ...letterRecord(letter, account, game), itemInfo: contentRecord(letter, game.data) } };
+  },
+
+  receivePost({ goods, language }, { rNo }) {
+    const itemInfo = receive(goods, findLetter(goods.account, rNo));
+    return { itemInfo, msg: textFor('received', language), ...goods.wallet };
+  },
+
+  /** Only what is read, and holds nothing any more. */
+  deletePost({ goods }) {
+    deleteRead(goods.account);
+    return {};
+  },
+
+  getSendPostPrice: () => ({ sendPostPrice: PRICE }),
+
+  getPostItemInfo({ goods, data }, { rNo }) {
+    const item = goods.find(rNo);
+    checkTradable(item, data);
+    return { itemInfo: goods.record(item) };
+  },
+
+  searchCharacter(player, { targetName }, { accounts }) {
+    const isMeant = ({ name }) => name.toLowerCase() === String(targetName).toLowerCase();
+    const account = accounts.all.find(({ characters }) => characters.some(isMeant));
+    if (!account) throw new Refusal('noCharacter');
+    const { name, level, job, skin, isInvented } = account.characters.find(isMeant);
+    if (isInvented) throw new Refusal('notSentTo');
+    return { cName: name, cLevel: level, c_jobSkin: skin ?? job, jNo: job, userNo: account.no };
+  },
+
+  sendPost({ goods, character, language }, { targetUserNo, rNo, count }, game) {
+    const receiver = game.accounts.all.find(({ no }) => no === targetUserNo);
+    if (!receiver || receiver.characters.some(({ isInvented }) => isInvented)) throw new Refusal('notSentTo');
+    checkTradable(goods.find(rNo), game.data);
+    goods.pay(PRICE, 'DIAMOND');
+    const { slotNo, ...item } = goods.take(rNo, count);
+    deliver(game, receiver, { text: 'gift', from: character.name, item });
+    return { msg: textFor('mailSent', language), ...goods.wallet };
+  },
+};
