@@ -65,31 +65,6 @@ OptionLook getOptionLook(const Item& item, size_t index) {
     return {WHITE, item.getGrade() < item.getOrgGrade() ? COLOR_YELLOW : ORIGINAL_OPTION, true};
 }
 
-// Null for an option that the game does not know.
-Node* makeOption(const Item& item, size_t index, float width) {
-    const int no = item.getOptAbilList()[index];
-    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(no);
-    if (no != 0 && !option) return nullptr;
-
-    std::string words = text("0317");
-    OptionLook look{COLOR_SILVER};
-    if (option) {
-        const std::vector<int>& values = item.getOptValueList();
-        words = option->getDesc() + " +" + std::to_string(index < values.size() ? values[index] : option->getValue());
-        look = getOptionLook(item, index);
-    }
-    Label* label = makeParagraph(words, FONT_SIZE, look.text, width - INDENT);
-    Node* row = Node::create();
-    row->setContentSize({width, label->getHeight()});
-    addAt(row, label, {INDENT, 0}, ANCHOR_BOTTOM_LEFT);
-    if (look.hasBullet) {
-        Sprite* bullet = addAt(row, Sprite::create("page2.png"), {0, label->getHeight() / 2}, ANCHOR_LEFT);
-        bullet->setScale(0.7f);
-        bullet->setColor(look.bullet);
-    }
-    return row;
-}
-
 // --- Recipes and magic ---
 
 std::string listMaterials(const Item& recipe) {
@@ -147,6 +122,30 @@ void addSet(std::vector<Node*>& lines, const Item& item, float width) {
 
 }  // namespace
 
+Node* makeItemOption(const Item& item, size_t index, float width) {
+    const int no = item.getOptAbilList()[index];
+    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(no);
+    if (no != 0 && !option) return nullptr;
+
+    std::string words = text("0317");
+    OptionLook look{COLOR_SILVER};
+    if (option) {
+        const std::vector<int>& values = item.getOptValueList();
+        words = option->getDesc() + " +" + std::to_string(index < values.size() ? values[index] : option->getValue());
+        look = getOptionLook(item, index);
+    }
+    Label* label = makeParagraph(words, FONT_SIZE, look.text, width - INDENT);
+    Node* row = Node::create();
+    row->setContentSize({width, label->getHeight()});
+    addAt(row, label, {INDENT, 0}, ANCHOR_BOTTOM_LEFT);
+    if (look.hasBullet) {
+        Sprite* bullet = addAt(row, Sprite::create("page2.png"), {0, label->getHeight() / 2}, ANCHOR_LEFT);
+        bullet->setScale(0.7f);
+        bullet->setColor(look.bullet);
+    }
+    return row;
+}
+
 Node* makeItemDetails(const Item& item, const Item* worn, float width) {
     const bool isEquipment = item.getType() == "EQUIP";
     if (!isEquipment && item.getType() != "RECIPE") return nullptr;
@@ -155,7 +154,7 @@ Node* makeItemDetails(const Item& item, const Item* worn, float width) {
     if (isEquipment && !item.getIsUnknown()) {
         lines.push_back(makeAbility(item, worn));
         for (size_t i = 0; i < item.getOptAbilList().size(); ++i)
-            if (Node* option = makeOption(item, i, width)) lines.push_back(option);
+            if (Node* option = makeItemOption(item, i, width)) lines.push_back(option);
         const int durability = item.getEnchantDurability();
         const int maximum = DataManager::getInstance()->getCfgGameConfig().maxEnchantDurability;
         if (durability >= 0)

@@ -19,8 +19,14 @@
 #include "guild/GuildRankingLayer.h"
 #include "guild/GuildRequestLayer.h"
 #include "guild/GuildSearchLayer.h"
+#include "inventory/DismantleLayer.h"
+#include "inventory/EnchantLayer.h"
+#include "inventory/EnchantPopup.h"
 #include "inventory/InvenLayer.h"
+#include "inventory/MagicEnchantLayer.h"
 #include "inventory/StorageLayer.h"
+#include "inventory/SynthesisLayer.h"
+#include "inventory/TranscendenceLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -70,6 +76,11 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_SHOP, 0, make<StructureInfoLayer>},
     {STRUCTURE_GAMBLE, 0, make<StructureInfoLayer>},
     {STRUCTURE_BLACKSMITH, 0, make<StructureInfoLayer>},
+    {STRUCTURE_BLACKSMITH, 1, make<EnchantLayer>, makeBag},
+    {STRUCTURE_BLACKSMITH, 2, make<MagicEnchantLayer>, makeBag},
+    {STRUCTURE_BLACKSMITH, 3, make<DismantleLayer>, makeBag},
+    {STRUCTURE_BLACKSMITH, 4, make<SynthesisLayer>, makeBag},
+    {STRUCTURE_BLACKSMITH, 5, make<TranscendenceLayer>, makeBag},
     {STRUCTURE_GUILD, GUILD_HOME, make<GuildInfoLayer>},
     {STRUCTURE_GUILD, GUILD_MEMBERS, make<GuildPeopleLayer>},
     {STRUCTURE_GUILD, GUILD_REQUESTS, make<GuildRequestLayer>},
@@ -90,7 +101,7 @@ constexpr MenuKind KINDS[] = {
     {STRUCTURE_STORAGE, 1, "fx_storage.mp3", 2, true},
     {STRUCTURE_SHOP, 1, "fx_shop.mp3", 2, true},
     {STRUCTURE_GAMBLE, 1, "fx_casino.mp3", 2, true},
-    {STRUCTURE_BLACKSMITH, 1, "fx_blacksmith.mp3", 2, true},
+    {STRUCTURE_BLACKSMITH, 1, "fx_blacksmith.mp3", 2, true, makeForTab<EnchantPopup>},
     {STRUCTURE_GUILD, GUILD_HOME, "fx_guild.mp3", 1},
     {STRUCTURE_HONOR, 1, "fx_honor.mp3", 1},
     {STRUCTURE_ACHIEVEMENT, 1, "fx_achievements.mp3", 1},

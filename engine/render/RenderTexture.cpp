@@ -51,4 +51,14 @@ bool RenderTexture::savePng(const std::string& path) {
     return readPixels().savePng(path);
 }
 
+Sprite* flatten(Node* node) {
+    const Size size{node->getWidth() * node->getScaleX(), node->getHeight() * node->getScaleY()};
+    RenderTexture* canvas = RenderTexture::create(size);
+    node->setAnchorPoint({});
+    node->setPosition({});
+    canvas->clear();
+    canvas->drawNode(node);
+    return Sprite::create(canvas->getSprite()->getFrame());
+}
+
 }  // namespace engine

@@ -27,4 +27,8 @@ private:
     Sprite* _sprite = nullptr;
 };
 
+// Makes one sprite of a node and all in it, which fades, turns and takes colours as a whole. The node itself is not
+// needed any more; what sticks out of it is cut off.
+Sprite* flatten(Node* node);
+
 }  // namespace engine

@@ -175,20 +175,22 @@ void drawLockStrip(Canvas& canvas, const Picture&) {
     }
 }
 
-// Several things become one: a forked arrow that points up. Option: ink (white for tinting).
+// Several things become one: a wide arrow that points down, with room for them. Option: ink.
 void drawMergeArrow(Canvas& canvas, const Picture& picture) {
     const float w = canvas.width();
     const float h = canvas.height();
-    const Mask shape = canvas.shape([&](Pen& pen) {
-        const float half = h * 0.07f;
-        pen.box(w * 0.12f, h * 0.5f, w * 0.76f, half * 2).box(w * 0.12f, h * 0.5f, half * 2, h * 0.42f);
-        pen.box(w * 0.88f - half * 2, h * 0.5f, half * 2, h * 0.42f)
-            .box(w / 2 - half, h * 0.3f, half * 2, h * 0.62f)
-            .fill();
-        pen.polygon({{w / 2, h * 0.04f}, {w / 2 + h * 0.24f, h * 0.34f}, {w / 2 - h * 0.24f, h * 0.34f}}).fill();
-    });
-    canvas.outline(shape, 2, palette::INK.withAlpha(0.8f));
-    canvas.relief(shape, picture.material("ink", "bronze"), 3);
+    const auto arrow = [&](float inset) {
+        return canvas.shape([&](Pen& pen) {
+            const float shoulder = h * 0.78f - inset * 0.8f;
+            pen.polygon(
+                   {{inset, inset}, {w - inset, inset}, {w - inset, shoulder}, {w / 2, h - inset}, {inset, shoulder}})
+                .fill();
+        });
+    };
+    const Mask face = arrow(5);
+    canvas.paint(arrow(1), palette::INK.withAlpha(0.7f));
+    canvas.paint(face, vertical(palette::WHITE.withAlpha(0.06f), palette::WHITE.withAlpha(0.2f), 0, h));
+    canvas.relief(arrow(2) - face, picture.material("ink", "bronze"), 2);
 }
 
 }  // namespace

@@ -1,0 +1,73 @@
+#include "inventory/SmithyPage.h"
+
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
+#include "model/Structure.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "village/StructureNo.h"
+
+namespace game {
+
+constexpr int NEEDED_SLOTS = 2;
+
+bool SmithyPage::refuse(const std::string& reason) {
+    ErrorAlert::getInstance()->showErrorAlert(reason);
+    return false;
+}
+
+int SmithyPage::getSmithyGrade() {
+    const auto& structures = UserManager::getInstance()->getStructureList();
+    return structures.size() > STRUCTURE_BLACKSMITH ? structures[STRUCTURE_BLACKSMITH]->getGrade() : 0;
+}
+
+bool SmithyPage::refusesWithoutRoom() const {
+    return countFreeSlots() < NEEDED_SLOTS && !refuse(text("0164"));
+}
+
+// --- The upgrade ---
+
+bool SmithyPage::beginUpgrade(Upgrade upgrade, std::function<void()> onRetry) {
+    if (refusesWhileBusy()) return false;
+    openOutcome(EnchantResultLayer::create({.upgrade = upgrade,
+                                            .item = getHeldItem(),
+                                            .onClose = [this] { onOutcomeClosed(); },
+                                            .onRetry = std::move(onRetry),
+                                            .asker = this}));
+    return true;
+}
+
+void SmithyPage::finishUpgrade(UpgradeOutcome outcome) {
+    if (auto* result = dynamic_cast<EnchantResultLayer*>(getOutcome())) result->showOutcome(std::move(outcome));
+    finish();
+}
+
+// --- The question before it ---
+
+bool SmithyPage::asksFirst(const char* setting) {
+    return Settings::getInstance()->getBool(setting, true);
+}
+
+void SmithyPage::addQuestionSwitch(const char* setting) {
+    addSwitch(text("0694"), asksFirst(setting), [this, setting] {
+        const bool asks = !asksFirst(setting);
+        Settings::getInstance()->setBool(setting, asks);
+        Settings::getInstance()->flush();
+        ErrorAlert::getInstance()->showErrorAlert(text(asks ? "0692" : "0693"));
+        redraw();
+    });
+}
+
+void SmithyPage::askBeforeStart(const std::string& question, std::function<void()> onYes) {
+    Alert::show({.message = question,
+                 .label1 = text("0004"),
+                 .label2 = text("0003"),
+                 .onButton1 = [this] { putBack(); },
+                 .onButton2 = std::move(onYes),
+                 .asker = this});
+}
+
+}  // namespace game

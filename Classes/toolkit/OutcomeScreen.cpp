@@ -1,0 +1,201 @@
+#include "toolkit/OutcomeScreen.h"
+
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "engine/render/Sprite.h"
+#include "network/LoadingIcon.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/MessagePopup.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr int DARKNESS = 206;
+constexpr float STEP = 0.5f;  // how often it looks whether all is there, and the breath it takes then
+constexpr Size BUTTON{69, 27};
+constexpr float BUTTON_Y = 0.1f;
+constexpr float STATUS_Y = 0.25f;
+constexpr float BANNER_Y = 0.85f;
+
+constexpr int Z_LIGHTS = 18;
+constexpr int Z_STATUS = 20;
+constexpr int Z_BANNER = 30;
+
+struct BannerLook {
+    const char* picture;
+    const char* cover;
+    const char* shimmer;
+};
+constexpr BannerLook BANNERS[] = {
+    {"success.png", "success_cover.png", "animation_success.png"},
+    {"complete1.png", "complete_cover1.png", "animation_complete.png"},
+    {"complete2.png", "complete_cover2.png", "animation_complete.png"},
+};
+constexpr int SHIMMER_FRAMES = 5;
+
+constexpr int FAILURE_LETTERS = 7;
+constexpr float HOP = 5;
+
+// A light runs over the banner's letters every other second.
+Sprite* makeShimmer(const char* picture) {
+    const auto frames = cutIntoCells(picture, SHIMMER_FRAMES, 1);
+    Sprite* shimmer = Sprite::create(frames.front());
+    shimmer->runAction(action::repeatForever(
+        action::sequence({action::show(), action::animate({.frames = frames, .delayPerFrame = 0.12f}), action::hide(),
+                          action::delay(2)})));
+    return shimmer;
+}
+
+}  // namespace
+
+void pulse(Node* node) {
+    node->runAction(action::repeatForever(action::sequence({action::fadeTo(1, 127), action::fadeTo(1, 255)})));
+}
+
+bool OutcomeScreen::init(Node* asker, std::function<void()> onClose) {
+    _asker = asker;
+    _onClose = std::move(onClose);
+    return Screen::init();
+}
+
+void OutcomeScreen::build() {
+    hideChat();
+    takeBackKey(this);
+    _stage = coverScreen(this, DARKNESS);
+    playOpening();
+    schedule("steps", STEP, [this](float) { checkSteps(); });
+    scheduleOnce("patience", LoadingIcon::TIMEOUT, [this](float) {
+        if (!_isAnswered) addConfirmButton();
+    });
+}
+
+void OutcomeScreen::checkSteps() {
+    if (!_isOpeningOver || !_isAnswered) return;
+    unschedule("steps");
+    scheduleOnce("outcome", STEP, [this](float) { playOutcome(); });
+}
+
+void OutcomeScreen::onBackKey() {
+    if (_confirm) {
+        close();
+    } else {
+        ErrorAlert::getInstance()->showErrorAlert(text("0324"));
+    }
+}
+
+void OutcomeScreen::leave() {
+    SoundManager::stopEffectSoundById(_tune);
+    removeFromParent();
+}
+
+void OutcomeScreen::close() {
+    const RefPtr<OutcomeScreen> alive = this;
+    const auto closed = std::exchange(_onClose, nullptr);
+    const RefPtr<Node> asker = _asker;
+    leave();
+    if (closed && (!asker || asker->isRunning())) closed();
+}
+
+Vec2 OutcomeScreen::at(float x, float y) const {
+    return {_stage->getWidth() * x, _stage->getHeight() * y};
+}
+
+void OutcomeScreen::playTune(const std::string& file) {
+    SoundManager::stopEffectSoundById(_tune);
+    _tune = SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false);
+}
+
+// --- Words ---
+
+void OutcomeScreen::addBanner(Banner banner) {
+    const BannerLook& look = BANNERS[static_cast<int>(banner)];
+    Sprite* title = addAt(_stage, Sprite::create(look.picture), at(0.5f, BANNER_Y), ANCHOR_CENTER, Z_BANNER);
+    title->setOpacity(0);
+    title->runAction(action::sequence({action::delay(0.2f), action::fadeIn(0.3f)}));
+
+    Sprite* cover = addAt(_stage, Sprite::create(look.cover), at(0.5f, BANNER_Y), ANCHOR_CENTER, Z_BANNER + 1);
+    cover->setOpacity(0);
+    cover->runAction(
+        action::sequence({action::fadeIn(0.2f), action::fadeOut(0.3f), action::call([this, picture = look.shimmer] {
+                              addAt(_stage, makeShimmer(picture), at(0.5f, BANNER_Y), ANCHOR_CENTER, Z_BANNER + 2);
+                          })}));
+}
+
+void OutcomeScreen::addFailure() {
+    for (int letter = 0; letter < FAILURE_LETTERS; ++letter) {
+        Sprite* picture = Sprite::create("fail" + std::to_string(letter + 1) + ".png");
+        addAt(_stage, picture, at(0.5f, BANNER_Y), ANCHOR_CENTER, Z_BANNER);
+        picture->runAction(action::sequence({action::delay(0.2f * static_cast<float>(letter)),
+                                             action::moveBy(0.3f, {0, HOP}), action::moveBy(0.3f, {0, -HOP})}));
+    }
+}
+
+Label* OutcomeScreen::addStatus(const std::string& text, Color3B color) {
+    Label* status = makeLabel(text, 13, color);
+    fitWidth(status, _stage->getWidth() - 40);
+    return addAt(_stage, status, at(0.5f, STATUS_Y), ANCHOR_BOTTOM, Z_STATUS);
+}
+
+// --- Light ---
+
+void OutcomeScreen::addLights(const std::string& picture, Vec2 place, int opacity) {
+    for (const float turn : {180.0f, -180.0f}) {
+        Sprite* light = addAt(_stage, Sprite::create(picture), place, ANCHOR_CENTER, Z_LIGHTS);
+        light->setOpacity(0);
+        light->runAction(action::fadeTo(opacity < 255 ? 1 : 0.2f, opacity));
+        light->runAction(action::repeatForever(action::rotateBy(30, turn)));
+    }
+}
+
+void OutcomeScreen::startRays(const std::string& picture, Vec2 origin, float reach, float every) {
+    schedule("rays", every, [this, picture, origin, reach](float) { addRay(picture, origin, reach); });
+}
+
+void OutcomeScreen::addRay(const std::string& picture, Vec2 origin, float reach) {
+    const int degrees = randomInt(0, 359);
+    const float angle = static_cast<float>(degrees) * std::numbers::pi_v<float> / 180;
+    const float seconds = static_cast<float>(randomInt(50, 199)) / 100;
+    Sprite* ray = addAt(_stage, Sprite::create(picture), origin, ANCHOR_BOTTOM_LEFT, Z_LIGHTS);
+    ray->setScale(0);
+    ray->setRotation(90 - static_cast<float>(degrees));
+    ray->setOpacity(randomInt(30, 249));
+    const Vec2 end = origin + Vec2{std::cos(angle), std::sin(angle)} * reach;
+    ray->runAction(
+        action::sequence({action::together({action::scaleTo(seconds / 2, static_cast<float>(randomInt(15, 39)) / 10),
+                                            action::ease(Ease::ExponentialInOut, action::moveTo(seconds, end)),
+                                            action::fadeTo(seconds, 5)}),
+                          action::removeSelf()}));
+}
+
+// --- Leaving ---
+
+Node* OutcomeScreen::addConfirmButton(float after, float shift) {
+    if (_confirm) _confirm->removeFromParent();
+    _confirm = nullptr;
+    if (after > 0) {
+        scheduleOnce("confirm", after, [this, shift](float) { addConfirmButton(0, shift); });
+        return nullptr;
+    }
+    RVKControlButton* button =
+        makeButton({.picture = "button3.png", .size = BUTTON, .text = text(TEXT_OK), .fontSize = 10, .onClick = [this] {
+                        close();
+                    }});
+    Sprite* glow = Sprite::create("button_cover.png");
+    pulse(glow);
+    _confirm = Node::create();
+    _confirm->setContentSize(BUTTON);
+    addAt(_confirm, glow, centreOf(_confirm));
+    addAt(_confirm, button, centreOf(_confirm));
+    return addAt(_stage, _confirm, at(0.5f, BUTTON_Y) + Vec2{shift, 0}, ANCHOR_BOTTOM, Z_STATUS);
+}
+
+}  // namespace game

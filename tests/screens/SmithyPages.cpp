@@ -1,0 +1,195 @@
+#include <string>
+
+#include "constants/Languages.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "engine/base/Log.h"
+#include "inventory/EnchantPopup.h"
+#include "inventory/EnchantResultLayer.h"
+#include "inventory/InvenLayer.h"
+#include "model/Structure.h"
+#include "screens/Building.h"
+#include "screens/Gallery.h"
+#include "support/ChildProcess.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+enum Tab { TAB_ENCHANT = 1, TAB_MAGIC, TAB_DISMANTLE, TAB_SYNTHESIS, TAB_TRANSCEND };
+
+constexpr int KNIGHT = 5;
+// Their numbers are those of the slots and 600.
+constexpr const char* BAG = R"([
+    {"no": 18, "slotNo": 1, "enchant": 4, "dura": 21}, {"no": 10, "slotNo": 2},
+    {"no": 11038, "slotNo": 3, "enchant": 8, "magic": 3}, {"no": 45, "slotNo": 4}, {"no": 206, "slotNo": 5, "count": 2},
+    {"no": 42, "slotNo": 6, "count": 46}, {"no": 43, "slotNo": 7, "count": 52}, {"no": 44, "slotNo": 8, "count": 9},
+    {"no": 313, "slotNo": 9, "count": 2}, {"no": 1, "slotNo": 10, "count": 112}, {"no": 5, "slotNo": 11, "count": 6}])";
+enum Owned { SWORD = 600, PLAIN_SWORD, ARMOR, RECIPE, TICKET, LINEN = 609 };
+
+// What the local server answers when luck is as given: each number is used once, and 0.5 after them.
+std::string askSmithy(const std::string& request, const std::string& params, const std::string& luck = "[]") {
+    engine::ChildProcess node(
+        {"node", "-e",
+         "const [, folder, language, bag, request, params, luck] = process.argv;"
+         "const load = (name) => import(`${folder}/${name}.js`);"
+         "Promise.all(['support/directPlayer', 'requests/enchant', 'gameData'].map(load))"
+         ".then(([{ createGame, createPlayer, ask }, { default: enchant }, { GameData }]) => {"
+         "  const game = createGame();"
+         "  const numbers = JSON.parse(luck);"
+         "  const random = () => numbers.shift() ?? 0.5;"
+         "  Object.assign(game, { language, random, data: new GameData(language, game.store) });"
+         "  const player = createPlayer(game, 'Garam');"
+         "  Object.assign(player.account, { gold: 50000, diamond: 500, structures: { 4: 4 } });"
+         "  player.character.items = JSON.parse(bag).map((item, i) => ({ rNo: 600 + i, count: 1, ...item }));"
+         "  const reply = ask(player, enchant[request], JSON.parse(params));"
+         "  console.log(JSON.stringify({ mKey: 'enchant', sKey: request, result: 1, ...reply }));"
+         "});",
+         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), BAG, request, params, luck});
+    std::string reply = node.readLine();
+    if (reply.empty()) LOG_ERROR("The server has no answer to %s", request.c_str());
+    return reply;
+}
+
+std::string numbered(int item, const std::string& more = "") {
+    return R"({"rNo": )" + std::to_string(item) + more + "}";
+}
+
+MenuLayer* openSmithy(Gallery& gallery, Tab tab) {
+    MenuLayer* menu = openBuilding(gallery, STRUCTURE_BLACKSMITH, tab);
+    UserManager::getInstance()->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
+    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 4820, "diamond": 135})").root());
+    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 20, "invenItemList": )" +
+                    describeItems(BAG, KNIGHT) + "}");
+    gallery.run(0.5f);
+    return menu;
+}
+
+// Hands an item of the bag over to the page.
+void hand(Gallery& gallery, MenuLayer* menu, int item) {
+    auto* bag = dynamic_cast<InvenLayer*>(menu->getRight());
+    bag->handOver(bag->getItemTable()->getItems().find(item));
+    gallery.run(0.1f);
+}
+
+// Registers an item as the player does, with the server's answer.
+MenuLayer* openWith(Gallery& gallery, Tab tab, int item, const char* request) {
+    MenuLayer* menu = openSmithy(gallery, tab);
+    hand(gallery, menu, item);
+    gallery.receive(askSmithy(request, numbered(item)));
+    gallery.run(0.3f);
+    return menu;
+}
+
+// --- The pages ---
+
+const GalleryPage empty("smithy", [](Gallery& gallery) { openSmithy(gallery, TAB_ENCHANT); });
+const GalleryPage enchant("smithy_enchant",
+                          [](Gallery& gallery) { openWith(gallery, TAB_ENCHANT, SWORD, "getEnchantInfo"); });
+const GalleryPage payment("smithy_payment", [](Gallery& gallery) {
+    openWith(gallery, TAB_ENCHANT, SWORD, "getEnchantInfo");
+    gallery.tapText(text("0299"));
+    gallery.run(1);
+});
+const GalleryPage ticket("smithy_ticket", [](Gallery& gallery) {
+    MenuLayer* menu = openSmithy(gallery, TAB_ENCHANT);
+    gallery.tapText(text("0673"));
+    hand(gallery, menu, PLAIN_SWORD);
+    hand(gallery, menu, TICKET);
+    gallery.receive(
+        askSmithy("getEnchantTicketInfo", numbered(PLAIN_SWORD, R"(, "consumeRNo": )" + std::to_string(TICKET))));
+    gallery.run(3);
+});
+
+MenuLayer* openMagic(Gallery& gallery) {
+    MenuLayer* menu = openSmithy(gallery, TAB_MAGIC);
+    hand(gallery, menu, SWORD);
+    hand(gallery, menu, RECIPE);
+    gallery.receive(askSmithy("getMagicEnchantInfo", numbered(SWORD, R"(, "recipeRNo": )" + std::to_string(RECIPE))));
+    gallery.run(0.3f);
+    return menu;
+}
+const GalleryPage magic("smithy_magic", [](Gallery& gallery) { openMagic(gallery); });
+const GalleryPage magicPayment("smithy_magic_payment", [](Gallery& gallery) {
+    openMagic(gallery);
+    gallery.tapText(text("0299"));
+    gallery.run(1);
+});
+const GalleryPage dismantle("smithy_dismantle",
+                            [](Gallery& gallery) { openWith(gallery, TAB_DISMANTLE, ARMOR, "getDisassembleInfo"); });
+const GalleryPage synthesis("smithy_synthesis",
+                            [](Gallery& gallery) { openWith(gallery, TAB_SYNTHESIS, LINEN, "getSynthesisInfo"); });
+const GalleryPage reset("smithy_reset",
+                        [](Gallery& gallery) { openWith(gallery, TAB_SYNTHESIS, SWORD, "getSynthesisInfo"); });
+const GalleryPage transcend("smithy_transcend",
+                            [](Gallery& gallery) { openWith(gallery, TAB_TRANSCEND, ARMOR, "transcendInfo"); });
+
+const GalleryPage help("smithy_help", [](Gallery& gallery) {
+    openSmithy(gallery, TAB_ENCHANT);
+    openPopup(EnchantPopup::create(TAB_ENCHANT));
+    gallery.run(1);
+});
+const GalleryPage helpCombining("smithy_help_synthesis", [](Gallery& gallery) {
+    openSmithy(gallery, TAB_SYNTHESIS);
+    openPopup(EnchantPopup::create(TAB_SYNTHESIS));
+    gallery.run(1);
+});
+
+// --- The great moments ---
+
+// Opens the result screen of an upgrade and lets it play for so long after the answer.
+void showResult(Gallery& gallery, Upgrade upgrade, int item, const std::string& request, const std::string& luck,
+                float seconds, const std::string& more = "") {
+    openSmithy(gallery, TAB_ENCHANT);
+    const JsonDocument bag = JsonDocument::parse(describeItems(BAG, KNIGHT));
+    auto* result = openPopup(EnchantResultLayer::create(
+        {.upgrade = upgrade, .item = Item::create(bag.root()[static_cast<size_t>(item - SWORD)])}));
+    gallery.run(2);
+    const JsonDocument reply = JsonDocument::parse(askSmithy(request, numbered(item, more), luck));
+    UpgradeOutcome outcome{.item = Item::create(reply[reply["itemInfo"] ? "itemInfo" : "afterItem"]),
+                           .condition = reply["condition"].asInt(),
+                           .isSaved = reply["duraUsed"].asInt() == 1,
+                           .items = readRecords<Item>(reply[reply["itemList"] ? "itemList" : "materialList"]),
+                           .isJackpot = reply["isJackpot"].asInt() == 1,
+                           .discount = reply["discount"].asInt(),
+                           .retryPrice = reply["retryPrice"].asInt()};
+    if (reply["beforeItem"]) outcome.items = {Item::create(reply["beforeItem"]), outcome.item};
+    result->showOutcome(std::move(outcome));
+    gallery.run(seconds);
+}
+
+constexpr const char* FOR_GOLD = R"(, "priceType": "GOLD")";
+
+const GalleryPage opening("smithy_opening", [](Gallery& gallery) {
+    openSmithy(gallery, TAB_ENCHANT);
+    const JsonDocument bag = JsonDocument::parse(describeItems(BAG, KNIGHT));
+    openPopup(EnchantResultLayer::create({.upgrade = Upgrade::Magic, .item = Item::create(bag.root()[0])}));
+    gallery.run(1.2f);
+});
+const GalleryPage better("smithy_better", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Enchant, SWORD, "enchantItem", "[0]", 5, FOR_GOLD);
+});
+const GalleryPage worse("smithy_worse", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Enchant, SWORD, "enchantItem", "[0.99, 0.99]", 4, FOR_GOLD);
+});
+const GalleryPage broken("smithy_broken", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Enchant, ARMOR, "enchantItem", "[0.99, 0, 1]", 3.5f, FOR_GOLD);
+});
+const GalleryPage saved("smithy_saved", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Enchant, ARMOR, "enchantItem", "[0.99, 0, 0]", 2.3f, FOR_GOLD);
+});
+const GalleryPage withMagic("smithy_with_magic", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Magic, SWORD, "magicEnchantItem", "[]", 5, R"(, "recipeRNo": 603)");
+});
+const GalleryPage parts("smithy_parts", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Dismantle, ARMOR, "getDisassembleValue", "[0.5, 0.5, 0.5, 0.5, 0]", 8);
+});
+const GalleryPage newOptions("smithy_new_options", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::OptionReset, SWORD, "synthesisItem", "[0.1, 0.6, 0.7, 0.4]", 12);
+});
+const GalleryPage transcended("smithy_transcended", [](Gallery& gallery) {
+    showResult(gallery, Upgrade::Transcend, ARMOR, "transcendItem", "[]", 6);
+});
+
+}  // namespace
+}  // namespace game
