@@ -5,15 +5,15 @@
 #include <vector>
 
 #include "constants/Colours.h"
+#include "constants/Screen.h"
 #include "core/ConfigManager.h"
-#include "engine/base/Director.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 namespace {
 
-// Sizes are parts of the screen, with a correction in points.
+// Heights are parts of the screen, with a correction in points.
 struct Page {
     const char* title;
     float height;
@@ -81,8 +81,7 @@ bool EnchantPopup::init(int tab) {
 
 void EnchantPopup::build() {
     const Page& page = PAGES[_tab - 1];
-    const Size visible = Director::getInstance()->getVisibleSize();
-    const Size size{WIDTH * visible.width, page.height * visible.height + page.more};
+    const Size size{WIDTH * DESIGN_SIZE.width, page.height * DESIGN_SIZE.height + page.more};
     makePanel({.size = size, .picture = "popup4.png"});
     const Size box{size.width - 30, size.height - 45};
     for (const char* picture : {"popup_box.png", "popup_box_frame.png"})

@@ -4,7 +4,6 @@
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
-#include "engine/render/RenderTexture.h"
 #include "inventory/ItemDetails.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -29,7 +28,14 @@ Node* listOptions(const Item& item) {
         if (Node* row = makeItemOption(item, i, OPTION_WIDTH)) rows.push_back(row);
     Node* list = oneBelowAnother(rows, 2);
     list->setScale(OPTION_SCALE);
-    return flatten(list);
+    return list;
+}
+
+// Neither colour nor opacity passes to what hangs on a node.
+template <class Function>
+void forAll(Node* node, const Function& function) {
+    function(node);
+    for (const auto& child : node->getChildren()) forAll(child, function);
 }
 
 }  // namespace
@@ -93,11 +99,15 @@ void NewOptionsResult::showOptions(const Pace& pace) {
     Node* before = addAt(getStage(), listOptions(*items[0]), at(BEFORE_X, ICON_Y) - Vec2{SLIDE, 0}, ANCHOR_LEFT, 20);
     before->setVisible(false);
     before->runAction(
-        action::sequence({action::delay(pace.before), action::show(), action::moveBy(pace.slide, {SLIDE, 0}),
-                          action::delay(pace.pale - pace.before - pace.slide), action::tintTo(0.1f, COLOR_SILVER)}));
+        action::sequence({action::delay(pace.before), action::show(), action::moveBy(pace.slide, {SLIDE, 0})}));
+    forAll(before, [&pace](Node* node) {
+        node->runAction(action::sequence({action::delay(pace.pale), action::tintTo(0.1f, COLOR_SILVER)}));
+    });
     Node* after = addAt(getStage(), listOptions(*items[1]), at(AFTER_X, ICON_Y), ANCHOR_LEFT, 20);
-    after->setOpacity(0);
-    after->runAction(action::sequence({action::delay(pace.after), action::fadeIn(pace.fade)}));
+    forAll(after, [&pace](Node* node) {
+        node->setOpacity(0);
+        node->runAction(action::sequence({action::delay(pace.after), action::fadeIn(pace.fade)}));
+    });
     scheduleOnce("offer", pace.offer, [this](float) { offerRetry(); });
 }
 
@@ -118,7 +128,7 @@ void NewOptionsResult::addRetryButton() {
 
 void NewOptionsResult::offerRetry() {
     constexpr float RAY_REACH = 45;
-    const Vec2 light = at(AFTER_X, ICON_Y) + Vec2{OPTION_WIDTH * OPTION_SCALE / 2 - 20, 0};
+    const Vec2 light = at(AFTER_X, ICON_Y) + Vec2{OPTION_WIDTH * OPTION_SCALE / 2 - 30, 0};
     _retry->setEnabled(getOutcome().retryPrice <= UserManager::getInstance()->getDiamond());
     addLights("bg_light2_2.png", light, 75);
     startRays("bg_light3_2.png", light, RAY_REACH, 0.4f);
