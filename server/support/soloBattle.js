@@ -1,5 +1,5 @@
 /**
- * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON`.
+ * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON [LEVEL]`.
  * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock.
  * What the server sends is printed a message a line, with an empty line after the detail and after each tick.
  */
@@ -13,7 +13,7 @@ import { startingItems } from '../goods/startingItems.js';
 import battleCommon from '../requests/battleCommon.js';
 import { Store } from '../store.js';
 
-const [job, dungeonNo] = process.argv.slice(2).map(Number);
+const [job, dungeonNo, level = 1] = process.argv.slice(2).map(Number);
 const print = (value) => process.stdout.write(`${JSON.stringify(value)}\n`);
 const endTurn = () => process.stdout.write('\n');
 
@@ -24,6 +24,7 @@ const battles = new Battles(store, { clock: () => now });
 const { skill_no: skillNo } = data.skills.find((skill) => skill.skill_useJob === job && skill.skill_type === 'ACTIVE');
 const [skills, items] = [{ [skillNo]: 1 }, startingItems(job, data, store)];
 const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills, items, isNew: false });
+character.level = level;
 const account = { no: 7, id: 'hero', gold: 0, diamond: 0, characters: [character] };
 const player = { account, character, data, language: 'kr', send: print };
 // A report that makes no sense is a fault of one of the two sides.

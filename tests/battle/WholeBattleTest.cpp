@@ -1,5 +1,8 @@
 #include <algorithm>
 #include <limits>
+#include <ostream>
+#include <set>
+#include <vector>
 
 #include "constants/RequestKeys.h"
 #include "model/Item.h"
@@ -16,8 +19,19 @@ constexpr int HEALTH_POTION = -100;
 constexpr int LONGEST_WAY = 14;  // in cells
 constexpr float FRAME_TIME = 1 / 30.f;
 
+struct Fight {
+    int job;
+    int dungeon = 1;
+    int level = 1;
+    std::vector<int> bossSkills = {};
+};
+
+void PrintTo(const Fight& fight, std::ostream* out) {
+    *out << "job " << fight.job << " in dungeon " << fight.dungeon;
+}
+
 // The battle as it is played, with the local server's numbers: both sides must understand each other.
-class WholeBattleTest : public GameTest, public testing::WithParamInterface<int> {
+class WholeBattleTest : public GameTest, public testing::WithParamInterface<Fight> {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -60,8 +74,16 @@ protected:
         }
         sent.clear();
         server.writeLine("TICK " + std::to_string(FRAME_TIME * 1000));
-        listen([](const std::string& message) { receive(message); });
+        listen([this](const std::string& message) {
+            noteSkills(message);
+            receive(message);
+        });
         time += FRAME_TIME;
+    }
+
+    void noteSkills(const std::string& message) {
+        for (const JsonView item : JsonDocument::parse(message)["mq"])
+            if (item["skillType"].asText() == "startSkill") skills.insert(item["skillNo"].asInt());
     }
 
     void chooseTarget() {
@@ -102,11 +124,13 @@ protected:
                 NetworkManager::useQuickSlot(me->getId(), HEALTH_POTION, item->getCount());
     }
 
-    engine::ChildProcess server{
-        {"node", engine::getProjectPath("server/support/soloBattle.js"), std::to_string(GetParam()), "1"}};
+    engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"),
+                                 std::to_string(GetParam().job), std::to_string(GetParam().dungeon),
+                                 std::to_string(GetParam().level)}};
     RefPtr<BattleData> battle;
     BattleLayer* layer = nullptr;
     BCharacter* me = nullptr;
+    std::set<int> skills;  // that were cast to the end
     float time = 0;
     float thirstyAt = 0;
 };
@@ -119,7 +143,21 @@ TEST_P(WholeBattleTest, ANewCharacterWinsTheFirstDungeon) {
 }
 
 // A knight, a mage and a thief: near, far and quick.
-INSTANTIATE_TEST_SUITE_P(Jobs, WholeBattleTest, testing::Values(1, 2, 6));
+INSTANTIATE_TEST_SUITE_P(Jobs, WholeBattleTest, testing::Values(Fight{1}, Fight{2}, Fight{6}));
+
+class LastBossTest : public WholeBattleTest {};
+
+TEST_P(LastBossTest, UsesItsSkills) {
+    const std::vector<int>& expected = GetParam().bossSkills;
+    const auto isCast = [this](int skill) { return skills.contains(skill); };
+    while (!layer->isGameClose() && time < 600 && !std::ranges::all_of(expected, isCast)) fight();
+    for (const int skill : expected) EXPECT_TRUE(isCast(skill)) << skill << " after " << time << " s";
+}
+
+// At the end of each chapter, against a hero who stands what comes.
+INSTANTIATE_TEST_SUITE_P(Chapters, LastBossTest,
+                         testing::Values(Fight{1, 3, 30, {159}}, Fight{1, 6, 20, {124}}, Fight{1, 9, 60, {155, 159}},
+                                         Fight{1, 12, 70, {147, 155}}));
 
 }  // namespace
 }  // namespace game
