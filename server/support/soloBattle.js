@@ -1,5 +1,6 @@
 /**
  * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON [LEVEL]`.
+ * With a level, the hero stands beside the boss, who has lost most of its strength.
  * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock.
  * What the server sends is printed a message a line, with an empty line after the detail and after each tick.
  */
@@ -32,6 +33,16 @@ const game = { battles, data, store, log: (text) => print({ sKey: 'fault', text 
 
 print(data.document(''));
 const [member] = battles.create({ dungeonNo, data, fighters: [{ account, character, player }] }).members;
+if (level > 1) {
+  const { boss, ground } = member.battle;
+  const reach = (boss.size >> 1) + 1;
+  const sides = [-reach, reach].flatMap((step) => [
+    { x: boss.x + step, y: boss.y },
+    { x: boss.x, y: boss.y + step },
+  ]);
+  member.battle.place(member.unit, sides.find((cell) => ground.isFree(cell)));
+  boss.hp = Math.round(boss.maxHp / 4);
+}
 sendDetails(member.battle, member, 'getBattleDetail');
 endTurn();
 

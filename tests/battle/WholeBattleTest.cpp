@@ -67,6 +67,10 @@ protected:
             chooseTarget();
             drink();
         }
+        runFrame();
+    }
+
+    void runFrame() {
         step(FRAME_TIME);
         for (std::string& request : sent) {
             std::replace(request.begin(), request.end(), '\n', ' ');
@@ -147,17 +151,18 @@ INSTANTIATE_TEST_SUITE_P(Jobs, WholeBattleTest, testing::Values(Fight{1}, Fight{
 
 class LastBossTest : public WholeBattleTest {};
 
+// Against a hero who only stands there.
 TEST_P(LastBossTest, UsesItsSkills) {
     const std::vector<int>& expected = GetParam().bossSkills;
     const auto isCast = [this](int skill) { return skills.contains(skill); };
-    while (!layer->isGameClose() && time < 600 && !std::ranges::all_of(expected, isCast)) fight();
-    for (const int skill : expected) EXPECT_TRUE(isCast(skill)) << skill << " after " << time << " s";
+    while (time < 300 && !std::ranges::all_of(expected, isCast)) runFrame();
+    for (const int skill : expected) EXPECT_TRUE(isCast(skill)) << skill;
 }
 
-// At the end of each chapter, against a hero who stands what comes.
+// At the end of each chapter.
 INSTANTIATE_TEST_SUITE_P(Chapters, LastBossTest,
-                         testing::Values(Fight{1, 3, 30, {159}}, Fight{1, 6, 20, {124}}, Fight{1, 9, 60, {155, 159}},
-                                         Fight{1, 12, 70, {147, 155}}));
+                         testing::Values(Fight{1, 3, 400, {159}}, Fight{1, 6, 400, {124}}, Fight{1, 9, 400, {155, 159}},
+                                         Fight{1, 12, 400, {147, 155}}));
 
 }  // namespace
 }  // namespace game
