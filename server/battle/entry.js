@@ -20,7 +20,7 @@ function memberState(battle, member) {
     onOff: member.player || member.isAi ? 1 : 0,
     isEscape: member.isEscaped ? 1 : 0,
     revivalCount: member.revivalCount,
-    diamond: member.account.diamond,
+    diamond: member.isAi ? 0 : member.account.diamond,
   };
 }
 

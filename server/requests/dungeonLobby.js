@@ -146,7 +146,7 @@ export default {
 
   inputReadyBtn(player, params, { rooms }) {
     const member = rooms.memberOf(player, params);
-    if (member.room.isFighting) throw new Refusal('roomFighting');
+    if (member.room.isFighting || member.state === STATE.away) throw new Refusal('roomFighting');
     if (member !== member.room.owner) member.state = member.state === STATE.ready ? STATE.waiting : STATE.ready;
     return share(member, 'inputReadyBtn', { userInfo: memberRecord(member) });
   },

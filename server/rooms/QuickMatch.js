@@ -21,7 +21,7 @@ export class QuickMatch {
     const { account } = player;
     this.rooms.check(player, { kind: KINDS.normal, dungeonNo: params.dNo });
     this.#seekers.set(account, { player, account, params, at: this.clock() });
-    const room = this.#openBattle(params);
+    const room = this.#openBattle(account, params);
     if (room) this.#ask(room, account);
     else this.#gather(params);
   }
@@ -34,10 +34,10 @@ export class QuickMatch {
     });
   }
 
-  #openBattle({ channelNo, dNo }) {
+  #openBattle(account, { channelNo, dNo }) {
     return this.rooms
       .inChannel(channelNo)
-      .find((room) => room.kind === KINDS.normal && room.isQuick && room.dungeonNo === dNo && isOpen(room));
+      .find((room) => room.kind === KINDS.normal && room.isQuick && room.dungeonNo === dNo && isOpen(room, account));
   }
 
   /** The answer of a battle's owner: 1 lets the player in. */
@@ -45,7 +45,7 @@ export class QuickMatch {
     const seeker = [...this.#seekers.values()].find(({ account }) => account.no === targetUserNo);
     const room = this.rooms.get(roomNo);
     if (!seeker || room.battle?.owner.player !== owner) return;
-    if (result === 1 && isOpen(room)) this.#join(seeker, room);
+    if (result === 1 && isOpen(room, seeker.account)) this.#join(seeker, room);
     else this.#gather(seeker.params);
   }
 
@@ -76,5 +76,6 @@ export class QuickMatch {
   }
 }
 
-const isOpen = ({ battle, members, kind }) =>
-  battle?.owner.player && !battle.isOver && battle.hasRoom && members.length < kind.places;
+/** Whether an account can still come into a room's battle. */
+const isOpen = (room, account) =>
+  room.isFighting && room.battle?.owner.player && room.battle.hasRoom && room.placeFor(account) !== undefined;

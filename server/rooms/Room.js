@@ -6,6 +6,8 @@ export const STATE = { waiting: 'STANBY', ready: 'READY', away: 'FINBATTLE' };
 /** The count with which a start begins; the owner's client brings it back every second. */
 const START_COUNT = 4;
 const GO_COUNT = 2;
+/** An owner whose client has stopped counting does not hold up the others for ever. */
+const START_MS = 10000;
 const INVITE_MS = 30000;
 
 /**
@@ -14,6 +16,7 @@ const INVITE_MS = 30000;
  */
 export class Room {
   #startCount = null;
+  #startedAt = 0;
 
   members = []; // as they have come
   invitations = [];
@@ -114,6 +117,7 @@ export class Room {
 
   invite(slotNo, player) {
     const { account, playing: character } = player;
+    this.banned.delete(account);
     this.invitations.push({ slotNo, account, character, player, endsAt: this.clock() + INVITE_MS });
     this.showInvitations();
   }
@@ -149,13 +153,13 @@ export class Room {
 
   /** From the start until the battle is over for everybody. */
   get isFighting() {
-    const isLeft = ({ members }) => members.every((one) => one.isEscaped || one.isAi);
-    if (this.battle && (this.battle.result || isLeft(this.battle))) this.battle = null;
-    return this.battle !== null || this.isStarting;
+    const { result, members = [] } = this.battle ?? {};
+    return this.isStarting || (!result && members.some((one) => !one.isEscaped && !one.isAi));
   }
 
   start() {
     this.#startCount = START_COUNT;
+    this.#startedAt = this.clock();
     return this.#startCount;
   }
 
@@ -165,16 +169,22 @@ export class Room {
     return this.#startCount > GO_COUNT ? this.#startCount : 0;
   }
 
-  /** Somebody is missing: the others get their buttons back. */
-  cancelStart() {
+  /** Everybody learns why, and gets the buttons back. */
+  cancelStart(textName = 'startCancelled') {
     if (!this.isStarting) return;
     this.#startCount = null;
     for (const member of this.members)
       tellMember(member, {
         sKey: 'checkBattleStartCount',
         result: 0,
-        msg: textFor('startCancelled', member.player?.language ?? 'kr'),
+        msg: textFor(textName, member.player?.language ?? 'kr'),
       });
+  }
+
+  /** Once a second. */
+  tick() {
+    this.showInvitations();
+    if (this.clock() - this.#startedAt > START_MS) this.cancelStart();
   }
 
   /** Everybody goes, whoever asked last as well. */

@@ -140,10 +140,15 @@ export class Rooms {
     }
   }
 
-  /** The battle takes the whole room. */
+  /** The battle takes the whole room, unless somebody can't come any more. */
   begin(room, more) {
     const { battles, data, store, clock } = this;
-    this.checkParty(room);
+    try {
+      this.checkParty(room);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      return room.cancelStart(error.textName);
+    }
     for (const member of room.members) room.kind.pay?.(member, { data, store, clock });
     if (room.kind.isAltar) room.dungeonNo = drawDungeon(room.kind, data, this.random);
     const teams = room.kind.isArena ? this.drawTeams(room) : { fighters: room.members };
@@ -207,7 +212,7 @@ export class Rooms {
 
   /** Once a second: invitations run out, and so does the time of those who are gone. */
   tick() {
-    for (const room of this.#rooms.values()) room.showInvitations();
+    for (const room of this.#rooms.values()) room.tick();
     for (const [account, { player, lostAt }] of this.#members) {
       if (player || this.clock() - lostAt <= LOST_MS || this.battles.find(account)) continue;
       this.leave(account);

@@ -41,8 +41,8 @@ function checkArena({ character }, { clock }) {
 }
 
 /**
- * What sets the rooms apart, by the type of their channel. Those with a `chapter` lead somewhere in it. `check` refuses who may not fight there, `pay` takes what
- * that costs beside the dungeon's stamina.
+ * What sets the rooms apart, by the type of their channel. Those with a `chapter` lead somewhere in it. `check` refuses
+ * who may not fight there, `pay` takes what that costs beside the dungeon's stamina.
  */
 export const KINDS = {
   normal: { places: 5, check: checkDungeon },

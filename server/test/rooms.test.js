@@ -210,6 +210,11 @@ test('only who has opened a dungeon and is rested goes there', async () => {
   await enter(hero, roomNo);
   assert.equal((await hero.ask('inputStartBattleBtn')).msg, '피로도가 부족합니다.');
   assert.equal((await hero.ask('editDungeonInRoom', { dNo: 1 })).dNo, 1);
+  assert.equal((await hero.ask('inputStartBattleBtn')).result, 1);
+  await hero.control('character', { no: hero.cNo, fatigue: 2 });
+  await hero.ask('checkBattleStartCount');
+  assert.equal((await hero.ask('checkBattleStartCount')).result, 0, 'he is too tired by now');
+  await hero.control('character', { no: hero.cNo, fatigue: 5 });
   await startBattle(hero);
   assert.equal((await enterBattle(hero)).roomInfo.d_no, 1);
 });
