@@ -32,6 +32,10 @@
 #include "model/Guild.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "records/AchievementLayer.h"
+#include "records/HonorBattlegroundLayer.h"
+#include "records/PrivateRankingLayer.h"
+#include "records/WeeklyRecordLayer.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/StructureInfoLayer.h"
 #include "village/StructureNo.h"
@@ -89,8 +93,16 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_GUILD, GUILD_EVENT, make<GuildEventPointLayer>},
     {STRUCTURE_GUILD, GUILD_MY_REQUESTS, make<GuildMyRequestLayer>},
     {STRUCTURE_HONOR, 0, make<StructureInfoLayer>},
+    {STRUCTURE_HONOR, 1, make<WeeklyRecordLayer>},
+    {STRUCTURE_HONOR, 2, make<HonorBattlegroundLayer>},
     {STRUCTURE_HONOR, 3, make<GuildRankingLayer>},
+    {STRUCTURE_HONOR, 4, make<PrivateRankingLayer>},
     {STRUCTURE_ACHIEVEMENT, 0, make<StructureInfoLayer>},
+    {STRUCTURE_ACHIEVEMENT, 1, makeForTab<AchievementLayer>},
+    {STRUCTURE_ACHIEVEMENT, 2, makeForTab<AchievementLayer>},
+    {STRUCTURE_ACHIEVEMENT, 3, makeForTab<AchievementLayer>},
+    {STRUCTURE_ACHIEVEMENT, 4, makeForTab<AchievementLayer>},
+    {STRUCTURE_ACHIEVEMENT, 5, makeForTab<AchievementLayer>},
     {STRUCTURE_POST, 0, make<StructureInfoLayer>},
     {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
     {STRUCTURE_FRING, 0, make<StructureInfoLayer>},

@@ -18,6 +18,7 @@
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "network/NetworkManager.h"
+#include "records/AttendanceLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
@@ -253,6 +254,7 @@ void VillageScene::onNetworkCallback(const ServerMessage& message) {
         {KEY_INVITE_FROM_ROOM, &VillageScene::onInvited, &VillageScene::ignore},
         {KEY_INVITE_TIME_OUT, &VillageScene::onInviteTimeOut, &VillageScene::ignore},
         {KEY_GET_FREE_DIAMOND_INFO, &VillageScene::onFreeDiamonds, &VillageScene::ignore},
+        {KEY_GET_BINGO_INFO, &VillageScene::onBingo, &VillageScene::ignore},
         {KEY_GET_QUEST_INFO, &VillageScene::onQuest, &VillageScene::ignore},
         {KEY_RECEIVE_QUEST_ITEM, &VillageScene::onQuestReward},
     };
@@ -311,6 +313,12 @@ void VillageScene::onInviteTimeOut(const ServerMessage& message) {
 
 void VillageScene::onFreeDiamonds(const ServerMessage&) {
     NetworkManager::getStructureList();
+}
+
+// Once a day there is something to draw.
+void VillageScene::onBingo(const ServerMessage& message) {
+    if (message["isAvailable"].asInt() != 1 || DataManager::getInstance()->findLayer(ScreenRole::Attendance)) return;
+    open(AttendanceLayer::create(message.json()));
 }
 
 void VillageScene::onQuest(const ServerMessage& message) {

@@ -64,6 +64,7 @@ private:
     void onInvited(const ServerMessage& message);
     void onInviteTimeOut(const ServerMessage& message);
     void onFreeDiamonds(const ServerMessage& message);
+    void onBingo(const ServerMessage& message);
     void onQuest(const ServerMessage& message);
     void onQuestReward(const ServerMessage& message);
 
