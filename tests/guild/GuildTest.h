@@ -2,82 +2,21 @@
 
 #include "core/ConfigManager.h"
 #include "guild/GuildPage.h"
-#include "model/Character.h"
 #include "model/Guild.h"
-#include "model/Structure.h"
-#include "support/FindText.h"
-#include "support/game/GameTest.h"
-#include "toolkit/Alert.h"
-#include "village/MenuLayer.h"
-#include "village/StructureNo.h"
-#include "village/VillageScene.h"
+#include "support/game/VillageTest.h"
 
 namespace game {
 
-// A player of number 5 in the village, at the guild's building.
-class GuildTest : public GameTest {
+// A player in the village, at the guild's building.
+class GuildTest : public VillageTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        for (const char* guide : {"VillageGuide", "guildGuide"}) Settings::getInstance()->setBool(guide, true);
-        me = Character::create();
-        me->setNo(5);
-        user()->setCharacter(me);
-        village = show(make<VillageScene>(std::string()));
-        std::string structures;
-        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_GUILD; ++no)
-            structures += (no ? ", " : "") + (R"({"s_isEnable": true, "s_subTabList": ["", "a", "b", "c", "d", "e"],
-                "s_grade": 1, "s_no": )" + std::to_string(no) +
-                                              "}");
-        answer("getStructureList", "\"structureList\": [" + structures + "]");
-    }
-    void TearDown() override {
-        GameTest::TearDown();
-        user()->setStructureList({});
-        user()->setGuildPoepleList({});
-        user()->clearVillageCounts();
-        DataManager::getInstance()->setCfgGameConfig({});
-    }
-
-    static UserManager* user() { return UserManager::getInstance(); }
-
     void joinGuild(int no) const {
         me->setGuild(Guild::create(JsonDocument::parse(R"({"g_no": )" + std::to_string(no) + "}").root()));
     }
     void open(int tab) {
-        village->openMenu(STRUCTURE_GUILD, tab);
-        run(1);
+        openMenu(STRUCTURE_GUILD, tab);
         sent.clear();
     }
-    static void answer(const std::string& key, const std::string& more = R"("msg": "done")", int result = 1) {
-        receive(R"({"mKey": "guild", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + ", " + more +
-                "}");
-    }
-    static void notify(const std::string& key, const std::string& more = R"("msg": "news")") {
-        receive(R"({"mKey": "notification", "sKey": ")" + key + R"(", "result": 1, )" + more + "}");
-    }
-
-    bool canRead(const std::string& words) const { return findText(village, words) != nullptr; }
-    // Touches the first text that begins so, in the village or in a part of it.
-    void press(const std::string& words, Node* part = nullptr) {
-        Label* label = findText(part ? part : village, words);
-        ASSERT_TRUE(label) << words;
-        tap(label);
-        run(1);
-    }
-    void press(int alertButton) {
-        Alert* alert = village->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(alert->findChild<NinePatch>()->findChild(alertButton));
-        run(1);
-    }
-    // The key of the last request, and what it says of a member.
-    std::string lastSent(const char* member = "none") const {
-        return lastRequest()["sKey"].asText() + " " + lastRequest()[member].asText();
-    }
-
-    RefPtr<Character> me;
-    VillageScene* village = nullptr;
 };
 
 }  // namespace game
