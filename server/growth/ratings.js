@@ -58,6 +58,7 @@ export function rateInvented({ data: { accounts } }) {
   for (const account of invented) {
     const [character] = account.characters;
     const raters = invented.filter((other) => other !== account && (other.no + character.no) % 4 < 2);
-    character.ratings = Object.fromEntries(raters.map(({ no }) => [no, 3 + ((no * 7 + character.no) % 3)]));
+    const starsFrom = ({ no }) => Math.min(MAX_RATE, 3 + ((no * 7 + character.no) % (2 + (character.no % 3))));
+    character.ratings = Object.fromEntries(raters.map((rater) => [rater.no, starsFrom(rater)]));
   }
 }

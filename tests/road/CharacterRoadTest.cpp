@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
+#include "growth/CharacterLayer.h"
+#include "inventory/InvenLayer.h"
+#include "road/Traveller.h"
+#include "toolkit/Layout.h"
+#include "village/MenuLayer.h"
+#include "village/NoticeLayer.h"
+#include "village/StructureNo.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+// One's own character and those of others, on the real server.
+class CharacterRoadTest : public ::testing::Test, protected Traveller {
+protected:
+    void enter() {
+        startWithAccount();
+        Settings::getInstance()->setBool("characterInfoGuide", true);
+        player.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
+            {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
+             "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [
+                {"rNo": 501, "no": 34, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 51, "count": 12, "slotNo": 2}]}]})");
+        startFromTitle();
+        logIn("secret99");
+        ASSERT_TRUE(waitForCharacters());
+        player.tapText("가람");
+        ASSERT_NO_FATAL_FAILURE(enterVillage());
+        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    }
+    const ItemTableLayer* bag() const { return player.find<InvenLayer>()->getItemTable(); }
+    Vec2 slotOf(int slot) const { return centreOf(bag()->getSlotRect(slot)); }
+};
+
+TEST_F(CharacterRoadTest, DressesAndIsPreparedForTheBattle) {
+    ASSERT_NO_FATAL_FAILURE(enter());
+    VillageScene::find()->openMenu(STRUCTURE_CHARACTER);
+    ASSERT_TRUE(player.waitFor([this] { return player.find<InvenLayer>() && bag()->getShownItem(1); }));
+    player.run(1);
+    const Rect sheet = getStageRect(player.find<CharacterLayer>()->getDropArea());
+
+    player.carry(slotOf(0), centreOf(sheet));
+    EXPECT_TRUE(player.waitForTextKey("0462"));
+    EXPECT_TRUE(player.waitFor([this] { return !bag()->getShownItem(0); }));
+    player.run(1);
+    player.saveScreenshot("dressed");
+
+    constexpr Vec2 THIRD_QUICK_SLOT{111, 42};
+    player.carry(slotOf(1), sheet.origin + THIRD_QUICK_SLOT - Vec2{0, 20});
+    EXPECT_TRUE(player.waitFor([this] { return !bag()->getShownItem(1); }));
+    player.run(1);
+    player.saveScreenshot("prepared");
+    player.tap(sheet.origin + THIRD_QUICK_SLOT);
+    player.run(1);
+    EXPECT_TRUE(player.tapTextKey("0544"));
+    EXPECT_TRUE(player.waitFor([this] { return bag()->getShownItem(0) && bag()->getShownItem(0)->getCount() == 12; }));
+}
+
+TEST_F(CharacterRoadTest, FindsAndRatesOthers) {
+    ASSERT_NO_FATAL_FAILURE(enter());
+    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
+    player.run(1);
+    player.pressBackKey();
+    player.run(1);
+    ASSERT_TRUE(player.tapTextKey("0716"));
+    ASSERT_TRUE(player.waitForText("참여"));
+    player.run(1);
+    player.saveScreenshot("best rated");
+    player.tapText("참여");
+    ASSERT_TRUE(player.waitForTextKey("0725"));
+    player.run(1);
+    player.tap(Vec2{363, 174});  // the fourth star
+    EXPECT_TRUE(player.waitForTextKey("0724"));
+    player.saveScreenshot("rated");
+}
+
+}  // namespace
+}  // namespace game
