@@ -95,6 +95,30 @@ TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
     player.saveScreenshot("lobby again");
 }
 
+TEST_F(LobbyRoadTest, StandsInTheSameRoomAfterTheBattle) {
+    ASSERT_NO_FATAL_FAILURE(goToLobby());
+    player.tapTextKey("0042");
+    player.run(1);
+    ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
+    player.tap(Vec2{312, 93});
+    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    ASSERT_TRUE(player.waitForTextKey("0361"));
+    player.run(1);
+    player.tapTextKey("0361");
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    player.run(1);
+    player.tap(Vec2{240, 293});
+    ASSERT_TRUE(player.waitForTextKey("0604"));
+    player.run(1);
+    player.tapTextKey("0604");
+    ASSERT_TRUE(player.waitForTextKey("0360"));
+    player.run(1);
+    player.tapTextKey("0001");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    EXPECT_TRUE(player.waitForTextKey("0361"));
+    player.saveScreenshot("lobby room after battle");
+}
+
 TEST_F(LobbyRoadTest, FightsWithoutARoom) {
     ASSERT_NO_FATAL_FAILURE(goToLobby());
     ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
