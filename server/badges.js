@@ -1,5 +1,6 @@
 import { dailyMissions, waitingRewards } from './achievements.js';
 import { contestInfo } from './guilds/contest.js';
+import { readyDeals } from './goods/devilDeals.js';
 import { findGuild, openRequests, RANK, rankOf } from './guilds/records.js';
 import { unreadMail } from './mail.js';
 import { Refusal } from './refusal.js';
@@ -15,9 +16,9 @@ const COUNTERS = {
   achievementCountList: waitingRewards,
   dailyMissionInfo: dailyMissions,
   fringCompleteCnt: none, // adventures that are over
-  devilCompleteCnt: none, // deals that can be closed
+  devilCompleteCnt: readyDeals,
   guildReqCount: joinRequests,
-  SHOP: none, // 1 while an event has its shop
+  SHOP: (player, { data }) => (data.events.shop ? 1 : 0),
   GUILD: (player, game) => (contestInfo(game) ? 1 : 0),
   PRIVATE: none, // 1 while players do
 };

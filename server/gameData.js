@@ -74,6 +74,8 @@ export class GameData {
     this.jobSkins = read('jobSkins').map((skin) => this.#withBonusItem(skin));
     this.itemSets = read('itemSets');
     this.boxes = read('boxes');
+    this.gambles = read('gambles');
+    this.devilDeals = read('devilDeals');
     this.itemOptions = read('itemOptions');
     this.magicEnchants = read('magicEnchants');
     this.dungeons = read('dungeons');
@@ -90,6 +92,8 @@ export class GameData {
     this.achievements = read('achievements');
     this.bingoRewards = read('bingoRewards');
     this.cashProducts = read('cashProducts');
+    this.packages = read('packages');
+    this.partnerGames = read('partnerGames');
     const experience = read('experience');
     this.characterExpList = experience.character;
     this.gameConfig = read('gameConfig');

@@ -1,6 +1,6 @@
 import { controlRoutes } from './control.js';
 import { decipher } from './cipher.js';
-import { banner, page } from './pages.js';
+import { banner, gameIcon, page } from './pages.js';
 import { confirmOrder, registerOrder } from './purchases.js';
 import { Refusal, textFor } from './refusal.js';
 
@@ -78,7 +78,12 @@ const MAKER_PAGES = {
   '/rvk_notice.php': notices,
   '/rvk_notice_us.php': notices,
   '/rvk_notice_test.php': notices,
-  '/app/game_list.php': () => [],
+  '/app/game_list.php': ({ lang }, { address, data }) =>
+    (data.partnerGames[lang] ?? data.partnerGames.en).map((game) => ({
+      ...game,
+      img: `${address}/pictures/game${game.no}.png`,
+      url: `${address}/community.php`,
+    })),
 };
 
 /** Files by address; what the pattern's groups hold is passed on. */
@@ -86,6 +91,7 @@ const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
   [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
+  [/^\/pictures\/game(\d)\.png$/, 'image/png', (game, no) => gameIcon(Number(no))],
   [
     /^\/(?:(policy|privacy|refund|community)\.php)?$/,
     'text/html; charset=utf-8',

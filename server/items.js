@@ -1,4 +1,5 @@
 import { isWorn } from './goods/equipment.js';
+import { mysteryKind } from './goods/gambling.js';
 import { forClient } from './gameData.js';
 import { Refusal } from './refusal.js';
 
@@ -66,9 +67,10 @@ export function kindRecord(kind, more = {}) {
 export function itemInfo({ character, account }, { rNo, iNo }, data, foreign = null) {
   const items = character?.items ?? [];
   const worn = items.filter(isWorn);
-  const stored = foreign ?? account?.storage?.find((item) => item.rNo === rNo);
+  const kept = [...(account?.storage ?? []), ...(account?.devilCube ?? [])];
+  const stored = foreign ?? kept.find((item) => item.rNo === rNo);
   const item = stored ?? items.find((one) => one.rNo === rNo);
-  const kind = data.item(item?.no ?? iNo);
+  const kind = data.item(item?.no ?? iNo) ?? mysteryKind(iNo, data);
   if (!kind) throw new Refusal('badRequest');
   const record = item
     ? itemRecord(item, stored ? 0 : character.no, data)

@@ -32,6 +32,7 @@ export function page(name, language) {
 
 const WIDTH = 600;
 const HEIGHT = 146;
+const ICON = 108;
 const mix = (from, to, share) => from.map((value, i) => value + (to[i] - value) * share);
 
 /** The title's banner: hills at dusk under a rising moon. */
@@ -51,6 +52,14 @@ function colourAt(x, y) {
 let bannerPng;
 export function banner() {
   return (bannerPng ??= png(WIDTH, HEIGHT, colourAt));
+}
+
+/** A piece of the same evening, under another light for each of the maker's games. */
+export function gameIcon(no) {
+  return png(ICON, ICON, (x, y) => {
+    const colour = colourAt(x + 500 - no * 90, y + 10);
+    return colour.map((value, i) => value * (i === no % 3 ? 1.25 : 0.8));
+  });
 }
 
 function png(width, height, colour) {

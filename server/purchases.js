@@ -4,12 +4,17 @@ import { sameText } from './accounts.js';
 import { deliver } from './mail.js';
 import { Refusal } from './refusal.js';
 
+const productsOf = ({ cashProducts, packages }) => [...cashProducts, ...packages];
+/** What comes by mail. */
+const giftsOf = ({ items, bonusItem, bonusCount = 1 }) =>
+  items ?? (bonusItem ? [{ itemNo: bonusItem, count: bonusCount }] : []);
+
 const ordersOf = (store) => (store.data.orders ??= []);
 
 /** An order is made before the store asks for money; its token is known to the device that made it only. */
 export function registerOrder({ userNo, pNo, pId }, { accounts, data, store }) {
   const account = accounts.all.find((one) => one.no === Number(userNo));
-  const product = data.cashProducts.find((one) => one.p_no === Number(pNo) && one.p_id === pId);
+  const product = productsOf(data).find((one) => one.p_no === Number(pNo) && one.p_id === pId);
   if (!account || !product) throw new Refusal('badRequest');
   const order = { no: store.nextNo(), userNo: account.no, pNo: product.p_no, token: randomBytes(24).toString('hex') };
   ordersOf(store).push(order);
@@ -24,10 +29,10 @@ export function confirmOrder({ rNo, secretToken, receipt }, game) {
   if (!order || !sameText(secretToken, order.token)) throw new Refusal('badRequest');
   const account = accounts.all.find((one) => one.no === order.userNo);
   if (!order.storeOrder) {
-    const product = data.cashProducts.find((one) => one.p_no === order.pNo);
+    const product = productsOf(data).find((one) => one.p_no === order.pNo);
     order.storeOrder = checkReceipt(receipt, order, product, store);
     account.diamond += Math.floor(product.p_diamond_cnt * (1 + (data.events.purchase?.addPercent ?? 0) / 100));
-    if (product.bonusItem) deliver(game, account, { itemNo: product.bonusItem, count: product.bonusCount ?? 1 });
+    for (const gift of giftsOf(product)) deliver(game, account, gift);
     store.save();
   }
   return { result: 1, gold: account.gold, diamond: account.diamond };

@@ -46,6 +46,7 @@ function rewardMember(battle, member, { clearNo, store, bonus }) {
   const { exp, gold, ...shared } = isDungeon
     ? earnTogether(member.character, earnings(dungeon, bonus), battle)
     : { exp: 0, gold: 0 };
+  if (isDungeon) member.account.eventPoints = (member.account.eventPoints ?? 0) + battle.eventPoints;
   const items = isCleared ? rollItems(battle, member.character, bonus) : [];
   const gains = earn(member, { exp, gold, dungeonNo: isDungeon && dungeon.d_no }, data);
   const isBagFull = !giveItems(member, items, clearNo, data, store);

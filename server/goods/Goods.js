@@ -10,6 +10,7 @@ const PURSES = {
   DIAMOND: { key: 'diamond', refusal: 'noDiamonds' },
   SEAL: { key: 'seal', refusal: 'noSeals' },
   CRYSTAL: { key: 'crystal', refusal: 'noCrystals' },
+  EVENT_POINT: { key: 'eventPoints', refusal: 'noEventPoints' },
 };
 export const BAG_SLOTS = 20;
 

@@ -44,7 +44,7 @@ function openBox(goods, rNo, { box }, { random }) {
 }
 
 /** One of a list of [weight, ...what]. */
-function draw(list, random) {
+export function draw(list, random) {
   let rest = random() * list.reduce((sum, [weight]) => sum + weight, 0);
   const [, ...drawn] = list.find(([weight]) => (rest -= weight) < 0);
   return drawn;

@@ -147,6 +147,16 @@ export default {
 
   shareCode: () => ({}),
 
+  /** Once for each of the maker's other games: the client has seen that it is installed. */
+  receiveFreeDiamond({ goods, data }, { pNo }) {
+    const { account } = goods;
+    const game = data.partnerGames.en.find(({ no }) => no === pNo);
+    if (!game || account.partnerGames?.includes(pNo)) throw new Refusal('noReward');
+    account.partnerGames = [...(account.partnerGames ?? []), pNo];
+    goods.earn(game.cnt, 'DIAMOND');
+    return goods.wallet;
+  },
+
   /** 1 is asked by a room, 3 for the guild. */
   getFavList({ account, character }, { type }, game) {
     if (type === 1) return { type, ...marksOf(account) };

@@ -1,7 +1,12 @@
+import { dayNumber } from '../calendar.js';
+import { buyEventReward, eventShopInfo } from '../goods/eventShop.js';
+import { buyBoxes, isBox } from '../goods/gambling.js';
 import { buy, offers } from '../goods/shop.js';
 import { moveItem } from '../goods/slots.js';
-import { itemInfo } from '../items.js';
+import { itemInfo, kindRecord } from '../items.js';
 import { textFor } from '../refusal.js';
+
+const DIAMONDS = 8;
 
 export default {
   /** A product is shown with all about the item that comes with it, if any. */
@@ -12,10 +17,25 @@ export default {
     };
   },
 
+  /** Another one each day. Its diamonds are shown as an item, too. */
+  getPackageDealInfo(player, params, { clock, data }) {
+    const { items, p_diamond_cnt: diamonds, ...packageInfo } = data.packages[dayNumber(clock()) % data.packages.length];
+    const all = [{ itemNo: DIAMONDS, count: diamonds }, ...items];
+    return { packageInfo, itemList: all.map(({ itemNo, count }) => kindRecord(data.item(itemNo), { i_cnt: count })) };
+  },
+
+  getEventShopInfo: (player, params, game) => eventShopInfo(player, game),
+
+  buyEventShopItem(player, params, game) {
+    buyEventReward(player, params, game);
+    return {};
+  },
+
   getSaleItemList: ({ goods }, { shopNo }) => ({ shopItemList: offers(goods, shopNo) }),
 
-  buyShopItem({ goods, language }, { iNo, count }) {
-    const bought = buy(goods, iNo, count);
+  /** The gambling den sells its boxes here, too, by numbers of its own. */
+  buyShopItem({ goods, language, data }, { iNo, count }) {
+    const bought = (isBox(iNo, data) ? buyBoxes : buy)(goods, iNo, count);
     return { buyItemList: goods.records(bought), count, msg: textFor('bought', language), ...goods.wallet };
   },
 

@@ -131,7 +131,7 @@ test('a badge is worn once it is earned, and what it gives grows with its level'
   player.character.achievements = { ever: { deeds: { clear: 10, chat: 100 }, announced: [], received: [] } };
   assert.deepEqual(
     ask('getBadgeList').badgeList.map(({ isComplete }) => isComplete),
-    [1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1],
+    [1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0],
   );
   assert.equal(badge(CHATTERBOX).ach_desc, 'Say 100 things in the chat');
 

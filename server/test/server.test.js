@@ -196,7 +196,11 @@ test('what a player buys is still there after a restart, and a refused purchase 
   await start();
   const client = newClient();
   await client.enter('hero1');
-  const { character } = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'Nari', jNo: 1 });
+  const { character } = await client.request('characterSelect', 'createCharacter', {
+    slotNo: 1,
+    cName: 'Nari',
+    jNo: 1,
+  });
   const buy = (count) => client.request('shop', 'buyShopItem', { cNo: character.c_no, iNo: 26, count });
   const { gold, result } = await buy(10);
   assert.deepEqual([result, gold], [1, 4400]);
@@ -236,6 +240,12 @@ test('diamonds are credited once, with what the event adds, for a receipt of the
   for (let i = 0; i < 2; i++) assert.equal((await confirm(small, paid)).diamond, 410);
   assert.equal((await confirm(large, receiptFor(large, 'A', 'rvk_diamond_5'))).result, 0, 'paid for another order');
   assert.equal((await confirm(large, receiptFor(large, 'B', 'rvk_diamond_5'))).diamond, 8660);
+
+  const { packageInfo, itemList: gifts } = await client.request('shop', 'getPackageDealInfo', { type: 'GOOGLE' });
+  const { p_no: pNo, p_id: pId } = packageInfo;
+  const order = await client.post('/inapppurchase/setPurchase', JSON.stringify({ userNo, pNo, pId }));
+  for (let i = 0; i < 2; i++)
+    assert.equal((await confirm(order, receiptFor(order, 'C', pId))).diamond, 8660 + Math.floor(gifts[0].i_cnt * 1.1));
 });
 
 test('a new player says once who recommended the game', async () => {
