@@ -97,12 +97,12 @@ void InquiryLayer::makeJobs() {
     _jobs = addAt(_panel, sideBySide(buttons, 4), {BOX.width / 2, BOX.height - 28});
 }
 
-RVKControlButton* InquiryLayer::makeJobButton(const Job& job) {
+RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
     const bool isChosen = job.getNo() == _jobNo;
-    const auto choose = [this, &job] {
-        if (job.getNo() == _jobNo) return;
-        chooseJob(job.getNo());
-        _narration.play(job);
+    const auto choose = [this, kept = RefPtr<Job>(&job)] {
+        if (kept->getNo() == _jobNo) return;
+        chooseJob(kept->getNo());
+        _narration.play(*kept);
     };
     RVKControlButton* button =
         makeButton({.picture = isChosen ? "box_character.png" : "box_character_2.png", .size = JOB, .onClick = choose});

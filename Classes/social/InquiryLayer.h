@@ -33,7 +33,7 @@ private:
 
     void makeJobs();
     void chooseJob(int jobNo);
-    RVKControlButton* makeJobButton(const Job& job);
+    RVKControlButton* makeJobButton(Job& job);
 
     void onBest(const ServerMessage& message);
     Node* makeCard(const Best& best, int place) const;
