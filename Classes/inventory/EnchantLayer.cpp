@@ -49,7 +49,7 @@ bool EnchantLayer::takeItem(Item* item) {
     if (item->getEnchant() >= DataManager::getInstance()->getCfgGameConfig().maxEnchantLevel)
         return refuse(text("0160"));
     if (_usesTicket) {
-        putBack();
+        _after = _ticket = nullptr;
         setItem(item);
     } else {
         NetworkManager::getEnchantInfo(item->getRNo());

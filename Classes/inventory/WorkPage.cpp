@@ -269,6 +269,8 @@ void WorkPage::finish() {
 void WorkPage::onWorkRefused(const ServerMessage& message) {
     if (_outcome) std::exchange(_outcome, nullptr)->leave();
     showRefusal(message);
+    // Of another try, after one that was done.
+    if (_isSpent) InvenLayer::reload();
     redraw();
 }
 

@@ -20,8 +20,8 @@ const isCount = (value) => Number.isSafeInteger(value) && value > 0;
  * What a character owns, and the account's wallet and storage. Everything here either happens or throws a Refusal.
  *
  * An item is `{ rNo, no, count, slotNo }` and what sets it apart from others of its kind: `enchant`, `magic`, `options`
- * (a list of [number, value]), `grade`, `dura`, `owner`. Slots of the bag and the storage count from 1; what is worn
- * and the quick slots lie below 0 (equipment.js).
+ * (a list of [number, value]), `grade`, `base`, `transcended`, `dura`, `owner`. Slots of the bag and the storage count
+ * from 1; what is worn and the quick slots lie below 0 (equipment.js).
  */
 export class Goods {
   #before;

@@ -302,7 +302,12 @@ TEST_F(SmithyTest, NewOptionsCanBeTriedAgain) {
         tap(Vec2{195, 45});
         run(0.1f);
     }
-    EXPECT_EQ(page->getTakenItems().size(), 1U);
+    // The last try finds the purse empty.
+    answer("synthesisItem", R"("x": 0)", 0);
+    EXPECT_FALSE(outcome());
+    EXPECT_EQ(lastKey(), "getInvenList");
+    answerList();
+    EXPECT_EQ(inSight(), ALL);
 }
 
 }  // namespace

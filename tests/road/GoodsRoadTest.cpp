@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
+#include "inventory/WorkPage.h"
 #include "road/Traveller.h"
+#include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
@@ -14,8 +17,23 @@ namespace {
 // What players do with their things, on the real server.
 class GoodsRoadTest : public ::testing::Test, protected Traveller {
 protected:
-    void openStorage() {
-        player.find<VillageScene>()->openMenu(STRUCTURE_STORAGE);
+    // Into the village, with these in the bag.
+    void enterWith(const std::string& things) {
+        startWithAccount();
+        for (const char* guide : {"storageGuide", "enchantGuide"}) Settings::getInstance()->setBool(guide, true);
+        player.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
+            {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
+             "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [)" +
+                                         things + "]}]}");
+        startFromTitle();
+        logIn("secret99");
+        ASSERT_TRUE(waitForCharacters());
+        player.tapText("가람");
+        ASSERT_NO_FATAL_FAILURE(enterVillage());
+        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    }
+    void open(int structureNo) {
+        player.find<VillageScene>()->openMenu(structureNo);
         ASSERT_TRUE(player.waitFor([this] { return bag() && items(bag()->getItemTable()) != ""; }));
         player.run(1);
     }
@@ -38,20 +56,9 @@ protected:
 };
 
 TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
-    startWithAccount();
-    Settings::getInstance()->setBool("storageGuide", true);
-    player.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
-        {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
-         "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [
-            {"rNo": 501, "no": 26, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 57, "count": 3, "slotNo": 2},
-            {"rNo": 503, "no": 1, "count": 40, "slotNo": 3}]}]})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
-    ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
-    ASSERT_NO_FATAL_FAILURE(openStorage());
+    ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 26, "count": 1, "slotNo": 1},
+        {"rNo": 502, "no": 57, "count": 3, "slotNo": 2}, {"rNo": 503, "no": 1, "count": 40, "slotNo": 3})"));
+    ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_STORAGE));
     player.saveScreenshot("storage");
 
     player.carry(slotOf(bag()->getItemTable(), 0), slotOf(storage(), 6) - Vec2{0, 20});
@@ -83,6 +90,47 @@ TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
     EXPECT_TRUE(player.waitFor([this] { return items(storage()).empty(); }));
     EXPECT_GT(UserManager::getInstance()->getGold(), 100);
     player.saveScreenshot("storage sold");
+}
+
+TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
+    ASSERT_NO_FATAL_FAILURE(enterWith(
+        R"({"rNo": 501, "no": 10, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 42, "count": 5, "slotNo": 2})"));
+    ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_BLACKSMITH));
+    constexpr Vec2 START{95, 41};  // the page's button
+    const auto waitAndPress = [this](const char* key) {
+        ASSERT_TRUE(player.waitForTextKey(key)) << key;
+        player.run(1);
+        ASSERT_TRUE(player.tapTextKey(key)) << key;
+    };
+    player.tap(slotOf(bag()->getItemTable(), 0));
+    ASSERT_NO_FATAL_FAILURE(waitAndPress("0008"));
+    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
+    player.run(1);
+    player.saveScreenshot("smithy");
+    player.tap(player.find<WorkPage>()->convertToStageSpace(START));
+    ASSERT_NO_FATAL_FAILURE(waitAndPress("0330"));
+    // The first level never fails.
+    ASSERT_TRUE(player.waitForText(text("0622", 1)));
+    player.run(2);
+    player.saveScreenshot("smithy success");
+    ASSERT_NO_FATAL_FAILURE(waitAndPress("0001"));
+    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:10x1 2:42x3 "; }));
+    EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getEnchant(), 1);
+    EXPECT_EQ(UserManager::getInstance()->getGold(), 50);
+
+    player.find<MenuLayer>()->openTab(3);
+    player.run(1);
+    player.carry(slotOf(bag()->getItemTable(), 0), player.find<WorkPage>()->convertToStageSpace({95, 120}));
+    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
+    player.run(1);
+    player.tap(player.find<WorkPage>()->convertToStageSpace(START));
+    ASSERT_NO_FATAL_FAILURE(waitAndPress("0003"));
+    ASSERT_NO_FATAL_FAILURE(waitAndPress("0001"));
+    EXPECT_TRUE(player.waitFor([this] {
+        const ItemSlots& things = bag()->getItemTable()->getItems();
+        return !things.find(501) && things.countItems() >= 2;
+    }));
+    player.saveScreenshot("smithy parts");
 }
 
 }  // namespace
