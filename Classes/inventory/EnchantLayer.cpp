@@ -113,7 +113,7 @@ void EnchantLayer::drawEmptyArrow() {
     if (_usesTicket) {
         addPlace(addArrow("arrow1.png"), 0.5f, "item/item_default_recipe.png", text("0673"));
     } else {
-        addArrow("arrow1_2.png");
+        addPlace(addArrow("arrow1_2.png"), 0.5f, "item/item_default_material.png", text("0977"));
     }
 }
 

@@ -16,18 +16,17 @@ class RVKControlButton;
 // A page beside the bag on which an item of the bag becomes something else. From top to bottom: the item, an arrow with
 // what the work needs, what will come of it, and the button that starts. `draw` makes all of it anew after each change:
 //
-//     void DismantleLayer::draw() {
-//         addItem(text("0038"), describeAbility());
-//         if (!getItem()) {
-//             addArrow("arrow1.png", text("0039"));
-//             addSecret();
-//         } else {
-//             ...
-//             addStartButton(text("0336"), [this] { onClickBtn(); });
-//         }
+//     void TranscendenceLayer::draw() {
+//         addItem(text("0978"), ...);
+//         if (getItem()) {
+//             addMaterials();
+//             addPreview(*_after, ...);
+//             addStartButton(text("0975"), [this] { onClickStart(); }, hasMaterials());
+//         } else { ... }
 //     }
 //
-// What the page holds is out of the bag's sight. Once the server has worked on it, the bag is asked for anew.
+// `takeItem` asks the server for the terms, and its answer calls `setItem`. What the page holds is out of the bag's
+// sight. Once the server has worked on it, the bag is asked for anew.
 class WorkPage : public ListPage, public ItemTaker {
 public:
     const Node* getDropArea() const override { return getFrame(); }
@@ -48,7 +47,6 @@ protected:
     Item* getHeldItem() const { return _item; }
     // In place of the item that lay here, which is seen in the bag again.
     void setItem(Item* item, std::vector<RefPtr<Item>> materials = {});
-    const std::vector<RefPtr<Item>>& getMaterials() const { return _materials; }
     // Whether the bag holds all materials.
     bool hasMaterials() const;
     // Gives all back to the bag; pages forget their own notes.

@@ -23,7 +23,7 @@ constexpr int KNIGHT = 5;
 constexpr const char* BAG = R"([
     {"no": 18, "slotNo": 1, "enchant": 4, "dura": 21}, {"no": 10, "slotNo": 2},
     {"no": 11038, "slotNo": 3, "enchant": 8, "magic": 3}, {"no": 45, "slotNo": 4}, {"no": 206, "slotNo": 5, "count": 2},
-    {"no": 42, "slotNo": 6, "count": 46}, {"no": 43, "slotNo": 7, "count": 52}, {"no": 44, "slotNo": 8, "count": 9},
+    {"no": 42, "slotNo": 6, "count": 46}, {"no": 43, "slotNo": 7, "count": 52}, {"no": 44, "slotNo": 8, "count": 30},
     {"no": 313, "slotNo": 9, "count": 2}, {"no": 1, "slotNo": 10, "count": 112}, {"no": 5, "slotNo": 11, "count": 6}])";
 enum Owned { SWORD = 600, PLAIN_SWORD, ARMOR, RECIPE, TICKET, LINEN = 609 };
 
@@ -43,6 +43,7 @@ std::string askSmithy(const std::string& request, const std::string& params, con
          "  Object.assign(player.account, { gold: 50000, diamond: 500, structures: { 4: 4 } });"
          "  player.character.items = JSON.parse(bag).map((item, i) => ({ rNo: 600 + i, count: 1, ...item }));"
          "  const reply = ask(player, enchant[request], JSON.parse(params));"
+         "  if (typeof reply === 'string') throw new Error(reply);"
          "  console.log(JSON.stringify({ mKey: 'enchant', sKey: request, result: 1, ...reply }));"
          "});",
          engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), BAG, request, params, luck});
