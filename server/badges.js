@@ -3,6 +3,7 @@ import { contestInfo } from './guilds/contest.js';
 import { readyDeals } from './goods/devilDeals.js';
 import { findGuild, openRequests, RANK, rankOf } from './guilds/records.js';
 import { unreadMail } from './mail.js';
+import { currentHunt } from './rankings/hunt.js';
 import { Refusal } from './refusal.js';
 
 const none = () => 0;
@@ -20,7 +21,7 @@ const COUNTERS = {
   guildReqCount: joinRequests,
   SHOP: (player, { data }) => (data.events.shop ? 1 : 0),
   GUILD: (player, game) => (contestInfo(game) ? 1 : 0),
-  PRIVATE: none, // 1 while players do
+  PRIVATE: (player, game) => (currentHunt(game) === null ? 0 : 1),
 };
 
 /** For those who decide on them. */

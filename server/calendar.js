@@ -23,6 +23,23 @@ export function timeLeft(ms, language) {
   return language === 'kr' ? `${count}${unit.kr}` : `${count} ${unit.en[count === 1 ? 0 : 1]}`;
 }
 
+export const twoDigits = (number) => String(number).padStart(2, '0');
+
+/** The day as players read it: "2026-12-25". */
+export function dateText(ms) {
+  const date = new Date(ms);
+  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
+}
+
+/** Weeks begin on Monday. */
+export const weekNumber = (ms) => Math.floor((dayNumber(ms) + 3) / 7);
+
+/** The first moment of a week. */
+export function weekStart(week) {
+  const monday = new Date((week * 7 - 3) * DAY_MS);
+  return new Date(monday.getUTCFullYear(), monday.getUTCMonth(), monday.getUTCDate()).getTime();
+}
+
 /** The hot time that runs, with its "type" of bonus, or null. */
 export function hotTimeAt(ms, { lists }) {
   const now = new Date(ms);

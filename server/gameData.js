@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
-import { dayNumber } from './calendar.js';
+import { weekNumber } from './calendar.js';
 import { withTalent } from './growth/talents.js';
 
 const readFile = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
@@ -144,9 +144,14 @@ export class GameData {
     return skin.bonusItem ? { ...skin, bonusItemInfo: forClient(this.item(skin.bonusItem)) } : skin;
   }
 
-  todayChallenge(now) {
+  /** The challenge dungeon stays for a week, so that its clears can be compared. */
+  challengeOf(week) {
     const normal = this.lists.dungeonList.filter((one) => one.d_difficulty === 'NORMAL' && one.d_isEnable);
-    return { ...normal[dayNumber(now) % normal.length], reward: { gold: [1], silver: [2], bronze: [3] } };
+    return normal[week % normal.length];
+  }
+
+  todayChallenge(now) {
+    return { ...this.challengeOf(weekNumber(now)), reward: this.events.challenge.reward };
   }
 
   /** The message key stays out of it: a cached document must not bring back an old one. */

@@ -1,5 +1,5 @@
 import { timeLeft } from './calendar.js';
-import { dateText } from './guilds/records.js';
+import { dateText } from './calendar.js';
 import { itemRecord } from './items.js';
 import { notify } from './notify.js';
 import { Refusal, textFor } from './refusal.js';

@@ -75,6 +75,7 @@ const TEXTS = {
   notPaid: { kr: '결제가 확인되지 않았습니다.', en: 'The payment could not be confirmed.' },
   fullyBuilt: { kr: '이미 최고 등급인 건물입니다.', en: 'This building cannot grow any further.' },
   noCharacter: { kr: '존재하지 않는 캐릭터입니다.', en: 'There is no such character.' },
+  noHonorYet: { kr: '아직 명예 점수를 얻지 않았습니다.', en: 'No honor has been earned there yet.' },
   noReward: { kr: '받을 수 있는 보상이 없습니다.', en: 'There is no reward to receive.' },
   bingoDone: { kr: '오늘은 이미 참여했습니다.', en: 'You have already played today.' },
   badName: { kr: '사용할 수 없는 이름입니다.', en: 'This name cannot be used.' },

@@ -12,6 +12,7 @@ import { GuildLife } from './guilds/life.js';
 import { createHttpHandler } from './http.js';
 import { tendMarket } from './market/merchants.js';
 import { migrate } from './migration.js';
+import { awardRankings } from './rankings/awards.js';
 import { Resources } from './resources.js';
 import { Rooms } from './rooms/Rooms.js';
 import { openSockets } from './sockets.js';
@@ -56,6 +57,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   const timer = setInterval(() => {
     calendar.check();
     guildLife.check();
+    awardRankings({ ...game, data: data[0] });
     tendMarket(market);
     game.rooms.tick();
   }, 1000);

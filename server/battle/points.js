@@ -1,4 +1,5 @@
 import { characterForClient } from '../characters.js';
+import { earnHonor } from '../rankings/honor.js';
 
 const HONOR = 30;
 const LUCK = 10;
@@ -23,7 +24,8 @@ export function giveHonor(battle, { character, deaths }) {
     survivalPoint: deaths === 0 ? SURVIVAL : 0,
     survivalAllPoint: battle.members.every((member) => member.deaths === 0) ? ALL_SURVIVED : 0,
   };
-  character.honorPoint = Object.values(points).reduce((sum, value) => sum + value, character.honorPoint ?? 0);
+  const sum = Object.values(points).reduce((a, b) => a + b, 0);
+  earnHonor(character, sum, battle.clock());
   return points;
 }
 

@@ -1,3 +1,5 @@
+import { dateText } from '../calendar.js';
+
 /** What members may do, in the numbers that clients know: officers decide on requests, the master on everything. */
 export const RANK = { member: 0, officer: 1, master: 2 };
 const KEPT_EVENTS = 200;
@@ -73,13 +75,6 @@ export const guildBonus = (character, kind, data) =>
   skillsOf(character, data).reduce((sum, { bonus }) => sum + (bonus?.[kind] ?? 0), 0);
 
 // --- Dates and history ---
-
-const twoDigits = (number) => String(number).padStart(2, '0');
-
-export function dateText(ms) {
-  const date = new Date(ms);
-  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
-}
 
 const SPANS = [
   { ms: 24 * 60 * 60 * 1000, kr: (n) => `${n}일 전`, en: (n) => `${n}d ago` },

@@ -1,6 +1,8 @@
 import { countDeeds } from '../achievements.js';
 import { receiveReport } from '../battle/reports.js';
 import { hotTimeAt } from '../calendar.js';
+import { addCatch } from '../rankings/hunt.js';
+import { recordClear } from '../rankings/clears.js';
 import { Refusal } from '../refusal.js';
 
 /** Does something in the player's battle, and tells the party all that came of it, even when it broke off. */
@@ -16,10 +18,15 @@ function inBattle(player, { roomNo }, { battles }, act) {
   }
 }
 
-function countClear({ outcome, entries }, game) {
+function countClear(battle, game) {
+  const { outcome, entries, eventPoints } = battle.result;
   if (outcome !== 'CLEAR') return;
   const hotClear = hotTimeAt(game.clock(), game.data) ? 1 : 0;
-  for (const { member, gold = 0 } of entries) countDeeds(member, { clear: 1, gold, hotClear }, game);
+  for (const { member, gold = 0 } of entries) {
+    addCatch(member, eventPoints, game);
+    countDeeds(member, { clear: 1, gold, hotClear }, game);
+  }
+  recordClear(battle, game);
 }
 
 export default {
@@ -49,7 +56,10 @@ export default {
         return { isTutorial: 1 };
       }
       if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
-      if (!battle.result) countClear(battles.finish(battle), game);
+      if (!battle.result) {
+        battles.finish(battle);
+        countClear(battle, game);
+      }
       const { clearNo, arenaUserList } = battle.result;
       return {
         clearNo,

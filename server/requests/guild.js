@@ -1,3 +1,4 @@
+import { dateText } from '../calendar.js';
 import { characterForClient } from '../characters.js';
 import { announce, guildPeople, tellCharacter, tellGuild } from '../guildPeople.js';
 import { contestInfo, pointsOf } from '../guilds/contest.js';
@@ -16,7 +17,6 @@ import {
   withdraw,
 } from '../guilds/membership.js';
 import {
-  dateText,
   enroll,
   findGuild,
   guildRecord,
