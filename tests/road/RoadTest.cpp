@@ -70,6 +70,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     ASSERT_NO_FATAL_FAILURE(passFirstBattle());
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
+    ASSERT_NO_FATAL_FAILURE(drawAttendance());
     ASSERT_NO_FATAL_FAILURE(visitBuildings());
     chat("안녕하세요");
     lookAtShareCode();

@@ -13,6 +13,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "model/Structure.h"
+#include "records/AttendanceLayer.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
@@ -186,6 +187,21 @@ void Traveller::passFirstBattle() {
     goOnUntil([this] { return player.find<DescriptionLayer>() == nullptr; });
 }
 
+void Traveller::drawAttendance() {
+    const auto isOpen = [this] { return player.find<AttendanceLayer>() != nullptr; };
+    ASSERT_TRUE(player.waitFor(isOpen));
+    player.run(1.5f);
+    player.pressBackKey();
+    EXPECT_TRUE(isOpen()) << "there is something to draw first";
+    player.saveScreenshot("11 village, attendance");
+    ASSERT_TRUE(player.tapText("BINGO!"));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+    player.tapTextKey("0001");
+    player.run(1);
+    player.pressBackKey();
+    EXPECT_FALSE(isOpen());
+}
+
 void Traveller::visitBuildings() {
     const auto isOpen = [this] { return player.find<MenuLayer>() != nullptr; };
     for (const auto& structure : UserManager::getInstance()->getStructureList()) {
@@ -207,6 +223,7 @@ void Traveller::visitBuildings() {
 
 void Traveller::startWithAccount() {
     player.post("/join/register.xq", "ji=" + account + "&jp=secret99&em=" + account + "@example.com");
+    player.breakServer(R"({"on": "getBingoInfo", "reply": {"isAvailable": 0}, "times": 100})");
     player.launch();
     Settings::getInstance()->setInt("serverNo", 0);
 }

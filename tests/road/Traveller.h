@@ -41,10 +41,12 @@ public:
 
     // The new player learns to fight, falls before the dragon and wakes up in the village.
     void passFirstBattle();
+    // Plays the attendance board of the day, which then lets him go.
+    void drawAttendance();
     // Walks into each building, and out again.
     void visitBuildings();
 
-    // An account that has been here before, on a device that has not.
+    // An account that has been here before, today as well, on a device that has not.
     void startWithAccount();
     void logIn(const std::string& password);
 
