@@ -65,7 +65,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
 
     // Level 10 has earned two badges.
     menu->openTab(5);
-    ASSERT_TRUE(player.waitForText("2 / 14"));
+    ASSERT_TRUE(player.waitForText("2 / 15"));
     player.run(1);
     player.tapText("새내기 모험가");
     ASSERT_NO_FATAL_FAILURE(press("0748"));
