@@ -74,7 +74,7 @@ const LETTERS = {
   reward: {
     from: OFFICE,
     kr: () => ['보상이 도착했어요', '모험을 응원해요! 아래에서 받아 가세요.'],
-    en: () => ['A reward for you', 'Well done! Take it below.'],
+    en: () => ['A reward', 'Well done! Take it below.'],
   },
   sold: {
     from: AUCTION,
@@ -83,28 +83,28 @@ const LETTERS = {
       `${name} ${count}개가 팔려 수수료를 뺀 ${money}골드를 보내요.`,
     ],
     en: ({ name, count, money }) => [
-      'Your item was sold',
+      'Item sold',
       `${name} x${count} found a buyer. Here are ${money} gold, less our commission.`,
     ],
   },
   expired: {
     from: AUCTION,
     kr: ({ name }) => ['판매 기간이 끝났어요', `${name}: 사려는 사람이 없어 돌려보내요.`],
-    en: ({ name }) => ['Your offer has ended', `Nobody bought this: ${name}. We are sending it back.`],
+    en: ({ name }) => ['Offer ended', `Nobody bought this: ${name}. We are sending it back.`],
   },
   withdrawn: {
     from: AUCTION,
     kr: ({ name }) => ['등록을 취소했어요', `${name}: 맡기신 물건을 돌려보내요.`],
-    en: ({ name }) => ['Your offer was withdrawn', `Here is your item back: ${name}.`],
+    en: ({ name }) => ['Offer withdrawn', `Here is your item back: ${name}.`],
   },
   refused: {
     from: AUCTION,
-    kr: ({ name }) => ['심사를 통과하지 못했어요', `${name}: 가격을 낮춰 다시 올려 주세요.`],
-    en: ({ name }) => ['Your offer was not approved', `Please offer it at a lower price: ${name}.`],
+    kr: ({ name }) => ['심사에서 거부됐어요', `${name}: 가격을 낮춰 다시 올려 주세요.`],
+    en: ({ name }) => ['Not approved', `Please offer it at a lower price: ${name}.`],
   },
   gift: {
-    kr: ({ name, from }) => [`${from}님의 선물`, `${from}님이 보냈어요: ${name}.`],
-    en: ({ name, from }) => [`A gift from ${from}`, `${from} has sent you this: ${name}.`],
+    kr: ({ name, from }) => ['선물이 도착했어요', `${from}님이 보냈어요: ${name}.`],
+    en: ({ name, from }) => ['A gift for you', `${from} has sent you this: ${name}.`],
   },
 };
 

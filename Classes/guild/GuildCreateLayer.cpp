@@ -14,8 +14,8 @@
 #include "model/Character.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/PlayerName.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -24,7 +24,6 @@ namespace {
 constexpr Size PREVIEW{100, 90};
 constexpr float PREVIEW_X = 22 + PREVIEW.width / 2;
 constexpr float EMBLEM_HEIGHT = 74;
-constexpr int MAX_NAME = 8;
 constexpr int MIN_NAME = 2;
 constexpr int FIRST_COLOR = 1;
 
@@ -87,8 +86,8 @@ void GuildCreateLayer::addNameBox() {
     addAt(getFrame(),
           sideBySide({makeLabel(text("0270"), 9, COLOR_CREAM), makeLabel(text("0271"), 7.5f, COLOR_SILVER)}, 4),
           {PREVIEW_X, top - 16}, ANCHOR_CENTER, 1);
-    _nameBox = addAt(getFrame(), makeTextField({PREVIEW.width, 24}, text("0272"), MAX_NAME), {PREVIEW_X, top - 38},
-                     ANCHOR_CENTER, 1);
+    _nameBox = addAt(getFrame(), makeTextField({PREVIEW.width, 24}, text("0272"), LONGEST_PLAYER_NAME),
+                     {PREVIEW_X, top - 38}, ANCHOR_CENTER, 1);
     _nameBox->setDelegate(this);
 }
 
@@ -128,14 +127,8 @@ void GuildCreateLayer::offerPart(const EmblemItem& item) {
 
 void GuildCreateLayer::found() {
     const std::string& name = _nameBox->getText();
-    const int length = Util::CutHan(name, static_cast<int>(name.size()), Util::COUNT_CHARACTERS);
-    if (!Util::nameRegularExpression(name)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0282"));
-    } else if (length < MIN_NAME || length > MAX_NAME) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0283"));
-    } else if (startWaiting(KEY_CREATE_GUILD, _confirm)) {
+    if (!refusesName(name) && startWaiting(KEY_CREATE_GUILD, _confirm))
         NetworkManager::createGuild(name, toText(_picker->getEmblem()));
-    }
 }
 
 void GuildCreateLayer::change() {

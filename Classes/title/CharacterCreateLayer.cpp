@@ -15,9 +15,9 @@
 #include "model/JobSkin.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/PlayerName.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -31,9 +31,6 @@ constexpr Size INFO_BOX{112, 152};
 constexpr Size STAT_BOX{112, 119};
 constexpr float BOX_TOP = POPUP.height - 78;
 constexpr int TAG_STATS = 301;
-
-constexpr int SHORTEST_NAME = 2;
-constexpr int LONGEST_NAME = 8;
 
 // The chart's corners: strength, wisdom, vitality and agility.
 constexpr std::array<Vec2, 4> CORNERS{{{56, 100}, {12, 56}, {56, 12}, {100, 56}}};
@@ -176,7 +173,7 @@ void CharacterCreateLayer::makeNameBox() {
                                 .color = COLOR_CHARCOAL,
                                 .placeholder = text("0413"),
                                 .placeholderColor = COLOR_DARK_GREY,
-                                .maxLength = LONGEST_NAME});
+                                .maxLength = LONGEST_PLAYER_NAME});
     _nameBox->setDelegate(this);
     addAt(getPanel(), _nameBox, {_complete->getPositionX() - _complete->getWidth() / 2 - 8 - FIELD.width / 2, 30},
           ANCHOR_CENTER, 9999);
@@ -237,16 +234,8 @@ void CharacterCreateLayer::onClickCompleteBtn() {
     _narration.stop();
     std::string name = _nameBox->getText();
     Util::trim2(name);
-    const int characters = Util::CutHan(name, static_cast<int>(name.size()), Util::COUNT_CHARACTERS);
-    if (name.empty()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0415"));
-    } else if (!Util::nameRegularExpression(name)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0282"));
-    } else if (characters < SHORTEST_NAME || characters > LONGEST_NAME) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0283"));
-    } else if (startWaiting(KEY_CREATE_CHARACTER, _complete)) {
+    if (!refusesName(name) && startWaiting(KEY_CREATE_CHARACTER, _complete))
         NetworkManager::createCharacter(_options.slotNo, name, _jobNo);
-    }
 }
 
 void CharacterCreateLayer::onNetworkCallback(const ServerMessage& message) {

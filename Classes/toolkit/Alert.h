@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -24,7 +25,7 @@ struct AlertOptions {
     std::string label1;
     std::string label2;
     int btnType = BTN_PLAIN;
-    int amount = -1;  // a price on a second button; -1 for none
+    int64_t amount = -1;  // a price on a second button; -1 for none
 
     // What follows, each may be empty: the button that was clicked first, then the end in any case.
     std::function<void()> onButton1;

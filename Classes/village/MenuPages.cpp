@@ -27,6 +27,10 @@
 #include "inventory/StorageLayer.h"
 #include "inventory/SynthesisLayer.h"
 #include "inventory/TranscendenceLayer.h"
+#include "market/AuctionAdminLayer.h"
+#include "market/AuctionRegistLayer.h"
+#include "market/AuctionSearchLayer.h"
+#include "market/MyAuctionLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -36,6 +40,8 @@
 #include "records/HonorBattlegroundLayer.h"
 #include "records/PrivateRankingLayer.h"
 #include "records/WeeklyRecordLayer.h"
+#include "social/PostLayer.h"
+#include "social/PostSendLayer.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/StructureInfoLayer.h"
 #include "village/StructureNo.h"
@@ -63,6 +69,8 @@ enum GuildTab {
     GUILD_EVENT,
     GUILD_MY_REQUESTS
 };
+
+constexpr int AUCTION_REVIEW_TAB = 4;
 
 constexpr MenuPage PAGES[] = {
     {STRUCTURE_CHARACTER, 0, makeForTab<CharacterLayer>},
@@ -104,7 +112,13 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_ACHIEVEMENT, 4, makeForTab<AchievementLayer>},
     {STRUCTURE_ACHIEVEMENT, 5, makeForTab<AchievementLayer>},
     {STRUCTURE_POST, 0, make<StructureInfoLayer>},
+    {STRUCTURE_POST, 1, make<PostLayer>, makeBag},
+    {STRUCTURE_POST, 2, make<PostSendLayer>, makeBag},
     {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
+    {STRUCTURE_AUCTION, 1, make<AuctionSearchLayer>},
+    {STRUCTURE_AUCTION, 2, make<MyAuctionLayer>},
+    {STRUCTURE_AUCTION, 3, make<AuctionRegistLayer>, makeBag},
+    {STRUCTURE_AUCTION, AUCTION_REVIEW_TAB, make<AuctionAdminLayer>},
     {STRUCTURE_FRING, 0, make<StructureInfoLayer>},
 };
 
@@ -121,8 +135,6 @@ constexpr MenuKind KINDS[] = {
     {STRUCTURE_AUCTION, 1, "fx_exchange.mp3", 1},
     {STRUCTURE_FRING, 1, "fx_fring.mp3", 2},
 };
-
-constexpr int AUCTION_REVIEW_TAB = 4;
 
 bool hasGuild() {
     const Character* me = UserManager::getInstance()->getCharacter();

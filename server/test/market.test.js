@@ -247,7 +247,7 @@ test('mail comes in pages, the newest first, and what is not taken yet is kept',
 
   const [taken, read] = numbers;
   ask(seller, 'receivePost', { rNo: taken });
-  assert.match(ask(seller, 'readPost', { rNo: read }).postInfo.title, /^Your offer was withdrawn#/);
+  assert.match(ask(seller, 'readPost', { rNo: read }).postInfo.title, /^Offer withdrawn#/);
   ask(seller, 'deletePost');
   assert.equal(ask(seller, 'readPost', { rNo: taken }), 'mailGone');
   ask(seller, 'receivePost', { rNo: read });

@@ -40,6 +40,11 @@ std::string describeItems(const std::string& items, int characterNo) {
     return node.readLine();
 }
 
+std::string describeItem(const std::string& item, int characterNo) {
+    const std::string list = describeItems("[" + item + "]", characterNo);
+    return list.substr(1, list.rfind(']') - 1);
+}
+
 MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab) {
     loadGameData();
     loadStructures(languageCode(ConfigManager::getLanguage()));

@@ -14,5 +14,6 @@ MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab);
 // Items as the local server sends them in a list: [{"no": 10, "count": 1, "slotNo": 3, "enchant": 5}, ...]. A character
 // 0 keeps them in a storage.
 std::string describeItems(const std::string& items, int characterNo);
+std::string describeItem(const std::string& item, int characterNo);
 
 }  // namespace game

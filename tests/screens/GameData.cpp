@@ -22,7 +22,7 @@ constexpr const char* SCRIPT = R"(
     const load = (name) => import(`${folder}/${name}.js`);
     Promise.all(['gameData', 'structures'].map(load)).then(([{ GameData }, { structureList }]) => {
         for (const data of languages.map((language) => new GameData(language)))
-            for (const answer of [data.document(''), structureList({ isReviewer: false }, data)]) console.log(JSON.stringify(answer));
+            for (const answer of [data.document(''), structureList({ isReviewer: true }, data)]) console.log(JSON.stringify(answer));
     });)";
 
 const std::array<ServerData, LANGUAGE_CODES.size()>& getServerData() {

@@ -1,0 +1,237 @@
+#include "market/AuctionRegistLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/Util.h"
+#include "engine/text/BitmapLabel.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/ItemPlate.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Price.h"
+#include "toolkit/QuantityInputPopup.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t HIGHEST_PRICE = 1'000'000'000;  // of a whole stack
+constexpr size_t SHOWN_PRICES = 3;
+
+constexpr float MARGIN = 12;
+constexpr float PLATE_Y = 215;
+constexpr Size PRICE_BOX{92, 21};
+constexpr float NUMBER_WIDTH = 88;
+constexpr Size REGISTER{127, 27};
+
+int64_t getHighestUnitPrice(const Item& item) {
+    return HIGHEST_PRICE / std::max(1, item.getCount());
+}
+
+}  // namespace
+
+void AuctionRegistLayer::build() {
+    makeFrame(text("0017"), HALF_WIDTH);
+    _plate = addAt(getFrame(), ItemPlate::create(text("auctionPlace"), [this] { reset(); }),
+                   {getFrame()->getWidth() / 2, PLATE_Y}, ANCHOR_CENTER, 2);
+    showForm();
+}
+
+// --- The form ---
+
+void AuctionRegistLayer::showForm() {
+    _plate->show(_item);
+    if (_form) _form->removeFromParent();
+    _form = addAt(getFrame(), Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
+    _form->setContentSize(getFrame()->getContentSize());
+
+    RVKControlButton* price =
+        makeButton({.picture = "box_input.png", .size = PRICE_BOX, .onClick = [this] { openPricePad(); }});
+    addAt(price, BitmapLabel::create({.text = Util::comma(_unitPrice), .font = BM_FONT_PRICE}), centreOf(price));
+    addNumber(176, "0089", price);
+    addNumber(152, "0090", makePriceTag("GOLD", _terms.average));
+    addCheapest(118);
+    addNumber(84, "0092", makeLabel(text("0066", _terms.commission), 8));
+    addAt(_form, makeLabel(text("0093"), 7, COLOR_SILVER), {_form->getWidth() / 2, 62});
+    addRegisterButton();
+}
+
+// A caption with a value in a box; buttons are their own box.
+void AuctionRegistLayer::addNumber(float y, const char* caption, Node* value, float height) {
+    const float right = _form->getWidth() - MARGIN;
+    Label* name = makeLabel(text(caption), 8.5f);
+    fitWidth(name, right - NUMBER_WIDTH - MARGIN - 6);
+    addAt(_form, name, {MARGIN, y}, ANCHOR_LEFT);
+    if (dynamic_cast<RVKControlButton*>(value)) {
+        addAt(_form, value, {right - value->getWidth() / 2, y});
+        return;
+    }
+    NinePatch* box =
+        addAt(_form, NinePatch::create("info_bg.png", {NUMBER_WIDTH, height}), {right, y}, ANCHOR_RIGHT);
+    fitWidth(value, NUMBER_WIDTH - 8);
+    addAt(box, value, {NUMBER_WIDTH - 4, height / 2}, ANCHOR_RIGHT);
+}
+
+void AuctionRegistLayer::addCheapest(float y) {
+    std::vector<Node*> prices;
+    for (size_t i = 0; i < SHOWN_PRICES; ++i)
+        prices.push_back(makePriceTag("GOLD", i < _terms.cheapest.size() ? _terms.cheapest[i] : 0));
+    addNumber(y, "0091", oneBelowAnother(prices, 0), 42);
+}
+
+void AuctionRegistLayer::addRegisterButton() {
+    if (_terms.fee < 0) return;
+    ButtonOptions options{.picture = "button3.png",
+                          .size = REGISTER,
+                          .text = text(_terms.fee == 0 ? "0095" : "0094"),
+                          .fontSize = 10,
+                          .onClick = [this] { onClickRegister(); }};
+    RVKControlButton* button = _terms.fee == 0 ? makeButton(options) : makePriceButton(options, "DIAMOND", _terms.fee);
+    addAt(_form, button, {_form->getWidth() / 2, 36});
+}
+
+int64_t AuctionRegistLayer::getTotal() const {
+    return _unitPrice * _item->getCount();
+}
+
+// --- The item ---
+
+bool AuctionRegistLayer::takeItem(Item* item) {
+    _keptPrice = 0;
+    NetworkManager::getRegistItemInfo(item->getRNo(), item->getCount());
+    return true;
+}
+
+std::vector<TakenItem> AuctionRegistLayer::getTakenItems() const {
+    if (!_item) return {};
+    return {{.rNo = _item->getRNo()}};
+}
+
+void AuctionRegistLayer::onBagChanged() {
+    if (!_item) return;
+    const Item* held = findInBag(_item->getRNo());
+    if (!held) {
+        reset();
+    } else if (held->getCount() != _item->getCount()) {
+        askAgain();
+    }
+}
+
+void AuctionRegistLayer::reset() {
+    _item = nullptr;
+    _terms = {};
+    _unitPrice = _keptPrice = 0;
+    showForm();
+    refreshBag();
+}
+
+// The player's price stays.
+void AuctionRegistLayer::askAgain() {
+    const Item* held = findInBag(_item->getRNo());
+    _keptPrice = _unitPrice;
+    NetworkManager::getRegistItemInfo(_item->getRNo(), held ? held->getCount() : _item->getCount());
+}
+
+// --- Its price ---
+
+void AuctionRegistLayer::openPricePad() {
+    if (!_item) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0491"));
+        return;
+    }
+    openPopup(QuantityInputPopup::create({.pad = NumberPad::Price,
+                                          .value = _unitPrice,
+                                          .maximum = getHighestUnitPrice(*_item),
+                                          .onClose = [page = RefPtr<AuctionRegistLayer>(this)](int64_t value) {
+                                              if (value < 1 || !page->isRunning() || !page->_item) return;
+                                              page->_unitPrice = value;
+                                              page->showForm();
+                                          }}));
+}
+
+// --- Offering it ---
+
+void AuctionRegistLayer::onClickRegister() {
+    if (!_item || _unitPrice < 1) {
+        ErrorAlert::getInstance()->showErrorAlert(text(_item ? "0496" : "0497"));
+        return;
+    }
+    const bool costs = _terms.fee > 0;
+    const char* question = _item->getIsBundle() ? (costs ? "0492" : "0493") : (costs ? "0494" : "0495");
+    _question = Alert::show({.message = Util::stringFixJosa(text(question, Util::comma(getTotal()))),
+                             .label1 = text("0002"),
+                             .label2 = text("0650"),
+                             .onButton2 = [this] { confirm(); },
+                             .asker = this,
+                             .item = _item});
+}
+
+void AuctionRegistLayer::confirm() {
+    if (_terms.priceLimit < 0 || _unitPrice <= _terms.priceLimit) {
+        registerItem();
+        return;
+    }
+    _question = Alert::show({.message = text("0948"),
+                             .label1 = text("0002"),
+                             .label2 = text("0949"),
+                             .onButton2 = [this] { registerItem(); },
+                             .asker = this});
+}
+
+void AuctionRegistLayer::registerItem() {
+    if (!_item || refusesWhileBusy() || !startWaiting(KEY_REGISTRATION_ITEM)) return;
+    NetworkManager::registrationItem(_item->getRNo(), _item->getCount(), static_cast<int>(getTotal()));
+}
+
+// --- Replies ---
+
+void AuctionRegistLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<AuctionRegistLayer> REPLIES[] = {
+        {KEY_GET_REGIST_ITEM_INFO, &AuctionRegistLayer::onTerms},
+        {KEY_REGISTRATION_ITEM, &AuctionRegistLayer::onRegistered, &AuctionRegistLayer::onNotRegistered},
+    };
+    answer(this, REPLIES, message);
+}
+
+void AuctionRegistLayer::onTerms(const ServerMessage& message) {
+    _item = Item::create(message["itemInfo"]);
+    _terms = {.average = message["avgPrice"].asInt64(),
+              .commission = message["commission"].asInt(),
+              .fee = message["registerPrice"].asInt64(),
+              .priceLimit = message["i_limitPrice"].asInt64(-1)};
+    for (const JsonView rival : message["cheapestList"]) _terms.cheapest.push_back(Item::create(rival)->getPrice());
+    const int64_t proposed = _terms.cheapest.empty() ? std::max<int64_t>(0, _terms.average) : _terms.cheapest.front();
+    const int64_t kept = std::exchange(_keptPrice, 0);
+    _unitPrice = std::min(kept > 0 ? kept : proposed, getHighestUnitPrice(*_item));
+    showForm();
+    refreshBag();
+}
+
+void AuctionRegistLayer::onRegistered(const ServerMessage&) {
+    reset();
+    showMessage(text("0498"));
+    InvenLayer::reload();
+}
+
+void AuctionRegistLayer::onNotRegistered(const ServerMessage& message) {
+    if (message.getText() == text("0142")) {
+        showNotEnoughDiamonds();
+    } else {
+        showRefusal(message);
+    }
+}
+
+// The day's new challenge dungeon brings new terms.
+void AuctionRegistLayer::onNotification(const ServerMessage& message) {
+    if (!message.is(KEY_CHANGE_TODAY_CHALLENGE)) return;
+    if (_question) std::exchange(_question, nullptr)->removeFromParent();
+    ErrorAlert::getInstance()->showErrorAlert(text("0499"));
+    if (_item) askAgain();
+}
+
+}  // namespace game

@@ -1,0 +1,141 @@
+#include "market/AuctionSearchLayer.h"
+
+#include <tuple>
+#include <utility>
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/Util.h"
+#include "engine/storage/Settings.h"
+#include "market/AuctionFilterPanel.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Price.h"
+
+namespace game {
+namespace {
+
+constexpr int PAGE = 20;
+constexpr float LIST_HEIGHT = 146;
+constexpr float PANEL_TOP = 245;
+
+// Grades count by their sum, in whatever order they were chosen.
+int sumGrades(const AuctionFilter& filter) {
+    int sum = 0;
+    for (const std::string& grade : Util::strSplit(filter.grade, "|")) sum += std::atoi(grade.c_str());
+    return sum;
+}
+
+bool isSameSearch(const AuctionFilter& a, const AuctionFilter& b) {
+    const auto list = [](const AuctionFilter& filter) {
+        return std::tuple(filter.useJob, filter.part, filter.type, filter.minLv, filter.maxLv, filter.text,
+                          sumGrades(filter), filter.enchant, filter.orderType, filter.order);
+    };
+    return list(a) == list(b);
+}
+
+}  // namespace
+
+void AuctionSearchLayer::build() {
+    makeFrame(text("0017"));
+    _panel = addAt(getFrame(), AuctionFilterPanel::create([this] { askForOffers(); }),
+                   {getFrame()->getWidth() / 2, PANEL_TOP}, ANCHOR_TOP, 10);
+    makeOffers({.height = LIST_HEIGHT,
+                .onTouch = [this](const AuctionOffer& offer) { openOffer(offer); },
+                .askForMore = [this] { askForMore(); },
+                .emptyText = text("0099")});
+    askForOffers();
+}
+
+// --- What it asks ---
+
+void AuctionSearchLayer::askForOffers() {
+    applyFilter();
+    _applied.limit = PAGE;
+    // Until the answer is there, the end of the old list asks for nothing.
+    getList()->showPage(true, false);
+    NetworkManager::getAuctionList(_applied);
+}
+
+void AuctionSearchLayer::askForMore() {
+    applyFilter();
+    NetworkManager::getAuctionList(_applied);
+}
+
+// One page more, or the first one when the player has changed what to look for.
+void AuctionSearchLayer::applyFilter() {
+    AuctionFilter wanted = _panel->getFilter();
+    wanted.orderType = getOrderType();
+    wanted.order = getOrder();
+    wanted.limit = isSameSearch(wanted, _applied) ? _applied.limit + PAGE : PAGE;
+    _applied = std::move(wanted);
+}
+
+void AuctionSearchLayer::openOffer(const AuctionOffer& offer) {
+    const bool isMine = offer.item->getUserNo() == Settings::getInstance()->getInt("userNo");
+    openMenu(offer, isMine ? MENU_OFFER_OF_MY_ACCOUNT : MENU_OFFER, [this, item = offer.item](ItemAction action) {
+        if (action == ItemAction::Buy) offerToBuy(item);
+    });
+}
+
+void AuctionSearchLayer::offerToBuy(Item* item) {
+    Alert::show({.message = Util::stringFixJosa(text("0151")),
+                 .label1 = text("0002"),
+                 .btnType = BTN_GOLD,
+                 .amount = item->getPrice(),
+                 .onButton2 =
+                     [this, item = RefPtr<Item>(item)] {
+                         if (refusesWithout("GOLD", item->getPrice()) || refusesWhileBusy()) return;
+                         if (!startWaiting(KEY_BUY_AUCTION_ITEM)) return;
+                         _bought = item;
+                         NetworkManager::buyAuctionItem(item->getRNo(), 0);
+                     },
+                 .asker = this,
+                 .item = item});
+}
+
+// --- What it does with the answers ---
+
+void AuctionSearchLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<AuctionSearchLayer> REPLIES[] = {
+        {KEY_GET_AUCTION_LIST, &AuctionSearchLayer::onOffers, &AuctionSearchLayer::onNoOffers},
+        {KEY_BUY_AUCTION_ITEM, &AuctionSearchLayer::onBought, &AuctionSearchLayer::onNotBought},
+    };
+    answer(this, REPLIES, message);
+}
+
+void AuctionSearchLayer::onOffers(const ServerMessage& message) {
+    const bool isFirstPage = _applied.limit == PAGE;
+    const bool isReloading = std::exchange(_isReloading, false);
+    const bool hasMore = readOffers(message, !isFirstPage && !isReloading) > 0;
+    getList()->showPage(isFirstPage && !isReloading, hasMore);
+}
+
+// The same page is asked for again.
+void AuctionSearchLayer::onNoOffers(const ServerMessage& message) {
+    _applied.limit -= PAGE;
+    _isReloading = false;
+    showRefusal(message);
+}
+
+void AuctionSearchLayer::onBought(const ServerMessage& message) {
+    if (!_bought) return;
+    const RefPtr<Item> item = std::exchange(_bought, nullptr);
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
+    ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), text("0490", item->getName(), item->getCount()),
+                                               message.getText());
+    removeOffer(item->getRNo());
+}
+
+// Somebody else may have been quicker: the list shows what is still for sale.
+void AuctionSearchLayer::onNotBought(const ServerMessage& message) {
+    _bought = nullptr;
+    showRefusal(message);
+    _isReloading = true;
+    NetworkManager::getAuctionList(_applied);
+}
+
+}  // namespace game

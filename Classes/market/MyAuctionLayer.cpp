@@ -1,0 +1,49 @@
+#include "market/MyAuctionLayer.h"
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+
+void MyAuctionLayer::build() {
+    makeFrame(text("0017"));
+    makeOffers({.height = 204,
+                .onTouch =
+                    [this](const AuctionOffer& offer) {
+                        openMenu(offer, MENU_MY_OFFER, [this, rNo = offer.item->getRNo()](ItemAction action) {
+                            if (action == ItemAction::Cancel) offerToWithdraw(rNo);
+                        });
+                    },
+                .emptyText = text("0475")});
+    askForOffers();
+}
+
+void MyAuctionLayer::askForOffers() {
+    NetworkManager::getMyAuctionList(getOrderType(), getOrder());
+}
+
+void MyAuctionLayer::offerToWithdraw(int rNo) {
+    askPlayer(this, text("0474"), [this, rNo] {
+        if (refusesWhileBusy() || !startWaiting(KEY_CANCEL_AUCTION_ITEM)) return;
+        _withdrawnNo = rNo;
+        NetworkManager::cancelAuctionItem(rNo);
+    });
+}
+
+void MyAuctionLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<MyAuctionLayer> REPLIES[] = {
+        {KEY_GET_MY_AUCTION_LIST, &MyAuctionLayer::showOffers},
+        {KEY_CANCEL_AUCTION_ITEM, &MyAuctionLayer::onWithdrawn},
+    };
+    answer(this, REPLIES, message);
+}
+
+void MyAuctionLayer::onWithdrawn(const ServerMessage&) {
+    removeOffer(_withdrawnNo);
+    // The item waits in the mailbox.
+    NetworkManager::getBadgeInfo("post");
+}
+
+}  // namespace game
