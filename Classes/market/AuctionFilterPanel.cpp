@@ -205,11 +205,11 @@ void AuctionFilterPanel::showLevels() {
 
 void AuctionFilterPanel::makeSearch() {
     const float right = SIZE.width - MARGIN;
-    _text = addAt(this, makeTextField(TEXT, text("0096"), LONGEST_TEXT, 8), {right, LOWER_LINE}, ANCHOR_RIGHT);
-    _text->setDelegate(this);
     _search =
         makeButton({.picture = "button3.png", .size = SEARCH, .text = text("0096"), .onClick = [this] { search(); }});
     addAt(this, _search, {right, UPPER_LINE - 2}, ANCHOR_RIGHT);
+    _text = addAt(this, makeTextField(TEXT, text("0096"), LONGEST_TEXT, 8), {right, LOWER_LINE}, ANCHOR_RIGHT);
+    _text->setDelegate(this);
 }
 
 void AuctionFilterPanel::editBoxReturn(EditBox* box) {

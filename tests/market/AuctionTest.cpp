@@ -1,0 +1,199 @@
+#include "core/ConfigManager.h"
+#include "market/AuctionAdminLayer.h"
+#include "market/AuctionFilterPanel.h"
+#include "market/AuctionRegistLayer.h"
+#include "market/AuctionSearchLayer.h"
+#include "model/Item.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/QuantityInputPopup.h"
+
+namespace game {
+namespace {
+
+// Offers of the given numbers, each named "offer" and its number.
+std::string list(int first, int count, const std::string& more = "") {
+    std::string offers;
+    for (int no = first; no < first + count; ++no)
+        offers += (offers.empty() ? "" : ", ") + (R"({"r_no": )" + std::to_string(no) + R"(, "i_name": "offer)" +
+                                                  std::to_string(no) + R"(.", "i_cnt": 0, "i_price": 10)" + more + "}");
+    return offers;
+}
+
+class AuctionTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        root = show(EmptyScreen::create());
+    }
+    template <class T>
+    T* open() {
+        T* page = T::create();
+        root->addChild(page);
+        run(0.1f);
+        return page;
+    }
+    static void answer(const std::string& key, const std::string& offers, int result = 1) {
+        receive(R"({"mKey": "auction", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
+                R"(, "msg": "no", "auctionList": [)" + offers + "]}");
+        run(0.1f);
+    }
+    void press(const std::string& words) const {
+        Label* label = findText(root, words);
+        ASSERT_TRUE(label) << words;
+        tap(label);
+        run(0.5f);
+    }
+    // The right button of the question.
+    void confirm() const {
+        run(0.6f);
+        auto* alert = root->findChild<Alert>();
+        ASSERT_TRUE(alert);
+        tap(findText(alert, text("0650")));
+        run(0.6f);
+    }
+    // Down to the end of what has been sent.
+    void scrollDown() const {
+        for (int i = 0; i < 12; ++i) swipe({200, 40}, {200, 155}, 2);
+        run(1);
+    }
+    bool sees(int no) const { return findText(root, "offer" + std::to_string(no) + ".") != nullptr; }
+    std::string asked(const char* member) const { return lastRequest()[member].asText(); }
+    int askedNumber(const char* member) const { return lastRequest()[member].asInt(); }
+
+    Screen* root = nullptr;
+};
+
+TEST_F(AuctionTest, SearchesForWhatThePlayerHasChosen) {
+    open<AuctionSearchLayer>();
+    EXPECT_EQ(asked("grade"), "|1|2|3|4|5|");
+    EXPECT_EQ(askedNumber("useJob"), -1);
+    EXPECT_EQ(askedNumber("maxLv"), 30);
+    EXPECT_EQ(askedNumber("limit"), 20);
+    answer("getAuctionList", "");
+    EXPECT_TRUE(findText(root, text("0099")));
+
+    const RefPtr<Item> sample = Item::create();
+    for (const int grade : {1, 2, 3, 3}) {
+        sample->setGrade(grade);
+        press(sample->getGradeName());
+    }
+    press(text("0649"));
+    press(text("0483"));
+    press(text("0485"));
+    press("30");
+    auto* pad = root->findChild<QuantityInputPopup>();
+    ASSERT_TRUE(pad);
+    pad->pressKey(QuantityInputPopup::KEY_CLEAN);
+    pad->pressKey(9);
+    pad->pressKey(QuantityInputPopup::KEY_OK);
+    run(0.5f);
+    const size_t before = sent.size();
+    press(text("0096"));
+    EXPECT_EQ(sent.size(), before + 1);
+    EXPECT_EQ(asked("grade"), "|4|5|3|");
+    EXPECT_EQ(asked("type") + asked("part"), "EQUIPNECK");
+    EXPECT_EQ(askedNumber("maxLv"), 9);
+    answer("getAuctionList", "");
+
+    // Not again for three seconds.
+    press(text("0096"));
+    EXPECT_EQ(sent.size(), before + 1);
+    run(3);
+    press(text("0096"));
+    EXPECT_EQ(sent.size(), before + 2);
+}
+
+TEST_F(AuctionTest, PagesNeitherSkipNorRepeatNorLoseThePlace) {
+    open<AuctionSearchLayer>();
+    answer("getAuctionList", list(1, 20));
+    EXPECT_TRUE(sees(1));
+    scrollDown();
+    EXPECT_EQ(askedNumber("limit"), 40);
+    EXPECT_TRUE(sees(20));
+
+    // What is refused is asked for again.
+    answer("getAuctionList", "", 0);
+    root->findChild<Alert>()->removeFromParent();
+    run(15);
+    swipe({200, 155}, {200, 60});
+    scrollDown();
+    EXPECT_EQ(askedNumber("limit"), 40);
+    answer("getAuctionList", list(20, 20));
+    EXPECT_TRUE(sees(20));
+    scrollDown();
+    EXPECT_EQ(askedNumber("limit"), 60);
+    const size_t before = sent.size();
+    answer("getAuctionList", "");
+    scrollDown();
+    EXPECT_EQ(sent.size(), before);
+    EXPECT_TRUE(sees(39));
+
+    // Sorting begins anew, and turns round with each touch.
+    press(text("0468"));
+    EXPECT_EQ(askedNumber("limit"), 20);
+    EXPECT_EQ(askedNumber("orderType"), 2);
+    EXPECT_EQ(askedNumber("order"), 0);
+    answer("getAuctionList", list(50, 1));
+    answer("getAuctionList", "");
+    EXPECT_TRUE(sees(50));
+    EXPECT_FALSE(sees(39));
+    press(text("0468"));
+    EXPECT_EQ(askedNumber("order"), 1);
+}
+
+TEST_F(AuctionTest, ReviewsTheOfferThatWasTouched) {
+    open<AuctionAdminLayer>();
+    answer("getReviewList", list(1, 3, R"(, "limitPrice": 5)"));
+    press(text("auctionRefuse"));
+    EXPECT_EQ(askedNumber("rNo"), 1);
+    EXPECT_EQ(askedNumber("pass"), 0);
+    // The list has changed by the time of the answer.
+    answer("getReviewList", list(2, 2) + ", " + list(1, 1));
+    answer("reviewAuctionItem", "");
+    EXPECT_FALSE(sees(1));
+    EXPECT_TRUE(sees(2) && sees(3));
+    answer("reviewAuctionItem", "");
+    EXPECT_TRUE(sees(2) && sees(3));
+}
+
+TEST_F(AuctionTest, ADearOfferIsConfirmedTwiceAndNewTermsKeepThePrice) {
+    auto* page = open<AuctionRegistLayer>();
+    const auto answerTerms = [](int64_t price) {
+        receive(
+            R"({"mKey": "auction", "sKey": "getRegistItemInfo", "result": 1, "registerPrice": 0, "i_limitPrice": 1000,
+            "cheapestList": [{"i_price": )" +
+            std::to_string(price) + R"(}], "itemInfo": {"r_no": 3, "i_cnt": 3, "i_isBundle": 1}})");
+        run(0.1f);
+    };
+    answerTerms(1000);
+    press(text("0095"));
+    confirm();
+    EXPECT_EQ(askedNumber("price"), 3000);
+    receive(R"({"mKey": "auction", "sKey": "registrationItem", "result": 0, "msg": "no"})");
+    root->findChild<Alert>()->removeFromParent();
+    run(0.5f);
+
+    // The highest price of a stack holds for all of it.
+    answerTerms(2'000'000'000);
+    EXPECT_TRUE(page->getTakenItems().size() == 1);
+    press(text("0095"));
+    EXPECT_TRUE(findText(root, text("0493", "999,999,999")));
+    const size_t before = sent.size();
+    confirm();
+    EXPECT_EQ(sent.size(), before);
+    EXPECT_TRUE(findText(root, text("0948").substr(0, 10)));
+
+    // The day's new challenge takes the question back.
+    receive(R"({"mKey": "notification", "sKey": "changeTodayChallenge", "result": 1, "msg": "new", "gameConfig": {}})");
+    run(0.1f);
+    EXPECT_FALSE(root->findChild<Alert>());
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "getRegistItemInfo");
+    answerTerms(5);
+    press(text("0095"));
+    EXPECT_TRUE(findText(root, text("0493", "999,999,999")));
+}
+
+}  // namespace
+}  // namespace game

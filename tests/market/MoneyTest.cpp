@@ -1,0 +1,242 @@
+#include <algorithm>
+
+#include "core/ConfigManager.h"
+#include "inventory/InvenLayer.h"
+#include "market/AuctionRegistLayer.h"
+#include "market/AuctionSearchLayer.h"
+#include "market/MyAuctionLayer.h"
+#include "model/Character.h"
+#include "social/PostDetailPopup.h"
+#include "social/PostSendLayer.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+constexpr const char* ORE = R"({"r_no": 3, "i_no": 42, "i_name": "ore", "i_type": "MATERIAL", "i_slotNo": 1,
+    "i_cnt": 10, "i_isBundle": 1, "c_no": 5, "i_price": 300, "i_priceType": "GOLD", "i_canAuction": 1})";
+
+// Everything that moves money or goods between players.
+class MoneyTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 12;
+        Settings::getInstance()->setInt("userNo", 5);
+        Character* me = Character::create();
+        me->setNo(5);
+        UserManager::getInstance()->setCharacter(me);
+        setWallet(1000, 100);
+    }
+    void TearDown() override {
+        DataManager::getInstance()->getCfgGameConfig() = {};
+        setWallet(0, 0);
+        GameTest::TearDown();
+    }
+
+    static void setWallet(int64_t gold, int64_t diamond) {
+        UserManager::getInstance()->setGold(gold);
+        UserManager::getInstance()->setDiamond(diamond);
+    }
+    static std::string wallet() {
+        const UserManager* user = UserManager::getInstance();
+        return std::to_string(user->getGold()) + " " + std::to_string(user->getDiamond());
+    }
+    static void answer(const std::string& key, const std::string& more = "\"msg\": \"done\"", int result = 1) {
+        receive(R"({"mKey": "any", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + ", " + more + "}");
+        run(0.6f);
+    }
+
+    // What is not there can't be touched.
+    void press(const std::string& words) const {
+        if (Label* label = findText(root, words)) tap(label);
+        run(0.6f);
+    }
+    void confirm(const std::string& words) const {
+        auto* alert = root->findChild<Alert>();
+        if (Label* label = alert ? findText(alert, words) : nullptr) tap(label);
+        run(0.6f);
+    }
+    void closeAlerts() const {
+        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+    }
+
+    void openBesideBag(int structureNo, Node* page) {
+        root->addChild(page);
+        bag = InvenLayer::create(structureNo);
+        bag->setPosition(240, 0);
+        root->addChild(bag);
+        bag->setPage(page);
+        fillBag(1);
+    }
+    static void fillBag(int items) {
+        std::string list = ORE;
+        for (int slot = 2; slot <= items; ++slot)
+            list += R"(, {"r_no": )" + std::to_string(50 + slot) + R"(, "i_slotNo": )" + std::to_string(slot) +
+                    R"(, "c_no": 5, "i_type": "EQUIP"})";
+        answer("getInvenList", "\"slotCnt\": 8, \"invenItemList\": [" + list + "]");
+    }
+    void takeOre() const {
+        const Rect slot = bag->getItemTable()->getSlotRect(0);
+        tap({slot.midX(), slot.midY()});
+        press(text("0008"));
+    }
+
+public:  // for the table of cases
+    // --- The screens ---
+    void openSearch() {
+        root->addChild(AuctionSearchLayer::create());
+        answer("getAuctionList", std::string("\"auctionList\": [") + ORE + "]");
+        answer("getAuctionList", "\"auctionList\": []");
+    }
+    void buy() const {
+        press("ore");
+        press(text("0006"));
+        confirm("300");
+    }
+    void openSale() {
+        openBesideBag(STRUCTURE_AUCTION, AuctionRegistLayer::create());
+        takeOre();
+        answer("getRegistItemInfo", std::string(R"("avgPrice": 40, "registerPrice": 2, "itemInfo": )") + ORE);
+    }
+    void sell() const {
+        press(text("0094"));
+        confirm(text("0650"));
+    }
+    void openMine() {
+        root->addChild(MyAuctionLayer::create());
+        answer("getMyAuctionList", std::string("\"auctionList\": [") + ORE + "]");
+    }
+    void withdraw() const {
+        press("ore");
+        press(text("0545"));
+        confirm(text("0003"));
+    }
+    void openLetter() {
+        openPopup(PostDetailPopup::create());
+        answer("readPost", std::string(R"("postInfo": {"r_no": 9, "title": "a#b", "itemInfo": )") + ORE + "}");
+        fillBag(1);
+    }
+    void take() const { press(text("0007")); }
+    void openSending() {
+        openBesideBag(STRUCTURE_POST, PostSendLayer::create());
+        answer("getSendPostPrice", "\"sendPostPrice\": 5");
+        takeOre();
+        answer("getPostItemInfo", std::string("\"itemInfo\": ") + ORE);
+        press(text("0828"));
+        EditBox::getOpenBox()->insertText("Moon");
+        EditBox::getOpenBox()->pressReturn();
+        press(text("0739"));
+        answer("searchCharacter", R"("cName": "Moon", "userNo": 7)");
+    }
+    void send() const {
+        press(text("0740"));
+        confirm("5");
+    }
+
+protected:
+    size_t countSent(const std::string& key) const {
+        return static_cast<size_t>(
+            std::ranges::count_if(sent, [&](const std::string& text) { return text.find(key) != std::string::npos; }));
+    }
+
+    Screen* root = nullptr;
+    InvenLayer* bag = nullptr;
+};
+
+TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
+    const struct {
+        const char* key;
+        void (MoneyTest::*open)();
+        void (MoneyTest::*act)() const;
+        const char* request;  // its own members
+        const char* gain;     // of the answer
+    } CASES[] = {
+        {"buyAuctionItem", &MoneyTest::openSearch, &MoneyTest::buy, R"("rNo":3,"type":0)", R"("gold": 700)"},
+        {"registrationItem", &MoneyTest::openSale, &MoneyTest::sell, R"("rNo":3,"count":10,"price":400)",
+         R"("diamond": 98)"},
+        {"cancelAuctionItem", &MoneyTest::openMine, &MoneyTest::withdraw, R"("rNo":3)", R"("msg": "")"},
+        {"receivePost", &MoneyTest::openLetter, &MoneyTest::take, R"("rNo":9)", R"("gold": 1500)"},
+        {"sendPost", &MoneyTest::openSending, &MoneyTest::send, R"("targetUserNo":7,"rNo":3,"count":10)",
+         R"("diamond": 95)"},
+    };
+    for (const auto& [key, open, act, request, gain] : CASES) {
+        SCOPED_TRACE(key);
+        const auto openAnew = [&, open = open] {
+            showScene(Scene::create());
+            root = show(EmptyScreen::create());
+            setWallet(1000, 100);
+            (this->*open)();
+            sent.clear();
+        };
+
+        // A second touch while the answer is late asks nothing more.
+        openAnew();
+        (this->*act)();
+        ASSERT_EQ(countSent(key), 1U);
+        const JsonDocument wanted = JsonDocument::parse("{" + std::string(request) + "}");
+        for (const char* member : {"rNo", "type", "count", "price", "targetUserNo"})
+            EXPECT_EQ(lastRequest()[member].asInt(), wanted[member].asInt()) << member;
+        closeAlerts();
+        (this->*act)();
+        EXPECT_EQ(countSent(key), 1U);
+        EXPECT_EQ(wallet(), "1000 100");
+
+        // What is refused costs nothing. Whoever opens a letter that can't be taken is led out of it.
+        closeAlerts();
+        answer(key, "\"msg\": \"no\"", 0);
+        EXPECT_TRUE(findText(root, "no"));
+        EXPECT_EQ(wallet(), "1000 100");
+
+        // The wallet is what the server says, however often it says so.
+        openAnew();
+        (this->*act)();
+        const std::string done = std::string(R"("msg": "done", )") + gain;
+        answer(key, done);
+        const std::string after = wallet();
+        answer(key, done);
+        EXPECT_EQ(wallet(), after);
+        closeAlerts();
+        sent.clear();
+        (this->*act)();
+        EXPECT_EQ(countSent(key), 0U) << "what is done can't be done again";
+
+        // Without a connection nothing happens, and the player can go on once there is one.
+        openAnew();
+        network()->setIsConnect(false);
+        (this->*act)();
+        EXPECT_EQ(countSent(key), 0U);
+        EXPECT_EQ(wallet(), "1000 100");
+        network()->setIsConnect(true);
+    }
+}
+
+TEST_F(MoneyTest, AFullBagKeepsItemsInTheMail) {
+    root = show(EmptyScreen::create());
+    for (const int itemNo : {42, 7}) {
+        openPopup(PostDetailPopup::create());
+        answer("readPost", R"("postInfo": {"r_no": 9, "title": "a", "itemInfo": {"i_cnt": 1, "i_no": )" +
+                               std::to_string(itemNo) + "}}");
+        fillBag(8);
+        sent.clear();
+        take();
+        // Money needs no room.
+        EXPECT_EQ(countSent("receivePost"), itemNo == 7 ? 1U : 0U);
+        root->findChild<PostDetailPopup>()->removeFromParent();
+    }
+}
+
+TEST_F(MoneyTest, NobodyBuysWhatTheyCannotPay) {
+    root = show(EmptyScreen::create());
+    openSearch();
+    setWallet(299, 0);
+    buy();
+    EXPECT_EQ(countSent("buyAuctionItem"), 0U);
+    EXPECT_TRUE(findText(root, text("0144")));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "core/UserManager.h"
+#include "engine/storage/Settings.h"
+#include "inventory/InvenLayer.h"
+#include "road/Traveller.h"
+#include "toolkit/DescriptionLayer.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+#include "village/VillageScene.h"
+
+namespace game {
+namespace {
+
+// Trade and mail on the real server.
+class MarketRoadTest : public ::testing::Test, protected Traveller {
+protected:
+    void openBuilding(int structureNo, int tab) {
+        if (auto* menu = player.find<MenuLayer>()) menu->close();
+        player.run(1);
+        player.find<VillageScene>()->openMenu(structureNo, tab);
+        player.run(1);
+    }
+    // What the bag holds of a kind.
+    int countInBag(int no) const {
+        const auto* bag = player.find<InvenLayer>();
+        int count = 0;
+        for (int slot = 0; bag && slot < bag->getItemTable()->getOpenCount(); ++slot)
+            if (const Item* item = bag->getItemTable()->getShownItem(slot); item && item->getNo() == no)
+                count += item->getCount();
+        return count;
+    }
+    static int64_t gold() { return UserManager::getInstance()->getGold(); }
+};
+
+TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
+    constexpr int ORE = 42;
+    startWithAccount();
+    for (const int structure : {STRUCTURE_AUCTION, STRUCTURE_POST})
+        Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(structure), true);
+    player.post("/test/account", R"({"id": "garam", "gold": 9000000, "diamond": 20, "characters": [
+        {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20,
+         "items": [{"rNo": 501, "no": 42, "count": 10, "slotNo": 1}]}]})");
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    player.tapText("가람");
+    ASSERT_NO_FATAL_FAILURE(enterVillage());
+    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+
+    openBuilding(STRUCTURE_AUCTION, 3);
+    ASSERT_TRUE(player.waitFor([this] { return countInBag(ORE) == 10; }));
+    const Rect slot = player.find<InvenLayer>()->getItemTable()->getSlotRect(0);
+    player.carry({slot.midX(), slot.midY()}, {160, 150});
+    ASSERT_TRUE(player.waitForTextKey("0095"));
+    EXPECT_EQ(countInBag(ORE), 0);
+    player.saveScreenshot("auction sell");
+    player.tapTextKey("0095");
+    player.run(1);
+    player.tapTextKey("0650");
+    ASSERT_TRUE(player.waitForTextKey("0498"));
+    player.tapTextKey("0001");
+
+    openBuilding(STRUCTURE_AUCTION, 2);
+    ASSERT_TRUE(player.waitForText("철광석"));
+    player.saveScreenshot("auction mine");
+    player.tapText("철광석");
+    player.run(1);
+    player.tapTextKey("0545");
+    player.run(1);
+    player.tapTextKey("0003");
+    EXPECT_TRUE(player.waitFor([this] { return !player.findText("철광석"); }));
+
+    openBuilding(STRUCTURE_POST, 1);
+    ASSERT_TRUE(player.waitForText("등록을 취소했어요"));
+    player.tapText("등록을 취소했어요");
+    ASSERT_TRUE(player.waitForTextKey("0007"));
+    player.run(1);
+    player.saveScreenshot("mail");
+    player.tapTextKey("0007");
+    EXPECT_TRUE(player.waitFor([this] { return countInBag(ORE) == 10; }));
+    player.pressBackKey();
+    player.run(1);
+
+    openBuilding(STRUCTURE_AUCTION, 1);
+    const int64_t before = gold();
+    player.run(1);
+    player.saveScreenshot("auction search");
+    player.tap(Vec2{150, 130});
+    player.run(1);
+    player.tapTextKey("0006");
+    player.run(1);
+    player.saveScreenshot("auction purchase");
+    player.tap(Vec2{285, 120});
+    EXPECT_TRUE(player.waitFor([before] { return gold() < before; }));
+    player.run(0.5f);
+    player.saveScreenshot("auction bought");
+}
+
+}  // namespace
+}  // namespace game
