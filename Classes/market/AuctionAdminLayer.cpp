@@ -23,13 +23,14 @@ constexpr Color3B MAGENTA{255, 0, 255};
 void AuctionAdminLayer::build() {
     makeFrame(text("0951"));
     makeOffers({.height = 204,
-                .ends = {130, 158, 236, 324},
+                .ends = {126, 153, 227, 316},
                 .onTouch =
                     [](const AuctionOffer& offer) {
                         openPopup(ItemInfoPopup::createWithAllData(offer.item, ITEM_INFO_AUCTION));
                     },
                 .emptyText = text("0475"),
-                .rowPicture = "list_bg4.png"});
+                .rowPicture = "list_bg4.png",
+                .alwaysShowsEach = true});
     askForOffers();
 }
 

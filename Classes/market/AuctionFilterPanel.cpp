@@ -114,7 +114,7 @@ void AuctionFilterPanel::makeGrades() {
                                             .size = GRADE,
                                             .text = sample->getGradeName(),
                                             .fontSize = 8,
-                                            .shadow = SHADOW_SMALL,
+                                            .shadow = SHADOW_LARGE,
                                             .onClick = [this, grade] { toggleGrade(grade); }}));
         const float x = MARGIN + GRADE.width / 2 + GRADE_STEP * static_cast<float>(grade - 1);
         addAt(this, _gradeButtons.back(), {x, UPPER_LINE});

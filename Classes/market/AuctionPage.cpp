@@ -22,9 +22,9 @@ constexpr float HEADING_HEIGHT = 14;
 constexpr float ICON_SCALE = 0.9f;
 constexpr float GAP = 3;
 
-Node* makePrice(const Item& item) {
+Node* makePrice(const Item& item, bool showsEach) {
     Node* price = makePriceTag("GOLD", item.getPrice());
-    if (!item.getIsBundle()) return price;
+    if (!showsEach) return price;
     const std::string each = "( " + text("0098") + Util::comma(getUnitPrice(item)) + " )";
     Node* lines = Node::create();
     Label* unit = makeLabel(each, 7);
@@ -46,7 +46,8 @@ void AuctionPage::makeOffers(OfferList list) {
         _look.height, &_offers,
         {.makeRow = [this](const AuctionOffer& offer, RowPlace place) { return makeRow(offer, place); },
          .onTouchRow = _look.onTouch,
-         .askForMore = _look.askForMore});
+         .askForMore = _look.askForMore,
+         .emptyText = text("0073")});
     makeHeadings();
 }
 
@@ -96,7 +97,7 @@ Node* AuctionPage::makeRow(const AuctionOffer& offer, RowPlace place) {
     const float iconWidth = Item::ICON_SIZE.width * ICON_SCALE;
     addAt(row, NinePatch::create("box_building.png", {nameEnd - GAP - iconWidth / 2, iconWidth}), {nameEnd, middle},
           ANCHOR_RIGHT);
-    Node* icon = addAt(row, item.getItemImage(false, true), {GAP, middle}, ANCHOR_LEFT);
+    Node* icon = addAt(row, item.getItemImage(true, true), {GAP, middle}, ANCHOR_LEFT);
     icon->setScale(ICON_SCALE);
     const float left = GAP + iconWidth + GAP;
     Label* name = makeLabel(item.getName(), 8, item.getGradeColor());
@@ -107,7 +108,7 @@ Node* AuctionPage::makeRow(const AuctionOffer& offer, RowPlace place) {
 
     for (size_t column = 0; column + 1 < _look.ends.size(); ++column) addSeparator(row, _look.ends[column]);
     addAt(row, makeLabel(Util::comma(item.getCount()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER), {getMiddle(1), middle});
-    Node* price = makePrice(item);
+    Node* price = makePrice(item, item.getIsBundle() || _look.alwaysShowsEach);
     fitWidth(price, _look.ends[2] - _look.ends[1] - 2 * GAP);
     addAt(row, price, {getMiddle(2), middle});
     addState(row, offer, {getMiddle(3), middle});

@@ -34,6 +34,7 @@ protected:
         std::function<void()> askForMore = {};
         std::string emptyText = {};
         std::string rowPicture = "list_bg7.png";
+        bool alwaysShowsEach = false;  // the price of one piece, not only for stacks
     };
     void makeOffers(OfferList list);
 

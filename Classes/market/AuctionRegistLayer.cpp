@@ -71,8 +71,7 @@ void AuctionRegistLayer::addNumber(float y, const char* caption, Node* value, fl
         addAt(_form, value, {right - value->getWidth() / 2, y});
         return;
     }
-    NinePatch* box =
-        addAt(_form, NinePatch::create("info_bg.png", {NUMBER_WIDTH, height}), {right, y}, ANCHOR_RIGHT);
+    NinePatch* box = addAt(_form, NinePatch::create("info_bg.png", {NUMBER_WIDTH, height}), {right, y}, ANCHOR_RIGHT);
     fitWidth(value, NUMBER_WIDTH - 8);
     addAt(box, value, {NUMBER_WIDTH - 4, height / 2}, ANCHOR_RIGHT);
 }

@@ -47,7 +47,8 @@ void PostLayer::build() {
                        {.makeRow = [this](const Letter& letter, RowPlace place) { return makeRow(letter, place); },
                         .onTouchRow = [this](const Letter& letter) { open(letter.no); },
                         .askForMore = [this] { askForMore(); },
-                        .rowHeight = ROW_HEIGHT});
+                        .rowHeight = ROW_HEIGHT,
+                        .emptyText = text("0073")});
     addAt(getFrame(),
           makeButton({.picture = "button15.png",
                       .size = DELETE_BUTTON,

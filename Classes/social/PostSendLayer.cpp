@@ -37,11 +37,6 @@ void PostSendLayer::build() {
     NetworkManager::getSendPostPrice();
 }
 
-void PostSendLayer::onExit() {
-    if (_name) _name->setDelegate(nullptr);
-    ListPage::onExit();
-}
-
 // --- The form ---
 
 void PostSendLayer::makeForm(int price) {

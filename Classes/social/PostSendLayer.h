@@ -24,7 +24,6 @@ public:
     std::vector<TakenItem> getTakenItems() const override;
     void onBagChanged() override;
 
-    void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:

@@ -17,7 +17,7 @@ const compare = (a, b) => (typeof a === 'string' ? a.localeCompare(b) : a - b);
 
 /** `order` is 1 for the smallest first. */
 export function sortOffers(offers, { orderType, order }, game) {
-  const valueOf = COLUMNS[orderType] ?? COLUMNS.at(-1);
+  const valueOf = COLUMNS.find((_, i) => i === orderType) ?? COLUMNS.at(-1);
   const sign = order === 1 ? 1 : -1;
   return [...offers].sort(
     (a, b) => sign * compare(valueOf(a, game), valueOf(b, game)) || a.item.rNo - b.item.rNo,
