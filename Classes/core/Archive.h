@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cstdint>
 #include <string>
 
 namespace game {
@@ -9,7 +10,9 @@ namespace game {
 inline constexpr const char* ARCHIVE_NAME = "temp.zip";
 
 // Unpacks a zip archive that came from outside below a folder that ends in "/". False, with one log line, at the first
-// thing that is wrong: a damaged entry, a name that leads elsewhere, a full disk. What was unpacked before that stays.
-bool unpackArchive(const std::string& archive, const std::string& folder, const std::atomic<bool>& cancelled);
+// thing that is wrong: more bytes than there is room for, a damaged entry, a name that leads elsewhere, a full disk.
+// Then the folder is as it was before.
+bool unpackArchive(const std::string& archive, const std::string& folder, uint64_t room,
+                   const std::atomic<bool>& cancelled);
 
 }  // namespace game

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cstdint>
 #include <cstdio>
+#include <filesystem>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "core/Archive.h"
 #include "core/DataManager.h"
@@ -39,6 +42,14 @@ struct ResourceManager::Transfer {
 };
 
 namespace {
+
+// How many bytes may be written; the settings and the system need some, too.
+uint64_t findRoom(const std::string& folder) {
+    constexpr uint64_t RESERVE = 20u << 20;
+    std::error_code error;
+    const uint64_t available = std::filesystem::space(folder, error).available;
+    return error ? UINT64_MAX : available - std::min(available, RESERVE);
+}
 
 size_t writeBlock(const char* data, size_t size, size_t count, void* file) {
     return std::fwrite(data, 1, size * count, static_cast<FILE*>(file));
@@ -87,7 +98,8 @@ void ResourceManager::Transfer::run() {
     const std::lock_guard lock(oneAtATime);
     if (cancelled) return;
     Outcome result = Outcome::DownloadFailed;
-    if (download()) result = unpackArchive(archive(), folder, cancelled) ? Outcome::Done : Outcome::UnpackFailed;
+    if (download())
+        result = unpackArchive(archive(), folder, findRoom(folder), cancelled) ? Outcome::Done : Outcome::UnpackFailed;
     std::remove(archive().c_str());
     outcome = result;
 }
@@ -100,21 +112,18 @@ ResourceManager::~ResourceManager() {
     if (_transfer) _transfer->cancelled = true;
 }
 
-void ResourceManager::updateResource(int reqPatchVer, ResourceManagerDelegate* delegate) {
-    if (_transfer) return;
-    _reqPatchVer = reqPatchVer;
+void ResourceManager::updateResource(DownloadSteps steps) {
     const int next = Settings::getInstance()->getInt("patchVer") + 1;
-    start("/resource/resource_" + std::to_string(next) + ".zip", "patchVer", 0, delegate);
+    start("/resource/resource_" + std::to_string(next) + ".zip", "patchVer", 0, std::move(steps));
 }
 
-void ResourceManager::updateChapter(int chapter, ResourceManagerDelegate* delegate) {
+void ResourceManager::updateChapter(int chapter, DownloadSteps steps) {
+    start("/resource/chapter_" + std::to_string(chapter) + ".zip", "chapter", 1, std::move(steps));
+}
+
+void ResourceManager::start(const std::string& path, const char* setting, int firstNumber, DownloadSteps steps) {
     if (_transfer) return;
-    start("/resource/chapter_" + std::to_string(chapter) + ".zip", "chapter", 1, delegate);
-}
-
-void ResourceManager::start(const std::string& path, const char* setting, int firstNumber,
-                            ResourceManagerDelegate* delegate) {
-    _delegate = delegate;
+    _steps = std::move(steps);
     _setting = setting;
     _firstNumber = firstNumber;
     _transfer = std::make_shared<Transfer>();
@@ -125,31 +134,26 @@ void ResourceManager::start(const std::string& path, const char* setting, int fi
 }
 
 void ResourceManager::report() {
-    // The delegate may let this manager go from inside its call.
+    // Whoever hears of it may let this manager go.
     const RefPtr<ResourceManager> alive(this);
     const Outcome outcome = _transfer->outcome;
     if (outcome == Outcome::Running) {
-        if (const int percentage = _transfer->percentage.exchange(-1); percentage >= 0 && _delegate)
-            _delegate->onProgress(percentage);
+        if (const int percentage = _transfer->percentage.exchange(-1); percentage >= 0 && _steps.onProgress)
+            _steps.onProgress(percentage);
         return;
     }
     Director::getInstance()->getScheduler().unscheduleUpdate(this);
     _transfer = nullptr;
-    if (outcome == Outcome::Done) {
-        Settings* settings = Settings::getInstance();
-        settings->setInt(_setting, settings->getInt(_setting, _firstNumber) + 1);
-        settings->flush();
+    const DownloadSteps steps = std::exchange(_steps, {});
+    if (outcome != Outcome::Done) {
+        const bool hasArrived = outcome == Outcome::UnpackFailed;
+        if (steps.onError) steps.onError(hasArrived ? DownloadError::Unpacking : DownloadError::Download);
+        return;
     }
-    if (!_delegate) return;
-    if (outcome == Outcome::DownloadFailed) {
-        _delegate->onError(ResourceManagerDelegate::DOWNLOAD_FAILED);
-    } else if (outcome == Outcome::UnpackFailed) {
-        _delegate->onError(ResourceManagerDelegate::UNPACK_FAILED);
-    } else if (_firstNumber == 0) {
-        _delegate->onComplete();
-    } else {
-        _delegate->onCompleteForChapter();
-    }
+    Settings* settings = Settings::getInstance();
+    settings->setInt(_setting, settings->getInt(_setting, _firstNumber) + 1);
+    settings->flush();
+    if (steps.onComplete) steps.onComplete();
 }
 
 }  // namespace game

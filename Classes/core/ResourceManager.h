@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -16,16 +17,13 @@ class Texture;
 
 namespace game {
 
-// Hears, on the main thread, how a download goes: any number of percentages, then one of the others.
-class ResourceManagerDelegate {
-public:
-    enum ErrorCode { DOWNLOAD_FAILED = 0, UNPACK_FAILED = 1 };
+enum class DownloadError { Download, Unpacking };
 
-    virtual ~ResourceManagerDelegate() = default;
-    virtual void onProgress(int percentage) = 0;
-    virtual void onComplete() = 0;
-    virtual void onCompleteForChapter() = 0;
-    virtual void onError(ErrorCode code) = 0;
+// What follows a download, on the main thread: any number of percentages, then one of the others. All may be empty.
+struct DownloadSteps {
+    std::function<void(int percentage)> onProgress;
+    std::function<void()> onComplete;
+    std::function<void(DownloadError error)> onError;
 };
 
 // Fetches the packs of pictures that arrive after the installation, and makes the pictures in them. One instance
@@ -35,10 +33,9 @@ public:
     // --- Downloads ---
     static ResourceManager* create();
     bool init() { return true; }
-    // Fetches the patch after the one that was installed last. The delegate must outlive the report or this manager.
-    void updateResource(int reqPatchVer, ResourceManagerDelegate* delegate);
-    void updateChapter(int chapter, ResourceManagerDelegate* delegate);
-    int getReqPatchVer() const { return _reqPatchVer; }
+    // Fetches the patch after the one that was installed last.
+    void updateResource(DownloadSteps steps);
+    void updateChapter(int chapter, DownloadSteps steps);
 
     // --- Pictures of the writable directory; null when they are missing ---
     static std::string getDocumentPath(const std::string& name);
@@ -82,14 +79,13 @@ protected:
 private:
     struct Transfer;
 
-    void start(const std::string& path, const char* setting, int firstNumber, ResourceManagerDelegate* delegate);
+    void start(const std::string& path, const char* setting, int firstNumber, DownloadSteps steps);
     void report();
 
     std::shared_ptr<Transfer> _transfer;
-    ResourceManagerDelegate* _delegate = nullptr;
+    DownloadSteps _steps;
     const char* _setting = nullptr;  // counts the installed packs
     int _firstNumber = 0;
-    int _reqPatchVer = 0;
 };
 
 }  // namespace game

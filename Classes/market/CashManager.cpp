@@ -75,6 +75,7 @@ CashManager* CashManager::getInstance() {
 }
 
 void CashManager::start() {
+    _confirming.reset();
     Director::getInstance()->getScheduler().schedule(this, "confirmAgain", {.interval = SECONDS_UNTIL_AGAIN},
                                                      [this](float) { confirmAgain(); });
 }
@@ -116,7 +117,7 @@ void CashManager::buyCashItem(const StoreReceipt& receipt) {
 void CashManager::confirmAgain() {
     const Screen* root = DataManager::getInstance()->getRootLayer();
     const ScreenRole role = root ? root->getRole() : ScreenRole::Other;
-    if (_confirming > 0 || (role != ScreenRole::CharacterSelect && role != ScreenRole::Village)) return;
+    if (!_confirming.expired() || (role != ScreenRole::CharacterSelect && role != ScreenRole::Village)) return;
     for (const Value& order : getPaidOrders())
         if (order.map()[REGION].asInt() == Settings::getInstance()->getInt(REGION)) confirm(order.map());
 }
@@ -124,9 +125,9 @@ void CashManager::confirmAgain() {
 void CashManager::confirm(const ValueMap& order) {
     ValueMap parameters = order;
     parameters.remove(REGION);
-    ++_confirming;
-    makeRequest("buyCashItem", parameters).send(nullptr, [this, order](const HttpResponse& response) {
-        --_confirming;
+    std::shared_ptr<void> confirming = _confirming.lock();
+    if (!confirming) _confirming = confirming = std::make_shared<bool>();
+    makeRequest("buyCashItem", parameters).send(nullptr, [order, confirming](const HttpResponse& response) {
         onConfirmed(order, response);
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "core/Game.h"
@@ -17,8 +18,8 @@ class CashManager : public Ref {
 public:
     static CashManager* getInstance();
 
-    // From now on, receipts that are still unanswered are sent again while the player is in the village or chooses a
-    // character.
+    // The game has started, perhaps not for the first time in this process. From now on, receipts that are still
+    // unanswered are sent again while the player is in the village or chooses a character.
     void start();
 
     void setPurchase(int pNo, const std::string& type, const std::string& pId);
@@ -33,7 +34,8 @@ private:
     void confirm(const ValueMap& order);
     static void onConfirmed(const ValueMap& order, const HttpResponse& response);
 
-    int _confirming = 0;
+    // Lives as long as the requests that wait for their answer, whether it comes or not.
+    std::weak_ptr<void> _confirming;
 };
 
 }  // namespace game

@@ -159,7 +159,7 @@ void EnterGameLayer::checkPatchVer() {
     showDownload("Downloading resources... (" + std::to_string(installed + 1) + "/" + std::to_string(_reqPatchVer) +
                  ")");
     _downloader = ResourceManager::create();
-    _downloader->updateResource(_reqPatchVer, this);
+    _downloader->updateResource(makeSteps(&EnterGameLayer::checkPatchVer));
 }
 
 bool EnterGameLayer::checkChapter(const Character& character) {
@@ -184,7 +184,7 @@ void EnterGameLayer::downloadChapter() {
                  ")");
     ChapterIntro::show(_background, chapter);
     _downloader = ResourceManager::create();
-    _downloader->updateChapter(chapter, this);
+    _downloader->updateChapter(chapter, makeSteps(&EnterGameLayer::downloadChapter));
 }
 
 void EnterGameLayer::showDownload(const std::string& status) {
@@ -211,25 +211,24 @@ void EnterGameLayer::waitForTouch() {
     _waitsForTouch = true;
 }
 
-void EnterGameLayer::onProgress(int percentage) {
+void EnterGameLayer::showProgress(int percentage) {
     if (!_gauge) return;
     _gauge->setCurValue(percentage);
     _percentage->setText(std::to_string(percentage) + "%");
 }
 
-void EnterGameLayer::onComplete() {
-    _downloader = nullptr;
-    checkPatchVer();
-}
-
-void EnterGameLayer::onCompleteForChapter() {
-    _downloader = nullptr;
-    downloadChapter();
-}
-
-void EnterGameLayer::onError(ErrorCode code) {
-    _downloader = nullptr;
-    showFailure(text(code == DOWNLOAD_FAILED ? "0522" : "0523"));
+DownloadSteps EnterGameLayer::makeSteps(void (EnterGameLayer::*next)()) {
+    return {.onProgress = [this](int percentage) { showProgress(percentage); },
+            .onComplete =
+                [this, next] {
+                    _downloader = nullptr;
+                    (this->*next)();
+                },
+            .onError =
+                [this](DownloadError error) {
+                    _downloader = nullptr;
+                    showFailure(text(error == DownloadError::Download ? "0522" : "0523"));
+                }};
 }
 
 void EnterGameLayer::onTouchEnded(Touch*) {

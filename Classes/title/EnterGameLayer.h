@@ -13,7 +13,7 @@ class GageLayer;
 
 // The loading screen between the login and the game: it brings data and pictures up to the server's versions, connects
 // and enters the game where the player left it.
-class EnterGameLayer : public Screen, public ResourceManagerDelegate {
+class EnterGameLayer : public Screen {
 public:
     static EnterGameLayer* create() { return make<EnterGameLayer>(); }
 
@@ -26,11 +26,6 @@ public:
 
     void onNetworkConnect() override;
     void onNetworkCallback(const ServerMessage& message) override;
-
-    void onProgress(int percentage) override;
-    void onComplete() override;
-    void onCompleteForChapter() override;
-    void onError(ErrorCode code) override;
 
 protected:
     void build() override;
@@ -50,6 +45,9 @@ private:
     void checkPatchVer();
     bool checkChapter(const Character& character);
     void downloadChapter();
+    // What the two kinds of download have in common.
+    DownloadSteps makeSteps(void (EnterGameLayer::*next)());
+    void showProgress(int percentage);
     void showDownload(const std::string& status);
     void waitForTouch();
 

@@ -23,7 +23,8 @@ constexpr int CONNECT_SECONDS = 15;
 constexpr int LAST_PACKETS_SECONDS = 2;
 constexpr auto FAILURE_PAUSE = std::chrono::milliseconds(100);
 constexpr auto EXIT_TIME = std::chrono::seconds(1);
-constexpr size_t RECEIVE_BUFFER_SIZE = 64u << 10;
+// The library hands a packet over in pieces of this size; each is a sign of life, also on a very slow line.
+constexpr size_t RECEIVE_BUFFER_SIZE = 4u << 10;
 constexpr size_t LONGEST_PACKET = 64u << 20;
 // The answer to the socket library that closes.
 constexpr int CLOSE_CONNECTION = -1;
@@ -279,8 +280,8 @@ int SocketIoConnection::receive(const char* data, size_t size, bool isComplete) 
         return CLOSE_CONNECTION;
     }
     _received.append(data, size);
-    if (!isComplete) return 0;
     if (!_isLeaving && _longestSilence > 0) waitForPacket(_longestSilence);
+    if (!isComplete) return 0;
     return handlePacket(std::exchange(_received, {}));
 }
 

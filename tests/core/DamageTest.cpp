@@ -40,25 +40,41 @@ TEST(Damage, ArchivesStayInTheirFolder) {
     const fs::path folder = fs::temp_directory_path() / ("damage-" + std::to_string(getpid()));
     const fs::path files = folder / "a/files/";
     fs::create_directories(files);
-    const std::string good = makePack({{"a/", ""},
-                                       {"a/b.txt", std::string(5000, 'x')},
-                                       {"c.txt", "stored", 0},
-                                       {"a/../../b.txt", "hidden"},
-                                       {"/d", "absolute"}});
+    std::vector<PackEntry> entries{{"a/", ""}, {"a/b.txt", std::string(5000, 'x')}, {"c.txt", "stored", 0}};
+    const std::string good = makePack(entries);
+    entries.insert(entries.end(), {{"a/../../b.txt", "hidden"}, {"/d", "absolute"}});
+    const std::string hostile = makePack(entries);
     constexpr std::string_view ALPHABET("\0\0\1\x7F\xFF\xFF./PK", 10);
     engine::seedRandom(3);
     engine::setLogLevel(engine::LogLevel::Error);
     int unpacked = 0;
     for (int i = 0; i < 5000; ++i) {
-        writeFile(folder / "pack.zip", damage(good, ALPHABET));
-        unpackArchive((folder / "pack.zip").string(), files.string(), std::atomic<bool>(false));
+        writeFile(folder / "pack.zip", damage(i % 2 == 0 ? good : hostile, ALPHABET));
+        unpackArchive((folder / "pack.zip").string(), files.string(), 1u << 20, std::atomic<bool>(false));
         unpacked += fs::remove(files / "c.txt");
         ASSERT_EQ(std::distance(fs::directory_iterator(folder), {}), 2);
         ASSERT_EQ(std::distance(fs::directory_iterator(folder / "a"), {}), 1);
         fs::remove(folder / "pack.zip");
     }
     engine::setLogLevel(engine::LogLevel::Info);
-    EXPECT_GT(unpacked, 1000) << "the damage must leave something to read";
+    EXPECT_GT(unpacked, 300) << "the damage must leave something to read";
+    fs::remove_all(folder);
+}
+
+// A patch of a few kilobytes may unpack to more than the device can hold.
+TEST(Damage, AnArchiveMayNotFillTheDisk) {
+    const fs::path folder = fs::temp_directory_path() / ("bomb-" + std::to_string(getpid()));
+    fs::create_directories(folder / "files");
+    const std::string large(600'000, 'x');
+    writeFile(folder / "pack.zip", makePack({{"a/", ""}, {"a/1", large}, {"a/2", large}}));
+    const auto unpack = [&folder](uint64_t room) {
+        return unpackArchive((folder / "pack.zip").string(), (folder / "files/").string(), room,
+                             std::atomic<bool>(false));
+    };
+    EXPECT_FALSE(unpack(1'199'999));
+    EXPECT_TRUE(fs::is_empty(folder / "files"));
+    EXPECT_TRUE(unpack(1'200'000));
+    EXPECT_EQ(fs::file_size(folder / "files/a/2"), large.size());
     fs::remove_all(folder);
 }
 

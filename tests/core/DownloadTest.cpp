@@ -15,17 +15,19 @@ namespace {
 
 namespace fs = std::filesystem;
 
-class Listener : public ResourceManagerDelegate {
+class Listener {
 public:
-    void onProgress(int percentage) override {
-        EXPECT_GE(percentage, progress);
-        EXPECT_LE(percentage, 100);
-        progress = percentage;
-        if (leaves) manager = nullptr;
+    DownloadSteps makeSteps() {
+        return {.onProgress =
+                    [this](int percentage) {
+                        EXPECT_GE(percentage, progress);
+                        EXPECT_LE(percentage, 100);
+                        progress = percentage;
+                        if (leaves) manager = nullptr;
+                    },
+                .onComplete = [this] { end("done"); },
+                .onError = [this](DownloadError error) { end(error == DownloadError::Download ? "cut" : "damaged"); }};
     }
-    void onComplete() override { end("patch"); }
-    void onCompleteForChapter() override { end("chapter"); }
-    void onError(ErrorCode code) override { end("error " + std::to_string(code)); }
 
     void end(const std::string& event) {
         events += event;
@@ -65,11 +67,11 @@ protected:
         writeFile(folder / "server/resource" / name, pack);
     }
 
-    // What the delegate is told in the end.
+    // What follows in the end.
     static std::string fetchPatch() {
         Listener listener;
         listener.manager = ResourceManager::create();
-        listener.manager->updateResource(9, &listener);
+        listener.manager->updateResource(listener.makeSteps());
         engine::runUntil([&] { return !listener.events.empty(); });
         return listener.events;
     }
@@ -88,22 +90,22 @@ TEST_F(DownloadTest, InstallsOnePackAfterTheOther) {
     publish("chapter_5.zip", makePack({{"map/", ""}, {"map/5", "five"}}));
 
     const mode_t mask = umask(077);
-    EXPECT_EQ(fetchPatch(), "patch");
+    EXPECT_EQ(fetchPatch(), "done");
     umask(mask);
     EXPECT_EQ(readFile(files / "item/a.txt"), "one");
     EXPECT_EQ(fs::file_size(files / "b.txt"), 100'000u);
     EXPECT_EQ(fs::status(files / "item").permissions(), fs::perms(0777));
     EXPECT_EQ(getSetting("patchVer"), 1);
 
-    EXPECT_EQ(fetchPatch(), "patch");
+    EXPECT_EQ(fetchPatch(), "done");
     EXPECT_EQ(readFile(files / "item/a.txt"), "two");
-    EXPECT_EQ(fetchPatch(), "patch") << "a patch may be empty";
+    EXPECT_EQ(fetchPatch(), "done") << "a patch may be empty";
     EXPECT_EQ(getSetting("patchVer"), 3);
 
     Listener listener;
     listener.manager = ResourceManager::create();
-    listener.manager->updateChapter(5, &listener);
-    EXPECT_TRUE(engine::runUntil([&] { return listener.events == "chapter"; }));
+    listener.manager->updateChapter(5, listener.makeSteps());
+    EXPECT_TRUE(engine::runUntil([&] { return listener.events == "done"; }));
     EXPECT_EQ(readFile(files / "map/5"), "five");
     EXPECT_EQ(getSetting("chapter"), 2);
     Settings::getInstance()->open((folder / "settings").string());
@@ -135,19 +137,22 @@ TEST_F(DownloadTest, RefusesDamagedAndHostilePacks) {
          Util::replaceString(makePack({{"a.txt#", "x"}}), "#", std::string_view("\0", 1))},
         {"long name", makePack({{std::string(512, 'n'), "x"}})},
         {"very long name", makePack({{std::string(60000, 'n'), "x"}})},
+        {"damage after a good entry", makePack({{"kept", "new"}, {"b/", ""}, {"b/c", "x"}, {"../d", "x"}})},
         {"folder without an entry", makePack({{"missing/a.txt", "x"}})},
         {"folder in a file's place", makePack({{"a", "x"}, {"a/", ""}})},
     };
     for (const auto& c : cases) {
         publish("resource_1.zip", c.pack);
-        EXPECT_EQ(fetchPatch(), "error 1") << c.what;
+        writeFile(files / "kept", "old");
+        EXPECT_EQ(fetchPatch(), "damaged") << c.what;
         EXPECT_EQ(getSetting("patchVer"), -1) << c.what;
         EXPECT_EQ(readFile(folder / "outside.txt"), "mine") << c.what;
-        EXPECT_FALSE(fs::exists(files / "a.txt")) << c.what << " left a cut file";
+        EXPECT_EQ(readFile(files / "kept"), "old") << c.what;
+        EXPECT_EQ(std::distance(fs::directory_iterator(files), {}), 1) << c.what << " left something";
     }
     // A name one byte shorter is fine for the archive, but not for the disk.
     publish("resource_1.zip", makePack({{std::string(100, 'n') + "/", ""}, {"ok.txt", "x"}}));
-    EXPECT_EQ(fetchPatch(), "patch");
+    EXPECT_EQ(fetchPatch(), "done");
 }
 
 TEST_F(DownloadTest, TellsWhatFailed) {
@@ -156,12 +161,12 @@ TEST_F(DownloadTest, TellsWhatFailed) {
         DataManager::getInstance()->setResourceUrl(address);
         return fetchPatch();
     };
-    EXPECT_EQ(fetchFrom(server->getAddress("cut")), "error 0");
-    EXPECT_EQ(fetchFrom("http://127.0.0.1:1"), "error 0");
-    EXPECT_EQ(fetchFrom("file://" + (folder / "server").string()), "error 0");
-    EXPECT_EQ(fetchFrom(server->getAddress("whole") + "/elsewhere"), "error 1") << "an error page is no archive";
+    EXPECT_EQ(fetchFrom(server->getAddress("cut")), "cut");
+    EXPECT_EQ(fetchFrom("http://127.0.0.1:1"), "cut");
+    EXPECT_EQ(fetchFrom("file://" + (folder / "server").string()), "cut");
+    EXPECT_EQ(fetchFrom(server->getAddress("whole") + "/elsewhere"), "damaged") << "an error page is no archive";
     EXPECT_EQ(getSetting("patchVer"), -1);
-    EXPECT_EQ(fetchFrom(server->getAddress("whole")), "patch") << "the next attempt fetches the same patch";
+    EXPECT_EQ(fetchFrom(server->getAddress("whole")), "done") << "the next attempt fetches the same patch";
 }
 
 // Stands in for a full disk: no file of this process grows beyond the size.
@@ -187,11 +192,11 @@ TEST_F(DownloadTest, AFullDiskLeavesThePatchForLater) {
     for (const int level : {0, Z_BEST_SPEED}) {
         publish("resource_1.zip", makePack({{"large", large, level}}));
         const FileSizeLimit limit(1u << 20);
-        EXPECT_EQ(fetchPatch(), level == 0 ? "error 0" : "error 1");
+        EXPECT_EQ(fetchPatch(), level == 0 ? "cut" : "damaged");
         EXPECT_EQ(getSetting("patchVer"), -1);
         EXPECT_FALSE(fs::exists(files / "large")) << "what was cut only takes the room";
     }
-    EXPECT_EQ(fetchPatch(), "patch");
+    EXPECT_EQ(fetchPatch(), "done");
     EXPECT_EQ(fs::file_size(files / "large"), large.size());
 }
 
@@ -201,12 +206,12 @@ TEST_F(DownloadTest, AScreenMayLeaveInTheMiddle) {
     Listener listener;
     listener.leaves = true;
     listener.manager = ResourceManager::create();
-    listener.manager->updateResource(1, &listener);
+    listener.manager->updateResource(listener.makeSteps());
     EXPECT_TRUE(engine::runUntil([&] { return !listener.manager; }));
 
     // The next screen starts at once, while the first thread is still on its way out.
     DataManager::getInstance()->setResourceUrl(server->getAddress("whole"));
-    EXPECT_EQ(fetchPatch(), "patch");
+    EXPECT_EQ(fetchPatch(), "done");
     EXPECT_EQ(listener.events, "");
     EXPECT_EQ(getSetting("patchVer"), 1);
 }
@@ -215,11 +220,10 @@ TEST_F(DownloadTest, ASecondStartChangesNothing) {
     publish("resource_1.zip", makePack({{"a.txt", "x"}}));
     Listener first, second;
     first.manager = ResourceManager::create();
-    first.manager->updateResource(1, &first);
-    first.manager->updateResource(2, &second);
-    first.manager->updateChapter(3, &second);
-    EXPECT_EQ(first.manager->getReqPatchVer(), 1);
-    EXPECT_TRUE(engine::runUntil([&] { return first.events == "patch"; }));
+    first.manager->updateResource(first.makeSteps());
+    first.manager->updateResource(second.makeSteps());
+    first.manager->updateChapter(3, second.makeSteps());
+    EXPECT_TRUE(engine::runUntil([&] { return first.events == "done"; }));
     EXPECT_EQ(second.events, "");
     EXPECT_EQ(server->process.readLine(), "/whole/resource/resource_1.zip");
     EXPECT_EQ(server->process.readLine(0.1f), "");
@@ -231,7 +235,7 @@ TEST_F(DownloadTest, TheGameRunsOnUnderAHugePack) {
     entries.push_back({"large", std::string(100u << 20, 'x')});
     publish("resource_1.zip", makePack(entries));
     const int before = director()->getFrameCount();
-    EXPECT_EQ(fetchPatch(), "patch");
+    EXPECT_EQ(fetchPatch(), "done");
     EXPECT_GT(director()->getFrameCount(), before + 5);
     EXPECT_EQ(fs::file_size(files / "large"), 100u << 20);
     EXPECT_TRUE(fs::exists(files / "small2999"));

@@ -125,7 +125,7 @@ TEST(SocketIo, EndsOfTheServerAreOneClose) {
         EXPECT_EQ(listener.events, (Events{"connect", "close"})) << order;
     }
 
-    Peer peer;
+    Peer peer({"--patience", "2000"});
     Listener listener;
     ASSERT_TRUE(listener.connect(peer.getAddress()));
     peer.process.signal(SIGSTOP);
@@ -134,6 +134,14 @@ TEST(SocketIo, EndsOfTheServerAreOneClose) {
     peer.process.signal(SIGKILL);
     const Peer restarted({"--port", peer.port});
     EXPECT_TRUE(listener.connect(restarted.getAddress()));
+}
+
+TEST(SocketIo, ASlowMessageIsASignOfLife) {
+    const Peer peer({"--slow", "--patience", "3000"});
+    Listener listener;
+    ASSERT_TRUE(listener.connect(peer.getAddress()));
+    EXPECT_TRUE(runUntil([&] { return listener.events.size() > 1; }));
+    EXPECT_EQ(listener.events.back(), std::string(60000, 'x'));
 }
 
 TEST(SocketIo, FailuresAreAnErrorThenAClose) {

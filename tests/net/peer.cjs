@@ -1,13 +1,21 @@
-// The other side of the network tests: node peer.cjs [--port N] [--tls CERT,KEY] [--refuse]
+// The other side of the network tests: node peer.cjs [--port N] [--tls CERT,KEY] [--refuse] [--patience MS] [--slow]
 const { readFileSync } = require('node:fs');
 const { createRequire } = require('node:module');
 const path = require('node:path');
 const { parseArgs } = require('node:util');
 
-const { Server } = createRequire(path.join(__dirname, '../../server/package.json'))('socket.io');
+const requireInstalled = createRequire(path.join(__dirname, '../../server/package.json'));
+const { Server } = requireInstalled('socket.io');
+const { WebSocketServer } = createRequire(requireInstalled.resolve('engine.io'))('ws');
 
 const { values: options } = parseArgs({
-  options: { port: { type: 'string' }, tls: { type: 'string' }, refuse: { type: 'boolean' } },
+  options: {
+    port: { type: 'string' },
+    tls: { type: 'string' },
+    refuse: { type: 'boolean' },
+    patience: { type: 'string', default: '30000' },
+    slow: { type: 'boolean' },
+  },
 });
 
 const pages = {
@@ -41,7 +49,30 @@ const listener = cert
   ? require('node:https').createServer({ cert, key }, answer)
   : require('node:http').createServer(answer);
 
-const io = new Server(listener, { pingInterval: 300, pingTimeout: 2000, maxHttpBufferSize: 1e8 });
+const pingInterval = 300;
+const pingTimeout = Number(options.patience);
+
+// One long message on a line so slow that it takes longer than the client would wait in silence.
+function sendSlowly(socket) {
+  const text = Buffer.from(`42["message","${'x'.repeat(60000)}"]`);
+  const parts = 30;
+  const size = Math.ceil(text.length / parts);
+  socket._socket.write(Buffer.from([0x81, 126, text.length >> 8, text.length & 255]));
+  for (let i = 0; i < parts; i++)
+    setTimeout(() => socket._socket.write(text.subarray(i * size, (i + 1) * size)), (i * pingTimeout * 1.5) / parts);
+}
+
+function answerSlowly(socket) {
+  socket.send(`0${JSON.stringify({ sid: 'x', upgrades: [], pingInterval, pingTimeout })}`);
+  socket.on('message', (packet) => {
+    if (String(packet) !== '40') return;
+    socket.send('40{"sid":"x"}');
+    sendSlowly(socket);
+  });
+}
+
+if (options.slow) new WebSocketServer({ server: listener }).on('connection', answerSlowly);
+const io = new Server(options.slow ? undefined : listener, { pingInterval, pingTimeout, maxHttpBufferSize: 1e8 });
 if (options.refuse) io.use((socket, next) => next(new Error('no entry')));
 
 const orders = {

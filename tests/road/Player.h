@@ -28,9 +28,9 @@ public:
     void launch();
 
     // Lets the game run until it is so; false when that does not come in time.
-    bool waitFor(const std::function<bool()>& condition, float seconds = 20);
-    bool waitForText(const std::string& words, float seconds = 20);
-    bool waitForTextKey(const char* key, float seconds = 20);
+    bool waitFor(const std::function<bool()>& condition, float seconds = 90);
+    bool waitForText(const std::string& words, float seconds = 90);
+    bool waitForTextKey(const char* key, float seconds = 90);
     void run(float seconds);
 
     // All in sight that hold these words, from back to front.

@@ -360,8 +360,8 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     readAlert("0621");
     EXPECT_EQ(diamonds(), 8250);  // with what the event adds
 
-    // The answer to the receipt does not arrive before the game ends.
-    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "cut": 5})");
+    // The answer to the receipt never arrives.
+    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "silent": true})");
     player.tapText("₩1,200");
     ASSERT_TRUE(player.waitFor([] { return !Settings::getInstance()->getText("paidOrders").empty(); }));
     player.run(1);

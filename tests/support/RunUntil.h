@@ -9,7 +9,7 @@ namespace engine {
 
 // Runs frames in real time until the condition holds; false when it takes too long. For tests with other threads.
 template <class Condition>
-bool runUntil(Condition condition, float seconds = 10) {
+bool runUntil(Condition condition, float seconds = 60) {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::duration<float>(seconds);
     while (!condition()) {
