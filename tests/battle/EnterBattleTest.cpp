@@ -96,6 +96,20 @@ TEST_F(EnterBattleTest, GoesBackIntoARunningBattleAtOnce) {
     EXPECT_TRUE(hasBegun());
 }
 
+// The one who led it is gone before the battle opens.
+TEST_F(EnterBattleTest, LeadsTheBattleOfWhoeverLeft) {
+    enter(ENTRY_FROM_ROOM);
+    welcome(member(1, "READY", R"("owner": 0)") + "," + member(2, "READY", R"("owner": 1)"));
+    receive(R"({"result": 1, "sKey": "getBattleDetail", "userData": {"0": {"c_no": 1, "hp": 9, "onOff": 1},
+        "1": {"c_no": 2, "hp": 9, "onOff": 1, "owner": 1}}})");
+    receive(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [
+        {"userNo": 1, "cNo": 1, "slotNo": 0, "owner": 1, "onOff": 1},
+        {"userNo": 2, "cNo": 2, "slotNo": 1, "owner": 0, "onOff": 0}]}})");
+    EXPECT_TRUE(battleData()->getCharacter(0)->getOwner());
+    EXPECT_FALSE(battleData()->getCharacter(1)->getOwner());
+    EXPECT_FALSE(battleData()->getCharacter(1)->getOnOff());
+}
+
 TEST_F(EnterBattleTest, BeginsNoBattleThatItDoesNotKnow) {
     enter(ENTRY_INTO_RUNNING);
     welcome(member(1, "DATALOADED") + "," + member(2, "DATALOADED"));

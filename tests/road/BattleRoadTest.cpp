@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <memory>
 
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/BattleScene.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
+#include "lobby/BattleStart.h"
+#include "lobby/RoomLayer.h"
 #include "model/Character.h"
 #include "road/Companion.h"
 #include "road/Traveller.h"
@@ -28,13 +32,32 @@ protected:
     };
 
     void addHero(const Hero& hero) const {
-        player.post("/test/account", R"({"id": ")" + hero.account + R"(", "characters": [
+        player.post("/test/account", R"({"id": ")" + hero.account + R"(", "recommender": 0, "characters": [
             {"no": )" + std::to_string(900 + hero.account.size()) +
                                          R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
                                          std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
                                          R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": [)" +
                                          hero.cleared + "]}]}");
+    }
+
+    void addFriend(const Hero& hero) const {
+        player.post("/join/register.xq", "ji=" + hero.account + "&jp=secret99&em=" + hero.account + "@example.com");
+        addHero(hero);
+    }
+
+    // Into the room of somebody who starts at once.
+    void joinHost() {
+        startWithAccount();
+        addHero({});
+        addFriend({.account = "naru", .name = "나루", .job = 3});
+        host = std::make_unique<Companion>("naru", player.getPorts(), home, Companion::Way::Host);
+        ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
+        ASSERT_NO_FATAL_FAILURE(joinRoom());
+    }
+    bool vanishesWhen(bool isTime) const {
+        if (isTime) host->vanish();
+        return isTime;
     }
 
     static BCharacter* me() { return battleData()->getMyCharacter(); }
@@ -71,6 +94,21 @@ protected:
         player.tap(isInSight(place) ? place : findWayPoint(unit));
     }
 
+    // What the battle has brought, and on.
+    void leaveResults() {
+        ASSERT_TRUE(player.waitForTextKey("0469"));
+        player.run(3);
+        player.tap(Vec2{310, 150});
+        ASSERT_TRUE(player.waitForTextKey("0368"));
+        player.run(3);
+        player.saveScreenshot("battle rewards");
+        player.tapTextKey("0368");
+        ASSERT_TRUE(player.waitForTextKey("0333"));
+        player.saveScreenshot("battle record");
+        player.pressBackKey();
+        player.tapTextKey("0001");
+    }
+
     bool fell(const RefPtr<Unit>& enemy) {
         return player.waitFor(
             [&] {
@@ -79,6 +117,8 @@ protected:
             },
             60);
     }
+
+    std::unique_ptr<Companion> host;
 };
 
 // Also when his device lacks the chapter.
@@ -136,17 +176,7 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     earnBadge("용 사냥꾼");
     ASSERT_TRUE(fell(findBoss()));
     player.saveScreenshot("battle won");
-    ASSERT_TRUE(player.waitForTextKey("0469"));
-    player.run(3);
-    player.tap(Vec2{310, 150});
-    ASSERT_TRUE(player.waitForTextKey("0368"));
-    player.run(3);
-    player.saveScreenshot("battle rewards");
-    player.tapTextKey("0368");
-    ASSERT_TRUE(player.waitForTextKey("0333"));
-    player.saveScreenshot("battle record");
-    player.pressBackKey();
-    player.tapTextKey("0001");
+    ASSERT_NO_FATAL_FAILURE(leaveResults());
     // The others are for his level.
     for (const char* badge : {"용 사냥꾼", "새내기 모험가", "숙련된 모험가", "이름난 영웅", "살아 있는 전설"})
         readBadge(badge);
@@ -183,9 +213,8 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
 // Two devices show the same fight. When the one that leads it goes dark, the other one leads on.
 TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
     startWithAccount();
-    player.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
     addHero({});
-    addHero({.account = "naru", .name = "나루", .job = 3});
+    addFriend({.account = "naru", .name = "나루", .job = 3});
     player.post("/test/battle", R"({"ids": ["naru", "garam"], "dungeon": 1})");
     // Who is there first leads.
     Companion naru("naru", player.getPorts(), home);
@@ -204,6 +233,53 @@ TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
     EXPECT_TRUE(player.waitFor([] { return battleData()->isOwner(); }));
     ASSERT_TRUE(fell(findNearest()));
     player.saveScreenshot("battle alone");
+}
+
+// Three devices: from the lobby into one room, one battle, and back into the room.
+TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
+    startWithAccount();
+    addHero({});
+    addFriend({.account = "naru", .name = "나루", .job = 3});
+    addFriend({.account = "haneul", .name = "하늘", .job = 2});
+    ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
+    ASSERT_NO_FATAL_FAILURE(createRoom());
+    Companion naru("naru", player.getPorts(), home, Companion::Way::Guest);
+    Companion haneul("haneul", player.getPorts(), home, Companion::Way::Guest);
+    ASSERT_NO_FATAL_FAILURE(startBattle(2));
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
+    const auto seeTheSame = [&] {
+        return player.waitFor([&] { return naru.look() == describeBattle() && haneul.look() == describeBattle(); });
+    };
+    EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << haneul.look() << "---\n" << describeBattle();
+    ASSERT_TRUE(fell(findBoss()));
+    ASSERT_NO_FATAL_FAILURE(leaveResults());
+    // Badges on the way.
+    const auto isBack = [this] {
+        if (player.findText(text("0004"))) player.tapTextKey("0004");
+        return player.find<RoomLayer>() != nullptr;
+    };
+    ASSERT_TRUE(player.waitFor(isBack, 60));
+    player.run(1);
+    player.saveScreenshot("25 room again");
+    EXPECT_EQ(player.findTexts(text("0364")).size(), 2u) << "the others look at their results";
+}
+
+// The host's device goes dark just before the battle; the room and its guest stay.
+TEST_F(BattleRoadTest, InheritsTheRoomOfAHostWhoVanishes) {
+    ASSERT_NO_FATAL_FAILURE(joinHost());
+    ASSERT_TRUE(player.waitFor([this] { return vanishesWhen(player.find<BattleStart>()->isUnderWay()); }));
+    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
+    player.saveScreenshot("26 inherited room");
+}
+
+// Now while everybody loads the battle.
+TEST_F(BattleRoadTest, LeadsTheBattleOfAHostWhoVanishes) {
+    ASSERT_NO_FATAL_FAILURE(joinHost());
+    ASSERT_TRUE(player.waitFor([this] { return vanishesWhen(player.find<BattleScene>() != nullptr); }));
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_TRUE(player.waitFor([] { return battleData()->isOwner(); }));
+    EXPECT_TRUE(fell(findNearest()));
 }
 
 }  // namespace

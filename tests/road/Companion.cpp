@@ -31,12 +31,28 @@ void describe(std::ostream& out, const Unit& unit) {
 }
 
 // Until he is ended.
-void accompany(const std::string& account, const std::string& ports, const std::filesystem::path& view) {
+void accompany(const std::string& account, const std::string& ports, const std::filesystem::path& view,
+               Companion::Way way) {
+    // What he sees goes beside the first player's pictures.
+    if (const char* pictures = std::getenv("ROAD_PICTURES")) {
+        const std::filesystem::path own = std::filesystem::path(pictures) / account;
+        std::filesystem::create_directories(own);
+        setenv("ROAD_PICTURES", own.c_str(), 1);
+    }
     Traveller traveller(account, ports);
     traveller.player.launch();
     Settings::getInstance()->setInt("serverNo", 0);
-    traveller.startFromTitle();
-    traveller.logIn("secret99");
+    if (way == Companion::Way::Returning) {
+        traveller.startFromTitle();
+        traveller.logIn("secret99");
+    } else {
+        traveller.goToLobby("LV 60");
+    }
+    if (way == Companion::Way::Guest) traveller.joinRoom();
+    if (way == Companion::Way::Host) {
+        traveller.createRoom();
+        traveller.startBattle(1);
+    }
     traveller.enterBattle();
     const std::filesystem::path next = view.string() + ".next";
     while (true) {
@@ -50,10 +66,10 @@ void accompany(const std::string& account, const std::string& ports, const std::
 
 }  // namespace
 
-Companion::Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder)
+Companion::Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder, Way way)
     : _view(folder / account),
       _process({"env", "TMPDIR=" + folder.string(), std::filesystem::read_symlink("/proc/self/exe"), ROLE, account,
-                ports, _view.string()}) {}
+                ports, _view.string(), std::to_string(static_cast<int>(way))}) {}
 
 std::string Companion::look() const {
     std::ostringstream view;
@@ -77,6 +93,7 @@ std::string describeBattle() {
 
 int main(int count, char** arguments) {
     ::testing::InitGoogleTest(&count, arguments);
-    if (count != 5 || std::string(arguments[1]) != game::ROLE) return RUN_ALL_TESTS();
-    game::accompany(arguments[2], arguments[3], arguments[4]);
+    if (count != 6 || std::string(arguments[1]) != game::ROLE) return RUN_ALL_TESTS();
+    game::accompany(arguments[2], arguments[3], arguments[4],
+                    static_cast<game::Companion::Way>(std::stoi(arguments[5])));
 }

@@ -8,11 +8,19 @@
 
 namespace game {
 
-// A second player in the same battle: the whole game once more, as on another device. He stands there and looks.
+// Another player: the whole game once more, as on another device. Once in the battle he stands there and looks.
 class Companion {
 public:
+    // How he comes into the battle.
+    enum class Way {
+        Returning,  // it has waited for him
+        Guest,      // joins the first room of the lobby, and is ready
+        Host,       // opens a room, and starts once somebody is ready there
+    };
+
     // What he leaves behind goes into that folder.
-    Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder);
+    Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder,
+              Way way = Way::Returning);
 
     // The battle as he sees it now; empty until he is there.
     std::string look() const;

@@ -8,18 +8,26 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
+#include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
+#include "lobby/CreateRoomLayer.h"
+#include "lobby/DungeonChoice.h"
+#include "lobby/RoomLayer.h"
+#include "lobby/RoomList.h"
+#include "model/Character.h"
 #include "model/Structure.h"
 #include "records/AttendanceLayer.h"
+#include "support/FindText.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "village/MenuLayer.h"
+#include "village/NoticeLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
@@ -235,6 +243,61 @@ void Traveller::logIn(const std::string& password) {
     player.type(boxes[0], account);
     player.type(boxes[1], password);
     player.tapTextKey("0001");
+}
+
+void Traveller::goToLobby(const std::string& hero) {
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    player.tapText(hero);
+    ASSERT_NO_FATAL_FAILURE(enterVillage());
+    // He has been here before, and fought in the first dungeon.
+    Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
+    DungeonChoice{"NORMAL", 1, 1}.remember();
+    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
+    player.pressBackKey();
+    player.run(1);
+    VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
+    const std::string& channel = DataManager::getInstance()->getCfgChannelInfoList().front().channelName;
+    ASSERT_TRUE(player.waitForText(channel));
+    player.tapText(channel);
+    ASSERT_TRUE(player.waitForTextKey("0042"));
+}
+
+Node* Traveller::findInRoom(const char* key) const {
+    RoomLayer* room = player.find<RoomLayer>();
+    return room ? engine::findText(room, text(key)) : nullptr;
+}
+
+void Traveller::createRoom() {
+    player.tapTextKey("0042");
+    ASSERT_TRUE(player.waitForTextKey("0385"));
+    player.saveScreenshot("22 new room");
+    player.tap(engine::findText(player.find<CreateRoomLayer>(), text("0043")));
+    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
+    player.saveScreenshot("23 room");
+}
+
+void Traveller::joinRoom() {
+    const Vec2 refresh{62, 51};
+    int frames = 0;
+    ASSERT_TRUE(player.waitFor(
+        [&] {
+            if (++frames % 200 == 0) player.tap(refresh);
+            return engine::findText(player.find<RoomList>(), text("0399")) != nullptr;
+        },
+        60));
+    player.tap(engine::findText(player.find<RoomList>(), text("0399")));
+    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0362") != nullptr; }));
+    // Others wait to be ready beside him.
+    player.tap(player.findText(UserManager::getInstance()->getCharacter()->getName())->convertToStageSpace({110, 0}));
+    ASSERT_TRUE(player.waitForTextKey("0363"));
+}
+
+void Traveller::startBattle(size_t others) {
+    ASSERT_TRUE(player.waitFor([&] { return player.findTexts(text("0363")).size() >= others; }, 60));
+    player.saveScreenshot("24 party");
+    player.tap(findInRoom("0361"));
 }
 
 void Traveller::enterBattle() {

@@ -50,6 +50,16 @@ public:
     void startWithAccount();
     void logIn(const std::string& password);
 
+    // From the title to the first channel behind the dungeon gate.
+    void goToLobby(const std::string& hero);
+    void createRoom();
+    // A text of the room that he is in, or null.
+    Node* findInRoom(const char* key) const;
+    // The first one there; he says that he is ready.
+    void joinRoom();
+    // As soon as so many others are ready.
+    void startBattle(size_t others);
+
     // Into the battle that waits for him, whatever is on the way.
     void enterBattle();
 

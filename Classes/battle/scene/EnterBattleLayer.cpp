@@ -65,7 +65,8 @@ void EnterBattleLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<EnterBattleLayer> REPLIES[] = {
         {KEY_ENTER_BATTLE, &EnterBattleLayer::onEnterBattle, &EnterBattleLayer::onNotLetIn},
         {KEY_BATTLE_DATA_LOADING, &EnterBattleLayer::onDataLoading},
-        {KEY_BATTLE_DISCONNECT_ALERT, &EnterBattleLayer::onDisconnect},
+        {KEY_BATTLE_DISCONNECT_ALERT, &EnterBattleLayer::onMemberLeft},
+        {KEY_BATTLE_ESCAPE_ALERT, &EnterBattleLayer::onMemberLeft},
         {KEY_GET_BATTLE_DETAIL, &EnterBattleLayer::onDetail, &EnterBattleLayer::ignore},
         {KEY_REQUEST_BATTLE_DETAIL, &EnterBattleLayer::onDetail, &EnterBattleLayer::ignore},
         {KEY_EXIT_BATTLE_ROOM, &EnterBattleLayer::onGivenUp, &EnterBattleLayer::onGivenUp},
@@ -101,9 +102,13 @@ void EnterBattleLayer::onDataLoading(const ServerMessage& message) {
     onMembersChanged();
 }
 
-void EnterBattleLayer::onDisconnect(const ServerMessage& message) {
+// The battle may be known already, and somebody else leads it now.
+void EnterBattleLayer::onMemberLeft(const ServerMessage& message) {
     if (_members.empty()) return;
-    for (const JsonView entry : message["roomInfo"]["userList"]) mergeMember(entry);
+    for (const JsonView entry : message["roomInfo"]["userList"]) {
+        mergeMember(entry);
+        if (BattleData* battle = battleData()) battle->editCharacter(entry["slotNo"].asInt(-1), entry);
+    }
     onMembersChanged();
 }
 

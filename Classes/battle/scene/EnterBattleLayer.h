@@ -34,7 +34,7 @@ private:
     // --- What the server tells ---
     void onEnterBattle(const ServerMessage& message);
     void onDataLoading(const ServerMessage& message);
-    void onDisconnect(const ServerMessage& message);
+    void onMemberLeft(const ServerMessage& message);
     void onDetail(const ServerMessage& message);
     void onNotLetIn(const ServerMessage&) { showAlertGiveupEnter(); }
     void onGivenUp(const ServerMessage& message);
