@@ -1,4 +1,4 @@
-// One frame of the village's map while a finger scrolls it: logic and batching, without the driver's part.
+// The village: entering it, opening its menus, and one frame while a finger scrolls it, without the driver's part.
 
 #include <benchmark/benchmark.h>
 
@@ -8,27 +8,79 @@
 #include "Allocations.h"
 #include "GameWindow.h"
 #include "IdleDriver.h"
+#include "core/UserManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/TouchDispatcher.h"
-#include "support/game/VillageSetup.h"
+#include "model/Character.h"
+#include "network/NetworkManager.h"
+#include "support/game/HideNews.h"
+#include "support/game/ServerData.h"
 #include "village/MapLayer.h"
+#include "village/MenuLayer.h"
+#include "village/VillageScene.h"
 
 namespace game {
 namespace {
 
-MapLayer* openVillage() {
-    openGame();
-    loadStructures();
-    auto* map = MapLayer::create([](int) {});
-    for (const int structureNo : {5, 6, 7, 8, 12}) map->updateBadge(structureNo, structureNo);
-    director().getRunningScene()->addChild(map);
-    run(1.5f);
-    return map;
+void reply(const std::string& key, const std::string& more) {
+    NetworkManager::getInstance()->onMessage(
+        nullptr, R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
 }
+
+void startGame() {
+    openGame();
+    hideNews();
+    NetworkManager::getInstance()->setWire([](const std::string&) {});
+    NetworkManager::getInstance()->setIsConnect(true);
+    Character* me = Character::create();
+    me->setName("Garam");
+    me->setLv(9);
+    me->setSkillPoint(1);
+    UserManager::getInstance()->setCharacter(me);
+}
+
+// From the end of the screen before it to the first picture of the whole village, but for the server's part.
+void enterVillage() {
+    static const std::string structures = "\"structureList\": " + getStructureList();
+    director().replaceScene(VillageScene::scene());
+    director().step(0);
+    reply("getStructureList", structures);
+    reply("getBadgeInfo", R"("newPostCount": 8, "fringCompleteCnt": 12, "guildReqCount": 5, "SHOP": 1, "PRIVATE": 1,
+        "achievementCountList": [{"ach_type": "DAILY", "cnt": 7}], "purchaseEventInfo": {"desc": "10% more!"})");
+    reply("getQuestInfo", R"("receive_level": 10, "itemInfo": {"i_name": "Sword"})");
+    reply("serverTime", R"("time": "Mon Jan 06 2020 20:15:30")");
+    director().step(FRAME);
+}
+
+void enteredVillage(benchmark::State& state) {
+    startGame();
+    enterVillage();
+    for (auto _ : state) enterVillage();
+    closeGame();
+}
+BENCHMARK(enteredVillage)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+void openedMenu(benchmark::State& state) {
+    startGame();
+    enterVillage();
+    run(2);
+    for (auto _ : state) {
+        MenuLayer* menu = VillageScene::find()->openMenu(static_cast<int>(state.range(0)));
+        director().step(FRAME);
+        state.PauseTiming();
+        menu->removeFromParent();
+        run(0.5f);
+        state.ResumeTiming();
+    }
+    closeGame();
+}
+BENCHMARK(openedMenu)->Unit(benchmark::kMillisecond)->DenseRange(0, 9)->Arg(12)->Iterations(3);
 
 template <bool IS_UPGRADING>
 void scroll(benchmark::State& state) {
-    MapLayer* map = openVillage();
+    startGame();
+    enterVillage();
+    run(4);
     TouchDispatcher& finger = director().getTouchDispatcher();
     constexpr Vec2 START{240, 160};
     finger.touchBegan(0, START);
@@ -37,7 +89,7 @@ void scroll(benchmark::State& state) {
     int calls = 0;
     const int before = allocations;
     for (auto _ : state) {
-        if (IS_UPGRADING && frame % 300 == 0) map->upgradeStructureSprite(2);
+        if (IS_UPGRADING && frame % 300 == 0) VillageScene::find()->getMapLayer()->upgradeStructureSprite(2);
         const float angle = static_cast<float>(++frame) / 20;
         finger.touchMoved(0, START + Vec2{std::sin(angle), std::cos(angle)} * 100);
         director().step(FRAME);
@@ -50,15 +102,15 @@ void scroll(benchmark::State& state) {
     closeGame();
 }
 
-void scrolledMap(benchmark::State& state) {
+void scrolledVillage(benchmark::State& state) {
     scroll<false>(state);
 }
-BENCHMARK(scrolledMap)->Unit(benchmark::kMicrosecond)->Iterations(2000);
+BENCHMARK(scrolledVillage)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
-void scrolledMapWhileUpgrading(benchmark::State& state) {
+void scrolledVillageWhileUpgrading(benchmark::State& state) {
     scroll<true>(state);
 }
-BENCHMARK(scrolledMapWhileUpgrading)->Unit(benchmark::kMicrosecond)->Iterations(2000);
+BENCHMARK(scrolledVillageWhileUpgrading)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
 }  // namespace
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
-#include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
@@ -12,6 +11,7 @@
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "support/game/HideNews.h"
 #include "support/game/ServerData.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -49,13 +49,6 @@ void setMe(Gallery& gallery) {
     UserManager::getInstance()->setCharacter(me);
     UserManager::getInstance()->setGold(1'284'350);
     UserManager::getInstance()->setDiamond(870);
-}
-
-void hideNews() {
-    const DateTime today = Clock::getDateTime();
-    Settings::getInstance()->setInt("webViewYear", today.year);
-    Settings::getInstance()->setInt("webViewMonth", today.month);
-    Settings::getInstance()->setInt("webViewDay", today.day);
 }
 
 // With everything at work that can be.

@@ -7,6 +7,7 @@
 #include "model/Structure.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
+#include "support/game/HideNews.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
@@ -48,12 +49,6 @@ protected:
         showBuildings();
         sent.clear();
         run(1.5f);
-    }
-    static void hideNews() {
-        const DateTime today = Clock::getDateTime();
-        Settings::getInstance()->setInt("webViewYear", today.year);
-        Settings::getInstance()->setInt("webViewMonth", today.month);
-        Settings::getInstance()->setInt("webViewDay", today.day);
     }
     static void reply(const std::string& key, const std::string& more = R"("x": 0)") {
         receive(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
