@@ -77,6 +77,9 @@ function rewardsOf({ rewards }, { account }, data) {
   });
 }
 
+/** What waits to be received comes first, what has been received last. */
+const orderOf = ({ isComplete, isReceived }) => (isReceived ? 2 : isComplete ? 0 : 1);
+
 /** What is hidden shows only once it is done. */
 export function achievementList(player, tab, { clock, data }) {
   const { character } = player;
@@ -88,7 +91,8 @@ export function achievementList(player, tab, { clock, data }) {
       ...stateOf({ ...achievement, deed }, character, clock()),
       rewardList: rewardsOf({ rewards }, player, data),
     }))
-    .filter(({ ach_type: type, isComplete }) => type !== 'HIDDEN' || isComplete);
+    .filter(({ ach_type: type, isComplete }) => type !== 'HIDDEN' || isComplete)
+    .sort((a, b) => orderOf(a) - orderOf(b));
 }
 
 export function receiveAchievement(player, no, { clock, data }) {

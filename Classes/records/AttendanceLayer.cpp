@@ -1,5 +1,6 @@
 #include "records/AttendanceLayer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "constants/Colours.h"
@@ -9,6 +10,7 @@
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
@@ -26,6 +28,7 @@ namespace {
 constexpr int MESSAGE = 9900;  // the tag of the alert that waits for the player
 
 constexpr Size PANEL{430, 240};
+constexpr float BANNER_RISE = 25;
 constexpr float OPENS_AFTER = 0.5f;
 constexpr Rect NOTES{{220, 17.5f}, {190, 190}};
 constexpr float NOTE_WIDTH = 175;
@@ -42,6 +45,15 @@ constexpr const char* ROULETTE = "roulette";
 constexpr const char* NO_ANSWER = "no answer";
 constexpr float LONGEST_WAIT = 15;
 
+// Above the panel; a low screen shows both smaller.
+void makeRoomForBanner(Node* panel) {
+    const float height = Director::getInstance()->getVisibleSize().height;
+    const float top = Director::getInstance()->getVisibleOrigin().y + height;
+    const float scale = std::min(panel->getScale(), height / (PANEL.height + BANNER_RISE));
+    panel->setScale(scale);
+    panel->setPositionY(std::min(panel->getPositionY(), top - (PANEL.height / 2 + BANNER_RISE) * scale));
+}
+
 }  // namespace
 
 bool AttendanceLayer::init(const JsonView& reply) {
@@ -54,6 +66,7 @@ bool AttendanceLayer::init(const JsonView& reply) {
 void AttendanceLayer::build() {
     NinePatch* panel = makePanel({.size = PANEL, .dims = false, .closeButton = false, .growFrom = 1});
     panel->stopAllActions();
+    makeRoomForBanner(panel);
     revealAfter(panel, OPENS_AFTER);
     addAt(panel, Sprite::create("banner_bingo.png"), {PANEL.width / 2, PANEL.height}, ANCHOR_CENTER, 11)
         ->setScale(1.1f);

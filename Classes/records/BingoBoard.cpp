@@ -24,7 +24,7 @@ constexpr Vec2 FIRST_CELL{30.5f, 195};
 constexpr float REWARD_X = 196.5f;  // at the end of the rows
 constexpr float REWARD_Y = 29;      // below the columns
 
-enum Depth { Z_LIGHT = 39, Z_CELL = 40, Z_BAR = 42, Z_BURST = 45, Z_ARROW = 50, Z_FRAME = 60 };
+enum Depth { Z_LIGHT = 39, Z_CELL = 40, Z_BAR = 42, Z_SIGN = 44, Z_BURST = 45, Z_ARROW = 50, Z_FRAME = 60 };
 
 constexpr int BAR_OPACITY = 190;
 constexpr float BAR_LENGTH = 160;
@@ -57,11 +57,11 @@ Action* turnForever(float degrees) {
     return action::repeatForever(action::rotateBy(TURN_SECONDS, degrees));
 }
 
-// Covers a box and checks it.
-void check(Node* box, int kind, bool blinks) {
+// Covers a box and checks it. The sign may stand on another one in the same place.
+void check(Node* box, Node* signBox, int kind, bool blinks) {
     const std::string no = std::to_string(kind) + ".png";
     Sprite* cover = addAt(box, Sprite::create("box_bingo_cover" + no), centreOf(box), ANCHOR_CENTER, 50);
-    Sprite* sign = addAt(box, Sprite::create("box_bingo_check" + no), centreOf(box), ANCHOR_CENTER, 60);
+    Sprite* sign = addAt(signBox, Sprite::create("box_bingo_check" + no), centreOf(signBox), ANCHOR_CENTER, 60);
     sign->setScale(CHECK_SCALE);
     if (!blinks) return;
     for (Node* part : {cover, sign}) part->runAction(action::blink(BLINK_SECONDS, BLINKS));
@@ -84,7 +84,7 @@ bool BingoBoard::init(const BingoCard& card) {
     setContentSize(SIZE);
     for (int no = 1; no <= BingoCard::CELLS; ++no) {
         addCell(no);
-        if (card.isMarked(no)) check(_cells[static_cast<size_t>(no - 1)], 1, false);
+        if (card.isMarked(no)) coverCell(no, false);
     }
     addWholeBoard();
     for (int line = 0; line <= WHOLE_BOARD; ++line) addLine(card, line);
@@ -99,7 +99,16 @@ void BingoBoard::addCell(int no) {
     addAt(cell,
           makeLabel(isRich(no) ? "3" : "1", 6, isRich(no) ? COLOR_GOLD : COLOR_LIGHT_GREY, SHADOW_SMALL, FONT_NUMBER),
           {CELL.width * 0.75f, CELL.height * 0.25f}, ANCHOR_CENTER, 2);
-    _cells[static_cast<size_t>(no - 1)] = addAt(this, cell, getCellPlace(no), ANCHOR_CENTER, Z_CELL);
+    const auto index = static_cast<size_t>(no - 1);
+    _cells[index] = addAt(this, cell, getCellPlace(no), ANCHOR_CENTER, Z_CELL);
+    // The bars of complete lines run between the cells and their signs.
+    _signs[index] = addAt(this, Node::create(), getCellPlace(no), ANCHOR_CENTER, Z_SIGN);
+    _signs[index]->setContentSize(CELL);
+}
+
+void BingoBoard::coverCell(int no, bool blinks) {
+    const auto index = static_cast<size_t>(no - 1);
+    check(_cells.at(index), _signs.at(index), 1, blinks);
 }
 
 void BingoBoard::addLine(const BingoCard& card, int line) {
@@ -118,8 +127,7 @@ void BingoBoard::addLine(const BingoCard& card, int line) {
         const bool isColumn = BingoCard::isColumn(line);
         const Vec2 middle = getCellPlace(BingoCard::getCells(line)[SIDE / 2]);
         const Size size = isColumn ? Size{BAR_THICKNESS, BAR_LENGTH} : Size{BAR_LENGTH, BAR_THICKNESS};
-        _bars[index] = {
-            addAt(this, ColorLayer::create({COLOR_GOLD, BAR_OPACITY}, size), middle, ANCHOR_CENTER, Z_BAR)};
+        _bars[index] = {addAt(this, ColorLayer::create({COLOR_GOLD, BAR_OPACITY}, size), middle, ANCHOR_CENTER, Z_BAR)};
         Sprite* arrow = Sprite::create("arrow_bingo1.png");
         arrow->setScale(0.7f);
         arrow->setRotation(isColumn ? 90 : 0);
@@ -167,14 +175,15 @@ void BingoBoard::frame(int no) {
 
 void BingoBoard::mark(int no, std::function<void()> then) {
     frame(0);
-    check(_cells.at(static_cast<size_t>(no - 1)), 1, true);
+    coverCell(no, true);
     runAction(action::sequence({action::delay(BLINK_SECONDS), action::call(std::move(then))}));
 }
 
 // --- Complete lines ---
 
 void BingoBoard::coverReward(int line, bool blinks) {
-    check(_rewards.at(static_cast<size_t>(line)), line == WHOLE_BOARD ? 3 : 2, blinks);
+    Node* reward = _rewards.at(static_cast<size_t>(line));
+    check(reward, reward, line == WHOLE_BOARD ? 3 : 2, blinks);
 }
 
 void BingoBoard::complete(int line) {
@@ -192,9 +201,12 @@ void BingoBoard::celebrate(int line, std::function<void()> then) {
         runAlong({_rewards.begin(), _rewards.begin() + SIDE});
         seconds = runAlong({_rewards.begin() + SIDE, _rewards.begin() + WHOLE_BOARD});
     } else {
-        std::vector<Node*> cells;
-        for (const int no : BingoCard::getCells(line)) cells.push_back(_cells[static_cast<size_t>(no - 1)]);
-        seconds = runAlong(cells);
+        const auto cells = BingoCard::getCells(line);
+        for (const auto& boxes : {_cells, _signs}) {
+            std::vector<Node*> row;
+            for (const int no : cells) row.push_back(boxes[static_cast<size_t>(no - 1)]);
+            seconds = runAlong(row);
+        }
     }
     runAction(action::sequence({action::delay(seconds), action::call([this, line, then = std::move(then)] {
                                     linkUp(line);

@@ -34,6 +34,7 @@ private:
     static constexpr size_t LINES = BingoCard::LINES;
 
     void addCell(int no);
+    void coverCell(int no, bool blinks);
     void addLine(const BingoCard& card, int line);
     void addWholeBoard();
     void coverReward(int line, bool blinks);
@@ -41,6 +42,7 @@ private:
     void presentReward(int line, std::function<void()> then);
 
     std::array<Node*, BingoCard::CELLS> _cells{};
+    std::array<Node*, BingoCard::CELLS> _signs{};
     std::array<RVKControlButton*, LINES> _rewards{};
     std::array<std::vector<Node*>, LINES> _bars;
     std::array<std::vector<Node*>, LINES> _arrows;

@@ -1,5 +1,5 @@
 import { weekNumber, weekStart } from '../calendar.js';
-import { everybody, inventedVictories } from './people.js';
+import { everybody, inventedPoints } from './people.js';
 
 const KEPT_WEEKS = 2;
 /** Invented characters come to the altar from this level on. */
@@ -19,7 +19,7 @@ function honorIn(week, character, now) {
   if (!character.isInvented) return character.honorWeeks?.[week] ?? 0;
   if (character.level < ALTAR_LEVEL) return 0;
   const [start, end] = [weekStart(week), weekStart(week + 1)];
-  return A_VICTORY * inventedVictories(character, { start, end, most: ALTAR_VICTORIES }, now);
+  return inventedPoints(character, { start, end, most: ALTAR_VICTORIES, worth: A_VICTORY }, now);
 }
 
 /** Everybody who has earned honor in a week, from the first place on. */

@@ -1,5 +1,5 @@
 import { eventAt, eventInfo } from './events.js';
-import { everybody, inventedVictories } from './people.js';
+import { everybody, inventedPoints } from './people.js';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const HUNT_VICTORIES = 25;
@@ -19,8 +19,8 @@ function catchOf(character, no, { clock, data }) {
   if (!character.isInvented) return character.hunt?.no === no ? character.hunt.points : 0;
   const { days } = data.events.hunt;
   const start = no * DAY_MS + new Date(clock()).getTimezoneOffset() * 60000;
-  const span = { start, end: start + days * DAY_MS, most: HUNT_VICTORIES };
-  return A_VICTORY * inventedVictories(character, span, clock());
+  const span = { start, end: start + days * DAY_MS, most: HUNT_VICTORIES, worth: A_VICTORY };
+  return inventedPoints(character, span, clock());
 }
 
 /** From the first place on: by the catch of a hunt or, without its number, by experience. */

@@ -11,8 +11,11 @@ export const diceFor = (...numbers) =>
 
 export const inventedPeople = (game) => everybody(game).filter(({ character }) => character.isInvented);
 
-/** How many battles one of them has won since `start`, of `most` that the keenest wins by `end`. */
-export function inventedVictories({ no }, { start, end, most }, now) {
+/**
+ * What one of them has gathered since `start`: the keenest wins `most` battles by `end`, and each brings about `worth`.
+ */
+export function inventedPoints({ no }, { start, end, most, worth }, now) {
   const passed = Math.min(1, Math.max(0, (now - start) / (end - start)));
-  return Math.floor(diceFor(no, Math.floor(start / 1000) % 100003) * most * passed);
+  const won = Math.floor(diceFor(no, Math.floor(start / 1000) % 100003) * most * passed);
+  return won * worth + (won > 0 ? Math.floor((diceFor(no, won) * worth) / 2) : 0);
 }
