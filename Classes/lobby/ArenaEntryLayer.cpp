@@ -5,6 +5,8 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/SoundManager.h"
 #include "core/TextFormat.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
@@ -36,6 +38,7 @@ constexpr int FULL_TICKETS = 5;
 constexpr float TICKET_PITCH = 18;
 
 constexpr const char* UNKNOWN = "-";
+constexpr int CHAT_BESIDE = 1;  // a popup, for the whole server's chat
 
 NinePatch* addDarkBox(Node* panel, Rect place) {
     NinePatch* box = addAt(panel, NinePatch::create("box_general.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
@@ -70,6 +73,8 @@ void ArenaEntryLayer::build() {
                                 .fontSize = 11,
                                 .onClick = [this] { createRoom(); }}),
                     centreOf(CREATE));
+    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_arena.mp3");
     schedule("tickets", 1, [this](float) { updateCountdown(); });
     askForTickets();
 }

@@ -71,7 +71,10 @@ void RoomLayer::makeOwnersButtons(Node* panel) {
     addAt(panel,
           makeButton({.picture = "button_horn.png",
                       .size = SMALL_BUTTON,
-                      .onClick = [this] { setAlert(_advertisement.offer(this, *getRoom())); }}),
+                      .onClick =
+                          [this] {
+                              if (getRoom()->findMe()) setAlert(_advertisement.offer(this, *getRoom()));
+                          }}),
           {SMALL_BUTTON_MARGIN, SMALL_BUTTON_Y});
     _quick = addAt(panel, makeButton({.size = SMALL_BUTTON, .onClick = [this] { toggleQuickEntry(); }}),
                    {panel->getWidth() - SMALL_BUTTON_MARGIN, SMALL_BUTTON_Y});
@@ -136,6 +139,7 @@ void RoomLayer::chooseDungeon() {
 }
 
 void RoomLayer::toggleQuickEntry() {
+    if (!getRoom()->findMe()) return;
     if (!getRoom()->isMine()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0839"));
     } else if (!refusesWhileBusy()) {

@@ -10,7 +10,8 @@
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "lobby/BattleStart.h"
-#include "lobby/RoomLayer.h"
+#include "lobby/PartyRoad.h"
+#include "lobby/RoomScreen.h"
 #include "model/Character.h"
 #include "road/Companion.h"
 #include "road/Traveller.h"
@@ -102,11 +103,20 @@ protected:
         ASSERT_TRUE(player.waitForTextKey("0368"));
         player.run(3);
         player.saveScreenshot("battle rewards");
+        leaveRecord();
+    }
+    void leaveRecord() {
         player.tapTextKey("0368");
         ASSERT_TRUE(player.waitForTextKey("0333"));
         player.saveScreenshot("battle record");
         player.pressBackKey();
         player.tapTextKey("0001");
+    }
+
+    // Reads badges on the way.
+    bool returnsToRoom() {
+        if (player.findText(text("0004"))) player.tapTextKey("0004");
+        return player.find<RoomScreen>() != nullptr;
     }
 
     bool fell(const RefPtr<Unit>& enemy) {
@@ -188,9 +198,15 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
 TEST_F(BattleRoadTest, FightsInTheArena) {
     startWithAccount();
     addHero({.level = 30});
-    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1, "kind": "arena"})");
-    startFromTitle();
-    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
+    player.pressBackKey();
+    openArena();
+    ASSERT_TRUE(player.waitForTextKey("0821"));
+    player.saveScreenshot("arena record");
+    player.tapTextKey("0821");
+    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
+    player.saveScreenshot("arena room");
+    player.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
     EXPECT_EQ(battleData()->getAllMonsters().size(), 3u);
@@ -208,6 +224,9 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     ASSERT_TRUE(player.waitForTextKey("0368", 300));
     player.run(3);
     player.saveScreenshot("arena result");
+    ASSERT_NO_FATAL_FAILURE(leaveRecord());
+    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }, 60));
+    player.saveScreenshot("arena room again");
 }
 
 // Two devices show the same fight. When the one that leads it goes dark, the other one leads on.
@@ -254,12 +273,7 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << haneul.look() << "---\n" << describeBattle();
     ASSERT_TRUE(fell(findBoss()));
     ASSERT_NO_FATAL_FAILURE(leaveResults());
-    // Badges on the way.
-    const auto isBack = [this] {
-        if (player.findText(text("0004"))) player.tapTextKey("0004");
-        return player.find<RoomLayer>() != nullptr;
-    };
-    ASSERT_TRUE(player.waitFor(isBack, 60));
+    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }, 60));
     player.run(1);
     player.saveScreenshot("25 room again");
     EXPECT_EQ(player.findTexts(text("0364")).size(), 2u) << "the others look at their results";

@@ -15,8 +15,8 @@
 #include "engine/storage/Settings.h"
 #include "lobby/CreateRoomLayer.h"
 #include "lobby/DungeonChoice.h"
-#include "lobby/RoomLayer.h"
 #include "lobby/RoomList.h"
+#include "lobby/RoomScreen.h"
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "records/AttendanceLayer.h"
@@ -265,7 +265,7 @@ void Traveller::goToLobby(const std::string& hero) {
 }
 
 Node* Traveller::findInRoom(const char* key) const {
-    RoomLayer* room = player.find<RoomLayer>();
+    RoomScreen* room = player.find<RoomScreen>();
     return room ? engine::findText(room, text(key)) : nullptr;
 }
 
