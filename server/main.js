@@ -9,6 +9,7 @@ const USAGE = `node server/main.js [options]
   --address URL,URL addresses that clients use, when they differ from host and port
   --state FILE      keeps accounts, characters and generated keys; without it they end with the process
   --download DIR    downloaded resources, laid out like the game's writable directory
+  --maps DIR        what the game's map editor has saved there goes before data/maps
   --app-version V   oldest app version that may log in (1.0.0)
   --tls CERT,KEY    PEM files; serves https instead of http
   --skip-tutorial   lets new characters begin in the village
@@ -26,6 +27,7 @@ try {
       address: { type: 'string' },
       state: { type: 'string' },
       download: { type: 'string' },
+      maps: { type: 'string' },
       'app-version': { type: 'string', default: '1.0.0' },
       tls: { type: 'string' },
       'skip-tutorial': { type: 'boolean', default: false },

@@ -26,18 +26,27 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
+#include "toolkit/developer/MapEditor.h"
 
 namespace game {
 namespace {
 
 enum Tag {
     TAG_LOGIN = 300,
+    TAG_MAP_EDITOR = 500,
     TAG_CONNECTING = 779,
     TAG_BANNER = 1000,
 };
 constexpr int Z_SCREEN = 8888;
 constexpr int Z_SERVER_CHOICE = 99999;
+
+#ifdef NDEBUG
+constexpr bool IS_DEVELOPER_BUILD = false;
+#else
+constexpr bool IS_DEVELOPER_BUILD = true;
+#endif
 
 constexpr int LANGUAGE_OF_SERVER[] = {LANGUAGE_KOREAN, LANGUAGE_ENGLISH, LANGUAGE_KOREAN};
 
@@ -111,6 +120,18 @@ void TitleScene::makeUi() {
         addAt(_titleLayer, rating, {size.width - 10, size.height - 10}, ANCHOR_TOP_RIGHT, 1);
     }
     makeLabels(_titleLayer);
+    if (IS_DEVELOPER_BUILD) makeDeveloperButton();
+}
+
+void TitleScene::makeDeveloperButton() {
+    addAt(_titleLayer,
+          makeButton({.picture = "button15.png",
+                      .size = {60, 18},
+                      .text = "MAP EDITOR",
+                      .fontSize = 8,
+                      .tag = TAG_MAP_EDITOR,
+                      .onClick = [this] { addChild(MapEditor::create(), Z_SCREEN); }}),
+          {10, _titleLayer->getHeight() - 10}, ANCHOR_TOP_LEFT, 3);
 }
 
 void TitleScene::makeLabels(Node* layer) {

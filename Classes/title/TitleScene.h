@@ -27,6 +27,7 @@ private:
 
     void makeUi();
     void makeLabels(Node* layer);
+    void makeDeveloperButton();
     void refreshPatchLabel();
     void showServerChoice();
     void makeConnectingLabel(const std::string& message);

@@ -1,3 +1,4 @@
+import { TERRAINS } from '../drawMap.js';
 import { textFor } from '../refusal.js';
 import { endOverdueBuffs } from './buffs.js';
 import { monsterDetail } from './entry.js';
@@ -40,11 +41,11 @@ export class Battle {
    * {account, character} for an arena. `kind` says whether it is an altar's, an arena's or a challenge's battle.
    */
   constructor({ no, dungeon, data, fighters, opponents = [], isTutorial = false, kind = {}, ...environment }) {
-    const { clock = Date.now, random = Math.random } = environment;
+    const { clock = Date.now, random = Math.random, maps } = environment;
     Object.assign(this, { no, dungeon, data, isTutorial, kind, random });
     this.clock = clock;
     this.#startedAt = clock();
-    this.ground = new Ground(dungeon.d_imgNo);
+    this.ground = new Ground(dungeon.d_imgNo, maps);
     fighters.slice(0, SLOTS).forEach((fighter) => this.addMember(fighter));
     this.owner = this.members[0];
     if (kind.isArena) this.#addOpponents(opponents);
@@ -114,7 +115,8 @@ export class Battle {
     KINDS.forEach((letter, i) => {
       for (const cell of this.ground.places[letter] ?? []) this.#addMonster(no++, kinds[i % kinds.length], cell);
     });
-    this.ground.places.t?.forEach((cell, i) => layTerrain(this, SPRINGS[i % SPRINGS.length], cell));
+    for (const [sign, no] of Object.entries(TERRAINS))
+      this.ground.places[sign]?.forEach((cell, i) => layTerrain(this, no > 0 ? no : SPRINGS[i % SPRINGS.length], cell));
   }
 
   #addMonster(no, kind, cell) {

@@ -17,8 +17,8 @@ export class Battles {
   #results = new Map(); // by clear number
   #returning = new Map(); // by account: the member who comes back from a battle that is over
 
-  constructor(store, { clock = Date.now, random = Math.random } = {}) {
-    Object.assign(this, { store, clock, random });
+  constructor(store, { clock = Date.now, random = Math.random, maps } = {}) {
+    Object.assign(this, { store, clock, random, maps });
   }
 
   /** Whoever was in another battle leaves it. */
@@ -26,8 +26,8 @@ export class Battles {
     const { data, fighters } = options;
     const dungeon = data.dungeon(isTutorial ? TUTORIAL : dungeonNo);
     fighters.filter(({ isAi }) => !isAi).forEach(({ account }) => this.leave(account));
-    const { clock, random, store } = this;
-    const battle = new Battle({ no: store.nextNo(), dungeon, isTutorial, ...options, clock, random });
+    const { clock, random, maps, store } = this;
+    const battle = new Battle({ no: store.nextNo(), dungeon, isTutorial, ...options, clock, random, maps });
     battle.members.filter((member) => !member.isAi).forEach((member) => this.#bring(member));
     store.save();
     return battle;

@@ -15,8 +15,8 @@ export class Ground {
   #blocked;
   #units = new Map();
 
-  constructor(imgNo) {
-    const { blocked, places } = readMap(imgNo);
+  constructor(imgNo, savedMaps) {
+    const { blocked, places } = readMap(imgNo, savedMaps);
     this.places = places;
     this.#blocked = new Set(blocked);
   }

@@ -1,7 +1,7 @@
 import { addBuff, EARLY_MS } from './buffs.js';
 import { changeHp, changeMp } from './health.js';
 import { rollHeal } from './rules.js';
-import { isAlive } from './units.js';
+import { isAlive, nameOf } from './units.js';
 
 const FOR_EVER = 7200; // seconds; no battle lasts longer than one hour
 const ACTS_EVERY_MS = 1000;
@@ -46,6 +46,7 @@ const EFFECTS = {
     if (unit.mp === unit.maxMp) return false;
     changeMp(battle, null, [{ unit, value: Math.round((unit.maxMp * tile.value) / 100) }]);
   },
+  TERRAIN22: travel,
 };
 
 function burn({ battle, tile, unit }) {
@@ -65,6 +66,21 @@ function throwAside({ battle, tile, unit }) {
     battle.place(unit, cell);
     return addBuff(battle, unit, null, { type: 'TERRAIN', no: tile.no, time: 0.5, ...cell });
   }
+}
+
+/** Portals lead from one to the next. Who arrives stands beside it, so as not to go on at once. */
+function travel({ battle, tile, unit }) {
+  const portals = [...battle.tiles.values()].filter(({ type, no }) => type === tile.type && no === tile.no);
+  const exit = portals[(portals.indexOf(tile) + 1) % portals.length];
+  const [{ x, y }] = exit.cells;
+  const sides = [-1, 1].flatMap((step) => [
+    { x: x + step, y },
+    { x, y: y + step },
+  ]);
+  const cell = sides.find((side) => battle.ground.isFree(side));
+  if (exit === tile || !cell) return;
+  battle.place(unit, cell);
+  battle.send({ type: '36', ...nameOf(unit), ...cell, valueType: 'tile', valueNo: tile.no });
 }
 
 /** Lays a tile object on its cells: {type, no, optionKey, time, value, range, cells}. */

@@ -1,5 +1,5 @@
 /**
- * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON [LEVEL]`.
+ * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON [LEVEL [MAPS]]`.
  * With a level, the hero stands beside the boss, who has lost most of its strength.
  * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock.
  * What the server sends is printed a message a line, with an empty line after the detail and after each tick.
@@ -14,14 +14,15 @@ import { startingItems } from '../goods/startingItems.js';
 import battleCommon from '../requests/battleCommon.js';
 import { Store } from '../store.js';
 
-const [job, dungeonNo, level = 1] = process.argv.slice(2).map(Number);
+const [job, dungeonNo, level = 1] = process.argv.slice(2, 5).map(Number);
+const maps = process.argv[5];
 const print = (value) => process.stdout.write(`${JSON.stringify(value)}\n`);
 const endTurn = () => process.stdout.write('\n');
 
 let now = 0;
 const store = new Store();
 const data = new GameData('kr', store);
-const battles = new Battles(store, { clock: () => now });
+const battles = new Battles(store, { clock: () => now, maps });
 const { skill_no: skillNo } = data.skills.find((skill) => skill.skill_useJob === job && skill.skill_type === 'ACTIVE');
 const [skills, items] = [{ [skillNo]: 1 }, startingItems(job, data, store)];
 const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills, items, isNew: false });

@@ -1,4 +1,7 @@
 import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterEach, beforeEach, test } from 'node:test';
 
 import { GameData } from '../gameData.js';
@@ -8,17 +11,19 @@ import { Client } from '../support/client.js';
 import { Fighter } from '../support/Fighter.js';
 
 const data = new GameData('kr', new Store());
-let server, clients, now;
+let server, clients, now, maps;
 
 beforeEach(async () => {
   now = 1000;
   clients = [];
-  server = await startServer({ quiet: true, control: true, clock: () => now });
+  maps = mkdtempSync(join(tmpdir(), 'maps-'));
+  server = await startServer({ quiet: true, control: true, clock: () => now, maps });
 });
 
 afterEach(async () => {
   clients.forEach((client) => client.close());
   await server.close();
+  rmSync(maps, { recursive: true });
 });
 
 async function hero(id, jNo = 1) {
@@ -111,6 +116,29 @@ test('one player wins the first dungeon, and learns from it', async () => {
   const home = await client.request('common', 'enterGame', { st: client.login.st });
   const { c_level, d_1 } = home.userCharacter;
   assert.deepEqual([home.userState, c_level, d_1, home.gold], ['FINBATTLE', 2, 1, result.gold]);
+});
+
+test('a battle is won on a map of the map editor', async () => {
+  const map = {
+    dungeon: 1,
+    characterIndex: ['42:40', '43:40', '42:41', '41:40', '42:39'],
+    monsterIndex: ['54:40', '60:48'],
+    bossIndex: '70:40',
+    blockArea: ['48:39', '48:40', '48:41'],
+    terrainObject: [
+      { tNo: 5, index: '50:30' },
+      { tNo: -1, index: '60:36' },
+    ],
+  };
+  writeFileSync(join(maps, 'mapData_1.json'), JSON.stringify(map));
+  const client = await hero('hero1', 4);
+  await client.control('battle', { ids: ['hero1'], dungeon: 1 });
+  await enterBattle(client);
+  const { fighter } = client;
+  assert.deepEqual([fighter.me.x, fighter.me.y, bossOf(client).x, bossOf(client).y], [42, 40, 70, 40]);
+  assert.equal(fighter.foes.length, 7, 'a pack at each monster point');
+  assert.ok(map.blockArea.every((cell) => fighter.blocked.has(cell)));
+  await fightUntil(() => bossOf(client).isDead, client);
 });
 
 test('two fight on when the owner falls out, and he comes back', async () => {

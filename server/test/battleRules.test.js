@@ -5,6 +5,7 @@ import { Battles } from '../battle/Battles.js';
 import { addBuff } from '../battle/buffs.js';
 import { changeHp } from '../battle/health.js';
 import { receiveReport } from '../battle/reports.js';
+import { layTerrain } from '../battle/tiles.js';
 import { newCharacter } from '../characters.js';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
@@ -178,6 +179,25 @@ test('a spring waits for somebody who needs it', () => {
     [unit.hp, gone.tileObjectList[0].kind],
     [Math.min(unit.maxHp, unit.maxHp - 100 + Math.round(unit.maxHp * 0.4)), 'REMOVE'],
   );
+});
+
+test('a portal leads beside the next one, and one alone leads nowhere', () => {
+  begin(1);
+  const [{ unit }] = heroes;
+  const at = { x: unit.x, y: unit.y };
+  const exit = { x: at.x + 8, y: at.y };
+  const recUnitList = [{ recUnitType: 'C', recNo: 0 }];
+  layTerrain(battle, 22, at);
+  const [{ key }] = [...battle.tiles.values()].slice(-1);
+  const touch = () => report(heroes[0], '10', 1, { tileImpactList: [{ tileObjectKey: key, recUnitList }] });
+  touch();
+  assert.deepEqual([unit.x, unit.y, news(heroes[0], '36')], [at.x, at.y, []]);
+  layTerrain(battle, 22, exit);
+  now += 1000;
+  touch();
+  const [{ x, y, valueType }] = news(heroes[0], '36');
+  assert.deepEqual([x, y, valueType], [unit.x, unit.y, 'tile']);
+  assert.equal(Math.abs(x - exit.x) + Math.abs(y - exit.y), 1);
 });
 
 test('the owner hands the monsters on, and two of three votes give up', () => {

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
+import { drawMap } from '../drawMap.js';
 import { readMap } from '../maps.js';
 
 const dungeons = JSON.parse(readFileSync(new URL('../data/dungeons.json', import.meta.url), 'utf8'));
@@ -28,5 +29,47 @@ test('on every battlefield the party can reach each monster, and nobody can leav
       const [x, y] = cell.split(':').map(Number);
       assert.ok(x - y > -15 && x - y < 70 && x + y > 68 && x + y < 124, `map ${imgNo}: open at ${cell}`);
     }
+  }
+});
+
+const SAVED = {
+  characterIndex: ['40:40', '41:40', '40:41', '39:40', '40:39'],
+  monsterIndex: ['50:40', '60:30'],
+  bossIndex: '70:40',
+  blockArea: ['45:40'],
+  terrainObject: [{ tNo: -1, index: '42:44' }],
+};
+
+test('a battlefield that is saved again keeps its paths and water', () => {
+  const before = readFileSync(new URL('../../data/maps/1.txt', import.meta.url), 'utf8');
+  const { blocked, places } = readMap(1);
+  const at = (sign) => `${places[sign][0].x}:${places[sign][0].y}`;
+  const saved = {
+    characterIndex: [...'12345'].map(at),
+    monsterIndex: [...'ab'].map(at),
+    bossIndex: at('B'),
+    blockArea: blocked,
+  };
+  const ground = (drawing) => drawing.replace(/[1-5a-dtB]/g, '.').replaceAll(':', '.');
+  const after = drawMap(saved, before);
+  assert.equal(ground(after), ground(before));
+  assert.ok(after.match(/:/g).length > before.match(/:/g).length - 10);
+  assert.ok(!/[:~]/.test(drawMap(saved)), 'a new one has none');
+});
+
+test('a battlefield on which nobody can fight is refused with its faults', () => {
+  for (const [change, fault] of [
+    [{}, null],
+    [{ characterIndex: ['40:40', '-1:-1', '40:41', '39:40', '40:39'] }, /C2 -1:-1/],
+    [{ bossIndex: '45:40' }, /Boss 45:40/],
+    [{ monsterIndex: ['50:40', '50:40'] }, /M2 50:40/],
+    [{ monsterIndex: ['50:40'] }, /M2/],
+    [{ bossIndex: '95:68' }, /Boss 95:68/],
+    [{ blockArea: ['69:40', '71:40', '70:39', '70:41'] }, /no way to Boss/],
+    [{ terrainObject: [{ tNo: 13, index: '42:44' }] }, /no terrain 13/],
+  ]) {
+    const draw = () => drawMap({ ...SAVED, ...change });
+    if (fault) assert.throws(draw, fault);
+    else draw();
   }
 });

@@ -10,6 +10,7 @@
 #include "title/TitleScene.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/developer/MapEditor.h"
 
 namespace game {
 namespace {
@@ -61,6 +62,21 @@ TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
     EXPECT_FALSE(hold(true));
     EXPECT_TRUE(hold(false));
 }
+
+#ifndef NDEBUG
+TEST_F(LoginTest, LeadsDevelopersToTheMapEditorAndBack) {
+    Settings::getInstance()->setInt("serverNo", 0);
+    showScene(TitleScene::scene());
+    auto* title = scene()->findChild<TitleScene>();
+    ASSERT_TRUE(runUntil([&] { return title->findChild<Alert>() != nullptr; }));
+    title->findChild<Alert>()->removeFromParent();
+    tap(findText(scene(), "MAP EDITOR"));
+    EXPECT_TRUE(title->findChild<MapEditor>());
+    handleBackKey();
+    EXPECT_FALSE(title->findChild<MapEditor>());
+    EXPECT_FALSE(title->findChild<Alert>()) << "it asked whether to leave the game";
+}
+#endif
 
 // A popup that left before the reply would take the new character with it.
 TEST_F(LoginTest, StaysUntilTheCharacterIsMade) {

@@ -1,7 +1,6 @@
 #include "battle/model/BattleData.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "battle/model/BattleJson.h"
 #include "battle/unit/BCharacter.h"
@@ -16,21 +15,6 @@ namespace game {
 namespace {
 
 constexpr int FULL_PARTY = 5;
-
-// -1 for what is no number.
-int numberIn(const std::string& text) {
-    int number = -1;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && stop == end ? number : -1;
-}
-
-// "x:y"
-Cell parseCell(const std::string& text) {
-    const TextPieces pieces = Util::strSplit(text, ":");
-    const Cell cell{numberIn(pieces[0]), numberIn(pieces[1])};
-    return BattleGrid::contains(cell) ? cell : Cell();
-}
 
 void readFlag(const JsonView& json, const char* key, bool& flag) {
     if (const JsonView value = json[key]) flag = value.asInt() == 1;

@@ -1,6 +1,9 @@
 #include "battle/model/BattleJson.h"
 
+#include <charconv>
+
 #include "battle/model/BattleGrid.h"
+#include "core/Util.h"
 
 namespace game {
 
@@ -22,6 +25,23 @@ UnitId readUnitId(const JsonView& json, const char* type, const char* no) {
 
 Value writeCell(Cell cell) {
     return ValueMap{{"x", cell.x}, {"y", cell.y}};
+}
+
+int numberIn(const std::string& text) {
+    int number = -1;
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && stop == end ? number : -1;
+}
+
+Cell parseCell(const std::string& text) {
+    const TextPieces pieces = Util::strSplit(text, ":");
+    const Cell cell{numberIn(pieces[0]), numberIn(pieces[1])};
+    return BattleGrid::contains(cell) ? cell : Cell();
+}
+
+std::string formatCell(Cell cell) {
+    return std::to_string(cell.x) + ":" + std::to_string(cell.y);
 }
 
 }  // namespace game

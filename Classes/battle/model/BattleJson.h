@@ -18,4 +18,10 @@ inline UnitId readListedUnit(const JsonView& json) {
 
 Value writeCell(Cell cell);
 
+// The number that a text is; -1 for any other text.
+int numberIn(const std::string& text);
+// A cell as maps write it, "x:y". One that does not lie on the battlefield is none, which is written "-1:-1".
+Cell parseCell(const std::string& text);
+std::string formatCell(Cell cell);
+
 }  // namespace game
