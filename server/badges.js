@@ -1,4 +1,5 @@
 import { dailyMissions, waitingRewards } from './achievements.js';
+import { returnedFrings } from './frings/adventures.js';
 import { contestInfo } from './guilds/contest.js';
 import { readyDeals } from './goods/devilDeals.js';
 import { findGuild, openRequests, RANK, rankOf } from './guilds/records.js';
@@ -16,7 +17,7 @@ const COUNTERS = {
   newPostCount: ({ account }) => unreadMail(account),
   achievementCountList: waitingRewards,
   dailyMissionInfo: dailyMissions,
-  fringCompleteCnt: none, // adventures that are over
+  fringCompleteCnt: returnedFrings,
   devilCompleteCnt: readyDeals,
   guildReqCount: joinRequests,
   SHOP: (player, { data }) => (data.events.shop ? 1 : 0),

@@ -81,6 +81,7 @@ export class GameData {
     this.dungeons = read('dungeons');
     this.monsters = read('monsters');
     this.terrains = read('terrains');
+    this.frings = read('frings');
     this.structures = read('structures');
     this.notices = read('notices');
     this.events = read('events');
@@ -96,6 +97,7 @@ export class GameData {
     this.partnerGames = read('partnerGames');
     const experience = read('experience');
     this.characterExpList = experience.character;
+    this.fringExpLists = [1, 2, 3, 4, 5].map((grade) => experience[`fring${grade}`]);
     this.gameConfig = read('gameConfig');
     this.lists = {
       characterExpList: experience.character,
@@ -114,7 +116,7 @@ export class GameData {
       effectList: fillGaps(read('effects')),
       terrainList: this.terrains.map(forClient),
       hotTime: read('hotTimes'),
-      ...Object.fromEntries([1, 2, 3, 4, 5].map((grade) => [`fring${grade}List`, experience[`fring${grade}`]])),
+      ...Object.fromEntries(this.fringExpLists.map((list, i) => [`fring${i + 1}List`, list])),
     };
   }
 

@@ -55,7 +55,7 @@ export function receive(goods, letter) {
   if (letter.item) goods.put({ ...letter.item });
   else goods.add(letter.itemNo, letter.count);
   letter.isRead = letter.isReceived = true;
-  // What a battle brought is no longer offered on its result screen.
+  // What a battle or an adventure brought is no longer offered on its result screen.
   delete letter.clearNo;
   return record;
 }

@@ -7,6 +7,7 @@ import { Battles } from './battle/Battles.js';
 import { cipherKey } from './cipher.js';
 import { Calendar } from './calendar.js';
 import { Faults } from './control.js';
+import { announceReturns } from './frings/adventures.js';
 import { GameData } from './gameData.js';
 import { GuildLife } from './guilds/life.js';
 import { createHttpHandler } from './http.js';
@@ -59,6 +60,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     guildLife.check();
     awardRankings({ ...game, data: data[0] });
     tendMarket(market);
+    announceReturns(game);
     game.rooms.tick();
   }, 1000);
   const battleTimer = setInterval(() => game.battles.tick(), 250);

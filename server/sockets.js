@@ -14,6 +14,7 @@ import characterSelect from './requests/characterSelect.js';
 import common from './requests/common.js';
 import dungeonLobby from './requests/dungeonLobby.js';
 import enchant from './requests/enchant.js';
+import fring from './requests/fring.js';
 import gamble from './requests/gamble.js';
 import guild from './requests/guild.js';
 import honor from './requests/honor.js';
@@ -34,6 +35,7 @@ const MODULES = {
   common,
   dungeonLobby: { ...dungeonLobby, ...battleResults },
   enchant,
+  fring,
   gamble,
   guild,
   honor,

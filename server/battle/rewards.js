@@ -1,9 +1,7 @@
 import { characterForClient, MAX_FATIGUE } from '../characters.js';
-import { Goods } from '../goods/Goods.js';
+import { giveOrMail } from '../goods/leftovers.js';
 import { earnTogether } from '../guilds/earnings.js';
-import { kindRecord, wornRecords } from '../items.js';
-import { putLetter } from '../mail.js';
-import { Refusal } from '../refusal.js';
+import { wornRecords } from '../items.js';
 import { climbLadder, giveHonor } from './points.js';
 
 const LEVEL_UP_FATIGUE = 20;
@@ -49,7 +47,7 @@ function rewardMember(battle, member, { clearNo, store, bonus }) {
   if (isDungeon) member.account.eventPoints = (member.account.eventPoints ?? 0) + battle.eventPoints;
   const items = isCleared ? rollItems(battle, member.character, bonus) : [];
   const gains = earn(member, { exp, gold, dungeonNo: isDungeon && dungeon.d_no }, data);
-  const isBagFull = !giveItems(member, items, clearNo, data, store);
+  const isBagFull = !giveOrMail(member, items, clearNo, { data, store });
   const isOwner = member === battle.owner;
   return { ...shared, honor, member, before, worn, exp, gold, items, isBagFull, isOwner, ...gains };
 }
@@ -81,20 +79,6 @@ function earn({ character, account }, { exp, gold, dungeonNo }, data) {
   };
 }
 
-/** Into the bag, or all of it into the mailbox: from there the result screen's own shop hands it out. */
-function giveItems(member, items, clearNo, data, store) {
-  const goods = new Goods(member, { data, store });
-  try {
-    for (const { no, count } of items) goods.add(no, count);
-    return true;
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-    goods.rollBack();
-    for (const { no, count } of items) putLetter(member.account, { clearNo, itemNo: no, count }, store);
-    return false;
-  }
-}
-
 /** One piece of equipment for the character's job and about its level, and some supplies. */
 function rollItems({ data, dungeon, random }, character, bonus) {
   const level = dungeon.d_difficulty === 'HERO' ? dungeon.d_reqLv : dungeon.d_orgLv;
@@ -112,6 +96,3 @@ function rollItems({ data, dungeon, random }, character, bonus) {
   const best = found.reduce((a, b) => (b.i_grade > a.i_grade ? b : a));
   return [{ no: best.i_no, count: 1 }, ...extras];
 }
-
-export const itemForClient = ({ no, count }, data, i) =>
-  kindRecord(data.item(no), { i_cnt: count, i_slotNo: i, isPrimary: i === 0 ? 1 : 0 });

@@ -1,5 +1,5 @@
-import { itemForClient } from '../battle/rewards.js';
 import { characterForClient } from '../characters.js';
+import { itemForClient, leftovers, takeLeftover } from '../goods/leftovers.js';
 import { Refusal } from '../refusal.js';
 
 /** What players ask on the screens after a battle. */
@@ -37,22 +37,11 @@ export default {
     return { rewardList: entry.items.map((item, i) => itemForClient(item, data, i)) };
   },
 
-  /** What did not fit into the bag waits in the mailbox; the result screen offers it there and then. */
-  getBattleRewardInvenList({ account }, { clearNo }, { data }) {
-    const letters = (account.mail ?? []).filter((letter) => letter.clearNo === clearNo);
-    return {
-      rewardList: letters.map(({ no, itemNo, count }, i) => ({
-        ...itemForClient({ no: itemNo, count }, data, i),
-        rewardNo: no,
-      })),
-    };
-  },
+  /** What did not fit into the bag is offered on the result screen. */
+  getBattleRewardInvenList: ({ account, data }, { clearNo }) => ({ rewardList: leftovers(account, clearNo, data) }),
 
-  getBattleRewardItem({ account, goods }, { rewardNo }) {
-    const index = (account.mail ?? []).findIndex(({ no, clearNo }) => clearNo && no === rewardNo);
-    if (index < 0) throw new Refusal('itemGone');
-    const [{ itemNo, count }] = account.mail.splice(index, 1);
-    goods.add(itemNo, count);
+  getBattleRewardItem({ goods }, { rewardNo }) {
+    takeLeftover(goods, rewardNo);
     return {};
   },
 
