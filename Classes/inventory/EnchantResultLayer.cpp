@@ -4,8 +4,7 @@
 
 #include "constants/Colours.h"
 #include "engine/action/Action.h"
-#include "engine/render/ParticleSystem.h"
-#include "engine/render/RenderTexture.h"
+#include "engine/render/Sprite.h"
 #include "inventory/BetterItemResult.h"
 #include "inventory/NewOptionsResult.h"
 #include "inventory/ProductsResult.h"
@@ -16,8 +15,6 @@
 namespace game {
 namespace {
 
-constexpr int Z_ICON = 20;
-constexpr int Z_CLOUD = 100;
 constexpr float SHAKING = 3.5f;
 constexpr Color3B MAGENTA{255, 0, 255};
 
@@ -78,40 +75,18 @@ void EnchantResultLayer::playOpening() {
     const Vec2 place = at(0.5f, ICON_Y);
     _icon = addIcon(getItem(), place, false, true);
     Node* name = addName(getItem(), place);
-    addGlow(opening.glow);
-    if (opening.hasCircles) addCircles();
-
-    Action* shake = Shake::create(opening.seconds, SHAKING);
-    if (!opening.takesItemAway) {
-        _icon->runAction(action::sequence({shake, action::call([this] { endOpening(); })}));
+    if (opening.takesItemAway) {
+        swallow(std::exchange(_icon, nullptr), name, opening.seconds, opening.cloud);
         return;
     }
-    _cloud = addCloud(place, opening.cloud);
-    name->runAction(action::sequence({action::fadeOut(opening.seconds), action::removeSelf()}));
-    _glow->runAction(action::sequence({action::delay(opening.seconds / 2), action::hide()}));
+    _glow = addGlow(_icon, opening.glow);
+    if (opening.hasCircles) addCircles();
     _icon->runAction(
-        action::sequence({action::together({shake, action::fadeOut(opening.seconds / 2)}), action::call([this] {
-                              _icon = _glow = nullptr;
-                              endOpening();
-                          }),
-                          action::removeSelf()}));
-}
-
-Node* EnchantResultLayer::addIcon(const Item& item, Vec2 place, bool showCount, bool showEnchant) {
-    Node* icon = item.getItemImage(showCount, showEnchant);
-    Item::removeCantEquipLayer(icon);
-    return addAt(getStage(), flatten(icon), place, ANCHOR_CENTER, Z_ICON);
+        action::sequence({Shake::create(opening.seconds, SHAKING), action::call([this] { endOpening(); })}));
 }
 
 Node* EnchantResultLayer::addName(const Item& item, Vec2 iconPlace) {
-    Label* name = makeLabel(item.getName(), 11, item.getGradeColor(), SHADOW_MEDIUM, FONT_BOLD);
-    return addAt(getStage(), name, iconPlace - Vec2{0, Item::ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
-}
-
-void EnchantResultLayer::addGlow(const char* picture) {
-    _glow = addAt(_icon, Sprite::create(picture), centreOf(_icon), ANCHOR_CENTER, 57);
-    _glow->setOpacity(0);
-    _glow->runAction(action::fadeIn(2.5f));
+    return OutcomeScreen::addName(item.getName(), item.getGradeColor(), iconPlace);
 }
 
 // Three circles close in on the item, one after the other.
@@ -141,20 +116,6 @@ void EnchantResultLayer::replaceIcon(const Item& item, bool showEnchant) {
 void EnchantResultLayer::fadeGlow() {
     if (Node* glow = std::exchange(_glow, nullptr))
         glow->runAction(action::sequence({action::fadeOut(0.3f), action::removeSelf()}));
-}
-
-Node* EnchantResultLayer::addCloud(Vec2 place, Color3B color) {
-    ParticleSystem* cloud = ParticleSystem::create(ParticleKind::Galaxy);
-    cloud->setColor(color);
-    cloud->setScale(0.5f);
-    return addAt(getStage(), cloud, place, ANCHOR_CENTER, Z_CLOUD);
-}
-
-Vec2 EnchantResultLayer::shrinkCloud(float seconds) {
-    Node* cloud = std::exchange(_cloud, nullptr);
-    if (!cloud) return at(0.5f, ICON_Y);
-    cloud->runAction(action::sequence({action::scaleTo(seconds, 0), action::removeSelf()}));
-    return cloud->getPosition();
 }
 
 }  // namespace game

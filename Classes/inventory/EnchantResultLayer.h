@@ -49,29 +49,21 @@ protected:
     const UpgradeOutcome& getOutcome() const { return _outcome; }
     Item& getItem() const { return *_options.item; }
 
-    static constexpr float ICON_Y = 0.55f;
     // The item in the middle, or null once the opening has taken it away.
     Node* getIcon() const { return _icon; }
-    // An item as one picture.
-    Node* addIcon(const Item& item, Vec2 place, bool showCount, bool showEnchant);
     // Its name below its icon.
     Node* addName(const Item& item, Vec2 iconPlace);
     // Another icon in the place of the one in the middle.
     void replaceIcon(const Item& item, bool showEnchant);
     void fadeGlow();
-    // The cloud that has swallowed the item. Returns where it was.
-    Vec2 shrinkCloud(float seconds);
-    Node* addCloud(Vec2 place, Color3B color);
 
 private:
-    void addGlow(const char* picture);
     void addCircles();
 
     UpgradeResultOptions _options;
     UpgradeOutcome _outcome;
     Node* _icon = nullptr;
     Node* _glow = nullptr;
-    Node* _cloud = nullptr;
 };
 
 }  // namespace game

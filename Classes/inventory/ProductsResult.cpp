@@ -15,11 +15,6 @@ namespace {
 // Where up to four products stand, in parts of the width.
 constexpr ItemPlaces PLACES{{{0.5f}, {0.4f, 0.6f}, {0.25f, 0.5f, 0.75f}, {0.2f, 0.4f, 0.6f, 0.8f}}};
 
-void appearLate(Node* node) {
-    node->setOpacity(0);
-    node->runAction(action::sequence({action::delay(1), action::fadeIn(2.5f)}));
-}
-
 }  // namespace
 
 void ProductsResult::playOutcome() {
@@ -34,15 +29,10 @@ void ProductsResult::playOutcome() {
     addConfirmButton(1);
 }
 
-// A cloud carries each of them to its place.
 void ProductsResult::addProduct(const Item& item, Vec2 origin, Vec2 place) {
     const bool isDismantled = getOptions().upgrade == Upgrade::Dismantle;
-    Node* cloud = addCloud(origin, isDismantled ? COLOR_GREEN : COLOR_YELLOW);
-    cloud->setScale(0.4f);
-    cloud->runAction(action::sequence(
-        {action::moveTo(1, place), action::delay(1.5f), action::scaleTo(0.6f, 0.1f), action::removeSelf()}));
-    appearLate(addIcon(item, place, true, false));
-    appearLate(addName(item, place));
+    carryIn(origin, place, isDismantled ? COLOR_GREEN : COLOR_YELLOW,
+            {addIcon(item, place, true, false), addName(item, place)});
 }
 
 // The words fly in one after another and shimmer.

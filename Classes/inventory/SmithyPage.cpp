@@ -14,11 +14,6 @@ namespace game {
 
 constexpr int NEEDED_SLOTS = 2;
 
-bool SmithyPage::refuse(const std::string& reason) {
-    ErrorAlert::getInstance()->showErrorAlert(reason);
-    return false;
-}
-
 int SmithyPage::getSmithyGrade() {
     const auto& structures = UserManager::getInstance()->getStructureList();
     return structures.size() > STRUCTURE_BLACKSMITH ? structures[STRUCTURE_BLACKSMITH]->getGrade() : 0;

@@ -10,8 +10,6 @@ namespace game {
 // What the smithy's five pages share.
 class SmithyPage : public WorkPage {
 protected:
-    // Says why an item does not fit, and returns false.
-    static bool refuse(const std::string& reason);
     static int getSmithyGrade();
     // What comes out needs two slots; says so when they are taken.
     bool refusesWithoutRoom() const;

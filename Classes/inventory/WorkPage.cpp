@@ -20,9 +20,7 @@ namespace game {
 namespace {
 
 constexpr Size ROW{166, 45};
-constexpr float ITEM_Y = 0.76f;
 constexpr float ARROW_Y = 0.53f;
-constexpr float PREVIEW_Y = 0.3f;
 constexpr float START_Y = 0.155f;
 constexpr Size START{69, 27};
 constexpr Size SWITCH{40, 18};
@@ -59,6 +57,11 @@ Node* makeTurningLight() {
 
 Node* describeAbility(const Item& item) {
     return makeLabel(item.getBaseAbilKind() + " " + std::to_string(item.getBaseAbil()), 9, COLOR_IVORY);
+}
+
+bool WorkPage::refuse(const std::string& reason) {
+    ErrorAlert::getInstance()->showErrorAlert(reason);
+    return false;
 }
 
 // --- What lies here ---
@@ -131,11 +134,15 @@ Node* WorkPage::addRow(float y, const char* picture, Node* icon, const std::vect
     return row;
 }
 
-Node* WorkPage::addItem(const std::string& prompt, const std::vector<Node*>& lines) {
+Node* WorkPage::addRow(float y, Node* icon, const std::vector<Node*>& lines) {
+    return addRow(y, FILLED, icon, lines);
+}
+
+Node* WorkPage::addItem(const std::string& prompt, const std::vector<Node*>& lines, const char* picture) {
     if (!getItem()) {
         Label* words = makeParagraph(prompt, 8, WHITE, TEXT_WIDTH);
         words->setOpacity(196);
-        return addRow(ITEM_Y, FILLED, makeEmptySlot("item/item_default_head.png", 255), {words});
+        return addRow(ITEM_Y, FILLED, makeEmptySlot(picture, 255), {words});
     }
     std::vector<Node*> all{makeLabel(getItem()->getName(), 9)};
     all.insert(all.end(), lines.begin(), lines.end());

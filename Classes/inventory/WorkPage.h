@@ -40,6 +40,10 @@ protected:
     // After a change of anything that `draw` shows, or of what lies here.
     void redraw();
 
+    Node* getContent() const { return _content; }  // what `draw` fills
+    // Says why an item does not fit, and returns false.
+    static bool refuse(const std::string& reason);
+
     // --- What lies here ---
     // Null as soon as the server has worked on it.
     Item* getItem() const { return _isSpent ? nullptr : _item.get(); }
@@ -53,10 +57,14 @@ protected:
     virtual void putBack();
 
     // --- Its rows ---
-    // The item; its icon, which is returned, opens a menu with the way back into the bag. Without one the prompt.
-    Node* addItem(const std::string& prompt, const std::vector<Node*>& lines);
-    // An icon with its name and what else there is to say.
-    Node* addRow(float y, const char* picture, Node* icon, const std::vector<Node*>& lines);
+    // The item; its icon, which is returned, opens a menu with the way back into the bag. Without one the prompt,
+    // with a pale picture of what belongs there.
+    Node* addItem(const std::string& prompt, const std::vector<Node*>& lines,
+                  const char* picture = "item/item_default_head.png");
+    // An icon with its name and what else there is to say, in the item's place or in that of the preview.
+    static constexpr float ITEM_Y = 0.76f;
+    static constexpr float PREVIEW_Y = 0.3f;
+    Node* addRow(float y, Node* icon, const std::vector<Node*>& lines);
     // Returns its icon.
     Node* addPreview(const Item& item, const std::string& title, const std::vector<Node*>& lines);
     Node* addEmptyPreview();
@@ -88,6 +96,7 @@ protected:
     void onOutcomeClosed();
 
 private:
+    Node* addRow(float y, const char* picture, Node* icon, const std::vector<Node*>& lines);
     void openItemMenu(Node* icon);
 
     Node* _content = nullptr;

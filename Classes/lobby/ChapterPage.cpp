@@ -26,6 +26,7 @@ enum Depth { Z_TRAIL, Z_GEM, Z_SIGN };
 constexpr Size COMPASS{30.5f, 31};
 constexpr float COMPASS_MARGIN = 10;
 constexpr Size GEM{17, 16};
+constexpr Size VISITORS{26, 16};  // with room to hop
 constexpr float SIGN_HEIGHT = 12;
 constexpr float SIGN_MARGIN = 9;
 constexpr float STATUS_HEIGHT = 9;
@@ -84,6 +85,7 @@ void ChapterPage::addDungeon(const Dungeon& dungeon, int number) {
     const Vec2 place = dungeon.getPosition();
     if (!_places.empty()) addTrail(_places.back().gem->getPosition(), place, sign.isReached);
     RVKControlButton* gem = addAt(_dungeons, makeGem(dungeon, sign, number), place, ANCHOR_CENTER, Z_GEM);
+    if (!sign.visitors.empty()) _taken.push_back(around(place - Vec2{0, GEM.height * 0.65f}, VISITORS));
     Node* plate = makeSign(dungeon, sign);
     addAt(_dungeons, plate, findRoom(place, plate->getContentSize()), ANCHOR_CENTER, Z_SIGN);
     _taken.push_back(plate->getBoundingBox());

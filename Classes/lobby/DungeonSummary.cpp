@@ -9,6 +9,7 @@
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/MonsterFace.h"
 
 namespace game {
 namespace {
@@ -16,21 +17,12 @@ namespace {
 constexpr float MARGIN = 7;
 constexpr Vec2 PICTURE_PLACE{69, 127};
 
-constexpr Size FACE{44.5f, 45.5f};
 constexpr float MONSTER_TOP = 83;
 constexpr float MONSTER_SCALE = 0.2f;
 constexpr float MONSTER_WIDTH = 68;  // of a row
 constexpr float BOSS_SCALE = 0.74f;
 constexpr Vec2 BOSS_PLACE{105, 68};
 constexpr float BOSS_WIDTH = 56;
-
-// A monster's face in its box; the box stays empty without one.
-Node* makeMonsterFace(const Monster* monster, float scale) {
-    Sprite* box = Sprite::create("box_character_5.png");
-    if (monster) addAt(box, ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), FACE), centreOf(box));
-    box->setScale(scale);
-    return box;
-}
 
 }  // namespace
 
@@ -81,7 +73,7 @@ void DungeonSummary::addBoss(const Dungeon* dungeon, bool isHero) {
     }
     Label* nameLabel = makeLabel(name, 7, boss ? COLOR_GOLD : WHITE);
     fitWidth(nameLabel, BOSS_WIDTH);
-    const float foot = BOSS_PLACE.y - FACE.height * BOSS_SCALE / 2;
+    const float foot = BOSS_PLACE.y - MONSTER_FACE.height * BOSS_SCALE / 2;
     addAt(_content, nameLabel, {BOSS_PLACE.x, foot - 5});
     addAt(_content, makeLabel("LV " + level, 7, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER), {BOSS_PLACE.x, foot - 13});
 }

@@ -113,9 +113,9 @@ Color3B Item::getGradeColor(int grade) {
     return grade >= 0 && grade <= MAX_GRADE ? COLORS[grade] : BLACK;
 }
 
-std::string Item::getGradeName() const {
+std::string Item::getGradeName(int grade) {
     constexpr const char* KEYS[] = {"", "0340", "0659", "0501", "0187", "0261"};
-    return _grade == 0 ? "-" : textAt(KEYS, _grade);
+    return grade == 0 ? "-" : textAt(KEYS, grade);
 }
 
 std::string Item::getReqLvString() const {

@@ -134,7 +134,8 @@ public:
     // --- How it is called on the screens ---
     Color3B getGradeColor() const { return getGradeColor(_grade); }
     static Color3B getGradeColor(int grade);
-    std::string getGradeName() const;
+    std::string getGradeName() const { return getGradeName(_grade); }
+    static std::string getGradeName(int grade);
     // The level that the item needs, with a question mark until it is identified.
     std::string getReqLvString() const;
     std::string getUseJobName() const;

@@ -8,7 +8,11 @@
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/render/Sprite.h"
+#include "lib/Shake.h"
+#include "model/Item.h"
 #include "network/LoadingIcon.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -27,8 +31,13 @@ constexpr float STATUS_Y = 0.25f;
 constexpr float BANNER_Y = 0.85f;
 
 constexpr int Z_LIGHTS = 18;
+constexpr int Z_ICON = 20;
 constexpr int Z_STATUS = 20;
 constexpr int Z_BANNER = 30;
+constexpr int Z_CLOUD = 100;
+constexpr int Z_GLOW = 57;  // on an icon
+
+constexpr float SHAKING = 3.5f;
 
 struct BannerLook {
     const char* picture;
@@ -130,19 +139,74 @@ void OutcomeScreen::addBanner(Banner banner) {
                           })}));
 }
 
-void OutcomeScreen::addFailure() {
+float OutcomeScreen::addFailure(float after) {
     for (int letter = 0; letter < FAILURE_LETTERS; ++letter) {
         Sprite* picture = Sprite::create("fail" + std::to_string(letter + 1) + ".png");
         addAt(_stage, picture, at(0.5f, BANNER_Y), ANCHOR_CENTER, Z_BANNER);
-        picture->runAction(action::sequence({action::delay(0.2f * static_cast<float>(letter)),
+        picture->runAction(action::sequence({action::delay(after + 0.2f * static_cast<float>(letter)),
                                              action::moveBy(0.3f, {0, HOP}), action::moveBy(0.3f, {0, -HOP})}));
     }
+    return after + 0.2f * (FAILURE_LETTERS - 1) + 0.6f;
 }
 
 Label* OutcomeScreen::addStatus(const std::string& text, Color3B color) {
     Label* status = makeLabel(text, 13, color);
     fitWidth(status, _stage->getWidth() - 40);
     return addAt(_stage, status, at(0.5f, STATUS_Y), ANCHOR_BOTTOM, Z_STATUS);
+}
+
+// --- Things ---
+
+Node* OutcomeScreen::addIcon(const Item& item, Vec2 place, bool showCount, bool showEnchant) {
+    Node* icon = item.getItemImage(showCount, showEnchant);
+    Item::removeCantEquipLayer(icon);
+    return addAt(_stage, flatten(icon), place, ANCHOR_CENTER, Z_ICON);
+}
+
+Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
+    Label* label = makeLabel(name, 11, color, SHADOW_MEDIUM, FONT_BOLD);
+    return addAt(_stage, label, iconPlace - Vec2{0, Item::ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
+}
+
+Node* OutcomeScreen::addCloud(Vec2 place, Color3B color) {
+    ParticleSystem* cloud = ParticleSystem::create(ParticleKind::Galaxy);
+    cloud->setColor(color);
+    cloud->setScale(0.5f);
+    return addAt(_stage, cloud, place, ANCHOR_CENTER, Z_CLOUD);
+}
+
+Node* OutcomeScreen::addGlow(Node* icon, const char* picture) {
+    Node* glow = addAt(icon, Sprite::create(picture), centreOf(icon), ANCHOR_CENTER, Z_GLOW);
+    glow->setOpacity(0);
+    glow->runAction(action::fadeIn(2.5f));
+    return glow;
+}
+
+void OutcomeScreen::swallow(Node* icon, Node* name, float seconds, Color3B cloud) {
+    _cloud = addCloud(icon->getPosition(), cloud);
+    name->runAction(action::sequence({action::fadeOut(seconds), action::removeSelf()}));
+    Node* glow = addGlow(icon, "item_glow_2.png");
+    glow->runAction(action::sequence({action::delay(seconds / 2), action::hide()}));
+    icon->runAction(action::sequence({action::together({Shake::create(seconds, SHAKING), action::fadeOut(seconds / 2)}),
+                                      action::call([this] { endOpening(); }), action::removeSelf()}));
+}
+
+Vec2 OutcomeScreen::shrinkCloud(float seconds) {
+    Node* cloud = std::exchange(_cloud, nullptr);
+    if (!cloud) return at(0.5f, ICON_Y);
+    cloud->runAction(action::sequence({action::scaleTo(seconds, 0), action::removeSelf()}));
+    return cloud->getPosition();
+}
+
+void OutcomeScreen::carryIn(Vec2 origin, Vec2 place, Color3B cloud, const std::vector<Node*>& things) {
+    Node* carrier = addCloud(origin, cloud);
+    carrier->setScale(0.4f);
+    carrier->runAction(action::sequence(
+        {action::moveTo(1, place), action::delay(1.5f), action::scaleTo(0.6f, 0.1f), action::removeSelf()}));
+    for (Node* thing : things) {
+        thing->setOpacity(0);
+        thing->runAction(action::sequence({action::delay(1), action::fadeIn(2.5f)}));
+    }
 }
 
 // --- Light ---

@@ -4,6 +4,9 @@
 
 #include "constants/Colours.h"
 #include "core/UserManager.h"
+#include "fring/FringFeedLayer.h"
+#include "fring/FringManagementLayer.h"
+#include "fring/FringSummonLayer.h"
 #include "growth/AttributeInfoLayer.h"
 #include "growth/BadgeLayer.h"
 #include "growth/CharacterLayer.h"
@@ -120,6 +123,9 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_AUCTION, 3, make<AuctionRegistLayer>, makeBag},
     {STRUCTURE_AUCTION, AUCTION_REVIEW_TAB, make<AuctionAdminLayer>},
     {STRUCTURE_FRING, 0, make<StructureInfoLayer>},
+    {STRUCTURE_FRING, 1, make<FringManagementLayer>, nullptr, true},
+    {STRUCTURE_FRING, 2, make<FringSummonLayer>, makeBag, true},
+    {STRUCTURE_FRING, 3, make<FringFeedLayer>, makeBag},
 };
 
 constexpr MenuKind KINDS[] = {

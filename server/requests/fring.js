@@ -32,6 +32,6 @@ export default {
   exploreRewardInvenList: ({ goods: { account, data } }, { advNo }) => ({ rewardList: leftovers(account, advNo, data) }),
   getExploreRewardItem({ goods }, { rewardNo }) {
     takeLeftover(goods, rewardNo);
-    return {};
+    return goods.wallet;
   },
 };

@@ -2,13 +2,13 @@
 
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/result/BattleRewardRecordPopup.h"
-#include "battle/result/ExpGauge.h"
 #include "battle/result/RewardStrip.h"
 #include "core/Doors.h"
 #include "support/game/BattleTest.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/ExpGauge.h"
 #include "toolkit/ListView.h"
 #include "toolkit/RVKControlButton.h"
 

@@ -1,16 +1,14 @@
 #include <string>
 
-#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
-#include "engine/base/Log.h"
 #include "inventory/EnchantPopup.h"
 #include "inventory/EnchantResultLayer.h"
 #include "inventory/InvenLayer.h"
 #include "model/Structure.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
-#include "support/ChildProcess.h"
+#include "screens/LocalServer.h"
 #include "village/StructureNo.h"
 
 namespace game {
@@ -27,29 +25,13 @@ constexpr const char* BAG = R"([
     {"no": 313, "slotNo": 9, "count": 2}, {"no": 1, "slotNo": 10, "count": 112}, {"no": 5, "slotNo": 11, "count": 6}])";
 enum Owned { SWORD = 600, PLAIN_SWORD, ARMOR, RECIPE, TICKET, LINEN = 609 };
 
-// What the local server answers when luck is as given: each number is used once, and 0.5 after them.
 std::string askSmithy(const std::string& request, const std::string& params, const std::string& luck = "[]") {
-    engine::ChildProcess node(
-        {"node", "-e",
-         "const [, folder, language, bag, request, params, luck] = process.argv;"
-         "const load = (name) => import(`${folder}/${name}.js`);"
-         "Promise.all(['support/directPlayer', 'requests/enchant', 'gameData'].map(load))"
-         ".then(([{ createGame, createPlayer, ask }, { default: enchant }, { GameData }]) => {"
-         "  const game = createGame();"
-         "  const numbers = JSON.parse(luck);"
-         "  const random = () => numbers.shift() ?? 0.5;"
-         "  Object.assign(game, { language, random, data: new GameData(language, game.store) });"
-         "  const player = createPlayer(game, 'Garam');"
-         "  Object.assign(player.account, { gold: 50000, diamond: 500, structures: { 4: 4 } });"
-         "  player.character.items = JSON.parse(bag).map((item, i) => ({ rNo: 600 + i, count: 1, ...item }));"
-         "  const reply = ask(player, enchant[request], JSON.parse(params));"
-         "  if (typeof reply === 'string') throw new Error(reply);"
-         "  console.log(JSON.stringify({ mKey: 'enchant', sKey: request, result: 1, ...reply }));"
-         "});",
-         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), BAG, request, params, luck});
-    std::string reply = node.readLine();
-    if (reply.empty()) LOG_ERROR("The server has no answer to %s", request.c_str());
-    return reply;
+    return askServer({.module = "enchant",
+                      .request = request,
+                      .params = params,
+                      .account = R"({"gold": 50000, "diamond": 500, "structures": {"4": 4}})",
+                      .character = std::string(R"({"items": )") + BAG + "}",
+                      .luck = luck});
 }
 
 std::string numbered(int item, const std::string& more = "") {

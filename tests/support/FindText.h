@@ -16,4 +16,14 @@ inline Label* findText(Node* node, std::string_view words) {
     return nullptr;
 }
 
+// The first node of a class below another one, at any depth; null when there is none.
+template <class T>
+T* findBelow(const Node* node) {
+    for (const auto& child : node->getChildren()) {
+        if (auto* match = dynamic_cast<T*>(child.get())) return match;
+        if (T* found = findBelow<T>(child)) return found;
+    }
+    return nullptr;
+}
+
 }  // namespace engine

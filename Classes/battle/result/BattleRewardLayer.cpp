@@ -7,7 +7,6 @@
 #include "battle/result/ResultCrystal.h"
 #include "battle/result/ResultEffects.h"
 #include "battle/result/ResultView.h"
-#include "battle/result/RewardChest.h"
 #include "battle/result/RewardStrip.h"
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
@@ -21,6 +20,7 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/RewardChest.h"
 #include "toolkit/ZOrders.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "battle/result/DungeonResult.h"
 
-#include "battle/result/ExpGauge.h"
 #include "battle/result/ResultEffects.h"
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -13,6 +12,7 @@
 #include "engine/render/Sprite.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ExpGauge.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 

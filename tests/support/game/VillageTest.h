@@ -25,7 +25,7 @@ protected:
         user()->setCharacter(me);
         village = show(make<VillageScene>(std::string()));
         std::string structures;
-        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_POST; ++no)
+        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no)
             structures += (no ? ", " : "") + (R"({"s_isEnable": true, "s_subTabList": ["", "a", "b", "c", "d", "e"],
                 "s_grade": 1, "s_no": )" + std::to_string(no) +
                                               "}");

@@ -15,6 +15,8 @@ struct ExpGaugeOptions {
     int64_t exp = 0;
     int64_t reward = 0;
     bool isLevelUp = false;
+    // Where each level begins, from the first one on; without it, those of characters.
+    std::vector<int64_t> levels = {};
     // Runs for each level that is reached; `onDone` once, when everything has been counted.
     std::function<void(int level)> onLevelUp;
     std::function<void()> onDone;

@@ -1,4 +1,4 @@
-#include "battle/result/RewardChest.h"
+#include "toolkit/RewardChest.h"
 
 #include <utility>
 #include <vector>
@@ -33,11 +33,14 @@ void glow(Node* chest) {
 
 }  // namespace
 
-RVKControlButton* makeRewardChest(std::function<void()> onTouch) {
+RVKControlButton* makeRewardChest(std::function<void()> onTouch, float rest) {
     RVKControlButton* chest = RVKControlButton::create("chest1.png", CHEST);
     chest->setPicture(ControlState::Disabled, "chest2.png");
     chest->setRewardItemBox(true);
-    chest->runAction(action::repeatForever(action::sequence({rattle(1), rattle(3)})));
+    chest->runAction(
+        action::sequence({action::delay(rest), action::call([chest] {
+                              chest->runAction(action::repeatForever(action::sequence({rattle(1), rattle(3)})));
+                          })}));
     chest->onClick([chest, onTouch = std::move(onTouch)](Control*) {
         if (!chest->isEnabled()) return;
         SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");

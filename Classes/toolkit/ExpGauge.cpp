@@ -1,4 +1,4 @@
-#include "battle/result/ExpGauge.h"
+#include "toolkit/ExpGauge.h"
 
 #include <algorithm>
 
@@ -28,8 +28,8 @@ bool ExpGauge::init(ExpGaugeOptions options) {
 }
 
 void ExpGauge::planSegments() {
-    // Where each level begins, from the first one on.
-    const std::vector<int64_t>& begins = DataManager::getInstance()->getCharacterExpList();
+    const std::vector<int64_t>& begins =
+        _options.levels.empty() ? DataManager::getInstance()->getCharacterExpList() : _options.levels;
     const int highest = static_cast<int>(begins.size());
     int64_t exp = _options.exp;
     const int64_t total = exp + std::max<int64_t>(0, _options.reward);
@@ -56,9 +56,10 @@ void ExpGauge::ExpEffect() {
     const Segment& segment = _segments[_current];
     const int64_t amount = segment.to - segment.from;
     if (_progress < amount) {
-        // The rest comes first, so that the others are whole steps.
-        const int64_t rest = amount % _step;
-        _progress += _progress == 0 && rest > 0 ? rest : _step;
+        // A short level is not jumped over. The rest comes first, so that the others are whole steps.
+        const int64_t step = segment.span > _step ? _step : std::max<int64_t>(1, segment.span / 2);
+        const int64_t rest = amount % step;
+        _progress += _progress == 0 && rest > 0 ? rest : step;
         _gauge->setType(GAGE_GREEN, NUMBER_CENTER);
         drawGage();
     }

@@ -1,0 +1,370 @@
+#include "fring/FringDetailPopUp.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "battle/unit/Monster.h"
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/DataManager.h"
+#include "core/ResourceManager.h"
+#include "core/UserManager.h"
+#include "engine/action/Action.h"
+#include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Touch.h"
+#include "fring/AdventureTime.h"
+#include "model/Dungeon.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "toolkit/MonsterFace.h"
+#include "toolkit/Popup.h"
+#include "toolkit/Price.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr float MARGIN = 8;
+constexpr Size BACK{46, 20};
+constexpr Size PICTURE{133, 81};
+constexpr Vec2 PICTURE_CENTRE{MARGIN + PICTURE.width / 2, 138};
+constexpr Vec2 BOSS{196, 136};
+constexpr Rect BOX{MARGIN, 14, FringDetailPopUp::SIZE.width - 2 * MARGIN, 80};  // over the button below the map
+constexpr float COLUMN = 0.56f * BOX.size.width;  // what is told of the fring; the rest is for what it does
+constexpr Size ACTION{88, 22};
+
+// Comes and goes, to catch the eye.
+Label* makeBlinkingLabel(const char* key, float size, float width) {
+    Label* label = makeLabel(text(key), size, WHITE, SHADOW_MEDIUM);
+    fitWidth(label, width);
+    label->setOpacity(0);
+    label->runAction(action::repeatForever(
+        action::sequence({action::fadeIn(0.5f), action::delay(1), action::fadeOut(0.5f), action::delay(0.5f)})));
+    return label;
+}
+
+Node* makeFact(const char* caption, const std::string& fact, Color3B color = COLOR_LIGHT_GREY) {
+    return sideBySide({makeLabel(text(caption), 7, COLOR_SILVER), makeLabel(fact, 7.5f, color)}, 4);
+}
+
+}  // namespace
+
+bool FringDetailPopUp::init(FringDetailOptions options) {
+    _options = std::move(options);
+    const bool isReady = Screen::init();
+    setContentSize(SIZE);
+    return isReady;
+}
+
+bool FringDetailPopUp::onTouchBegan(Touch* touch) {
+    return getStageRect(this).contains(touch->getLocation());
+}
+
+void FringDetailPopUp::show(FringPlan plan) {
+    _plan = std::move(plan);
+    if (_content) _content->removeFromParent();
+    _content = addAt(this, NinePatch::create("map_bg1.png", SIZE), {}, ANCHOR_BOTTOM_LEFT);
+    RVKControlButton* back =
+        makeButton({.picture = "btn_back.png", .size = BACK, .text = text("0198"), .fontSize = 8, .onClick = [this] {
+                        _options.onClose();
+                    }});
+    addAt(_content, back, {MARGIN, SIZE.height - 5}, ANCHOR_TOP_LEFT);
+    addDungeon();
+    addFring();
+}
+
+// --- The dungeon ---
+
+void FringDetailPopUp::addDungeon() {
+    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_plan.dungeonNo);
+    if (!dungeon) {
+        addEmptyDungeon();
+        return;
+    }
+    Sprite* picture = addAt(_content, dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), PICTURE_CENTRE);
+    addRates(picture);
+    Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);
+    addAt(frame, makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 10), centreOf(frame));
+
+    const Monster* boss = DataManager::getInstance()->getMonsterSimple(dungeon->getBossNo());
+    Node* face = addAt(_content, makeMonsterFace(boss, 0.9f), BOSS);
+    addAt(_content, makeLabel(text("0359"), 8, COLOR_SILVER), BOSS + Vec2{0, face->getHeight() * 0.45f + 8});
+    if (!boss) return;
+    Label* name = makeLabel(boss->getName(), 7.5f, COLOR_GOLD);
+    fitWidth(name, SIZE.width - PICTURE.width - 3 * MARGIN);
+    addAt(_content, name, BOSS - Vec2{0, face->getHeight() * 0.45f + 7});
+}
+
+// A touch on it leads back to the map, where dungeons are.
+void FringDetailPopUp::addEmptyDungeon() {
+    NinePatch* frame = NinePatch::create("map_frame1.png", PICTURE);
+    addAt(frame, makeBlinkingLabel("0917", 9, PICTURE.width - 10), centreOf(frame));
+    RVKControlButton* place = makeButton({.size = PICTURE, .onClick = [this] {
+                                              ErrorAlert::getInstance()->showErrorAlert(text("0947"));
+                                              _options.onClose();
+                                          }});
+    addAt(place, frame, centreOf(place));
+    addAt(_content, place, PICTURE_CENTRE);
+    addAt(_content, makeMonsterFace(nullptr, 0.9f), BOSS);
+}
+
+void FringDetailPopUp::addRates(Node* picture) {
+    std::vector<Node*> words{makeLabel(text("0877", text("0331"), _plan.successRate), 8, COLOR_GOLD, SHADOW_MEDIUM)};
+    const int gain = _plan.successRate - _plan.defaultRate;
+    if (gain > 0) {
+        const std::string sum = formatText("(%d%%+%d%%)", _plan.defaultRate, gain);
+        words.push_back(makeLabel(sum, 7.5f, COLOR_LEAF_GREEN, SHADOW_MEDIUM));
+    } else if (_plan.fring) {
+        words.push_back(makeLabel("( - )", 7.5f, COLOR_SILVER, SHADOW_MEDIUM));
+    }
+    Node* rates = sideBySide(words, 3);
+    fitWidth(rates, picture->getWidth() - 10);
+    addAt(picture, rates, {picture->getWidth() - 5, 10}, ANCHOR_RIGHT);
+}
+
+const char* FringDetailPopUp::getStatusKey() const {
+    if (!_plan.fring) return "0880";
+    if (!_plan.fring->isAdventuring()) return "0879";
+    return _plan.fring->isComplete() ? "0867" : "0878";
+}
+
+// --- The fring ---
+
+void FringDetailPopUp::addFring() {
+    NinePatch* box = addAt(_content, NinePatch::create("box_fring.png", BOX.size), BOX.origin, ANCHOR_BOTTOM_LEFT);
+    _face = nullptr;
+    if (!_plan.fring) {
+        addAt(box, makeBlinkingLabel("0881", 8, BOX.size.width - 16), centreOf(box));
+        return;
+    }
+    const Fring& fring = *_plan.fring;
+    const float top = BOX.size.height - 9;
+    _face = addAt(box, fring.getFringImage(true), {MARGIN, top}, ANCHOR_TOP_LEFT, 1);
+    const float left = MARGIN + _face->getWidth() + 7;
+    Label* name = makeLabel(fring.getName(), 9, WHITE, SHADOW_MEDIUM);
+    Label* level = makeLabel("LV " + std::to_string(fring.getLevel()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    Node* growth = sideBySide(
+        {makeLabel(text("0882"), 7, COLOR_SILVER), level, makeLabel(fring.getGradeName(), 7.5f, fring.getGradeColor())},
+        4);
+    for (Node* line : std::initializer_list<Node*>{name, growth}) fitWidth(line, COLUMN - left - 4);
+    addAt(box, name, {left, top - 9}, ANCHOR_LEFT);
+    addAt(box, growth, {left, top - 25}, ANCHOR_LEFT);
+
+    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_plan.dungeonNo);
+    const bool isHome = dungeon && dungeon->getChapter() == fring.getSpecialChapter();
+    Node* home =
+        makeFact("0885", text("0884", fring.getSpecialChapter()), isHome ? COLOR_LEAF_GREEN : COLOR_LIGHT_GREY);
+    Node* trip = makeFact("0887", text("0886", fring.getCoolTime() / 60));
+    Node* facts = oneBelowAnother({home, trip}, 3);
+    fitWidth(facts, COLUMN - 2 * MARGIN);
+    addAt(box, facts, {MARGIN + 1, 19}, ANCHOR_LEFT);
+
+    ColorLayer* divider = ColorLayer::create({COLOR_GREY, 197}, {0.5f, 0.7f * BOX.size.height});
+    addAt(box, divider, {COLUMN, BOX.size.height / 2}, ANCHOR_CENTER);
+    addAction(box);
+}
+
+void FringDetailPopUp::addAction(Node* box) {
+    const Fring& fring = *_plan.fring;
+    const Vec2 middle{(COLUMN + BOX.size.width) / 2, BOX.size.height / 2};
+    const float width = BOX.size.width - COLUMN - 8;
+    Node* button = makeActionButton();
+    Label* state = nullptr;
+    if (!fring.isAdventuring()) {
+        state = makeLabel(text("0917"), 8, COLOR_SILVER);
+        fitWidth(state, width);
+    } else if (fring.isComplete()) {
+        state = makeLabel(text("0867"), 8, COLOR_LEAF_GREEN, SHADOW_SMALL, FONT_BOLD);
+        fitWidth(state, width);
+    } else {
+        state = makeTimeLabel(fring, 8, width);
+    }
+    addAt(box, state, middle + Vec2{0, button ? 16.0f : 0.0f});
+    addAt(box, button, middle - Vec2{0, 8});
+}
+
+Node* FringDetailPopUp::makeActionButton() {
+    const Fring& fring = *_plan.fring;
+    const auto make = [](const char* picture, const char* key, std::function<void()> onClick) {
+        return makeButton({.picture = picture,
+                           .size = ACTION,
+                           .text = key ? text(key) : "",
+                           .fontSize = 8,
+                           .onClick = std::move(onClick)});
+    };
+    if (!fring.isAdventuring() && _plan.dungeonNo > 0)
+        return make("button3s.png", "0883", [this] { onClickExplore(); });
+    if (fring.isAdventuring()) {
+        if (fring.getDungeonNo() != _plan.dungeonNo) return nullptr;
+        if (fring.isComplete()) return make("button3s.png", "0892", [this] { onClickReward(); });
+        RVKControlButton* finish = make("button0s.png", nullptr, [this] {
+            if (const auto left = getTimeLeft(*_plan.fring)) onClickFinish(getFinishPrice(*left));
+        });
+        Sprite* diamond = ResourceManager::createDiamondImage();
+        diamond->setScale(0.65f);
+        addCaptionRow(finish, {makeLabel(text("0888"), 8, WHITE, SHADOW_MEDIUM), diamond}, 3);
+        return finish;
+    }
+    if (!fring.isGrown()) return nullptr;
+    if (fring.getGrade() < Fring::MAX_GRADE) return make("button4s.png", "0890", [this] { onClickUpgrade(); });
+    RVKControlButton* release = make("button4s.png", nullptr, [this] { onClickUpgrade(); });
+    Sprite* diamond = ResourceManager::createDiamondImage();
+    diamond->setScale(0.65f);
+    const int gift = DataManager::getInstance()->getCfgGameConfig().fringReleaseDiamondCnt;
+    addCaptionRow(release, {makeLabel(text("0889"), 8), diamond, makeLabel(text("0891", gift), 8)}, 3);
+    return release;
+}
+
+// Light turns around the fring, and "Upgrade!" flies up.
+void FringDetailPopUp::playUpgrade() {
+    const Vec2 place = centreOf(_face);
+    Sprite* light = addAt(_face, Sprite::create("bg_light2_2.png"), place, ANCHOR_CENTER, -1);
+    light->setScale(0);
+    light->runAction(action::repeatForever(action::rotateBy(30, 180)));
+    light->runAction(action::sequence(
+        {action::delay(0.25f), action::scaleTo(0.125f, 0.5f), action::fadeOut(0.25f), action::removeSelf()}));
+    Sprite* circle = addAt(_face, Sprite::create("item_magic2.png"), place, ANCHOR_CENTER, 10);
+    circle->setScale(0);
+    circle->setOpacity(0);
+    circle->runAction(action::repeatForever(action::rotateBy(0.25f, 180)));
+    circle->runAction(action::sequence({action::together({action::scaleTo(0.25f, 1), action::fadeIn(0.125f)}),
+                                        action::fadeOut(0.25f), action::removeSelf()}));
+    Sprite* glow = addAt(_face, Sprite::create("item_glow_2.png"), place, ANCHOR_CENTER, 11);
+    glow->setOpacity(0);
+    glow->runAction(
+        action::sequence({action::delay(0.25f), action::fadeIn(0.1f), action::fadeOut(0.75f), action::removeSelf()}));
+    const float height = _face->getHeight();
+    for (const float shift : {2.0f, 0.0f}) {
+        Label* word = makeLabel("Upgrade!", 7, shift > 0 ? COLOR_PINK : WHITE, SHADOW_SMALL, FONT_NUMBER);
+        word->setOpacity(shift > 0 ? 125 : 255);
+        addAt(_face, word, place + Vec2{shift, -height / 2 - shift}, ANCHOR_CENTER, 12);
+        word->runAction(
+            action::sequence({action::delay(0.1f), action::ease(Ease::BounceOut, action::moveBy(2, {0, height})),
+                              action::removeSelf()}));
+    }
+}
+
+// --- What the player does ---
+
+void FringDetailPopUp::onClickExplore() {
+    if (!_options.hasFreeSlot()) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0897"));
+        return;
+    }
+    askPlayer(this, text("0896"), [this] {
+        if (_plan.fring && startWaiting(KEY_EXPLORE_FRING))
+            NetworkManager::exploreFring(_plan.fring->getRNo(), _plan.dungeonNo);
+    });
+}
+
+void FringDetailPopUp::onClickFinish(int price) {
+    if (refusesWithout("DIAMOND", price)) return;
+    Alert::show({.message = text("0893"),
+                 .label1 = text("0004"),
+                 .btnType = BTN_DIAMOND,
+                 .amount = price,
+                 .onButton2 =
+                     [this, price] {
+                         if (_plan.fring && startWaiting(KEY_FINISH_NOW))
+                             NetworkManager::finishNow(_plan.fring->getAdventureNo(), price);
+                     },
+                 .asker = this});
+}
+
+void FringDetailPopUp::onClickUpgrade() {
+    const Fring& fring = *_plan.fring;
+    const bool isLast = fring.getGrade() >= Fring::MAX_GRADE;
+    askPlayer(this, isLast ? "[" + fring.getName() + text("0894") : text("0895"), [this] {
+        if (_plan.fring && startWaiting(KEY_UPGRADE_FRING)) NetworkManager::upgradeFring(_plan.fring->getRNo());
+    });
+}
+
+void FringDetailPopUp::onClickReward() {
+    if (refusesWhileBusy() || !startWaiting(KEY_EXPLORE_REWARD)) return;
+    _result = openPopup(FringResultLayer::create({.deed = FringDeed::Adventure,
+                                                  .fring = _plan.fring,
+                                                  .dungeonNo = _plan.dungeonNo,
+                                                  .onClose =
+                                                      [this] {
+                                                          _result = nullptr;
+                                                          _options.onChange(_plan.fring->getRNo());
+                                                      },
+                                                  .asker = this}));
+    NetworkManager::exploreReward(_plan.fring->getAdventureNo());
+}
+
+// --- Replies ---
+
+void FringDetailPopUp::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<FringDetailPopUp> REPLIES[] = {
+        {KEY_EXPLORE_FRING, &FringDetailPopUp::onExplored},
+        {KEY_FINISH_NOW, &FringDetailPopUp::onFinished, &FringDetailPopUp::onNotFinished},
+        {KEY_UPGRADE_FRING, &FringDetailPopUp::onUpgraded},
+        {KEY_EXPLORE_REWARD, &FringDetailPopUp::onReward, &FringDetailPopUp::onNoReward},
+    };
+    if (_plan.fring) answer(this, REPLIES, message);
+}
+
+void FringDetailPopUp::onExplored(const ServerMessage&) {
+    _options.onChange(_plan.fring->getRNo());
+}
+
+void FringDetailPopUp::onFinished(const ServerMessage& message) {
+    if (const JsonView price = message["refreshPrice"]) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0899"));
+        onClickFinish(std::max(price.asInt(), 0));
+        return;
+    }
+    UserManager* user = UserManager::getInstance();
+    user->setFringCompleteCnt(user->getFringCompleteCnt() + 1);
+    DataManager::refreshNews();
+    _options.onChange(_plan.fring->getRNo());
+}
+
+// It may have come back by itself meanwhile.
+void FringDetailPopUp::onNotFinished(const ServerMessage& message) {
+    showRefusal(message);
+    _options.onChange(_plan.fring->getRNo());
+}
+
+void FringDetailPopUp::onUpgraded(const ServerMessage& message) {
+    if (const JsonView info = message["fringInfo"]) {
+        FringPlan plan = _plan;
+        plan.fring = Fring::clone(*_plan.fring);
+        plan.fring->setJsonData(info);
+        show(std::move(plan));
+        playUpgrade();
+        _options.onUpgrade(_plan.fring);
+    } else if (message["isDelete"].asInt() == 1) {
+        _options.onRelease(_plan.fring->getRNo());
+    }
+}
+
+void FringDetailPopUp::onReward(const ServerMessage& message) {
+    UserManager* user = UserManager::getInstance();
+    user->setFringCompleteCnt(user->getFringCompleteCnt() - 1);
+    DataManager::refreshNews();
+    // The player may have given up waiting.
+    if (!_result) {
+        _options.onChange(_plan.fring->getRNo());
+        return;
+    }
+    _result->showOutcome({.fring = Fring::create(message["fringInfo"]),
+                          .exp = message["rewardExp"].asInt64(),
+                          .isLevelUp = message["isLevelUp"].asInt() == 1,
+                          .isBagFull = message["isInvenOpen"].asInt() == 1,
+                          .rewards = readRecords<Item>(message["rewardList"])});
+}
+
+void FringDetailPopUp::onNoReward(const ServerMessage& message) {
+    if (_result) std::exchange(_result, nullptr)->leave();
+    showRefusal(message);
+    _options.onChange(_plan.fring->getRNo());
+}
+
+}  // namespace game

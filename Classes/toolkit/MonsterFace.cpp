@@ -1,0 +1,18 @@
+#include "toolkit/MonsterFace.h"
+
+#include "battle/unit/Monster.h"
+#include "core/ResourceManager.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
+
+namespace game {
+
+Node* makeMonsterFace(const Monster* monster, float scale) {
+    Sprite* box = Sprite::create("box_character_5.png");
+    if (monster)
+        addAt(box, ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), MONSTER_FACE), centreOf(box));
+    box->setScale(scale);
+    return box;
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/Game.h"
+#include "engine/base/Types.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+class Monster;
+
+inline constexpr Size MONSTER_FACE{44.5f, 45.5f};
+
+// A monster's face in its box; the box stays empty without one.
+Node* makeMonsterFace(const Monster* monster, float scale = 1);
+
+}  // namespace game
