@@ -119,9 +119,10 @@ test('what finds no room waits, and is taken one by one', () => {
   assert.equal(list()[0].f_exp, 50);
   const { rewardList } = ask('exploreRewardInvenList', { advNo });
   const take = (i) => ask('getExploreRewardItem', { advNo, rewardNo: rewardList[i].rewardNo });
-  assert.deepEqual([take(0), take(0), take(1)], [{}, 'itemGone', 'bagFull']);
+  assert.equal(take(0).gold, 1000 + rewardList[0].i_cnt);
+  assert.deepEqual([take(0), take(1)], ['itemGone', 'bagFull']);
   player.character.items.pop();
-  assert.deepEqual(take(1), {});
+  assert.ok(take(1).gold);
   assert.equal(ask('exploreRewardInvenList', { advNo }).rewardList.length, rewardList.length - 2);
   assert.deepEqual(ask('exploreRewardInvenList', {}).rewardList, []);
 });
