@@ -67,14 +67,11 @@ Node* FringManagementLayer::makeRow(const Fring& fring, RowPlace place) const {
     Label* name = addAt(row, makeLabel(fring.getName(), 7.5f), {left, size.height - MARGIN - 1}, ANCHOR_TOP_LEFT);
     fitWidth(name, size.width - left - MARGIN);
     const float line = size.height - MARGIN - 18;
-    addAt(row,
-          Label::create({.text = "LV " + std::to_string(fring.getLevel()),
-                         .font = FONT_NUMBER,
-                         .size = 7,
-                         .color = COLOR_CHARCOAL}),
-          {left, line}, ANCHOR_LEFT);
+    Label* level = Label::create(
+        {.text = "LV " + std::to_string(fring.getLevel()), .font = FONT_NUMBER, .size = 7, .color = COLOR_CHARCOAL});
+    addAt(row, level, {left, line}, ANCHOR_LEFT);
     Node* grade = makeGradeTag(fring, 6.5f);
-    fitWidth(grade, size.width * 0.36f);
+    fitWidth(grade, size.width - MARGIN - left - level->getWidth() - 2);
     addAt(row, grade, {size.width - MARGIN, line}, ANCHOR_RIGHT);
 
     NinePatch* strip = NinePatch::create("box_general.png", {size.width - 2 * MARGIN, 20});

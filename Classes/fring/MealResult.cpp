@@ -32,10 +32,10 @@ void MealResult::playOpening() {
     _eater->runAction(action::sequence({action::delay(MEETING), action::show(), Shake::create(CHEWING, 3.5f)}));
 }
 
+// They melt into each other.
 void MealResult::join(Node* node) {
-    node->runAction(
-        action::sequence({action::together({action::moveTo(MEETING, getCentre()), action::fadeOut(MEETING / 2)}),
-                          action::removeSelf()}));
+    node->runAction(action::sequence({action::moveTo(MEETING, getCentre()), action::removeSelf()}));
+    node->runAction(action::sequence({action::delay(MEETING / 2), action::fadeOut(MEETING / 2)}));
 }
 
 void MealResult::playOutcome() {
