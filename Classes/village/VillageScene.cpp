@@ -315,8 +315,9 @@ void VillageScene::onFreeDiamonds(const ServerMessage&) {
     NetworkManager::getStructureList();
 }
 
-// Once a day there is something to draw.
+// Once a day there is something to draw. New players are shown around first; their guide asks again when it leaves.
 void VillageScene::onBingo(const ServerMessage& message) {
+    if (findChild<DescriptionLayer>()) return;
     if (message["isAvailable"].asInt() != 1 || DataManager::getInstance()->findLayer(ScreenRole::Attendance)) return;
     open(AttendanceLayer::create(message.json()));
 }

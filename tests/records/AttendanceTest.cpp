@@ -4,6 +4,7 @@
 #include "records/AttendanceLayer.h"
 #include "support/game/VillageTest.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/DescriptionLayer.h"
 
 namespace game {
 namespace {
@@ -54,6 +55,12 @@ protected:
 TEST_F(AttendanceTest, OpensOncePerDayAndCelebratesEachLineInTurn) {
     answer("getBingoInfo", R"("isAvailable": 0)");
     EXPECT_FALSE(board());
+    Settings::getInstance()->setBool("VillageGuide", false);
+    Node* guide = DescriptionLayer::show(GUIDE_VILLAGE, 1);
+    answer("getBingoInfo", describe(""));
+    EXPECT_FALSE(board()) << "a new player is shown around first";
+    guide->removeFromParent();
+    EXPECT_EQ(lastSent(), "getBingoInfo ");
 
     // All but the last number: its row, its column and the whole board are still open.
     std::string marks;

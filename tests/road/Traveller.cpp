@@ -191,6 +191,7 @@ void Traveller::passFirstBattle() {
     ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }, 90));
     player.saveScreenshot("11 first battle, defeat");
     goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
+    ASSERT_TRUE(player.waitFor([this] { return player.find<DescriptionLayer>() != nullptr; }));
     player.saveScreenshot("11 village");
     goOnUntil([this] { return player.find<DescriptionLayer>() == nullptr; });
 }
