@@ -1,6 +1,9 @@
 #include "inventory/ItemPlate.h"
 
+#include <algorithm>
+
 #include "constants/Colours.h"
+#include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
 #include "inventory/QuickMenu.h"
 #include "toolkit/Layout.h"
@@ -9,48 +12,75 @@
 namespace game {
 namespace {
 
-constexpr float ICON_X = 5;
-constexpr float TEXT_X = ICON_X + Item::ICON_SIZE.width + 6;
+constexpr float ICON_X = 0.14f * ItemPlate::SIZE.width;
+constexpr float TEXT_X = ICON_X + Item::ICON_SIZE.width / 2 + 5;
 constexpr float TEXT_WIDTH = ItemPlate::SIZE.width - TEXT_X - 5;
-constexpr float MIDDLE = ItemPlate::SIZE.height / 2;
+constexpr float LARGEST_GAP = 7;
+constexpr int PALE = 96;
 
 }  // namespace
 
-bool ItemPlate::init(const std::string& prompt, std::function<void()> onTakeOut) {
-    _prompt = prompt;
-    _onTakeOut = std::move(onTakeOut);
+NinePatch* ItemPlate::makePlate(const char* picture, Node* icon, const std::vector<Node*>& lines) {
+    NinePatch* plate = NinePatch::create(picture, SIZE);
+    addAt(plate, icon, {ICON_X, SIZE.height / 2}, ANCHOR_CENTER, 1);
+    if (lines.empty()) return plate;
+    float height = 0;
+    for (Node* line : lines) {
+        fitWidth(line, TEXT_WIDTH);
+        height += line->getHeight() * line->getScale();
+    }
+    const float gap = std::clamp((SIZE.height - 8 - height) / static_cast<float>(lines.size()), 0.0f, LARGEST_GAP);
+    addAt(plate, oneBelowAnother(lines, gap), {TEXT_X, SIZE.height / 2}, ANCHOR_LEFT);
+    return plate;
+}
+
+Node* ItemPlate::makeSlot(const char* picture) {
+    Node* slot = Item::getEmptyImage_withFrame();
+    if (Sprite* pale = ResourceManager::createSpriteFromWritablePath(picture)) {
+        pale->setOpacity(PALE);
+        addAt(slot, pale, centreOf(slot));
+    }
+    return slot;
+}
+
+bool ItemPlate::init(ItemPlateOptions options) {
+    _options = std::move(options);
     setContentSize(SIZE);
-    addAt(this, NinePatch::create("list_bg3.png", SIZE), {}, ANCHOR_BOTTOM_LEFT);
     show(nullptr);
     return Node::init();
 }
 
 void ItemPlate::show(Item* item) {
-    if (_content) _content->removeFromParent();
-    _content = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
     if (!item) {
-        addAt(_content, Item::getEmptyImage_withFrame(), {ICON_X, MIDDLE}, ANCHOR_LEFT);
-        addAt(_content, makeParagraph(_prompt, 8, COLOR_PALE_SILVER, TEXT_WIDTH), {TEXT_X, MIDDLE}, ANCHOR_LEFT);
+        Node* slot = _options.slotPicture ? makeSlot(_options.slotPicture) : Item::getEmptyImage_withFrame();
+        setContent(slot, {makeParagraph(_options.prompt, 8, COLOR_PALE_SILVER, TEXT_WIDTH)});
         return;
     }
-    RVKControlButton* icon = makeButton({.size = Item::ICON_SIZE});
-    icon->onClick([this, kept = RefPtr<Item>(item)](Control* button) { openMenu(kept, button); });
-    addAt(icon, item->getItemImage(true, true), centreOf(icon));
-    addAt(_content, icon, {ICON_X + Item::ICON_SIZE.width / 2, MIDDLE});
-    Label* name = makeLabel(item->getName(), 10, item->getGradeColor());
-    Label* type = makeLabel(item->getTypeName(), 8);
-    for (Label* line : {name, type}) fitWidth(line, TEXT_WIDTH);
-    addAt(_content, name, {TEXT_X, MIDDLE + 1}, ANCHOR_BOTTOM_LEFT);
-    addAt(_content, type, {TEXT_X, MIDDLE - 3}, ANCHOR_TOP_LEFT);
+    show(item, {makeLabel(item->getName(), 10, item->getGradeColor()), makeLabel(item->getTypeName(), 8)});
+}
+
+Node* ItemPlate::show(Item* item, const std::vector<Node*>& lines) {
+    RVKControlButton* button = makeButton({.size = Item::ICON_SIZE});
+    button->onClick([this, kept = RefPtr<Item>(item)](Control* control) { openMenu(kept, control); });
+    Node* icon = addAt(button, item->getItemImage(true, true), centreOf(button));
+    setContent(button, lines);
+    return icon;
+}
+
+void ItemPlate::setContent(Node* icon, const std::vector<Node*>& lines) {
+    if (_content) _content->removeFromParent();
+    _content = addAt(this, makePlate("list_bg3.png", icon, lines), {}, ANCHOR_BOTTOM_LEFT);
 }
 
 // On the page, where it covers what lies around the plate.
 void ItemPlate::openMenu(Item* item, const Node* icon) {
-    QuickMenu::open(
-        getParent(),
-        {.type = MENU_ON_WORK_SCREEN, .item = item, .slot = getStageRect(icon), .onAction = [this](ItemAction action) {
-             if (action == ItemAction::TakeOut) _onTakeOut();
-         }});
+    QuickMenu::open(getParent(), {.type = MENU_ON_WORK_SCREEN,
+                                  .item = item,
+                                  .slot = getStageRect(icon),
+                                  // The plate may go with the item.
+                                  .onAction = [onTakeOut = _options.onTakeOut](ItemAction action) {
+                                      if (action == ItemAction::TakeOut) onTakeOut();
+                                  }});
 }
 
 }  // namespace game

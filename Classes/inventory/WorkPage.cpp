@@ -5,12 +5,11 @@
 
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
-#include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/text/BitmapLabel.h"
 #include "inventory/InvenLayer.h"
+#include "inventory/ItemPlate.h"
 #include "inventory/ItemRow.h"
-#include "inventory/QuickMenu.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
@@ -19,7 +18,6 @@
 namespace game {
 namespace {
 
-constexpr Size ROW{166, 45};
 constexpr float ARROW_Y = 0.53f;
 constexpr float START_Y = 0.155f;
 constexpr Size START{69, 27};
@@ -27,24 +25,10 @@ constexpr Size SWITCH{40, 18};
 
 constexpr const char* FILLED = "list_bg3.png";
 constexpr const char* EMPTY = "list_bg4.png";
-constexpr float ICON_X = 0.14f * ROW.width;
-constexpr float TEXT_X = ICON_X + Item::ICON_SIZE.width / 2 + 5;
-constexpr float TEXT_WIDTH = ROW.width - TEXT_X - 5;
 constexpr float PLACE_Y = 0.41f;  // of the arrow's height
-constexpr int PALE = 96;
 
 constexpr ItemPlaces MATERIALS{{{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}, {0.14f, 0.38f, 0.62f, 0.86f}}};
 constexpr ItemPlaces CANDIDATES{{{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}, {0.16f, 0.387f, 0.615f, 0.84f}}};
-
-Node* makeEmptySlot(const char* picture, int opacity) {
-    Node* slot = Item::getEmptyImage_withFrame();
-    slot->setOpacity(opacity);
-    if (Sprite* pale = ResourceManager::createSpriteFromWritablePath(picture)) {
-        pale->setOpacity(PALE);
-        addAt(slot, pale, centreOf(slot));
-    }
-    return slot;
-}
 
 Node* makeTurningLight() {
     Sprite* light = Sprite::create("bg_light.png");
@@ -119,50 +103,22 @@ bool WorkPage::hasMaterials() const {
 
 // --- Rows ---
 
-Node* WorkPage::addRow(float y, const char* picture, Node* icon, const std::vector<Node*>& lines) {
-    NinePatch* row = NinePatch::create(picture, ROW);
-    addAt(_content, row, {_content->getWidth() / 2, _content->getHeight() * y});
-    addAt(row, icon, {ICON_X, ROW.height / 2}, ANCHOR_CENTER, 1);
-    if (lines.empty()) return row;
-    float height = 0;
-    for (Node* line : lines) {
-        fitWidth(line, TEXT_WIDTH);
-        height += line->getHeight() * line->getScale();
-    }
-    const float gap = std::clamp((ROW.height - 8 - height) / static_cast<float>(lines.size()), 0.0f, 7.0f);
-    addAt(row, oneBelowAnother(lines, gap), {TEXT_X, ROW.height / 2}, ANCHOR_LEFT);
-    return row;
+Node* WorkPage::placeRow(float y, Node* row) {
+    return addAt(_content, row, {_content->getWidth() / 2, _content->getHeight() * y});
 }
 
 Node* WorkPage::addRow(float y, Node* icon, const std::vector<Node*>& lines) {
-    return addRow(y, FILLED, icon, lines);
+    return placeRow(y, ItemPlate::makePlate(FILLED, icon, lines));
 }
 
 Node* WorkPage::addItem(const std::string& prompt, const std::vector<Node*>& lines, const char* picture) {
-    if (!getItem()) {
-        Label* words = makeParagraph(prompt, 8, WHITE, TEXT_WIDTH);
-        words->setOpacity(196);
-        return addRow(ITEM_Y, FILLED, makeEmptySlot(picture, 255), {words});
-    }
+    ItemPlate* plate =
+        ItemPlate::create({.prompt = prompt, .slotPicture = picture, .onTakeOut = [this] { putBack(); }});
+    placeRow(ITEM_Y, plate);
+    if (!getItem()) return plate;
     std::vector<Node*> all{makeLabel(getItem()->getName(), 9)};
     all.insert(all.end(), lines.begin(), lines.end());
-    Node* icon = getItem()->getItemImage(true, true);
-    RVKControlButton* button = makeButton({.size = Item::ICON_SIZE});
-    button->onClick([this](Control* control) { openItemMenu(control); });
-    addAt(button, icon, centreOf(button));
-    addRow(ITEM_Y, FILLED, button, all);
-    return icon;
-}
-
-void WorkPage::openItemMenu(Node* icon) {
-    const Vec2 corner = icon->convertToStageSpace({});
-    const Vec2 opposite = icon->convertToStageSpace({icon->getWidth(), icon->getHeight()});
-    QuickMenu::open(_content, {.type = MENU_ON_WORK_SCREEN,
-                               .item = getItem(),
-                               .slot = {corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y},
-                               .onAction = [this](ItemAction action) {
-                                   if (action == ItemAction::TakeOut) putBack();
-                               }});
+    return plate->show(getItem(), all);
 }
 
 Node* WorkPage::addPreview(const Item& item, const std::string& title, const std::vector<Node*>& lines) {
@@ -172,25 +128,25 @@ Node* WorkPage::addPreview(const Item& item, const std::string& title, const std
     addAt(place, item.getItemImage(false, true), centreOf(place));
     std::vector<Node*> all{makeLabel(title, 9)};
     all.insert(all.end(), lines.begin(), lines.end());
-    addRow(PREVIEW_Y, FILLED, place, all);
+    addRow(PREVIEW_Y, place, all);
     return place;
 }
 
 Node* WorkPage::addEmptyPreview() {
     Node* slot = Item::getEmptyImage_withFrame();
     slot->setOpacity(100);
-    return addRow(PREVIEW_Y, EMPTY, slot, {});
+    return placeRow(PREVIEW_Y, ItemPlate::makePlate(EMPTY, slot, {}));
 }
 
 void WorkPage::addCandidates(const std::vector<RefPtr<Item>>& items) {
-    Node* row = addRow(PREVIEW_Y, FILLED, nullptr, {});
+    Node* row = addRow(PREVIEW_Y, nullptr, {});
     for (size_t i = 0; i < items.size(); ++i)
         addAt(row, makeItemButton(items[i], false),
-              {ROW.width * getItemPlace(CANDIDATES, i, items.size()), ROW.height / 2});
+              {ItemPlate::SIZE.width * getItemPlace(CANDIDATES, i, items.size()), ItemPlate::SIZE.height / 2});
 }
 
 void WorkPage::addSecret() {
-    Node* row = addRow(PREVIEW_Y, EMPTY, nullptr, {});
+    Node* row = placeRow(PREVIEW_Y, ItemPlate::makePlate(EMPTY, nullptr, {}));
     Node* slot = addAt(row, Item::getEmptyImage_withFrame(), centreOf(row));
     slot->setOpacity(100);
     addAt(slot, Sprite::create("gamble_qmark.png"), centreOf(slot), ANCHOR_CENTER, 3)->setOpacity(100);
@@ -206,7 +162,7 @@ Node* WorkPage::addArrow(const char* picture, const std::string& caption) {
 
 void WorkPage::addPlace(Node* arrow, float x, const char* picture, const std::string& caption) {
     const Vec2 place{arrow->getWidth() * x, arrow->getHeight() * PLACE_Y};
-    addAt(arrow, makeEmptySlot(picture, 255), place, ANCHOR_BOTTOM);
+    addAt(arrow, ItemPlate::makeSlot(picture), place, ANCHOR_BOTTOM);
     addAt(arrow, makeLabel(caption, 8), place - Vec2{0, 6});
 }
 

@@ -96,8 +96,8 @@ protected:
     void onOutcomeClosed();
 
 private:
-    Node* addRow(float y, const char* picture, Node* icon, const std::vector<Node*>& lines);
-    void openItemMenu(Node* icon);
+    // In the middle, at that part of the page's height.
+    Node* placeRow(float y, Node* row);
 
     Node* _content = nullptr;
     RefPtr<Item> _item;

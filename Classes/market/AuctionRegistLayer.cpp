@@ -37,7 +37,7 @@ int64_t getHighestUnitPrice(const Item& item) {
 
 void AuctionRegistLayer::build() {
     makeFrame(text("0017"), HALF_WIDTH);
-    _plate = addAt(getFrame(), ItemPlate::create(text("auctionPlace"), [this] { reset(); }),
+    _plate = addAt(getFrame(), ItemPlate::create({.prompt = text("auctionPlace"), .onTakeOut = [this] { reset(); }}),
                    {getFrame()->getWidth() / 2, PLATE_Y}, ANCHOR_CENTER, 2);
     showForm();
 }

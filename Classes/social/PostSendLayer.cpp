@@ -42,8 +42,8 @@ void PostSendLayer::build() {
 void PostSendLayer::makeForm(int price) {
     const float width = getFrame()->getWidth();
     _price = price;
-    _plate = addAt(getFrame(), ItemPlate::create(text("mailPlace"), [this] { reset(); }), {width / 2, PLATE_Y},
-                   ANCHOR_CENTER, 2);
+    _plate = addAt(getFrame(), ItemPlate::create({.prompt = text("mailPlace"), .onTakeOut = [this] { reset(); }}),
+                   {width / 2, PLATE_Y}, ANCHOR_CENTER, 2);
     addAt(getFrame(), makeLabel(text("0738"), 9, COLOR_CREAM), {MARGIN, 178}, ANCHOR_LEFT);
 
     _name = addAt(getFrame(), makeTextField(NAME, text("0828"), LONGEST_PLAYER_NAME), {MARGIN, RECIPIENT_Y + 12},
