@@ -65,6 +65,17 @@ TEST_F(MapEditorTest, ATapPlacesAndADragScrolls) {
     EXPECT_NE(editor->getMap().characterPoints[0], placed);
 }
 
+TEST_F(MapEditorTest, TheDropDownSaysWhatATapPlaces) {
+    for (const char* entry : {"유저캐릭터1", "지형지물", "늪(3x3)"}) {
+        ASSERT_TRUE(findText(editor, entry)) << entry;
+        tap(findText(editor, entry));
+        run(1);
+    }
+    tap({300, 200});
+    ASSERT_EQ(editor->getMap().terrainList.size(), 1u);
+    EXPECT_EQ(editor->getMap().terrainList[0].no, 5);
+}
+
 TEST_F(MapEditorTest, ASecondTouchTakesBlocksAndTerrainAway) {
     place(MapEditor::BLOCK, {{48, 40}, {48, 39}, {48, 40}});
     EXPECT_THAT(editor->getMap().blockList, ElementsAre(Cell{48, 39}));
