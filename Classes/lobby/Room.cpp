@@ -57,11 +57,6 @@ void Room::askForMembers() const {
 
 // --- What it is like ---
 
-void Room::setInfo(RoomInfo info) {
-    _info = std::move(info);
-    _events.roomChanged();
-}
-
 Dungeon* Room::getDungeon() const {
     return getKind() == ChannelKind::Challenge ? DataManager::getInstance()->getTodayChallengeDungeon()
                                                : _info.dungeon.get();

@@ -36,7 +36,6 @@ public:
 
     // --- What it is like ---
     const RoomInfo& getInfo() const { return _info; }
-    void setInfo(RoomInfo info);
     ChannelKind getKind() const { return getChannelKind(_info.channelNo); }
     // That of the day on the challenge channel. Null when this version of the game doesn't know it.
     Dungeon* getDungeon() const;

@@ -29,7 +29,6 @@ protected:
     ChatLayer* getChat() const { return _chat; }
 
     Room* getRoom() const { return _room; }
-    BattleStart* getStart() const { return _start; }
     // Before everybody is known, and while a battle is about to begin, the controls rest.
     bool mayTouch() const { return _room->isLoaded() && !_start->isUnderWay(); }
 

@@ -15,6 +15,8 @@
 #include "model/Character.h"
 #include "road/Companion.h"
 #include "road/Traveller.h"
+#include "support/FindText.h"
+#include "toolkit/Alert.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -29,7 +31,8 @@ protected:
         int job = 1;
         int level = 60;
         std::string skills = "{}";
-        std::string cleared;
+        std::string cleared{};
+        std::string items{};
     };
 
     void addHero(const Hero& hero) const {
@@ -39,7 +42,7 @@ protected:
                                          std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
                                          R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": [)" +
-                                         hero.cleared + "]}]}");
+                                         hero.cleared + "], \"items\": [" + hero.items + "]}]}");
     }
 
     void addFriend(const Hero& hero) const {
@@ -279,12 +282,40 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     EXPECT_EQ(player.findTexts(text("0364")).size(), 2u) << "the others look at their results";
 }
 
+// Nobody knows before where it leads; it takes material in place of stamina.
+TEST_F(BattleRoadTest, OffersAtTheAltar) {
+    startWithAccount();
+    std::string cleared = "1";
+    for (int dungeon = 2; dungeon <= 16; ++dungeon) cleared += ", " + std::to_string(dungeon);
+    addHero({.cleared = cleared, .items = R"({"no": 5, "slotNo": 1, "count": 2})"});
+    ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
+    player.pressBackKey();
+    openDungeonLobby(4);
+    ASSERT_TRUE(player.waitForTextKey("0042"));
+    ASSERT_NO_FATAL_FAILURE(createRoom());
+    player.saveScreenshot("altar room");
+    player.tap(findInRoom("0361"));
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_TRUE(battleData()->getIsAltar());
+    player.saveScreenshot("altar battle");
+}
+
 // The host's device goes dark just before the battle; the room and its guest stay.
 TEST_F(BattleRoadTest, InheritsTheRoomOfAHostWhoVanishes) {
     ASSERT_NO_FATAL_FAILURE(joinHost());
     ASSERT_TRUE(player.waitFor([this] { return vanishesWhen(player.find<BattleStart>()->isUnderWay()); }));
     ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
     player.saveScreenshot("26 inherited room");
+    player.tapTextKey("0001");
+    // Nobody needs to wait for him.
+    const auto isThere = [this] { return engine::findText(player.find<RoomScreen>(), "나루") != nullptr; };
+    ASSERT_TRUE(isThere());
+    player.tap(engine::findText(player.find<RoomScreen>(), "나루")->convertToStageSpace({-20, 0}));
+    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0365") != nullptr; }));
+    player.tap(findInRoom("0365"));
+    player.run(1);
+    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    EXPECT_TRUE(player.waitFor([&] { return !isThere(); }));
 }
 
 // Now while everybody loads the battle.

@@ -250,7 +250,15 @@ void Traveller::goToLobby(const std::string& hero) {
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
-    player.tapText(hero);
+    // The chapters that he has opened come first.
+    ASSERT_TRUE(player.waitFor(
+        [&] {
+            if (player.findText(text("0406"))) player.tapTextKey("0082");
+            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+            if (!player.find<Alert>() && player.find<CharacterSelectScene>()) player.tapText(hero);
+            return player.findText(text("0011")) != nullptr;
+        },
+        60));
     ASSERT_NO_FATAL_FAILURE(enterVillage());
     // He has been here before, and fought in the first dungeon.
     Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
