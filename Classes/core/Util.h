@@ -41,6 +41,8 @@ public:
 
     // Reads a colour as the game data writes it: "r:g:b".
     static Color3B parseColor(std::string_view text);
+    // Adds what came from outside; the sum stays within the numbers that there are.
+    static int addSafely(int a, int b);
     // A number with thousands separators.
     static std::string comma(int64_t number);
 

@@ -3,6 +3,7 @@
 #include <bitset>
 #include <cstdio>
 #include <cstdlib>
+#include <limits>
 
 #include "core/ConfigManager.h"
 #include "core/Util.h"
@@ -144,6 +145,11 @@ std::string Util::removeTabEnterWhiteSpace(std::string text) {
     text = removeTabEnter(std::move(text));
     trim(text);
     return text;
+}
+
+int Util::addSafely(int a, int b) {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, Limits::min(), Limits::max()));
 }
 
 std::string Util::comma(int64_t number) {

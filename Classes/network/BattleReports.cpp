@@ -152,9 +152,8 @@ void BattleReports::actionAddEffect(UnitId unit, int skillNo, const Unit* before
 
 void BattleReports::actionAddEffectForBuff(UnitId unit, int skillNo, const std::vector<Cell>& blastPtList,
                                            const std::vector<Hit>& recUnitList) {
-    ValueMap report{{"skillNo", skillNo}};
+    ValueMap report{{"skillNo", skillNo}, {"recUnitList", hitList(recUnitList)}};
     if (!blastPtList.empty()) report.set("blastPtList", cellList(blastPtList));
-    if (!recUnitList.empty()) report.set("recUnitList", hitList(recUnitList));
     sendOfUnit(TYPE_ACTION_ADD_EFFECT_FOR_BUFF, ST_SHOW, unit, std::move(report));
 }
 

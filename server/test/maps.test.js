@@ -4,7 +4,9 @@ import { test } from 'node:test';
 import { drawMap } from '../drawMap.js';
 import { readMap } from '../maps.js';
 
-const dungeons = JSON.parse(readFileSync(new URL('../data/dungeons.json', import.meta.url), 'utf8'));
+const readData = (name) => JSON.parse(readFileSync(new URL(`../data/${name}.json`, import.meta.url), 'utf8'));
+const dungeons = readData('dungeons');
+const sizes = new Map(readData('monsters').map((monster) => [monster.m_no, monster.m_size]));
 
 /** All cells that a walk from there reaches by side steps, as "x:y". */
 function walkFrom(start, blocked) {
@@ -71,5 +73,37 @@ test('a battlefield on which nobody can fight is refused with its faults', () =>
     const draw = () => drawMap({ ...SAVED, ...change });
     if (fault) assert.throws(draw, fault);
     else draw();
+  }
+});
+
+/** The cells that the middle of a unit of that size cannot enter. */
+function blockedFor(size, blocked) {
+  const half = size >> 1;
+  const all = new Set();
+  for (const cell of blocked) {
+    const [x, y] = cell.split(':').map(Number);
+    for (let dx = -half; dx <= half; dx++) for (let dy = -half; dy <= half; dy++) all.add(`${x + dx}:${y + dy}`);
+  }
+  return all;
+}
+
+test('every monster has room where it stands, and all but the boss on their way to the party', () => {
+  for (const { d_no: dungeon, d_imgNo: imgNo, d_boss: boss, d_monsters: monsters } of dungeons) {
+    const { blocked, places } = readMap(imgNo);
+    const kinds = monsters.filter((no) => no !== boss);
+    const placed = ['a', 'b', 'c', 'd'].flatMap((letter, i) =>
+      (places[letter] ?? []).map((cell) => ({ ...cell, size: sizes.get(kinds[i % kinds.length]) })),
+    );
+    placed.push({ ...places.B[0], size: sizes.get(boss), isBoss: true });
+    for (const [i, unit] of placed.entries()) {
+      const where = `dungeon ${dungeon}, map ${imgNo}: size ${unit.size} at ${unit.x}:${unit.y}`;
+      const walls = blockedFor(unit.size, blocked);
+      const reached = walkFrom(unit.isBoss ? unit : places[1][0], walls);
+      assert.ok(reached.has(`${unit.x}:${unit.y}`) && !walls.has(`${unit.x}:${unit.y}`), where);
+      for (const other of placed.slice(i + 1)) {
+        const distance = Math.max(Math.abs(unit.x - other.x), Math.abs(unit.y - other.y));
+        assert.ok(distance > (unit.size >> 1) + (other.size >> 1), `${where} stands on ${other.x}:${other.y}`);
+      }
+    }
   }
 });

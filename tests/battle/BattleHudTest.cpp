@@ -195,6 +195,16 @@ TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
     EXPECT_EQ(mapAt(), mine);
 }
 
+TEST_F(BattleHudTest, AFallenTargetIsLetGoOnceItHasFaded) {
+    start({.monsters = {{.no = 101}, {.no = 102}}});
+    layer->makeTargetUnitBox(monster(102));
+    layer->monsterActionDie(monster(102));
+    run(4);
+    EXPECT_EQ(layer->getTargetBoxUnit(), monster(102));
+    run(5);
+    EXPECT_FALSE(layer->getTargetBoxUnit());
+}
+
 TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     start({.players = std::vector<BattleSetup::Player>(2), .monsters = {{.no = 101}, {.no = 102}}});
     BattleAggroLayer* aggro = layer->getBattleAggroLayer();

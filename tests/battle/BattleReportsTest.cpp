@@ -137,7 +137,7 @@ TEST_F(BattleReportsTest, LeaveOutWhatThereIsNot) {
     NetworkManager::useSkill({.unit = ME, .skillType = "casting"});
     EXPECT_TRUE(has("recUnitList") && has("blastPtList") && has("syncDataList"));
     NetworkManager::actionAddEffectForBuff(ME, 7, {}, {});
-    EXPECT_FALSE(has("recUnitList") || has("blastPtList"));
+    EXPECT_TRUE(has("recUnitList") && !has("blastPtList"));
     NetworkManager::dotCycle(ME, "a");
     EXPECT_FALSE(has("recUnitList"));
     sent.clear();

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "battle/hud/RevivalLayer.h"
 #include "constants/Colours.h"
 #include "constants/RelayTypes.h"
@@ -47,6 +49,18 @@ TEST_F(BattleUpdateTest, ALateBlowWakesNobodyUp) {
     EXPECT_EQ(monster()->getCurHp(), 100);
     EXPECT_TRUE(numbersOver(monster()).empty());
     layer->updateHp(nullptr, nullptr, 90, {{"normalDmg", -30}});
+}
+
+TEST_F(BattleUpdateTest, HugeNumbersStayNumbers) {
+    constexpr int HUGE_NUMBER = std::numeric_limits<int>::max();
+    start();
+    layer->updateHp(nullptr, monster(), HUGE_NUMBER, {{"normalHeal", HUGE_NUMBER}, {"normalDmg", -1}});
+    EXPECT_EQ(monster()->getCurHp(), HUGE_NUMBER - 1);
+    layer->updateMp(nullptr, monster(), HUGE_NUMBER, 50);
+    EXPECT_EQ(monster()->getCurMp(), HUGE_NUMBER);
+    battle->setClearTime(HUGE_NUMBER);
+    battle->updateClearTime(16);
+    EXPECT_EQ(battle->getClearTime(), HUGE_NUMBER);
 }
 
 TEST_F(BattleUpdateTest, OnlyTheOwnerEndsABuff) {

@@ -196,6 +196,15 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     run(2);
     EXPECT_EQ(me->getCell(), HOME);
     EXPECT_TRUE(steps().empty());
+
+    // What is touched on the panels meanwhile isn't done on revival, either.
+    Skill* skill = choose({.targeting = "SELF"});
+    layer->onClickSkill(skill);
+    layer->characterTouchAsNormal({-1, -1}, monster());
+    layer->characterActionRevival(me, HOME);
+    layer->onClickSkill(skill);
+    run(3);
+    EXPECT_TRUE(steps().empty() && skillPhases().empty() && reports(TYPE_NORMAL_ATTACK).empty());
 }
 
 // --- Skills ---

@@ -106,6 +106,12 @@ TEST_F(SkillLandingTest, ASweepGoesFrontByFront) {
     EXPECT_EQ(cellsOf(sweepOf(monster(), {32, 32})), (std::vector<Cell>{{32, 32}, {30, 32}, {32, 31}, {32, 30}}));
 }
 
+// As it marks them: one with a long range and a small blast doesn't reach further.
+TEST_F(SkillLandingTest, AConeOfAMonsterStrikesItsMarkedCells) {
+    start({{.cell = {20, 14}}, {.cell = {21, 15}}, {.cell = {20, 16}}, {.cell = {23, 17}}}, {{.cell = {20, 10}}});
+    EXPECT_EQ(namesOf(land(monster(), makeSkill(125, 4, 2), {20, 14})), "C0 C1 ");
+}
+
 TEST_F(SkillLandingTest, RingsSpread) {
     start({{.cell = {10, 10}}}, {{.no = 1, .cell = {32, 30}}, {.no = 2, .cell = {33, 30}}});
     const SkillResult odd = land(character(), makeSkill(98, 3, 3), {30, 30});

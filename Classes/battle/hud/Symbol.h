@@ -7,10 +7,10 @@
 
 namespace game {
 
-// A short message in a bubble over a unit, whose tip is its origin. It goes by itself.
+// A short message in a bubble beside a unit, which stands at its origin. It goes by itself.
 class Symbol : public Node {
 public:
-    // Makes a bubble that leans by an angle while its text stays level.
+    // Puts the bubble into a direction: 0 is above the unit, 90 to its right.
     static Symbol* create(const std::string& symbol, float rotation) { return make<Symbol>(symbol, rotation); }
     bool init(const std::string& symbol, float rotation);
 };

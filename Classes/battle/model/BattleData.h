@@ -10,6 +10,7 @@
 #include "battle/model/TileObject.h"
 #include "battle/model/UnitId.h"
 #include "core/JsonView.h"
+#include "core/Util.h"
 #include "engine/base/Ref.h"
 
 namespace game {
@@ -70,7 +71,7 @@ public:
     int getServerTime() const { return _serverTime; }
     void setClearTime(int milliseconds) { _clearTime = milliseconds; }
     int getClearTime() const { return _clearTime; }
-    void updateClearTime(int milliseconds) { _clearTime += milliseconds; }
+    void updateClearTime(int milliseconds) { _clearTime = Util::addSafely(_clearTime, milliseconds); }
     void setUnitMode(kUnitMode mode) { _unitMode = mode; }
     kUnitMode getUnitMode() const { return _unitMode; }
 

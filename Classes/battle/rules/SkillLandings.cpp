@@ -22,8 +22,8 @@ struct Landing {
     const BattleGrid& grid;
 
     Cell getTargetCell() const { return target ? target->getCell() : Cell(); }
-    // Of player units' skills the blast tells how far they go, of monsters' the range.
-    int getReach() const { return caster.getUnitType() == UnitType::Character ? aim.blast : aim.range; }
+    // Player units are reached as far as the blast goes, monsters as far as the range.
+    int getReach(const Unit& unit) const { return unit.getUnitType() == UnitType::Character ? aim.blast : aim.range; }
 };
 
 // --- Whom it strikes ---
@@ -81,8 +81,8 @@ bool isInCharge(const Landing& landing, const Unit& unit) {
 }
 
 bool isInArea(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRange2(landing.skillNo, landing.getReach(), landing.aim.at, &landing.caster,
-                                                &unit);
+    return BattleLibrary::isExistTargetInRange2(landing.skillNo, landing.getReach(unit), landing.aim.at,
+                                                &landing.caster, &unit);
 }
 
 bool isInRings(const Landing& landing, const Unit& unit) {

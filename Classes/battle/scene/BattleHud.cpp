@@ -125,7 +125,7 @@ void BattleLayer::takeTargetUnitBox() {
 
 void BattleLayer::onClickSkill(Skill* skill) {
     BCharacter* me = _battle->getMyCharacter();
-    if (!me || !acceptsOrders()) return;
+    if (!me || !me->isOnItsFeet() || !acceptsOrders()) return;
     me->setIsSkillWalk(false);
     const bool isCasting =
         _battle->getUnitMode() == kUnitMode::Cast || me->getUnitState() == kUnitState::Cast || me->isRunningCast();

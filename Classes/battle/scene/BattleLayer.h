@@ -168,6 +168,7 @@ public:
     // Shows a monster that was dead before it came here.
     void monsterActionDied(Monster* monster);
     void monsterActionResultCommon(Monster* monster) override;
+    void endMonsterFade(Monster* monster) override;
     void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
     void monsterActionResultSkill(Monster* monster, Skill* skill) override;
 

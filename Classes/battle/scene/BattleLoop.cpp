@@ -202,14 +202,12 @@ void BattleLayer::endUnitAi() {
 
 // Life and mana come back to whoever is alive; a monster without a target moves about now and then.
 void BattleLayer::regeneration() {
-    const auto recovers = [](const Unit* unit) {
-        return !unit->isDead() && unit->getUnitState() != kUnitState::Revival;
-    };
     std::vector<BattleReports::Recovery> units;
     for (const auto& [slot, character] : _battle->getAllCharacters())
-        if (recovers(character) && !BattleLibrary::isCurseOfWitch(character)) units.push_back({character->getId()});
+        if (character->isOnItsFeet() && !BattleLibrary::isCurseOfWitch(character))
+            units.push_back({character->getId()});
     for (const auto& [no, monster] : _battle->getAllMonsters()) {
-        if (!recovers(monster)) continue;
+        if (!monster->isOnItsFeet()) continue;
         float idle = monster->getTargetUnit() ? 0 : monster->getRoamRegeneration() + 1;
         const bool isRoaming = idle > monster->getMaxRoamRegeneration();
         if (isRoaming) idle = 0;

@@ -86,7 +86,7 @@ void BattleLayer::onTouchEnded(Touch* touch) {
     BCharacter* me = _battle->getMyCharacter();
     if (!me) return;
     me->setIsSkillWalk(false);
-    if (isGameClose() || me->isDead() || me->getUnitState() == kUnitState::Revival) return;
+    if (isGameClose() || !me->isOnItsFeet()) return;
     if (!BattleLibrary::isValidTouched(me)) return;
     me->endAI();
     if (_battle->getUnitMode() == kUnitMode::Cast) characterTouchAsCast();
@@ -148,7 +148,7 @@ void BattleLayer::characterTouchAsNormal(Vec2 point, Unit* unit) {
 }
 
 void BattleLayer::characterTargetedNormal(BCharacter* character, Unit* unit) {
-    if (!character || !unit || unit->isDead()) return;
+    if (!character || !character->isOnItsFeet() || !unit || unit->isDead()) return;
     character->startAI();
     character->setTargetUnit(unit);
     if (BattleLibrary::isExistTargetInAttRange(character, unit)) {

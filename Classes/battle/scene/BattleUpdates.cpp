@@ -13,6 +13,7 @@
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "core/TextFormat.h"
+#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "model/Effect.h"
 #include "model/SkillNumbers.h"
@@ -87,7 +88,7 @@ void BattleLayer::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::
     int hp = beforeHp;
     float delay = 0;
     for (const HpChange& change : changes) {
-        hp += change.value;
+        hp = Util::addSafely(hp, change.value);
         const Skill* skill = attacker && change.effectSkill > 0 ? attacker->getSkill(change.effectSkill) : nullptr;
         if (skill) hitAnimation(0, skill->getEffectData()["buffHit"].asInt(), {unit});
         if (change.type != "none") showHpChange(attacker, unit, change, delay);
@@ -125,7 +126,7 @@ void BattleLayer::showHeal(Unit* unit) {
 
 void BattleLayer::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
     if (!unit) return;
-    if (!unit->isDead()) unit->updateMp(beforeMp + value);
+    if (!unit->isDead()) unit->updateMp(Util::addSafely(beforeMp, value));
     if (unit->isMine()) updateMyInfo();
     updateTargetInfo();
 }

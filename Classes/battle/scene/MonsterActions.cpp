@@ -396,6 +396,11 @@ void BattleLayer::monsterActionDied(Monster* monster) {
     updateTargetInfo();
 }
 
+// Only its shadow is left: nobody aims at it any more.
+void BattleLayer::endMonsterFade(Monster* monster) {
+    if (getTargetBoxUnit() == monster) removeTargetUnitBox();
+}
+
 void BattleLayer::forgetAll(Monster* monster) {
     removeAllBuff(monster);
     breakCast(monster);

@@ -226,7 +226,7 @@ void onTileAnimation(const RelayItem& item) {
 }
 
 void onClearTime(const RelayItem& item) {
-    item.battle.setClearTime(item["ct"].asInt(item.battle.getClearTime()));
+    item.battle.setClearTime(std::max(0, item["ct"].asInt(item.battle.getClearTime())));
 }
 
 constexpr RelayHandler ACTIONS[] = {

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <limits>
 
 #include "battle/scene/RelayItem.h"
 #include "battle/unit/UnitEffects.h"
@@ -7,6 +6,7 @@
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
+#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -34,8 +34,7 @@ constexpr int MOST_COINS = 100;
 
 // A new maximum, which gauges divide by.
 int sumOfMaximum(const JsonView& record, const char* before) {
-    const int64_t sum = record[before].asInt64() + record["maxValue"].asInt();
-    return static_cast<int>(std::clamp<int64_t>(sum, 1, std::numeric_limits<int>::max()));
+    return std::max(1, Util::addSafely(record[before].asInt(), record["maxValue"].asInt()));
 }
 
 HpChange readChange(const JsonView& json) {

@@ -74,6 +74,7 @@ public:
     virtual void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void characterActionResultSkill(BCharacter* character, Skill* skill) = 0;
     virtual void monsterActionResultCommon(Monster* monster) = 0;
+    virtual void endMonsterFade(Monster* monster) = 0;
     virtual void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void monsterActionResultSkill(Monster* monster, Skill* skill) = 0;
     virtual void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,

@@ -275,7 +275,10 @@ void Monster::fadeAway(float seconds) {
         _bodySprite->runAction(action::fadeTo(seconds, OPACITY));
         _bodySprite->runAction(action::tintTo(seconds, COLOR));
     }
-    callAfter(seconds, [this] { hideGauge(); });
+    callAfter(seconds, [this] {
+        hideGauge();
+        if (_field) _field->endMonsterFade(this);
+    });
 }
 
 }  // namespace game

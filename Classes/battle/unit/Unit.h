@@ -64,6 +64,8 @@ public:
     kUnitState getUnitState() const { return _state; }
     void setUnitState(kUnitState state) { _state = state; }
     bool isDead() const { return _state == kUnitState::Dead; }
+    // Neither dead nor still getting up.
+    bool isOnItsFeet() const { return !isDead() && _state != kUnitState::Revival; }
     int getCurHp() const { return _curHp; }
     int getCurMp() const { return _curMp; }
     int getMaxHpForBattle() const { return _maxHp; }

@@ -98,6 +98,7 @@ public:
         note("characterActionResultSkill", character, skill);
     }
     void monsterActionResultCommon(Monster* monster) override { note("monsterActionResultCommon", monster); }
+    void endMonsterFade(Monster* monster) override { note("endMonsterFade", monster); }
     void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
         note("monsterActionResultCast", monster, skill, target, cell);
     }
