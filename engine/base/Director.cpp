@@ -26,6 +26,7 @@ struct Director::State {
 
     Size designSize{480, 320};
     Size screenSize{960, 640};
+    Vec2 screenCorner;
     float contentScaleFactor = 2;
 
     float animationInterval = 1.0f / 60;
@@ -96,8 +97,12 @@ void Director::setDesignSize(Size size) {
 Size Director::getDesignSize() const {
     return _state->designSize;
 }
-void Director::setScreenSize(Size pixels) {
+void Director::setScreenSize(Size pixels, Vec2 corner) {
     _state->screenSize = pixels;
+    _state->screenCorner = corner;
+}
+Vec2 Director::getScreenCorner() const {
+    return _state->screenCorner;
 }
 Size Director::getScreenSize() const {
     return _state->screenSize;

@@ -30,8 +30,10 @@ public:
     // The stage in design points, scaled by the larger ratio and centred; what overflows the screen is cut.
     void setDesignSize(Size size);
     Size getDesignSize() const;
-    void setScreenSize(Size pixels);
+    // The corner is where the picture begins in a window that has bars beside it, in pixels from the lower left.
+    void setScreenSize(Size pixels, Vec2 corner = {});
     Size getScreenSize() const;
+    Vec2 getScreenCorner() const;
     Vec2 getVisibleOrigin() const;
     Size getVisibleSize() const;
     // How many screen pixels a design point takes.

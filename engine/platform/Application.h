@@ -34,6 +34,8 @@ struct WindowOptions {
 
 // Opens the window with its graphics context and input. Under SDL_VIDEODRIVER=offscreen it needs no display.
 bool openWindow(const WindowOptions& options);
+// Whether anybody can see the window.
+bool hasDisplay();
 void closeWindow();
 // Runs frames until the window is closed or `Director::end` is called.
 int runApplication();

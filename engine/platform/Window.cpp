@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -42,11 +43,22 @@ TouchDispatcher& touches() {
     return director().getTouchDispatcher();
 }
 
+// All of the window in pixels, also the bars beside the picture.
+Size windowSize;
+Size firstSize;
+
+// What was visible at first stays so: screens are laid out for it. In a window of another shape it has bars beside it.
 void updateScreenSize() {
     int width = 0;
     int height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
-    if (width > 0 && height > 0) director().setScreenSize({static_cast<float>(width), static_cast<float>(height)});
+    if (width <= 0 || height <= 0) return;
+    windowSize = {static_cast<float>(width), static_cast<float>(height)};
+    if (firstSize == Size()) firstSize = windowSize;
+    const float scale = std::min(windowSize.width / firstSize.width, windowSize.height / firstSize.height);
+    const Size picture{std::round(firstSize.width * scale), std::round(firstSize.height * scale)};
+    director().setScreenSize(picture, {std::floor((windowSize.width - picture.width) / 2),
+                                       std::floor((windowSize.height - picture.height) / 2)});
 }
 
 bool createContext() {
@@ -62,8 +74,8 @@ bool createContext() {
 
 // `x` and `y` are parts of the window from its upper-left corner.
 Vec2 toStage(float x, float y) {
-    const Size visible = director().getVisibleSize();
-    return director().getVisibleOrigin() + Vec2{x * visible.width, (1 - y) * visible.height};
+    const Vec2 pixel{x * windowSize.width, (1 - y) * windowSize.height};
+    return director().getVisibleOrigin() + (pixel - director().getScreenCorner()) / director().getPixelsPerPoint();
 }
 
 Vec2 toStage(int x, int y) {
@@ -226,12 +238,13 @@ void updateKeyboard() {
     // What is half composed does not move on to the next box.
     SDL_ClearComposition();
     int width = 0;
-    int height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    const Size visible = director().getVisibleSize();
-    const float scale = static_cast<float>(width) / visible.width;
-    const Vec2 corner = box->convertToStageSpace({0, box->getHeight()}) - director().getVisibleOrigin();
-    const SDL_Rect area{static_cast<int>(corner.x * scale), static_cast<int>((visible.height - corner.y) * scale),
+    SDL_GetWindowSize(window, &width, nullptr);
+    // The system counts in points of its own, from the upper left.
+    const float pixelSize = static_cast<float>(width) / windowSize.width;
+    const float scale = director().getPixelsPerPoint() * pixelSize;
+    const Vec2 corner = (box->convertToStageSpace({0, box->getHeight()}) - director().getVisibleOrigin()) * scale +
+                        director().getScreenCorner() * pixelSize;
+    const SDL_Rect area{static_cast<int>(corner.x), static_cast<int>(windowSize.height * pixelSize - corner.y),
                         static_cast<int>(box->getWidth() * scale), static_cast<int>(box->getHeight() * scale)};
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
@@ -279,6 +292,7 @@ void closeWindow() {
     if (window) SDL_DestroyWindow(window);
     context = nullptr;
     window = nullptr;
+    firstSize = {};
     fingers.clear();
     servedBox = nullptr;
 }
@@ -306,11 +320,14 @@ void waitUntil(double seconds) {
     if (rest > 0.001) SDL_Delay(static_cast<Uint32>(rest * 1000));
 }
 
+bool hasDisplay() {
+    const char* driver = SDL_GetCurrentVideoDriver();
+    return driver && driver != std::string_view("offscreen") && driver != std::string_view("dummy");
+}
+
 void showMessageBox(const std::string& message, const std::string& title) {
     LOG_INFO("%s: %s", title.c_str(), message.c_str());
-    const char* driver = SDL_GetCurrentVideoDriver();
-    const bool hasDisplay = driver && driver != std::string_view("offscreen") && driver != std::string_view("dummy");
-    if (hasDisplay) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), window);
+    if (hasDisplay()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), window);
 }
 
 Language getDeviceLanguage() {

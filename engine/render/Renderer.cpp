@@ -21,6 +21,8 @@ constexpr int STENCIL_LEVELS = 8;
 // The area of the stage that a framebuffer shows.
 struct View {
     Rect area;
+    int left = 0;
+    int bottom = 0;
     int width = 0;
     int height = 0;
     unsigned int framebuffer = 0;
@@ -173,7 +175,7 @@ void Renderer::State::applyView() {
     batches.setView(view.area, {static_cast<float>(view.width) / view.area.size.width,
                                 static_cast<float>(view.height) / view.area.size.height});
     glBindFramebuffer(GL_FRAMEBUFFER, view.framebuffer);
-    glViewport(0, 0, view.width, view.height);
+    glViewport(view.left, view.bottom, view.width, view.height);
     applyStencil();
 }
 
@@ -185,10 +187,10 @@ void Renderer::State::applyScissor(const Rect& clip) const {
     const float scaleX = static_cast<float>(view.width) / view.area.size.width;
     const float scaleY = static_cast<float>(view.height) / view.area.size.height;
     const float lower = view.isFlipped ? view.area.maxY() - clip.maxY() : clip.minY() - view.area.minY();
-    const auto left = static_cast<GLint>(std::lround((clip.minX() - view.area.minX()) * scaleX));
-    const auto right = static_cast<GLint>(std::lround((clip.maxX() - view.area.minX()) * scaleX));
-    const auto bottom = static_cast<GLint>(std::lround(lower * scaleY));
-    const auto top = static_cast<GLint>(std::lround((lower + clip.size.height) * scaleY));
+    const auto left = view.left + static_cast<GLint>(std::lround((clip.minX() - view.area.minX()) * scaleX));
+    const auto right = view.left + static_cast<GLint>(std::lround((clip.maxX() - view.area.minX()) * scaleX));
+    const auto bottom = view.bottom + static_cast<GLint>(std::lround(lower * scaleY));
+    const auto top = view.bottom + static_cast<GLint>(std::lround((lower + clip.size.height) * scaleY));
     glEnable(GL_SCISSOR_TEST);
     glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
 }
@@ -386,7 +388,10 @@ void Renderer::beginFrame() {
     assert(state.outerViews.empty() && state.clips.empty() && state.stencils.empty());
     const Director& director = *Director::getInstance();
     const Size pixels = director.getScreenSize();
+    const Vec2 corner = director.getScreenCorner();
     state.view = {.area = {director.getVisibleOrigin(), director.getVisibleSize()},
+                  .left = static_cast<int>(corner.x),
+                  .bottom = static_cast<int>(corner.y),
                   .width = static_cast<int>(pixels.width),
                   .height = static_cast<int>(pixels.height)};
     state.batches.beginFrame();
@@ -408,6 +413,7 @@ void Renderer::endFrame() {
 Image Renderer::readScreen() {
     State& state = *_state;
     const Size pixels = Director::getInstance()->getScreenSize();
+    const Vec2 corner = Director::getInstance()->getScreenCorner();
     Image image{static_cast<int>(pixels.width), static_cast<int>(pixels.height), {}};
     image.pixels.resize(size_t{4} * image.width * image.height);
     if (!state.context) return image;
@@ -415,7 +421,8 @@ Image Renderer::readScreen() {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     std::vector<uint8_t> upsideDown(image.pixels.size());
-    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    glReadPixels(static_cast<GLint>(corner.x), static_cast<GLint>(corner.y), image.width, image.height, GL_RGBA,
+                 GL_UNSIGNED_BYTE, upsideDown.data());
     const size_t row = size_t{4} * image.width;
     for (int y = 0; y < image.height; ++y)
         std::copy_n(upsideDown.data() + row * (image.height - 1 - y), row, image.pixels.data() + row * y);

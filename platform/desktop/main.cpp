@@ -104,6 +104,14 @@ int main(int count, char** arguments) {
 
     game::AppDelegate game;
     if (!engine::openWindow({.title = "RVK"})) return 1;
+    // Whoever names a driver without one means it.
+    if (!engine::hasDisplay() && options.screenshot.empty() && !std::getenv("SDL_VIDEODRIVER")) {
+        std::fputs(
+            "There is no display to play on. Start the game on a desktop, or let it write a picture:\n"
+            "    ./play --screenshot FILE\n",
+            stderr);
+        return 1;
+    }
     const int result = options.screenshot.empty() ? engine::runApplication() : takeScreenshot(game, options);
     engine::closeWindow();
     return result;

@@ -127,13 +127,18 @@ TEST_F(WindowTest, TheMouseIsAFingerAndFingersKeepTheirNumbers) {
     EXPECT_EQ(hear(), "cancel0 480,0; cancel1 0,320; ");
 }
 
-TEST_F(WindowTest, FingersStayOnTheirPlaceInAResizedWindow) {
+TEST_F(WindowTest, AResizedWindowShowsTheSamePictureBesideBars) {
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 480, 480);
     runFrame(FRAME);
-    EXPECT_EQ(director()->getVisibleSize(), (Size{320, 320}));
-    mouse(SDL_MOUSEBUTTONDOWN, 0, 480);
-    mouse(SDL_MOUSEBUTTONUP, 480, 0);
-    EXPECT_EQ(hear(), "down0 80,0; up0 400,320; ");
+    EXPECT_EQ(director()->getVisibleSize(), (Size{480, 320}));
+    mouse(SDL_MOUSEBUTTONDOWN, 0, 400);
+    mouse(SDL_MOUSEBUTTONUP, 480, 80);
+    EXPECT_EQ(hear(), "down0 0,0; up0 480,320; ");
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1200, 540);
+    runFrame(FRAME);
+    mouse(SDL_MOUSEBUTTONDOWN, 195, 540);
+    mouse(SDL_MOUSEBUTTONUP, 1005, 0);
+    EXPECT_EQ(hear(), "down0 0,0; up0 480,320; ");
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 960, 640);
     runFrame(FRAME);
     EXPECT_EQ(director()->getVisibleSize(), (Size{480, 320}));
