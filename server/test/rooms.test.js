@@ -202,13 +202,13 @@ test('a short loss of the connection keeps the place, a long one does not', asyn
 test('only who has opened a dungeon and is rested goes there', async () => {
   const [hero, novice] = [await join('hero1', { clearedDungeons: [1, 2, 3] }), await join('novice1')];
   const room = { channelNo: NORMAL, roomName: 'a', lockState: 0 };
-  assert.equal((await novice.ask('createRoom', { ...room, dNo: 4 })).msg, '아직 열리지 않은 챕터입니다.');
+  assert.equal((await novice.ask('createRoom', { ...room, dNo: 4 })).msg, '아직 열리지 않은 챕터예요.');
   for (const dNo of [13, 17, 99, undefined]) assert.equal((await hero.ask('createRoom', { ...room, dNo })).result, 0);
   const { roomNo } = await hero.ask('createRoom', { ...room, dNo: 4 });
   assert.equal((await enter(novice, roomNo)).result, 0);
   await hero.control('character', { no: hero.cNo, fatigue: 5 });
   await enter(hero, roomNo);
-  assert.equal((await hero.ask('inputStartBattleBtn')).msg, '피로도가 부족합니다.');
+  assert.equal((await hero.ask('inputStartBattleBtn')).msg, '피로도가 부족해요.');
   assert.equal((await hero.ask('editDungeonInRoom', { dNo: 1 })).dNo, 1);
   assert.equal((await hero.ask('inputStartBattleBtn')).result, 1);
   await hero.control('character', { no: hero.cNo, fatigue: 2 });

@@ -91,7 +91,7 @@ test('from registration to the village, and on after a restart', async () => {
   const created = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '달빛기사', jNo: 1 });
   assert.equal(created.character.c_actSkill, '|1|0|0|0|');
   const twice = await client.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '햇빛기사', jNo: 1 });
-  assert.deepEqual([twice.result, twice.msg], [0, '이미 캐릭터가 있는 슬롯입니다.']);
+  assert.deepEqual([twice.result, twice.msg], [0, '이미 캐릭터가 있는 슬롯이에요.']);
 
   const cNo = created.character.c_no;
   assert.equal((await client.request('village', 'enterVillage', { cNo })).result, 1);
@@ -204,7 +204,7 @@ test('what a player buys is still there after a restart, and a refused purchase 
   const buy = (count) => client.request('shop', 'buyShopItem', { cNo: character.c_no, iNo: 26, count });
   const { gold, result } = await buy(10);
   assert.deepEqual([result, gold], [1, 4400]);
-  assert.equal((await buy(10)).msg, '가방에 빈 칸이 없습니다.');
+  assert.equal((await buy(10)).msg, '가방에 빈 칸이 없어요.');
   await start();
   const again = newClient();
   await again.checkVersion();
@@ -287,7 +287,7 @@ test('only the owner gets in', async () => {
   const owner = newClient();
   await owner.enter('hero1');
   const passwordOf = (pw) => owner.form('/login/logging_process.xq', { id: 'HERO1', pw, gi: 'RVK', la: 'en' });
-  assert.deepEqual(await passwordOf('secret2'), { rs: 1, msg: '아이디 또는 비밀번호가 올바르지 않습니다.' });
+  assert.deepEqual(await passwordOf('secret2'), { rs: 1, msg: '아이디 또는 비밀번호가 올바르지 않아요.' });
   const { id, an, at, sig } = await passwordOf('secret1');
   assert.equal((await owner.gameLogin({ id, an: an + 1, at, sig })).result, 0);
   assert.equal((await owner.gameLogin({ id, userNo: an, st: 'guess' })).result, -1);
@@ -333,7 +333,7 @@ test('each region speaks its own language and knows the same players', async () 
   await abroad.connect();
   await abroad.request('common', 'enterGame', { st: abroad.login.st });
   const told = client.messages.find((message) => message.mKey === 'alertDisconnect');
-  assert.equal(told.msg, '다른 기기에서 접속하여 연결을 종료합니다.');
+  assert.equal(told.msg, '다른 기기에서 접속하여 연결을 종료해요.');
   const page = await abroad.request('characterSelect', 'getUserCharacters', { page: 0 });
   assert.equal(page.characters[0].c_name, 'Nari');
   assert.equal((await abroad.request('guild', 'unheardOf')).msg, 'This feature is not available yet.');

@@ -41,7 +41,7 @@ test('a building grows for whoever pays, up to its last grade', async () => {
   const grade = async () => (await player.ask('village', 'getStructureList')).structureList[1].s_grade;
   const built = await upgrade(1, 'gold');
   assert.deepEqual([built.result, built.gold, built.diamond], [1, 0, 60]);
-  assert.equal((await upgrade(1, 'gold')).msg, '골드가 부족합니다.');
+  assert.equal((await upgrade(1, 'gold')).msg, '골드가 부족해요.');
   assert.equal((await upgrade(1, 'diamond')).diamond, 0);
   assert.equal(await grade(), 3);
   for (const [no, type] of [
@@ -151,7 +151,7 @@ test('everybody hears when a hot time begins, and of the new day', async () => {
   const told = await Promise.all(players.map((player) => player.receive('hotTime')));
   assert.deepEqual(
     told.map(({ msg }) => msg),
-    ['핫타임이 시작되었습니다! 특수재료 획득률 UP', 'Hot time has begun! More Special Materials'],
+    ['핫타임이 시작되었어요! 특수재료 획득률 UP', 'Hot time has begun! More Special Materials'],
   );
   now += 12 * 60 * 60 * 1000;
   const { gameConfig } = await players[0].receive('changeTodayChallenge');

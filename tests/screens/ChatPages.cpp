@@ -38,7 +38,7 @@ ChatWindow* openVillage(Gallery& gallery) {
 void talk(Gallery& gallery) {
     say(gallery, 1, "운영자", "NORMAL_SYSTEM", "주말 동안 모든 던전의 경험치가 두 배! Double experience all weekend!");
     say(gallery, 6, "Moonlight", "NORMAL_CHAT", "Hi everyone :) anyone up for the mine?");
-    say(gallery, 8, "하늘", "NORMAL_CHAT", "저요! 사제입니다");
+    say(gallery, 8, "하늘", "NORMAL_CHAT", "저요! 사제예요");
     say(gallery, 8, "하늘", "NORMAL_SYSTEM_ADVERTISE", "[1채널 3번 방] 버려진 광산, 사제님 모셔요!");
     say(gallery, 5, "가람", "NORMAL_CHAT", "같이 가요~", EMBLEM);
     say(gallery, 9, "새벽별의수호자이자", "NORMAL_CHAT",
