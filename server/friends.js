@@ -1,4 +1,5 @@
 import { characterForClient } from './characters.js';
+import { personRecord } from './guildPeople.js';
 import { Refusal } from './refusal.js';
 
 /** For each step, this many friends must have reached the level. */
@@ -46,24 +47,24 @@ export const marksOf = ({ favorites = [], blackList = [] }) => ({
   blackList: blackList.map((black_cNo) => ({ black_cNo })),
 });
 
-export function peopleOf(account, type, { accounts, data, players }) {
+export function peopleOf(account, type, game) {
   if (!Object.hasOwn(LISTS, type)) throw new Refusal('unknownRequest');
-  const online = new Set([...players].map((player) => player.account));
-  const people = accounts.all.flatMap((owner) => owner.characters.map((character) => ({ owner, character })));
+  const people = game.accounts.all.flatMap((owner) =>
+    owner.characters.map((character) => ({ account: owner, character })),
+  );
   return (account[LISTS[type]] ?? [])
     .map((no) => people.find(({ character }) => character.no === no))
     .filter(Boolean)
-    .map(({ owner, character }) => ({
-      ...characterForClient(character, owner, data),
-      is_online: online.has(owner) ? 1 : 0,
-    }));
+    .map((person) => personRecord(person, game));
 }
 
 export const hasBlocked = ({ account }, { character }) => account.blackList?.includes(character.no) ?? false;
 
-export function addPerson(account, list, no, { accounts, store }) {
+export function addPerson(account, list, no, { accounts, data, store }) {
   if (!accounts.all.some(({ characters }) => characters.some((one) => one.no === no))) throw new Refusal('badRequest');
-  account[list] = [...new Set([...(account[list] ?? []), no])];
+  const people = new Set(account[list]).add(no);
+  if (people.size > data.gameConfig.favMaxCount) throw new Refusal('peopleFull');
+  account[list] = [...people];
   store.save();
 }
 

@@ -19,13 +19,14 @@ export function presence(character, game) {
   };
 }
 
-export function guildPeople(guildNo, game) {
-  if (!guildNo) return [];
-  return membersOf({ no: guildNo }, game.store).map(({ account, character }) => {
-    const { isOnline, ...rest } = presence(character, game);
-    return { ...characterForClient(character, account, game.data), ...rest, is_online: isOnline };
-  });
+/** A character in a list of people: who it is, and where. */
+export function personRecord({ account, character }, game) {
+  const { isOnline, ...rest } = presence(character, game);
+  return { ...characterForClient(character, account, game.data), ...rest, is_online: isOnline };
 }
+
+export const guildPeople = (guildNo, game) =>
+  guildNo ? membersOf({ no: guildNo }, game.store).map((member) => personRecord(member, game)) : [];
 
 /** Who plays whom: `character` is null when the player stops. The guild sees it on its village maps. */
 export function setPlaying(player, character, game) {

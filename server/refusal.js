@@ -93,6 +93,7 @@ const TEXTS = {
   badJob: { kr: '선택할 수 없는 직업이에요.', en: 'This job cannot be chosen.' },
   recommenderKnown: { kr: '추천 코드는 한 번만 입력할 수 있어요.', en: 'You can enter only one code.' },
   unknownCode: { kr: '존재하지 않는 추천 코드예요.', en: 'Nobody has this code.' },
+  peopleFull: { kr: '목록이 가득 찼어요.', en: 'Your list is full.' },
   favoriteAdded: { kr: '즐겨찾기에 추가했어요.', en: 'Added to your favorites.' },
   favoriteRemoved: { kr: '즐겨찾기에서 삭제했어요.', en: 'Removed from your favorites.' },
   ownRating: { kr: '자기 캐릭터는 평가할 수 없어요.', en: 'You cannot rate your own characters.' },

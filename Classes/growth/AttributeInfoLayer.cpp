@@ -32,7 +32,7 @@ std::string getTalentName(int no) {
 }  // namespace
 
 void AttributeInfoLayer::build() {
-    makeFrame(text("0048"), HALF_WIDTH);
+    makeFrame(text("0034"), HALF_WIDTH);
     updateUi(*_talent, *_skill, Attribute::EMPTY_SLOT);
 }
 

@@ -151,15 +151,15 @@ void BadgeLayer::onList(const ServerMessage& message) {
     _isKnown = true;
 }
 
-// Opens the list where the badge that is worn stands.
+// Opens the list where the badge that is worn stands, with some rows above and below it.
 void BadgeLayer::showWorn() {
+    constexpr int ROWS_IN_VIEW = 5;
+    constexpr int ROWS_BELOW = 3;
     const auto worn = std::ranges::find(_badges, _wornNo, &Badge::no);
-    if (worn == _badges.end()) return;
-    const float height = getList()->getHeight();
-    const float above = static_cast<float>(worn - _badges.begin()) * ROW_HEIGHT;
-    const float lowest = height - static_cast<float>(_badges.size()) * ROW_HEIGHT;
-    if (lowest >= 0) return;
-    getList()->setContentOffset({0, std::min(lowest + std::max(above - (height - ROW_HEIGHT) / 2, 0.0f), 0.0f)});
+    if (worn == _badges.end() || worn - _badges.begin() < ROWS_IN_VIEW) return;
+    const auto below = _badges.end() - worn - 1;
+    const auto hidden = below < ROWS_IN_VIEW ? 0 : below - ROWS_BELOW;
+    getList()->setContentOffset({0, -static_cast<float>(hidden) * ROW_HEIGHT});
 }
 
 void BadgeLayer::onWorn(const ServerMessage&) {

@@ -29,8 +29,8 @@ void CharacterPopup::build() {
     takeBackKey(this);
     if (!_options.name.empty()) {
         NetworkManager::getCharacterDetail(_options.name);
-    } else if (_options.clearNo > 0) {
-        NetworkManager::getRankCharacterDetailInfo(_options.clearNo, _options.no);
+    } else if (const int clearNo = _options.clearNo.value_or(0); clearNo > 0) {
+        NetworkManager::getRankCharacterDetailInfo(clearNo, _options.no);
     } else {
         NetworkManager::getCharacterDetail(_options.no);
     }
@@ -63,16 +63,17 @@ void CharacterPopup::onFighter(const ServerMessage& message) {
 
 void CharacterPopup::show(const JsonView& character, const JsonView& items) {
     if (getPanel()) return;
-    if (!_options.beside)
+    if (!_options.beside && _options.clearNo != 0)
         _options.beside = CharacterRateLayer::create(character["c_no"].asInt(), character["c_name"].asText());
     NinePatch* panel = makePanel({.size = CharacterSheet::SIZE, .picture = "", .dims = false});
-    panel->setPositionX(panel->getPositionX() - (_options.beside->getWidth() + GAP) / 2 * panel->getScale());
     CharacterSheet* sheet =
         addAt(panel, CharacterSheet::create({.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }}), {},
               ANCHOR_BOTTOM_LEFT);
     sheet->show(character);
     sheet->wear(items);
+    if (!_options.beside) return;
     addAt(panel, _options.beside.get(), {panel->getWidth() + GAP, 0}, ANCHOR_BOTTOM_LEFT);
+    panel->setPositionX(panel->getPositionX() - (_options.beside->getWidth() + GAP) / 2 * panel->getScale());
 }
 
 CharacterPopup* showCharacter(CharacterOptions options) {

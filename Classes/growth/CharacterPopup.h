@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "toolkit/Popup.h"
@@ -10,8 +11,8 @@ namespace game {
 struct CharacterOptions {
     int no = 0;
     std::string name = {};
-    int clearNo = 0;                // as the character was in that battle
-    RefPtr<Node> beside = nullptr;  // in place of the player's rating
+    std::optional<int> clearNo = {};  // as the character was in that battle; 0 is one that was not recorded
+    RefPtr<Node> beside = nullptr;    // in place of the player's rating
 };
 
 // Another player's character sheet, with the ratings it has got beside it.

@@ -82,9 +82,11 @@ Node* CharacterRateLayer::makeAverage() const {
 Node* CharacterRateLayer::makeMine() {
     std::vector<Node*> stars;
     for (int star = 1; star <= STAR_COUNT; ++star) {
-        stars.push_back(makeButton(
-            {.picture = star <= _rating.mine ? "star2.png" : "star_bg.png", .onClick = [this, star] { vote(star); }}));
-        stars.back()->setScale(STAR_SCALE);
+        // Makes no sound.
+        RVKControlButton* button = RVKControlButton::create(star <= _rating.mine ? "star2.png" : "star_bg.png");
+        button->onClick([this, star](Control*) { vote(star); });
+        button->setScale(STAR_SCALE);
+        stars.push_back(button);
     }
     return makeBox(text("0722"), COLOR_PALE_YELLOW, sideBySide(stars, 1), text(_rating.mine > 0 ? "0724" : "0725"));
 }
@@ -100,9 +102,14 @@ void CharacterRateLayer::vote(int stars) {
 }
 
 void CharacterRateLayer::offerToBlock() {
-    askPlayer(this, text("0729"), [no = _characterNo, name = _name] {
-        if (!refusesWhileBusy()) NetworkManager::addBlackCharacter(no, name);
-    });
+    Alert::show({.message = text("0729"),
+                 .label1 = text("0002"),
+                 .label2 = text("0001"),
+                 .onButton2 =
+                     [no = _characterNo, name = _name] {
+                         if (!refusesWhileBusy()) NetworkManager::addBlackCharacter(no, name);
+                     },
+                 .asker = this});
 }
 
 // --- What the server answers ---

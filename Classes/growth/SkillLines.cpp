@@ -18,16 +18,18 @@ constexpr const char* SECONDS = "0421";
 // What stands behind a number of an option: a text by its key, or a percent sign.
 struct Unit {
     std::initializer_list<std::string_view> options;
-    std::string_view member;
+    std::string_view member;  // empty for all
     const char* unit;
 };
 
 const Unit UNITS[] = {
+    {{"castTime", "coolTime"}, "", SECONDS},
     // Passive skills; the blank belongs to the key.
     {{"pasStr", "pasWis", "pasAgi", "pasVit", "pasHp ", "pasMp", "pasAtt", "pasPDef", "pasMDef", "pasRec",
-      "pasDecMpCost", "pasAggroUp", "pasAggroDown", "pasVitByStat", "aggroUpDefault"},
-     "value",
+      "pasDecMpCost", "pasAggroUp", "pasAggroDown"},
+     "",
      PERCENT},
+    {{"pasVitByStat", "aggroUpDefault"}, "value", PERCENT},
     {{"mark", "strength", "attPer", "inspire", "addHp", "upAttSpd"}, "value", "0422"},
     {{"moveSpdDown"}, "value", "0423"},
     {{"repeatDmgP"}, "repeatCnt", "0424"},
@@ -53,7 +55,8 @@ const Unit UNITS[] = {
 
 std::string getUnit(std::string_view option, std::string_view member) {
     const auto* unit = std::ranges::find_if(UNITS, [&](const Unit& row) {
-        return row.member == member && std::ranges::find(row.options, option) != row.options.end();
+        return (row.member.empty() || row.member == member) &&
+               std::ranges::find(row.options, option) != row.options.end();
     });
     if (unit == std::end(UNITS)) return member == "time" ? text(SECONDS) : std::string();
     return unit->unit == PERCENT ? PERCENT : formatText(text(unit->unit));

@@ -4,9 +4,11 @@
 #include "core/ConfigManager.h"
 #include "engine/render/NinePatch.h"
 #include "model/Character.h"
+#include "model/Item.h"
 #include "model/Skill.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 
 namespace game {
 
@@ -19,9 +21,20 @@ Node* makeSkillSummary(const Character& character) {
 
     Node* box = NinePatch::create("info_bg.png", BOX);
     addAt(box, makeLabel(text("0051"), 8, COLOR_GOLD, SHADOW_MEDIUM), {BOX.width / 2, BOX.height - HEADING / 2});
+    const Size icon = Item::ICON_SIZE;
+    // Lies around the skill that was touched last.
+    Node* glow = addAt(box, NinePatch::create("item_glow.png", {icon.width + 10, icon.height + 10}), {});
+    glow->setVisible(false);
     float y = BOX.height - HEADING - ROW_HEIGHT / 2;
     for (const auto& skill : character.getActiveSkillList()) {
-        addAt(box, skill->getSkillImage(false, false, true), {MARGIN, y}, ANCHOR_LEFT);
+        Node* picture = skill->getSkillImage(false, false, true);
+        const Vec2 place{MARGIN + picture->getWidth() / 2, y};
+        RVKControlButton* button = makeButton({.size = picture->getContentSize(), .onClick = [glow, place] {
+                                                   glow->setPosition(place);
+                                                   glow->setVisible(true);
+                                               }});
+        addAt(button, picture, centreOf(button));
+        addAt(box, button, place);
         Label* name = makeLabel(skill->getName(), 8.5f, skill->getLv() > 0 ? WHITE : COLOR_SILVER, SHADOW_MEDIUM);
         fitWidth(name, BOX.width - TEXT_X - MARGIN);
         Label* desc = makeParagraph(skill->getDesc(), 6.5f, COLOR_SILVER, BOX.width - TEXT_X - MARGIN);

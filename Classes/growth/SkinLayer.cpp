@@ -92,7 +92,7 @@ Node* SkinLayer::makeColumn(JobSkin& skin, RowPlace place) {
 
     if (skin.getIsNew()) {
         Sprite* tag = addAt(column, Sprite::create("icon_event2.png"), {14, size.height - 34}, ANCHOR_CENTER, 3);
-        addAt(tag, makeLabel("NEW", 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER), centreOf(tag));
+        addAt(tag, makeLabel("NEW!!", 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER), centreOf(tag));
         tag->setScale(0.85f);
     }
     if (Item* bonus = skin.getBonusItem()) {

@@ -113,11 +113,12 @@ void StatisticsPanel::makeDots() {
 
 void StatisticsPanel::show(Character* character) {
     _character = character;
-    showPage(0);
+    showPage(_page);
 }
 
 void StatisticsPanel::showPage(int page) {
     if (!_character) return;
+    _page = page;
     _tabs->setChosen(page);
     int dotNo = 0;
     for (const auto& dot : _dots->getChildren())

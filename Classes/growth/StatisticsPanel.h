@@ -18,7 +18,7 @@ public:
 
     bool init(TapItem onTapReady);
 
-    // Shows the first page of a character's numbers.
+    // Shows a character's numbers on the page that the player has open, at first on the first one.
     void show(Character* character);
     void showPage(int page);
     // Null where they are locked.
@@ -29,6 +29,7 @@ private:
     void makeDots();
 
     RefPtr<Character> _character;
+    int _page = 0;
     Node* _panel = nullptr;
     TabBar* _tabs = nullptr;
     Node* _dots = nullptr;

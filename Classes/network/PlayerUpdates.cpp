@@ -106,7 +106,7 @@ void onBadgeInfo(const ServerMessage& message) {
 }
 
 void onPostList(const ServerMessage& message) {
-    user().setUnreadPostCount(message["newPostCount"].asInt());
+    if (const JsonView count = message["newPostCount"]) user().setUnreadPostCount(count.asInt());
 }
 
 void onAchievementReward(const ServerMessage&) {

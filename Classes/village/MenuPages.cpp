@@ -76,6 +76,7 @@ enum GuildTab {
 constexpr int AUCTION_REVIEW_TAB = 4;
 
 constexpr MenuPage PAGES[] = {
+    // For whoever opens the menu with it: the button of this tab shows the achievements of the device's store.
     {STRUCTURE_CHARACTER, 0, makeForTab<CharacterLayer>},
     {STRUCTURE_CHARACTER, 1, makeForTab<CharacterLayer>, makeBag},
     {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>, true},

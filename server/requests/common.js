@@ -192,7 +192,7 @@ export default {
     const { character } = player;
     if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
     const { guild } = character;
-    const isForGuild = msgType === 'GUILD_CHAT';
+    const isForGuild = msgType.startsWith('GUILD');
     const isForPlace = msgType === 'NORMAL'; // the room, or the channel of the lobby
     const placeOf = ({ account, channelNo }) => game.rooms.find(account)?.room ?? channelNo;
     if (isForGuild && !guild) throw new Refusal('badRequest');

@@ -272,11 +272,8 @@ test('a new player says once who recommended the game', async () => {
   );
   assert.equal((await ask('addFavCharacter')).favCNo, character.c_no);
   assert.equal((await friends())[0].isRelation, 1);
-  const { favList } = await old.request('common', 'getFavList', { type: 2 });
-  assert.deepEqual(
-    favList.map((one) => [one.c_no, one.is_online]),
-    [[character.c_no, 1]],
-  );
+  const [away] = (await old.request('common', 'getFavList', { type: 2 })).favList;
+  assert.deepEqual([away.c_no, away.is_online, typeof away.access_time], [character.c_no, 0, 'string']);
   assert.deepEqual((await old.request('common', 'getFavList', { type: 4 })).favList, []);
   await ask('deleteFavCharacter');
   assert.equal((await friends())[0].isRelation, 0);

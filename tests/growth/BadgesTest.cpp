@@ -28,6 +28,22 @@ protected:
     }
 };
 
+TEST_F(BadgesTest, OpensWhereTheWornOneStands) {
+    std::string badges;
+    for (int no = 1; no <= 30; ++no)
+        badges += formatText(R"(%s{"b_no": %d, "b_name": "b", "isComplete": 1})", no > 1 ? "," : "", no);
+    constexpr float ROW = 35;
+    for (const auto& [worn, hiddenBelow] : {std::pair{12, 15.0f}, {27, 0.0f}, {26, 0.0f}, {25, 2.0f}}) {
+        menu->removeFromParent();
+        me()->setBadge(worn);
+        openTab(TAB_BADGES);
+        answer("getBadgeList", 1, R"(, "badgeList": [)" + badges + "]");
+        const Node* list = findText(menu, "b");
+        while (!dynamic_cast<const ListView*>(list)) list = list->getParent();
+        EXPECT_EQ(dynamic_cast<const ListView*>(list)->getContentOffset().y, -hiddenBelow * ROW) << worn;
+    }
+}
+
 TEST_F(BadgesTest, WearsOneAtATime) {
     EXPECT_TRUE(findText(menu, "2 / 3"));
     tick("Third");

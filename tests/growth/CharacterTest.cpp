@@ -62,6 +62,14 @@ TEST_F(CharacterTest, PutsOnWhatIsDroppedOnIt) {
     EXPECT_TRUE(sent.empty());
 }
 
+TEST_F(CharacterTest, ShowsWhatGearChangesOnThePageThatIsOpen) {
+    open();
+    tapText("2");
+    EXPECT_TRUE(findText(menu, text("0448")));
+    answer("equipItem", 1, sheet(""));
+    EXPECT_TRUE(findText(menu, text("0448")));
+}
+
 TEST_F(CharacterTest, TakesPotionsIntoTheQuickSlotUnderTheFinger) {
     open();
     constexpr float STEP = 38;
@@ -122,6 +130,13 @@ TEST_F(OtherCharacterTest, ShowsAFighterAsInItsBattle) {
     answer("getRankCharacterDetailInfo", 1, R"(, "characterInfo": {"c_no": 7, "c_name": "Haneul", "itemList": []})");
     EXPECT_TRUE(findText(popup(), "Haneul"));
     EXPECT_EQ(lastKey(), "getCharacterRate");
+}
+
+TEST_F(OtherCharacterTest, StandsAloneAfterABattleThatWasNotRecorded) {
+    showCharacter({.no = 7, .clearNo = 0});
+    answer("getCharacterDetail", 1, sheet(""));
+    EXPECT_TRUE(findText(popup(), "Garam"));
+    EXPECT_EQ(lastKey(), "getCharacterDetail") << "asks for no rating";
 }
 
 TEST_F(OtherCharacterTest, IsRatedNowAndThen) {

@@ -43,6 +43,7 @@ TEST_F(SkillsTest, WritesEachNumberWithItsUnit) {
          "10" + formatText(text("0425")) + "/3" + text("0424")},
         {R"({"key": "repeatDmgP", "repeatCnt": 3, "reduceValue": 10})", "-", 37},
         {R"({"key": "pasHp ", "value": 4})", "4%"},
+        {R"({"key": "coolTime", "value": 2})", "2" + seconds},
         {R"({"key": "dotHeal", "a": "text", "time": 8, "value": 14})", "8" + seconds + "/14"},
     };
     for (const auto& [option, words, skillNo] : CASES) EXPECT_EQ(describeOption(option, skillNo), words) << option;
