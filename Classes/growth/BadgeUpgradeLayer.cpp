@@ -37,7 +37,7 @@ constexpr Size UPGRADE{127, 27};
 constexpr float UPGRADE_Y = 40;
 
 constexpr float CELEBRATION_SECONDS = 1;
-constexpr float STARS_EVERY = 0.8f;
+constexpr float STARS_EVERY = 0.2f;
 constexpr const char* STARS = "stars";
 
 // A gain rises beside a column and fades.
@@ -134,7 +134,7 @@ void BadgeUpgradeLayer::showPerfection() {
     addAt(_shown, praise, {CENTRE, UPGRADE_Y});
     addGlow(getPanel(), BADGE, 180);
     addGlow(getPanel(), BADGE, -180);
-    schedule(STARS, STARS_EVERY, [this](float) { sparkle(getPanel(), BADGE, 45, 1, 0.8f); });
+    schedule(STARS, STARS_EVERY, [this](float) { shootStar(getPanel(), BADGE, 45); });
 }
 
 // --- Upgrading ---

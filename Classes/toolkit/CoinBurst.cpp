@@ -69,4 +69,26 @@ void sparkle(Node* parent, Vec2 origin, float radius, float seconds, float scale
     }
 }
 
+void shootOut(Node* picture, float reach) {
+    const auto degrees = static_cast<float>(randomInt(0, 359));
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    const float seconds = static_cast<float>(randomInt(50, 199)) / 100;
+    picture->setScale(0);
+    picture->setRotation(90 - degrees);
+    picture->setOpacity(randomInt(30, 249));
+    picture->runAction(action::sequence(
+        {action::together({action::scaleTo(seconds / 2, static_cast<float>(randomInt(15, 39)) / 10),
+                           action::ease(Ease::ExponentialInOut,
+                                        action::moveBy(seconds, {reach * std::cos(angle), reach * std::sin(angle)})),
+                           action::fadeTo(seconds, 5)}),
+         action::removeSelf()}));
+}
+
+void shootStar(Node* parent, Vec2 origin, float reach) {
+    Sprite* star = makePiece(BurstKind::Sparkles);
+    star->setPosition(origin);
+    parent->addChild(star, Z_PIECE);
+    shootOut(star, reach);
+}
+
 }  // namespace game

@@ -18,4 +18,9 @@ void burst(Node* parent, Vec2 origin, int countClass, float seconds, BurstKind k
 // Eight sparkles that fly apart in a ring.
 void sparkle(Node* parent, Vec2 origin, float radius, float seconds, float scale);
 
+// Lets a picture grow out of where it stands, some way or other, until it has faded. One after another they shine.
+void shootOut(Node* picture, float reach);
+// One sparkle that does so.
+void shootStar(Node* parent, Vec2 origin, float reach);
+
 }  // namespace game

@@ -1,19 +1,17 @@
 #include "toolkit/OutcomeScreen.h"
 
-#include <cmath>
-#include <numbers>
 #include <utility>
 
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
-#include "engine/base/Clock.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Sprite.h"
 #include "lib/Shake.h"
 #include "model/Item.h"
 #include "network/LoadingIcon.h"
+#include "toolkit/CoinBurst.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -221,23 +219,9 @@ void OutcomeScreen::addLights(const std::string& picture, Vec2 place, int opacit
 }
 
 void OutcomeScreen::startRays(const std::string& picture, Vec2 origin, float reach, float every) {
-    schedule("rays", every, [this, picture, origin, reach](float) { addRay(picture, origin, reach); });
-}
-
-void OutcomeScreen::addRay(const std::string& picture, Vec2 origin, float reach) {
-    const int degrees = randomInt(0, 359);
-    const float angle = static_cast<float>(degrees) * std::numbers::pi_v<float> / 180;
-    const float seconds = static_cast<float>(randomInt(50, 199)) / 100;
-    Sprite* ray = addAt(_stage, Sprite::create(picture), origin, ANCHOR_BOTTOM_LEFT, Z_LIGHTS);
-    ray->setScale(0);
-    ray->setRotation(90 - static_cast<float>(degrees));
-    ray->setOpacity(randomInt(30, 249));
-    const Vec2 end = origin + Vec2{std::cos(angle), std::sin(angle)} * reach;
-    ray->runAction(
-        action::sequence({action::together({action::scaleTo(seconds / 2, static_cast<float>(randomInt(15, 39)) / 10),
-                                            action::ease(Ease::ExponentialInOut, action::moveTo(seconds, end)),
-                                            action::fadeTo(seconds, 5)}),
-                          action::removeSelf()}));
+    schedule("rays", every, [this, picture, origin, reach](float) {
+        shootOut(addAt(_stage, Sprite::create(picture), origin, ANCHOR_BOTTOM_LEFT, Z_LIGHTS), reach);
+    });
 }
 
 // --- Leaving ---

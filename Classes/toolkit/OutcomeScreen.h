@@ -77,7 +77,6 @@ protected:
 
 private:
     void checkSteps();
-    void addRay(const std::string& picture, Vec2 origin, float reach);
 
     RefPtr<Node> _asker;
     std::function<void()> _onClose;
