@@ -23,6 +23,8 @@ constexpr Rect LIST{15, 17, 220, 180};
 constexpr float ROW_HEIGHT = 45;
 constexpr float NAME_X = 48;
 constexpr Size SELECT{44, 28};
+// Of whatever material the player chooses.
+constexpr int GIVEN = 3;
 
 }  // namespace
 
@@ -50,6 +52,8 @@ bool SelectItemTicketLayer::init(Ticket ticket, std::vector<RefPtr<Item>> offers
     _ticket = ticket;
     _offers = std::move(offers);
     _ticketRNo = ticketRNo;
+    if (ticket == Ticket::Materials)
+        for (const auto& offer : _offers) offer->setCount(GIVEN);
     return Popup::init();
 }
 

@@ -11,6 +11,7 @@
 #include "core/UserManager.h"
 #include "inventory/ItemActions.h"
 #include "model/Character.h"
+#include "network/LoadingIcon.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -204,6 +205,7 @@ void InvenLayer::onClickAutoCleanBtn() {
         _overlay = LoadingLayer::create();
         DataManager::getInstance()->getRootLayer()->addChild(_overlay, Z_LOADING);
         _overlay->showLabel(text("0942"));
+        _overlay->scheduleOnce("unanswered", LoadingIcon::TIMEOUT, [this](float) { removeOverlay(); });
         NetworkManager::autoCleanInven();
     });
 }
@@ -216,7 +218,7 @@ void InvenLayer::removeOverlay() {
 
 void InvenLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<InvenLayer> REPLIES[] = {
-        {KEY_GET_INVEN_LIST, &InvenLayer::onList},
+        {KEY_GET_INVEN_LIST, &InvenLayer::onList, &InvenLayer::onListRefused},
         {KEY_INVEN_MOVE_ITEM, &InvenLayer::onMoved, &InvenLayer::onMoveRefused},
         {KEY_STORAGE_MOVE_ITEM, &InvenLayer::onMoved, &InvenLayer::onMoveRefused},
         {KEY_SELL_INVEN_ITEM, &InvenLayer::onSold},
@@ -226,7 +228,7 @@ void InvenLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_REMOVE_QUICK_SLOT, &InvenLayer::onTakenBack},
         {KEY_ADD_INVEN_SLOT, &InvenLayer::onSlotsAdded},
         {KEY_AUTO_CLEAN_INVEN, &InvenLayer::onTidied, &InvenLayer::onNotTidied},
-        {KEY_USE_CONSUME_ITEM, &InvenLayer::onUsed},
+        {KEY_USE_CONSUME_ITEM, &InvenLayer::onUsed, &InvenLayer::onNotUsed},
     };
     answer(this, REPLIES, message);
     if (_isHandingOver && !NetworkManager::getInstance()->isLoading()) {
@@ -246,6 +248,16 @@ void InvenLayer::onList(const ServerMessage& message) {
     showChange();
 }
 
+// A list counts whatever else the server says.
+void InvenLayer::onListRefused(const ServerMessage& message) {
+    if (message["invenItemList"]) {
+        onList(message);
+    } else {
+        removeOverlay();
+        showRefusal(message);
+    }
+}
+
 void InvenLayer::onMoved(const ServerMessage& message) {
     if (_hand.isMoving()) {
         _hand.onMoved(message["rNo"].asInt());
@@ -257,7 +269,11 @@ void InvenLayer::onMoved(const ServerMessage& message) {
 
 void InvenLayer::onMoveRefused(const ServerMessage& message) {
     _hand.onRefused();
-    ErrorAlert::getInstance()->showErrorAlert(message["msg"].asText());
+    if (_structureNo == STRUCTURE_STORAGE) {
+        showRefusal(message);
+    } else {
+        ErrorAlert::getInstance()->showErrorAlert(message["msg"].asText());
+    }
 }
 
 void InvenLayer::onSold(const ServerMessage& message) {
@@ -313,6 +329,12 @@ void InvenLayer::onNotTidied(const ServerMessage& message) {
 
 void InvenLayer::onUsed(const ServerMessage& message) {
     _use.onUsed(message);
+}
+
+// The item may have gone meanwhile.
+void InvenLayer::onNotUsed(const ServerMessage& message) {
+    ErrorAlert::getInstance()->showErrorAlert(message["msg"].asText());
+    reload();
 }
 
 }  // namespace game

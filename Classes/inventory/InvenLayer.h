@@ -57,6 +57,7 @@ private:
     void showChange();
 
     void onList(const ServerMessage& message);
+    void onListRefused(const ServerMessage& message);
     void onMoved(const ServerMessage& message);
     void onMoveRefused(const ServerMessage& message);
     void onSold(const ServerMessage& message);
@@ -68,6 +69,7 @@ private:
     void onTidied(const ServerMessage& message);
     void onNotTidied(const ServerMessage& message);
     void onUsed(const ServerMessage& message);
+    void onNotUsed(const ServerMessage& message);
 
     int _structureNo = 0;
     RefPtr<Node> _page;

@@ -76,8 +76,10 @@ void ItemInfoPopup::onNetworkCallback(const ServerMessage& message) {
 }
 
 void ItemInfoPopup::onItemInfo(const ServerMessage& message) {
-    if (message["itemInfo"].size() == 0) return;
-    _item = Item::create(message["itemInfo"]);
+    const JsonView item = message["itemInfo"];
+    // Another popup may be waiting, too.
+    if (item.size() == 0 || item["i_no"].asInt() != _item->getNo()) return;
+    _item = Item::create(item);
     const JsonView worn = message["equipInfo"];
     _equipItem = worn.size() > 0 ? Item::create(worn) : nullptr;
     showPanels();

@@ -48,6 +48,11 @@ void ItemUse::use(int rNo) {
 
 void ItemUse::onUsed(const ServerMessage& message) {
     if (message["skillInit"]) resetSkills();
+    const bool opensPopup = message["miracleBoxItem"] || message["selectItemTicket"] || message["jobChangeItemList"];
+    if (!opensPopup || message["addFatigue"]) {
+        if (!message["msg"].asText().empty()) showMessage(message["msg"].asText());
+        InvenLayer::reload();
+    }
     if (message["miracleBoxItem"]) {
         openBox(message);
         return;
@@ -59,8 +64,6 @@ void ItemUse::onUsed(const ServerMessage& message) {
         openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), _rNo));
         return;
     }
-    if (!message["msg"].asText().empty()) showMessage(message["msg"].asText());
-    InvenLayer::reload();
 }
 
 void ItemUse::resetSkills() const {

@@ -1,3 +1,4 @@
+#include "engine/text/BitmapLabel.h"
 #include "growth/GrowthTest.h"
 #include "growth/SelectItemTicketLayer.h"
 #include "model/Item.h"
@@ -12,7 +13,7 @@ class VoucherTest : public GrowthTest {
 protected:
     SelectItemTicketLayer* open(Ticket ticket) {
         constexpr const char* OFFERS =
-            R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_cnt": 10}, {"r_no": 12, "i_no": 43, "i_name": "Dust"}])";
+            R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_isBundle": 1}, {"r_no": 12, "i_no": 43, "i_name": "Dust"}])";
         auto* popup = openPopup(
             SelectItemTicketLayer::create(ticket, readRecords<Item>(JsonDocument::parse(OFFERS).root()), VOUCHER));
         run(0.6f);
@@ -29,6 +30,9 @@ protected:
 TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
     const RefPtr<SelectItemTicketLayer> popup = open(Ticket::Materials);
     EXPECT_GT(heightOf("Ore"), heightOf("Dust"));
+    const auto* count = findBelow<BitmapLabel>(popup);
+    ASSERT_TRUE(count);
+    EXPECT_EQ(count->getText(), "3") << "as many as the server gives";
     choose("Dust", "0923");
     confirm();
     EXPECT_EQ(lastKey(), "materialExchange");

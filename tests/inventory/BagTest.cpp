@@ -277,6 +277,7 @@ TEST_F(BagTest, NothingIsLostOrDoubled) {
         if (Label* button = findText(bag, text("0005"))) tap(button);
         EXPECT_EQ(sent.size(), before);
         answer(key, 0);
+        if (lastKey() == "getInvenList") answerList();
         EXPECT_EQ(inBag(), "1:1 2:2 3:3x10");
         EXPECT_EQ(inSight(), "1 2 3 ");
         EXPECT_TRUE(bag->getHand().isEmpty());
@@ -291,6 +292,17 @@ TEST_F(BagTest, AListThatOvertakesAMoveDoesNotUndoIt) {
     answerList();
     answer("invenMoveItem", 1, R"(, "rNo": 1)");
     EXPECT_EQ(inBag(), "2:2 3:3x10 6:1");
+}
+
+// A push has taken the loading icon away, and the answer is lost.
+TEST_F(BagTest, TidyingUpDoesNotLockThePlayerIn) {
+    openStorage();
+    tap(bag->convertToStageSpace({13, 250}));
+    confirm();
+    ASSERT_TRUE(root->findChild<LoadingLayer>());
+    network()->removeLoading();
+    run(16);
+    EXPECT_FALSE(root->findChild<LoadingLayer>());
 }
 
 TEST_F(BagTest, SellsFromTheStorageToo) {
@@ -382,6 +394,14 @@ TEST_F(BagTest, UsedItemsDoWhatTheyPromise) {
     tap(findText(prize, text("0001")));
     run(0.1f);
     EXPECT_EQ(lastKey(), "getInvenList");
+    answerList();
+
+    // Some boxes refresh the hero as well.
+    sent.clear();
+    answer("useConsumeItem", 1,
+           R"(, "addFatigue": 5, "miracleBoxItem": 1, "itemList": [], "itemInfo": )" + item(0, 10, 0));
+    EXPECT_EQ(lastKey(), "getInvenList");
+    EXPECT_TRUE(root->findChild<RoulettePopup>());
 }
 
 // --- The menu ---

@@ -81,6 +81,17 @@ TEST_F(ItemTest, ShowsWhatIsWornBesideEquipmentOnly) {
     EXPECT_FALSE(findText(popup, text("0554")));
 }
 
+TEST_F(ItemTest, TwoPopupsDoNotTakeEachOthersAnswers) {
+    auto* sword = open(ItemInfoPopup::create(makeItem(R"({"i_no": 3})")));
+    auto* shield = open(ItemInfoPopup::create(makeItem(R"({"i_no": 4})")));
+    for (const char* item : {R"({"i_no": 3, "i_name": "Sword"})", R"({"i_no": 4, "i_name": "Shield"})"})
+        receive(R"({"mKey": "common", "sKey": "getItemInfo", "result": 1, "itemInfo": )" + std::string(item) + "}");
+    run(1);
+    EXPECT_TRUE(findText(sword, "Sword"));
+    EXPECT_TRUE(findText(shield, "Shield"));
+    EXPECT_FALSE(findText(shield, "Sword"));
+}
+
 TEST_F(ItemTest, ClosesWithATapAlsoWhenTheServerRefuses) {
     auto* popup = open(ItemInfoPopup::create(Item::create()));
     receive(R"({"mKey": "common", "sKey": "getItemInfo", "result": 0, "msg": "gone"})");

@@ -44,7 +44,9 @@ std::string askServer(int itemNo, const std::string& changes = "{}") {
 
 void showItem(Gallery& gallery, int itemNo, const std::string& changes = "{}") {
     enterAsKnight(gallery);
-    gallery.show(ItemInfoPopup::create(Item::create()));
+    const RefPtr<Item> item = Item::create();
+    item->setNo(itemNo);
+    gallery.show(ItemInfoPopup::create(item));
     gallery.receive(askServer(itemNo, changes));
     gallery.run(1);
 }
@@ -55,8 +57,7 @@ const GalleryPage potion("item_potion", [](Gallery& gallery) { showItem(gallery,
 // As much as an item can say.
 const GalleryPage armour("item_armor", [](Gallery& gallery) {
     showItem(gallery, 11038,
-             R"({"i_enchant": 8, "i_magicEnchant": 3, "i_grade": 4, "i_optAbil": "|5|6|0|14|16|", "i_belong": 1,
-                 "i_desc": "{\"desc\": \"용의 비늘로 엮은 갑옷이에요. 어떤 불길도 뚫지 못해요.\"}"})");
+             R"({"i_enchant": 8, "i_magicEnchant": 3, "i_grade": 4, "i_optAbil": "|5|6|0|14|16|", "i_belong": 1})");
 });
 
 // Side by side, each in its own colours.
