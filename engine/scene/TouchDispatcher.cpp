@@ -80,6 +80,7 @@ struct TouchDispatcher::State {
     };
 
     std::vector<Held> held;
+    Nodes spare;  // keeps its room, so that a finger that moves allocates nothing
     std::function<void(Vec2)> watcher;
     bool enabled = true;
 
@@ -119,7 +120,9 @@ struct TouchDispatcher::State {
     void tell(Touch* touch, void (Node::*handler)(Touch*)) {
         const Held* h = find(touch);
         if (!h) return;
-        for (const auto& node : Nodes(h->claimers)) {
+        Nodes told = std::exchange(spare, {});
+        told = h->claimers;
+        for (const auto& node : told) {
             if (!isClaimedBy(touch, node)) continue;
             if (node->isTouchEnabled()) {
                 (node->*handler)(touch);
@@ -127,6 +130,8 @@ struct TouchDispatcher::State {
                 cancel(touch, node);
             }
         }
+        told.clear();
+        spare = std::move(told);
     }
 
     // Like `tell`, for the last time.
