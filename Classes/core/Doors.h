@@ -2,10 +2,8 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "core/Game.h"
-#include "engine/base/Ref.h"
 
 namespace engine {
 class Node;
@@ -29,10 +27,6 @@ struct Doors {
     std::function<void()> diamondShop;
     // The player's own code and who has entered it, from the reply to `getRecommendInfo`.
     std::function<Node*(const ServerMessage& reply, std::function<void()> closed)> shareCode;
-
-    // --- Until this screen is there; then those who open it call it directly ---
-    // The shop beside the full bag, for the rewards of a battle; it tells which items the player has kept.
-    std::function<Node*(int clearNo, std::function<void(const std::vector<RefPtr<Item>>& kept)> closed)> rewardShop;
 };
 
 inline Doors& doors() {

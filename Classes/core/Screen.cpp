@@ -25,7 +25,7 @@ void Screen::onEnter() {
 void Screen::onExit() {
     setTouchEnabled(false);
     // Off the stage it hears no answers.
-    while (!_waiting.empty()) stopWaiting(_waiting.back().key);
+    stopAllWaiting();
     DataManager* data = DataManager::getInstance();
     for (const auto& node : _backKeyNodes) data->removeNode(node ? node.get() : this);
     if (_hidesChat) DataManager::entireChatLayerCovered(false);
@@ -60,6 +60,15 @@ void Screen::stopWaiting(std::string_view key) {
         if (waiting.control) waiting.control->setEnabled(true);
         return true;
     });
+}
+
+void Screen::stopAllWaiting() {
+    while (!_waiting.empty()) stopWaiting(_waiting.back().key);
+}
+
+void Screen::resume() {
+    stopAllWaiting();
+    onReconnect();
 }
 
 void Screen::receive(const ServerMessage& message) {

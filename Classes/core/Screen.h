@@ -39,6 +39,8 @@ public:
     virtual void onNetworkCallback(const ServerMessage&) {}
     // A notification, after its data has changed and before its banner shows.
     virtual void onNotification(const ServerMessage&) {}
+    // The connection broke and is back. What was asked before may have happened, but its answer won't come any more.
+    virtual void onReconnect() {}
     // No message for 15 seconds after a request; only the battle's entry screen is asked.
     virtual void onReplyTimeout() {}
 };
@@ -63,6 +65,8 @@ public:
 
     // Ends the waiting that the message answers, then calls `onNetworkCallback`.
     void receive(const ServerMessage& message);
+    // Ends all waiting, then calls `onReconnect`.
+    void resume();
 
 protected:
     Screen() = default;
@@ -92,6 +96,7 @@ private:
     };
 
     void stopWaiting(std::string_view key);
+    void stopAllWaiting();
 
     std::vector<RefPtr<Node>> _backKeyNodes;  // null is the screen itself
     std::vector<Waiting> _waiting;

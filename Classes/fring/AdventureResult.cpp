@@ -6,7 +6,6 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/Doors.h"
 #include "core/PictureSheet.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
@@ -14,6 +13,7 @@
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Sprite.h"
 #include "fring/FringGrowth.h"
+#include "market/RewardShopLayer.h"
 #include "model/Dungeon.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
@@ -178,17 +178,15 @@ void AdventureResult::openChest() {
 }
 
 void AdventureResult::openShop() {
-    if (!doors().rewardShop) {
-        finish();
-        return;
-    }
     getStage()->setVisible(false);
     const RefPtr<AdventureResult> alive = this;
-    openPopup(doors().rewardShop(getOutcome().fring->getAdventureNo(), [alive](const std::vector<RefPtr<Item>>& taken) {
-        if (!alive->isRunning()) return;
-        alive->getStage()->setVisible(true);
-        alive->showRewards(taken);
-    }));
+    const int adventureNo = getOutcome().fring->getAdventureNo();
+    openPopup(
+        RewardShopLayer::open(RewardSource::Adventure, adventureNo, [alive](const std::vector<RefPtr<Item>>& taken) {
+            if (!alive->isRunning()) return;
+            alive->getStage()->setVisible(true);
+            alive->showRewards(taken);
+        }));
 }
 
 void AdventureResult::showRewards(const std::vector<RefPtr<Item>>& rewards) {

@@ -47,12 +47,6 @@ void riseFrom(Node* panel, const std::string& gain, Vec2 place, Color3B color) {
         {action::moveBy(0.5f, {0, 20}), action::delay(0.3f), action::fadeOut(0.2f), action::removeSelf()}));
 }
 
-void addGlow(Node* parent, Vec2 place, float turn) {
-    Sprite* glow = addAt(parent, Sprite::create("bg_light.png"), place, ANCHOR_CENTER, 2);
-    glow->setOpacity(125);
-    glow->runAction(action::repeatForever(action::rotateBy(25, turn)));
-}
-
 }  // namespace
 
 bool BadgeUpgradeLayer::init(int badgeNo, const std::string& name, Closed closed) {
@@ -132,8 +126,7 @@ void BadgeUpgradeLayer::showPerfection() {
     Label* praise = makeLabel(text("0749"), 9, COLOR_IVORY, SHADOW_MEDIUM);
     fitWidth(praise, BOX.width - 16);
     addAt(_shown, praise, {CENTRE, UPGRADE_Y});
-    addGlow(getPanel(), BADGE, 180);
-    addGlow(getPanel(), BADGE, -180);
+    addGlow(getPanel(), BADGE, 1, 125, 2);
     schedule(STARS, STARS_EVERY, [this](float) { shootStar(getPanel(), BADGE, 45); });
 }
 

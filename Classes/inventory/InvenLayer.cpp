@@ -237,6 +237,14 @@ void InvenLayer::onNetworkCallback(const ServerMessage& message) {
     }
 }
 
+// The bag is asked for as it is now, whatever was under way.
+void InvenLayer::onReconnect() {
+    _isHandingOver = false;
+    _hand.letGo();
+    removeOverlay();
+    reload();
+}
+
 void InvenLayer::onList(const ServerMessage& message) {
     if (!_hand.isMoving()) _hand.letGo();
     removeOverlay();

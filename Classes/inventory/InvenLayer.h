@@ -42,6 +42,7 @@ public:
 
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

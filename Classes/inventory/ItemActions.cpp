@@ -8,6 +8,7 @@
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
 
 namespace game {
@@ -47,6 +48,28 @@ void askToSell(Node* asker, Item* item, bool whole) {
                                               if (count > 0 && asker->isRunning())
                                                   askForPrice(asker, kept, static_cast<int>(count));
                                           }}));
+}
+
+void askToBuy(Node* asker, Item* item, int held, const std::function<void(int count)>& buy) {
+    const std::string currency = item->getPriceType();
+    const int64_t price = item->getPrice();
+    if (refusesWithout(currency, price)) return;
+    if (!item->getIsBundle()) {
+        Alert::show({.message = text("0151"),
+                     .label1 = text("0002"),
+                     .btnType = getBtnType(currency),
+                     .amount = static_cast<int>(price),
+                     .onButton2 = [buy] { buy(1); },
+                     .asker = asker,
+                     .item = item});
+        return;
+    }
+    const RefPtr<Item> counted = Item::clone(*item);
+    counted->setCount(held);
+    const auto close = [=, asker = RefPtr<Node>(asker)](int64_t count) {
+        if (count > 0 && asker->isRunning() && !refusesWithout(currency, price * count)) buy(static_cast<int>(count));
+    };
+    openPopup(QuantityInputPopup::create({.pad = NumberPad::Buy, .item = counted, .onClose = close}));
 }
 
 bool equipItem(const Item& item) {

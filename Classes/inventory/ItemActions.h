@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "core/Game.h"
 
 namespace engine {
@@ -12,6 +14,10 @@ class Item;
 
 // Asks how many of a stack, which price is right, and sells. With `whole`, a stack is not parted.
 void askToSell(Node* asker, Item* item, bool whole = false);
+
+// Asks how many of a stack, whether the player wants it for that price, and lets `buy` buy them. Of a stack the player
+// already holds `held`. Whoever has too little gold or diamonds hears so.
+void askToBuy(Node* asker, Item* item, int held, const std::function<void(int count)>& buy);
 
 // Puts an item of the bag on, or into a quick slot of its choice. False when the character can't wear it, which the
 // player has been told.

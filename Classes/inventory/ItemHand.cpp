@@ -63,7 +63,7 @@ void ItemHand::lightPlaces(bool lit) {
     if (_light) std::exchange(_light, nullptr)->removeFromParent();
     for (ItemTableLayer* table : _bag.getTables()) table->setShowsPlaces(lit);
     ItemTaker* taker = _bag.getTaker();
-    const bool isWanted = lit && taker && taker->wantsItem(*_item);
+    const bool isWanted = lit && taker && taker->hasPlaceFor(*_item);
     if (isWanted) taker->onItemLifted(*_item);
     const Node* area = isWanted ? taker->getDropArea() : nullptr;
     Screen* root = DataManager::getInstance()->getRootLayer();

@@ -30,7 +30,9 @@ public:
     // --- What the bag asks ---
     // Whether the item's menu offers to hand it over. A wrong item may be dropped here all the same.
     virtual bool wantsItem(const Item& item) const = 0;
-    // The player has one that it wants in hand: a moment to show the place for it.
+    // Whether it shows the place for an item in the player's hand.
+    virtual bool hasPlaceFor(const Item& item) const { return wantsItem(item); }
+    // The player has such an item in hand: a moment to show the place for it.
     virtual void onItemLifted(const Item&) {}
     // Lights up while an item is dragged.
     virtual const Node* getDropArea() const = 0;

@@ -8,6 +8,7 @@
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "lobby/RoomInfo.h"
+#include "market/PackageDealLayer.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
@@ -49,6 +50,7 @@ void ChannelLayer::build() {
 void ChannelLayer::onClickClose() {
     removeFromParent();
     if (_closed) _closed();
+    PackageDealLayer::offer();
 }
 
 // --- What it shows ---

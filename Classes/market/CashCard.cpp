@@ -9,6 +9,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Reveal.h"
 
 namespace game {
 
@@ -27,7 +28,6 @@ struct CashCard::Layout {
 namespace {
 
 constexpr float BUTTON_SCALE = 0.95f;
-constexpr float GLOW_SECONDS = 20;
 constexpr Size BONUS{44, 56};
 constexpr float BONUS_MARGIN = 5;
 constexpr float CAPTION_GAP = 3;
@@ -90,11 +90,7 @@ void CashCard::setBuyEnabled(bool enabled) {
 
 void CashCard::makeDiamonds(const CashCardOptions& options, const Layout& layout) {
     const Vec2 place{getWidth() / 2, layout.pictureY};
-    for (const float turn : {180.0f, -180.0f}) {
-        Sprite* glow = addAt(this, Sprite::create("bg_light.png"), place);
-        glow->setScale(layout.glowScale);
-        glow->runAction(action::repeatForever(action::rotateBy(GLOW_SECONDS, turn)));
-    }
+    addGlow(this, place, layout.glowScale);
     Sprite* diamonds = addAt(this, Sprite::create("diamond" + std::to_string(options.picture) + ".png"), place);
     diamonds->setScale(layout.pictureScale);
 

@@ -46,20 +46,10 @@ constexpr struct {
     {2, false, {110.5f, 0}}, {3, false, {0, 110.5f}},
 };
 
-// Some stores leave the price to the game.
-std::string getPrice(const JsonView& product) {
-    const std::string market = JNI::JNIManager::getMarketType();
-    if (market == "TSTORE" || market == "NSTORE") return product["price"].asText() + "원";
-    const auto& prices = DataManager::getInstance()->getInAppProduct();
-    const auto price = prices.find(product["p_id"].asText());
-    // The store tells it before it takes any money.
-    return price == prices.end() || price->second.empty() ? text("0143") : price->second;
-}
-
 CashProduct readProduct(const JsonView& json) {
     return {.pNo = json["p_no"].asInt(),
             .pId = json["p_id"].asText(),
-            .price = getPrice(json),
+            .price = CashManager::getPrice(json),
             .diamonds = json["p_diamond_cnt"].asInt(),
             .bonusPercent = json["p_diamond_percent"].asInt(),
             .bonusItem = Item::create(json)};

@@ -4,19 +4,19 @@
 #include <vector>
 
 #include "market/CashCard.h"
+#include "market/ProductSeller.h"
 #include "toolkit/Popup.h"
 
 namespace game {
 
 // The diamond shop. While a purchase event runs, it says so and shows the event's banner, if there is one.
-class CashLayer : public Popup {
+class CashLayer : public Popup, public ProductSeller {
 public:
     static CashLayer* create();
     // Opens the shop over the main screen.
     static void open();
 
-    // Buttons are off from the choice of a product until the store or the server has answered.
-    void setAllButtonTouchEnable(bool enabled);
+    void setAllButtonTouchEnable(bool enabled) override;
 
     void onNetworkCallback(const ServerMessage& message) override;
 

@@ -1,6 +1,7 @@
 #include "market/CashManager.h"
 
 #include <cstdlib>
+#include <functional>
 #include <utility>
 
 #include "core/ConfigManager.h"
@@ -10,7 +11,7 @@
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
-#include "market/CashLayer.h"
+#include "market/ProductSeller.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
@@ -33,9 +34,14 @@ RVKHttpRequest makeRequest(const std::string& name, ValueMap parameters) {
             .tag = name};
 }
 
+void forEachSeller(const std::function<void(ProductSeller&)>& call) {
+    DataManager::getInstance()->forEachLayer([&call](Screen& screen) {
+        if (auto* seller = dynamic_cast<ProductSeller*>(&screen)) call(*seller);
+    });
+}
+
 void freeProductButtons() {
-    for (const auto& screen : DataManager::getInstance()->getLayerList())
-        if (auto* shop = dynamic_cast<CashLayer*>(screen.get())) shop->setAllButtonTouchEnable(true);
+    forEachSeller([](ProductSeller& seller) { seller.setAllButtonTouchEnable(true); });
 }
 
 // --- Orders that are paid and not yet credited, oldest first ---
@@ -78,6 +84,15 @@ void CashManager::start() {
     _confirming.reset();
     Director::getInstance()->getScheduler().schedule(this, "confirmAgain", {.interval = SECONDS_UNTIL_AGAIN},
                                                      [this](float) { confirmAgain(); });
+}
+
+std::string CashManager::getPrice(const JsonView& product) {
+    const std::string market = JNI::JNIManager::getMarketType();
+    if (market == "TSTORE" || market == "NSTORE") return product["price"].asText() + "원";
+    const auto& prices = DataManager::getInstance()->getInAppProduct();
+    const auto price = prices.find(product["p_id"].asText());
+    // The store tells it before it takes any money.
+    return price == prices.end() || price->second.empty() ? text("0143") : price->second;
 }
 
 void CashManager::setPurchase(int pNo, const std::string& type, const std::string& pId) {
@@ -146,6 +161,7 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
     }
     // Another player may have logged in since.
     if (order["userNo"].asInt() == myNo()) UserManager::getInstance()->setWallet(reply.root());
+    forEachSeller([](ProductSeller& seller) { seller.onPurchased(); });
     showMessage(text("0621"));
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/Game.h"
+#include "core/JsonView.h"
 #include "core/JavaEvents.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
@@ -22,6 +23,8 @@ public:
     // unanswered are sent again while the player is in the village or chooses a character.
     void start();
 
+    // What a product costs, as the player reads it.
+    static std::string getPrice(const JsonView& product);
     void setPurchase(int pNo, const std::string& type, const std::string& pId);
     // The store has ended a purchase. One that came to nothing has an empty receipt.
     void buyCashItem(const StoreReceipt& receipt);

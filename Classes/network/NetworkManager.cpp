@@ -218,6 +218,10 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
     if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
     notify(text("0712"));
     if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->addSystemLine(text("0712"));
+    UserManager::getInstance()->setWallet(message.json());
+    // Whoever is on the way into a battle waits for more than an answer.
+    if (!DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) removeLoading();
+    DataManager::getInstance()->forEachLayer([](Screen& screen) { screen.resume(); });
 }
 
 void NetworkManager::onClose(SocketIoClient*) {

@@ -6,6 +6,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "inventory/Prize.h"
 #include "network/NetworkManager.h"
 #include "social/MailText.h"
 #include "toolkit/Alert.h"
@@ -28,18 +29,7 @@ constexpr Size CLAIM{80, 25};
 constexpr float CLAIM_Y = 23;
 
 // Money goes into the wallet, whatever the bag holds.
-constexpr std::array MONEY = {7, 8};
-
-// Prizes that come in ranks, with the name of each.
-constexpr int RANKS = 5;
-struct Prize {
-    int itemNo;
-    std::array<const char*, RANKS> names;
-};
-constexpr Prize PRIZES[] = {
-    {7, {"0291", "0292", "0293", "0294", "0295"}},
-    {17, {"0966", "0967", "0968", "0969", "0970"}},
-};
+constexpr std::array MONEY = {7, 8, 17, 60};
 
 Label* makeWords(const std::string& words) {
     return makeParagraph(words, 8.5f, WHITE, WORDS_WIDTH);
@@ -118,13 +108,7 @@ void PostDetailPopup::claim(Control* button) {
 void PostDetailPopup::showPrize(const ServerMessage& message) const {
     const JsonView entry = message["buyItemList"][0];
     const RefPtr<Item> item = Item::create(entry);
-    const auto* prize = std::ranges::find(PRIZES, item->getNo(), &Prize::itemNo);
-    if (prize == std::end(PRIZES)) return;
-    const int rank = entry["rank"].asInt();
-    if (rank >= 1 && rank <= RANKS) {
-        item->setName(text(prize->names[static_cast<size_t>(rank - 1)]));
-        item->setGrade(RANKS + 1 - rank);
-    }
+    if (!nameAsPrize(*item, entry["rank"].asInt())) return;
     Alert::show({.message = text("0296"), .label1 = text("0001"), .item = item});
 }
 

@@ -49,6 +49,12 @@ void placeInRow(Node* left, Node* right) {
 
 }  // namespace
 
+kBtnType getBtnType(const std::string& currency) {
+    if (currency == "GOLD") return BTN_GOLD;
+    if (currency == "DIAMOND") return BTN_DIAMOND;
+    return currency == "CRYSTAL" ? BTN_CRYSTAL : BTN_SEAL;
+}
+
 Alert* Alert::create(AlertOptions options) {
     return make<Alert>(std::move(options));
 }

@@ -19,6 +19,9 @@ enum kBtnType {
     BTN_CRYSTAL = 5,
 };
 
+// That of a currency, as the server writes it.
+kBtnType getBtnType(const std::string& currency);
+
 struct AlertOptions {
     std::string message;
     // Without a first label a touch anywhere closes the alert.

@@ -1,9 +1,20 @@
 #include "toolkit/Reveal.h"
 
 #include "core/SoundManager.h"
-#include "engine/scene/Node.h"
+#include "engine/render/Sprite.h"
+#include "toolkit/Layout.h"
 
 namespace game {
+
+void addGlow(Node* parent, Vec2 place, float scale, int opacity, int zOrder) {
+    constexpr float SECONDS = 30;
+    for (const float turn : {180.0f, -180.0f}) {
+        Sprite* light = addAt(parent, Sprite::create("bg_light.png"), place, ANCHOR_CENTER, zOrder);
+        light->setScale(scale);
+        light->setOpacity(opacity);
+        light->runAction(action::repeatForever(action::rotateBy(SECONDS, turn)));
+    }
+}
 
 Action* swingTo(float seconds, float scale) {
     return action::ease(Ease::ElasticOut, action::scaleTo(seconds, scale));

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/action/Action.h"
+#include "engine/base/Types.h"
 
 namespace engine {
 class Node;
@@ -10,6 +11,9 @@ class Node;
 namespace game {
 
 // How prizes appear.
+
+// Two lights that turn slowly behind a prize.
+void addGlow(Node* parent, Vec2 place, float scale, int opacity = 255, int zOrder = 0);
 
 // Grows to a size, swinging around it.
 Action* swingTo(float seconds, float scale);

@@ -22,9 +22,11 @@
 #include "guild/GuildRankingLayer.h"
 #include "guild/GuildRequestLayer.h"
 #include "guild/GuildSearchLayer.h"
+#include "inventory/DevilCubeLayer.h"
 #include "inventory/DismantleLayer.h"
 #include "inventory/EnchantLayer.h"
 #include "inventory/EnchantPopup.h"
+#include "inventory/GambleLayer.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/MagicEnchantLayer.h"
 #include "inventory/StorageLayer.h"
@@ -34,6 +36,7 @@
 #include "market/AuctionRegistLayer.h"
 #include "market/AuctionSearchLayer.h"
 #include "market/MyAuctionLayer.h"
+#include "market/ShopLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -90,7 +93,15 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_STORAGE, 4, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_STORAGE, 5, makeForTab<StorageLayer>, makeBag},
     {STRUCTURE_SHOP, 0, make<StructureInfoLayer>},
+    {STRUCTURE_SHOP, 1, makeForTab<ShopLayer>, makeBag},
+    {STRUCTURE_SHOP, 2, makeForTab<ShopLayer>, makeBag},
+    {STRUCTURE_SHOP, 3, makeForTab<ShopLayer>, makeBag},
+    {STRUCTURE_SHOP, 4, makeForTab<ShopLayer>, makeBag},
+    {STRUCTURE_SHOP, 5, makeForTab<ShopLayer>, makeBag},
     {STRUCTURE_GAMBLE, 0, make<StructureInfoLayer>},
+    {STRUCTURE_GAMBLE, 1, makeForTab<GambleLayer>, makeBag},
+    {STRUCTURE_GAMBLE, 2, makeForTab<GambleLayer>, makeBag},
+    {STRUCTURE_GAMBLE, 3, make<DevilCubeLayer>, makeBag},
     {STRUCTURE_BLACKSMITH, 0, make<StructureInfoLayer>},
     {STRUCTURE_BLACKSMITH, 1, make<EnchantLayer>, makeBag},
     {STRUCTURE_BLACKSMITH, 2, make<MagicEnchantLayer>, makeBag},

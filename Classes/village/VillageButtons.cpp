@@ -10,6 +10,10 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lobby/PartyRoad.h"
+#include "market/DealOfDevilLayer.h"
+#include "market/EventShopLayer.h"
+#include "market/FreeDiamondLayer.h"
+#include "market/HotTimeLayer.h"
 #include "social/FavBlackLayer.h"
 #include "social/InquiryLayer.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -23,7 +27,7 @@
 namespace game {
 namespace {
 
-enum Place { UPPER_CORNER, FIRST, SECOND, THIRD, FOURTH, FIFTH, LOWER_CORNER };
+enum Place { UPPER_CORNER, FIRST, SECOND, THIRD, FOURTH, FIFTH, BESIDE_CORNER, LOWER_CORNER };
 
 // The column along the right edge, between the settings and the chat.
 constexpr float STEP = 43;
@@ -54,6 +58,10 @@ bool hasHotTimes() {
 bool hasEventShop() {
     return user().eventShop;
 }
+// The store decides whether it may be offered.
+bool hasFreeDiamonds() {
+    return ConfigManager::getInstance()->getShowFreeDia() && FreeDiamondLayer::hasOffers();
+}
 bool isInvited() {
     return !user().getInviteList().empty();
 }
@@ -80,9 +88,10 @@ const VillageButtons::Row VillageButtons::ROWS[] = {
     {UPPER_CORNER, "btn_system.png", nullptr, [] { openOver(SystemLayer::create()); }},
     {FIRST, "star2.png", "0751", [] { openOver(FavBlackLayer::create({})); }},
     {SECOND, "icon_hero.png", "0716", [] { openOver(InquiryLayer::create()); }},
-    {THIRD, "icon_hottime.png", "0788", nullptr, hasHotTimes},
-    {FOURTH, "icon_eventshop.png", "0852", nullptr, hasEventShop},
-    {FIFTH, "icon_deal.png", "0952", nullptr, always, countDeals},
+    {THIRD, "icon_hottime.png", "0788", [] { openOver(HotTimeLayer::create()); }, hasHotTimes},
+    {FOURTH, "icon_eventshop.png", "0852", [] { openOver(EventShopLayer::create()); }, hasEventShop},
+    {FIFTH, "icon_deal.png", "0952", [] { openOver(DealOfDevilLayer::create()); }, always, countDeals},
+    {BESIDE_CORNER, "diamond.png", "0777", [] { openOver(FreeDiamondLayer::create()); }, hasFreeDiamonds},
     {LOWER_CORNER, "btn_open.png", nullptr, openInvitations, isInvited},
 };
 
@@ -110,6 +119,8 @@ void VillageButtons::add(const Row& row) {
         addAt(this, button, {getWidth() - 20, getHeight() - 20});
     } else if (row.place == LOWER_CORNER) {
         addAt(this, button, scale < 1 ? Vec2{getWidth() - 51, 19} : Vec2{getWidth() - 20.25f, 38.25f});
+    } else if (row.place == BESIDE_CORNER) {
+        addToColumn(button, row.caption, {getWidth() - 67, 32});
     } else {
         const float below = STEP * (static_cast<float>(row.place - FIRST) + 0.5f);
         button->setScale(scale);

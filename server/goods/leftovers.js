@@ -17,7 +17,7 @@ export function giveOrMail(owner, items, clearNo, { data, store }) {
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     goods.rollBack();
-    for (const { no, count } of items) putLetter(owner.account, { clearNo, itemNo: no, count }, store);
+    items.forEach(({ no, count }, place) => putLetter(owner.account, { clearNo, place, itemNo: no, count }, store));
     return false;
   }
 }
@@ -28,7 +28,7 @@ export const itemForClient = ({ no, count }, data, i) =>
 export const leftovers = (account, clearNo, data) =>
   (account.mail ?? [])
     .filter((letter) => letter.clearNo && letter.clearNo === clearNo)
-    .map(({ no, itemNo, count }, i) => ({ ...itemForClient({ no: itemNo, count }, data, i), rewardNo: no }));
+    .map(({ no, place, itemNo, count }) => ({ ...itemForClient({ no: itemNo, count }, data, place), rewardNo: no }));
 
 export function takeLeftover(goods, rewardNo) {
   const { mail = [] } = goods.account;

@@ -58,7 +58,8 @@ export default {
     setPlaying(player, player.account.characters.find(({ no }) => no === cNo) ?? null, game);
     resumeBattle(player, game.battles);
     game.rooms.resume(player);
-    return {};
+    // What the player did last may have lost its answer.
+    return { gold: player.account.gold, diamond: player.account.diamond };
   },
 
   /** The tutorial was over with its battle; this only says that the village has noticed. */

@@ -3,7 +3,6 @@
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/result/BattleRewardRecordPopup.h"
 #include "battle/result/RewardStrip.h"
-#include "core/Doors.h"
 #include "support/game/BattleTest.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
@@ -11,6 +10,7 @@
 #include "toolkit/ExpGauge.h"
 #include "toolkit/ListView.h"
 #include "toolkit/RVKControlButton.h"
+#include "village/MenuLayer.h"
 
 namespace game {
 namespace {
@@ -49,7 +49,6 @@ protected:
         UserManager::getInstance()->setCharacter(me);
     }
     void TearDown() override {
-        doors().rewardShop = nullptr;
         DataManager::getInstance()->setCharacterExpList({});
         BattleTest::TearDown();
     }
@@ -135,12 +134,7 @@ TEST_F(ResultTest, AlwaysHasAWayHome) {
 }
 
 TEST_F(ResultTest, LeadsThroughAShopWhenTheBagIsFull) {
-    std::function<void(const std::vector<RefPtr<Item>>&)> closeShop;
-    doors().rewardShop = [&](int clearNo, auto closed) {
-        EXPECT_EQ(clearNo, 5);
-        closeShop = closed;
-        return Node::create();
-    };
+    Settings::getInstance()->setBool("TEMPSHOP", true);
     openChest();
     receive(R"({"sKey": "getBattleReward", "result": 1, "rewardList": null, "isInvenOpen": 1})");
     EXPECT_EQ(lastKey(), "getBattleRewardInvenList");
@@ -149,8 +143,9 @@ TEST_F(ResultTest, LeadsThroughAShopWhenTheBagIsFull) {
     run(1);
     EXPECT_TRUE(isSeen("Sword"));
     press(text("0001"));
-    ASSERT_TRUE(closeShop);
-    closeShop({});
+    auto* shop = stage->findChild<MenuLayer>();
+    ASSERT_TRUE(shop);
+    shop->close();
     run(1);
     sent.clear();
     press(text("0001"));

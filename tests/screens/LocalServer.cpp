@@ -17,7 +17,8 @@ std::string askServer(const ServerQuestion& question) {
          ".then(([{ createGame, createPlayer, ask }, { default: handlers }, { GameData }]) => {"
          "  const game = createGame({ now: new Date(2020, 0, 6, 20, 15).getTime() });"
          "  const random = () => numbers.shift() ?? 0.5;"
-         "  Object.assign(game, { language, random, data: new GameData(language, game.store) });"
+         "  Object.assign(game, { language, random, address: '', data: new GameData(language, game.store) });"
+         "  for (const event of Object.values(game.data.events)) event.bannerUrl = '';"  // nothing is fetched
          "  const player = createPlayer(game, 'Garam');"
          "  Object.assign(player.account, account);"
          "  Object.assign(player.character, character);"

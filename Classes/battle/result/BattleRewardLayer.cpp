@@ -11,10 +11,10 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/Doors.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
+#include "market/RewardShopLayer.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -233,13 +233,12 @@ void BattleRewardLayer::showMainItem() {
 }
 
 void BattleRewardLayer::openTempShop() {
-    if (!doors().rewardShop) return;
     Node* cover = coverScreen(this, DIM_BEHIND_SHOP, Z_SHOP_COVER);
     const auto closed = [this, cover](const std::vector<RefPtr<Item>>& kept) {
         cover->removeFromParent();
         closeTempShop(kept);
     };
-    openPopup(doors().rewardShop(_clearNo, closed));
+    openPopup(RewardShopLayer::open(RewardSource::Battle, _clearNo, closed));
 }
 
 void BattleRewardLayer::closeTempShop(const std::vector<RefPtr<Item>>& kept) {

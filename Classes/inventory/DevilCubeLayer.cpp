@@ -1,0 +1,158 @@
+#include "inventory/DevilCubeLayer.h"
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/ResourceManager.h"
+#include "core/SoundManager.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/QuickMenu.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
+
+namespace game {
+namespace {
+
+constexpr int SIDE = 3;
+constexpr size_t SLOTS = size_t{SIDE} * SIDE;
+constexpr Size CUBE{132.5f, 133};
+constexpr float FIRST_SLOT = 27.5f;
+constexpr float STEP = (CUBE.width - 2 * FIRST_SLOT) / (SIDE - 1);
+constexpr Size SEALS{75, 25};
+constexpr float SEALS_Y = 45;  // below the frame's upper edge
+
+}  // namespace
+
+void DevilCubeLayer::build() {
+    NinePatch* frame = makeFrame(text("0927"), HALF_WIDTH);
+    _cube = addAt(frame, NinePatch::create("box_devil3.png", CUBE), {frame->getWidth() / 2, 0.52f * frame->getHeight()},
+                  ANCHOR_CENTER, 2);
+    Label* hint = makeParagraph(text("0930"), 7.5f, COLOR_IVORY, CUBE.width + 14);
+    addAt(frame, hint, {frame->getWidth() / 2, 0.2f * frame->getHeight()}, ANCHOR_CENTER, 2);
+    updateCube(0);
+    NetworkManager::getDevilCubeList();
+}
+
+void DevilCubeLayer::updateCube(int sealCount) {
+    _cube->removeAllChildren();
+    for (size_t slot = 0; slot < SLOTS; ++slot) {
+        const auto column = static_cast<float>(slot % SIDE);
+        const auto row = static_cast<float>(slot / SIDE);
+        addAt(_cube, makeSlot(slot), {FIRST_SLOT + column * STEP, CUBE.height - FIRST_SLOT - row * STEP});
+    }
+
+    if (_seals) _seals->removeFromParent();
+    RVKControlButton* seals =
+        makeButton({.picture = "devilsbox_bg1.png", .size = SEALS, .onClick = [] {
+                        ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, text("0984"), text("0985"));
+                    }});
+    Sprite* icon = ResourceManager::createCurrencyImage("SEAL");
+    icon->setScale(0.7f);
+    addCaptionRow(seals, {icon, makeLabel(std::to_string(sealCount), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 5);
+    _seals =
+        addAt(getFrame(), seals, {getFrame()->getWidth() / 2, getFrame()->getHeight() - SEALS_Y}, ANCHOR_CENTER, 2);
+}
+
+Node* DevilCubeLayer::makeSlot(size_t slot) {
+    if (slot >= _items.size()) {
+        Sprite* empty = Item::getEmptyImage();
+        empty->setColor(COLOR_SALMON);
+        return empty;
+    }
+    Item* item = _items[slot];
+    RVKControlButton* button =
+        makeButton({.size = Item::ICON_SIZE, .onClick = [this, item](Control* self) { openMenu(item, self); }});
+    addAt(button, item->getItemImage(true, true), centreOf(button));
+    return button;
+}
+
+// --- Out of the cube ---
+
+void DevilCubeLayer::openMenu(Item* item, const Node* slot) {
+    QuickMenu::open(getFrame(), {.type = MENU_IN_DEVIL_CUBE,
+                                 .item = item,
+                                 .slot = getStageRect(slot),
+                                 .infoType = ITEM_INFO_DEVIL_CUBE,
+                                 .onAction = [this, item = RefPtr<Item>(item)](ItemAction action) {
+                                     if (action == ItemAction::TakeOut) askToTakeOut(item);
+                                 }});
+}
+
+void DevilCubeLayer::askToTakeOut(Item* item) {
+    Alert::show({.message = text("0926"),
+                 .label1 = text("0004"),
+                 .label2 = text("0003"),
+                 .onButton2 =
+                     [this, item = RefPtr<Item>(item)] {
+                         if (refusesWhileBusy() || !startWaiting(KEY_TAKEOUT_DEVIL_CUBE)) return;
+                         _moved = item;
+                         NetworkManager::takeoutDevilCube(item->getRNo());
+                     },
+                 .asker = this,
+                 .item = item});
+}
+
+// --- Into the cube: the server names the price, and the player agrees ---
+
+bool DevilCubeLayer::takeItem(Item* item) {
+    if (!wantsItem(*item)) {
+        ErrorAlert::getInstance()->showErrorAlert(text("0925"));
+        return false;
+    }
+    if (!startWaiting(KEY_GET_PRICE_DEVIL_CUBE)) return false;
+    _moved = item;
+    NetworkManager::getPriceDevilCube(item->getRNo());
+    return true;
+}
+
+void DevilCubeLayer::onPrice(const ServerMessage& message) {
+    Alert::show({.message = text("0928", message["devilCubePrice"].asInt()),
+                 .label1 = text("0004"),
+                 .label2 = text("0003"),
+                 .onButton2 =
+                     [this, item = _moved] {
+                         if (!item || refusesWhileBusy() || !startWaiting(KEY_REGISTER_DEVIL_CUBE)) return;
+                         _moved = item;
+                         NetworkManager::registerDevilCube(item->getRNo());
+                     },
+                 .asker = this,
+                 .item = _moved});
+}
+
+// --- Replies ---
+
+void DevilCubeLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<DevilCubeLayer> REPLIES[] = {
+        {KEY_GET_DEVIL_CUBE_LIST, &DevilCubeLayer::onList},
+        {KEY_GET_PRICE_DEVIL_CUBE, &DevilCubeLayer::onPrice},
+        {KEY_REGISTER_DEVIL_CUBE, &DevilCubeLayer::onRegistered},
+        {KEY_TAKEOUT_DEVIL_CUBE, &DevilCubeLayer::onTakenOut},
+    };
+    answer(this, REPLIES, message);
+}
+
+void DevilCubeLayer::onReconnect() {
+    NetworkManager::getDevilCubeList();
+}
+
+void DevilCubeLayer::onList(const ServerMessage& message) {
+    _items = readRecords<Item>(message["itemList"]);
+    updateCube(message["devil_cube"].asInt());
+}
+
+void DevilCubeLayer::onRegistered(const ServerMessage&) {
+    if (_moved) ErrorAlert::getInstance()->showCustomAlert(_moved->getGradeColor(), _moved->getName(), text("0929"));
+    NetworkManager::getDevilCubeList();
+    InvenLayer::reload();
+}
+
+void DevilCubeLayer::onTakenOut(const ServerMessage&) {
+    if (_moved) ErrorAlert::getInstance()->showCustomAlert(_moved->getGradeColor(), _moved->getName(), text("0157"));
+    NetworkManager::getDevilCubeList();
+    InvenLayer::reload();
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "inventory/GambleLayer.h"
+
+#include <algorithm>
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "inventory/InvenLayer.h"
+#include "inventory/ItemInfoPopup.h"
+#include "inventory/Prize.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/RewardBoxPopup.h"
+
+namespace game {
+
+bool GambleLayer::init(int gambleNo) {
+    _gambleNo = gambleNo;
+    return ShopPage::init();
+}
+
+void GambleLayer::build() {
+    makeShelf(
+        {.title = text("0014"), .look = ItemTableLook::Gamble, .menu = MENU_GAMBLE, .infoType = ITEM_INFO_GAMBLE});
+    NetworkManager::getGambleItemList(_gambleNo);
+}
+
+void GambleLayer::onClickBuy(Item* item) {
+    const auto offer = std::ranges::find(_offers, item->getSlotNo(), &Offer::slotNo);
+    if (offer == _offers.end()) return;
+    askToBuy(item, [this, no = offer->no, isStack = item->getIsBundle() != 0](int count) {
+        if (refusesWhileBusy() || !startWaiting(isStack ? KEY_BUY_SHOP_ITEM : KEY_BUY_GAMBLE_ITEM)) return;
+        if (isStack) {
+            NetworkManager::buyItem(no, count);
+        } else {
+            NetworkManager::buyGambleItem(no);
+        }
+    });
+}
+
+// --- Replies ---
+
+void GambleLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<GambleLayer> REPLIES[] = {
+        {KEY_GET_GAMBLE_ITEM_LIST, &GambleLayer::onGoods},
+        {KEY_BUY_GAMBLE_ITEM, &GambleLayer::onWon},
+        {KEY_BUY_SHOP_ITEM, &GambleLayer::showBought},
+        {KEY_REFRESH_GAMBLE_ITEM, &GambleLayer::onNewGoods},
+    };
+    answer(this, REPLIES, message);
+}
+
+void GambleLayer::onGoods(const ServerMessage& message) {
+    const JsonView list = message["gambleItemList"];
+    _offers.clear();
+    for (const JsonView entry : list) _offers.push_back({entry["i_slotNo"].asInt(), entry["gambleNo"].asInt()});
+    fillShelf(readRecords<Item>(list));
+}
+
+void GambleLayer::onWon(const ServerMessage& message) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
+    for (const JsonView entry : message["buyItemList"]) {
+        Item* item = Item::create(entry);
+        if (nameAsPrize(*item, entry["rank"].asInt())) {
+            openPopup(RewardBoxPopup::create({.message = text("0296"), .item = item, .gold = item->getCount()}));
+        } else {
+            openPopup(ItemInfoPopup::create(item, ITEM_INFO_ANY));
+        }
+    }
+    InvenLayer::reload();
+}
+
+void GambleLayer::onNewGoods(const ServerMessage&) {
+    ErrorAlert::getInstance()->showErrorAlert(text("0030"));
+    NetworkManager::getGambleItemList(_gambleNo);
+}
+
+}  // namespace game

@@ -1,0 +1,169 @@
+#include "market/DealDetailLayer.h"
+
+#include <utility>
+
+#include "constants/Colours.h"
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/ResourceManager.h"
+#include "core/SoundManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Director.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemButton.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Price.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/Reveal.h"
+#include "village/WalletBox.h"
+
+namespace game {
+namespace {
+
+constexpr Size PANEL{230, 250};
+constexpr Size TERMS{PANEL.width - 40, 80};
+constexpr Vec2 REWARD{68, 73};
+constexpr float PRICES_X = 163;
+constexpr Size BUTTON{96, 28};
+constexpr float BAR_RISE = 27;
+constexpr float BAR_SECONDS = 0.25f;
+
+}  // namespace
+
+bool DealDetailLayer::init(const DevilDeal& deal, std::function<void()> changed) {
+    _deal = deal;
+    _changed = std::move(changed);
+    return Popup::init();
+}
+
+void DealDetailLayer::build() {
+    hideChat();
+    makePanel({.size = PANEL, .title = _deal.title});
+    makeTerms();
+    makeReward();
+    makePrices();
+    makeCashBar();
+}
+
+// --- What it shows ---
+
+void DealDetailLayer::makeTerms() {
+    Node* heading = addAt(getPanel(), Sprite::create("info_bg2.png"), {PANEL.width / 2, PANEL.height - 36});
+    addAt(heading, makeLabel(text("0958"), 9.5f, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD), centreOf(heading));
+    NinePatch* box =
+        addAt(getPanel(), NinePatch::create("info_bg.png", TERMS), {PANEL.width / 2, PANEL.height - 50}, ANCHOR_TOP);
+    const float width = TERMS.width - 20;
+    const auto addLine = [&](const std::string& caption, GageLayer* gage, float y) {
+        Label* label = makeLabel(caption, 8.5f, WHITE, SHADOW_MEDIUM, FONT_BOLD);
+        fitWidth(label, width);
+        addAt(box, label, {10, y}, ANCHOR_LEFT);
+        addAt(box, gage, {10, y - 15}, ANCHOR_LEFT);
+    };
+    addLine(text("0959", _deal.clearCnt), _deal.makeClearGage(width), TERMS.height - 13);
+    addLine(text("0962"), _deal.makeTimeGage(width), TERMS.height - 48);
+}
+
+void DealDetailLayer::makeReward() {
+    addGlow(getPanel(), REWARD, 1.1f, 50);
+    addAt(getPanel(), makeItemButton(_deal.reward), REWARD, ANCHOR_CENTER, 1);
+    Label* name = makeLabel(_deal.reward->getName(), 10, _deal.reward->getGradeColor(), SHADOW_MEDIUM, FONT_BOLD);
+    fitWidth(name, 90);
+    addAt(getPanel(), name, REWARD - Vec2{0, 28}, ANCHOR_CENTER, 1);
+}
+
+void DealDetailLayer::makePrices() {
+    addAt(getPanel(), makeDealButton("seal", "SEAL", _deal.costSeal), {PRICES_X, 90});
+    addAt(getPanel(), makeLabel("OR", 7, COLOR_SILVER, SHADOW_SMALL, FONT_NUMBER), {PRICES_X, 69});
+    addAt(getPanel(), makeDealButton("diamond", "DIAMOND", _deal.cost), {PRICES_X, 48});
+}
+
+Node* DealDetailLayer::makeDealButton(const std::string& type, const std::string& currency, int price) {
+    RVKControlButton* button =
+        makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [=, this](Control* self) {
+                        onClickDealBtn(type, currency, price, self);
+                    }});
+    Sprite* icon = ResourceManager::createCurrencyImage(currency);
+    icon->setScale(0.8f);
+    addCaptionRow(button,
+                  {icon, makeLabel(std::to_string(price), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
+                   makeLabel(text("0960"), 10, WHITE, SHADOW_MEDIUM, FONT_BOLD)},
+                  4);
+    return button;
+}
+
+void DealDetailLayer::makeCashBar() {
+    const Director* director = Director::getInstance();
+    const Vec2 foot = director->getVisibleOrigin() + Vec2{director->getVisibleSize().width / 2, 0};
+    Sprite* bar = Sprite::create("cash_bar.png");
+    for (const auto& [currency, x] : {std::pair{Currency::Gold, 0.3f}, std::pair{Currency::Diamond, 0.7f}})
+        _wallet.push_back(
+            addAt(bar, WalletBox::create(currency), {bar->getWidth() * x, bar->getHeight() / 2}, ANCHOR_CENTER));
+    _cashBar = addAt(this, bar, foot, ANCHOR_TOP, 50);
+    bar->runAction(action::ease(Ease::BounceInOut, action::moveTo(BAR_SECONDS, foot + Vec2{0, BAR_RISE})));
+}
+
+void DealDetailLayer::refreshWallet() {
+    for (WalletBox* box : _wallet) box->refresh();
+}
+
+// --- The deal ---
+
+void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button) {
+    if (!_deal.isCntValid || !_deal.isTimeValid) {
+        ErrorAlert::getInstance()->showErrorAlert(text(_deal.isCntValid ? "0963" : "0961"));
+        return;
+    }
+    if (refusesWithout(currency, price) || refusesWhileBusy() || !startWaiting(KEY_DEAL_OF_DEVIL, button)) return;
+    NetworkManager::dealOfDevil(_deal.no, type);
+}
+
+void DealDetailLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<DealDetailLayer> REPLIES[] = {{KEY_DEAL_OF_DEVIL, &DealDetailLayer::makeFinishDeal}};
+    answer(this, REPLIES, message);
+}
+
+// The list behind it will show whether the deal has been made.
+void DealDetailLayer::onReconnect() {
+    removeFromParent();
+}
+
+void DealDetailLayer::leave() {
+    const auto changed = std::exchange(_changed, nullptr);
+    removeFromParent();
+    if (changed) changed();
+}
+
+void DealDetailLayer::makeFinishDeal(const ServerMessage&) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
+    getPanel()->setVisible(false);
+    _wallet.clear();
+    std::exchange(_cashBar, nullptr)->removeFromParent();
+
+    ColorLayer* stage = coverScreen(this, 190, 10);
+    const auto at = [stage](float height) { return Vec2{stage->getWidth() / 2, stage->getHeight() * height}; };
+    const auto fadeIn = [](Node* node, float after, float seconds) {
+        node->setOpacity(0);
+        node->runAction(action::sequence({action::delay(after), action::fadeIn(seconds)}));
+    };
+    fadeIn(addAt(stage, makeLabel(text("0964", _deal.title), 14, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD), at(0.8f)), 0,
+           0.5f);
+    addAt(stage, makeDevilFire(_deal, 0.43f), at(0.53f) - Vec2{0, 25});
+    Node* picture = addAt(stage, _deal.reward->getItemImage(true, false), at(0.53f), ANCHOR_CENTER, 1);
+    revealAfter(picture, 0, 0.5f);
+    addAt(stage, makeLabel(_deal.reward->getName(), 10, _deal.reward->getGradeColor(), SHADOW_MEDIUM, FONT_BOLD),
+          at(0.53f) - Vec2{0, 40}, ANCHOR_CENTER, 1);
+    fadeIn(addAt(stage, makeLabel(text("0965"), 11, COLOR_CREAM, SHADOW_MEDIUM), at(0.27f)), 0.4f, 0.3f);
+
+    RVKControlButton* confirm = makeButton({.picture = "button3.png",
+                                            .size = {75, 28},
+                                            .text = text(TEXT_OK),
+                                            .fontSize = 10.5f,
+                                            .font = FONT_BOLD,
+                                            .onClick = [this] { leave(); }});
+    revealAfter(addAt(stage, confirm, at(0.15f)), 0.8f);
+    takeBackKey(confirm);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "market/DevilDeal.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class WalletBox;
+
+// The open deal of the devil: its terms, its two prices, and how it ends.
+class DealDetailLayer : public Popup {
+public:
+    // `changed` runs when the player leaves after the deal.
+    static DealDetailLayer* create(const DevilDeal& deal, std::function<void()> changed) {
+        return make<DealDetailLayer>(deal, std::move(changed));
+    }
+    bool init(const DevilDeal& deal, std::function<void()> changed);
+
+    void refreshWallet() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
+
+protected:
+    void build() override;
+
+private:
+    void makeTerms();
+    void makeReward();
+    void makePrices();
+    void makeCashBar();
+    Node* makeDealButton(const std::string& type, const std::string& currency, int price);
+    void onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button);
+    void makeFinishDeal(const ServerMessage& message);
+    void leave();
+
+    DevilDeal _deal;
+    std::function<void()> _changed;
+    Node* _cashBar = nullptr;
+    std::vector<WalletBox*> _wallet;
+};
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "market/DevilDeal.h"
+
+#include <algorithm>
+
+#include "engine/render/ParticleSystem.h"
+
+namespace game {
+namespace {
+
+constexpr int WINDOW = 3 * 24 * 60 * 60;
+constexpr float GAGE_HEIGHT = 10;
+constexpr Color3B COLORS[] = {{194, 64, 31}, {64, 194, 31}, {31, 64, 194}, {140, 64, 194}};
+
+}  // namespace
+
+DevilDeal DevilDeal::read(const JsonView& json) {
+    return {.no = json["dv_no"].asInt(),
+            .title = json["dv_title"].asText(),
+            .cost = json["dv_cost"].asInt(),
+            .costSeal = json["dv_seal"].asInt(),
+            .clearCnt = json["dv_clear_cnt"].asInt(),
+            .myClearCnt = json["clear_cnt"].asInt(),
+            .remainTime = json["remainTime"].asText(),
+            .time = json["time"].asInt(),
+            .isOpen = json["isOpen"].asInt() == 1,
+            .isTimeValid = json["isTimeValid"].asInt() == 1,
+            .isCntValid = json["isCntValid"].asInt() == 1,
+            .reward = Item::create(json["rewardInfo"])};
+}
+
+Color3B DevilDeal::getColor() const {
+    return no >= 1 && no <= static_cast<int>(std::size(COLORS)) ? COLORS[no - 1] : BLACK;
+}
+
+GageLayer* DevilDeal::makeClearGage(float width) const {
+    return GageLayer::create({.size = {width, GAGE_HEIGHT},
+                              .color = myClearCnt >= clearCnt ? GAGE_RED : GAGE_BLUE,
+                              .number = NUMBER_CENTER,
+                              .value = std::min(myClearCnt, clearCnt),
+                              .maximum = clearCnt});
+}
+
+GageLayer* DevilDeal::makeTimeGage(float width) const {
+    return GageLayer::create({.size = {width, GAGE_HEIGHT},
+                              .color = time >= WINDOW ? GAGE_RED : GAGE_BLUE,
+                              .number = NUMBER_NONE,
+                              .value = std::clamp(time, 0, WINDOW),
+                              .maximum = WINDOW,
+                              .title = remainTime.empty() ? "-" : remainTime});
+}
+
+Node* makeDevilFire(const DevilDeal& deal, float scale) {
+    ParticleSystem* fire = ParticleSystem::create(ParticleKind::Fire);
+    fire->setColor(deal.getColor());
+    fire->setScale(scale);
+    return fire;
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/base/Types.h"
+#include "model/Item.h"
+#include "toolkit/GageLayer.h"
+
+namespace game {
+
+// One of the devil's deals, as the server tells it.
+struct DevilDeal {
+    int no = 0;
+    std::string title;
+    int cost = 0;      // in diamonds
+    int costSeal = 0;  // or in seals
+    int clearCnt = 0;  // dungeons that have to be cleared
+    int myClearCnt = 0;
+    std::string remainTime;
+    int time = 0;  // in seconds
+    bool isOpen = false;
+    bool isTimeValid = false;
+    bool isCntValid = false;
+    RefPtr<Item> reward;
+
+    static DevilDeal read(const JsonView& json);
+
+    Color3B getColor() const;
+    GageLayer* makeClearGage(float width) const;
+    GageLayer* makeTimeGage(float width) const;
+};
+
+// Burns in the deal's colour.
+Node* makeDevilFire(const DevilDeal& deal, float scale);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "market/ProductSeller.h"
+#include "model/Item.h"
+#include "toolkit/Popup.h"
+
+namespace game {
+
+class RVKControlButton;
+
+// Offers a package of diamonds and items that the store sells for one price.
+class PackageDealLayer : public Popup, public ProductSeller {
+public:
+    static PackageDealLayer* create() { return make<PackageDealLayer>(); }
+    // Opens the offer, at most once in three hours.
+    static void offer();
+
+    void setAllButtonTouchEnable(bool enabled) override;
+    void onPurchased() override;
+    void onNetworkCallback(const ServerMessage& message) override;
+
+protected:
+    void build() override;
+    void onClickClose() override;
+
+private:
+    void onPackage(const ServerMessage& message);
+    void onNoPackage(const ServerMessage& message);
+    void makeBanner();
+    void makeItems(Node* panel, const std::vector<RefPtr<Item>>& items);
+    void buy();
+
+    int _pNo = 0;
+    std::string _pId;
+    RVKControlButton* _buy = nullptr;
+    bool _isOrdered = false;
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace game {
+
+// A screen whose products the app's store sells. Its buttons are off from the choice of one until the store or the
+// server has answered.
+class ProductSeller {
+public:
+    virtual ~ProductSeller() = default;
+    virtual void setAllButtonTouchEnable(bool enabled) = 0;
+    // What was bought has arrived.
+    virtual void onPurchased() {}
+};
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "market/RewardShopLayer.h"
+
+#include <utility>
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/SoundManager.h"
+#include "core/Util.h"
+#include "inventory/InvenLayer.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/DescriptionLayer.h"
+#include "toolkit/ZOrders.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+
+namespace game {
+
+Node* RewardShopLayer::open(RewardSource source, int no, Closed closed) {
+    const RefPtr<RewardShopLayer> shop = make<RewardShopLayer>(source, no);
+    return MenuLayer::create({.structureNo = STRUCTURE_SHOP,
+                              .page = shop,
+                              .farewell = text("0550"),
+                              .closed = [shop, closed = std::move(closed)] { closed(shop->getTakenRewards()); }});
+}
+
+bool RewardShopLayer::init(RewardSource source, int no) {
+    _source = source;
+    _no = no;
+    return ShopPage::init();
+}
+
+void RewardShopLayer::build() {
+    makeShelf({.title = text("0149"), .menu = MENU_REWARD_SHOP});
+    askForList();
+    DescriptionLayer::show(GUIDE_TEMPORARY_SHOP, Z_GUIDE);
+}
+
+void RewardShopLayer::askForList() const {
+    if (_source == RewardSource::Battle) {
+        NetworkManager::getBattleRewardInvenList(_no);
+    } else {
+        NetworkManager::exploreRewardInvenList(_no);
+    }
+}
+
+void RewardShopLayer::onClickBuy(Item* item) {
+    askPlayer(this, Util::stringFixJosa(text("0617", item->getName())), [this, no = item->getRNo()] { take(no); });
+}
+
+void RewardShopLayer::take(int rewardNo) {
+    const bool isFromBattle = _source == RewardSource::Battle;
+    if (refusesWhileBusy() || !startWaiting(isFromBattle ? KEY_GET_BATTLE_REWARD_ITEM : KEY_GET_EXPLORE_REWARD_ITEM))
+        return;
+    _askedNo = rewardNo;
+    if (isFromBattle) {
+        NetworkManager::getBattleRewardItem(rewardNo);
+    } else {
+        NetworkManager::getExploreRewardItem(rewardNo, _no);
+    }
+}
+
+// --- Replies ---
+
+void RewardShopLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<RewardShopLayer> REPLIES[] = {
+        {KEY_GET_BATTLE_REWARD_INVEN_LIST, &RewardShopLayer::onRewards},
+        {KEY_EXPLORE_REWARD_INVEN_LIST, &RewardShopLayer::onRewards},
+        {KEY_GET_BATTLE_REWARD_ITEM, &RewardShopLayer::onTaken},
+        {KEY_GET_EXPLORE_REWARD_ITEM, &RewardShopLayer::onTaken},
+    };
+    answer(this, REPLIES, message);
+}
+
+// The list also shows what was handed out without an answer.
+void RewardShopLayer::onReconnect() {
+    askForList();
+}
+
+void RewardShopLayer::onRewards(const ServerMessage& message) {
+    const JsonView list = message["rewardList"];
+    moveTaken([&list](const Reward& reward) {
+        for (const JsonView entry : list)
+            if (entry["rewardNo"].asInt() == reward.onShelf->getRNo()) return false;
+        return true;
+    });
+    _rewards.clear();
+    for (const JsonView entry : list) {
+        Item* item = Item::create(entry);
+        item->setPrice(0);
+        Item* onShelf = Item::clone(*item);
+        onShelf->setRNo(entry["rewardNo"].asInt());
+        onShelf->setSlotNo(static_cast<int>(_rewards.size()) + 1);
+        _rewards.push_back({item, onShelf});
+    }
+    refresh();
+}
+
+void RewardShopLayer::onTaken(const ServerMessage&) {
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
+    moveTaken([no = std::exchange(_askedNo, 0)](const Reward& reward) { return reward.onShelf->getRNo() == no; });
+    refresh();
+    InvenLayer::reload();
+}
+
+void RewardShopLayer::moveTaken(const std::function<bool(const Reward&)>& isTaken) {
+    for (const Reward& reward : _rewards)
+        if (isTaken(reward)) _taken.push_back(reward.item);
+    std::erase_if(_rewards, isTaken);
+}
+
+void RewardShopLayer::refresh() {
+    std::vector<RefPtr<Item>> goods;
+    for (const Reward& reward : _rewards) goods.push_back(reward.onShelf);
+    fillShelf(goods);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#include "market/ShopLayer.h"
+
+#include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Job.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+
+namespace game {
+
+bool ShopLayer::init(int shopNo) {
+    _shopNo = shopNo;
+    return ShopPage::init();
+}
+
+void ShopLayer::build() {
+    makeShelf({.title = text("0018")});
+    const Character* me = UserManager::getInstance()->getCharacter();
+    NetworkManager::saleItemList(_shopNo, me && me->getJob() ? me->getJob()->getNo() : 0);
+}
+
+void ShopLayer::onClickBuy(Item* item) {
+    askToBuy(item, [this, no = item->getNo()](int count) {
+        if (!refusesWhileBusy() && startWaiting(KEY_BUY_SHOP_ITEM)) NetworkManager::buyItem(no, count);
+    });
+}
+
+void ShopLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<ShopLayer> REPLIES[] = {
+        {KEY_GET_SALE_ITEM_LIST, &ShopLayer::onGoods},
+        {KEY_BUY_SHOP_ITEM, &ShopLayer::showBought},
+    };
+    answer(this, REPLIES, message);
+}
+
+void ShopLayer::onGoods(const ServerMessage& message) {
+    auto goods = readRecords<Item>(message["shopItemList"]);
+    int slotNo = 0;
+    for (const auto& item : goods) item->setSlotNo(++slotNo);
+    fillShelf(goods);
+}
+
+}  // namespace game

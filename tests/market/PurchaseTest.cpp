@@ -1,0 +1,325 @@
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "inventory/DevilCubeLayer.h"
+#include "inventory/GambleLayer.h"
+#include "inventory/InvenLayer.h"
+#include "market/DealOfDevilLayer.h"
+#include "market/EventShopLayer.h"
+#include "market/RewardShopLayer.h"
+#include "market/ShopLayer.h"
+#include "model/Character.h"
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/QuantityInputPopup.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+
+namespace game {
+namespace {
+
+constexpr const char* CAP =
+    R"({"i_no": 26, "i_name": "Cap", "i_type": "EQUIP", "i_slotNo": 1, "i_cnt": 1, "gambleNo": 5001,
+    "i_price": 60, "i_priceType": "GOLD", "rewardNo": 31, "r_no": 9, "i_ownerNo": 5, "type": "ITEM", "eventPrice": 60,
+    "maxCnt": 9})";
+constexpr const char* POTION = R"({"i_no": 51, "i_name": "Potion", "i_type": "USE", "i_isBundle": 1, "i_slotNo": 1,
+    "i_cnt": 1, "gambleNo": 5111, "i_price": 60, "i_priceType": "GOLD"})";
+constexpr const char* DEAL = R"({"dv_no": 1, "dv_title": "Pact", "dv_cost": 60, "dv_seal": 3, "dv_clear_cnt": 3,
+    "clear_cnt": 3, "isOpen": 1, "isTimeValid": 1, "isCntValid": 1, "rewardInfo": {"i_no": 26, "i_name": "Cap"}})";
+
+class PurchaseTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        Settings::getInstance()->setBool("TEMPSHOP", true);
+        DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 8;
+        UserManager::getInstance()->setCharacter(
+            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})").root()));
+        root = show(EmptyScreen::create(ScreenRole::Village));
+        setWallet(100, 100);
+    }
+    void TearDown() override {
+        setWallet(0, 0);
+        DataManager::getInstance()->getCfgGameConfig() = {};
+        GameTest::TearDown();
+    }
+
+    static void setWallet(int64_t gold, int64_t diamonds) {
+        UserManager::getInstance()->setGold(gold);
+        UserManager::getInstance()->setDiamond(diamonds);
+    }
+    static void answer(const std::string& key, int result, const std::string& members) {
+        receive(R"({"mKey": "shop", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
+                R"(, "msg": "no", )" + members + "}");
+        run(0.6f);
+    }
+    static void answerBag() {
+        answer("getInvenList", 1, std::string(R"("slotCnt": 8, "invenItemList": [)") + CAP + "]");
+    }
+    template <class T>
+    T* openBesideBag(int structureNo, T* page) {
+        root->removeAllChildren();
+        root->addChild(page);
+        bag = InvenLayer::create(structureNo);
+        bag->setPosition(240, 0);
+        root->addChild(bag);
+        bag->setPage(page);
+        answerBag();
+        return page;
+    }
+    void openOver(Popup* popup) {
+        root->removeAllChildren();
+        root->addChild(popup);
+        run(1);
+    }
+
+    void press(const std::string& words) const {
+        Label* label = findText(root, words);
+        ASSERT_TRUE(label) << words;
+        tap(label);
+        run(0.6f);
+    }
+    void pressAlert(int button) const {
+        auto* alert = root->findChild<Alert>();
+        ASSERT_TRUE(alert);
+        tap(alert->findChild<NinePatch>()->findChild(button));
+        run(0.6f);
+    }
+    void closeAlerts() const {
+        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+        run(0.1f);
+    }
+    Vec2 getFirstItem() const {
+        const Rect slot = bag->getItemTable()->getSlotRect(0);
+        return {slot.midX(), slot.midY()};
+    }
+    // The first slot of the page beside the bag.
+    static void touchGood() {
+        tap(Vec2{30, 215});
+        run(0.3f);
+    }
+    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
+    int countSent(const std::string& key) const {
+        return static_cast<int>(std::ranges::count_if(
+            sent, [&key](const std::string& text) { return text.find("\"" + key + "\"") != std::string::npos; }));
+    }
+
+    Screen* root = nullptr;
+    InvenLayer* bag = nullptr;
+};
+
+// Whoever pays, pays once: a second touch does nothing while the answer is under way, a refusal leaves everything as it
+// was, a lost answer is made up for by what the server says afterwards, and the player can always go on.
+TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
+    const std::string cap = std::string("[") + CAP + "]";
+    const auto buyGood = [this] {
+        touchGood();
+        press(text("0006"));
+        pressAlert(Alert::BUTTON_2);
+    };
+    const struct {
+        const char* key;
+        std::function<void()> open;
+        std::function<void()> act;
+        const char* askedAgain;  // after a lost answer
+    } CASES[] = {
+        {"buyShopItem",
+         [&] {
+             openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
+             answer("getSaleItemList", 1, "\"shopItemList\": " + cap);
+         },
+         buyGood, "getInvenList"},
+        {"buyGambleItem",
+         [&] {
+             openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(1));
+             answer("getGambleItemList", 1, "\"gambleItemList\": " + cap);
+         },
+         buyGood, "getInvenList"},
+        {"getBattleRewardItem",
+         [&] {
+             openBesideBag(STRUCTURE_SHOP, make<RewardShopLayer>(RewardSource::Battle, 5));
+             answer("getBattleRewardInvenList", 1, "\"rewardList\": " + cap);
+         },
+         [this] {
+             touchGood();
+             press(text("0007"));
+             pressAlert(Alert::BUTTON_2);
+         },
+         "getBattleRewardInvenList"},
+        {"takeoutDevilCube",
+         [&] {
+             openBesideBag(STRUCTURE_GAMBLE, DevilCubeLayer::create());
+             answer("getDevilCubeList", 1, "\"itemList\": " + cap);
+         },
+         [this] {
+             tap(Vec2{58, 180});
+             run(0.3f);
+             press(text("devilCubeTakeOut"));
+             pressAlert(Alert::BUTTON_2);
+         },
+         "getDevilCubeList"},
+        {"registerDevilCube", [&] { openBesideBag(STRUCTURE_GAMBLE, DevilCubeLayer::create()); },
+         [this] {
+             tap(getFirstItem());
+             run(0.3f);
+             press(text("0008"));
+             answer("getPriceDevilCube", 1, "\"devilCubePrice\": 2");
+             pressAlert(Alert::BUTTON_2);
+         },
+         "getDevilCubeList"},
+        {"buyEventShopItem",
+         [&] {
+             openOver(EventShopLayer::create());
+             answer("getEventShopInfo", 1, "\"eventItemCnt\": 200, \"rewardList\": " + cap);
+         },
+         [this] {
+             press("Cap");
+             pressAlert(Alert::BUTTON_2);
+         },
+         "getEventShopInfo"},
+        {"dealOfDevil",
+         [&] {
+             openOver(DealOfDevilLayer::create());
+             answer("getDealOfDevilList", 1, std::string("\"devilShopList\": [") + DEAL + "]");
+         },
+         [this] {
+             if (!findText(root, text("0958"))) press("Pact");
+             press("60");
+         },
+         "getDealOfDevilList"},
+    };
+    for (const auto& [key, open, act, askedAgain] : CASES) {
+        SCOPED_TRACE(key);
+        setWallet(100, 100);
+        open();
+        sent.clear();
+        act();
+        ASSERT_EQ(lastKey(), key);
+
+        // What others say ends no waiting.
+        receive(R"({"mKey": "common", "sKey": "chatMsg", "msg": "hello"})");
+        closeAlerts();
+        for (const char* label : {"0006", "0007", "0960"})
+            if (Label* button = findText(root, text(label))) tap(button);
+        if (root->findChild<Alert>()) pressAlert(Alert::BUTTON_2);
+        EXPECT_EQ(countSent(key), 1);
+
+        answer(key, 0, "\"gold\": 100");
+        EXPECT_TRUE(findText(root, "no"));
+        EXPECT_EQ(UserManager::getInstance()->getGold(), 100);
+        closeAlerts();
+
+        act();
+        EXPECT_EQ(countSent(key), 2) << "again after a refusal";
+        sent.clear();
+        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 40, "diamond": 100})");
+        run(0.6f);
+        EXPECT_EQ(countSent(askedAgain), 1);
+        EXPECT_EQ(UserManager::getInstance()->getGold(), 40);
+        EXPECT_FALSE(network()->isLoading() && countSent(askedAgain) == 0);
+    }
+}
+
+TEST_F(PurchaseTest, WhoeverHasTooLittleIsToldAndSendsNothing) {
+    const std::string cap = std::string("[") + CAP + "]";
+    openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
+    answer("getSaleItemList", 1, "\"shopItemList\": " + cap);
+    setWallet(59, 0);
+    sent.clear();
+    touchGood();
+    press(text("0006"));
+    EXPECT_TRUE(findText(root, text("0144")));
+    EXPECT_TRUE(sent.empty());
+    setWallet(60, 0);
+    touchGood();
+    press(text("0006"));
+    EXPECT_TRUE(findText(root, text("0151")));
+}
+
+TEST_F(PurchaseTest, StacksAreBoughtByTheNumberOfTheirPlace) {
+    openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(2));
+    answer("getGambleItemList", 1, std::string("\"gambleItemList\": [") + POTION + "]");
+    setWallet(250, 0);
+    for (const int count : {0, 4}) {
+        sent.clear();
+        touchGood();
+        press(text("0006"));
+        auto* pad = root->findChild<QuantityInputPopup>();
+        ASSERT_TRUE(pad);
+        EXPECT_EQ(pad->getMaximum(), 4);
+        pad->pressKey(count);
+        pad->pressKey(QuantityInputPopup::KEY_OK);
+        run(0.3f);
+        EXPECT_EQ(sent.empty(), count == 0);
+    }
+    EXPECT_EQ(lastKey(), "buyShopItem");
+    EXPECT_EQ(lastRequest()["iNo"].asInt(), 5111);
+    EXPECT_EQ(lastRequest()["count"].asInt(), 4);
+}
+
+TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
+    openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(2));
+    const struct {
+        const char* prize;
+        std::string name;
+    } CASES[] = {{R"({"i_no": 7, "i_name": "Gold", "i_cnt": 90, "rank": 1})", text("0291")},
+                 {R"({"i_no": 17, "i_name": "Gold", "i_cnt": 90, "rank": 5})", text("0970")},
+                 {R"({"i_no": 7, "i_name": "Gold", "i_cnt": 90, "rank": 6})", "Gold"}};
+    for (const auto& [prize, name] : CASES) {
+        answer("buyGambleItem", 1, std::string("\"gold\": 190, \"buyItemList\": [") + prize + "]");
+        run(3);
+        EXPECT_TRUE(findText(root, name)) << name;
+        press(text("0001"));
+    }
+    EXPECT_EQ(UserManager::getInstance()->getGold(), 190);
+}
+
+TEST_F(PurchaseTest, WhatIsDroppedOnAShopIsSoldWhole) {
+    openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
+    const Vec2 item = getFirstItem();
+    finger().touchBegan(0, item);
+    run(0.2f);
+    finger().touchMoved(0, {100, 130});
+    lift(Vec2{100, 130});
+    run(0.6f);
+    pressAlert(Alert::BUTTON_2);
+    EXPECT_EQ(lastKey(), "sellInvenItem");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 9);
+}
+
+// The result screen crosses out what is not among the rewards that were taken.
+TEST_F(PurchaseTest, TheRewardShopTellsWhatWasTaken) {
+    std::vector<int> taken;
+    root->addChild(RewardShopLayer::open(RewardSource::Battle, 5, [&taken](const auto& items) {
+        for (const auto& item : items) taken.push_back(item->getNo());
+    }));
+    run(1);
+    const auto list = [](const std::vector<int>& numbers) {
+        std::string rewards;
+        for (const int no : numbers)
+            rewards += (rewards.empty() ? "" : ", ") + formatText(R"({"i_no": %d, "rewardNo": %d})", no, 10 + no);
+        answer("getBattleRewardInvenList", 1, "\"rewardList\": [" + rewards + "]");
+    };
+    list({1, 2, 3, 4});
+    tap(Vec2{107, 231});
+    run(0.3f);
+    press(text("0007"));
+    pressAlert(Alert::BUTTON_2);
+    EXPECT_EQ(lastRequest()["rewardNo"].asInt(), 11);
+    answer("getBattleRewardItem", 1, "\"gold\": 100");
+    EXPECT_EQ(lastKey(), "getInvenList");
+    // The second one came though its answer was lost.
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    list({3, 4});
+
+    auto* menu = root->findChild<MenuLayer>();
+    ASSERT_TRUE(menu);
+    menu->close();
+    run(1);
+    EXPECT_EQ(taken, (std::vector<int>{1, 2}));
+}
+
+}  // namespace
+}  // namespace game
