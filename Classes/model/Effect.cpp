@@ -112,7 +112,7 @@ Sprite* Effect::getSpriteWithAnimated(int loops, float delay) const {
         sprite = Sprite::create(frames.front());
         play(sprite, animate(frames, loops), delay);
     }
-    if (_type == "MES") addMessage(sprite, _desc);
+    if (_type == "MES" && !_desc.empty()) addMessage(sprite, _desc);
     if (!_color.empty()) sprite->setColor(Util::parseColor(_color));
     return sprite;
 }

@@ -41,11 +41,12 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
         Vec2 expected;  // from the centre of the view
     };
     const float right = screen.width / 2 - 8.5f;
-    const float top = screen.height / 2 - 8.5f;
+    const float top = screen.height / 2 - 8.5f - 55;  // below and above the panels
+    const float bottom = -screen.height / 2 + 8.5f + 42;
     for (const Case& one : {Case{{500, 0}, {right, 0}},
                             {{-500, 0}, {-right, 0}},
                             {{0, 500}, {0, top}},
-                            {{0, -500}, {0, -top}},
+                            {{0, -500}, {0, bottom}},
                             {{600, 400}, {right, top}}}) {
         layer->replaceIndicatorPt(character(0), centre + one.way, character(1));
         const Vec2 found = character(1)->getIndicatorSprite()->getPosition() - centre;

@@ -106,5 +106,22 @@ TEST_F(TutorialTest, ItEndsWithTheBossToo) {
     EXPECT_EQ(toldResults(), std::vector{-1});
 }
 
+TEST_F(TutorialTest, WhoComesBackGoesOnWhereTheyWere) {
+    reachFight();
+    step();
+    const auto comeBack = [this](int hp) {
+        DataManager::getInstance()->setEnterBattleType(1);
+        start({.players = {{.cell = MEETING_PLACE, .hp = hp}},
+               .monsters = {{.cell = {57, 36}, .size = 3}},
+               .isTutorial = true});
+        run(1.5f);
+    };
+    comeBack(100);
+    EXPECT_FALSE(layer->findChild<TalkLayer>() || layer->findChild<GuideLayer>());
+    EXPECT_FALSE(reports(TYPE_REGENERATION).empty()) << "the fight goes on";
+    comeBack(0);
+    EXPECT_TRUE(layer->findChild<TalkLayer>()) << "the last words";
+}
+
 }  // namespace
 }  // namespace game

@@ -378,6 +378,14 @@ void drawFootBoard(Canvas& canvas, const Picture& picture) {
     canvas.paint(disc(1) - disc(5), color, 0.7f);
 }
 
+// What lies under whoever stands on the ground.
+void drawSoftShadow(Canvas& canvas, const Picture&) {
+    canvas.paint(canvas.everything(), [&](float x, float y) {
+        const float across = 2 * x / canvas.width() - 1, down = 2 * y / canvas.height() - 1;
+        return rgb(0x10141c, 0.62f * smoothstep(1, 0.35f, std::hypot(across, down)));
+    });
+}
+
 // Blurred points for particle systems. Option: color.
 void drawMote(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::WHITE);
@@ -406,6 +414,7 @@ Kinds effectKinds() {
             {"resultcrystal", drawResultCrystal},
             {"ripple", drawRipple},
             {"mote", drawMote},
+            {"softshadow", drawSoftShadow},
             {"shard", drawShard},
             {"edgelight", drawEdgeLight},
             {"tile", drawTile},

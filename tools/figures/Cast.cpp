@@ -42,6 +42,7 @@ Role readRole(TextLine& line, const ModelBook& book) {
     }
     role.border = readModels(line, "border", book);
     role.litter = readModels(line, "litter", book);
+    role.grass = line.number("grass", 1);
     role.moves = splitList(line.option("moves").value_or(defaultMoves(role.kind)));
     role.style = line.option("style").value_or("");
     role.turn = line.vector("turn", {});

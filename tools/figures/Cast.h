@@ -21,6 +21,7 @@ struct Role {
     Vector look;                      // moves the middle of a portrait away from the head
     std::vector<std::string> border;  // models that stand around a map
     std::vector<std::string> litter;  // and those that lie about on it
+    float grass = 1;                  // how much of it grows there
     std::vector<std::string> moves;   // that are drawn from all sides, for the map
 };
 

@@ -48,43 +48,137 @@ struct Earth {
     Vector ground, patch, path, water;
 };
 
-// Water lies lower than the ground: its far bank shows, and it is darker where it is deep.
-Vector paintWater(const Earth& earth, const FieldPlan& plan, Spot spot, float share, float fine) {
-    constexpr float BANK = 20;
-    const float behind = shareAt(plan, '~', {spot.x, spot.y - BANK}) + 0.3f * fine;
-    if (behind < 0.5f) return mix(earth.path, earth.patch, 0.5f) * (0.45f + 0.25f * behind);
-    const float ripple = 0.07f * std::round(fine * 9);
-    return earth.water * (1.12f - 0.3f * smooth(0.6f, 1, share) + ripple);
-}
-
-Vector paintEarth(const Earth& earth, const FieldPlan& plan, Spot spot, uint32_t seed) {
-    const float u = spot.x, v = spot.y * 1.25f;  // we look down at a slant
-    const float fine = artwork::clouds(u / 46, v / 46, seed + 1, 3) - 0.5f;
-    const float wet = shareAt(plan, '~', spot) + 0.3f * fine;
-
-    const float growth = shareAt(plan, '#', spot) + 0.5f * fine;
-    const float trodden = shareAt(plan, ':', spot) + 0.5f * fine;
-    const float cloud = artwork::clouds(u / 330, v / 330, seed, 3) + 0.2f * fine;
-    Vector color = mix(earth.ground, earth.patch, smooth(0.47f, 0.53f, cloud));
-    color = mix(color, earth.patch * 0.82f, smooth(0.4f, 0.6f, growth));
-    color = mix(color, earth.path, smooth(0.42f, 0.5f, trodden));
-    const float pathEdge = smooth(0.34f, 0.42f, trodden) - smooth(0.42f, 0.5f, trodden);
-    const float shore = smooth(0.3f, 0.5f, wet);
-    color = color * (1 - 0.16f * pathEdge - 0.24f * shore + 0.08f * std::round(fine * 7));
-    return wet < 0.48f ? color : mix(color, paintWater(earth, plan, spot, wet, fine), smooth(0.48f, 0.53f, wet));
-}
-
-// Drawn in blocks of equal colour, like brush strokes.
-artwork::Image paintGround(const Role& role, const FieldPlan& plan, const ModelBook& book, uint32_t seed) {
-    constexpr int STROKE = 2;
-    const Earth earth{findColor(role, book, "ground"), findColor(role, book, "patch"), findColor(role, book, "path"),
-                      findColor(role, book, "water")};
-    artwork::Image image(WIDTH, HEIGHT);
-    for (int y = 0; y < HEIGHT; y += STROKE) {
-        for (int x = 0; x < WIDTH; x += STROKE) {
-            const Vector color = paintEarth(earth, plan, {static_cast<float>(x), static_cast<float>(y)}, seed);
-            for (int i = 0; i < STROKE * STROKE; ++i) setPixel(image.at(x + i % STROKE, y + i / STROKE), color);
+// A value that changes slowly over the field: worked out for few pixels and smoothed between them.
+class Layer {
+public:
+    template <class F>
+    explicit Layer(F valueAt) {
+        for (int row = 0; row < ROWS; ++row) {
+            for (int column = 0; column < COLUMNS; ++column) {
+                at(column, row) = valueAt(Spot{static_cast<float>(column * STEP), static_cast<float>(row * STEP)});
+            }
         }
+    }
+
+    // Rounds off corners, as far as a few steps go.
+    Layer soften(int times) && {
+        for (int i = 0; i < times; ++i) {
+            for (const auto& [x, y] : {std::pair{1, 0}, std::pair{0, 1}}) {
+                const Layer before = *this;
+                for (int row = y; row < ROWS - y; ++row) {
+                    for (int column = x; column < COLUMNS - x; ++column) {
+                        at(column, row) = (before.at(column - x, row - y) + 2 * before.at(column, row) +
+                                           before.at(column + x, row + y)) /
+                                          4;
+                    }
+                }
+            }
+        }
+        return std::move(*this);
+    }
+
+    float operator()(float x, float y) const {
+        const float column = std::clamp(x / STEP, 0.0f, COLUMNS - 1.01f),
+                    row = std::clamp(y / STEP, 0.0f, ROWS - 1.01f);
+        const int c = static_cast<int>(column), r = static_cast<int>(row);
+        const float right = column - static_cast<float>(c), down = row - static_cast<float>(r);
+        return std::lerp(std::lerp(at(c, r), at(c + 1, r), right), std::lerp(at(c, r + 1), at(c + 1, r + 1), right),
+                         down);
+    }
+
+private:
+    static constexpr int STEP = 8;
+    static constexpr int COLUMNS = WIDTH / STEP + 2, ROWS = HEIGHT / STEP + 2;
+
+    float& at(int column, int row) { return _values[static_cast<size_t>(row * COLUMNS + column)]; }
+    float at(int column, int row) const { return _values[static_cast<size_t>(row * COLUMNS + column)]; }
+
+    std::vector<float> _values = std::vector<float>(static_cast<size_t>(COLUMNS) * ROWS);
+};
+
+// Paints earth, paths and water, whose edges are as round as the cells allow.
+class Ground {
+public:
+    Ground(const Earth& earth, const FieldPlan& plan, uint32_t seed)
+        : _earth(earth),
+          _seed(seed),
+          _wet(makeCover(plan, '~', seed + 11)),
+          _growth(makeCover(plan, '#', seed + 12)),
+          _trodden(makeCover(plan, ':', seed + 13)),
+          _meadow([seed](Spot spot) { return artwork::clouds(spot.x / 360, spot.y / 290, seed, 3); }),
+          _light([seed](Spot spot) { return artwork::clouds(spot.x / 90, spot.y / 70, seed + 1, 2) - 0.5f; }) {}
+
+    Vector paint(float x, float y) const {
+        // Blades and crumbs, which also fray the edges.
+        const float grain = artwork::noise(x / 2.2f, y / 5, _seed + 2) - 0.5f;
+        const float wet = _wet(x, y);
+        if (wet > SHORE + SHARP) return paintWater(x, y, wet, grain);
+        // The bank is damp, and its edge catches the light.
+        const float damp = smooth(0.26f, SHORE, wet), edge = smooth(SHORE - 0.05f, SHORE - 0.02f, wet);
+        const Vector soil = paintSoil(x, y, grain) * (1 - 0.3f * damp + 0.4f * edge);
+        if (wet < SHORE - SHARP) return soil;
+        return mix(soil, paintWater(x, y, wet, grain), smooth(SHORE - SHARP, SHORE + SHARP, wet));
+    }
+
+    float getTrodden(float x, float y) const { return _trodden(x, y); }
+    float getWet(float x, float y) const { return _wet(x, y); }
+
+private:
+    static constexpr float SHORE = 0.47f;
+    static constexpr float SHARP = 0.012f;  // half the width of an edge
+
+    static Layer makeCover(const FieldPlan& plan, char kind, uint32_t seed) {
+        return Layer([&](Spot spot) {
+                   const float bend = artwork::clouds(spot.x / 70, spot.y / 56, seed, 2) - 0.5f;
+                   return shareAt(plan, kind, spot) + 0.24f * bend;
+               })
+            .soften(5);
+    }
+
+    Vector paintSoil(float x, float y, float grain) const {
+        const float light = _light(x, y);
+        Vector grass = mix(_earth.ground, _earth.patch, smooth(0.36f, 0.64f, _meadow(x, y) + 0.2f * light));
+        grass = mix(grass, _earth.patch * 0.8f, smooth(0.2f, 0.75f, _growth(x, y)));
+        grass = grass * (1 + 0.16f * light + 0.2f * grain);
+
+        constexpr float EDGE = 0.45f;
+        const float trodden = _trodden(x, y) + 0.05f * grain;
+        if (trodden < EDGE - 0.12f) return grass;
+        // The path lies lower: grass hangs over its far edge and throws a shadow on it.
+        const float behind = _trodden(x, y - 9) + 0.05f * grain;
+        const float crumbs = artwork::noise(x / 4, y / 3, _seed + 3);
+        Vector path = _earth.path * (1 + 0.14f * light + 0.09f * grain + 0.12f * smooth(0.8f, 0.9f, crumbs));
+        path = path * (1 - 0.3f * smooth(EDGE + 0.02f, EDGE - 0.08f, behind));
+        path = mix(path, _earth.path * 1.12f, 0.6f * smooth(0.6f, 0.9f, trodden));
+        const float lip = smooth(EDGE - 0.1f, EDGE - 0.03f, trodden);
+        return mix(grass * (1 - 0.2f * lip), path, smooth(EDGE - 0.012f, EDGE + 0.012f, trodden));
+    }
+
+    // Water lies lower than the ground: its far bank shows, and it is darker where it is deep.
+    Vector paintWater(float x, float y, float wet, float grain) const {
+        constexpr float BANK = 18, FOAM = 6;
+        const float atBank = _wet(x, y - BANK);
+        const float depth = smooth(SHORE - 0.2f, SHORE, atBank);
+        const Vector bank = mix(_earth.path, _earth.patch, 0.5f) * (0.74f - 0.36f * depth + 0.12f * grain);
+        if (atBank < SHORE - SHARP) return bank;
+        const float light = _light(x, y);
+        const float foam = smooth(SHORE + 0.03f, SHORE + 0.01f, std::min(wet, _wet(x, y - BANK - FOAM) + 0.02f));
+        const float wave = artwork::noise((x + 90 * light) / 30, (y + 60 * light) / 10, _seed + 4);
+        const Vector deep = _earth.water * (1.14f - 0.32f * smooth(SHORE, 0.95f, wet) + 0.16f * light + 0.05f * grain);
+        const Vector water = mix(deep, {1, 1, 1}, 0.4f * foam + 0.1f * smooth(0.7f, 0.9f, wave));
+        return mix(bank, water, smooth(SHORE - SHARP, SHORE + SHARP, atBank));
+    }
+
+    Earth _earth;
+    uint32_t _seed;
+    Layer _wet, _growth, _trodden, _meadow, _light;
+};
+
+artwork::Image paintGround(const Ground& ground) {
+    artwork::Image image(WIDTH, HEIGHT);
+    for (int y = 0; y < HEIGHT; ++y) {
+        for (int x = 0; x < WIDTH; ++x)
+            setPixel(image.at(x, y), ground.paint(static_cast<float>(x), static_cast<float>(y)));
     }
     return image;
 }
@@ -168,13 +262,42 @@ const Sprite& choose(const std::vector<Sprite>& sprites, int roomBehind, artwork
     return *fitting[static_cast<size_t>(random.below(static_cast<int>(fitting.size())))];
 }
 
-void strewLitter(artwork::Image& image, const FieldPlan& plan, const std::vector<Sprite>& litter,
+// Short blades, lit at their tips, in the colour of the ground that they grow from.
+void growGrass(artwork::Image& image, const Ground& ground, float amount, uint32_t seed, artwork::Random& random) {
+    constexpr float TUFTS = 9000, MARGIN = 24;
+    for (int i = 0; i < static_cast<int>(TUFTS * amount); ++i) {
+        const Spot spot{random.between(MARGIN, WIDTH - MARGIN), random.between(MARGIN, HEIGHT - MARGIN)};
+        const float density = artwork::clouds(spot.x / 120, spot.y / 95, seed + 6, 2);
+        if (random.unit() > smooth(0.35f, 0.7f, density)) continue;
+        if (ground.getTrodden(spot.x, spot.y) > 0.4f || ground.getWet(spot.x, spot.y) > 0.38f) continue;
+        const Vector color = ground.paint(spot.x, spot.y);
+        const int blades = 3 + random.below(3);
+        for (int blade = 0; blade < blades; ++blade) {
+            const float lean = (static_cast<float>(blade) + 0.5f) / static_cast<float>(blades) * 2 - 1;
+            const float height = random.between(8, 15) * (1 - 0.3f * std::abs(lean));
+            for (float up = 0; up < height; ++up) {
+                const float share = up / height;
+                const int x = static_cast<int>(spot.x + lean * (3 + 6 * share * share));
+                const int y = static_cast<int>(spot.y - up);
+                // Thick at the foot, with the light from the left.
+                setPixel(image.at(x, y), color * (0.85f + 0.5f * share));
+                if (share < 0.7f) setPixel(image.at(x + 1, y), color * (0.72f + 0.35f * share));
+            }
+        }
+    }
+}
+
+// Small things lie in groups, and rarely on paths.
+void strewLitter(artwork::Image& image, const Ground& ground, const std::vector<Sprite>& litter, uint32_t seed,
                  artwork::Random& random) {
-    constexpr int COUNT = 360;
+    constexpr int COUNT = 700;
     for (int i = 0; i < COUNT && !litter.empty(); ++i) {
         const Spot spot{random.unit() * WIDTH, random.unit() * HEIGHT};
         const Sprite& sprite = litter[static_cast<size_t>(random.below(static_cast<int>(litter.size())))];
-        if (shareAt(plan, '~', spot) < 0.1f) place(image, sprite, spot.x, spot.y, 5);
+        const float chance = smooth(0.45f, 0.7f, artwork::clouds(spot.x / 150, spot.y / 120, seed + 5, 2));
+        const bool isOnPath = ground.getTrodden(spot.x, spot.y) > 0.36f;
+        if (random.unit() > (isOnPath ? 0.12f : 0.15f + chance) || ground.getWet(spot.x, spot.y) > 0.36f) continue;
+        place(image, sprite, spot.x, spot.y, 4);
     }
 }
 
@@ -198,8 +321,12 @@ void plant(artwork::Image& image, const FieldPlan& plan, const std::vector<Sprit
 artwork::Image paintField(const Role& role, const FieldPlan& plan, const ModelBook& book) {
     const uint32_t seed = artwork::hashOf("field " + role.number);
     artwork::Random random(seed);
-    artwork::Image image = paintGround(role, plan, book, seed);
-    strewLitter(image, plan, photographProps(role.litter, 2.2f * ZOOM, role, book), random);
+    const Ground ground({findColor(role, book, "ground"), findColor(role, book, "patch"), findColor(role, book, "path"),
+                         findColor(role, book, "water")},
+                        plan, seed);
+    artwork::Image image = paintGround(ground);
+    growGrass(image, ground, role.grass, seed, random);
+    strewLitter(image, ground, photographProps(role.litter, 1.9f * ZOOM, role, book), seed, random);
     plant(image, plan, photographProps(role.border, 1.5f * ZOOM, role, book), random);
     return image;
 }

@@ -98,6 +98,7 @@ Shot Studio::planField(const Role& role) const {
     const FieldPlan plan(drawing);
     Fingerprint fingerprint;
     for (const char cell : plan.getText()) fingerprint.add(static_cast<uint64_t>(cell));
+    fingerprint.add({role.grass, 0, 0});
     for (const auto* models : {&role.border, &role.litter}) {
         for (const std::string& model : *models) {
             fingerprint.add(build(_book.getModel(model), {}, role.colors, _book.getColors()));

@@ -93,6 +93,10 @@ void BattleAggroLayer::updateUi() {
     _panel->setVisible(_monster && Settings::getInstance()->getBool(SETTING_AGGRO, true));
 }
 
+Rect BattleAggroLayer::getPanelBox() const {
+    return isVisible() && _panel->isVisible() ? _panel->getBoundingBox() : Rect{};
+}
+
 void BattleAggroLayer::updateAggroGage(Monster* monster) {
     BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
     Unit* chosen = field ? field->getTargetBoxUnit() : nullptr;

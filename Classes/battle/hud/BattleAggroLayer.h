@@ -27,6 +27,9 @@ public:
     // Shows or hides the panel, as the player's switch says.
     void updateUi();
 
+    // Where the panel is on this layer; an empty place while it is hidden.
+    Rect getPanelBox() const;
+
     void onTouchBeganEvent(Touch* touch);
     void onTouchMovedEvent(Touch* touch);
     // Ends a touch; whether it was the panel's.

@@ -19,6 +19,8 @@ constexpr Size STEP{PartyBox::SIZE.width + 6, PartyBox::SIZE.height + 2};
 // Skills and items lie there.
 constexpr float BOTTOM = 42;
 constexpr float MARGIN = 4;
+// Two rows of the buffs that hang below the boxes of the chosen units, beside the first column.
+constexpr float BUFFS = 14;
 constexpr int Z_NEWS = 8888;
 
 bool belongsHere(const Unit* unit) {
@@ -67,13 +69,16 @@ void BattlePartyLayer::makeUi(const std::vector<int>& newSlots) {
     }
 }
 
-// Down a column, then down the next one: low screens have room for two boxes only.
+// Down a column, then down the next one: low screens have room for two boxes only. What is left keeps them off the
+// buffs.
 Vec2 BattlePartyLayer::getPlace(int index, bool isOnTheRight) const {
-    const int rows = std::max(1, static_cast<int>((getPositionY() - BOTTOM) / STEP.height));
+    const float room = getPositionY() - BOTTOM;
+    const int rows = std::max(1, static_cast<int>(room / STEP.height));
+    const float top = std::clamp(room - static_cast<float>(rows) * STEP.height, 0.0f, BUFFS);
     const float x = static_cast<float>(index / rows) * STEP.width;
     const float right =
         Director::getInstance()->getVisibleSize().width - getPositionX() - PartyBox::SIZE.width - MARGIN;
-    return {isOnTheRight ? right - x : x, -static_cast<float>(index % rows) * STEP.height};
+    return {isOnTheRight ? right - x : x, -top - static_cast<float>(index % rows) * STEP.height};
 }
 
 void BattlePartyLayer::announce(const PartyBox* box) {

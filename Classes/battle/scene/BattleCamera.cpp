@@ -8,6 +8,9 @@ namespace {
 
 // Half of an indicator's picture.
 constexpr float INDICATOR_HALF = 8.5f;
+// What the panels cover at the top and the bottom of the view.
+constexpr float TOP_PANELS = 55;
+constexpr float BOTTOM_PANELS = 42;
 
 // A map that is smaller than the screen stays at its lower left.
 float clampToMap(float low, float visible, float map) {
@@ -60,7 +63,7 @@ void BattleLayer::replaceIndicatorPt(const Unit* unit, Vec2 point, const BCharac
     const Vec2 exit = start + way * share;
     character->getIndicatorSprite()->setPosition(
         std::clamp(exit.x, view.minX() + INDICATOR_HALF, view.maxX() - INDICATOR_HALF),
-        std::clamp(exit.y, view.minY() + INDICATOR_HALF, view.maxY() - INDICATOR_HALF));
+        std::clamp(exit.y, view.minY() + BOTTOM_PANELS + INDICATOR_HALF, view.maxY() - TOP_PANELS - INDICATOR_HALF));
 }
 
 }  // namespace game

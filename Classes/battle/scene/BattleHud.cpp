@@ -29,6 +29,7 @@ enum ZOrder { Z_MENU = 2, Z_MARKER = 10, Z_INFO = 200 };
 constexpr int TAG_SYMBOL = 3100;  // on whoever shows it
 constexpr int Z_SYMBOL = 500;
 constexpr float CELL_WIDTH = 32;
+constexpr float GAP = 3;
 
 struct Voice {
     std::string_view symbol;
@@ -172,6 +173,11 @@ void BattleLayer::showInfoLayer(Node* balloon, Vec2 point) {
     const float half = balloon->getWidth() / 2;
     const Vec2 place = _interfaceLayer->convertToNodeSpace(point);
     balloon->setPosition(std::clamp(place.x, half, _interfaceLayer->getWidth() - half), place.y);
+    // On low screens the aggro panel reaches down to the skills.
+    const Rect aggro = _aggroLayer->getPanelBox();
+    Rect needed = balloon->getBoundingBox();
+    needed.size.height += 2 * GAP;
+    if (aggro.intersects(needed) && aggro.minX() > 2 * half) balloon->setPositionX(aggro.minX() - half - GAP);
     _interfaceLayer->addChild(balloon, Z_INFO, TAG_INFO);
 }
 

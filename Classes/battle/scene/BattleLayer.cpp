@@ -17,7 +17,6 @@ namespace {
 enum ZOrder { Z_MAP = 1, Z_INTERFACE = 100, Z_INDICATORS = 200, Z_DARKNESS = 300 };
 constexpr int Z_MAP_PICTURE = 2;
 
-constexpr int REENTRY = 1;
 constexpr int CHAT_BESIDE_BATTLE = 3;
 
 // A picture of half the map, where one is missing.
@@ -58,7 +57,7 @@ void BattleLayer::onEnter() {
         DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_BATTLE);
     }
     const BCharacter* me = _battle->getMyCharacter();
-    if (me && me->getCurHp() < 1 && DataManager::getInstance()->getEnterBattleType() == REENTRY)
+    if (me && me->getCurHp() < 1 && isReentry())
         NetworkManager::checkCharacterState(letterOf(UnitType::Character), me->getSlotNo());
 }
 
@@ -72,6 +71,11 @@ void BattleLayer::onExit() {
     }
     Screen::onExit();
     _battle = nullptr;
+}
+
+bool BattleLayer::isReentry() {
+    constexpr int REENTRY = 1;
+    return DataManager::getInstance()->getEnterBattleType() == REENTRY;
 }
 
 // The picture comes in two halves that meet in the middle.

@@ -207,6 +207,8 @@ public:
     void startSymbol(Unit* unit, const std::string& symbol) override;
 
     // --- BattleTutorial.cpp: the first battle, and what darkens the screen ---
+    // Begins the tutorial, or goes on where the player has left it.
+    void beginTutorial();
     // Goes on with the tutorial, every frame.
     void advanceTutorial();
     void updateTutorialLayer();
@@ -244,6 +246,8 @@ private:
     void placeUnit(Unit* unit);
     void beginBattle();
     void startMusic();
+    // Whether the player comes back to a running battle.
+    static bool isReentry();
 
     // --- BattleInterface.cpp ---
     void makeInterface();

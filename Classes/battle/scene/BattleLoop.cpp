@@ -45,7 +45,7 @@ bool isOnFirstSide(int slot) {
 }  // namespace
 
 void BattleLayer::beginBattle() {
-    if (_battle->getIsTutorial()) _smogLayer->setOpacity(220);
+    if (_battle->getIsTutorial()) beginTutorial();
     scheduleUpdate();
     if (_battle->isOwner()) operatingGame();
     startReqUpdateData();

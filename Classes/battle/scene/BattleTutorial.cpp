@@ -5,6 +5,7 @@
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
+#include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -13,6 +14,9 @@ namespace game {
 namespace {
 
 constexpr int Z_TUTORIAL = 300;
+
+// Kept on the device, for those who lose the connection.
+constexpr const char* LAST_STEP = "tutorialStep";
 
 constexpr int OPENING_TIME = 13000;  // milliseconds of the battle's clock; a touch may shorten it
 
@@ -75,12 +79,30 @@ Action* riseThrough(float delay, float height, Action* end) {
 
 // --- From step to step ---
 
+void BattleLayer::beginTutorial() {
+    int last = isReentry() ? Settings::getInstance()->getInt(LAST_STEP) : 0;
+    if (last < TUTORIAL_TALK) {
+        _smogLayer->setOpacity(DARKER);
+        return;
+    }
+    const BCharacter* me = _battle->getMyCharacter();
+    if (me && me->isDead()) last = std::max<int>(last, TUTORIAL_LAST_WORDS);
+    startTickSchedule();
+    updateViewPoint(getViewUnit());
+    beginTutorialStep(static_cast<TutorialStep>(std::min<int>(last, TUTORIAL_END)));
+}
+
 void BattleLayer::beginTutorialStep(TutorialStep step) {
     _tutorialStep = step;
     updateTutorialLayer();
 }
 
 void BattleLayer::advanceTutorial() {
+    Settings* settings = Settings::getInstance();
+    if (settings->getInt(LAST_STEP) != _tutorialStep) {
+        settings->setInt(LAST_STEP, _tutorialStep);
+        settings->flush();
+    }
     switch (_tutorialStep) {
         case TUTORIAL_OPENING:
             updateSmogScreen(true, true);

@@ -59,6 +59,7 @@ private:
     void makeTip();
     void updateTip();
     void makeDungeon();
+    void showSurroundings(Sprite* picture);
     Node* makeBoss() const;
     void updateUI();
     void showParty();

@@ -49,7 +49,7 @@ void EnterBattleLayer::makeUi() {
     _board = Node::create();
     _board->setContentSize(DESIGN_SIZE);
     _board->setScale(std::min(1.0f, size.height / DESIGN_SIZE.height));
-    addAt(ground, _board, {size.width / 2, size.height / 2});
+    addAt(ground, _board, {size.width / 2, size.height / 2}, ANCHOR_CENTER, 1);
     makeTip();
     _boxes = Node::create();
     _board->addChild(_boxes);
@@ -75,8 +75,10 @@ void EnterBattleLayer::updateTip() {
 // --- Where it goes ---
 
 void EnterBattleLayer::makeDungeon() {
+    const int thumb = _isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST;
+    showSurroundings(_dungeon->getThumbSprite2(thumb));
     const Vec2 centre{DESIGN_SIZE.width / 2, 214};
-    Sprite* picture = _dungeon->getThumbSprite2(_isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST);
+    Sprite* picture = _dungeon->getThumbSprite2(thumb);
     picture->setScale(PICTURE_SCALE);
     const Size half = picture->getContentSize() * (PICTURE_SCALE / 2);
     addAt(_board, picture, centre);
@@ -97,6 +99,17 @@ void EnterBattleLayer::makeDungeon() {
     Node* title = sideBySide(parts, 4);
     fitWidth(title, 152);
     addAt(bar, title, centreOf(bar));
+}
+
+// Fills the screen behind everything with the dungeon's picture, dark and far away.
+void EnterBattleLayer::showSurroundings(Sprite* picture) {
+    constexpr Color3B DUSK{86, 86, 100};
+    Node* ground = _board->getParent();
+    picture->setScale(std::max(ground->getWidth() / picture->getWidth(), ground->getHeight() / picture->getHeight()));
+    picture->setColor(DUSK);
+    addAt(ground, picture, centreOf(ground));
+    picture->setOpacity(0);
+    picture->runAction(action::fadeIn(0.4f));
 }
 
 Node* EnterBattleLayer::makeBoss() const {

@@ -275,6 +275,7 @@ void Monster::fadeAway(float seconds) {
         _bodySprite->runAction(action::fadeTo(seconds, OPACITY));
         _bodySprite->runAction(action::tintTo(seconds, COLOR));
     }
+    if (_shadow) _shadow->runAction(action::fadeOut(seconds));
     callAfter(seconds, [this] {
         hideGauge();
         if (_field) _field->endMonsterFade(this);

@@ -265,6 +265,7 @@ protected:
     JsonDocument _firstBuffs;
     RefPtr<Sprite> _root;
     RefPtr<Sprite> _touchBoard;
+    RefPtr<Sprite> _shadow;
     RefPtr<Sprite> _hpGauge;
     RefPtr<Label> _nameLabel;
     RefPtr<Sprite> _castGauge;

@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 constexpr int BODY_Z = 100;
+constexpr int SHADOW_Z = 1;
 constexpr float GAUGE_ABOVE_BOARD = 20;
 constexpr float NAME_ABOVE_GAUGE = 1.5f;
 
@@ -32,6 +33,9 @@ void Unit::standOnMap(Node* map, int zOrder) {
     if (!_bodySprite || _bodySprite->getParent()) return;
     _bodySprite->setScale(getBodyScale());
     addAt(_root.get(), _bodySprite.get(), centreOf(_root), ANCHOR_CENTER, BODY_Z);
+    _shadow = addAt(_root.get(), Sprite::create("unit_shadow.png"), centreOf(_root), ANCHOR_CENTER, SHADOW_Z);
+    const float width = getBodyScale() * static_cast<float>(20 + 8 * std::max(_size, 1));
+    _shadow->setScale(width / _shadow->getWidth());
 }
 
 void Unit::setTouchBoard() {
