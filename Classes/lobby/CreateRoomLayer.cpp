@@ -62,7 +62,7 @@ void CreateRoomLayer::build() {
                                      .isFixed = kind != ChannelKind::Normal,
                                      .onChoose = [this](const DungeonChoice&) { showChoice(); }});
     addAt(getPanel(), _picker, PICTURE_PLACE, ANCHOR_BOTTOM_LEFT);
-    if (kind == ChannelKind::Honor) addAt(_picker, makeSecretMark(), centreOf(_picker), ANCHOR_CENTER, 2);
+    if (kind == ChannelKind::Honor) addAt(_picker, makeSecretMark(1.5f), centreOf(_picker), ANCHOR_CENTER, 2);
     addAt(getPanel(), makeLabel(text("0389"), 9, COLOR_SILVER),
           {MARGIN, PICTURE_PLACE.y + DungeonPicker::SIZE.height + 2}, ANCHOR_BOTTOM_LEFT);
 

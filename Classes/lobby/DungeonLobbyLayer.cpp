@@ -137,7 +137,7 @@ void DungeonLobbyLayer::enterRoom(int roomNo) {
 }
 
 void DungeonLobbyLayer::onClickClose() {
-    NetworkManager::exitDungeonLobby();
+    if (startWaiting(KEY_EXIT_DUNGEON_LOBBY)) NetworkManager::exitDungeonLobby();
 }
 
 void DungeonLobbyLayer::close() {
@@ -154,6 +154,7 @@ void DungeonLobbyLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_ENTER_ROOM, &DungeonLobbyLayer::onRoom, &DungeonLobbyLayer::onNoRoom},
         // Whatever the server says, nobody is kept in the lobby.
         {KEY_EXIT_DUNGEON_LOBBY, &DungeonLobbyLayer::onLeft, &DungeonLobbyLayer::onLeft},
+        {KEY_CHAT_MSG},
     };
     answer(this, REPLIES, message);
 }
@@ -201,7 +202,7 @@ void DungeonLobbyLayer::onNotification(const ServerMessage& message) {
     if (!message.is(KEY_CHANGE_TODAY_CHALLENGE) || !_rooms || !challenge || _kind != ChannelKind::Challenge) return;
     _filter = DungeonChoice::of(*challenge);
     showFilter();
-    refresh();
+    if (!isScheduled(REFRESH)) refresh();
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "core/DataManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "lobby/MapSigns.h"
 #include "lobby/RoomInfo.h"
 #include "lobby/SelectDungeonLayer.h"
 #include "toolkit/Labels.h"
@@ -18,9 +19,8 @@ namespace {
 constexpr Size PICTURE{129, 77};
 constexpr int Z_CHOICE = 100;
 
-// As no dungeon stands for the altar, its picture comes from an empty one.
 Sprite* makePicture(ChannelKind kind, const Dungeon* dungeon) {
-    if (kind == ChannelKind::Honor) return Dungeon::create()->getThumbSprite1(Dungeon::THUMB_HONOR);
+    if (kind == ChannelKind::Honor) return makeSecretPicture();
     return dungeon ? dungeon->getThumbSprite1(Dungeon::THUMB_COST) : nullptr;
 }
 

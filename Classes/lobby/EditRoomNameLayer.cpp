@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-constexpr Size PANEL{283, 140};
+constexpr Size PANEL{283, 179};
 constexpr Size FIELD{190, 26};
 
 }  // namespace
@@ -29,7 +29,7 @@ void EditRoomNameLayer::build() {
     makePanel({.size = PANEL, .title = text("0383")});
     _field = RoomNameField::create(FIELD);
     addAt(getPanel(), sideBySide({makeLabel(text("0385"), 10, WHITE, SHADOW_MEDIUM, FONT_BOLD), _field}, 8),
-          {PANEL.width / 2, 78});
+          {PANEL.width / 2, PANEL.height / 2 + 6});
     addAt(getPanel(),
           makeButton({.picture = "button3.png",
                       .size = {79, 28},

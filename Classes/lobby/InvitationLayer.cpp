@@ -24,6 +24,7 @@ constexpr Rect LIST{{13, 14}, {PANEL.width - 26, PANEL.height - 45}};
 constexpr float ROW_HEIGHT = 45;
 constexpr float BOX_HEIGHT = 36;
 constexpr float MARGIN = 5;
+constexpr float CLOSE_INSET = 11;  // of the button's middle
 constexpr float SLIDE_SECONDS = 0.15f;
 constexpr int SLIDE_ACTION = 131;
 constexpr int CHAT_BESIDE_LIST = 1;
@@ -37,7 +38,10 @@ bool InvitationLayer::init(InvitationOptions options) {
 
 void InvitationLayer::build() {
     DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_LIST);
-    makePanel({.size = PANEL, .title = text("0564"), .dims = false});
+    makePanel({.size = PANEL, .title = text("0564"), .dims = false, .closeButton = false});
+    // The back key passes it by.
+    addAt(getPanel(), makeButton({.picture = "btn_close.png", .onClick = [this] { onClickClose(); }}),
+          {PANEL.width - CLOSE_INSET, PANEL.height - CLOSE_INSET}, ANCHOR_CENTER, 1);
     _list = addListBox(getPanel(), LIST, ListBox::Framed, &_entries,
                        {.makeRow = [this](const Entry& entry, RowPlace place) { return makeRow(entry, place); },
                         .lastFirst = true,

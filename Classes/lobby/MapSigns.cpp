@@ -3,6 +3,7 @@
 #include "constants/Colours.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "model/Dungeon.h"
 #include "toolkit/Labels.h"
 
 namespace game {
@@ -10,6 +11,7 @@ namespace {
 
 constexpr int FADE_ACTION = 5601;
 constexpr float LOCK_SCALE = 0.35f;
+constexpr Color3B VEILED{110, 100, 120};
 
 }  // namespace
 
@@ -34,6 +36,13 @@ Node* makeSecretMark(float scale) {
     mark->runAction(
         action::repeatForever(action::sequence({turn(-8), turn(0), turn(8), turn(0), action::delay(0.5f)})));
     return mark;
+}
+
+Sprite* makeSecretPicture() {
+    // As no dungeon stands for the altar, its picture comes from an empty one.
+    Sprite* picture = Dungeon::create()->getThumbSprite1(Dungeon::THUMB_HONOR);
+    picture->setColor(VEILED);
+    return picture;
 }
 
 void fadeWithChildren(Node* node, float delay, float seconds, int opacity) {

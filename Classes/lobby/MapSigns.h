@@ -16,6 +16,8 @@ Node* makeRockingWords(const std::string& words);
 Node* makeMapLock();
 // A question mark that wobbles, where nobody knows what awaits them.
 Node* makeSecretMark(float scale = 1);
+// The altar of honor, dark enough for such a mark.
+Sprite* makeSecretPicture();
 
 // Fades a node and all that stands on it.
 void fadeWithChildren(Node* node, float delay, float seconds, int opacity);

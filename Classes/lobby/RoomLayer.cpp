@@ -106,10 +106,10 @@ void RoomLayer::onTouchEnded(Touch*) {
     _places->closeMenu();
 }
 
-// Who has said that they are ready no longer changes their gear.
+// Who has said that they are ready no longer changes their gear. The owner is always ready.
 void RoomLayer::showMember(const Character& member) {
     const RoomMember* me = getRoom()->findMe();
-    if (isMe(member) && me && me->state == MemberState::Ready) {
+    if (isMe(member) && me && !me->isOwner && me->state == MemberState::Ready) {
         ErrorAlert::getInstance()->showErrorAlert(text("0849"));
     } else {
         showCharacter(member);

@@ -20,7 +20,6 @@ constexpr Rect VIEW{{13, 4}, {133, 81}};
 constexpr float MARK_WIDTH = 26;  // of the difficulty, in the view's upper left corner
 constexpr Vec2 NAME{VIEW.minX() + MARK_WIDTH, VIEW.maxY() - 14};
 constexpr Vec2 BOSS{RoomMap::SIZE.width - 10, VIEW.minY()};
-constexpr Color3B VEILED{110, 100, 120};
 constexpr float BOSS_SCALE = 0.74f;
 
 }  // namespace
@@ -44,10 +43,7 @@ void RoomMap::showDungeon(const Dungeon* dungeon, ChannelKind kind) {
     const bool isSecret = kind == ChannelKind::Honor;
     const std::string chapter = isSecret ? text("0173") : dungeon ? dungeon->getChapterName() : "";
     addAt(_content, makeLabel(chapter, 9, isSecret ? COLOR_GOLD : WHITE), CHAPTER, ANCHOR_TOP_LEFT);
-    Sprite* picture =
-        isSecret || !dungeon ? Sprite::create("map_honor_thumb.png") : dungeon->getThumbSprite1(Dungeon::THUMB_COST);
-    if (isSecret) picture->setColor(VEILED);
-    addView(picture);
+    addView(isSecret || !dungeon ? makeSecretPicture() : dungeon->getThumbSprite1(Dungeon::THUMB_COST));
     if (isSecret) {
         addAt(_view, makeSecretMark(1.5f), centreOf(_view), ANCHOR_CENTER, 2);
     } else if (dungeon) {

@@ -65,6 +65,9 @@ void RoomScreen::refresh() {
 void RoomScreen::onNetworkCallback(const ServerMessage& message) {
     _room->receive(message);
     _start->receive(message);
+    // Whatever else fails the player reads as well; a character's sheet tells of its own requests.
+    const bool isSheetOpen = _sheet && _sheet->isRunning();
+    if (message.isRefused() && !isSheetOpen && !message.getText().empty()) showRefusal(message);
 }
 
 // What was being typed must not keep the keyboard open in the battle.

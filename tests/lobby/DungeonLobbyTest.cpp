@@ -183,6 +183,9 @@ TEST_F(DungeonLobbyTest, FollowsTheChallengeOfTheDay) {
         "gameConfig": {"todayChallenge": {"d_no": 2, "d_name": "Dungeon 2", "d_chapter": 2, "d_difficulty": "NORMAL"}}})");
     EXPECT_EQ(lastKey(), "getRoomInfoList");
     EXPECT_EQ(lastRequest()["dNo"].asInt(), 2);
+    receive(R"({"mKey": "notification", "sKey": "changeTodayChallenge",
+        "gameConfig": {"todayChallenge": {"d_no": 1, "d_chapter": 1, "d_difficulty": "NORMAL"}}})");
+    EXPECT_FALSE(wasTold("0147")) << "nobody has touched anything";
 }
 
 TEST_F(DungeonLobbyTest, TidiesTheNewNameOfARoom) {

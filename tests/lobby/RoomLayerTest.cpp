@@ -60,10 +60,11 @@ protected:
                                            R"(], "slotInfoList": [{"slotNo": 2, "lockState": 0}])");
         sent.clear();
     }
+    // Owners are always ready.
     static std::string member(int no, int place, bool isOwner) {
         return R"({"cNo": )" + std::to_string(no) + R"(, "userNo": )" + std::to_string(no) + R"(, "slotNo": )" +
-               std::to_string(place) + R"(, "cName": "someone", "state": "STANBY", "owner": )" +
-               (isOwner ? "1}" : "0}");
+               std::to_string(place) + R"(, "cName": "someone", )" +
+               (isOwner ? R"("state": "READY", "owner": 1})" : R"("state": "STANBY", "owner": 0})");
     }
     static void tell(const std::string& key, const std::string& members) {
         receive(R"({"mKey": "dungeonLobby", "result": 1, "sKey": ")" + key + "\", " + members + "}");
@@ -164,6 +165,29 @@ TEST_F(RoomLayerTest, TakesAllThatIsOpenOverItAway) {
     ASSERT_TRUE(root->findChild<Alert>());
     tell("exitRoom", R"("leftRoom": 7)");
     EXPECT_FALSE(root->findChild<Alert>());
+}
+
+TEST_F(RoomLayerTest, KeepsTheGearOfThoseWhoAreReady) {
+    const auto lookAtMyself = [this](Vec2 face) {
+        tap(face);
+        run(0.5f);
+        tap(face + Vec2{-10, -38});
+        run(0.5f);
+        return canRead("0849");
+    };
+    open(true);
+    EXPECT_FALSE(lookAtMyself(FACE)) << "the owner may change";
+    room->removeFromParent();
+    open(false);
+    tell("inputReadyBtn", R"("userInfo": {"cNo": 1001, "slotNo": 1, "state": "READY"})");
+    EXPECT_TRUE(lookAtMyself(FACE + PITCH));
+}
+
+TEST_F(RoomLayerTest, TellsWhateverFails) {
+    open(false);
+    receive(R"({"mKey": "common", "sKey": "chatMsg", "result": -1, "msg": "Not so loud."})");
+    run(0.1f);
+    EXPECT_TRUE(findText(scene(), "Not so loud."));
 }
 
 TEST_F(RoomLayerTest, RestsWhileTheBattleBegins) {

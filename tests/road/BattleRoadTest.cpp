@@ -50,14 +50,16 @@ protected:
         addHero(hero);
     }
 
-    // Into the room of somebody who starts at once.
+    // Into the room of somebody who starts as soon as another guest is ready.
     void joinHost() {
         startWithAccount();
         addHero({});
         addFriend({.account = "naru", .name = "나루", .job = 3});
+        addFriend({.account = "haneul", .name = "하늘", .job = 2});
         host = std::make_unique<Companion>("naru", player.getPorts(), home, Companion::Way::Host);
         ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
         ASSERT_NO_FATAL_FAILURE(joinRoom());
+        guest = std::make_unique<Companion>("haneul", player.getPorts(), home, Companion::Way::Guest);
     }
     bool vanishesWhen(bool isTime) const {
         if (isTime) host->vanish();
@@ -132,6 +134,7 @@ protected:
     }
 
     std::unique_ptr<Companion> host;
+    std::unique_ptr<Companion> guest;
 };
 
 // Also when his device lacks the chapter.
@@ -202,7 +205,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     startWithAccount();
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
-    player.pressBackKey();
+    ASSERT_NO_FATAL_FAILURE(leaveLobby());
     openArena();
     ASSERT_TRUE(player.waitForTextKey("0821"));
     player.saveScreenshot("arena record");
@@ -289,7 +292,7 @@ TEST_F(BattleRoadTest, OffersAtTheAltar) {
     for (int dungeon = 2; dungeon <= 16; ++dungeon) cleared += ", " + std::to_string(dungeon);
     addHero({.cleared = cleared, .items = R"({"no": 5, "slotNo": 1, "count": 2})"});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
-    player.pressBackKey();
+    ASSERT_NO_FATAL_FAILURE(leaveLobby());
     openDungeonLobby(4);
     ASSERT_TRUE(player.waitForTextKey("0042"));
     ASSERT_NO_FATAL_FAILURE(createRoom());

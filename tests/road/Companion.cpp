@@ -51,7 +51,7 @@ void accompany(const std::string& account, const std::string& ports, const std::
     if (way == Companion::Way::Guest) traveller.joinRoom();
     if (way == Companion::Way::Host) {
         traveller.createRoom();
-        traveller.startBattle(1);
+        traveller.startBattle(2);
     }
     traveller.enterBattle();
     const std::filesystem::path next = view.string() + ".next";

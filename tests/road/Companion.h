@@ -15,7 +15,7 @@ public:
     enum class Way {
         Returning,  // it has waited for him
         Guest,      // joins the first room of the lobby, and is ready
-        Host,       // opens a room, and starts once somebody is ready there
+        Host,       // opens a room, and starts once two others are ready there
     };
 
     // What he leaves behind goes into that folder.

@@ -15,6 +15,7 @@
 #include "engine/storage/Settings.h"
 #include "lobby/CreateRoomLayer.h"
 #include "lobby/DungeonChoice.h"
+#include "lobby/DungeonLobbyLayer.h"
 #include "lobby/RoomList.h"
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
@@ -276,6 +277,11 @@ void Traveller::goToLobby(const std::string& hero) {
 Node* Traveller::findInRoom(const char* key) const {
     RoomScreen* room = player.find<RoomScreen>();
     return room ? engine::findText(room, text(key)) : nullptr;
+}
+
+void Traveller::leaveLobby() {
+    player.pressBackKey();
+    ASSERT_TRUE(player.waitFor([this] { return !player.find<DungeonLobbyLayer>(); }));
 }
 
 void Traveller::createRoom() {

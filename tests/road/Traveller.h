@@ -52,6 +52,7 @@ public:
 
     // From the title to the first channel behind the dungeon gate.
     void goToLobby(const std::string& hero);
+    void leaveLobby();
     void createRoom();
     // A text of the room that he is in, or null.
     Node* findInRoom(const char* key) const;
