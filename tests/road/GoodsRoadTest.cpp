@@ -3,7 +3,9 @@
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/storage/Settings.h"
+#include "inventory/DevilCubeLayer.h"
 #include "inventory/InvenLayer.h"
+#include "inventory/ShopPage.h"
 #include "inventory/StorageLayer.h"
 #include "inventory/WorkPage.h"
 #include "road/Traveller.h"
@@ -20,7 +22,8 @@ protected:
     // Into the village, with these in the bag.
     void enterWith(const std::string& things) {
         startWithAccount();
-        for (const char* guide : {"storageGuide", "enchantGuide"}) Settings::getInstance()->setBool(guide, true);
+        for (const char* guide : {"storageGuide", "enchantGuide", "shopGuide", "gambleGuide"})
+            Settings::getInstance()->setBool(guide, true);
         player.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
             {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [)" +
@@ -131,6 +134,59 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
         return !things.find(501) && things.countItems() >= 2;
     }));
     player.saveScreenshot("smithy parts");
+}
+
+// The server has heard the request, its answer never comes: the price is paid once, and the cap is there.
+TEST_F(GoodsRoadTest, PaysOnceThoughTheConnectionBreaks) {
+    ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 33, "count": 1, "slotNo": 1})"));
+    ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_SHOP));
+    player.find<MenuLayer>()->openTab(2);
+    player.run(1);
+    const auto* shelf = dynamic_cast<const ItemTableLayer*>(player.find<ShopPage>()->getDropArea());
+    ASSERT_TRUE(player.waitFor([shelf] { return shelf->getShownItem(0) != nullptr; }));
+    ASSERT_EQ(shelf->getShownItem(0)->getNo(), 26);
+    player.saveScreenshot("shop");
+    player.post("/test/fault", R"({"on": "buyShopItem", "drop": true})");
+    player.tap(slotOf(shelf, 0));
+    player.run(0.5f);
+    player.tapTextKey("0006");
+    player.run(1);
+    player.tapText("60");
+
+    ASSERT_TRUE(player.waitForTextKey("0338"));
+    startFromTitle();
+    ASSERT_TRUE(waitForCharacters());
+    player.tapText("가람");
+    ASSERT_NO_FATAL_FAILURE(enterVillage());
+    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_SHOP));
+    EXPECT_EQ(items(bag()->getItemTable()), "1:33x1 2:26x1 ");
+    EXPECT_EQ(UserManager::getInstance()->getGold(), 40);
+}
+
+TEST_F(GoodsRoadTest, FreesABoundItemInTheDevilsCube) {
+    ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 26, "count": 1, "slotNo": 1, "owner": 905})"));
+    player.post("/test/account", R"({"id": "garam", "seal": 3})");
+    player.find<VillageScene>()->openMenu(STRUCTURE_GAMBLE, 3);
+    ASSERT_TRUE(player.waitFor([this] { return bag() && !items(bag()->getItemTable()).empty(); }));
+    player.run(1);
+    player.tap(slotOf(bag()->getItemTable(), 0));
+    player.run(0.5f);
+    player.tapTextKey("0008");
+    ASSERT_TRUE(player.waitForText(text("0928", 1)));
+    player.run(1);
+    player.tapTextKey("0003");
+    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()).empty(); }));
+    player.run(1);
+    player.saveScreenshot("devil cube");
+
+    player.tap(player.find<DevilCubeLayer>()->convertToStageSpace({62, 178}));
+    player.run(0.5f);
+    player.tapTextKey("devilCubeTakeOut");
+    player.run(1);
+    player.tapTextKey("0003");
+    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:26x1 "; }));
+    EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getOwnerNo(), 0);
 }
 
 }  // namespace
