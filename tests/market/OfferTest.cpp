@@ -1,0 +1,130 @@
+#include "engine/storage/Settings.h"
+#include "market/DealOfDevilLayer.h"
+#include "market/EventShopLayer.h"
+#include "market/PackageDealLayer.h"
+#include "support/FindText.h"
+#include "support/RunUntil.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BackKey.h"
+
+namespace game {
+namespace {
+
+constexpr int THREE_HOURS = 10800;
+
+class OfferTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        DataManager::getInstance()->setGameServerUrl("http://127.0.0.1:1");
+        root = show(EmptyScreen::create());
+    }
+    PackageDealLayer* openPackage() const {
+        auto* offer = PackageDealLayer::create();
+        root->addChild(offer);
+        receive(R"({"mKey": "shop", "sKey": "getPackageDealInfo", "result": 1, "itemList": [{"i_no": 8}, {"i_no": 51}],
+                    "packageInfo": {"p_no": 101, "p_id": "rvk_package_1", "p_name": "Bundle"}})");
+        run(1);
+        return offer;
+    }
+    template <class Popup>
+    void open(const std::string& reply) const {
+        root->removeAllChildren();
+        root->addChild(Popup::create());
+        receive(reply);
+        run(1);
+    }
+
+    Screen* root = nullptr;
+};
+
+TEST_F(OfferTest, ComesOnceInThreeHours) {
+    const struct {
+        int64_t secondsLater;
+        bool isShown;
+    } CASES[] = {{0, true}, {THREE_HOURS, false}, {1, true}, {THREE_HOURS, false}, {-2 * THREE_HOURS, false}};
+    int64_t now = START_TIME;
+    for (const auto& [secondsLater, isShown] : CASES) {
+        now += secondsLater * 1000;
+        Clock::setForTest(now);
+        PackageDealLayer::offer();
+        EXPECT_EQ(root->findChild<PackageDealLayer>() != nullptr, isShown) << secondsLater;
+        root->removeAllChildren();
+    }
+}
+
+TEST_F(OfferTest, IsLeftOnlyOnPurposeOrOnceItIsBought) {
+    RefPtr<PackageDealLayer> offer = openPackage();
+    handleBackKey();
+    run(0.6f);
+    ASSERT_TRUE(root->findChild<Alert>());
+    tap(findText(root, text("0004")));
+    run(0.6f);
+    EXPECT_TRUE(offer->isRunning());
+    // Something else that was paid for has arrived.
+    offer->onPurchased();
+    EXPECT_TRUE(offer->isRunning());
+
+    // An order that comes to nothing can be made again.
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        tap(findText(offer, text("0679")));
+        ASSERT_TRUE(runUntil([this] { return root->findChild<Alert>() != nullptr; })) << attempt;
+        root->findChild<Alert>()->removeFromParent();
+        run(0.5f);
+    }
+    offer->onPurchased();
+    EXPECT_FALSE(offer->isRunning());
+
+    root->addChild(PackageDealLayer::create());
+    receive(R"({"mKey": "shop", "sKey": "getPackageDealInfo", "result": 0, "msg": "none"})");
+    run(0.1f);
+    EXPECT_TRUE(root->getChildren().empty());
+}
+
+TEST_F(OfferTest, TheEventShopSellsWhileThereAreRewardsAndPoints) {
+    open<EventShopLayer>(
+        R"({"mKey": "shop", "sKey": "getEventShopInfo", "result": 1, "eventItemCnt": 50, "rewardList": [
+        {"type": "ITEM", "i_no": 1, "i_name": "Cheap", "eventPrice": 50, "currentCnt": 1, "maxCnt": 2},
+        {"type": "BADGE", "ach_no": 401, "b_no": 1, "b_name": "Dear", "eventPrice": 51, "maxCnt": 1},
+        {"type": "RIDDLE", "eventPrice": 1, "maxCnt": 1}]})");
+    tap(findText(root, "Dear"));
+    run(0.6f);
+    EXPECT_TRUE(findText(root, text("0858")));
+    tap(findText(root, "Cheap"));
+    run(0.6f);
+    ASSERT_TRUE(root->findChild<Alert>());
+    tap(root->findChild<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    run(0.1f);
+    EXPECT_EQ(lastRequest()["type"].asText(), "ITEM");
+    EXPECT_EQ(lastRequest()["no"].asInt(), 1);
+    receive(R"({"mKey": "shop", "sKey": "buyEventShopItem", "result": 1})");
+    run(0.6f);
+    EXPECT_TRUE(findText(root, "(2/2)"));
+    while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+    tap(findText(root, "Cheap"));
+    run(0.6f);
+    EXPECT_TRUE(findText(root, text("0855")));
+}
+
+TEST_F(OfferTest, TheDevilsChainShowsWhatIsOverAndWhatIsLocked) {
+    const auto deals = [](int openNo, int count) {
+        std::string list;
+        for (int no = 1; no <= count; ++no)
+            list += (no > 1 ? ", " : "") +
+                    formatText(R"({"dv_no": %d, "dv_title": "Pact %d", "isOpen": %d})", no, no, no == openNo ? 1 : 0);
+        return R"({"mKey": "gamble", "sKey": "getDealOfDevilList", "result": 1, "devilShopList": [)" + list + "]}";
+    };
+    open<DealOfDevilLayer>(deals(2, 4));
+    EXPECT_TRUE(findText(root, "COMPLETE!"));
+    EXPECT_TRUE(findText(root, text("0983")));
+    for (const int count : {0, 3, 5}) {
+        open<DealOfDevilLayer>(deals(0, count));
+        EXPECT_FALSE(findText(root, "COMPLETE!"));
+        EXPECT_EQ(findText(root, "Pact 3") != nullptr, count >= 3);
+        EXPECT_FALSE(findText(root, "Pact 5"));
+    }
+}
+
+}  // namespace
+}  // namespace game
