@@ -45,7 +45,7 @@ struct FavBlackLayer::Kind {
 const FavBlackLayer::Kind FavBlackLayer::KINDS[] = {
     {2, "star2.png", "0378", "0572", WHITE, true, KEY_DELETE_FAV_CHARACTER, "favCNo",
      NetworkManager::deleteFavCharacter},
-    {4, "star3.png", "0736", "0737", COLOR_RED, false, KEY_DELETE_BLACK_CHARACTER, "blackCNo",
+    {4, "star3.png", "0736", "0737", COLOR_SALMON, false, KEY_DELETE_BLACK_CHARACTER, "blackCNo",
      NetworkManager::deleteBlackCharacter},
 };
 

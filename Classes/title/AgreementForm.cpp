@@ -58,7 +58,7 @@ void AgreementForm::addCheck(float x, bool& isAgreed) {
     Label* caption = makeLabel(text("0762"), 13, BLACK, {});
     const float left = x - (CHECK.width + 5 + caption->getWidth()) / 2;
     RVKControlButton* check = addButton("xq_btn_checkbg.png", {left + CHECK.width / 2, CHECK_Y}, {}, {});
-    check->onClick([this, check, &isAgreed](Control*) {
+    const auto toggle = [this, check, &isAgreed](Control*) {
         isAgreed = !isAgreed;
         if (isAgreed) {
             addAt(check, Sprite::create("xq_btn_check.png"), centreOf(check), ANCHOR_CENTER, 5)->setTag(TAG_MARK);
@@ -66,8 +66,13 @@ void AgreementForm::addCheck(float x, bool& isAgreed) {
             check->removeChildByTag(TAG_MARK);
         }
         if (_agreesToTerms && _agreesToPrivacy) _onAgreed();
-    });
-    addAt(getPanel(), caption, {left + CHECK.width + 5, CHECK_Y}, ANCHOR_LEFT, 2);
+    };
+    check->onClick(toggle);
+    const Vec2 place{left + CHECK.width + 5, CHECK_Y};
+    addAt(getPanel(), caption, place, ANCHOR_LEFT, 2);
+    RVKControlButton* words = makeButton({.size = {caption->getWidth(), 2 * CHECK.height}});
+    words->onClick(toggle);
+    addAt(getPanel(), words, place, ANCHOR_LEFT, 2);
 }
 
 }  // namespace game

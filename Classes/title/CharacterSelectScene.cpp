@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "constants/RequestKeys.h"
+#include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/MusicFade.h"
@@ -37,6 +38,10 @@ namespace {
 constexpr int TAG_CREATE = 6005;
 
 constexpr float SLOT_DISTANCE = 140;
+// The heroes' feet, the greeting above them, and how high a slot is, on a screen of the design's height.
+constexpr float GROUND = 80;
+constexpr float GREETING = 34;
+constexpr float SLOT_HEIGHT = 178;
 constexpr float SLIDE_SECONDS = 0.3f;
 constexpr float SLIDE_PERIOD = 3;
 constexpr float PAGE_PAUSE = 0.5f;
@@ -71,7 +76,9 @@ void CharacterSelectScene::onExit() {
 void CharacterSelectScene::makeBg() {
     _background = coverScreen(this);
     const Size size = _background->getContentSize();
-    addAt(_background, Sprite::create("intro_bg1.jpg"), centreOf(_background), ANCHOR_CENTER, -1);
+    // Low screens keep the ground, not the middle: the heroes stand on it.
+    const float sunk = getSunk();
+    addAt(_background, Sprite::create("intro_bg1.jpg"), {size.width / 2, -sunk}, ANCHOR_BOTTOM, -1);
 
     struct Leaf {
         const char* picture;
@@ -85,11 +92,17 @@ void CharacterSelectScene::makeBg() {
     for (const auto& [name, isLeft, zOrder] : LEAVES) {
         Sprite* leaf = Sprite::create(name);
         addAt(_background, leaf,
-              {isLeft ? leaf->getWidth() * 0.3f : size.width - leaf->getWidth() * 0.1f, leaf->getHeight() / 2},
+              {isLeft ? leaf->getWidth() * 0.3f - 2 * sunk : size.width - leaf->getWidth() * 0.1f + 2 * sunk,
+               leaf->getHeight() / 2 - 2 * sunk},
               ANCHOR_CENTER, zOrder);
     }
     makeArrows();
     makeBottomBox();
+}
+
+// How far the picture's lower edge lies below the screen's.
+float CharacterSelectScene::getSunk() const {
+    return (DESIGN_SIZE.height - _background->getHeight()) / 4;
 }
 
 void CharacterSelectScene::makeArrows() {
@@ -128,6 +141,8 @@ void CharacterSelectScene::makeUi() {
         slot = nullptr;
     }
     const Size size = _background->getContentSize();
+    const float ground = GROUND - getSunk();
+    const float scale = std::min(1.0f, (size.height - GREETING - ground) / SLOT_HEIGHT);
     for (int number = 1; number <= SLOTS; ++number) {
         Character* character = findCharacter(number);
         using State = CharacterSlot::State;
@@ -136,7 +151,9 @@ void CharacterSelectScene::makeUi() {
                             : number == _openSlots + 1 ? State::ForSale
                                                        : State::Locked;
         CharacterSlot* slot = CharacterSlot::create(state, character, [this, number] { onClickSlot(number); });
-        const Vec2 place{size.width / 2 + SLOT_DISTANCE * static_cast<float>(number - 2), size.height / 2};
+        slot->setScale(scale);
+        const Vec2 place{size.width / 2 + SLOT_DISTANCE * static_cast<float>(number - 2),
+                         ground + (DESIGN_SIZE.height / 2 - GROUND) * scale};
         slot->setPosition(place);
         if (_slideDirection != 0) {
             slot->setPositionX(place.x + static_cast<float>(_slideDirection) * size.width);

@@ -5,8 +5,8 @@
 
 #include "engine/text/Label.h"
 #include "model/Character.h"
-#include "toolkit/Narration.h"
 #include "toolkit/MainScreen.h"
+#include "toolkit/Narration.h"
 
 namespace game {
 
@@ -32,6 +32,7 @@ protected:
 private:
     // --- What it shows ---
     void makeBg();
+    float getSunk() const;
     void makeArrows();
     void makeBottomBox();
     void makeUi();

@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr float PLATE_Y = 90;
+constexpr float PLATE_Y = 80;
 constexpr Size FIGURE{150, 150};
 constexpr float FIGURE_SCALE = 0.8f;
 constexpr float SELECTED_SCALE = 0.9f;
@@ -149,7 +149,7 @@ void CharacterSlot::addLights() {
     _lights = Node::create();
     // Behind the plate, whose words they would drown.
     addChild(_lights, 5);
-    const float top = getParent() ? getParent()->getHeight() - getPositionY() : PLATE_Y;
+    const float top = getParent() ? (getParent()->getHeight() - getPositionY()) / getScale() : PLATE_Y;
     for (int i = 1; i <= LIGHTS; ++i) {
         Sprite* light = Sprite::create("effect_light" + std::to_string(i) + ".png");
         light->setAnchorPoint({0.5f, 1});

@@ -7,6 +7,9 @@
 namespace game {
 namespace {
 
+// Of an ID and of a password.
+constexpr int LONGEST_CODE = 20;
+
 bool isWithin(const std::string& text, size_t shortest, size_t longest) {
     return text.size() >= shortest && text.size() <= longest;
 }
@@ -16,12 +19,12 @@ const char* findProblem(const Registration& registration, const std::string& pas
     const auto& [id, email, password] = registration;
     if (id.empty()) return "0757";
     if (!Util::codeRegularExpression(id)) return "0770";
-    if (!isWithin(id, 4, 20)) return "0768";
+    if (!isWithin(id, 4, LONGEST_CODE)) return "0768";
     if (email.empty()) return "0769";
     if (!Util::emailReqularExpression(email)) return "0771";
     if (password.empty()) return "0758";
     if (!Util::codeRegularExpression(password)) return "0775";
-    if (!isWithin(password, 6, 20)) return "0772";
+    if (!isWithin(password, 6, LONGEST_CODE)) return "0772";
     if (passwordAgain.empty()) return "0773";
     return passwordAgain == password ? nullptr : "0774";
 }
@@ -36,10 +39,10 @@ bool RegistrationForm::init(std::function<void(const Registration&)> onRegister,
 void RegistrationForm::build() {
     makePanel();
     addHeading("0763");
-    _id = addField({.placeholder = text("0764")});
+    _id = addField({.placeholder = text("0764"), .maxLength = LONGEST_CODE});
     _email = addField({.placeholder = text("0765")});
-    _password = addField({.placeholder = text("0766"), .isPassword = true});
-    _passwordAgain = addField({.placeholder = text("0767"), .isPassword = true});
+    _password = addField({.placeholder = text("0766"), .isPassword = true, .maxLength = LONGEST_CODE});
+    _passwordAgain = addField({.placeholder = text("0767"), .isPassword = true, .maxLength = LONGEST_CODE});
     addButton("xq_btn_red.png", {PANEL.width / 2, 26}, text("0001"), [this] { submit(); });
 }
 

@@ -168,6 +168,10 @@ void Alert::buildPicture() {
 
 // --- What the player does ---
 
+void Alert::pressOnlyButton() {
+    if (getButtonCount() == 1 && !_options.picture) _button1->didClicked();
+}
+
 void Alert::onBackKey() {
     if (getButtonCount() == 0) close();
 }

@@ -54,6 +54,9 @@ public:
 
     bool init(AlertOptions options);
 
+    // Does nothing where the player has a choice.
+    void pressOnlyButton();
+
     void onBackKey() override;
     bool onTouchBegan(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;

@@ -36,4 +36,9 @@ void handleBackKey() {
     }
 }
 
+void handleReturnKey() {
+    if (const RefPtr<Alert> alert = dynamic_cast<Alert*>(DataManager::getInstance()->getLastLayer()))
+        alert->pressOnlyButton();
+}
+
 }  // namespace game

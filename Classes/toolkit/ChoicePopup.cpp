@@ -30,7 +30,7 @@ void ChoicePopup::build() {
              .picture = "popup4.png"});
     addTitleStrip(getPanel(), text("0077"));
     const Label* question = getMessage();
-    Label* hint = makeLabel(text("0078"), 8, COLOR_SILVER);
+    Label* hint = makeLabel(text("0078"), 8, COLOR_PALE_SILVER);
     fitWidth(hint, question->getWidth());
     addBelowTop(hint, getBoxTop() - question->getPositionY() + question->getHeight() / 2 + 10, 30);
 
@@ -63,9 +63,9 @@ RVKControlButton* ChoicePopup::addChoice(float side, const std::string& label, c
 
     const Vec2 centre = centreOf(button);
     Sprite* light = addAt(button, Sprite::create("bg_light.png"), centre, ANCHOR_CENTER, 40);
-    light->setOpacity(153);
+    light->setOpacity(90);
     light->setScale(0.95f);
-    Label* hint = makeLabel(text(hintKey), 7, COLOR_CHARCOAL, {});
+    Label* hint = makeLabel(text(hintKey), 8, COLOR_NEAR_BLACK, {});
     fitWidth(hint, CHOICE.width - 10);
     addAt(button, hint, centre + Vec2{0, 8}, ANCHOR_CENTER, 41);
     const Vec2 low = centre - Vec2{0, 14};

@@ -7,6 +7,7 @@
 #include "core/DataManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
+#include "engine/render/NinePatch.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
@@ -18,19 +19,33 @@ constexpr float FONT_SIZE = 10;
 constexpr float STAY = 2;
 constexpr float FADE = 1;
 constexpr Color3B RED{255, 90, 76};
-constexpr Color4B SHADE{0, 0, 0, 190};
-constexpr float SHADE_MARGIN = 10;
+// Of the plate around the words.
+constexpr Size MARGIN{12, 5};
 
 Action* stayAndFade() {
     return action::sequence({action::delay(STAY), action::fadeOut(FADE)});
 }
 
 // Coloured words are hard to read on most pictures.
-void addShade(Node* message, float x, float width) {
-    ColorLayer* shade = ColorLayer::create(SHADE, {width + 2 * SHADE_MARGIN, message->getHeight()});
-    shade->setPosition(x - SHADE_MARGIN, 0);
-    shade->runAction(stayAndFade());
-    message->addChild(shade, -1);
+void addPlate(Node* message, float x, float width) {
+    NinePatch* plate =
+        NinePatch::create("popup2.png", {width + 2 * MARGIN.width, message->getHeight() + 2 * MARGIN.height});
+    plate->runAction(stayAndFade());
+    addAt(message, plate, {x - MARGIN.width, -MARGIN.height}, ANCHOR_BOTTOM_LEFT, -1);
+}
+
+// Takes a message away with the screen that is in front once the current click or answer is dealt with.
+void leaveWithScreen(Node* message) {
+    message->schedule("screen", 0, [message, screen = RefPtr<Screen>()](float) mutable {
+        DataManager* data = DataManager::getInstance();
+        if (!screen) {
+            screen = data->getLastLayer();
+            // The message itself hangs on this one.
+            if (screen == data->getRootLayer()) message->unschedule("screen");
+        } else if (!screen->isRunning()) {
+            message->removeFromParent();
+        }
+    });
 }
 
 // "before %c marked% after", where c is one character that chooses the colour.
@@ -62,8 +77,9 @@ void ErrorAlert::showErrorAlert(const std::string& text) {
     Label* line = makeLabel(text, FONT_SIZE, RED);
     line->setPosition(centreOf(root));
     line->runAction(stayAndFade());
-    addShade(line, 0, line->getWidth());
+    addPlate(line, 0, line->getWidth());
     show(_centre, line, Z_ERROR_LINE);
+    leaveWithScreen(line);
 }
 
 void ErrorAlert::showCustomAlert(Color3B color, const std::string& name, const std::string& text) {
@@ -118,7 +134,7 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
     strip->setContentSize({Director::getInstance()->getVisibleSize().width, labels.front()->getHeight()});
     strip->setPosition(0, root->getHeight() * height);
     float x = (strip->getWidth() - width) / 2;
-    addShade(strip, x, width);
+    addPlate(strip, x, width);
     for (size_t i = 0; i < labels.size(); ++i) {
         x += pieces[i].gap;
         labels[i]->setPosition(x, strip->getHeight() / 2);
@@ -130,7 +146,7 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
 void ErrorAlert::show(Messages& messages, Node* message, int zOrder) {
     const float top = DataManager::getInstance()->getRootLayer()->getHeight() + message->getHeight();
     std::erase_if(messages, [top](const auto& older) {
-        older->setPositionY(older->getPositionY() + older->getHeight());
+        older->setPositionY(older->getPositionY() + older->getHeight() + 2 * MARGIN.height);
         // Those whose screen has left take their place no more.
         if (!older->isRunning()) return true;
         if (older->getPositionY() < top) return false;

@@ -14,7 +14,7 @@ class ErrorAlert {
 public:
     static ErrorAlert* getInstance();
 
-    // Shows a red line in the middle.
+    // Shows a red line in the middle, as long as the screen that it speaks of is there.
     void showErrorAlert(const std::string& text);
     // Shows a speaker in his colour and a white text, at half the height.
     void showCustomAlert(Color3B color, const std::string& name, const std::string& text);

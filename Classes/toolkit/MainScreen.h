@@ -22,6 +22,7 @@ public:
 
     void onKeyReleased(int keyCode) override {
         if (keyCode == KEY_BACK) handleBackKey();
+        if (keyCode == KEY_RETURN) handleReturnKey();
     }
 
 protected:

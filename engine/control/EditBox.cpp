@@ -172,6 +172,14 @@ bool EditBox::isOpen() const {
     return openBox == this;
 }
 
+void EditBox::openNext() {
+    std::vector<EditBox*> boxes;
+    for (const auto& child : getParent()->getChildren())
+        if (auto* box = dynamic_cast<EditBox*>(child.get()); box && box->isVisible()) boxes.push_back(box);
+    const auto self = std::find(boxes.begin(), boxes.end(), this);
+    if (self != boxes.end()) (self + 1 == boxes.end() ? boxes.front() : self[1])->open();
+}
+
 void EditBox::open() {
     if (isOpen()) return;
     const RefPtr<EditBox> kept = this;

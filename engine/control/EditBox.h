@@ -55,6 +55,8 @@ public:
     // Ends the typing and keeps what the keyboard was still composing.
     void close();
     bool isOpen() const;
+    // Goes on to the box that was added after this one beside it, or back to the first.
+    void openNext();
 
     // The box that the keyboard types into, and what the keyboard sends it; a test may type so too.
     static EditBox* getOpenBox();

@@ -158,11 +158,15 @@ void handleWindowEvent(const SDL_WindowEvent& event) {
     }
 }
 
-void keyPressed(SDL_Keycode key) {
+void keyPressed(SDL_Keycode key, bool isHeld) {
     EditBox* box = EditBox::getOpenBox();
+    const bool isReturn = key == SDLK_RETURN || key == SDLK_KP_ENTER;
+    // On the way down: what ends the typing must not press a button as well.
+    if (!box && isReturn && !isHeld) touches().keyReleased(KEY_RETURN);
     if (!box) return;
     if (key == SDLK_BACKSPACE) box->deleteBackward();
-    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) box->pressReturn();
+    if (key == SDLK_TAB) box->openNext();
+    if (isReturn) box->pressReturn();
 }
 
 void keyReleased(SDL_Keycode key) {
@@ -211,7 +215,7 @@ void handleEvent(const SDL_Event& event) {
             fingerUp(event.tfinger.fingerId, toStage(event.tfinger.x, event.tfinger.y));
             break;
         case SDL_KEYDOWN:
-            keyPressed(event.key.keysym.sym);
+            keyPressed(event.key.keysym.sym, event.key.repeat != 0);
             break;
         case SDL_KEYUP:
             keyReleased(event.key.keysym.sym);

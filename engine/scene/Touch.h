@@ -39,5 +39,7 @@ enum class TouchMode : uint8_t {
 // The device's keys as `onKeyReleased` names them.
 inline constexpr int KEY_BACK = 8;
 inline constexpr int KEY_HOME = 4176;
+// Only while no box is being typed into.
+inline constexpr int KEY_RETURN = 13;
 
 }  // namespace engine

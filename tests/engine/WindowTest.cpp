@@ -148,7 +148,8 @@ TEST_F(WindowTest, KeysReachTheStageOrTheOpenBox) {
     key(SDLK_ESCAPE);
     key(SDLK_HOME);
     key(SDLK_BACKSPACE);
-    EXPECT_EQ(hear(), "key 8; key 4176; ");
+    key(SDLK_RETURN);
+    EXPECT_EQ(hear(), "key 8; key 4176; key 13; ");
 
     EditBox* box = EditBox::create({.size = {100, 20}});
     scene()->addChild(box);
@@ -164,6 +165,19 @@ TEST_F(WindowTest, KeysReachTheStageOrTheOpenBox) {
     EXPECT_FALSE(box->isOpen());
     runFrame(FRAME);
     EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST_F(WindowTest, TabGoesFromFieldToField) {
+    EditBox* boxes[3];
+    for (EditBox*& box : boxes) scene()->addChild(box = EditBox::create({.size = {100, 20}}));
+    boxes[0]->open();
+    for (const char* letter : {"a", "b", "c", "d"}) {
+        type(letter);
+        key(SDLK_TAB);
+    }
+    runFrame(FRAME);
+    EXPECT_EQ(boxes[0]->getText() + "," + boxes[1]->getText() + "," + boxes[2]->getText(), "ad,b,c");
+    boxes[1]->close();
 }
 
 TEST_F(WindowTest, BackgroundAndForegroundComeInTurn) {

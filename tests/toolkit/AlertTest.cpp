@@ -57,6 +57,16 @@ protected:
     std::vector<std::string> heard;
 };
 
+TEST_F(AlertTest, TheReturnKeyPressesTheOnlyButton) {
+    ask(nullptr);
+    handleReturnKey();
+    EXPECT_THAT(heard, IsEmpty());
+    open({.message = "!", .label1 = "ok", .onButton1 = [this] { heard.emplace_back("ok"); }});
+    handleReturnKey();
+    run(1);
+    EXPECT_THAT(heard, ElementsAre("ok"));
+}
+
 TEST_F(AlertTest, WithoutAButtonATouchAnywhereClosesIt) {
     const RefPtr<Alert> question = ask(root);
     tap(Vec2{5, 5});

@@ -43,7 +43,7 @@ TEST_F(MessageTest, StacksShortMessages) {
     for (const char* text : {"one", "two", "three"}) messages->showErrorAlert(text);
     const auto lines = labels();
     ASSERT_EQ(lines.size(), 3u);
-    const float height = lines[0]->getHeight();
+    const float height = lines[0]->getHeight() + 10;  // with the plate's edges
     EXPECT_NEAR(lines[2]->getPositionY(), root->getHeight() / 2, 0.01f);
     EXPECT_NEAR(lines[1]->getPositionY(), root->getHeight() / 2 + height, 0.01f);
     EXPECT_NEAR(lines[0]->getPositionY(), root->getHeight() / 2 + 2 * height, 0.01f);
@@ -58,6 +58,20 @@ TEST_F(MessageTest, StacksShortMessages) {
     DataManager::getInstance()->removeAllLayerList();
     messages->showErrorAlert("no screen");
     messages->showCustomAlert2({}, "a", "no screen");
+}
+
+TEST_F(MessageTest, ARefusalLeavesWithItsPopup) {
+    Screen* popup = make<PlainScreen>();
+    root->addChild(popup);
+    messages->showErrorAlert("too expensive");
+    run(0.1f);
+    EXPECT_THAT(texts(), ElementsAre("too expensive"));
+    popup->removeFromParent();
+    run(0.1f);
+    EXPECT_THAT(texts(), ElementsAre());
+    messages->showErrorAlert("too late");
+    run(1);
+    EXPECT_THAT(texts(), ElementsAre("too late"));
 }
 
 TEST_F(MessageTest, ColoursAMarkedPart) {
