@@ -15,18 +15,35 @@ const DIAMONDS = (no) => (no % 3 === 0 ? 3 : 1);
 
 const isComplete = ({ numbers }, line) => LINES[line].every((no) => numbers.includes(no));
 
-/** The account's board of this month; each month begins a new one. */
-function boardOf(account, now) {
+/** The account's board of this month; each month begins a new one. What the last one still owes comes by mail. */
+function boardOf(account, { clock, data, store }) {
+  const now = new Date(clock());
   const month = `${now.getFullYear()}-${String(now.getMonth() + 1).padStart(2, '0')}`;
-  if (account.bingo?.month !== month) account.bingo = { month, numbers: [], received: [], lastDay: null };
+  const last = account.bingo;
+  if (last?.month === month) return last;
+  if (last) sendRewards(account, last, completeLines(last), { data, store });
+  account.bingo = { month, numbers: [], received: [], lastDay: null };
+  store.save();
   return account.bingo;
+}
+
+const completeLines = (board) => [...LINES.keys()].filter((line) => isComplete(board, line));
+
+/** Each once. */
+function sendRewards(account, { received }, lines, { data, store }) {
+  for (const line of new Set(lines)) {
+    if (received.includes(line)) continue;
+    received.push(line);
+    putLetter(account, data.bingoRewards[line], store);
+  }
 }
 
 const isOpen = ({ lastDay, numbers }, ms) => lastDay !== dayNumber(ms) && numbers.length < CELLS.length;
 
-export function bingoInfo(account, { clock, data }) {
+export function bingoInfo(account, game) {
+  const { clock, data } = game;
   const now = new Date(clock());
-  const board = boardOf(account, now);
+  const board = boardOf(account, game);
   const lastDay = new Date(now.getFullYear(), now.getMonth() + 1, 0).getDate();
   return {
     isAvailable: isOpen(board, clock()) ? 1 : 0,
@@ -44,8 +61,9 @@ export function bingoInfo(account, { clock, data }) {
 }
 
 /** Marks one more number, once a day. */
-export function drawNumber(account, { clock, random }) {
-  const board = boardOf(account, new Date(clock()));
+export function drawNumber(account, game) {
+  const { clock, random } = game;
+  const board = boardOf(account, game);
   if (!isOpen(board, clock())) throw new Refusal('bingoDone');
   const left = CELLS.filter((no) => !board.numbers.includes(no));
   const selectNumber = left[Math.floor(random() * left.length)];
@@ -55,14 +73,10 @@ export function drawNumber(account, { clock, random }) {
   return { selectNumber, rewardDiamond: DIAMONDS(selectNumber), diamond: account.diamond };
 }
 
-/** Sends the rewards of complete lines, each once. The client counts these letters by itself. */
-export function claimLines(account, lines, { clock, data, store }) {
-  const board = boardOf(account, new Date(clock()));
-  const complete = [...LINES.keys()].filter((line) => isComplete(board, line));
+/** Sends the rewards of complete lines. The client counts these letters by itself. */
+export function claimLines(account, lines, game) {
+  const board = boardOf(account, game);
+  const complete = completeLines(board);
   if (!Array.isArray(lines) || !lines.every((line) => complete.includes(line))) throw new Refusal('badRequest');
-  for (const line of new Set(lines)) {
-    if (board.received.includes(line)) continue;
-    board.received.push(line);
-    putLetter(account, data.bingoRewards[line], store);
-  }
+  sendRewards(account, board, lines, game);
 }

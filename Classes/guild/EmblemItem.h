@@ -22,8 +22,10 @@ struct EmblemItem {
 
     static EmblemItem read(const JsonView& json);
 
-    bool isLockedFor(int guildNo) const { return price > 0 && ownerNo != guildNo; }
-    bool isOwnedBy(int guildNo) const { return price > 0 && ownerNo == guildNo; }
+    // Colours are open to every guild, whatever their price.
+    bool isForSale() const { return price > 0 && !type.ends_with("_COLOR"); }
+    bool isLockedFor(int guildNo) const { return isForSale() && ownerNo != guildNo; }
+    bool isOwnedBy(int guildNo) const { return isForSale() && ownerNo == guildNo; }
 
     // Whether the emblem holds it, and the emblem with it.
     bool isIn(const Emblem& emblem) const;

@@ -63,7 +63,7 @@ void GuildCreateLayer::showPicker(std::vector<EmblemItem> items) {
                                     .onChoose =
                                         [this](const Emblem& chosen) {
                                             showEmblem(chosen);
-                                            if (_guild) _confirm->setEnabled(true);
+                                            if (_guild && _amMaster) _confirm->setEnabled(true);
                                         },
                                     .onLocked = [this](const EmblemItem& item) { offerPart(item); }});
     addAt(getFrame(), _picker, {PANEL.maxX() - 6, PANEL.midY()}, ANCHOR_RIGHT, 1);

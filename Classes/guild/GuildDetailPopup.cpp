@@ -16,7 +16,7 @@ namespace {
 
 constexpr float WIDTH = 200;
 constexpr float HEIGHT = 210;
-constexpr float JOIN_ROOM = 26;
+constexpr float JOIN_ROOM = 20;
 constexpr Size JOIN_BUTTON{75, 25};
 constexpr float TEXT_LEFT = 70;
 constexpr float EMBLEM_HEIGHT = 46;

@@ -19,8 +19,11 @@ constexpr Size LINE_INSET{3, 0.5f};
 
 void GuildHistoryLayer::build() {
     makeFrame(text("0260"));
-    _limit = PAGE;
-    NetworkManager::getGuildHistory(_limit);
+    askForPage();
+}
+
+void GuildHistoryLayer::askForPage() {
+    NetworkManager::getGuildHistory(_limit + PAGE);
 }
 
 Node* GuildHistoryLayer::makeRow(const Event& event, RowPlace place) {
@@ -43,13 +46,11 @@ void GuildHistoryLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void GuildHistoryLayer::onHistory(const ServerMessage& message) {
+    _limit += PAGE;
     for (const JsonView entry : message["guildHistoryList"])
         _events.push_back({entry["reg_date"].asText(), entry["timeline"].asText(), entry["content"].asText()});
     if (!getList())
-        makeList<Event>(LIST_HEIGHT, &_events, {.makeRow = makeRow, .askForMore = [this] {
-                                                    _limit += PAGE;
-                                                    NetworkManager::getGuildHistory(_limit);
-                                                }});
+        makeList<Event>(LIST_HEIGHT, &_events, {.makeRow = makeRow, .askForMore = [this] { askForPage(); }});
     getList()->showPage(_limit == PAGE, static_cast<int>(_events.size()) >= _limit);
 }
 

@@ -24,11 +24,12 @@ private:
         std::string content;
     };
 
+    void askForPage();
     static Node* makeRow(const Event& event, RowPlace place);
     void onHistory(const ServerMessage& message);
 
     std::vector<Event> _events;
-    int _limit = 0;  // how many have been asked for
+    int _limit = 0;  // how many the pages that have come may hold
 };
 
 }  // namespace game

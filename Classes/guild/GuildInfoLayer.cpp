@@ -33,7 +33,7 @@ constexpr Size SETTINGS_BUTTON{46.5f, 18};
 constexpr Size CREATE_BUTTON{92, 27};
 
 constexpr float HEADING_Y = 172;
-constexpr float LIST_HEIGHT = 145;
+constexpr Rect SKILLS{{20, 16}, {333, 145}};
 constexpr float SKILL_HEIGHT = 39;
 constexpr float SKILL_NAME_END = 140;
 
@@ -92,7 +92,9 @@ void GuildInfoLayer::showNoGuild() {
                            .onClick = [this] { openOver(this, GuildCreateLayer::create()); }},
                           "GOLD", price),
           {right, middle.y - 7});
-    showSkills(0, text("0255"));
+    addHeading(HEADING_Y, text("0257"));
+    addAt(getFrame(), NinePatch::create("info_bg.png", SKILLS.size), SKILLS.origin, ANCHOR_BOTTOM_LEFT);
+    addAt(getFrame(), makeLabel(text("0255"), 10, COLOR_SILVER), {SKILLS.midX(), SKILLS.midY()});
 }
 
 void GuildInfoLayer::showGuild() {
@@ -103,7 +105,7 @@ void GuildInfoLayer::showGuild() {
     addProgress(box);
     addSeparator(box, DIVIDER);
     addFacts(box);
-    showSkills(_guild->getLevel(), text("0257"));
+    showSkills();
 }
 
 void GuildInfoLayer::addEmblem(Node* head) {
@@ -155,12 +157,12 @@ void GuildInfoLayer::addFacts(Node* box) {
           {FACTS.size.width - 4, 4}, ANCHOR_BOTTOM_RIGHT);
 }
 
-void GuildInfoLayer::showSkills(int guildLevel, const std::string& heading) {
-    if (!getList()) addHeading(HEADING_Y, heading);
+void GuildInfoLayer::showSkills() {
+    if (!getList()) addHeading(HEADING_Y, text("0257"));
     makeList<GuildSkillInfo>(
-        LIST_HEIGHT, &DataManager::getInstance()->getCfgGuildSkillList(),
-        {.makeRow = [guildLevel](const GuildSkillInfo& skill,
-                                 RowPlace place) { return makeSkillRow(skill, place, guildLevel); },
+        SKILLS.size.height, &DataManager::getInstance()->getCfgGuildSkillList(),
+        {.makeRow = [guildLevel = _guild->getLevel()](
+                        const GuildSkillInfo& skill, RowPlace place) { return makeSkillRow(skill, place, guildLevel); },
          .lastFirst = true,
          .rowHeight = SKILL_HEIGHT});
 }

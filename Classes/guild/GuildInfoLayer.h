@@ -21,7 +21,7 @@ private:
     void addEmblem(Node* head);
     void addProgress(Node* box);
     void addFacts(Node* box);
-    void showSkills(int guildLevel, const std::string& heading);
+    void showSkills();
 
     void onGuild(const ServerMessage& message);
     void onMinTaxRate(const ServerMessage& message);

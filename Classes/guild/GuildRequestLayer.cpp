@@ -74,7 +74,8 @@ void GuildRequestLayer::onNotification(const ServerMessage& message) {
 void GuildRequestLayer::onRequests(const ServerMessage& message) {
     _applicants = readRecords<Character>(message["requestList"]);
     _permission = message["g_permission"].asInt();
-    if (!getList()) addNote(NOTE_Y, text("0225"));
+    if (!_note) _note = addNote(NOTE_Y, text("0225"));
+    _note->setVisible(!_applicants.empty());
     makeList<RefPtr<Character>>(
         LIST_HEIGHT, &_applicants,
         {.makeRow = [this](const RefPtr<Character>& applicant, RowPlace place) { return makeRow(*applicant, place); },

@@ -31,6 +31,7 @@ private:
     void onNotDecided(const ServerMessage& message);
     void onCount(const ServerMessage& message);
 
+    Label* _note = nullptr;
     std::vector<RefPtr<Character>> _applicants;
     int _permission = 0;
     int _decidedNo = 0;

@@ -18,6 +18,7 @@ public:
     bool init(int tab);
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForList(); }
 
 protected:
     void build() override;

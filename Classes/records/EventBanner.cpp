@@ -18,7 +18,13 @@ constexpr float BORDER = 2;
 constexpr float GAP = 10;
 constexpr Size REWARD_BUTTON{60, 29};
 constexpr float REWARD_MARGIN = 6;
-constexpr int SHADE = 110;  // between the picture and the words on it
+constexpr int SHADE = 110;
+constexpr Size ROOM{EventBanner::SIZE.width - 2 * BORDER, EventBanner::SIZE.height - 2 * BORDER};
+
+// Pictures may have any size.
+void fillWidth(Node* picture) {
+    picture->setScale(ROOM.width / picture->getWidth());
+}
 
 }  // namespace
 
@@ -46,35 +52,37 @@ void EventBanner::show(const JsonView& eventInfo) {
 }
 
 void EventBanner::showEvent() {
-    const Size room{SIZE.width - 2 * BORDER, SIZE.height - 2 * BORDER};
-    // Pictures of any size fill the banner's width.
-    Node* frame =
-        addAt(_content, RVKClippingLayer::create({BLACK, 0}, {{}, room}), {BORDER, BORDER}, ANCHOR_BOTTOM_LEFT);
-    frame->setContentSize(room);
-    WebPicture* picture = WebPicture::create(_event["banner_url"].asText(), [room](WebPicture* arrived) {
-        arrived->setScale(room.width / arrived->getWidth());
-    });
-    addAt(frame, picture, {0, room.height / 2}, ANCHOR_LEFT);
-    addAt(frame, ColorLayer::create({BLACK, SHADE}, room), {}, ANCHOR_BOTTOM_LEFT, 1);
-
+    addPicture(WebPicture::create(_event["banner_url"].asText(), fillWidth));
     const float buttonLeft = SIZE.width - REWARD_MARGIN - REWARD_BUTTON.width;
-    addLines(buttonLeft - GAP, _event["title"].asText(),
+    // They don't wait for the picture, which may never come.
+    addLines({GAP, SIZE.height / 2}, ANCHOR_LEFT, buttonLeft - 2 * GAP, _event["title"].asText(),
              _event["begin_date"].asText() + " ~ " + _event["end_date"].asText());
     addAt(_content, makeRewardButton(_event["reward"]), {buttonLeft, SIZE.height / 2}, ANCHOR_LEFT, 2);
 }
 
 void EventBanner::showIdle() {
-    addLines(SIZE.width, text("0171"), _idleNote);
+    Sprite* picture = Sprite::create("default_banner.png");
+    fillWidth(picture);
+    addPicture(picture);
+    addLines(centreOf(this), ANCHOR_CENTER, SIZE.width - 2 * GAP, text("0171"), _idleNote);
 }
 
-void EventBanner::addLines(float width, const std::string& title, const std::string& note) {
-    const Vec2 middle{GAP, SIZE.height / 2};
+// Under a shade, so that words on it can be read.
+void EventBanner::addPicture(Node* picture) {
+    Node* frame =
+        addAt(_content, RVKClippingLayer::create({BLACK, 0}, {{}, ROOM}), {BORDER, BORDER}, ANCHOR_BOTTOM_LEFT);
+    frame->setContentSize(ROOM);
+    addAt(frame, picture, {0, ROOM.height / 2}, ANCHOR_LEFT);
+    addAt(frame, ColorLayer::create({BLACK, SHADE}, ROOM), {}, ANCHOR_BOTTOM_LEFT, 1);
+}
+
+void EventBanner::addLines(Vec2 middle, Vec2 anchor, float width, const std::string& title, const std::string& note) {
     Label* name = makeLabel(title, 10.5f, WHITE, SHADOW_MEDIUM);
-    fitWidth(name, width - 2 * GAP);
-    addAt(_content, name, note.empty() ? middle : middle + Vec2{0, 9}, ANCHOR_LEFT, 2);
+    fitWidth(name, width);
+    addAt(_content, name, note.empty() ? middle : middle + Vec2{0, 9}, anchor, 2);
     Label* below = makeLabel(note, 8, COLOR_LEAF_GREEN, SHADOW_MEDIUM);
-    fitWidth(below, width - 2 * GAP);
-    addAt(_content, below, middle - Vec2{0, 9}, ANCHOR_LEFT, 2);
+    fitWidth(below, width);
+    addAt(_content, below, middle - Vec2{0, 9}, anchor, 2);
 }
 
 RVKControlButton* makeRewardButton(const JsonView& reward) {

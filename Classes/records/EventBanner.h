@@ -27,7 +27,8 @@ public:
 private:
     void showEvent();
     void showIdle();
-    void addLines(float width, const std::string& title, const std::string& note);
+    void addPicture(Node* picture);
+    void addLines(Vec2 middle, Vec2 anchor, float width, const std::string& title, const std::string& note);
 
     std::string _idleNote;
     JsonDocument _event;

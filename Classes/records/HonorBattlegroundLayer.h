@@ -15,6 +15,7 @@ public:
     static HonorBattlegroundLayer* create() { return make<HonorBattlegroundLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { choose(_choice); }
 
 protected:
     void build() override;

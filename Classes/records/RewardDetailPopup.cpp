@@ -98,14 +98,17 @@ RewardDetailPopup::Items RewardDetailPopup::findItems(const char* key, const Jso
 
 void RewardDetailPopup::addMedal(int medal, const Items& items) {
     const auto& [key, title, star, titleSize, color, place] = MEDALS[medal];
-    if (items.empty()) return;
     NinePatch* box = addAt(getPanel(), NinePatch::create("info_bg.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
     Node* heading = sideBySide(
         {Sprite::create(star), makeLabel(title, titleSize, color, SHADOW_MEDIUM, FONT_NUMBER), Sprite::create(star)},
         4);
     addAt(box, heading, {place.size.width / 2, place.size.height - TITLE_ROOM / 2});
 
-    const size_t count = std::min(items.size(), SHOWN_ITEMS);
+    if (items.empty()) return;
+
+    // The first place names its items, and has room for the names of two.
+    const bool isFirst = medal == 0;
+    const size_t count = isFirst && items.size() != 2 ? 1 : std::min(items.size(), SHOWN_ITEMS);
     const float width = place.size.width / static_cast<float>(count);
     const float middle = (place.size.height - TITLE_ROOM) / 2 + 2;
     for (size_t i = 0; i < count; ++i) {

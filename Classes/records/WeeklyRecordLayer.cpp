@@ -60,6 +60,10 @@ Label* makeLine(const std::string& words, float size, Color3B color) {
 
 void WeeklyRecordLayer::build() {
     makeFrame(text("0101"));
+    askForWeek();
+}
+
+void WeeklyRecordLayer::askForWeek() const {
     NetworkManager::getPastDungeonRankList(_weeksAgo);
 }
 
@@ -71,7 +75,7 @@ void WeeklyRecordLayer::turn(int weeks) {
     }
     _weeksAgo = next;
     _week->setArrowsEnabled(false);
-    NetworkManager::getPastDungeonRankList(_weeksAgo);
+    askForWeek();
 }
 
 void WeeklyRecordLayer::onNetworkCallback(const ServerMessage& message) {

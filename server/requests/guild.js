@@ -232,8 +232,8 @@ const leading = {
     const { character } = player;
     const guild = guildFor(character, RANK.master, game);
     const member = findMember(guild, no, game);
-    if (member.character === character || Math.abs(permission - rankOf(member)) !== 1 || permission < RANK.member)
-      throw new Refusal('badRequest');
+    const isStep = Object.values(RANK).includes(permission) && Math.abs(permission - rankOf(member)) === 1;
+    if (member.character === character || !isStep) throw new Refusal('badRequest');
     setRank(member.character, permission, game);
     if (permission === RANK.master) {
       character.guild.g_permission = RANK.officer;

@@ -96,6 +96,7 @@ test('who asks is let in, promoted, thrown out or leaves, and everybody hears of
   await naru.refuses('exileGuildCharacter', { request_cNo: master.cNo });
   await naru.refuses('editGuildNotice', { notice: 'mine' });
   await naru.refuses('editGuildPeoplePermission', { request_cNo: naru.cNo, permission: 2 });
+  await master.refuses('editGuildPeoplePermission', { request_cNo: naru.cNo, permission: '1' });
   await master.ask('editGuildPeoplePermission', { request_cNo: naru.cNo, permission: 1 });
   assert.equal((await naru.receive('changedGuildPermission')).msg, 'You are now a guild officer!');
   assert.equal((await naru.ask('acceptGuildRequest', { request_cNo: haneul.cNo })).result, 1);

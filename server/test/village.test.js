@@ -205,6 +205,15 @@ test('the bingo board takes one number a day and rewards its lines by mail', asy
   assert.equal((await player.ask('village', 'getBadgeInfo', { type: 'post' })).newPostCount, 1);
   now += 3 * 24 * 60 * 60 * 1000;
   assert.deepEqual((await info()).bingoInfo.check_numbers, []);
+
+  // A line that nobody has claimed by the end of the month is paid all the same.
+  for (let day = 0; day < 5; day++) {
+    await player.ask('bingo', 'checkBingo', { selectNumber: -1 });
+    now += 24 * 60 * 60 * 1000;
+  }
+  now += 31 * 24 * 60 * 60 * 1000;
+  await info();
+  assert.equal((await player.ask('village', 'getBadgeInfo', { type: 'post' })).newPostCount, 2);
 });
 
 test('the push switches stand at the next login as they were left', async () => {

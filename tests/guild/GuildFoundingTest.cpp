@@ -9,7 +9,8 @@ constexpr const char* ITEMS = R"("itemList": [
     {"no": 3, "type": "FRAME", "code": 1, "price": 0}, {"no": 4, "type": "PATTERN", "code": 1, "price": 0},
     {"no": 5, "type": "SIGIL", "code": 1, "price": 0}, {"no": 6, "type": "SIGIL", "code": 2, "price": 0},
     {"no": 7, "type": "SPECIAL", "code": 1, "price": 90, "g_no": 3},
-    {"no": 8, "type": "SIGIL_COLOR", "code": 1, "price": 0, "rgb": "1|2|3"}])";
+    {"no": 8, "type": "SIGIL_COLOR", "code": 1, "price": 0, "rgb": "1|2|3"},
+    {"no": 9, "type": "SIGIL_COLOR", "code": 2, "price": 70, "rgb": "4|5|6"}])";
 
 class GuildFoundingTest : public GuildTest {
 protected:
@@ -129,10 +130,23 @@ TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
     EXPECT_EQ(me->getGuild()->getEmblem()["shape"].asInt(), 2);
 }
 
+TEST_F(EmblemTest, ColorsAreOpenWhateverTheirPrice) {
+    openEditor(2);
+    press(text("0277"));
+    tap(SECOND_SLOT - Vec2{0, 15});
+    run(0.5f);
+    press(text("0202"));
+    EXPECT_EQ(JsonDocument::parse(lastRequest()["emblem"].asText())["sColor"]["code"].asInt(), 2);
+}
+
 TEST_F(EmblemTest, OnlyTheMasterChangesIt) {
     openEditor(1);
     EXPECT_TRUE(canRead(text("0280")));
     EXPECT_FALSE(canRead(text("0202")));
+    press(text("0276"));
+    tap(SECOND_SLOT);
+    run(0.5f);
+    EXPECT_TRUE(canRead(text("0280"))) << "everybody may try the parts";
 }
 
 class GuildSettingTest : public GuildTest {

@@ -58,6 +58,12 @@ TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
     EXPECT_TRUE(canRead(text("0075")));
     press(text("0075"));
     EXPECT_EQ(lastSent("achNo"), "getAchievementReward 8");
+
+    // The connection breaks and is back: the list stands still no longer.
+    run(2);
+    sent.clear();
+    dynamic_cast<Screen*>(village->getMenu()->getLeft())->resume();
+    EXPECT_EQ(lastSent("type"), "getAchievementList 1");
 }
 
 }  // namespace
