@@ -11,6 +11,7 @@ export const BUILDING = {
   achievements: 7,
   mailbox: 8,
   auction: 9,
+  arena: 11,
   frings: 12,
 };
 

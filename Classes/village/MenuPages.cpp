@@ -82,7 +82,7 @@ constexpr MenuPage PAGES[] = {
     // For whoever opens the menu with it: the button of this tab shows the achievements of the device's store.
     {STRUCTURE_CHARACTER, 0, makeForTab<CharacterLayer>},
     {STRUCTURE_CHARACTER, 1, makeForTab<CharacterLayer>, makeBag},
-    {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>, true},
+    {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>},
     {STRUCTURE_CHARACTER, 3, make<AttributeInfoLayer>, make<TalentBoard>},
     {STRUCTURE_CHARACTER, 4, make<SkinLayer>, nullptr, true},
     {STRUCTURE_CHARACTER, 5, make<BadgeLayer>},
@@ -135,9 +135,9 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_AUCTION, 3, make<AuctionRegistLayer>, makeBag},
     {STRUCTURE_AUCTION, AUCTION_REVIEW_TAB, make<AuctionAdminLayer>},
     {STRUCTURE_FRING, 0, make<StructureInfoLayer>},
-    {STRUCTURE_FRING, 1, make<FringManagementLayer>, nullptr, true},
+    {STRUCTURE_FRING, 1, make<FringManagementLayer>},
     {STRUCTURE_FRING, 2, make<FringSummonLayer>, makeBag, true},
-    {STRUCTURE_FRING, 3, make<FringFeedLayer>, makeBag},
+    {STRUCTURE_FRING, 3, make<FringFeedLayer>, makeBag, true},
 };
 
 constexpr MenuKind KINDS[] = {
@@ -238,9 +238,9 @@ bool wantsGuide(int structureNo) {
 }
 
 std::vector<MenuTab> listMenuTabs(int structureNo) {
-    const auto& structures = UserManager::getInstance()->getStructureList();
-    if (structureNo < 0 || structureNo >= static_cast<int>(structures.size())) return {};
-    const Structure& structure = *structures[static_cast<size_t>(structureNo)];
+    const Structure* found = UserManager::getInstance()->findStructure(structureNo);
+    if (!found) return {};
+    const Structure& structure = *found;
     if (structureNo == STRUCTURE_GUILD && !hasGuild())
         return {makeTab(structure, GUILD_HOME, 0, 0), makeTab(structure, GUILD_SEARCH, GUILD_SEARCH, GUILD_SEARCH),
                 makeTab(structure, GUILD_MY_REQUESTS, GUILD_REQUESTS, GUILD_REQUESTS)};

@@ -48,10 +48,8 @@ void addBuilding(Node* box, const std::string& picture) {
 
 void StructureInfoLayer::build() {
     makeFrame(text("0035"));
-    const auto no = static_cast<size_t>(MenuLayer::around(this)->getStructureNo());
-    const auto& structures = UserManager::getInstance()->getStructureList();
-    if (no >= structures.size()) return;
-    _structure = structures[no];
+    _structure = UserManager::getInstance()->findStructure(MenuLayer::around(this)->getStructureNo());
+    if (!_structure) return;
 
     const int grade = _structure->getGrade();
     if (grade >= _structure->getMaxGrade()) {

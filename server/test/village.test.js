@@ -5,6 +5,7 @@ import { GameData } from '../gameData.js';
 import { startServer } from '../server.js';
 import { Store } from '../store.js';
 import { Client } from '../support/client.js';
+import { BUILDING } from '../structures.js';
 
 const HOT_FRIDAY = new Date(2026, 11, 25, 12, 0, 1).getTime();
 let server, clients, now;
@@ -62,8 +63,8 @@ test('a building grows for whoever pays, up to its last grade', async () => {
 test('each grade of a building has its price, and a description of what it does', () => {
   for (const language of ['kr', 'en'])
     for (const structure of new GameData(language, new Store()).structures) {
-      const { s_name, s_isEnable, s_maxGrade, s_costList, s_descList, effect } = structure;
-      if (!s_isEnable) continue; // the arena lists its rules there
+      const { s_no, s_name, s_maxGrade, s_costList, s_descList, effect } = structure;
+      if (s_no === BUILDING.arena) continue; // it lists its rules there
       assert.deepEqual([s_costList.length, s_descList.length], [s_maxGrade, s_maxGrade], s_name);
       effect?.forEach((value, i) => {
         const numbers = s_descList[i].match(/\d+/g).map(Number);

@@ -10,13 +10,16 @@
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "lobby/BattleStart.h"
+#include "lobby/DungeonLobbyLayer.h"
 #include "lobby/PartyRoad.h"
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
+#include "model/Structure.h"
 #include "road/Companion.h"
 #include "road/Traveller.h"
 #include "support/FindText.h"
 #include "toolkit/Alert.h"
+#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -206,7 +209,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
-    openArena();
+    player.tap(UserManager::getInstance()->findStructure(STRUCTURE_ARENA)->getSprite());
     ASSERT_TRUE(player.waitForTextKey("0821"));
     player.saveScreenshot("arena record");
     player.tapTextKey("0821");
