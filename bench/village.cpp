@@ -64,7 +64,6 @@ void openedMenu(benchmark::State& state) {
     startGame();
     enterVillage();
     run(2);
-    isDriverIdle = true;
     for (auto _ : state) {
         MenuLayer* menu = VillageScene::find()->openMenu(static_cast<int>(state.range(0)));
         director().step(FRAME);
@@ -73,7 +72,6 @@ void openedMenu(benchmark::State& state) {
         run(0.5f);
         state.ResumeTiming();
     }
-    isDriverIdle = false;
     closeGame();
 }
 BENCHMARK(openedMenu)->Unit(benchmark::kMillisecond)->DenseRange(0, 9)->Arg(12)->Iterations(3);

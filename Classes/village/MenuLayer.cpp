@@ -264,10 +264,16 @@ void MenuLayer::refreshWallet() {
 
 void MenuLayer::onClickClose() {
     if (_options.farewell.empty()) {
-        close();
+        leave();
     } else {
-        askPlayer(this, _options.farewell, [this] { close(); });
+        askPlayer(this, _options.farewell, [this] { leave(); });
     }
+}
+
+// The building falls silent, but not the button.
+void MenuLayer::leave() {
+    close();
+    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
 }
 
 void MenuLayer::close() {

@@ -80,6 +80,7 @@ private:
     void showWallet();
     void hideWallet();
     void onClickClose();
+    void leave();
 
     MenuOptions _options;
     int _tab = -1;
