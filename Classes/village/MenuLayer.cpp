@@ -18,7 +18,6 @@
 #include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
-#include "village/ClosedPage.h"
 #include "village/MenuPages.h"
 #include "village/StructureNo.h"
 #include "village/WalletBox.h"
@@ -195,11 +194,13 @@ void MenuLayer::openTab(int tab) {
     if (tab == _tab) return;
     _tab = tab;
     showChosenTab();
+    // A server may name more tabs than this version of the game knows.
     const MenuPage* page = findMenuPage(_options.structureNo, tab);
-    setLeft(page ? page->makeLeft(tab) : ClosedPage::create());
-    setRight(page ? page->makeRight : nullptr);
+    if (!page) return;
+    setLeft(page->makeLeft(tab));
+    setRight(page->makeRight);
     if (_help) _help->setVisible(tab != 0);
-    if (findMenuKind(_options.structureNo)->showsWallet || (page && page->showsWallet)) {
+    if (findMenuKind(_options.structureNo)->showsWallet || page->showsWallet) {
         showWallet();
     } else {
         hideWallet();

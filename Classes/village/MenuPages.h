@@ -29,7 +29,7 @@ struct MenuPage {
 Node* makeBag(int structureNo);
 void linkToBag(Node* page, Node* bag);
 
-// The page of a tab; null for one that opens nothing.
+// The page of a tab; null for an unknown one.
 const MenuPage* findMenuPage(int structureNo, int tab);
 
 // A building's menu as a whole.

@@ -17,7 +17,6 @@
 #include "social/FavBlackLayer.h"
 #include "social/InquiryLayer.h"
 #include "toolkit/BadgeCountLayer.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -79,7 +78,7 @@ struct VillageButtons::Row {
     Place place;
     const char* picture;
     const char* caption;  // a text's key; none in the corners
-    void (*open)();       // null while there is no such screen
+    void (*open)();
     bool (*isShown)() = always;
     int (*countNews)() = nothing;
 };
@@ -105,7 +104,7 @@ bool VillageButtons::init() {
 void VillageButtons::add(const Row& row) {
     Sprite* picture = Sprite::create(row.picture);
     const Size size = row.caption ? BUTTON : picture->getContentSize();
-    RVKControlButton* button = makeButton({.size = size, .onClick = [&row] { open(row); }});
+    RVKControlButton* button = makeButton({.size = size, .onClick = row.open});
     picture->setScale(std::min(LARGEST_PICTURE, size.height / picture->getHeight()));
     addAt(button, picture, centreOf(button));
     BadgeCountLayer* news = addAt(button, BadgeCountLayer::create(), {3, size.height - 8}, ANCHOR_CENTER, 2);
@@ -115,12 +114,13 @@ void VillageButtons::add(const Row& row) {
     // On a low screen the column is drawn smaller, and what stands below it makes room.
     const float room = getHeight() - COLUMN_TOP - COLUMN_MARGIN;
     const float scale = std::min(1.0f, room / COLUMN_HEIGHT);
+    const bool isLow = scale < 1;
     if (row.place == UPPER_CORNER) {
         addAt(this, button, {getWidth() - 20, getHeight() - 20});
     } else if (row.place == LOWER_CORNER) {
-        addAt(this, button, scale < 1 ? Vec2{getWidth() - 51, 19} : Vec2{getWidth() - 20.25f, 38.25f});
+        addAt(this, button, isLow ? Vec2{getWidth() - 64, 19} : Vec2{getWidth() - 20.25f, 38.25f});
     } else if (row.place == BESIDE_CORNER) {
-        addToColumn(button, row.caption, {getWidth() - 67, 32});
+        addToColumn(button, row.caption, {getWidth() - (isLow ? 107 : 67), 32});
     } else {
         const float below = STEP * (static_cast<float>(row.place - FIRST) + 0.5f);
         button->setScale(scale);
@@ -137,14 +137,6 @@ void VillageButtons::addToColumn(RVKControlButton* button, const char* caption, 
     addAt(this, button, place + Vec2{SLIDE, 0});
     button->runAction(
         action::sequence({action::delay(DELAY), action::ease(Ease::SineOut, action::moveTo(SLIDE_SECONDS, place))}));
-}
-
-void VillageButtons::open(const Row& row) {
-    if (row.open) {
-        row.open();
-    } else {
-        ErrorAlert::getInstance()->showErrorAlert(text("0177"));
-    }
 }
 
 void VillageButtons::refresh() {

@@ -31,7 +31,6 @@ private:
 
     void add(const Row& row);
     void addToColumn(RVKControlButton* button, const char* caption, Vec2 place);
-    static void open(const Row& row);
 
     std::vector<Entry> _entries;
 };

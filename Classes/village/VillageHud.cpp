@@ -69,6 +69,8 @@ void VillageHud::showPurchaseEvent(const std::string& words) {
     addAt(plate, label, centreOf(plate));
     const Vec2 place = Vec2{getWidth(), getHeight()} + DIAMOND_PLACE + Vec2{WALLET_WIDTH / 2, -12};
     _purchaseEvent = addAt(this, plate, place, ANCHOR_TOP_RIGHT);
+    // It may lie over the names of buildings.
+    plate->setOpacity(210);
     plate->setScale(0, 1);
     plate->runAction(action::sequence({action::delay(0.8f), action::ease(Ease::ElasticOut, action::scaleTo(0.5f, 1))}));
 }

@@ -5,6 +5,7 @@
 #include "model/Structure.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
+#include "support/game/ServerData.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/MenuPages.h"
 #include "village/StructureNo.h"
@@ -57,6 +58,21 @@ TEST_F(MenuLayerTest, HasATabForWhatThePlayerMayUse) {
     EXPECT_EQ(labelsOf(STRUCTURE_GUILD), "0a|b 1one 2two 3three 4four 5five ");
     for (const int no : {int{STRUCTURE_DUNGEON}, int{STRUCTURE_ARENA}, 13, -1})
         EXPECT_EQ(MenuLayer::create({.structureNo = no}), nullptr) << no;
+}
+
+TEST_F(MenuLayerTest, HasAPageForEachTabThatTheServerNames) {
+    const JsonDocument reply = JsonDocument::parse(getStructureList());
+    user()->setStructureList(readRecords<Structure>(reply.root()));
+    structure(STRUCTURE_STORAGE)->setGrade(structure(STRUCTURE_STORAGE)->getMaxGrade());
+    for (const int guildNo : {0, 3}) {
+        me->getGuild()->setNo(guildNo);
+        for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no) {
+            if (!findMenuKind(no)) continue;
+            EXPECT_GT(listMenuTabs(no).size(), 1U) << no;
+            for (const MenuTab& tab : listMenuTabs(no))
+                EXPECT_NE(findMenuPage(no, tab.tab), nullptr) << no << tab.label;
+        }
+    }
 }
 
 TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
