@@ -5,6 +5,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "core/UserManager.h"
 #include "engine/render/ParticleSystem.h"
 #include "market/DealDetailLayer.h"
 #include "network/NetworkManager.h"
@@ -51,6 +52,10 @@ void DealOfDevilLayer::onDeals(const ServerMessage& message) {
     size_t openIndex = NONE;
     for (size_t index = 0; index < _deals.size(); ++index)
         if (_deals[index].isOpen) openIndex = index;
+    // The village's button says whether the devil waits.
+    UserManager::getInstance()->devilCompleteCnt = static_cast<int>(std::ranges::count_if(
+        _deals, [](const DevilDeal& deal) { return deal.isOpen && deal.isTimeValid && deal.isCntValid; }));
+    DataManager::refreshNews();
     _cards->removeAllChildren();
     for (size_t index = 0; index < _deals.size(); ++index) addCard(index, openIndex);
 }
