@@ -43,6 +43,12 @@ bool isHarmless(const std::string& name) {
     return path.lexically_normal() != ARCHIVE_NAME && !name.ends_with(UNFINISHED);
 }
 
+// Also answers for a path that is too long for the disk.
+bool isFolder(const std::string& path) {
+    std::error_code error;
+    return fs::is_directory(path, error);
+}
+
 // Writes all files beside their places first, so that a failure costs none of those that are there.
 class Unpacking {
 public:
@@ -102,8 +108,9 @@ private:
     }
 
     bool createDirectory(const std::string& path) {
-        if (fs::exists(getUnfinished(path))) return false;
-        if (mkdir(path.c_str(), 0777) != 0) return errno == EEXIST && fs::is_directory(path);
+        std::error_code ignored;
+        if (fs::exists(getUnfinished(path), ignored)) return false;
+        if (mkdir(path.c_str(), 0777) != 0) return errno == EEXIST && isFolder(path);
         _newFolders.push_back(path);
         // Exactly this mode, whatever the process takes away from new files.
         return chmod(path.c_str(), 0777) == 0;
@@ -115,7 +122,7 @@ private:
             return false;
         }
         std::unique_ptr<FILE, CloseFile> file;
-        if (!fs::is_directory(target)) file.reset(std::fopen(getUnfinished(target).c_str(), "wb"));
+        if (!isFolder(target)) file.reset(std::fopen(getUnfinished(target).c_str(), "wb"));
         if (!file) {
             LOG_WARNING("can not open destination file %s", target.c_str());
             unzCloseCurrentFile(_zip);

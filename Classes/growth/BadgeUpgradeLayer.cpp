@@ -7,7 +7,6 @@
 #include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
 #include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
@@ -173,9 +172,8 @@ void BadgeUpgradeLayer::onTerms(const ServerMessage& message) {
     showTerms();
 }
 
-void BadgeUpgradeLayer::onUpgraded(const ServerMessage& message) {
+void BadgeUpgradeLayer::onUpgraded(const ServerMessage&) {
     _isUpgraded = true;
-    UserManager::getInstance()->setWallet(message.json());
     celebrate();
     _upgrade->setEnabled(false);
     scheduleOnce("terms", CELEBRATION_SECONDS, [this](float) { NetworkManager::getBadgeEnchantInfo(_badgeNo); });

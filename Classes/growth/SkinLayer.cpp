@@ -163,7 +163,6 @@ void SkinLayer::onSkins(const ServerMessage& message) {
 void SkinLayer::onBought(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
     _ownedNos.push_back(message["skinNo"].asInt());
-    UserManager::getInstance()->setWallet(message.json());
     getList()->reloadData(true);
 }
 

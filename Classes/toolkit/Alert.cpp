@@ -10,7 +10,6 @@
 #include "core/Deployment.h"
 #include "core/Doors.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
@@ -126,7 +125,7 @@ void Alert::buildCost() {
     std::vector<Node*> row;
     if (Node* icon = makeCostIcon(_options.btnType)) row.push_back(icon);
     if (_options.amount >= 0) {
-        const std::string amount = Util::comma(_options.amount);
+        const std::string amount = std::to_string(_options.amount);
         row.push_back(makeLabel(amount, 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER));
         const Size size = _button2->getContentSize();
         _button2->setPreferredSize({size.width + DIGIT_WIDTH * static_cast<float>(amount.size()), size.height});

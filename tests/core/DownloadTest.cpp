@@ -136,6 +136,8 @@ TEST_F(DownloadTest, RefusesDamagedAndHostilePacks) {
         {"end of text within the name",
          Util::replaceString(makePack({{"a.txt#", "x"}}), "#", std::string_view("\0", 1))},
         {"long name", makePack({{std::string(512, 'n'), "x"}})},
+        {"a name too long for the disk", makePack({{std::string(300, 'n'), "x"}})},
+        {"a folder's name too long for the disk", makePack({{std::string(300, 'n') + "/", ""}})},
         {"very long name", makePack({{std::string(60000, 'n'), "x"}})},
         {"damage after a good entry", makePack({{"kept", "new"}, {"b/", ""}, {"b/c", "x"}, {"../d", "x"}})},
         {"folder without an entry", makePack({{"missing/a.txt", "x"}})},
@@ -150,7 +152,6 @@ TEST_F(DownloadTest, RefusesDamagedAndHostilePacks) {
         EXPECT_EQ(readFile(files / "kept"), "old") << c.what;
         EXPECT_EQ(std::distance(fs::directory_iterator(files), {}), 1) << c.what << " left something";
     }
-    // A name one byte shorter is fine for the archive, but not for the disk.
     publish("resource_1.zip", makePack({{std::string(100, 'n') + "/", ""}, {"ok.txt", "x"}}));
     EXPECT_EQ(fetchPatch(), "done");
 }

@@ -26,8 +26,8 @@ TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     run(0.6f);
     confirm();
     EXPECT_EQ(lastRequest()["skinNo"].asInt(), 9);
-    answer("buyCharacterSkin", 1, R"(, "skinNo": 9, "diamond": 0)");
-    EXPECT_EQ(UserManager::getInstance()->getDiamond(), 0);
+    answer("buyCharacterSkin", 1, R"(, "skinNo": 9, "changedDiamond": -1)");
+    EXPECT_EQ(UserManager::getInstance()->getDiamond(), skin->getPrice() - 1) << "paid once";
     EXPECT_EQ(me()->getJobSkin()->getNo(), 1);
     tapText(text("0047"));
     EXPECT_EQ(lastKey(), "equipCharacterSkin");

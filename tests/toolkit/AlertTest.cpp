@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Doors.h"
+#include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/ChoicePopup.h"
@@ -123,6 +124,13 @@ TEST_F(AlertTest, GrowsWithItsText) {
     std::string message;
     for (int i = 0; i < 10; ++i) message += "A line of this message.\n";
     EXPECT_GT(heightOf(message), 160);
+}
+
+TEST_F(AlertTest, ShowsThePriceOnAWiderButton) {
+    RVKControlButton* button =
+        findButton(open({.message = "?", .label1 = "no", .btnType = BTN_DIAMOND, .amount = 1500}), Alert::BUTTON_2);
+    EXPECT_FLOAT_EQ(button->getWidth(), 79 + 4 * 4);
+    EXPECT_TRUE(findText(button, "1500"));
 }
 
 TEST_F(AlertTest, FitsALowScreen) {
