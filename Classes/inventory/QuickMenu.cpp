@@ -119,7 +119,8 @@ void QuickMenu::makePanel() {
     placePanel();
 }
 
-// Below the item where there is room, else above it; its arrow reaches a little into the slot.
+// Below the item where there is room, else above it; what is worn has it towards the middle of the character's sheet.
+// Its arrow reaches a little into the slot.
 void QuickMenu::placePanel() {
     constexpr float REACH = 6;
     constexpr float OVERLAP = 1;
@@ -128,7 +129,8 @@ void QuickMenu::placePanel() {
     // Where the screen is low, the panel is drawn smaller.
     const float scale = convertToStageSpace({0, 1}).y - convertToStageSpace({}).y;
     const float room = (slot.minY() - Director::getInstance()->getVisibleOrigin().y) / scale;
-    const bool isAbove = room <= height + (height == HIGH ? 20 : 50);
+    const bool isAbove = _options.type == MENU_WORN ? slot.minY() < centreOf(getStageRect(getParent())).y
+                                                    : room <= height + (height == HIGH ? 20 : 50);
 
     const Vec2 tip = convertToNodeSpace({slot.midX(), isAbove ? slot.maxY() - REACH : slot.minY() + REACH});
     Sprite* arrow = Sprite::create(isAbove ? "popup2_arrow2.png" : "popup2_arrow1.png");
