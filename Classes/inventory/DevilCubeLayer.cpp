@@ -98,7 +98,7 @@ void DevilCubeLayer::askToTakeOut(Item* item) {
 // --- Into the cube: the server names the price, and the player agrees ---
 
 bool DevilCubeLayer::takeItem(Item* item) {
-    if (!wantsItem(*item)) {
+    if (!hasPlaceFor(*item)) {
         ErrorAlert::getInstance()->showErrorAlert(text("0925"));
         return false;
     }

@@ -12,7 +12,8 @@ class DevilCubeLayer : public ListPage, public ItemTaker {
 public:
     static DevilCubeLayer* create() { return make<DevilCubeLayer>(); }
 
-    bool wantsItem(const Item& item) const override { return item.getOwnerNo() != 0; }
+    bool wantsItem(const Item& item) const override { return item.getType() == "EQUIP"; }
+    bool hasPlaceFor(const Item& item) const override { return item.getOwnerNo() != 0; }
     const Node* getDropArea() const override { return _cube; }
     bool takeItem(Item* item) override;
 
