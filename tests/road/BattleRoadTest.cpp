@@ -10,7 +10,6 @@
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "lobby/BattleStart.h"
-#include "lobby/DungeonLobbyLayer.h"
 #include "lobby/PartyRoad.h"
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
