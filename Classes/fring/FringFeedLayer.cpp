@@ -158,6 +158,13 @@ void FringFeedLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
+// The last meal may have been eaten.
+void FringFeedLayer::onReconnect() {
+    _chosen = nullptr;
+    putBack();
+    NetworkManager::getFringInfo();
+}
+
 void FringFeedLayer::onFringInfo(const ServerMessage& message) {
     _frings = readRecords<Fring>(message["fringList"]);
     redraw();

@@ -13,6 +13,7 @@ public:
     bool wantsItem(const Item& item) const override { return item.getType() == "FRING"; }
     bool takeItem(Item* item) override;
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

@@ -129,11 +129,17 @@ void FringManagementLayer::checkReturns() {
         _shown, [](const auto& fring) { return !fring->isComplete() && getTimeLeft(*fring) == ServerTime{0}; });
     if (!isOverdue || ++_secondsOverdue < OVERDUE) return;
     _secondsOverdue = 0;
-    if (!_popup) {
-        NetworkManager::getFringInfo();
-    } else if (const Fring* fring = _popup->getFring()) {
+    if (const Fring* fring = _popup ? _popup->getFring() : nullptr) {
         ask("FRING", fring->getRNo());
+    } else {
+        NetworkManager::getFringInfo();
     }
+}
+
+// Nobody knows what became of the last request.
+void FringManagementLayer::onReconnect() {
+    closePopup();
+    NetworkManager::getFringInfo();
 }
 
 // --- Slots ---

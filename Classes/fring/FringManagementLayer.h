@@ -21,6 +21,7 @@ public:
     static FringManagementLayer* create() { return make<FringManagementLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

@@ -3,6 +3,7 @@
 #include "fring/FringResultLayer.h"
 #include "fring/FringTest.h"
 #include "lobby/WorldMap.h"
+#include "market/RewardShopLayer.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -97,6 +98,12 @@ TEST_F(AdventureTest, ARefusalLeavesTheMapOpen) {
     press(text("0198"));
     answerDetail(fring(1), 2);
     EXPECT_FALSE(popup());
+
+    visit(1);
+    answerDetail("", 1);
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    EXPECT_FALSE(popup());
+    EXPECT_EQ(countSent("getFringInfo"), 1u);
 }
 
 TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
@@ -153,6 +160,10 @@ TEST_F(AdventureTest, GrownFringsRiseOrGoFree) {
 
 class RewardTest : public AdventureTest {
 protected:
+    void SetUp() override {
+        AdventureTest::SetUp();
+        Settings::getInstance()->setBool("TEMPSHOP", true);
+    }
     void collect() {
         user()->setFringCompleteCnt(2);
         open(fring(1, back(1)));
@@ -199,6 +210,35 @@ TEST_F(RewardTest, EveryOutcomeEndsWithAWayBack) {
         village->getMenu()->close();
         run(1);
     }
+}
+
+TEST_F(RewardTest, AFullBagLeadsThroughAShop) {
+    collect();
+    answer("exploreReward", R"("isInvenOpen": 1, "rewardExp": 0, "fringInfo": )" + fring(1, back(1)));
+    run(12);
+    tap({240, 176});
+    run(2);
+    press(Alert::BUTTON_1);
+    EXPECT_FALSE(findText(result(), text("0001"))) << "it makes room for the shop";
+    ASSERT_EQ(countSent("exploreRewardInvenList"), 1u);
+    answer("exploreRewardInvenList",
+           R"("rewardList": [{"i_no": 1, "i_name": "Linen", "rewardNo": 5, "i_cnt": 1, "i_type": "ETC"},
+                                                      {"i_no": 2, "i_name": "Iron", "rewardNo": 6, "i_cnt": 1, "i_type": "ETC"}])");
+    run(1);
+    tap({107, 231});
+    run(0.5f);
+    press(text("0007"));
+    press(Alert::BUTTON_2);
+    ASSERT_EQ(lastSent("rewardNo"), "getExploreRewardItem 5");
+    answer("getExploreRewardItem", R"("gold": 1000, "diamond": 100)");
+    run(1);
+    handleBackKey();
+    run(0.5f);
+    press(Alert::BUTTON_2);
+    run(3);
+    EXPECT_TRUE(findText(result(), "Linen"));
+    EXPECT_FALSE(findText(result(), "Iron"));
+    EXPECT_TRUE(canLeave());
 }
 
 TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
