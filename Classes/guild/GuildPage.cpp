@@ -26,6 +26,10 @@ void GuildPage::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACCEPT_GUILD_CHARACTER)) leaveGuildBuilding(this, true);
 }
 
+void GuildPage::onReconnect() {
+    if (getMyGuildNo() != _guildNo) leaveGuildBuilding(this, true);
+}
+
 bool GuildPage::needsGuild() {
     if (getMyGuildNo() != 0) return true;
     addAt(getFrame(), makeLabel(text("0196"), 12), centreOf(getFrame()));

@@ -6,12 +6,16 @@ namespace game {
 
 class Character;
 
+// The player's guild; 0 is none.
+int getMyGuildNo();
+
 // A page of the guild's building. Whoever is taken into a guild, or thrown out of it, while a page is open finds the
 // building as it is for them now.
 class GuildPage : public ListPage {
 public:
     ScreenRole getRole() const override { return ScreenRole::Guild; }
     void onNotification(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     GuildPage() = default;
@@ -22,6 +26,9 @@ protected:
     void addHeading(float y, const std::string& text);
     // A dim line above the list, flush left.
     Label* addNote(float y, const std::string& text = {});
+
+private:
+    int _guildNo = getMyGuildNo();  // whose building it was as the page opened
 };
 
 // What opens over a page of the building and hides it, until its own button closes it.
@@ -30,6 +37,7 @@ public:
     void onEnter() override;
     // The page below does this for both.
     void onNotification(const ServerMessage&) override {}
+    void onReconnect() override {}
 
 protected:
     static constexpr Size BUTTON{75, 27};
@@ -48,8 +56,6 @@ Overlay* openOver(Node* page, Overlay* overlay) {
     return overlay;
 }
 
-// The player's guild; 0 is none.
-int getMyGuildNo();
 // Closes the building's menu; `reopens` enters the building again.
 void leaveGuildBuilding(const Node* page, bool reopens);
 

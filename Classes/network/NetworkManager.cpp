@@ -17,6 +17,7 @@
 #include "model/Character.h"
 #include "network/LoadingIcon.h"
 #include "network/MessageRouter.h"
+#include "network/PlayerUpdates.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
 #include "toolkit/LoadingLayer.h"
@@ -218,7 +219,7 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
     if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
     notify(text("0712"));
     if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->addSystemLine(text("0712"));
-    UserManager::getInstance()->setWallet(message.json());
+    updatePlayer(message);
     // Whoever is on the way into a battle waits for more than an answer.
     if (!DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) removeLoading();
     DataManager::getInstance()->forEachLayer([](Screen& screen) { screen.resume(); });

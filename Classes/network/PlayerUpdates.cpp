@@ -49,6 +49,7 @@ constexpr std::array WALLET_KEYS = {
     KEY_UPGRADE_FRING,
     KEY_EXPLORE_REWARD,
     KEY_GET_EXPLORE_REWARD_ITEM,
+    KEY_UPDATE_SOCKET_FOR_RECONNECT,
 };
 
 void setFatigue(const ServerMessage& message) {
@@ -130,6 +131,11 @@ void onCreateGuild(const ServerMessage& message) {
     if (Character* me = user().getCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
 }
 
+// Whoever was taken in or thrown out while the connection was broken has not heard of it.
+void onReconnected(const ServerMessage& message) {
+    if (message["guildInfo"]) onCreateGuild(message);
+}
+
 void onGuildPeople(const ServerMessage& message) {
     std::vector<GuildPerson> people;
     for (const JsonView entry : message["guildPeople"])
@@ -178,6 +184,7 @@ constexpr Update UPDATES[] = {
     {KEY_USE_BADGE, onUseBadge},
     {KEY_UPGRADE_SKILL, onUpgradeSkill},
     {KEY_CREATE_GUILD, onCreateGuild},
+    {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReconnected},
     {KEY_GET_GUILD_PEOPLE_FOR_VILLAGE_MAP, onGuildPeople},
     {KEY_UPDATE_GUILD_PEOPLE, onGuildPerson},
     {KEY_DROP_OUT_GUILD, onWithoutGuild},

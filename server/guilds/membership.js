@@ -145,7 +145,7 @@ export function reject(guild, { character }, game) {
 }
 
 /** Those who decide see how many wait. */
-export function tellRequests(guild, game) {
+function tellRequests(guild, game) {
   for (const { account, character } of membersOf(guild, game.store)) {
     const player = playerOf(character, game);
     if (!player) continue;

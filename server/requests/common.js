@@ -4,6 +4,7 @@ import { addPerson, marksOf, peopleOf, recommendInfo, removePerson, setRecommend
 import { changeGear, consume, takeMaterial } from '../goods/consume.js';
 import { tidyBag } from '../goods/slots.js';
 import { guildPeople, setPlaying } from '../guildPeople.js';
+import { membershipRecord } from '../guilds/records.js';
 import { itemInfo } from '../items.js';
 import { questInfo, receiveQuestReward } from '../quests.js';
 import { Refusal, textFor } from '../refusal.js';
@@ -59,7 +60,9 @@ export default {
     resumeBattle(player, game.battles);
     game.rooms.resume(player);
     // What the player did last may have lost its answer.
-    return { gold: player.account.gold, diamond: player.account.diamond };
+    const { account, playing, data } = player;
+    const guildInfo = playing && membershipRecord(playing, data);
+    return { gold: account.gold, diamond: account.diamond, guildInfo };
   },
 
   /** The tutorial was over with its battle; this only says that the village has noticed. */

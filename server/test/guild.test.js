@@ -118,6 +118,10 @@ test('who asks is let in, promoted, thrown out or leaves, and everybody hears of
   assert.deepEqual((await naru.receive('updateGuildPeople')).type, 'remove');
   await naru.ask('exileGuildCharacter', { request_cNo: haneul.cNo });
   assert.ok(await haneul.receive('exileGuildMyCharacter'));
+  // Who comes back after a break of the connection may have missed it.
+  const guildAfterBreak = async (client) =>
+    (await client.ask('updateSocketForReconnect', { st: client.login.st }, 'common')).guildInfo.g_no;
+  assert.deepEqual([await guildAfterBreak(haneul), await guildAfterBreak(naru)], [0, master.guildNo]);
   await haneul.refuses('getGuildInfo');
   assert.deepEqual(await people(naru), [['naru1', 2]]);
   const { guildHistoryList } = await naru.ask('getGuildHistory', { limit: 20 });

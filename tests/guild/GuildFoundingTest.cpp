@@ -88,6 +88,18 @@ TEST_F(GuildFoundingTest, WhoIsLetInWhileLookingFindsTheGuild) {
     EXPECT_EQ(getMyGuildNo(), 4);
 }
 
+TEST_F(GuildFoundingTest, WhoLosesTheAnswerFindsTheGuildAfterwards) {
+    open(0);
+    tap(CREATE);
+    answer("getEmblemItemList", ITEMS);
+    run(1);
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 0,
+        "guildInfo": {"g_no": 3, "g_name": "Dawn"}})");
+    run(2);
+    EXPECT_EQ(getMyGuildNo(), 3);
+    EXPECT_EQ(lastSent("guildNo"), "getGuildInfo 3");
+}
+
 class EmblemTest : public GuildFoundingTest {
 protected:
     void openEditor(int permission) {
