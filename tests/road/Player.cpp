@@ -11,6 +11,7 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Deployment.h"
+#include "core/UserManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
@@ -21,6 +22,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "engine/text/Label.h"
+#include "model/Structure.h"
 #include "network/NetworkManager.h"
 #include "platform/JavaCallbacks.h"
 #include "support/WindowInput.h"
@@ -67,6 +69,8 @@ Player::~Player() {
     // Its end would surprise the next player.
     NetworkManager::getInstance()->disconnect();
     waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
+    // Who waits for the village waits for its buildings.
+    UserManager::getInstance()->setStructureList({});
     DataManager::getInstance()->removeAllLayerList();
     director().replaceScene(Scene::create());
     director().step(0);
