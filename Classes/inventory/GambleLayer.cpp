@@ -23,6 +23,9 @@ bool GambleLayer::init(int gambleNo) {
 void GambleLayer::build() {
     makeShelf(
         {.title = text("0014"), .look = ItemTableLook::Gamble, .menu = MENU_GAMBLE, .infoType = ITEM_INFO_GAMBLE});
+}
+
+void GambleLayer::askForGoods() {
     NetworkManager::getGambleItemList(_gambleNo);
 }
 
@@ -73,7 +76,7 @@ void GambleLayer::onWon(const ServerMessage& message) {
 
 void GambleLayer::onNewGoods(const ServerMessage&) {
     ErrorAlert::getInstance()->showErrorAlert(text("0030"));
-    NetworkManager::getGambleItemList(_gambleNo);
+    askForGoods();
 }
 
 }  // namespace game

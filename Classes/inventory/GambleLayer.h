@@ -16,6 +16,7 @@ public:
 
 protected:
     void build() override;
+    void askForGoods() override;
     void onClickBuy(Item* item) override;
 
 private:

@@ -26,6 +26,7 @@ void ShopPage::makeShelf(const Shelf& options) {
                                                     },
                                                 .infoType = options.infoType});
     fillShelf({});
+    askForGoods();
 }
 
 void ShopPage::fillShelf(const std::vector<RefPtr<Item>>& goods) {

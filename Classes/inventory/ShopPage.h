@@ -18,6 +18,7 @@ public:
     const Node* getDropArea() const override { return _shelf; }
     bool takeItem(Item*) override { return false; }
     bool takeDrop(Item* item, Vec2) override;
+    void onReconnect() override { askForGoods(); }
 
 protected:
     ShopPage() = default;
@@ -28,7 +29,9 @@ protected:
         kQuickMenuType menu = MENU_SHOP;
         kItemInfoType infoType = ITEM_INFO_ANY;
     };
+    // Empty, until the server has said what is on it.
     void makeShelf(const Shelf& options);
+    virtual void askForGoods() = 0;
     ItemTableLayer* getShelf() const { return _shelf; }
     // Each in the slot that it names.
     void fillShelf(const std::vector<RefPtr<Item>>& goods);

@@ -132,6 +132,8 @@ void AuctionFilterPanel::showGrade(int grade) {
     const bool isWanted = std::ranges::find(_grades, grade) != _grades.end();
     RVKControlButton* button = _gradeButtons[static_cast<size_t>(grade - 1)];
     button->setPicture(ControlState::Normal, isWanted ? "button15_2.png" : "button15.png");
+    // The grades' colours stand out on dark gold only.
+    if (isWanted) button->getPicture(ControlState::Normal)->setColor(COLOR_GREY);
     button->setTitleColor(ControlState::Normal, isWanted ? Item::getGradeColor(grade) : COLOR_GREY);
 }
 

@@ -142,7 +142,9 @@ void AuctionPage::showOffers(const ServerMessage& message) {
     getList()->reloadData();
 }
 
+// Whether that was the last one, only the server knows.
 void AuctionPage::removeOffer(int rNo) {
+    getList()->setEmptyText("");
     std::erase_if(_offers, [rNo](const AuctionOffer& offer) { return offer.item->getRNo() == rNo; });
     getList()->reloadData(true);
 }

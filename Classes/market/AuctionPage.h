@@ -23,6 +23,9 @@ int64_t getUnitPrice(const Item& item);
 
 // A page of the auction house: offers in rows, below headings by which the player sorts them.
 class AuctionPage : public ListPage {
+public:
+    void onReconnect() override { askForOffers(); }
+
 protected:
     AuctionPage() = default;
 

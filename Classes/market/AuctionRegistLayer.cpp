@@ -202,7 +202,7 @@ void AuctionRegistLayer::onTerms(const ServerMessage& message) {
     _terms = {.average = message["avgPrice"].asInt64(),
               .commission = message["commission"].asInt(),
               .fee = message["registerPrice"].asInt64(),
-              .priceLimit = message["i_limitPrice"].asInt64(-1)};
+              .priceLimit = message["i_limitPrice"].asInt64(_terms.priceLimit)};
     for (const JsonView rival : message["cheapestList"]) _terms.cheapest.push_back(Item::create(rival)->getPrice());
     const int64_t proposed = _terms.cheapest.empty() ? std::max<int64_t>(0, _terms.average) : _terms.cheapest.front();
     const int64_t kept = std::exchange(_keptPrice, 0);

@@ -65,6 +65,12 @@ void AuctionSearchLayer::askForMore() {
     NetworkManager::getAuctionList(_applied);
 }
 
+// All that has been shown, as it is for sale now.
+void AuctionSearchLayer::reload() {
+    _isReloading = true;
+    NetworkManager::getAuctionList(_applied);
+}
+
 // One page more, or the first one when the player has changed what to look for.
 void AuctionSearchLayer::applyFilter() {
     AuctionFilter wanted = _panel->getFilter();
@@ -134,8 +140,12 @@ void AuctionSearchLayer::onBought(const ServerMessage& message) {
 void AuctionSearchLayer::onNotBought(const ServerMessage& message) {
     _bought = nullptr;
     showRefusal(message);
-    _isReloading = true;
-    NetworkManager::getAuctionList(_applied);
+    reload();
+}
+
+void AuctionSearchLayer::onReconnect() {
+    _bought = nullptr;
+    reload();
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@ public:
     static AuctionSearchLayer* create() { return make<AuctionSearchLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
@@ -20,6 +21,7 @@ protected:
 
 private:
     void askForMore();
+    void reload();
     void applyFilter();
     void openOffer(const AuctionOffer& offer);
     void offerToBuy(Item* item);

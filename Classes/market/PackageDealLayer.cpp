@@ -49,6 +49,11 @@ void PackageDealLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
+// Without its contents there is nothing to close.
+void PackageDealLayer::onReconnect() {
+    if (!getPanel()) NetworkManager::getPackgeDealInfo();
+}
+
 // Nobody has asked for it.
 void PackageDealLayer::onNoPackage(const ServerMessage&) {
     removeFromParent();

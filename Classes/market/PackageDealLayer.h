@@ -21,6 +21,7 @@ public:
     void setAllButtonTouchEnable(bool enabled) override;
     void onPurchased() override;
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

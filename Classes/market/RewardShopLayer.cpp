@@ -32,11 +32,10 @@ bool RewardShopLayer::init(RewardSource source, int no) {
 
 void RewardShopLayer::build() {
     makeShelf({.title = text("0149"), .menu = MENU_REWARD_SHOP});
-    askForList();
     DescriptionLayer::show(GUIDE_TEMPORARY_SHOP, Z_GUIDE);
 }
 
-void RewardShopLayer::askForList() const {
+void RewardShopLayer::askForGoods() {
     if (_source == RewardSource::Battle) {
         NetworkManager::getBattleRewardInvenList(_no);
     } else {
@@ -70,11 +69,6 @@ void RewardShopLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_EXPLORE_REWARD_ITEM, &RewardShopLayer::onTaken},
     };
     answer(this, REPLIES, message);
-}
-
-// The list also shows what was handed out without an answer.
-void RewardShopLayer::onReconnect() {
-    askForList();
 }
 
 void RewardShopLayer::onRewards(const ServerMessage& message) {

@@ -23,10 +23,11 @@ public:
 
     const std::vector<RefPtr<Item>>& getTakenRewards() const { return _taken; }
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    // The list also shows what was handed out without an answer.
+    void askForGoods() override;
     void onClickBuy(Item* item) override;
 
 private:
@@ -35,7 +36,6 @@ private:
         RefPtr<Item> onShelf;  // the same in a slot of the shop, numbered as the reward
     };
 
-    void askForList() const;
     void take(int rewardNo);
     void onRewards(const ServerMessage& message);
     void onTaken(const ServerMessage& message);

@@ -17,6 +17,9 @@ bool ShopLayer::init(int shopNo) {
 
 void ShopLayer::build() {
     makeShelf({.title = text("0018")});
+}
+
+void ShopLayer::askForGoods() {
     const Character* me = UserManager::getInstance()->getCharacter();
     NetworkManager::saleItemList(_shopNo, me && me->getJob() ? me->getJob()->getNo() : 0);
 }

@@ -14,6 +14,7 @@ public:
 
 protected:
     void build() override;
+    void askForGoods() override;
     void onClickBuy(Item* item) override;
 
 private:

@@ -130,6 +130,14 @@ TEST_F(AuctionTest, PagesNeitherSkipNorRepeatNorLoseThePlace) {
     EXPECT_EQ(sent.size(), before);
     EXPECT_TRUE(sees(39));
 
+    // What was sold while the connection was lost is gone, and nothing else.
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    EXPECT_EQ(askedNumber("limit"), 60);
+    answer("getAuctionList", list(1, 19) + ", " + list(21, 18));
+    EXPECT_TRUE(sees(38));
+    EXPECT_FALSE(sees(39));
+    answer("getAuctionList", "");
+
     // Sorting begins anew, and turns round with each touch.
     press(text("0468"));
     EXPECT_EQ(askedNumber("limit"), 20);

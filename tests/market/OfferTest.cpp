@@ -77,6 +77,9 @@ TEST_F(OfferTest, IsLeftOnlyOnPurposeOrOnceItIsBought) {
     EXPECT_FALSE(offer->isRunning());
 
     root->addChild(PackageDealLayer::create());
+    sent.clear();
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    EXPECT_EQ(sent.size(), 1U) << "nobody is left behind an offer that never came";
     receive(R"({"mKey": "shop", "sKey": "getPackageDealInfo", "result": 0, "msg": "none"})");
     run(0.1f);
     EXPECT_TRUE(root->getChildren().empty());

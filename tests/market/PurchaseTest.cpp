@@ -136,7 +136,7 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
              openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(1));
              answer("getGambleItemList", 1, "\"gambleItemList\": " + cap);
          },
-         buyGood, "getInvenList"},
+         buyGood, "getGambleItemList"},
         {"getBattleRewardItem",
          [&] {
              openBesideBag(STRUCTURE_SHOP, make<RewardShopLayer>(RewardSource::Battle, 5));
