@@ -21,11 +21,9 @@ enum class ScreenRole {
     Village,
     DungeonLobby,
     Room,
-    ArenaRoom,
     EnterBattle,
     BattleScene,
     Battle,
-    Guild,  // any of the guild's screens
     Attendance,
 };
 

@@ -18,7 +18,6 @@ public:
     }
     bool init(Node* asker, EmblemItem item, const Emblem& emblem, OnBought onBought);
 
-    ScreenRole getRole() const override { return ScreenRole::Guild; }
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:

@@ -15,7 +15,6 @@ public:
     }
     bool init(int guildNo, GuildCard card);
 
-    ScreenRole getRole() const override { return ScreenRole::Guild; }
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
 

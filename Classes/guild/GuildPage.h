@@ -13,7 +13,6 @@ int getMyGuildNo();
 // building as it is for them now.
 class GuildPage : public ListPage {
 public:
-    ScreenRole getRole() const override { return ScreenRole::Guild; }
     void onNotification(const ServerMessage& message) override;
     void onReconnect() override;
 

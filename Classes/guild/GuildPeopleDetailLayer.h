@@ -19,7 +19,6 @@ public:
     bool init(Node* asker, GuildMember member, bool amMaster, std::function<void()> onChanged);
 
     void onEnter() override;
-    ScreenRole getRole() const override { return ScreenRole::Guild; }
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
 
