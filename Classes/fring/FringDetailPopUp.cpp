@@ -86,6 +86,9 @@ void FringDetailPopUp::addDungeon() {
         addEmptyDungeon();
         return;
     }
+    Label* chapter = makeLabel(dungeon->getChapterName(), 8.5f, COLOR_LIGHT_GREY, SHADOW_MEDIUM);
+    fitWidth(chapter, PICTURE.width - BACK.width - MARGIN);
+    addAt(_content, chapter, {2 * MARGIN + BACK.width, SIZE.height - 5 - BACK.height / 2}, ANCHOR_LEFT);
     Sprite* picture = addAt(_content, dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), PICTURE_CENTRE);
     addRates(picture);
     Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);

@@ -227,7 +227,9 @@ void FringManagementLayer::onDetail(const ServerMessage& message) {
         plan.fring = Fring::create(info);
         keepFring(plan.fring);
     }
-    plan.dungeonNo = message["dNo"].asInt(plan.fring ? plan.fring->getDungeonNo() : 0);
+    // Whoever is away is seen where it is; who was chosen for a dungeon stays beside it.
+    const bool isAway = plan.fring && plan.fring->isAdventuring();
+    plan.dungeonNo = isAway ? plan.fring->getDungeonNo() : message["dNo"].asInt(_popup ? _popup->getDungeonNo() : 0);
     _selected = plan.fring ? plan.fring->getRNo() : -1;
     if (!_popup) {
         _popup = FringDetailPopUp::create({.hasFreeSlot = [this] { return hasFreeSlot(); },

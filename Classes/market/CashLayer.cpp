@@ -102,6 +102,10 @@ void CashLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
+void CashLayer::onReconnect() {
+    if (_cards.empty()) NetworkManager::getCashShopInfo();
+}
+
 // The shop has nothing to show.
 void CashLayer::onClosed(const ServerMessage& message) {
     showMessage(this, message.getText(), [this] { removeFromParent(); });

@@ -19,6 +19,7 @@ public:
     void setAllButtonTouchEnable(bool enabled) override;
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

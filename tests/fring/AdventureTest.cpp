@@ -109,7 +109,8 @@ TEST_F(AdventureTest, ARefusalLeavesTheMapOpen) {
 TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
     open(fring(1, away(1)));
     press("Fring1");
-    answerDetail(fring(1, away(1)), 1);
+    answerDetail(fring(1, away(1)), 0);
+    EXPECT_EQ(popup()->getDungeonNo(), 1) << "where it is, whatever was asked";
     press(text("0888"));
     press(YES);
     EXPECT_EQ(lastSent("price"), "finishNow 20");
