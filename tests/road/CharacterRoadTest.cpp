@@ -7,7 +7,6 @@
 #include "road/Traveller.h"
 #include "toolkit/Layout.h"
 #include "village/MenuLayer.h"
-#include "village/NoticeLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
@@ -29,7 +28,7 @@ protected:
         ASSERT_TRUE(waitForCharacters());
         player.tapText("가람");
         ASSERT_NO_FATAL_FAILURE(enterVillage());
-        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+        ASSERT_NO_FATAL_FAILURE(closeNotices());
     }
     const ItemTableLayer* bag() const { return player.find<InvenLayer>()->getItemTable(); }
     Vec2 slotOf(int slot) const { return centreOf(bag()->getSlotRect(slot)); }
@@ -61,10 +60,6 @@ TEST_F(CharacterRoadTest, DressesAndIsPreparedForTheBattle) {
 
 TEST_F(CharacterRoadTest, FindsAndRatesOthers) {
     ASSERT_NO_FATAL_FAILURE(enter());
-    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-    player.run(1);
-    player.pressBackKey();
-    player.run(1);
     ASSERT_TRUE(player.tapTextKey("0716"));
     ASSERT_TRUE(player.waitForText("참여"));
     player.run(1);

@@ -44,7 +44,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_CHARACTER, 2);
     ASSERT_NO_FATAL_FAILURE(press("0439"));

@@ -47,7 +47,7 @@ TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
 
     openBuilding(STRUCTURE_AUCTION, 3);
     ASSERT_TRUE(player.waitFor([this] { return countInBag(ORE) == 10; }));

@@ -148,6 +148,13 @@ void Traveller::enterVillage() {
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
 }
 
+void Traveller::closeNotices() {
+    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
+    player.run(1);
+    player.pressBackKey();
+    player.run(1);
+}
+
 void Traveller::chat(const std::string& words) {
     const Size screen = Director::getInstance()->getVisibleSize();
     player.tap(Director::getInstance()->getVisibleOrigin() + Vec2{screen.width - 12, 12});
@@ -264,9 +271,7 @@ void Traveller::goToLobby(const std::string& hero) {
     // He has been here before, and fought in the first dungeon.
     Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
     DungeonChoice{"NORMAL", 1, 1}.remember();
-    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-    player.pressBackKey();
-    player.run(1);
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
     VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
     const std::string& channel = DataManager::getInstance()->getCfgChannelInfoList().front().channelName;
     ASSERT_TRUE(player.waitForText(channel));

@@ -32,6 +32,8 @@ public:
     void readBadge(const std::string& name);
     void createCharacter(const std::string& name);
     void enterVillage();
+    // They come over everything as soon as he is in the village.
+    void closeNotices();
 
     // What the player says comes back to him from the server, as to everybody.
     void chat(const std::string& words);
