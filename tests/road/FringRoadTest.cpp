@@ -61,7 +61,7 @@ TEST_F(FringRoadTest, HatchesEatsAndExplores) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_SUMMON);
     ASSERT_NO_FATAL_FAILURE(hand(801));

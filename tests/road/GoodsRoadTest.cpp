@@ -33,7 +33,7 @@ protected:
         ASSERT_TRUE(waitForCharacters());
         player.tapText("가람");
         ASSERT_NO_FATAL_FAILURE(enterVillage());
-        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+        ASSERT_NO_FATAL_FAILURE(closeNotices());
     }
     void open(int structureNo) {
         player.find<VillageScene>()->openMenu(structureNo);

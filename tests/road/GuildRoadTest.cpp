@@ -40,7 +40,7 @@ TEST_F(GuildRoadTest, FoundsAGuildAndLeadsIt) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
     player.run(1);
 
     VillageScene::find()->openMenu(STRUCTURE_GUILD);

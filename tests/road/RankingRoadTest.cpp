@@ -8,7 +8,6 @@
 #include "records/RewardDetailPopup.h"
 #include "road/Traveller.h"
 #include "village/MenuLayer.h"
-#include "village/NoticeLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
@@ -39,10 +38,7 @@ TEST_F(RankingRoadTest, FindsCompanyAndClaimsARewardForTheLevel) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
-
-    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-    player.pressBackKey();
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
     player.run(1);
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_HONOR, 1);
