@@ -47,7 +47,7 @@ struct BattleReports {
     static void useSkill(const UseSkill& use);
     static void actionAddEffect(UnitId unit, int skillNo, const Unit* before, const Unit* next, Cell target,
                                 int chainLightningCnt);
-    // Reports the effect of a buff skill. Empty lists are left out.
+    // Reports the effect of a buff skill. Without cells their list is left out.
     static void actionAddEffectForBuff(UnitId unit, int skillNo, const std::vector<Cell>& blastPtList,
                                        const std::vector<Hit>& recUnitList);
 
