@@ -6,6 +6,9 @@ const ANY_ENCHANT = -1;
 
 const CONDITIONS = ['useJob', 'part', 'type', 'minLv', 'maxLv', 'text', 'grade', 'enchant', 'orderType', 'order'];
 
+/** What a search for a type finds besides it: clients have no search of its own for what is used up in the bag. */
+const ALSO = { ETC: 'CONSUME' };
+
 /** The columns by which lists are sorted, as clients number them. */
 const COLUMNS = [
   ({ item }, { data }) => data.item(item.no).i_name,
@@ -30,7 +33,7 @@ function matches({ item }, { useJob, part, type, minLv, maxLv, text, grade, ench
   return (
     (useJob === ALL_JOBS || [0, useJob].includes(kind.i_useJob)) &&
     (!part || kind.i_part === part) &&
-    (!type || kind.i_type === type) &&
+    (!type || [type, ALSO[type]].includes(kind.i_type)) &&
     !(kind.i_reqLevel < minLv || kind.i_reqLevel > maxLv) &&
     (!grade || grade.includes(`|${item.grade ?? kind.i_grade}|`)) &&
     !(enchant > ANY_ENCHANT && (item.enchant ?? 0) !== enchant) &&

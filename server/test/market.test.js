@@ -9,7 +9,7 @@ import post from '../requests/post.js';
 import { structureList } from '../structures.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
 
-const [GOLD, SWORD, ORE, POTION] = [7, 10, 42, 51];
+const [GOLD, SWORD, ORE, POTION, BREAD] = [7, 10, 42, 51, 57];
 const HOUR = 60 * 60 * 1000;
 const HANDLERS = { ...auction, ...post, ...battleResults };
 const ALL = { useJob: -1, part: '', type: '', minLv: 1, maxLv: 30, text: '', grade: '', enchant: -1, limit: 20 };
@@ -186,6 +186,8 @@ test('the search filters, and sorts by each column both ways', () => {
     [{ grade: '|1|' }, true, true],
   ])
     assert.deepEqual([has(filter, sword), has(filter, potions)], [findsSword, findsPotions], JSON.stringify(filter));
+  const bread = offer(seller, 100, { no: BREAD, count: 1 });
+  assert.ok(has({ type: 'ETC' }, bread), 'whatever is for sale has a type to look for');
 
   const sorted = { 0: 'i_name', 1: 'i_cnt', 2: 'i_price' };
   for (const [orderType, key] of Object.entries(sorted)) {
