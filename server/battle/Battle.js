@@ -1,7 +1,7 @@
 import { TERRAINS } from '../drawMap.js';
 import { textFor } from '../refusal.js';
 import { endOverdueBuffs } from './buffs.js';
-import { monsterDetail } from './entry.js';
+import { characterDetail, monsterDetail } from './entry.js';
 import { Ground } from './Ground.js';
 import { quickSlots } from './items.js';
 import { Pace } from './Pace.js';
@@ -24,7 +24,6 @@ export class Battle {
   clock;
   #startedAt;
   #items = [];
-  #isSurrendered = false;
 
   members = [];
   monsters = new Map(); // and an arena's opponents
@@ -34,6 +33,7 @@ export class Battle {
   clearTime = 0;
   eventPoints = 0;
   isCleared = false;
+  isSurrendered = false;
   regeneration = new Pace(1000);
 
   /**
@@ -135,10 +135,26 @@ export class Battle {
     const free = corners.filter((cell) => this.ground.isFree(cell));
     for (const [i, cell] of free.slice(0, count).entries()) {
       const unit = this.#addMonster(Math.max(...this.monsters.keys()) + 1, kinds[i % kinds.length], cell);
-      for (const member of this.present) {
-        const monsterData = { [unit.no]: { ...monsterDetail(this, unit, member.player.data), isSummon: 1 } };
-        this.send({ type: '42', monsterData }, { only: member });
-      }
+      unit.isSummon = true;
+      this.introduce(unit);
+    }
+  }
+
+  /** Somebody comes into the running battle. */
+  introduce(unit) {
+    for (const member of this.present) if (member.unit !== unit) this.#show(unit, member);
+  }
+
+  /** Who doesn't have the battle on the screen yet is told once more when he does. */
+  #show(unit, member) {
+    const { data } = member.player;
+    if (member.isRunning) member.known?.set(unit, unit.hp);
+    if (unit.type === 'M') {
+      const monsterData = { [unit.no]: monsterDetail(this, unit, data) };
+      this.send({ type: '42', monsterData }, { only: member });
+    } else {
+      const userData = { [unit.no]: characterDetail(this, this.members[unit.no], data) };
+      member.player.send({ mKey: 'battle', result: 1, sKey: 'addQuickUser', userData });
     }
   }
 
@@ -146,9 +162,9 @@ export class Battle {
     return this.ground.places[slot + 1][0];
   }
 
+  /** An arena's opponent is both "C", since it is a character, and "M", since it is played like a monster. */
   unit(type, no) {
-    const unit = type === 'C' && no < SLOTS ? this.members[no]?.unit : this.monsters.get(no);
-    return unit?.type === type ? unit : null;
+    return (type === 'C' && no < SLOTS ? this.members[no]?.unit : this.monsters.get(no)) ?? null;
   }
 
   units() {
@@ -223,8 +239,10 @@ export class Battle {
   begin(member) {
     if (member.isRunning) return;
     member.isRunning = true;
+    if (!member.known) return;
     for (const unit of this.units()) {
-      const hp = member.known?.get(unit);
+      const hp = member.known.get(unit);
+      if (hp === undefined && isAlive(unit)) this.#show(unit, member);
       if (hp === undefined || hp === unit.hp) continue;
       const entry = { ...entryOf(unit), beforeHp: unit.hp, valueList: [{ valueType: 'none', value: 0, isEffect: 0 }] };
       if (isAlive(unit)) this.send({ type: '22', unitType: 'none', no: -1, recUnitList: [entry] }, { only: member });
@@ -233,11 +251,10 @@ export class Battle {
   }
 
   /** Once enough votes were in, the clients have closed the battle, whatever becomes of the votes. */
-  get isSurrendered() {
+  countVotes() {
     const present = this.present;
     const votes = present.filter((member) => member.vote).length;
-    this.#isSurrendered ||= votes > 0 && votes >= votesToSurrender(present.length);
-    return this.#isSurrendered;
+    this.isSurrendered ||= votes > 0 && votes >= votesToSurrender(present.length);
   }
 
   /** In an arena, a team that lies on the ground has lost; everywhere else it waits to get up again. */

@@ -2,8 +2,10 @@ import { hotTimeAt } from '../calendar.js';
 import { Refusal } from '../refusal.js';
 import { Battle } from './Battle.js';
 import { moveCompanions } from './companions.js';
-import { characterDetail, roomInfo } from './entry.js';
+import { roomInfo } from './entry.js';
+import { die } from './health.js';
 import { giveRewards } from './rewards.js';
+import { isAlive } from './units.js';
 
 /** A battle that everybody has left by losing the connection waits this long for somebody to return. */
 const EMPTY_MS = 10 * 60 * 1000;
@@ -43,8 +45,7 @@ export class Battles {
     const member = battle.addMember(fighter);
     member.isReentry = true;
     this.#bring(member);
-    const userData = { [member.slot]: characterDetail(battle, member, battle.data) };
-    battle.push({ sKey: 'addQuickUser', userData }, member);
+    battle.introduce(member.unit);
     this.store.save();
   }
 
@@ -75,13 +76,14 @@ export class Battles {
     for (const battle of battles) if (!battle.result) moveCompanions(battle);
   }
 
-  /** Out of the battle for good. */
+  /** Out of the battle for good. The character falls, or the foes would go on chasing what nobody leads. */
   leave(account) {
     const member = this.#members.get(account);
     if (!member) return null;
     this.#members.delete(account);
-    member.isEscaped = true;
-    member.battle.place(member.unit, null);
+    Object.assign(member, { isEscaped: true, player: null, revivalCount: -1 });
+    if (isAlive(member.unit)) die(member.battle, member.unit);
+    member.battle.flush();
     this.#part(member, 'exitBattleEscapeAlert');
     return member;
   }
@@ -97,6 +99,7 @@ export class Battles {
     const { battle } = member;
     member.player = null;
     member.vote = 0;
+    battle.countVotes();
     if (battle.present.length === 0) battle.emptySince = this.clock();
     else if (battle.owner === member) battle.owner = battle.present.find((one) => one.isRunning) ?? battle.present[0];
     battle.push({ sKey, roomInfo: roomInfo(battle) });

@@ -3,6 +3,8 @@ import { attackSeconds } from './rules.js';
 import { entryOf, isAlive, nameOf } from './units.js';
 
 const STEP_MS = 340;
+/** Effects under which nobody acts. */
+const PARALYSES = ['stun', 'freezing'];
 
 /** Lets those whom the server plays walk up to the nearest foe and strike it. Clients see them as other players. */
 export function moveCompanions(battle) {
@@ -10,7 +12,8 @@ export function moveCompanions(battle) {
   if (!isRunning || !battle.members.some((member) => member.isAi) || battle.isOver) return;
   const foes = battle.units().filter((unit) => unit.isFoe && isAlive(unit));
   for (const { unit, isAi } of battle.members) {
-    if (!isAi || !isAlive(unit) || battle.now < unit.busyUntil || foes.length === 0) continue;
+    const isHeld = [...unit.buffs.values()].some((buff) => PARALYSES.includes(buff.optionKey));
+    if (!isAi || isHeld || !isAlive(unit) || battle.now < unit.busyUntil || foes.length === 0) continue;
     const target = foes.reduce((a, b) => (distance(b, unit) < distance(a, unit) ? b : a));
     if (distance(unit, target) <= unit.range) strike(battle, unit, target);
     else step(battle, unit, target);

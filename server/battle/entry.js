@@ -120,6 +120,7 @@ export function monsterDetail(battle, unit, data) {
     m_pDef: stats.pDef,
     m_mDef: stats.mDef,
     ...{ hp, mp, maxHp, maxMp, x, y, startX: start.x, startY: start.y },
+    ...(unit.isSummon && { isSummon: 1 }),
     buffInfo: buffsOf(battle, unit),
   };
 }

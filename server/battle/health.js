@@ -46,7 +46,7 @@ function countDamage(battle, source, target, damage) {
 /** Only the owner's client keeps the table; it reports it to the others. */
 export function addAggro(battle, character, monster, value, aggroType = 'normal') {
   const amount = aggroType === 'normal' ? Math.ceil((value * character.stats.threat) / 100) : value;
-  const target = monster && { targetUnitType: monster.type, targetUnitNo: monster.no };
+  const target = monster && { targetUnitType: 'M', targetUnitNo: monster.no };
   const recUnitList = [{ ...entryOf(character), aggroType, value: amount, ...target, isEffect: 0 }];
   battle.send({ type: '32', recUnitList }, { only: battle.owner });
 }
@@ -72,7 +72,7 @@ export function changeMaxHp(battle, unit, change) {
   battle.send({ type: '31', ...nameOf(unit), recUnitList });
 }
 
-function die(battle, unit) {
+export function die(battle, unit) {
   unit.hp = 0;
   unit.casting = unit.swings = 0;
   unit.landings.clear();

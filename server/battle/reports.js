@@ -209,6 +209,7 @@ function vote(context) {
   const { battle, member, unit, item } = context;
   if (unit.isFoe || (item.surren === 1 && !OWN(member, unit))) throw new Refusal('badRequest');
   battle.members[unit.no].vote = battle.isSurrendered ? 1 : item.surren;
+  battle.countVotes();
   context.item = { ...item, unitType: 'C' };
   toOthers(context);
 }

@@ -11,6 +11,7 @@ const LATE_MS = 3000;
 
 /** Waiting grows with every death. The tutorial's hero stays down, as does everybody in an arena. */
 export function startRevival(battle, member) {
+  if (member.isEscaped) return;
   member.deaths += 1;
   if (battle.isTutorial || battle.kind.isArena) return;
   member.revivalCount = Math.min(FIRST_COUNT + COUNT_A_DEATH * (member.deaths - 1), MAX_COUNT);

@@ -1,4 +1,5 @@
 import { characterForClient } from '../characters.js';
+import { hasBlocked } from '../friends.js';
 import { itemForClient, leftovers, takeLeftover } from '../goods/leftovers.js';
 import { Refusal } from '../refusal.js';
 
@@ -52,7 +53,7 @@ export default {
       rewardList: result.entries.map(({ member, isOwner, items }) => ({
         characterInfo: {
           ...characterForClient(member.character, member.account, data),
-          ...{ dmg: member.unit.damage, owner: isOwner ? 1 : 0, isRelation: 0 },
+          ...{ dmg: member.unit.damage, owner: isOwner ? 1 : 0, isRelation: hasBlocked({ account }, member) ? 1 : 0 },
         },
         ...(items.length > 0 && { itemInfo: itemForClient(items[0], data, 0) }),
       })),

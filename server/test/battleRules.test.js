@@ -315,4 +315,41 @@ test('a boss calls its minions, who are there for everybody', () => {
     report(heroes[0], '12', st, { ...use, ...lists, skillType });
   const records = news(heroes[1], '42').flatMap((item) => Object.values(item.monsterData));
   assert.deepEqual([records.length, battle.monsters.size, records[0].isSummon], [2, before + 2, 1]);
+
+  const late = heroes[1];
+  Object.assign(late, { known: new Map([...battle.units()].slice(0, 2 + before).map((unit) => [unit, unit.hp])) });
+  late.isRunning = false;
+  battle.begin(late);
+  assert.equal(news(late, '42').length, 2, 'also for who was still loading');
+  late.isRunning = false;
+  battle.begin(late);
+  assert.equal(news(late, '42').length, 0);
+});
+
+test('who runs from a battle falls, and nobody waits for him', () => {
+  const character = newCharacter({ no: 91, name: 'Foe', job: 1, skills: {} });
+  begin(2, { kind: { isArena: true }, opponents: [{ account: { no: 81, characters: [character] }, character }] });
+  const [runner, friend] = heroes;
+  battles.leave(runner.account);
+  const told = news(friend).map((item) => item.type ?? item.sKey);
+  assert.ok(told.indexOf('3') >= 0 && told.indexOf('3') < told.indexOf('exitBattleEscapeAlert'), `${told}`);
+  assert.equal(battle.isOver, false);
+  const [opponent] = battle.opponents;
+  report(friend, '38', 0, { unitType: 'M', no: opponent.slot, aiTime: 1, patternIndex: -1, patternDetailIndex: -1 });
+  hurt(friend.unit, 1e6);
+  assert.equal(battles.finish(battle).outcome, 'FAIL');
+
+  begin(2);
+  hurt(heroes[0].unit, 1e6);
+  battles.leave(heroes[0].account);
+  now += 60000;
+  battle.catchUp();
+  assert.equal(heroes[0].unit.hp, 0, 'he does not get up again');
+});
+
+test('votes that have closed the battle count, even if a voter is gone at the end', () => {
+  begin(3);
+  for (const member of heroes.slice(0, 2)) report(member, '17', 2, { unitType: 'C', no: member.slot, surren: 1 });
+  battles.disconnect(heroes[1].player);
+  assert.equal(battle.outcome, 'GIVEUP');
 });
