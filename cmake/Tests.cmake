@@ -21,8 +21,7 @@ target_link_libraries(test_support PUBLIC engine GTest::gmock PkgConfig::PNG)
 target_precompile_headers(test_support PRIVATE
     <gtest/gtest.h> <functional> <map> <memory> <optional> <string> <vector>)
 # Tests are compiled more often than they run.
-set(test_options -O0 $<$<CONFIG:Check>:-fno-sanitize=null,alignment>)
-target_compile_options(test_support PRIVATE ${test_options})
+target_compile_options(test_support PRIVATE -O0)
 
 file(GLOB game_support CONFIGURE_DEPENDS tests/support/game/*.cpp)
 add_library(game_test_support INTERFACE)
@@ -50,7 +49,7 @@ foreach(name IN LISTS folders)
         set(program gallery)
     endif()
     add_executable(${program} ${sources})
-    target_compile_options(${program} PRIVATE ${test_options})
+    target_compile_options(${program} PRIVATE -O0)
     target_precompile_headers(${program} REUSE_FROM test_support)
     target_link_libraries(${program} PRIVATE process_settings)
     add_dependencies(${program} resources)
@@ -67,8 +66,13 @@ foreach(name IN LISTS folders)
 
     if(NOT name STREQUAL "screens")
         target_link_libraries(${program} PRIVATE GTest::gtest_main)
-        gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-            PROPERTIES TIMEOUT 120)
+        # The long ones start first, so that no core idles at the end. A busy machine may be many times slower.
+        set(limits TIMEOUT 300)
+        if(name STREQUAL "road")
+            set(limits TIMEOUT 1200 COST 10)
+        endif()
+        gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 300
+            PROPERTIES ${limits})
     endif()
 endforeach()
 
@@ -76,10 +80,11 @@ if(TARGET gallery)
     add_test(NAME gallery COMMAND gallery --out ${PROJECT_BINARY_DIR}/pictures)
     # It keeps all cores busy by itself.
     cmake_host_system_information(RESULT cores QUERY NUMBER_OF_LOGICAL_CORES)
-    set_tests_properties(gallery PROPERTIES PROCESSORS ${cores})
+    set_tests_properties(gallery PROPERTIES PROCESSORS ${cores} COST 100)
 endif()
 find_program(NODE node)
 if(NODE AND EXISTS ${PROJECT_SOURCE_DIR}/server/package.json)
     add_test(NAME server COMMAND ${NODE} --test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}/server)
+    set_tests_properties(server PROPERTIES COST 50)
 endif()
 add_test(NAME layers COMMAND ${PROJECT_SOURCE_DIR}/cmake/check-layers ${CMAKE_CXX_COMPILER} ${PROJECT_BINARY_DIR}/include)

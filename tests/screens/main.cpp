@@ -1,6 +1,8 @@
-// gallery [--out DIR] [--size WIDTHxHEIGHT] [NAME...]: draws the screens of those names, or all, to PNG files, in each
-// language, and tells what is wrong with them. The size is the window's, in pixels.
+// gallery [--out DIR] [--size WIDTHxHEIGHT] [--rounds COUNT] [NAME...]: draws the screens of those names, or all, to
+// PNG files, in each language, and tells what is wrong with them. The size is the window's, in pixels. Several rounds
+// show which screens leave more memory behind each time.
 
+#include <malloc.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -23,6 +25,7 @@ struct Options {
     std::filesystem::path folder = "pictures";
     engine::Size window{960, 640};
     std::vector<std::string> names;
+    int rounds = 1;
 };
 
 bool readArguments(const std::vector<std::string>& arguments, Options& options) {
@@ -33,6 +36,8 @@ bool readArguments(const std::vector<std::string>& arguments, Options& options) 
         } else if (arguments[i] == "--size" && i + 1 < arguments.size() &&
                    std::sscanf(arguments[i + 1].c_str(), "%fx%f", &options.window.width, &options.window.height) == 2) {
             ++i;
+        } else if (arguments[i] == "--rounds" && i + 1 < arguments.size()) {
+            options.rounds = std::atoi(arguments[++i].c_str());
         } else if (std::find(known.begin(), known.end(), arguments[i]) != known.end()) {
             options.names.push_back(arguments[i]);
         } else {
@@ -88,11 +93,35 @@ private:
     std::span<Page> _pages;  // seen by all processes
 };
 
+long getMemory() {
+    const auto memory = mallinfo2();
+    return static_cast<long>((memory.uordblks + memory.hblkhd) / 1024);
+}
+
+// All in one process, as one player sees them. The first round fills the caches.
+int wander(const Options& options) {
+    GalleryRun run(options.folder);
+    if (!run.start(options.window)) return EXIT_FAILURE;
+    for (int round = 1; round <= options.rounds; ++round) {
+        for (const std::string& name : options.names) {
+            const long before = getMemory();
+            for (int language = 0; language < static_cast<int>(LANGUAGE_CODES.size()); ++language)
+                run.draw(name, language);
+            const long growth = getMemory() - before;
+            if (round > 1 && growth > 0) std::printf("%6ld KB more after %s\n", growth, name.c_str());
+        }
+        std::printf("%6ld KB after round %d\n", getMemory(), round);
+        std::fflush(stdout);
+    }
+    return EXIT_SUCCESS;
+}
+
 int runGallery(const std::vector<std::string>& arguments) {
     Options options;
     if (!readArguments(arguments, options)) return EXIT_FAILURE;
     std::filesystem::create_directories(options.folder);
     fetchGameData();
+    if (options.rounds > 1) return wander(options);
 
     Pages pages(options);
     bool hasFailed = false;  // as when a sanitizer finds something at the end
