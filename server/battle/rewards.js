@@ -29,15 +29,23 @@ export function giveRewards(battle, clearNo, store, bonus) {
   } else {
     result.entries = members.map((member) => rewardMember(battle, member, { clearNo, store, bonus }));
   }
+  result.fighters = [...result.entries, ...battle.members.filter(({ isAi }) => isAi).map(companionEntry)];
   store.save();
   return result;
 }
 
+/** Those whom the server has played are remembered, but get nothing. */
+const companionEntry = (member) => ({ member, items: [], ...asItCame(member) });
+
+const asItCame = ({ battle: { data }, character, account }) => ({
+  before: characterForClient(character, account, data),
+  worn: wornRecords(character, data),
+});
+
 /** An altar gives honor in place of experience and gold. */
 function rewardMember(battle, member, { clearNo, store, bonus }) {
   const { data, dungeon, kind, outcome } = battle;
-  const before = characterForClient(member.character, member.account, data);
-  const worn = wornRecords(member.character, data);
+  const came = asItCame(member);
   const isCleared = outcome === 'CLEAR';
   const isDungeon = isCleared && !kind.isAltar;
   const honor = kind.isAltar ? giveHonor(battle, member) : null;
@@ -49,7 +57,7 @@ function rewardMember(battle, member, { clearNo, store, bonus }) {
   const gains = earn(member, { exp, gold, dungeonNo: isDungeon && dungeon.d_no }, data);
   const isBagFull = !giveOrMail(member, items, clearNo, { data, store });
   const isOwner = member === battle.owner;
-  return { ...shared, honor, member, before, worn, exp, gold, items, isBagFull, isOwner, ...gains };
+  return { ...shared, honor, member, ...came, exp, gold, items, isBagFull, isOwner, ...gains };
 }
 
 function earnings({ d_reward: { exp, gold } }, bonus) {

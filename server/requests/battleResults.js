@@ -50,7 +50,7 @@ export default {
   getBattleRewardList({ account }, { clearNo }, { battles, data }) {
     const { result } = battles.result(clearNo, account);
     return {
-      rewardList: result.entries.map(({ member, isOwner, items }) => ({
+      rewardList: result.fighters.map(({ member, isOwner, items }) => ({
         characterInfo: {
           ...characterForClient(member.character, member.account, data),
           ...{ dmg: member.unit.damage, owner: isOwner ? 1 : 0, isRelation: hasBlocked({ account }, member) ? 1 : 0 },

@@ -91,7 +91,7 @@ export default {
     const fighter = findFighter(clearNo, no, game);
     if (fighter) return { characterInfo: fighter };
     const { result } = game.battles.result(clearNo, account);
-    const entry = result.entries.find(({ member }) => member.character.no === no);
+    const entry = result.fighters.find(({ member }) => member.character.no === no);
     if (!entry) throw new Refusal('noCharacter');
     const { before, worn, member } = entry;
     return { characterInfo: { ...before, ...wornBadgeRecord(member.character, data), itemList: worn } };

@@ -309,6 +309,11 @@ test('an altar takes a star shard and gives honor', async () => {
   const { isAltar, clearNo } = await client.request('battleCommon', 'dungeonClear', { roomNo, clearType: -1 });
   const result = await dungeonLobby(client, 'getAltarResult', { clearNo });
   assert.deepEqual([isAltar, result.clearState, result.honorPoint], [1, 'FAIL', 0]);
+  const { rewardList } = await dungeonLobby(client, 'getBattleRewardList', { clearNo });
+  assert.equal(rewardList.length, roomInfo.userList.length, 'companions stand in the record, too');
+  const { c_no: request_cNo } = rewardList.at(-1).characterInfo;
+  const { characterInfo } = await client.request('honor', 'getRankCharacterDetailInfo', { clearNo, request_cNo });
+  assert.equal(characterInfo.c_no, request_cNo);
   await dungeonLobby(client, 'finishBattle');
   const lobby = await dungeonLobby(client, 'enterDungeonLobby', { channelNo: 4, cNo: client.cNo });
   assert.equal(lobby.altarMaterialCount, 1);

@@ -109,7 +109,11 @@ void BattleLayer::makeOverlays() {
 void BattleLayer::makeCharacter(BCharacter* character) {
     placeUnit(character);
     if (!character->isMine()) character->setIndicatorSprite();
-    if (!character->isDead()) characterActionWait(character);
+    // Who fell while the battle was loading still stands.
+    if (character->isDead())
+        character->animationForDied();
+    else
+        characterActionWait(character);
     character->preloadSoundAndEffect();
 }
 
