@@ -35,8 +35,6 @@ public:
     bool getIgnoreDisconnect20() const { return _ignoreDisconnect20; }
     void setShowFreeDia(bool show) { _showFreeDia = show; }
     bool getShowFreeDia() const { return _showFreeDia; }
-    void setIsWhenReview(bool review) { _whenReview = review; }
-    bool getIsWhenReview() const { return _whenReview; }
 
 private:
     ConfigManager() = default;
@@ -46,7 +44,6 @@ private:
     std::vector<std::string> _filterWords;
     std::atomic<bool> _ignoreDisconnect20 = false;
     bool _showFreeDia = false;
-    bool _whenReview = false;
 };
 
 // The UI text of a key.

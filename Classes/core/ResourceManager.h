@@ -58,7 +58,6 @@ public:
     static Sprite* createCoinImage();
     // The icon of "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
     static Sprite* createCurrencyImage(const std::string& currency);
-    static Sprite* createArenaTicketImage() { return createCoinImage(); }
     // The crystal of a result, "VICTORY" or "FAIL"; null for anything else.
     static Sprite* createBattleResultCrystal(const std::string& result);
 

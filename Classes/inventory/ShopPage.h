@@ -32,7 +32,6 @@ protected:
     // Empty, until the server has said what is on it.
     void makeShelf(const Shelf& options);
     virtual void askForGoods() = 0;
-    ItemTableLayer* getShelf() const { return _shelf; }
     // Each in the slot that it names.
     void fillShelf(const std::vector<RefPtr<Item>>& goods);
 

@@ -19,17 +19,11 @@ public:
 
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
-    void setuseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
-    void setSkillNo(int skillNo) { _skillNo = skillNo; }
-    int getSkillNo() const { return _skillNo; }
     void setName(const std::string& name) { _name = name; }
     const std::string& getName() const { return _name; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    // Whether the character that is being shown has learned it.
-    void setIsLearn(bool learned) { _learned = learned; }
-    bool getIsLearn() const { return _learned; }
 
     std::string getImageFileName() const;
     Sprite* getAttributeImage(bool frameOnly, bool learned) const;
@@ -37,10 +31,8 @@ public:
 private:
     int _no = EMPTY_SLOT;
     int _useJob = 0;
-    int _skillNo = 0;
     std::string _name;
     std::string _desc;
-    bool _learned = false;
 };
 
 }  // namespace game

@@ -74,7 +74,6 @@ void Character::setJsonData(const JsonView& json) {
     read(json, "c_badge", _badge);
     read(json, "c_skillPoint", _skillPoint);
     read(json, "c_honorPoint", _honorPoint);
-    read(json, "login_date", _loginDate);
     // The guild's members stand among the character's own.
     _guild->setJsonData(json);
 

@@ -56,33 +56,18 @@ public:
     int getAgi() const { return _agi; }
     void setVit(int value) { _vit = value; }
     int getVit() const { return _vit; }
-    void setHp(int value) { _hp = value; }
     int getHp() const { return _hp; }
-    int getMaxHp() const { return _hp; }
-    void setMp(int value) { _mp = value; }
     int getMp() const { return _mp; }
-    int getMaxMp() const { return _mp; }
-    void setAtt(int value) { _att = value; }
     int getAtt() const { return _att; }
-    void setCriPer(float value) { _criPer = value; }
     float getCriPer() const { return _criPer; }
-    void setCriDmg(float value) { _criDmg = value; }
     float getCriDmg() const { return _criDmg; }
-    void setPDef(int value) { _pDef = value; }
     int getPDef() const { return _pDef; }
-    void setMDef(int value) { _mDef = value; }
     int getMDef() const { return _mDef; }
-    void setAvoid(float value) { _avoid = value; }
     float getAvoid() const { return _avoid; }
-    void setAttSpd(int value) { _attSpd = value; }
     int getAttSpd() const { return _attSpd; }
-    void setCastSpd(int value) { _castSpd = value; }
     int getCastSpd() const { return _castSpd; }
-    void setMoveSpd(int value) { _moveSpd = value; }
     int getMoveSpd() const { return _moveSpd; }
-    void setRecHp(int value) { _recHp = value; }
     int getRecHp() const { return _recHp; }
-    void setRecMp(int value) { _recMp = value; }
     int getRecMp() const { return _recMp; }
 
     void setSkillPoint(int points) { _skillPoint = points; }
@@ -92,10 +77,7 @@ public:
     // The number of the badge that the character wears; 0 is none.
     void setBadge(int no) { _badge = no; }
     int getBadge() const { return _badge; }
-    void setHonorPoint(int points) { _honorPoint = points; }
     int getHonorPoint() const { return _honorPoint; }
-    void setLoginDate(const std::string& date) { _loginDate = date; }
-    const std::string& getLoginDate() const { return _loginDate; }
     // The guild, which is never null: an empty one, of number 0, is none.
     void setGuild(Guild* guild);
     Guild* getGuild() const { return _guild; }
@@ -158,7 +140,6 @@ private:
     int _usedSkillPoint = 0;
     int _badge = 0;
     int _honorPoint = 0;
-    std::string _loginDate;
     RefPtr<Guild> _guild;
     std::vector<RefPtr<Item>> _items;
     std::vector<RefPtr<Skill>> _activeSkills;

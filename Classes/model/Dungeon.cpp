@@ -43,8 +43,6 @@ void addCost(Node* picture, int fatigue, int level) {
 
 Dungeon* Dungeon::clone(const Dungeon& other) {
     Dungeon* copy = copyRecord(other);
-    copy->_reward = {};
-    copy->_challengeReward = {};
     copy->_enabled = 0;
     copy->_monsters.clear();
     return copy;
@@ -60,8 +58,6 @@ void Dungeon::setJsonData(const JsonView& json) {
     read(json, "d_reqLv", _reqLv);
     read(json, "d_reqFatigue", _reqFatigue);
     read(json, "d_boss", _bossNo);
-    read(json, "d_reward", _reward);
-    read(json, "d_challengeReward", _challengeReward);
     read(json, "d_isEnable", _enabled);
     if (const JsonView monsters = json["d_monsters"]) setMonsters(monsters.asText());
 }

@@ -37,7 +37,6 @@ public:
     void setChapter(int chapter) { _chapter = chapter; }
     int getChapter() const { return _chapter; }
     std::string getChapterName() const;
-    void setOrgLv(int level) { _orgLv = level; }
     int getOrgLv() const { return _orgLv; }
     void setReqLv(int level) { _reqLv = level; }
     int getReqLv() const { return _reqLv; }
@@ -51,8 +50,6 @@ public:
     int getIsEnable() const { return _enabled; }
     void setMonsters(const std::string& levelList) { _monsters = parseLevelList(levelList); }
     const std::vector<int>& getMonsters() const { return _monsters; }
-    const JsonDocument& getReward() const { return _reward; }
-    const JsonDocument& getChallengeReward() const { return _challengeReward; }
 
     bool checkDifficulty(const std::string& difficulty) const { return _difficulty == difficulty; }
     bool checkChpater(int chapter) const { return _chapter == chapter; }
@@ -84,8 +81,6 @@ private:
     int _challenge = 0;
     int _enabled = 0;
     std::vector<int> _monsters;
-    JsonDocument _reward;
-    JsonDocument _challengeReward;
 };
 
 }  // namespace game

@@ -28,28 +28,13 @@ public:
     const std::string& getType() const { return _type; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
-    // How many frames the effect has; 0 is a particle effect.
-    void setFrameCnt(int count) { _frameCnt = count; }
-    int getFrameCnt() const { return _frameCnt; }
-    // How many seconds a frame is shown.
-    void setDpu(float seconds) { _dpu = seconds; }
-    float getDpu() const { return _dpu; }
     // How many seconds a projectile flies.
-    void setMoveSpeed(float seconds) { _moveSpeed = seconds; }
     float getMoveSpeed() const { return _moveSpeed; }
-    // Whether the effect keeps its size on units of every size; 1 is yes.
-    void setIsFixScale(int fixed) { _fixScale = fixed; }
-    int getIsFixScale() const { return _fixScale; }
-    void setScaleFactor(float factor) { _scaleFactor = factor; }
-    float getScaleFactor() const { return _scaleFactor; }
     void setPosY(float y) { _posY = y; }
     float getPosY() const { return _posY; }
     // Whether the unit's size decides the effect's place; 0 is no.
     void setPosValue(int value) { _posValue = value; }
-    int getPosValue() const { return _posValue; }
-    void setIsTail(int tail) { _tail = tail; }
     int getIsTail() const { return _tail; }
-    void setIsRotate(int rotates) { _rotates = rotates; }
     int getIsRotate() const { return _rotates; }
     void setZOrder(int zOrder) { _zOrder = zOrder; }
     int getZOrder() const { return _zOrder; }
@@ -89,10 +74,10 @@ private:
     int _no = 0;
     std::string _type;
     int _imgNo = 0;
-    int _frameCnt = 0;
-    float _dpu = 0;
+    int _frameCnt = 0;  // 0 is a particle effect
+    float _dpu = 0;     // how many seconds a frame is shown
     float _moveSpeed = 0;
-    int _fixScale = 0;
+    int _fixScale = 0;  // 1 keeps its size on units of every size
     float _scaleFactor = 0;
     float _posY = 0;
     int _posValue = 0;

@@ -25,21 +25,17 @@ public:
     int64_t getExp() const { return _exp; }
     void setNotice(const std::string& notice) { _notice = notice; }
     const std::string& getNotice() const { return _notice; }
-    void setIntro(const std::string& intro) { _intro = intro; }
     const std::string& getIntro() const { return _intro; }
     void setMinTaxRate(float rate) { _minTaxRate = rate; }
     float getMinTaxRate() const { return _minTaxRate; }
     void setMasterName(const std::string& name) { _masterName = name; }
     const std::string& getMasterName() const { return _masterName; }
-    void setRegDate(const std::string& date) { _regDate = date; }
     const std::string& getRegDate() const { return _regDate; }
     // The emblem: {"special", "shape", "pattern", "frame", "sigil": numbers, "pColor", "fColor", "sColor": {"r", "g",
     // "b"}}.
     void setEmblem(const JsonDocument& emblem) { _emblem = emblem; }
     const JsonDocument& getEmblem() const { return _emblem; }
-    void setPeopleCnt(int count) { _peopleCnt = count; }
     int getPeopleCnt() const { return _peopleCnt; }
-    void setMaxPeopleCnt(int count) { _maxPeopleCnt = count; }
     int getMaxPeopleCnt() const { return _maxPeopleCnt; }
 
     Sprite* getEmblemSprite() const;

@@ -42,10 +42,6 @@ Item* Item::clone(const Item& other) {
     copy->_enchantDurability = fresh._enchantDurability;
     copy->_optValues.clear();
     copy->_cName.clear();
-    copy->_mGrade = fresh._mGrade;
-    copy->_mName = fresh._mName;
-    copy->_mDesc = fresh._mDesc;
-    copy->_mPart = fresh._mPart;
     copy->_defaultImg = false;
     copy->_dragging = false;
     return copy;
@@ -72,8 +68,6 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_isUnknown", _unknown);
     read(json, "i_dura", _enchantDurability);
     read(json, "i_desc", _desc);
-    read(json, "i_isDrop", _drop);
-    read(json, "i_isSale", _sale);
     read(json, "i_canAuction", _auction);
     read(json, "i_belong", _belong);
     read(json, "i_slotNo", _slotNo);
@@ -82,10 +76,6 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_magicEnchant", _magicEnchant);
     read(json, "i_priceType", _priceType);
     read(json, "i_ownerNo", _ownerNo);
-    read(json, "m_grade", _mGrade);
-    read(json, "m_name", _mName);
-    read(json, "m_desc", _mDesc);
-    read(json, "m_part", _mPart);
     read(json, "c_name", _cName);
     read(json, "setItemDesc", _setItemDesc);
     if (const JsonView list = json["i_orgAbil"]) _orgAbils = parseLevelList(list.asText());

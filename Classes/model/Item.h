@@ -49,12 +49,10 @@ public:
     void setType(const std::string& type) { _type = type; }
     const std::string& getType() const { return _type; }
     // Whether such items lie in one stack; 1 is yes.
-    void setIsBundle(int bundle) { _bundle = bundle; }
     int getIsBundle() const { return _bundle; }
     void setLv(int level) { _lv = level; }
     int getLv() const { return _lv; }
     // The grade that items of this kind begin with.
-    void setOrgGrade(int grade) { _orgGrade = grade; }
     int getOrgGrade() const { return _orgGrade; }
     void setGrade(int grade) { _grade = grade; }
     int getGrade() const { return _grade; }
@@ -68,34 +66,22 @@ public:
     int getReqLv() const { return _reqLv; }
     void setBaseAbil(int value) { _baseAbil = value; }
     int getBaseAbil() const { return _baseAbil; }
-    void setDefaultAbil(int value) { _defaultAbil = value; }
     int getDefaultAbil() const { return _defaultAbil; }
     // How many enchants the item still stands; -1 when the server has not told it.
-    void setEnchantDurability(int durability) { _enchantDurability = durability; }
     int getEnchantDurability() const { return _enchantDurability; }
-    void setOrgAbilList(std::vector<int> values) { _orgAbils = std::move(values); }
     const std::vector<int>& getOrgAbilList() const { return _orgAbils; }
     // The item's options, as numbers of `OptAbil`s, and the value of each; without values, each option's own holds.
-    void setOptAbilList(std::vector<int> numbers) { _optAbils = std::move(numbers); }
     const std::vector<int>& getOptAbilList() const { return _optAbils; }
     void setOptValueList(std::vector<int> values) { _optValues = std::move(values); }
     const std::vector<int>& getOptValueList() const { return _optValues; }
     // The materials that a recipe needs.
-    void setMaterialList(std::vector<Material> materials) { _materials = std::move(materials); }
     const std::vector<Material>& getMaterialList() const { return _materials; }
     void setPrice(int64_t price) { _price = price; }
     int64_t getPrice() const { return _price; }
     void setDesc(const JsonDocument& desc) { _desc = desc; }
     const JsonDocument& getDesc() const { return _desc; }
-    void setIsDrop(int drop) { _drop = drop; }
-    bool getIsDrop() const { return _drop == 1; }
-    void setCanAuction(int auction) { _auction = auction; }
     bool getCanAuction() const { return _auction == 1; }
-    void setIsSale(int sale) { _sale = sale; }
-    bool getIsSale() const { return _sale == 1; }
     // Whom the item belongs to: 0 is free, 1 and 2 are two ways of belonging to someone.
-    void setBelong(int belong) { _belong = belong; }
-    int getBelong() const { return _belong; }
     bool getIsBelong() const { return _belong > 0; }
     void setSlotNo(int slotNo) { _slotNo = slotNo; }
     int getSlotNo() const { return _slotNo; }
@@ -114,22 +100,11 @@ public:
     int getOwnerNo() const { return _ownerNo; }
     // The name of the character that owned or wrote it.
     const std::string& getCName() const { return _cName; }
-    void setMGrade(int grade) { _mGrade = grade; }
-    int getMGrade() const { return _mGrade; }
-    void setMName(const std::string& name) { _mName = name; }
-    const std::string& getMName() const { return _mName; }
-    void setMDesc(const std::string& desc) { _mDesc = desc; }
-    const std::string& getMDesc() const { return _mDesc; }
-    void setMPart(const std::string& part) { _mPart = part; }
-    const std::string& getMPart() const { return _mPart; }
-    void setSetItemList(std::vector<SetMember> members) { _setItems = std::move(members); }
     const std::vector<SetMember>& getSetItemList() const { return _setItems; }
-    void setSetItemDesc(const std::string& desc) { _setItemDesc = desc; }
     const std::string& getSetItemDesc() const { return _setItemDesc; }
     // Whether the item is shown as a pale stand-in for one of its kind.
     void setIsDefaultImg(bool isDefault) { _defaultImg = isDefault; }
     void setIsDragging(bool dragging) { _dragging = dragging; }
-    bool getIsDragging() const { return _dragging; }
 
     // --- How it is called on the screens ---
     Color3B getGradeColor() const { return getGradeColor(_grade); }
@@ -188,9 +163,7 @@ private:
     std::vector<Material> _materials;
     int64_t _price = 0;
     JsonDocument _desc;
-    int _drop = 0;
     int _auction = 0;
-    int _sale = 0;
     int _belong = 0;
     int _slotNo = 0;
     int _count = 0;
@@ -200,10 +173,6 @@ private:
     std::string _priceType = "error";
     int _ownerNo = 0;
     std::string _cName;
-    int _mGrade = 0;
-    std::string _mName = "error";
-    std::string _mDesc = "error";
-    std::string _mPart = "error";
     std::vector<SetMember> _setItems;
     std::string _setItemDesc;
     bool _defaultImg = false;

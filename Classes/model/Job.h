@@ -17,7 +17,6 @@ public:
     int getNo() const { return _no; }
     void setName(const std::string& name) { _name = name; }
     const std::string& getName() const { return _name; }
-    void setRace(const std::string& race) { _race = race; }
     const std::string& getRace() const { return _race; }
     void setStr(int value) { _str = value; }
     int getStr() const { return _str; }
@@ -27,15 +26,11 @@ public:
     int getAgi() const { return _agi; }
     void setVit(int value) { _vit = value; }
     int getVit() const { return _vit; }
-    void setAttRange(int range) { _attRange = range; }
     int getAttRange() const { return _attRange; }
-    void setImpactFrame(int frame) { _impactFrame = frame; }
     int getImpactFrame() const { return _impactFrame; }
-    void setAttSpdFactor(int factor) { _attSpdFactor = factor; }
     int getAttSpdFactor() const { return _attSpdFactor; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    void setDesc2(const std::string& desc) { _desc2 = desc; }
     const std::string& getDesc2() const { return _desc2; }
 
     // Puts on a copy of a skin of the game data, or none when there is none of that number.

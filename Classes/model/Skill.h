@@ -35,7 +35,6 @@ public:
     // The level that the character has learned; 0 is none.
     void setLv(int level) { _lv = level; }
     int getLv() const { return _lv; }
-    void setMaxLv(int level) { _maxLv = level; }
     int getMaxLv() const { return _maxLv; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
@@ -48,7 +47,6 @@ public:
     int getChainLightningCnt() const { return _chainLightningCnt; }
     void setAnimationNo(int no) { _animationNo = no; }
     int getAnimationNo() const { return _animationNo; }
-    void setImpactFrameNo(int frame) { _impactFrame = frame; }
     int getImpactFrame() const { return _impactFrame; }
     void setMotionSpd(float speed) { _motionSpd = speed; }
     float getMotionSpd() const { return _motionSpd; }

@@ -26,7 +26,6 @@ public:
     const std::string& getName() const { return _name; }
     void setGrade(int grade) { _grade = grade; }
     int getGrade() const { return _grade; }
-    void setMaxGrade(int grade) { _maxGrade = grade; }
     int getMaxGrade() const { return _maxGrade; }
     void setEnable(bool enabled) { _enabled = enabled; }
     bool isEnabled() const { return _enabled; }
@@ -34,7 +33,6 @@ public:
     void setSubTabList(std::vector<std::string> list) { _subTabs = std::move(list); }
     const std::vector<std::string>& getSubTabList() const { return _subTabs; }
     // The costs of the step up from each grade.
-    void setCostList(std::vector<Cost> list) { _costs = std::move(list); }
     const std::vector<Cost>& getCostList() const { return _costs; }
     // The descriptions, from grade 1 on.
     void setDescList(std::vector<std::string> list) { _descs = std::move(list); }

@@ -11,23 +11,18 @@ public:
     static Terrain* clone(const Terrain& other);
     void setJsonData(const JsonView& json);
 
-    void setTerrainNo(int no) { _no = no; }
     int getTerrainNo() const { return _no; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    void setIsVisibleName(int visible) { _visibleName = visible; }
     int getIsVisibleName() const { return _visibleName; }
     void setValue(int value) { _value = value; }
     int getValue() const { return _value; }
-    void setInterval(float interval) { _interval = interval; }
     float getInterval() const { return _interval; }
     // How many tiles the effect reaches.
     void setRange(int range) { _range = range; }
     int getRange() const { return _range; }
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
-    void setIsConsume(int consumed) { _consumed = consumed; }
-    int getIsConsume() const { return _consumed; }
 
     // The icon beside a unit that stands in the terrain.
     std::string getBuffFileName() const;
@@ -40,7 +35,6 @@ private:
     float _interval = 0;
     int _range = 0;
     JsonDocument _effectData;
-    int _consumed = 0;
 };
 
 }  // namespace game

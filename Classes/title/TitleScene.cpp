@@ -276,8 +276,6 @@ void TitleScene::onVersion(const HttpResponse& response) {
     if (const JsonView key = reply["key"]) DataManager::getInstance()->setKey(key.asText());
     const std::string required = reply["reqVersion"].asText();
     ConfigManager::getInstance()->setShowFreeDia(false);
-    // A version that the store does not have yet is under its review.
-    ConfigManager::getInstance()->setIsWhenReview(isOlder(required, JNI::JNIManager::getCurVersion()));
     checkVersion(required, reply["serverCheckInfo"].asText());
 }
 

@@ -15,7 +15,6 @@ public:
     // An axis without a page size scrolls freely.
     void setPageSize(Size size) { _pageSize = size; }
     int getPageX() const { return -pageAt(getContentOffset().x, _pageSize.width); }
-    int getPageY() const { return -pageAt(getContentOffset().y, _pageSize.height); }
     // Goes one page on or back, softly; the first and last pages stay.
     void moveContainer(bool forward);
     // Runs when the content has settled on a page.

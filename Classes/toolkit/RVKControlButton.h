@@ -21,8 +21,6 @@ public:
 
     bool init(const std::string& picture, Size size);
 
-    // Lets the next press click, whatever came before.
-    void checkTimeInit() { _lastClickTime = 0; }
     // Whether clicks may follow each other quickly, as on keys that are typed on.
     void setTakesQuickClicks(bool quick) { _takesQuickClicks = quick; }
     // Whether the button swings by an action of its own, which pressing it then leaves alone.

@@ -22,7 +22,6 @@ public:
 
     // Shows the amount anew, after the player has paid or received something.
     void refresh();
-    RVKControlButton* getButton() const { return _button; }
 
 private:
     Currency _currency = Currency::Gold;

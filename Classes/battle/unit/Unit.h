@@ -123,7 +123,6 @@ public:
     Sprite* getTouchBoard() const { return _touchBoard; }
     // Loads the figure's pictures and makes its body.
     virtual void cacheTexture() = 0;
-    void unCacheTexture() { unloadSheets(); }
     // Puts the unit with body, foot board and gauge on its cell of a map.
     void standOnMap(Node* map, int zOrder);
     void setTouchBoard();
