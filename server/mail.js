@@ -32,7 +32,7 @@ export const unreadMail = (account) => (account.mail ?? []).filter((letter) => !
 const isWaiting = ({ isReceived }) => !isReceived;
 
 /** The newest first. What nobody has taken yet stays, however old it is; letters of other requests have no time yet. */
-export function mailOf(account, { clock, data }) {
+function mailOf(account, { clock, data }) {
   const lifetime = effectOf(account, BUILDING.mailbox, data) * DAY_MS;
   for (const letter of account.mail ?? []) letter.at ??= clock();
   account.mail = (account.mail ?? []).filter((letter) => isWaiting(letter) || letter.at + lifetime > clock());

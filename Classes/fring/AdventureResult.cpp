@@ -6,7 +6,6 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/PictureSheet.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"

@@ -11,7 +11,6 @@
 #include "inventory/QuickMenu.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"

@@ -3,6 +3,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "core/Me.h"
 #include "guild/GuildPage.h"
 #include "guild/GuildRow.h"
 #include "network/NetworkManager.h"
@@ -27,7 +28,7 @@ constexpr Size INTRO{WIDTH - 30, 54};
 
 bool GuildDetailPopup::init(int guildNo, GuildCard card) {
     _guildNo = guildNo;
-    _mayJoin = card == GuildCard::MayJoin && getMyGuildNo() <= 0;
+    _mayJoin = card == GuildCard::MayJoin && myGuildNo() <= 0;
     return Popup::init();
 }
 

@@ -4,6 +4,7 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/Me.h"
 #include "core/ResourceManager.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
@@ -67,7 +68,7 @@ Node* makeSkillRow(const GuildSkillInfo& skill, RowPlace place, int guildLevel) 
 
 void GuildInfoLayer::build() {
     makeFrame(text("0194"));
-    if (getMyGuildNo() != 0) {
+    if (myGuildNo() != 0) {
         NetworkManager::getGuildInfo();
     } else {
         showNoGuild();

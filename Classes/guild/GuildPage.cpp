@@ -3,9 +3,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/UserManager.h"
-#include "model/Character.h"
-#include "model/Guild.h"
+#include "core/Me.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -27,11 +25,11 @@ void GuildPage::onNotification(const ServerMessage& message) {
 }
 
 void GuildPage::onReconnect() {
-    if (getMyGuildNo() != _guildNo) leaveGuildBuilding(this, true);
+    if (myGuildNo() != _guildNo) leaveGuildBuilding(this, true);
 }
 
 bool GuildPage::needsGuild() {
-    if (getMyGuildNo() != 0) return true;
+    if (myGuildNo() != 0) return true;
     addAt(getFrame(), makeLabel(text("0196"), 12), centreOf(getFrame()));
     return false;
 }
@@ -60,11 +58,6 @@ void GuildOverlay::makeOverlay(const std::string& title, const std::string& head
         {.picture = "button2.png", .size = CLOSE, .text = text("0198"), .onClick = [this] { removeFromParent(); }});
     addAt(getFrame(), close, {getFrame()->getWidth() - 14, BUTTON_Y}, ANCHOR_RIGHT);
     takeBackKey(close);
-}
-
-int getMyGuildNo() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me && me->getGuild() ? me->getGuild()->getNo() : 0;
 }
 
 void leaveGuildBuilding(const Node* page, bool reopens) {

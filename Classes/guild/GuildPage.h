@@ -1,13 +1,9 @@
 #pragma once
 
+#include "core/Me.h"
 #include "toolkit/ListPage.h"
 
 namespace game {
-
-class Character;
-
-// The player's guild; 0 is none.
-int getMyGuildNo();
 
 // A page of the guild's building. Whoever is taken into a guild, or thrown out of it, while a page is open finds the
 // building as it is for them now.
@@ -27,7 +23,7 @@ protected:
     Label* addNote(float y, const std::string& text = {});
 
 private:
-    int _guildNo = getMyGuildNo();  // whose building it was as the page opened
+    int _guildNo = myGuildNo();  // whose building it was as the page opened
 };
 
 // What opens over a page of the building and hides it, until its own button closes it.

@@ -2,6 +2,7 @@
 
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
+#include "core/Me.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "guild/GuildPage.h"
@@ -22,7 +23,7 @@ constexpr float LIGHT_SIZE = 1.3f;  // in parts of the emblem
 }  // namespace
 
 NinePatch* makeGuildRow(const Guild& guild, RowPlace place, float nameEnd, Node* mark) {
-    const bool isMine = guild.getNo() > 0 && guild.getNo() == getMyGuildNo();
+    const bool isMine = guild.getNo() > 0 && guild.getNo() == myGuildNo();
     NinePatch* row = makeListRow(place, isMine ? "list_bg7_2.png" : "list_bg7.png");
     const float middle = row->getHeight() / 2;
     float left = GAP;

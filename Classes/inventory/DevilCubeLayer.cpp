@@ -4,7 +4,6 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/SoundManager.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
 #include "network/NetworkManager.h"

@@ -7,10 +7,9 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/Me.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
 #include "inventory/ItemActions.h"
-#include "model/Character.h"
 #include "network/LoadingIcon.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -46,11 +45,6 @@ constexpr BagMenu MENUS[] = {
     {STRUCTURE_FRING, MENU_FRING_FOOD, MENU_CONSUMABLE_BESIDE_FRINGS, MENU_GOODS_BESIDE_FRINGS},
 };
 constexpr BagMenu BESIDE_ANYTHING_ELSE{-1, MENU_GOODS, MENU_CONSUMABLE, MENU_GOODS};
-
-int getMyNo() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me ? me->getNo() : 0;
-}
 
 }  // namespace
 
@@ -248,7 +242,7 @@ void InvenLayer::onReconnect() {
 void InvenLayer::onList(const ServerMessage& message) {
     if (!_hand.isMoving()) _hand.letGo();
     removeOverlay();
-    ItemSlots items(DataManager::getInstance()->getCfgGameConfig().invenSlotCnt, getMyNo());
+    ItemSlots items(DataManager::getInstance()->getCfgGameConfig().invenSlotCnt, myNo());
     items.read(message["invenItemList"]);
     _table->setOpenCount(message["slotCnt"].asInt());
     _table->setItems(std::move(items));

@@ -11,7 +11,6 @@
 #include "lobby/RoomNameField.h"
 #include "model/Dungeon.h"
 #include "network/NetworkManager.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -26,11 +25,6 @@ constexpr float NAME_HEIGHT = 138;  // of its middle
 constexpr Vec2 PICTURE_PLACE{MARGIN, 18};
 constexpr float LINES_LEFT = PICTURE_PLACE.x + DungeonPicker::SIZE.width + 6;
 constexpr Size BUTTON{130, 30};
-
-bool refuse(const char* textKey) {
-    ErrorAlert::getInstance()->showErrorAlert(text(textKey));
-    return true;
-}
 
 // What the player may choose at first.
 DungeonChoice getFirstChoice(ChannelKind kind) {

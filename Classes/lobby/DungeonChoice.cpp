@@ -3,9 +3,8 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Me.h"
 #include "engine/storage/Settings.h"
-#include "model/Character.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -19,8 +18,7 @@ constexpr const char* UNDECIDED = "-";
 
 // Each character has a choice of its own.
 std::string getKey(const char* name) {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return name + std::to_string(me ? me->getNo() : 0);
+    return name + std::to_string(myNo());
 }
 
 int positiveOrNone(int number) {

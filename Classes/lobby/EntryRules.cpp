@@ -14,12 +14,12 @@ namespace {
 constexpr const char* TEXT_CLOSED = "0349";
 constexpr int ALTAR_CHAPTER = 4;
 
+}  // namespace
+
 bool refuse(const char* textKey) {
     ErrorAlert::getInstance()->showErrorAlert(text(textKey));
     return true;
 }
-
-}  // namespace
 
 bool refusesDungeon(const Dungeon* dungeon) {
     const Character* me = UserManager::getInstance()->getCharacter();

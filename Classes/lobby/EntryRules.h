@@ -18,8 +18,10 @@ bool refusesWithoutFatigue(const Dungeon& dungeon);
 // For the altar of honor, which takes material in place of fatigue.
 bool refusesAltar();
 
-// Refuses in any case, with a line that starts with the name of a chapter, counted from 1. Without such a chapter it
-// only says that the way is closed.
+// Refuses in any case.
+bool refuse(const char* textKey);
+// The same with a line that starts with the name of a chapter, counted from 1. Without such a chapter it only says that
+// the way is closed.
 bool sayChapterFirst(int chapter, const char* textKey);
 
 }  // namespace game

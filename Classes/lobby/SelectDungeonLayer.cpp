@@ -6,7 +6,6 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "lobby/DungeonSummary.h"
@@ -42,11 +41,6 @@ const Character& getMe() {
     static const RefPtr<Character> NOBODY = Character::create();
     const Character* me = UserManager::getInstance()->getCharacter();
     return me ? *me : *NOBODY;
-}
-
-bool refuse(const char* textKey) {
-    ErrorAlert::getInstance()->showErrorAlert(text(textKey));
-    return true;
 }
 
 // Heroes have been everywhere.

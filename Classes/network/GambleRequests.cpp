@@ -1,6 +1,7 @@
 #include "network/GambleRequests.h"
 
 #include "constants/RequestKeys.h"
+#include "core/Me.h"
 #include "network/Request.h"
 
 namespace game {

@@ -8,6 +8,7 @@
 #include "core/Deployment.h"
 #include "core/Doors.h"
 #include "core/JsonHelper.h"
+#include "core/Me.h"
 #include "core/NotificationManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"

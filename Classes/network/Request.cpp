@@ -1,10 +1,5 @@
 #include "network/Request.h"
 
-#include "core/UserManager.h"
-#include "model/Character.h"
-#include "model/Guild.h"
-#include "model/Job.h"
-#include "model/JobSkin.h"
 #include "network/NetworkManager.h"
 
 namespace game {
@@ -14,11 +9,6 @@ ValueMap request(const char* module, const char* key, const ValueMap& parameters
     ValueMap request{{"mKey", module}, {"sKey", key}};
     for (const auto& [name, value] : parameters) request.set(name, value);
     return request;
-}
-
-Job* myJob() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me ? me->getJob() : nullptr;
 }
 
 }  // namespace
@@ -41,29 +31,6 @@ void tellInBattle(const char* module, const char* key, const ValueMap& parameter
 
 void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& parameters) {
     NetworkManager::sendMsgInBattleWithoutCNo(request(module, key, parameters));
-}
-
-int myNo() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me ? me->getNo() : 0;
-}
-
-int myGuildNo() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me && me->getGuild() ? me->getGuild()->getNo() : 0;
-}
-
-int myJobNo() {
-    return myJob() ? myJob()->getNo() : 0;
-}
-
-int myJobSkinNo() {
-    return myJob() && myJob()->getJobSkin() ? myJob()->getJobSkin()->getNo() : 0;
-}
-
-int myLevel() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me ? me->getLv() : 0;
 }
 
 std::string withoutTerminator(std::string text) {

@@ -22,13 +22,6 @@ void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& pa
 // What ends a request on the wire.
 inline constexpr std::string_view TERMINATOR = "#E#";
 
-// Numbers of the current character, at the moment of sending; 0 for what he lacks.
-int myNo();
-int myGuildNo();
-int myJobNo();
-int myJobSkinNo();
-int myLevel();
-
 // Cleans typed text of the mark that ends a request, also where a removal forms a new one.
 std::string withoutTerminator(std::string text);
 

@@ -1,6 +1,7 @@
 #include "network/ShopRequests.h"
 
 #include "constants/RequestKeys.h"
+#include "core/Me.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
 

@@ -27,7 +27,6 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/ZOrders.h"
 #include "toolkit/developer/MapEditor.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 #include <iterator>
 #include <string>
 
-#include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/text/BitmapLabel.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "constants/Colours.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"

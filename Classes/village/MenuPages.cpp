@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
+#include "core/Me.h"
 #include "core/UserManager.h"
 #include "fring/FringFeedLayer.h"
 #include "fring/FringManagementLayer.h"
@@ -39,7 +40,6 @@
 #include "market/ShopLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
-#include "model/Guild.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
 #include "records/AchievementLayer.h"
@@ -154,11 +154,6 @@ constexpr MenuKind KINDS[] = {
     {STRUCTURE_FRING, 1, "fx_fring.mp3", 2},
 };
 
-bool hasGuild() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me && me->getGuild() && me->getGuild()->getNo() != 0;
-}
-
 // --- What is new ---
 
 int countSkillPoints() {
@@ -234,14 +229,14 @@ const MenuKind* findMenuKind(int structureNo) {
 }
 
 bool wantsGuide(int structureNo) {
-    return structureNo != STRUCTURE_GUILD || !hasGuild();
+    return structureNo != STRUCTURE_GUILD || myGuildNo() == 0;
 }
 
 std::vector<MenuTab> listMenuTabs(int structureNo) {
     const Structure* found = UserManager::getInstance()->findStructure(structureNo);
     if (!found) return {};
     const Structure& structure = *found;
-    if (structureNo == STRUCTURE_GUILD && !hasGuild())
+    if (structureNo == STRUCTURE_GUILD && myGuildNo() == 0)
         return {makeTab(structure, GUILD_HOME, 0, 0), makeTab(structure, GUILD_SEARCH, GUILD_SEARCH, GUILD_SEARCH),
                 makeTab(structure, GUILD_MY_REQUESTS, GUILD_REQUESTS, GUILD_REQUESTS)};
 

@@ -4,9 +4,8 @@
 
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
+#include "core/Me.h"
 #include "core/TextFormat.h"
-#include "core/UserManager.h"
-#include "model/Character.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -23,11 +22,6 @@ constexpr float TEXT_SIZE = 8;
 constexpr float REWARD_WIDTH = 140;
 constexpr float MARGIN = 5;
 constexpr Color3B BUNDLE_COLOR = COLOR_GRADE_5;
-
-int getMyLevel() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me ? me->getLv() : 0;
-}
 
 Label* makeLine(const std::string& text, Color3B color = WHITE) {
     return makeLabel(text, TEXT_SIZE, color, SHADOW_MEDIUM, FONT_BOLD);
@@ -66,7 +60,7 @@ void QuestLine::refresh() {
     _lines = nullptr;
     if (!_reward) return;
 
-    const int reached = std::min(getMyLevel(), _level);
+    const int reached = std::min(myLevel(), _level);
     Node* goal =
         sideBySide({makeLine(formatText(text("0810"), _level)),
                     makeLine(formatText("(%d/%d)", reached, _level), reached == _level ? COLOR_YELLOW : WHITE)},
@@ -83,7 +77,7 @@ void QuestLine::refresh() {
 }
 
 void QuestLine::onClick() {
-    if (getMyLevel() < _level) {
+    if (myLevel() < _level) {
         showItemDetails(_reward);
         return;
     }

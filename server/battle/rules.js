@@ -1,6 +1,6 @@
 /** The arithmetic of a fight. Nothing here changes a unit. */
 
-export function buffValue(unit, ...keys) {
+function buffValue(unit, ...keys) {
   let sum = 0;
   for (const buff of unit.buffs.values()) if (keys.includes(buff.optionKey)) sum += buff.value ?? 0;
   return sum;
@@ -8,11 +8,11 @@ export function buffValue(unit, ...keys) {
 
 const raise = (value, percent) => value * Math.max(0, 1 + percent / 100);
 
-export function attackOf(unit) {
+function attackOf(unit) {
   return raise(unit.stats.att, buffValue(unit, 'attPer') - buffValue(unit, 'attPerDown'));
 }
 
-export function defenceOf(unit, isMagic) {
+function defenceOf(unit, isMagic) {
   return raise(isMagic ? unit.stats.mDef : unit.stats.pDef, buffValue(unit, 'alliesProtection'));
 }
 

@@ -25,7 +25,7 @@ const OPTIONS = {
   speedTotem: layTiles,
 };
 
-export function findSkill(battle, unit, skillNo) {
+function findSkill(battle, unit, skillNo) {
   const level = unit.skills[skillNo];
   return level ? battle.data.skillAt(skillNo, level, unit.talents[skillNo]) : null;
 }

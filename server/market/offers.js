@@ -4,7 +4,7 @@ import { itemRecord, worthOf } from '../items.js';
 import { deliver, GOLD_POUCH } from '../mail.js';
 import { Refusal } from '../refusal.js';
 
-export const MAX_PRICE = 1_000_000_000;
+const MAX_PRICE = 1_000_000_000;
 /** Of the price, in percent; the seller gets the rest. */
 export const COMMISSION = 5;
 const OFFER_MS = 48 * 60 * 60 * 1000;

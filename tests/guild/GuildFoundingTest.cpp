@@ -1,3 +1,4 @@
+#include "core/Me.h"
 #include "engine/control/EditBox.h"
 #include "guild/GuildTest.h"
 
@@ -73,7 +74,7 @@ TEST_F(GuildFoundingTest, ANameAndAnEmblemMakeAGuild) {
     EXPECT_EQ(emblem["sColor"]["b"].asInt(), 3);
 
     answer("createGuild", R"("gold": 0, "msg": "founded", "guildInfo": {"g_no": 3, "g_name": "새벽별"})");
-    EXPECT_EQ(getMyGuildNo(), 3);
+    EXPECT_EQ(myGuildNo(), 3);
     EXPECT_EQ(user()->getGold(), 0);
     press(Alert::BUTTON_1);
     EXPECT_EQ(lastSent("guildNo"), "getGuildInfo 3") << "the building opens again, as a member's";
@@ -85,7 +86,7 @@ TEST_F(GuildFoundingTest, WhoIsLetInWhileLookingFindsTheGuild) {
     run(2);
     ASSERT_TRUE(village->getMenu());
     EXPECT_EQ(village->getMenu()->getTab(), 0);
-    EXPECT_EQ(getMyGuildNo(), 4);
+    EXPECT_EQ(myGuildNo(), 4);
 }
 
 TEST_F(GuildFoundingTest, WhoLosesTheAnswerFindsTheGuildAfterwards) {
@@ -96,7 +97,7 @@ TEST_F(GuildFoundingTest, WhoLosesTheAnswerFindsTheGuildAfterwards) {
     receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 0,
         "guildInfo": {"g_no": 3, "g_name": "Dawn"}})");
     run(2);
-    EXPECT_EQ(getMyGuildNo(), 3);
+    EXPECT_EQ(myGuildNo(), 3);
     EXPECT_EQ(lastSent("guildNo"), "getGuildInfo 3");
 }
 

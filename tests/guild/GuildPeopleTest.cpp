@@ -1,3 +1,4 @@
+#include "core/Me.h"
 #include "guild/GuildTest.h"
 
 namespace game {
@@ -70,7 +71,7 @@ TEST_F(GuildPeopleTest, WhoIsThrownOutFindsTheBuildingClosed) {
     EXPECT_TRUE(canRead(text("0205")));
     notify("exileGuildMyCharacter");
     run(2);
-    EXPECT_EQ(getMyGuildNo(), 0);
+    EXPECT_EQ(myGuildNo(), 0);
     EXPECT_FALSE(village->getMenu());
 }
 
@@ -81,7 +82,7 @@ TEST_F(GuildPeopleTest, LeavingEndsTheMembershipAndClosesTheBuilding) {
     press(Alert::BUTTON_2);
     EXPECT_EQ(lastSent("guildNo"), "dropOutGuild 3");
     answer("dropOutGuild");
-    EXPECT_EQ(getMyGuildNo(), 0);
+    EXPECT_EQ(myGuildNo(), 0);
     press(Alert::BUTTON_1);
     run(1);
     EXPECT_FALSE(village->getMenu());

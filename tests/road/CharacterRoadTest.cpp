@@ -23,12 +23,7 @@ protected:
             {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [
                 {"rNo": 501, "no": 34, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 51, "count": 12, "slotNo": 2}]}]})");
-        startFromTitle();
-        logIn("secret99");
-        ASSERT_TRUE(waitForCharacters());
-        player.tapText("가람");
-        ASSERT_NO_FATAL_FAILURE(enterVillage());
-        ASSERT_NO_FATAL_FAILURE(closeNotices());
+        ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     }
     const ItemTableLayer* bag() const { return player.find<InvenLayer>()->getItemTable(); }
     Vec2 slotOf(int slot) const { return centreOf(bag()->getSlotRect(slot)); }

@@ -6,7 +6,6 @@
 #include "inventory/InvenLayer.h"
 #include "lobby/WorldMap.h"
 #include "road/Traveller.h"
-#include "toolkit/Alert.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -19,17 +18,6 @@ class FringRoadTest : public ::testing::Test, protected Traveller {
 protected:
     enum Tab { TAB_ADVENTURES = 1, TAB_SUMMON, TAB_FEED };
 
-    void press(const char* key) {
-        ASSERT_TRUE(player.waitForTextKey(key)) << key;
-        player.run(1);
-        ASSERT_TRUE(player.tapTextKey(key)) << key;
-    }
-    void confirm() {
-        ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
-        player.run(1);
-        player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-        player.run(1);
-    }
     void hand(int rNo) {
         const auto find = [&]() -> Item* {
             auto* bag = player.find<InvenLayer>();
@@ -56,12 +44,7 @@ TEST_F(FringRoadTest, HatchesEatsAndExplores) {
         {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "unborn": 3,
          "items": [{"rNo": 801, "no": 48, "count": 1, "slotNo": 1}, {"rNo": 802, "no": 49, "count": 5, "slotNo": 2}]}]})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
-    ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_NO_FATAL_FAILURE(closeNotices());
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_SUMMON);
     ASSERT_NO_FATAL_FAILURE(hand(801));

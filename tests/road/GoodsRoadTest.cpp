@@ -28,12 +28,7 @@ protected:
             {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [)" +
                                          things + "]}]}");
-        startFromTitle();
-        logIn("secret99");
-        ASSERT_TRUE(waitForCharacters());
-        player.tapText("가람");
-        ASSERT_NO_FATAL_FAILURE(enterVillage());
-        ASSERT_NO_FATAL_FAILURE(closeNotices());
+        ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     }
     void open(int structureNo) {
         player.find<VillageScene>()->openMenu(structureNo);

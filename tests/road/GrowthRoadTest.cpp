@@ -8,7 +8,6 @@
 #include "model/JobSkin.h"
 #include "model/Skill.h"
 #include "road/Traveller.h"
-#include "toolkit/Alert.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -20,18 +19,6 @@ namespace {
 class GrowthRoadTest : public ::testing::Test, protected Traveller {
 protected:
     static const Character& me() { return *UserManager::getInstance()->getCharacter(); }
-
-    void press(const char* key) {
-        ASSERT_TRUE(player.waitForTextKey(key)) << key;
-        player.run(1);
-        ASSERT_TRUE(player.tapTextKey(key)) << key;
-    }
-    void confirm() {
-        ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
-        player.run(1);
-        player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-        player.run(1);
-    }
 };
 
 TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
@@ -39,12 +26,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     player.post("/test/account", R"({"id": "garam", "gold": 100, "diamond": 1000, "characters": [
         {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": []}]})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
-    ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_NO_FATAL_FAILURE(closeNotices());
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_CHARACTER, 2);
     ASSERT_NO_FATAL_FAILURE(press("0439"));

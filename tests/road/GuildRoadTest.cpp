@@ -17,12 +17,6 @@ namespace {
 // A lone player founds a guild on the real server, and leads those who come.
 class GuildRoadTest : public ::testing::Test, protected Traveller {
 protected:
-    void confirm(int button = Alert::BUTTON_2) {
-        ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
-        player.run(1);
-        player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(button));
-        player.run(1);
-    }
     void openTab(int tab) {
         player.find<MenuLayer>()->openTab(tab);
         player.run(1);
@@ -35,12 +29,7 @@ TEST_F(GuildRoadTest, FoundsAGuildAndLeadsIt) {
     player.post("/test/account", R"({"id": "garam", "gold": 12000, "characters": [
         {"no": 5001, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": []}]})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
-    ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_NO_FATAL_FAILURE(closeNotices());
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     player.run(1);
 
     VillageScene::find()->openMenu(STRUCTURE_GUILD);

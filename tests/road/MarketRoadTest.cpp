@@ -42,12 +42,7 @@ TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
         {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20,
          "items": [{"rNo": 501, "no": 42, "count": 10, "slotNo": 1}]}]})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
-    ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_NO_FATAL_FAILURE(closeNotices());
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
 
     openBuilding(STRUCTURE_AUCTION, 3);
     ASSERT_TRUE(player.waitFor([this] { return countInBag(ORE) == 10; }));

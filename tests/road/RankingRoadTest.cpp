@@ -33,12 +33,7 @@ TEST_F(RankingRoadTest, FindsCompanyAndClaimsARewardForTheLevel) {
     player.post("/test/account", R"({"id": "garam", "characters": [{"no": 905, "slotNo": 1, "name": "가람", "job": 1,
         "level": 10, "exp": 900, "fatigue": 50, "skillPoint": 1, "skills": {}, "talents": {}, "clearedDungeons": [],
         "bagSlots": 20, "items": []}]})");
-    startFromTitle();
-    logIn("secret99");
-    ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
-    ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_NO_FATAL_FAILURE(closeNotices());
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     player.run(1);
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_HONOR, 1);

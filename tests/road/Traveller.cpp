@@ -12,6 +12,7 @@
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
+#include "engine/render/NinePatch.h"
 #include "engine/storage/Settings.h"
 #include "lobby/CreateRoomLayer.h"
 #include "lobby/DungeonChoice.h"
@@ -252,6 +253,28 @@ void Traveller::logIn(const std::string& password) {
     player.type(boxes[0], account);
     player.type(boxes[1], password);
     player.tapTextKey("0001");
+}
+
+void Traveller::returnToVillage(const std::string& hero) {
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    player.tapText(hero);
+    ASSERT_NO_FATAL_FAILURE(enterVillage());
+    ASSERT_NO_FATAL_FAILURE(closeNotices());
+}
+
+void Traveller::press(const char* key) {
+    ASSERT_TRUE(player.waitForTextKey(key)) << key;
+    player.run(1);
+    ASSERT_TRUE(player.tapTextKey(key)) << key;
+}
+
+void Traveller::confirm(int button) {
+    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
+    player.run(1);
+    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(button));
+    player.run(1);
 }
 
 void Traveller::goToLobby(const std::string& hero) {

@@ -6,6 +6,7 @@
 
 #include "core/Game.h"
 #include "road/Player.h"
+#include "toolkit/Alert.h"
 
 namespace game {
 
@@ -51,6 +52,8 @@ public:
     // An account that has been here before, today as well, on a device that has not.
     void startWithAccount();
     void logIn(const std::string& password);
+    // From the title, with that character.
+    void returnToVillage(const std::string& hero);
 
     // From the title to the first channel behind the dungeon gate.
     void goToLobby(const std::string& hero);
@@ -66,6 +69,10 @@ public:
     // Into the battle that waits for him, whatever is on the way.
     void enterBattle();
 
+    // Waits for a button by its text, and presses it.
+    void press(const char* key);
+    // Answers the question that comes.
+    void confirm(int button = Alert::BUTTON_2);
     // What the player is told, and his way on.
     void readAlert(const char* key);
     bool waitForTitle() { return player.waitForTextKey("0023"); }

@@ -36,13 +36,6 @@ void drawHalo(Canvas& canvas, const Picture& picture) {
     if (picture.text("line", "no") == "yes") canvas.paint(ring, mix(color, palette::WHITE, 0.35f));
 }
 
-// The shadow that a raised tab throws on what lies at its right.
-void drawShadowEdge(Canvas& canvas, const Picture&) {
-    const float w = canvas.width();
-    canvas.paint(canvas.everything(),
-                 [w](float x, float) { return palette::BLACK.withAlpha(0.6f * (x / w) * (x / w)); });
-}
-
 // Rays around a bright core, to be turned slowly. Options: color, rays (their number), core (its size, 0 to 1).
 void drawRays(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", palette::GOLD);
@@ -400,7 +393,6 @@ void drawMote(Canvas& canvas, const Picture& picture) {
 
 Kinds effectKinds() {
     return {{"halo", drawHalo},
-            {"shadowedge", drawShadowEdge},
             {"rays", drawRays},
             {"streak", drawStreak},
             {"beam", drawBeam},

@@ -21,7 +21,6 @@
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardChest.h"
-#include "toolkit/ZOrders.h"
 
 namespace game {
 namespace {

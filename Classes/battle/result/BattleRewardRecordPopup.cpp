@@ -19,7 +19,6 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/ZOrders.h"
 
 namespace game {
 namespace {

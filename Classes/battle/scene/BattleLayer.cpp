@@ -2,7 +2,6 @@
 
 #include "battle/hud/RevivalLayer.h"
 #include "battle/model/BattleManager.h"
-#include "constants/Colours.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/base/Director.h"

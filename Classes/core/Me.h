@@ -1,0 +1,12 @@
+#pragma once
+
+namespace game {
+
+// Numbers of the character that the player has chosen; 0 for what he lacks.
+int myNo();
+int myGuildNo();
+int myJobNo();
+int myJobSkinNo();
+int myLevel();
+
+}  // namespace game
