@@ -66,10 +66,6 @@ void AnimationProtocol::loadSheets(const std::string& folder, const std::string&
     _sheets = std::move(sheets);
 }
 
-void AnimationProtocol::unloadSheets() {
-    _sheets.clear();
-}
-
 void AnimationProtocol::makeBody(bool dead) {
     SpriteFrame* frame = SpriteFrameCache::getInstance()->find(
         getFrameName(dead ? DIE : WAIT, convertMirrorDirection(_direction), dead ? FRAMES : 1));

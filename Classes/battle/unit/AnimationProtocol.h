@@ -73,7 +73,6 @@ protected:
 
     // The sheets of a figure in the writable directory: "skin" or "monster", how its pictures' names begin, its number.
     void loadSheets(const std::string& folder, const std::string& prefix, int no);
-    void unloadSheets();
     void makeBody(bool dead);
 
     RefPtr<Sprite> _bodySprite;
