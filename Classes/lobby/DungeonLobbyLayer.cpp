@@ -41,6 +41,8 @@ bool DungeonLobbyLayer::init(DungeonLobbyOptions options) {
 void DungeonLobbyLayer::build() {
     DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_LOBBY);
     if (_options.channelNo > 0) {
+        // There is no button to close it yet.
+        takeBackKey(this);
         NetworkManager::enterDungeonLobby(_options.channelNo);
     } else {
         showChannels();

@@ -36,6 +36,7 @@ public:
 protected:
     void build() override;
     void onClickClose() override;
+    void onBackKey() override { onClickClose(); }
 
 private:
     void showChannels();

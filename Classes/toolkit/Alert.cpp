@@ -77,6 +77,8 @@ int Alert::getButtonCount() const {
 }
 
 void Alert::build() {
+    // What comes while the player chats would lie behind it.
+    hideChat();
     makeBox(describeBox());
     if (_options.picture) {
         buildPicture();

@@ -133,6 +133,13 @@ TEST_F(DungeonLobbyTest, KeepsNobodyInside) {
     EXPECT_EQ(lastKey(), "exitDungeonLobby");
     reply("exitDungeonLobby", "", 0);
     EXPECT_EQ(closed, 1);
+
+    // Also who turns round before the server has opened it.
+    lobby = open(DungeonLobbyLayer::create({.channelNo = 1, .closed = [this] { ++closed; }}));
+    handleBackKey();
+    EXPECT_EQ(lastKey(), "exitDungeonLobby");
+    reply("exitDungeonLobby", "");
+    EXPECT_EQ(closed, 2);
 }
 
 // --- A room of one's own ---
