@@ -15,7 +15,7 @@
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "road/Companion.h"
-#include "road/Traveller.h"
+#include "road/Fighter.h"
 #include "support/FindText.h"
 #include "toolkit/Alert.h"
 #include "village/StructureNo.h"
@@ -24,34 +24,9 @@
 namespace game {
 namespace {
 
-// Battles on the real server, which works out what each blow does.
-class BattleRoadTest : public ::testing::Test, protected Traveller {
+// From one player's device and from several.
+class BattleRoadTest : public ::testing::Test, protected Fighter {
 protected:
-    struct Hero {
-        std::string account = "garam";
-        std::string name = "가람";
-        int job = 1;
-        int level = 60;
-        std::string skills = "{}";
-        std::string cleared{};
-        std::string items{};
-    };
-
-    void addHero(const Hero& hero) const {
-        player.post("/test/account", R"({"id": ")" + hero.account + R"(", "recommender": 0, "characters": [
-            {"no": )" + std::to_string(900 + hero.account.size()) +
-                                         R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
-                                         std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
-                                         R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
-             "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": [)" +
-                                         hero.cleared + "], \"items\": [" + hero.items + "]}]}");
-    }
-
-    void addFriend(const Hero& hero) const {
-        player.post("/join/register.xq", "ji=" + hero.account + "&jp=secret99&em=" + hero.account + "@example.com");
-        addHero(hero);
-    }
-
     // Into the room of somebody who starts as soon as another guest is ready.
     void joinHost() {
         startWithAccount();
@@ -66,73 +41,6 @@ protected:
     bool vanishesWhen(bool isTime) const {
         if (isTime) host->vanish();
         return isTime;
-    }
-
-    static BCharacter* me() { return battleData()->getMyCharacter(); }
-
-    static RefPtr<Unit> findBoss() { return battleData()->getMonster(battleData()->getBossNo()); }
-
-    static RefPtr<Unit> findNearest() {
-        return BattleLibrary::getNearUnitContainRange(BattleGrid::WIDTH, me(),
-                                                      battleData()->getAllEnemy(me()->getId()));
-    }
-
-    // Where the panels leave the map free.
-    static bool isInSight(Vec2 point) { return Rect(60, 60, 360, 190).contains(point); }
-
-    // The farthest place in sight on the way there.
-    Vec2 findWayPoint(const Unit* goal) const {
-        AStar search;
-        search.setEndCoord(goal->getCell());
-        std::vector<Cell> way =
-            search.getDirectPath(battleData()->getMatrixDataList(), me()->getCell(), me()->getCell(), 1, true);
-        std::reverse(way.begin(), way.end());
-        for (const Cell cell : way) {
-            const Node* map = player.find<BattleLayer>()->getBgMapLayer();
-            const Vec2 point = map->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
-            if (isInSight(point)) return point;
-        }
-        return {240, 160};
-    }
-
-    // On the unit, or on the way there.
-    void tapTowards(const Unit* unit) {
-        const Node* board = unit->getTouchBoard();
-        const Vec2 place = board->convertToStageSpace({board->getWidth() / 2, board->getHeight() / 2});
-        player.tap(isInSight(place) ? place : findWayPoint(unit));
-    }
-
-    // What the battle has brought, and on.
-    void leaveResults() {
-        ASSERT_TRUE(player.waitForTextKey("0469"));
-        player.run(3);
-        player.tap(Vec2{310, 150});
-        ASSERT_TRUE(player.waitForTextKey("0368"));
-        player.run(3);
-        player.saveScreenshot("battle rewards");
-        leaveRecord();
-    }
-    void leaveRecord() {
-        player.tapTextKey("0368");
-        ASSERT_TRUE(player.waitForTextKey("0333"));
-        player.saveScreenshot("battle record");
-        player.pressBackKey();
-        player.tapTextKey("0001");
-    }
-
-    // Reads badges on the way.
-    bool returnsToRoom() {
-        if (player.findText(text("0004"))) player.tapTextKey("0004");
-        return player.find<RoomScreen>() != nullptr;
-    }
-
-    bool fell(const RefPtr<Unit>& enemy) {
-        return player.waitFor(
-            [&] {
-                if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
-                return enemy->isDead();
-            },
-            60);
     }
 
     std::unique_ptr<Companion> host;

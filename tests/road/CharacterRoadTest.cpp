@@ -4,7 +4,7 @@
 #include "engine/storage/Settings.h"
 #include "growth/CharacterLayer.h"
 #include "inventory/InvenLayer.h"
-#include "road/Traveller.h"
+#include "road/Villager.h"
 #include "toolkit/Layout.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 // One's own character and those of others, on the real server.
-class CharacterRoadTest : public ::testing::Test, protected Traveller {
+class CharacterRoadTest : public ::testing::Test, protected Villager {
 protected:
     void enter() {
         startWithAccount();
@@ -25,32 +25,30 @@ protected:
                 {"rNo": 501, "no": 34, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 51, "count": 12, "slotNo": 2}]}]})");
         ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     }
-    const ItemTableLayer* bag() const { return player.find<InvenLayer>()->getItemTable(); }
-    Vec2 slotOf(int slot) const { return centreOf(bag()->getSlotRect(slot)); }
+    const ItemTableLayer* things() const { return player.find<InvenLayer>()->getItemTable(); }
+    Vec2 slotOf(int slot) const { return centreOf(things()->getSlotRect(slot)); }
 };
 
 TEST_F(CharacterRoadTest, DressesAndIsPreparedForTheBattle) {
     ASSERT_NO_FATAL_FAILURE(enter());
     VillageScene::find()->openMenu(STRUCTURE_CHARACTER);
-    ASSERT_TRUE(player.waitFor([this] { return player.find<InvenLayer>() && bag()->getShownItem(1); }));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<InvenLayer>() && things()->getShownItem(1); }));
     player.run(1);
     const Rect sheet = getStageRect(player.find<CharacterLayer>()->getDropArea());
 
-    player.carry(slotOf(0), centreOf(sheet));
-    EXPECT_TRUE(player.waitForTextKey("0462"));
-    EXPECT_TRUE(player.waitFor([this] { return !bag()->getShownItem(0); }));
-    player.run(1);
+    ASSERT_NO_FATAL_FAILURE(wear(34));
     player.saveScreenshot("dressed");
 
     constexpr Vec2 THIRD_QUICK_SLOT{111, 42};
     player.carry(slotOf(1), sheet.origin + THIRD_QUICK_SLOT - Vec2{0, 20});
-    EXPECT_TRUE(player.waitFor([this] { return !bag()->getShownItem(1); }));
+    EXPECT_TRUE(player.waitFor([this] { return !things()->getShownItem(1); }));
     player.run(1);
     player.saveScreenshot("prepared");
     player.tap(sheet.origin + THIRD_QUICK_SLOT);
     player.run(1);
     EXPECT_TRUE(player.tapTextKey("0544"));
-    EXPECT_TRUE(player.waitFor([this] { return bag()->getShownItem(0) && bag()->getShownItem(0)->getCount() == 12; }));
+    EXPECT_TRUE(
+        player.waitFor([this] { return things()->getShownItem(0) && things()->getShownItem(0)->getCount() == 12; }));
 }
 
 TEST_F(CharacterRoadTest, FindsAndRatesOthers) {

@@ -2,10 +2,7 @@
 
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
-#include "fring/FringResultLayer.h"
-#include "inventory/InvenLayer.h"
-#include "lobby/WorldMap.h"
-#include "road/Traveller.h"
+#include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -14,28 +11,9 @@ namespace game {
 namespace {
 
 // A fring's life, on the real server.
-class FringRoadTest : public ::testing::Test, protected Traveller {
+class FringRoadTest : public ::testing::Test, protected Villager {
 protected:
     enum Tab { TAB_ADVENTURES = 1, TAB_SUMMON, TAB_FEED };
-
-    void hand(int rNo) {
-        const auto find = [&]() -> Item* {
-            auto* bag = player.find<InvenLayer>();
-            return bag ? bag->getItemTable()->getItems().find(rNo) : nullptr;
-        };
-        ASSERT_TRUE(player.waitFor([&] { return find() != nullptr; }));
-        player.run(0.5f);
-        player.find<InvenLayer>()->handOver(find());
-    }
-    // Until it has told everything.
-    void watch(const char* key, const char* picture) {
-        ASSERT_TRUE(player.waitForTextKey(key)) << key;
-        ASSERT_TRUE(player.waitForTextKey("0001"));
-        player.run(2);
-        player.saveScreenshot(picture);
-        player.pressBackKey();
-        ASSERT_TRUE(player.waitFor([this] { return !player.find<FringResultLayer>(); }));
-    }
 };
 
 TEST_F(FringRoadTest, HatchesEatsAndExplores) {
@@ -47,45 +25,20 @@ TEST_F(FringRoadTest, HatchesEatsAndExplores) {
     ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_SUMMON);
-    ASSERT_NO_FATAL_FAILURE(hand(801));
-    ASSERT_TRUE(player.waitForText("새싹이"));
-    player.run(1);
-    player.tap(menu->getLeft()->convertToStageSpace({96, 41}));
-    confirm();
-    ASSERT_NO_FATAL_FAILURE(watch("0910", "fring born"));
+    ASSERT_NO_FATAL_FAILURE(giveToFrings(48, "새싹이"));
+    ASSERT_NO_FATAL_FAILURE(watchFring("0910", "fring born"));
     EXPECT_EQ(UserManager::getInstance()->getGold(), 4800);
 
     menu->openTab(TAB_FEED);
     ASSERT_TRUE(player.waitForText("새싹이"));
     player.run(1);
     player.tapText("새싹이");
-    ASSERT_NO_FATAL_FAILURE(hand(802));
-    ASSERT_TRUE(player.waitForText("LV 3"));
-    player.run(1);
-    player.tap(menu->getLeft()->convertToStageSpace({96, 41}));
-    confirm();
-    ASSERT_NO_FATAL_FAILURE(watch("0911", "fring fed"));
+    ASSERT_NO_FATAL_FAILURE(giveToFrings(49, "LV 3"));
+    ASSERT_NO_FATAL_FAILURE(watchFring("0911", "fring fed"));
 
     menu->openTab(TAB_ADVENTURES);
-    ASSERT_TRUE(player.waitForText("새싹이"));
-    player.find<WorldMap>()->showChapter(1);
-    ASSERT_TRUE(player.waitForText("1. 햇살 들판"));
-    player.run(2);
-    player.tapText("1. 햇살 들판");
-    ASSERT_TRUE(player.waitForTextKey("0881"));
-    player.run(1);
-    player.tapText("새싹이");
-    ASSERT_NO_FATAL_FAILURE(press("0883"));
-    confirm();
-    ASSERT_NO_FATAL_FAILURE(press("0888"));
-    confirm();
-    ASSERT_NO_FATAL_FAILURE(press("0892"));
-    // In its own chapter it always wins.
-    ASSERT_TRUE(player.waitFor([this] {
-        player.tap({240, 176});
-        return player.findText(text("0913")) != nullptr;
-    }));
-    ASSERT_NO_FATAL_FAILURE(watch("0913", "fring home"));
+    ASSERT_NO_FATAL_FAILURE(sendOut("새싹이"));
+    ASSERT_NO_FATAL_FAILURE(fetchHome());
     ASSERT_TRUE(player.waitForText("LV 4"));
     EXPECT_EQ(UserManager::getInstance()->getFringCompleteCnt(), 0);
     EXPECT_EQ(UserManager::getInstance()->getDiamond(), 970);

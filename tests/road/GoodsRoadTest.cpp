@@ -5,10 +5,9 @@
 #include "engine/storage/Settings.h"
 #include "inventory/DevilCubeLayer.h"
 #include "inventory/InvenLayer.h"
-#include "inventory/ShopPage.h"
 #include "inventory/StorageLayer.h"
 #include "inventory/WorkPage.h"
-#include "road/Traveller.h"
+#include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -17,7 +16,7 @@ namespace game {
 namespace {
 
 // What players do with their things, on the real server.
-class GoodsRoadTest : public ::testing::Test, protected Traveller {
+class GoodsRoadTest : public ::testing::Test, protected Villager {
 protected:
     // Into the village, with these in the bag.
     void enterWith(const std::string& things) {
@@ -35,7 +34,6 @@ protected:
         ASSERT_TRUE(player.waitFor([this] { return bag() && items(bag()->getItemTable()) != ""; }));
         player.run(1);
     }
-    InvenLayer* bag() const { return player.find<InvenLayer>(); }
     ItemTableLayer* storage() const { return player.find<StorageLayer>()->getItemTable(); }
 
     static Vec2 slotOf(const ItemTableLayer* table, int slot) {
@@ -95,23 +93,7 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
         R"({"rNo": 501, "no": 10, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 42, "count": 5, "slotNo": 2})"));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_BLACKSMITH));
     constexpr Vec2 START{95, 41};  // the page's button
-    const auto waitAndPress = [this](const char* key) {
-        ASSERT_TRUE(player.waitForTextKey(key)) << key;
-        player.run(1);
-        ASSERT_TRUE(player.tapTextKey(key)) << key;
-    };
-    player.tap(slotOf(bag()->getItemTable(), 0));
-    ASSERT_NO_FATAL_FAILURE(waitAndPress("0008"));
-    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
-    player.run(1);
-    player.saveScreenshot("smithy");
-    player.tap(player.find<WorkPage>()->convertToStageSpace(START));
-    ASSERT_NO_FATAL_FAILURE(waitAndPress("0330"));
-    // The first level never fails.
-    ASSERT_TRUE(player.waitForText(text("0622", 1)));
-    player.run(2);
-    player.saveScreenshot("smithy success");
-    ASSERT_NO_FATAL_FAILURE(waitAndPress("0001"));
+    ASSERT_NO_FATAL_FAILURE(enchant(10));
     ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:10x1 2:42x3 "; }));
     EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getEnchant(), 1);
     EXPECT_EQ(UserManager::getInstance()->getGold(), 50);
@@ -122,8 +104,8 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
     ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
     player.run(1);
     player.tap(player.find<WorkPage>()->convertToStageSpace(START));
-    ASSERT_NO_FATAL_FAILURE(waitAndPress("0003"));
-    ASSERT_NO_FATAL_FAILURE(waitAndPress("0001"));
+    ASSERT_NO_FATAL_FAILURE(press("0003"));
+    ASSERT_NO_FATAL_FAILURE(press("0001"));
     EXPECT_TRUE(player.waitFor([this] {
         const ItemSlots& things = bag()->getItemTable()->getItems();
         return !things.find(501) && things.countItems() >= 2;
@@ -137,16 +119,8 @@ TEST_F(GoodsRoadTest, PaysOnceThoughTheConnectionBreaks) {
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_SHOP));
     player.find<MenuLayer>()->openTab(2);
     player.run(1);
-    const auto* shelf = dynamic_cast<const ItemTableLayer*>(player.find<ShopPage>()->getDropArea());
-    ASSERT_TRUE(player.waitFor([shelf] { return shelf->getShownItem(0) != nullptr; }));
-    ASSERT_EQ(shelf->getShownItem(0)->getNo(), 26);
-    player.saveScreenshot("shop");
     player.post("/test/fault", R"({"on": "buyShopItem", "drop": true})");
-    player.tap(slotOf(shelf, 0));
-    player.run(0.5f);
-    player.tapTextKey("0006");
-    player.run(1);
-    player.tapText("60");
+    ASSERT_NO_FATAL_FAILURE(buyCap());
 
     ASSERT_TRUE(player.waitForTextKey("0338"));
     startFromTitle();

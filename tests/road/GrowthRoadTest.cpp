@@ -6,8 +6,7 @@
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/JobSkin.h"
-#include "model/Skill.h"
-#include "road/Traveller.h"
+#include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -16,7 +15,7 @@ namespace game {
 namespace {
 
 // How a character grows, on the real server.
-class GrowthRoadTest : public ::testing::Test, protected Traveller {
+class GrowthRoadTest : public ::testing::Test, protected Villager {
 protected:
     static const Character& me() { return *UserManager::getInstance()->getCharacter(); }
 };
@@ -29,10 +28,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
 
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_CHARACTER, 2);
-    ASSERT_NO_FATAL_FAILURE(press("0439"));
-    confirm();
-    ASSERT_TRUE(player.waitFor([] { return me().getActiveSkillList().front()->getLv() == 1; }));
-    player.saveScreenshot("skill learned");
+    ASSERT_NO_FATAL_FAILURE(learnSkill());
 
     menu->openTab(3);
     ASSERT_NO_FATAL_FAILURE(press("0049"));

@@ -6,7 +6,6 @@
 #include "engine/storage/Settings.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/RoomLayer.h"
-#include "lobby/SelectDungeonLayer.h"
 #include "road/Traveller.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
@@ -61,26 +60,13 @@ protected:
         goOnUntil([this] { return !player.find<DescriptionLayer>(); });
         player.run(1);
     }
-    void chooseBoarWoods() {
-        player.tapTextKey("0044");
-        ASSERT_TRUE(player.waitFor([this] { return player.find<SelectDungeonLayer>() != nullptr; }));
-        player.run(1);
-        player.tapText("푸른 언덕");
-        ASSERT_TRUE(player.waitForText("LV 2 "));
-        player.run(1);
-        player.tapText("LV 2 ");
-        player.run(1);
-        player.saveScreenshot("lobby choice");
-        player.tapTextKey("0343");
-        player.run(1);
-    }
 };
 
 TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
     ASSERT_NO_FATAL_FAILURE(goToLobby());
     player.tapTextKey("0042");
     player.run(1);
-    ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
+    ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
     player.tap(Vec2{312, 93});
     ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
     player.run(1);
@@ -99,7 +85,7 @@ TEST_F(LobbyRoadTest, StandsInTheSameRoomAfterTheBattle) {
     ASSERT_NO_FATAL_FAILURE(goToLobby());
     player.tapTextKey("0042");
     player.run(1);
-    ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
+    ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
     player.tap(Vec2{312, 93});
     ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
     ASSERT_TRUE(player.waitForTextKey("0361"));
@@ -121,7 +107,7 @@ TEST_F(LobbyRoadTest, StandsInTheSameRoomAfterTheBattle) {
 
 TEST_F(LobbyRoadTest, FightsWithoutARoom) {
     ASSERT_NO_FATAL_FAILURE(goToLobby());
-    ASSERT_NO_FATAL_FAILURE(chooseBoarWoods());
+    ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
     player.tapTextKey("0832");
     player.run(1);
     player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));

@@ -2,8 +2,7 @@
 
 #include "core/UserManager.h"
 #include "engine/storage/Settings.h"
-#include "inventory/InvenLayer.h"
-#include "road/Traveller.h"
+#include "road/Villager.h"
 #include "toolkit/DescriptionLayer.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -13,22 +12,13 @@ namespace game {
 namespace {
 
 // Trade and mail on the real server.
-class MarketRoadTest : public ::testing::Test, protected Traveller {
+class MarketRoadTest : public ::testing::Test, protected Villager {
 protected:
     void openBuilding(int structureNo, int tab) {
         if (auto* menu = player.find<MenuLayer>()) menu->close();
         player.run(1);
         player.find<VillageScene>()->openMenu(structureNo, tab);
         player.run(1);
-    }
-    // What the bag holds of a kind.
-    int countInBag(int no) const {
-        const auto* bag = player.find<InvenLayer>();
-        int count = 0;
-        for (int slot = 0; bag && slot < bag->getItemTable()->getOpenCount(); ++slot)
-            if (const Item* item = bag->getItemTable()->getShownItem(slot); item && item->getNo() == no)
-                count += item->getCount();
-        return count;
     }
     static int64_t gold() { return UserManager::getInstance()->getGold(); }
 };
@@ -46,16 +36,7 @@ TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
 
     openBuilding(STRUCTURE_AUCTION, 3);
     ASSERT_TRUE(player.waitFor([this] { return countInBag(ORE) == 10; }));
-    const Rect slot = player.find<InvenLayer>()->getItemTable()->getSlotRect(0);
-    player.carry({slot.midX(), slot.midY()}, {160, 150});
-    ASSERT_TRUE(player.waitForTextKey("0095"));
-    EXPECT_EQ(countInBag(ORE), 0);
-    player.saveScreenshot("auction sell");
-    player.tapTextKey("0095");
-    player.run(1);
-    player.tapTextKey("0650");
-    ASSERT_TRUE(player.waitForTextKey("0498"));
-    player.tapTextKey("0001");
+    ASSERT_NO_FATAL_FAILURE(offer(ORE));
 
     openBuilding(STRUCTURE_AUCTION, 2);
     ASSERT_TRUE(player.waitForText("철광석"));
@@ -68,12 +49,7 @@ TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
     EXPECT_TRUE(player.waitFor([this] { return !player.findText("철광석"); }));
 
     openBuilding(STRUCTURE_POST, 1);
-    ASSERT_TRUE(player.waitForText("등록을 취소했어요"));
-    player.tapText("등록을 취소했어요");
-    ASSERT_TRUE(player.waitForTextKey("0007"));
-    player.run(1);
-    player.saveScreenshot("mail");
-    player.tapTextKey("0007");
+    ASSERT_NO_FATAL_FAILURE(openLetter("등록을 취소했어요"));
     EXPECT_TRUE(player.waitFor([this] { return countInBag(ORE) == 10; }));
     player.pressBackKey();
     player.run(1);

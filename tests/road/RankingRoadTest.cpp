@@ -6,7 +6,7 @@
 #include "records/ClearTeamDetailPopup.h"
 #include "records/EventBanner.h"
 #include "records/RewardDetailPopup.h"
-#include "road/Traveller.h"
+#include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 // The halls of honor and of achievements, on the real server.
-class RankingRoadTest : public ::testing::Test, protected Traveller {
+class RankingRoadTest : public ::testing::Test, protected Villager {
 protected:
     template <class P>
     void lookAt(const char* key) {
@@ -55,14 +55,7 @@ TEST_F(RankingRoadTest, FindsCompanyAndClaimsARewardForTheLevel) {
     player.run(1);
 
     VillageScene::find()->openMenu(STRUCTURE_ACHIEVEMENT, 2);
-    ASSERT_TRUE(player.waitForTextKey("0075"));
-    player.run(1);
-    player.saveScreenshot("achievements");
-    const size_t count = player.findTexts(text("0075")).size();
-    player.tapTextKey("0075");
-    player.run(2);
-    EXPECT_TRUE(player.waitFor([&] { return player.findTexts(text("0075")).size() == count - 1; }));
-    player.saveScreenshot("achievement received");
+    ASSERT_NO_FATAL_FAILURE(claimAchievement());
 }
 
 }  // namespace

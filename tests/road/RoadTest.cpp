@@ -18,7 +18,6 @@
 #include "title/BannerLayer.h"
 #include "title/EnterGameLayer.h"
 #include "title/LoginLayer.h"
-#include "title/PrologueView.h"
 #include "toolkit/Alert.h"
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/PicturePopup.h"
@@ -51,23 +50,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     player.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
     friendsCode = "FRIEND77";
     player.post("/test/account", R"({"id": "naru", "code": "FRIEND77"})");
-    player.launch();
-    chooseServer();
-    passTitle();
-    registerAccount("garam");
-
-    // The first visit fetches the pictures and tells the story meanwhile.
-    ASSERT_TRUE(player.waitFor([this] { return player.find<PrologueView>() != nullptr; }));
-    player.run(5);
-    player.saveScreenshot("6 prologue");
-    ASSERT_TRUE(player.waitForText("touch to continue", 90));
-    player.saveScreenshot("7 continue");
-    player.tap(Vec2{240, 60});
-    createCharacter("가람");
-    ASSERT_TRUE(player.waitForTextKey("0011"));
-    player.saveScreenshot("10 selected");
-    player.tapTextKey("0011");
-    ASSERT_NO_FATAL_FAILURE(passFirstBattle());
+    ASSERT_NO_FATAL_FAILURE(beginLife("가람"));
     ASSERT_TRUE(UserManager::getInstance()->getCharacter());
     EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
     ASSERT_NO_FATAL_FAILURE(drawAttendance());

@@ -19,6 +19,7 @@
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/RoomList.h"
 #include "lobby/RoomScreen.h"
+#include "lobby/SelectDungeonLayer.h"
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "records/AttendanceLayer.h"
@@ -26,6 +27,7 @@
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
+#include "title/PrologueView.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "village/MenuLayer.h"
@@ -171,6 +173,26 @@ void Traveller::chat(const std::string& words) {
     EXPECT_FALSE(player.find<EditBox>());
 }
 
+void Traveller::beginLife(const std::string& name) {
+    player.launch();
+    chooseServer();
+    passTitle();
+    registerAccount(account);
+
+    // The first visit fetches the pictures and tells the story meanwhile.
+    ASSERT_TRUE(player.waitFor([this] { return player.find<PrologueView>() != nullptr; }));
+    player.run(5);
+    player.saveScreenshot("6 prologue");
+    ASSERT_TRUE(player.waitForText("touch to continue", 90));
+    player.saveScreenshot("7 continue");
+    player.tap(Vec2{240, 60});
+    createCharacter(name);
+    ASSERT_TRUE(player.waitForTextKey("0011"));
+    player.saveScreenshot("10 selected");
+    player.tapTextKey("0011");
+    ASSERT_NO_FATAL_FAILURE(passFirstBattle());
+}
+
 void Traveller::goOnUntil(const std::function<bool()>& condition) {
     int frames = 0;
     ASSERT_TRUE(player.waitFor(
@@ -220,6 +242,10 @@ void Traveller::drawAttendance() {
     EXPECT_FALSE(isOpen());
 }
 
+void Traveller::skipAttendance() {
+    player.breakServer(R"({"on": "getBingoInfo", "reply": {"isAvailable": 0}, "times": 100})");
+}
+
 void Traveller::visitBuildings() {
     const auto isOpen = [this] { return player.find<MenuLayer>() != nullptr; };
     for (const auto& structure : UserManager::getInstance()->getStructureList()) {
@@ -241,7 +267,7 @@ void Traveller::visitBuildings() {
 
 void Traveller::startWithAccount() {
     player.post("/join/register.xq", "ji=" + account + "&jp=secret99&em=" + account + "@example.com");
-    player.breakServer(R"({"on": "getBingoInfo", "reply": {"isAvailable": 0}, "times": 100})");
+    skipAttendance();
     player.launch();
     Settings::getInstance()->setInt("serverNo", 0);
 }
@@ -295,11 +321,16 @@ void Traveller::goToLobby(const std::string& hero) {
     Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
     DungeonChoice{"NORMAL", 1, 1}.remember();
     ASSERT_NO_FATAL_FAILURE(closeNotices());
-    VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
+    enterChannel();
+}
+
+void Traveller::enterChannel() {
+    player.tap(UserManager::getInstance()->findStructure(STRUCTURE_DUNGEON)->getSprite());
     const std::string& channel = DataManager::getInstance()->getCfgChannelInfoList().front().channelName;
     ASSERT_TRUE(player.waitForText(channel));
     player.tapText(channel);
     ASSERT_TRUE(player.waitForTextKey("0042"));
+    goOnUntil([this] { return !player.find<DescriptionLayer>(); });
 }
 
 Node* Traveller::findInRoom(const char* key) const {
@@ -312,10 +343,26 @@ void Traveller::leaveLobby() {
     ASSERT_TRUE(player.waitFor([this] { return !player.find<DungeonLobbyLayer>(); }));
 }
 
+void Traveller::chooseDungeon(const std::string& level) {
+    player.tapTextKey("0044");
+    ASSERT_TRUE(player.waitFor([this] { return player.find<SelectDungeonLayer>() != nullptr; }));
+    player.run(1);
+    player.tapText("푸른 언덕");
+    ASSERT_TRUE(player.waitForText(level));
+    player.run(1);
+    player.tapText(level);
+    player.run(1);
+    player.saveScreenshot("lobby choice");
+    player.tapTextKey("0343");
+    player.run(1);
+}
+
 void Traveller::createRoom() {
     player.tapTextKey("0042");
     ASSERT_TRUE(player.waitForTextKey("0385"));
     player.saveScreenshot("22 new room");
+    // Who has not been in a dungeon yet.
+    if (engine::findText(player.find<CreateRoomLayer>(), text("0044"))) chooseDungeon("LV 1 ");
     player.tap(engine::findText(player.find<CreateRoomLayer>(), text("0043")));
     ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
     player.saveScreenshot("23 room");

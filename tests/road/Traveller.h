@@ -39,6 +39,9 @@ public:
     // What the player says comes back to him from the server, as to everybody.
     void chat(const std::string& words);
 
+    // From the very first start to the village.
+    void beginLife(const std::string& name);
+
     // Taps on, as one who reads, until it is there.
     void goOnUntil(const std::function<bool()>& condition);
 
@@ -46,6 +49,8 @@ public:
     void passFirstBattle();
     // Plays the attendance board of the day, which then lets him go.
     void drawAttendance();
+    // As if everybody had played it today.
+    void skipAttendance();
     // Walks into each building, and out again.
     void visitBuildings();
 
@@ -57,7 +62,11 @@ public:
 
     // From the title to the first channel behind the dungeon gate.
     void goToLobby(const std::string& hero);
+    // From the village.
+    void enterChannel();
     void leaveLobby();
+    // The first one of the first chapter with this level.
+    void chooseDungeon(const std::string& level);
     void createRoom();
     // A text of the room that he is in, or null.
     Node* findInRoom(const char* key) const;

@@ -1,0 +1,98 @@
+#include "road/Fighter.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleLayer.h"
+#include "battle/unit/Monster.h"
+#include "core/ConfigManager.h"
+#include "lobby/RoomScreen.h"
+
+namespace game {
+namespace {
+
+// Where the panels leave the map free.
+bool isInSight(Vec2 point) {
+    return Rect(60, 60, 360, 190).contains(point);
+}
+
+}  // namespace
+
+void Fighter::addHero(const Hero& hero) const {
+    player.post("/test/account", R"({"id": ")" + hero.account + R"(", "recommender": 0, "characters": [
+        {"no": )" + std::to_string(900 + hero.account.size()) +
+                                     R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
+                                     std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
+                                     R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": [)" +
+                                     hero.cleared + "], \"items\": [" + hero.items + "]}]}");
+}
+
+void Fighter::addFriend(const Hero& hero) const {
+    player.post("/join/register.xq", "ji=" + hero.account + "&jp=secret99&em=" + hero.account + "@example.com");
+    addHero(hero);
+}
+
+RefPtr<Unit> Fighter::findBoss() {
+    return battleData()->getMonster(battleData()->getBossNo());
+}
+
+RefPtr<Unit> Fighter::findNearest() {
+    return BattleLibrary::getNearUnitContainRange(BattleGrid::WIDTH, me(), battleData()->getAllEnemy(me()->getId()));
+}
+
+Vec2 Fighter::findWayPoint(const Unit* goal) const {
+    AStar search;
+    search.setEndCoord(goal->getCell());
+    std::vector<Cell> way =
+        search.getDirectPath(battleData()->getMatrixDataList(), me()->getCell(), me()->getCell(), 1, true);
+    std::reverse(way.begin(), way.end());
+    for (const Cell cell : way) {
+        const Node* map = player.find<BattleLayer>()->getBgMapLayer();
+        const Vec2 point = map->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
+        if (isInSight(point)) return point;
+    }
+    return {240, 160};
+}
+
+void Fighter::tapTowards(const Unit* unit) {
+    const Node* board = unit->getTouchBoard();
+    const Vec2 place = board->convertToStageSpace({board->getWidth() / 2, board->getHeight() / 2});
+    player.tap(isInSight(place) ? place : findWayPoint(unit));
+}
+
+void Fighter::leaveResults() {
+    ASSERT_TRUE(player.waitForTextKey("0469"));
+    player.run(3);
+    player.tap(Vec2{310, 150});
+    ASSERT_TRUE(player.waitForTextKey("0368"));
+    player.run(3);
+    player.saveScreenshot("battle rewards");
+    leaveRecord();
+}
+
+void Fighter::leaveRecord() {
+    player.tapTextKey("0368");
+    ASSERT_TRUE(player.waitForTextKey("0333"));
+    player.saveScreenshot("battle record");
+    player.pressBackKey();
+    player.tapTextKey("0001");
+}
+
+bool Fighter::returnsToRoom() {
+    if (player.findText(text("0004"))) player.tapTextKey("0004");
+    return player.find<RoomScreen>() != nullptr;
+}
+
+bool Fighter::fell(const RefPtr<Unit>& enemy) {
+    return player.waitFor(
+        [&] {
+            if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
+            return enemy->isDead();
+        },
+        60);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "battle/model/BattleManager.h"
+#include "battle/unit/BCharacter.h"
+#include "road/Traveller.h"
+
+namespace game {
+
+// A player who fights his way through battles on the real server, which works out what each blow does.
+class Fighter : public Traveller {
+public:
+    struct Hero {
+        std::string account = "garam";
+        std::string name = "가람";
+        int job = 1;
+        int level = 60;
+        std::string skills = "{}";
+        std::string cleared{};
+        std::string items{};
+    };
+
+    void addHero(const Hero& hero) const;
+    // With an account of his own.
+    void addFriend(const Hero& hero) const;
+
+    static BCharacter* me() { return battleData()->getMyCharacter(); }
+    static RefPtr<Unit> findBoss();
+    static RefPtr<Unit> findNearest();
+
+    // On the unit, or on the way there.
+    void tapTowards(const Unit* unit);
+    bool fell(const RefPtr<Unit>& enemy);
+
+    // What the battle has brought, and on.
+    void leaveResults();
+    void leaveRecord();
+    // Reads badges on the way.
+    bool returnsToRoom();
+
+private:
+    // The farthest place in sight on the way there.
+    Vec2 findWayPoint(const Unit* goal) const;
+};
+
+}  // namespace game
