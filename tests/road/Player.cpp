@@ -37,7 +37,7 @@ constexpr auto PAUSE = std::chrono::milliseconds(2);
 // What a player feels as a hitch.
 constexpr std::clock_t SLOW_FRAME = 50;  // milliseconds
 constexpr float LOGO_SECONDS = 2.4f;
-constexpr int DRAWN_FRAMES = 20;
+constexpr int DRAWN_FRAMES = 200;
 
 Director& director() {
     return *Director::getInstance();

@@ -50,6 +50,11 @@ bool readArguments(const std::vector<std::string>& arguments, Options& options) 
     return true;
 }
 
+long getKilobytes() {
+    const auto memory = mallinfo2();
+    return static_cast<long>((memory.uordblks + memory.hblkhd) / 1024);
+}
+
 // Every page in every language, shared out among processes: whoever is free takes the next one.
 class Pages {
 public:
@@ -65,7 +70,7 @@ public:
         GalleryRun run(_options.folder);
         if (!run.start(_options.window)) return;
         for (int i = 0; i < getCount(); ++i)
-            if (!_pages[i].isTaken.exchange(true)) _pages[i].state = run.draw(getName(i), getLanguage(i)) ? GOOD : BAD;
+            if (!_pages[i].isTaken.exchange(true)) _pages[i].state = draw(run, i) ? GOOD : BAD;
     }
 
     // Also tells of pages that a process did not survive.
@@ -80,6 +85,18 @@ public:
     }
 
 private:
+    // The first round fills the caches; what grows after that is never given back.
+    bool draw(GalleryRun& run, int page) const {
+        bool isGood = run.draw(getName(page), getLanguage(page));
+        const long before = getKilobytes();
+        for (int round = 1; round < _options.rounds; ++round) isGood &= run.draw(getName(page), getLanguage(page));
+        const long growth = getKilobytes() - before;
+        if (growth >= _options.rounds)
+            std::printf("%s_%s leaves %ld KB behind\n", getName(page).c_str(), languageCode(getLanguage(page)),
+                        growth / (_options.rounds - 1));
+        return isGood;
+    }
+
     enum State { UNFINISHED, GOOD, BAD };
     struct Page {
         std::atomic<bool> isTaken = false;
@@ -93,35 +110,11 @@ private:
     std::span<Page> _pages;  // seen by all processes
 };
 
-long getMemory() {
-    const auto memory = mallinfo2();
-    return static_cast<long>((memory.uordblks + memory.hblkhd) / 1024);
-}
-
-// All in one process, as one player sees them. The first round fills the caches.
-int wander(const Options& options) {
-    GalleryRun run(options.folder);
-    if (!run.start(options.window)) return EXIT_FAILURE;
-    for (int round = 1; round <= options.rounds; ++round) {
-        for (const std::string& name : options.names) {
-            const long before = getMemory();
-            for (int language = 0; language < static_cast<int>(LANGUAGE_CODES.size()); ++language)
-                run.draw(name, language);
-            const long growth = getMemory() - before;
-            if (round > 1 && growth > 0) std::printf("%6ld KB more after %s\n", growth, name.c_str());
-        }
-        std::printf("%6ld KB after round %d\n", getMemory(), round);
-        std::fflush(stdout);
-    }
-    return EXIT_SUCCESS;
-}
-
 int runGallery(const std::vector<std::string>& arguments) {
     Options options;
     if (!readArguments(arguments, options)) return EXIT_FAILURE;
     std::filesystem::create_directories(options.folder);
     fetchGameData();
-    if (options.rounds > 1) return wander(options);
 
     Pages pages(options);
     bool hasFailed = false;  // as when a sanitizer finds something at the end
