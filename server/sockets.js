@@ -49,6 +49,8 @@ const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
+/** No request nests its values deeper; an answer that repeats such a one could not be written. */
+const MAX_DEPTH = 20;
 /** The one message that comes without a module. */
 const RELAY = 'bfb';
 
@@ -77,13 +79,23 @@ function receive(player, text, game) {
   for (const request of requests) answer(player, request, game);
 }
 
-function answer(player, text, game) {
-  let params;
+const isDeep = (value, depth = MAX_DEPTH) =>
+  value !== null &&
+  typeof value === 'object' &&
+  (depth === 0 || Object.values(value).some((one) => isDeep(one, depth - 1)));
+
+/** Null when the text is no request. */
+function read(text) {
   try {
-    params = JSON.parse(text);
+    const params = JSON.parse(text);
+    return isDeep(params) ? null : params;
   } catch {
-    params = null;
+    return null;
   }
+}
+
+function answer(player, text, game) {
+  const params = read(text);
   const { sKey, mKey = sKey === RELAY ? 'battleCommon' : undefined } = params ?? {};
   let reply;
   try {
@@ -94,7 +106,7 @@ function answer(player, text, game) {
     if (!(error instanceof Refusal)) console.error(error);
     reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language), ...error.details };
   }
-  const name = [mKey, sKey].map((key) => (/^\w{1,40}$/.test(key) ? key : '?')).join('/');
+  const name = [mKey, sKey].map((key) => (typeof key === 'string' && /^\w{1,40}$/.test(key) ? key : '?')).join('/');
   game.log(`${player.account?.id ?? '-'} ${name} ${reply ? (reply.result ?? 1) : 'pushed'}`);
   game.faults.answer(sKey, reply && { mKey, sKey, result: 1, ...reply }, {
     send: (message) => player.send(message),

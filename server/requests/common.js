@@ -12,6 +12,7 @@ import { resumeBattle } from './battle.js';
 
 const BAG_ROW = 4;
 const NEWS_MS = 7 * 24 * 60 * 60 * 1000;
+const MAX_CHAT = 100;
 const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYSTEM_ADVERTISE'];
 
 /** Ties the connection to the account that owns the login token; an older connection of the account ends. */
@@ -194,7 +195,8 @@ export default {
   /** Answered by the push that all who may hear it get, the sender too. */
   chatMsg(player, { msg, msgType }, game) {
     const { character } = player;
-    if (!character || typeof msg !== 'string' || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
+    const isLine = typeof msg === 'string' && [...msg].length <= MAX_CHAT;
+    if (!character || !isLine || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
     const { guild } = character;
     const isForGuild = msgType.startsWith('GUILD');
     const isForPlace = msgType === 'NORMAL'; // the room, or the channel of the lobby

@@ -102,6 +102,8 @@ test('from registration to the village, and on after a restart', async () => {
   );
   const line = await client.request('common', 'chatMsg', { cNo, msg: '안녕 #E', msgType: 'NORMAL_CHAT' });
   assert.deepEqual([line.cName, line.msg], ['달빛기사', '안녕 #E']);
+  const endless = { cNo, msg: '안'.repeat(101), msgType: 'NORMAL_CHAT' };
+  assert.equal((await client.request('common', 'chatMsg', endless)).result, 0);
 
   await start();
   const later = newClient();
@@ -350,6 +352,8 @@ test('hostile and broken texts leave the server working', async () => {
   const raw = (text) => client.socket.send(text);
   raw('{"mKey":#E#null#E#[]#E#7#E#{"mKey":"__proto__","sKey":"toString"}#E#{"mKey":"common","sKey":"constructor"}#E#');
   raw({ not: 'text' });
+  raw('{"mKey":{"toString":1},"sKey":"x"}#E#');
+  raw(`{"mKey":"common","sKey":"deleteFavCharacter","favCNo":${'['.repeat(30000)}${']'.repeat(30000)}}#E#`);
   raw('{"mKey":"characterSelect","sKey":"getUserCharacters","page":"0; drop"}#E#');
   raw('{"mKey":"characterSelect","sKey":"createCharacter","slotNo":1,"cName":{"a":1},"jNo":1}#E#');
   raw('{"mKey":"common","sKey":"getNot');
