@@ -136,6 +136,7 @@ void DealDetailLayer::leave() {
 }
 
 void DealDetailLayer::makeFinishDeal(const ServerMessage&) {
+    if (!_cashBar) return;  // the deal is made already
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
     getPanel()->setVisible(false);
     _wallet.clear();

@@ -21,7 +21,9 @@ Node* RewardShopLayer::open(RewardSource source, int no, Closed closed) {
     return MenuLayer::create({.structureNo = STRUCTURE_SHOP,
                               .page = shop,
                               .farewell = text("0550"),
-                              .closed = [shop, closed = std::move(closed)] { closed(shop->getTakenRewards()); }});
+                              .closed = [shop, closed = std::move(closed)] {
+                                  if (closed) closed(shop->getTakenRewards());
+                              }});
 }
 
 bool RewardShopLayer::init(RewardSource source, int no) {

@@ -1,5 +1,7 @@
 #include "model/Item.h"
 
+#include <algorithm>
+
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 
@@ -24,6 +26,9 @@ constexpr NamedKey TYPES[] = {
     {"MATERIAL", "0488"}, {"RECIPE", "0297"}, {"USE", "0657"}, {"CONSUME", "0658"}, {"FRING", "0861"},
 };
 constexpr const char* SOMETHING_ELSE = "0489";
+
+// Slots are reckoned with; no bag or storage reaches so far.
+constexpr int FARTHEST_SLOT = 1'000'000;
 
 template <size_t COUNT>
 const char* findKey(const NamedKey (&table)[COUNT], std::string_view name) {
@@ -71,6 +76,7 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_canAuction", _auction);
     read(json, "i_belong", _belong);
     read(json, "i_slotNo", _slotNo);
+    _slotNo = std::clamp(_slotNo, -FARTHEST_SLOT, FARTHEST_SLOT);
     read(json, "i_cnt", _count);
     read(json, "i_enchant", _enchant);
     read(json, "i_magicEnchant", _magicEnchant);

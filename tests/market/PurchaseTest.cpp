@@ -276,6 +276,17 @@ TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
     EXPECT_EQ(UserManager::getInstance()->getGold(), 190);
 }
 
+TEST_F(PurchaseTest, ADealToldTwiceIsCelebratedOnce) {
+    openOver(DealOfDevilLayer::create());
+    answer("getDealOfDevilList", 1, std::string("\"devilShopList\": [") + DEAL + "]");
+    press("Pact");
+    press("60");
+    for (int i = 0; i < 2; ++i) answer("dealOfDevil", 1, "\"gold\": 100");
+    run(1);
+    press(text("0001"));
+    EXPECT_FALSE(findText(root, text("0965")));
+}
+
 TEST_F(PurchaseTest, WhatIsDroppedOnAShopIsSoldWhole) {
     openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
     const Vec2 item = getFirstItem();
