@@ -185,7 +185,8 @@ void PostSendLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_SEARCH_CHARACTER, &PostSendLayer::onFound, &PostSendLayer::onNotFound},
         {KEY_SEND_POST, &PostSendLayer::onSent},
     };
-    answer(this, REPLIES, message);
+    // Before the form stands, only its price is new: the rest answers a page that has gone.
+    if (_plate || message.is(KEY_GET_SEND_POST_PRICE)) answer(this, REPLIES, message);
 }
 
 void PostSendLayer::onPrice(const ServerMessage& message) {

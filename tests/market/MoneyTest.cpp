@@ -123,6 +123,8 @@ public:  // for the table of cases
     void take() const { press(text("0007")); }
     void openSending() {
         openBesideBag(STRUCTURE_POST, PostSendLayer::create());
+        // Meant for the page that was open before.
+        answer("getPostItemInfo", std::string("\"itemInfo\": ") + ORE);
         answer("getSendPostPrice", "\"sendPostPrice\": 5");
         takeOre();
         answer("getPostItemInfo", std::string("\"itemInfo\": ") + ORE);
