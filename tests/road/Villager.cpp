@@ -138,8 +138,9 @@ void Villager::enchant(int itemNo) {
 void Villager::learnSkill() {
     ASSERT_NO_FATAL_FAILURE(press("0439"));
     confirm();
-    const auto& skill = *UserManager::getInstance()->getCharacter()->getActiveSkillList().front();
-    ASSERT_TRUE(player.waitFor([&] { return skill.getLv() == 1; }));
+    // The answer brings the skills anew.
+    ASSERT_TRUE(player.waitFor(
+        [] { return UserManager::getInstance()->getCharacter()->getActiveSkillList().front()->getLv() == 1; }));
     player.saveScreenshot("skill learned");
 }
 

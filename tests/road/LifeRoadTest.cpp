@@ -1,0 +1,234 @@
+#include <gtest/gtest.h>
+
+#include "core/ConfigManager.h"
+#include "core/UserManager.h"
+#include "inventory/InvenLayer.h"
+#include "lobby/DungeonLobbyLayer.h"
+#include "lobby/RoomScreen.h"
+#include "model/Character.h"
+#include "model/Guild.h"
+#include "model/Skill.h"
+#include "road/Companion.h"
+#include "road/Villager.h"
+#include "village/MenuLayer.h"
+#include "village/StructureNo.h"
+#include "village/SystemLayer.h"
+
+namespace game {
+namespace {
+
+constexpr int ORE = 42;
+constexpr int EGG = 48;
+constexpr int SWORD = 10;
+
+// Buys what the first player offers: the server's folder and port, and the goods' name.
+constexpr const char* BUYER = R"(
+    const [, folder, port, text] = process.argv;
+    const { Client } = await import(`${folder}/support/client.js`);
+    const client = new Client({ port });
+    await client.enter('dasom');
+    await client.control('account', { id: 'dasom', gold: 1e7 });
+    const created = { slotNo: 1, cName: '다솜', jNo: 2 };
+    const cNo = (await client.request('characterSelect', 'createCharacter', created)).character.c_no;
+    await client.request('village', 'enterVillage', { cNo });
+    const search = { cNo, useJob: -1, limit: 20, text };
+    const { auctionList } = await client.request('auction', 'getAuctionList', search);
+    const { r_no: rNo } = auctionList.find(({ user_no: seller }) => seller > 0);
+    console.log((await client.request('auction', 'buyAuctionItem', { cNo, rNo })).result);
+    client.close();)";
+
+// One player's life from the first start, on the real server. Only what takes days is skipped.
+class LifeRoadTest : public ::testing::Test, protected Villager {
+protected:
+    static const Character& hero() { return *UserManager::getInstance()->getCharacter(); }
+
+    // Back to the village.
+    void leaveRoom() {
+        player.pressBackKey();
+        player.run(1);
+        if (player.find<Alert>()) confirm();
+        ASSERT_TRUE(player.waitFor([this] { return player.find<DungeonLobbyLayer>() != nullptr; }));
+        player.run(1);
+        leaveLobby();
+        player.run(1);
+    }
+
+    // What he has won lies behind the things that he had.
+    int findGain() const {
+        const auto& things = *bag()->getItemTable();
+        int found = 0;
+        for (int slot = 0; slot < things.getOpenCount(); ++slot)
+            if (const Item* item = things.getShownItem(slot); item && item->getType() == "EQUIP") found = item->getNo();
+        return found;
+    }
+
+    // What he does where others are.
+    void livesAmongOthers() {
+        ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_GUILD));
+        ASSERT_NO_FATAL_FAILURE(foundGuild("우리길드"));
+        ASSERT_TRUE(player.waitForText("우리길드"));
+        ASSERT_NO_FATAL_FAILURE(recruitMember());
+        ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+        chat("안녕하세요");
+
+        ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_AUCTION, 3));
+        ASSERT_NO_FATAL_FAILURE(offer(ORE));
+        ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+        sellOffer();
+        ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_POST, 1));
+        player.saveScreenshot("life 04 mail");
+        ASSERT_NO_FATAL_FAILURE(openLetter("팔렸"));
+        ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+
+        ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_FRING, 2));
+        ASSERT_NO_FATAL_FAILURE(giveToFrings(EGG, "새싹이"));
+        ASSERT_NO_FATAL_FAILURE(watchFring("0910", "fring born"));
+        ASSERT_TRUE(chooseTab(1));
+        ASSERT_NO_FATAL_FAILURE(sendOut("새싹이"));
+        ASSERT_NO_FATAL_FAILURE(fetchHome());
+        ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+
+        ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_ACHIEVEMENT, 2));
+        ASSERT_NO_FATAL_FAILURE(claimAchievement());
+        ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+        ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_HONOR, 1));
+        ASSERT_TRUE(player.waitForTextKey("0106"));
+        player.saveScreenshot("life 06 ranking");
+        ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+    }
+
+    void visit(int structureNo, int tab = FIRST_TAB) {
+        ASSERT_TRUE(enterBuilding(structureNo, tab));
+        if (!isUnlucky) return;
+        SCOPED_TRACE(structureNo);
+        player.post("/test/drop", "");
+        ASSERT_NO_FATAL_FAILURE(comeBack());
+        ASSERT_TRUE(enterBuilding(structureNo, tab));
+    }
+
+    // The connection is lost; the title is the way back to the village.
+    void comeBack() {
+        ASSERT_TRUE(player.waitForTextKey("0338"));
+        player.saveScreenshot("lost");
+        startFromTitle();
+        enterAgain();
+    }
+
+    void enterAgain() {
+        ASSERT_TRUE(waitForCharacters());
+        player.tapText("가람");
+        ASSERT_NO_FATAL_FAILURE(enterVillage());
+        ASSERT_NO_FATAL_FAILURE(closeNotices());
+        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    }
+
+    void logOut() {
+        player.tap(Vec2{460, 300});
+        ASSERT_TRUE(player.waitFor([this] { return player.find<SystemLayer>() != nullptr; }));
+        player.run(1);
+        player.tapText("로그아웃");
+        player.run(1);
+        player.tapTextKey("0003");
+        ASSERT_TRUE(waitForTitle());
+    }
+
+    void sellOffer() {
+        const std::string ports = player.getPorts();
+        engine::ChildProcess buyer({"node", "--input-type=module", "-e", BUYER, engine::getProjectPath("server"),
+                                    ports.substr(0, ports.find(',')), "철광석"});
+        EXPECT_EQ(buyer.readLine(), "1");
+    }
+
+    // What weeks of adventures bring.
+    void growUp(int no) const {
+        player.post("/test/character",
+                    R"({"no": )" + std::to_string(no) + R"(, "level": 60, "skillPoint": 2, "skills": {},
+            "achievements": {"ever": {"deeds": {}, "received": [106, 107], "announced": [104, 105, 106, 107]}},
+            "unborn": 3, "items": [{"rNo": 9001, "no": 10, "count": 1, "slotNo": 1},
+            {"rNo": 9002, "no": 42, "count": 10, "slotNo": 2}, {"rNo": 9003, "no": 48, "count": 1, "slotNo": 3}]})");
+        player.post("/test/account", R"({"id": "garam", "gold": 50000, "diamond": 500})");
+    }
+
+    bool isUnlucky = false;  // loses the connection in each building
+};
+
+TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
+    ASSERT_NO_FATAL_FAILURE(beginLife("가람"));
+    ASSERT_NO_FATAL_FAILURE(drawAttendance());
+    skipAttendance();
+    growUp(hero().getNo());
+
+    // A party of three.
+    for (const Hero& hero :
+         {Hero{.account = "naru", .name = "나루", .job = 3}, Hero{.account = "haneul", .name = "하늘", .job = 2}})
+        addFriend(hero);
+    ASSERT_NO_FATAL_FAILURE(enterChannel());
+    ASSERT_NO_FATAL_FAILURE(createRoom());
+    {
+        const Companion naru("naru", player.getPorts(), home, Companion::Way::Guest);
+        const Companion haneul("haneul", player.getPorts(), home, Companion::Way::Guest);
+        ASSERT_NO_FATAL_FAILURE(startBattle(2));
+        ASSERT_NO_FATAL_FAILURE(enterBattle());
+        ASSERT_TRUE(fell(findBoss()));
+        ASSERT_NO_FATAL_FAILURE(leaveResults());
+        ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }, 60));
+        player.saveScreenshot("life 01 room again");
+    }
+    ASSERT_NO_FATAL_FAILURE(leaveRoom());
+    ASSERT_EQ(hero().getLv(), 60);
+
+    // What he has won, bought and learned.
+    ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
+    ASSERT_TRUE(player.waitFor([this] { return countInBag(SWORD) > 0; }));
+    player.saveScreenshot("life 02 bag");
+    ASSERT_NO_FATAL_FAILURE(wear(findGain()));
+    player.saveScreenshot("life 03 dressed");
+    ASSERT_TRUE(chooseTab(2));
+    ASSERT_NO_FATAL_FAILURE(learnSkill());
+    ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+    ASSERT_TRUE(enterBuilding(STRUCTURE_SHOP, 2));
+    ASSERT_NO_FATAL_FAILURE(buyCap());
+    ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+    ASSERT_TRUE(enterBuilding(STRUCTURE_BLACKSMITH, 1));
+    ASSERT_NO_FATAL_FAILURE(enchant(SWORD));
+    ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+
+    ASSERT_NO_FATAL_FAILURE(livesAmongOthers());
+
+    // He logs out, and another device knows nothing of him.
+    const auto count = [] {
+        return std::pair{UserManager::getInstance()->getGold(), UserManager::getInstance()->getDiamond()};
+    };
+    const auto wealth = count();
+    ASSERT_NO_FATAL_FAILURE(logOut());
+    std::filesystem::remove_all(home / "files");
+    std::filesystem::remove(home / "settings");
+    std::filesystem::create_directories(home / "files");
+    player.launch();
+    ASSERT_NO_FATAL_FAILURE(chooseServer());
+    passTitle();
+    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(enterAgain());
+    EXPECT_EQ(count(), wealth);
+    EXPECT_EQ(hero().getActiveSkillList().front()->getLv(), 1);
+    ASSERT_TRUE(hero().getGuild());
+    EXPECT_EQ(hero().getGuild()->getName(), "우리길드");
+    ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
+    ASSERT_TRUE(player.waitFor([this] { return countInBag(SWORD) > 0; }));
+    player.saveScreenshot("life 08 fresh device");
+}
+
+// He is in the middle of something each time, and can always go on.
+TEST_F(LifeRoadTest, GoesOnWheneverTheConnectionIsLost) {
+    startWithAccount();
+    addHero({.level = 60});
+    growUp(905);
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_NO_FATAL_FAILURE(enterAgain());
+    isUnlucky = true;
+    ASSERT_NO_FATAL_FAILURE(livesAmongOthers());
+}
+
+}  // namespace
+}  // namespace game
