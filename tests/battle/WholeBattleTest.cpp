@@ -86,7 +86,8 @@ protected:
     }
 
     void noteSkills(const std::string& message) {
-        for (const JsonView item : JsonDocument::parse(message)["mq"])
+        const JsonDocument document = JsonDocument::parse(message);
+        for (const JsonView item : document["mq"])
             if (item["skillType"].asText() == "startSkill") skills.insert(item["skillNo"].asInt());
     }
 

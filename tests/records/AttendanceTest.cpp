@@ -47,7 +47,8 @@ protected:
     }
     std::vector<int> claimed() const {
         std::vector<int> lines;
-        for (const JsonView line : lastRequest()["rewardIndexList"]) lines.push_back(line.asInt());
+        const JsonDocument request = lastRequest();
+        for (const JsonView line : request["rewardIndexList"]) lines.push_back(line.asInt());
         return lines;
     }
 };
