@@ -92,7 +92,6 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
     ASSERT_NO_FATAL_FAILURE(enterWith(
         R"({"rNo": 501, "no": 10, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 42, "count": 5, "slotNo": 2})"));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_BLACKSMITH));
-    constexpr Vec2 START{95, 41};  // the page's button
     ASSERT_NO_FATAL_FAILURE(enchant(10));
     ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:10x1 2:42x3 "; }));
     EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getEnchant(), 1);
@@ -103,7 +102,7 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
     player.carry(slotOf(bag()->getItemTable(), 0), player.find<WorkPage>()->convertToStageSpace({95, 120}));
     ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
     player.run(1);
-    player.tap(player.find<WorkPage>()->convertToStageSpace(START));
+    ASSERT_NO_FATAL_FAILURE(startWork([this] { return player.find<Alert>() != nullptr; }));
     ASSERT_NO_FATAL_FAILURE(press("0003"));
     ASSERT_NO_FATAL_FAILURE(press("0001"));
     EXPECT_TRUE(player.waitFor([this] {

@@ -119,13 +119,21 @@ void Villager::buyCap() {
     player.tapText("60");
 }
 
+void Villager::startWork(const std::function<bool()>& hasBegun) {
+    // The button comes with the server's terms.
+    ASSERT_TRUE(player.waitFor([&] {
+        if (!hasBegun()) player.tap(player.find<WorkPage>()->convertToStageSpace(WORK_BUTTON));
+        return hasBegun();
+    }));
+}
+
 void Villager::enchant(int itemNo) {
     player.tap(placeInBag(itemNo));
     ASSERT_NO_FATAL_FAILURE(press("0008"));
     ASSERT_TRUE(player.waitFor([&] { return countInBag(itemNo) == 0; }));
     player.run(1);
     player.saveScreenshot("smithy");
-    player.tap(player.find<WorkPage>()->convertToStageSpace(WORK_BUTTON));
+    startWork([this] { return player.findText(text("0330")) != nullptr; });
     ASSERT_NO_FATAL_FAILURE(press("0330"));
     // The first level never fails.
     ASSERT_TRUE(player.waitForText(text("0622", 1)));

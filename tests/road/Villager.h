@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "road/Fighter.h"
@@ -26,6 +27,8 @@ public:
 
     void wear(int itemNo);
     void buyCap();
+    // Presses the button of a page beside the bag until it has an effect.
+    void startWork(const std::function<bool()>& hasBegun);
     void enchant(int itemNo);
     void learnSkill();
 
