@@ -1,5 +1,4 @@
-import { timeLeft } from './calendar.js';
-import { dateText } from './calendar.js';
+import { dateText, timeLeft } from './calendar.js';
 import { itemRecord } from './items.js';
 import { notify } from './notify.js';
 import { Refusal, textFor } from './refusal.js';
