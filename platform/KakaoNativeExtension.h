@@ -7,7 +7,7 @@ namespace game {
 
 class JsonView;
 
-// The player as his Kakao account knows him.
+// The player as their Kakao account knows them.
 struct KakaoLocalUser {
     static KakaoLocalUser* getInstance();
 
@@ -30,7 +30,7 @@ public:
 
     // Shows Kakao's login page and keeps the "access_token" it gives. Whoever was logged in before is forgotten.
     void login(OnComplete onComplete, OnError onError);
-    // Asks whether the player has let the game use his account.
+    // Asks whether the player has let the game use their account.
     void auth(std::function<void(bool authorized)> onComplete, OnError onError);
     // Asks who the player is, and fills in `KakaoLocalUser`.
     void localUser(OnComplete onComplete, OnError onError);

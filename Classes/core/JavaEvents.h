@@ -15,7 +15,7 @@ struct StoreReceipt {
     std::string receipt;
 };
 
-// What the Java side tells of its own accord, on the main thread. Whoever acts on it puts his function in at start-up.
+// What the Java side tells of its own accord, on the main thread. Whoever acts on it puts a function in at start-up.
 struct JavaEvents {
     // The store's prices by product, as JSON.
     std::function<void(const std::string& prices)> productInfo;

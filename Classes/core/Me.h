@@ -2,7 +2,7 @@
 
 namespace game {
 
-// Numbers of the character that the player has chosen; 0 for what he lacks.
+// Numbers of the character that the player has chosen; 0 for what it lacks.
 int myNo();
 int myGuildNo();
 int myJobNo();

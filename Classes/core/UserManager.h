@@ -30,7 +30,7 @@ struct BadgeNotice {
 
 enum AchievementTab { TAB_DAILY, TAB_COMMON, TAB_JOB, TAB_HIDDEN, TAB_EVENT, ACHIEVEMENT_TAB_COUNT };
 
-// The signed-in player as the last replies described him.
+// The signed-in player as the last replies described them.
 class UserManager {
 public:
     static UserManager* getInstance();

@@ -68,7 +68,7 @@ void WebPicture::fetch(const std::string& address) {
                        Settings::getInstance()->flush();
                    }
                    picture->setFrame(SpriteFrame::create(Texture::create(std::move(image))));
-                   // Who waited for a picture that has been taken off the stage may be gone himself.
+                   // Whoever waited for a picture that has left the stage may be gone, too.
                    if (picture->_arrived && picture->getParent()) std::exchange(picture->_arrived, {})(picture);
                });
 }
