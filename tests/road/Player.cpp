@@ -71,8 +71,11 @@ Player::~Player() {
     // Its end would surprise the next player.
     NetworkManager::getInstance()->disconnect();
     waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
+    UserManager* user = UserManager::getInstance();
     // Who waits for the village waits for its buildings.
-    UserManager::getInstance()->setStructureList({});
+    user->setStructureList({});
+    // Each would open over the next player's village.
+    while (!user->getBadgeAlertInfo().empty()) user->removeBadgeAlertInfo(user->getBadgeAlertInfo().front().badgeNo);
     DataManager::getInstance()->removeAllLayerList();
     director().replaceScene(Scene::create());
     director().step(0);
