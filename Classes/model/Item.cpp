@@ -8,10 +8,10 @@
 namespace game {
 namespace {
 
-// The text of a number's place in the table; empty outside of it.
+// The text of a number's place in the table. What lies outside of it can be seen as an error, not as nothing.
 template <size_t COUNT>
 std::string textAt(const char* const (&keys)[COUNT], int place) {
-    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : std::string();
+    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : "error";
 }
 
 struct NamedKey {
@@ -48,7 +48,6 @@ Item* Item::clone(const Item& other) {
     copy->_optValues.clear();
     copy->_cName.clear();
     copy->_defaultImg = false;
-    copy->_dragging = false;
     return copy;
 }
 
