@@ -32,6 +32,7 @@ const TEXTS = {
   hasTranscended: { kr: '이미 초월한 장비예요.', en: 'This item has already been transcended.' },
   otherPart: { kr: '이 장비에는 쓸 수 없는 제작서예요.', en: 'This recipe is for another kind of equipment.' },
   noOptions: { kr: '재설정할 옵션이 없어요.', en: 'This item has no options to reroll.' },
+  retryOver: { kr: '할인된 재시도 기회가 끝났어요.', en: 'The offer for another try is over.' },
   notWorn: { kr: '착용할 수 없는 아이템이에요.', en: 'This item cannot be worn.' },
   otherJob: { kr: '다른 직업의 아이템이에요.', en: 'This item is for another job.' },
   lowLevel: { kr: '레벨이 부족해요.', en: 'Your level is too low.' },

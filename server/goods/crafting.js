@@ -19,6 +19,8 @@ const SYNTHESES = {
 
 const RESET_PRICE = 6;
 const RETRY_DISCOUNT = 30;
+/** How long the result that offers another try may stay open. */
+const RETRY_MS = 5 * 60 * 1000;
 
 /** What the player gets, each at its own count, and twice as much by great luck. */
 function hand(goods, gains, random) {
@@ -125,15 +127,16 @@ function resetPrice(goods, item) {
 
 const retryPrice = (price) => Math.ceil((price * (100 - RETRY_DISCOUNT)) / 100);
 
-function resetOptions(goods, rNo, wantsRetry, random) {
+function resetOptions(goods, rNo, wantsRetry, { clock, random }) {
   const item = findGear(goods, rNo);
   const { character, data } = goods;
   const price = resetPrice(goods, item);
-  const isRetry = wantsRetry && character.lastReset === rNo;
-  goods.pay(isRetry ? retryPrice(price) : price, 'DIAMOND');
+  const { rNo: lastReset, until = 0 } = character.retryOffer ?? {};
+  if (wantsRetry && (lastReset !== rNo || clock() > until)) throw new Refusal('retryOver');
+  goods.pay(wantsRetry ? retryPrice(price) : price, 'DIAMOND');
   const beforeItem = goods.record(item);
   item.options = drawOptions(optionsOf(item, goods.kind(item), data).length, gradeOf(goods, item), data, random);
-  character.lastReset = rNo;
+  character.retryOffer = { rNo, until: clock() + RETRY_MS };
   return { beforeItem, afterItem: goods.record(item), discount: RETRY_DISCOUNT, retryPrice: retryPrice(price) };
 }
 
@@ -150,5 +153,5 @@ export function synthesisInfo(goods, rNo) {
   };
 }
 
-export const synthesis = (goods, rNo, wantsRetry, random) =>
-  isGear(goods, rNo) ? resetOptions(goods, rNo, wantsRetry, random) : synthesize(goods, rNo, random);
+export const synthesis = (goods, rNo, wantsRetry, game) =>
+  isGear(goods, rNo) ? resetOptions(goods, rNo, wantsRetry, game) : synthesize(goods, rNo, game.random);

@@ -20,8 +20,8 @@ export default {
 
   /** New options for gear, other materials for materials. */
   getSynthesisInfo: ({ goods }, { rNo }) => synthesisInfo(goods, rNo),
-  synthesisItem: ({ goods }, { rNo, retry }, { random }) => ({
-    ...synthesis(goods, rNo, retry === 1, random),
+  synthesisItem: ({ goods }, { rNo, retry }, game) => ({
+    ...synthesis(goods, rNo, retry === 1, game),
     ...goods.wallet,
   }),
 

@@ -160,11 +160,14 @@ test('materials turn into others, and options are drawn anew', () => {
 
   const { resetPrice } = ask('getSynthesisInfo', { rNo: sword });
   // A retry is cheaper, but only right after a try.
-  assert.equal(ask('synthesisItem', { rNo: sword, retry: 1 }).diamond, 500 - resetPrice);
-  const { retryPrice, discount, beforeItem, afterItem } = ask('synthesisItem', { rNo: sword });
+  assert.equal(ask('synthesisItem', { rNo: sword, retry: 1 }), 'retryOver');
+  const { diamond, retryPrice, discount, beforeItem, afterItem } = ask('synthesisItem', { rNo: sword });
+  assert.equal(diamond, 500 - resetPrice);
   assert.equal(retryPrice, Math.ceil(resetPrice * (1 - discount / 100)));
   assert.equal(beforeItem.r_no, afterItem.r_no);
-  assert.equal(ask('synthesisItem', { rNo: sword, retry: 1 }).diamond, 500 - 2 * resetPrice - retryPrice);
+  assert.equal(ask('synthesisItem', { rNo: sword, retry: 1 }).diamond, 500 - resetPrice - retryPrice);
+  game.now += 60 * 60 * 1000;
+  assert.equal(ask('synthesisItem', { rNo: sword, retry: 1 }), 'retryOver');
   assert.equal(find(sword).options.length, 2);
 });
 
