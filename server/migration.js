@@ -1,5 +1,6 @@
 import { BAG_SLOTS } from './goods/Goods.js';
 import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
+import { startingItems } from './goods/startingItems.js';
 import { rateInvented } from './growth/ratings.js';
 import { foundGuilds } from './guilds/invented.js';
 import { putLetter } from './mail.js';
@@ -27,8 +28,13 @@ function giveItemsTheirSlots(store, data) {
       letter.itemNo = RENUMBERED[letter.itemNo] ?? letter.itemNo;
     }
     for (const character of account.characters) {
-      const old = (character.items ?? []).map((item) => ({ ...item, no: RENUMBERED[item.no] ?? item.no }));
       character.bagSlots ??= BAG_SLOTS;
+      if (!character.items) {
+        // From a time when nobody owned anything.
+        character.items = startingItems(character.job, data, store);
+        continue;
+      }
+      const old = character.items.map((item) => ({ ...item, no: RENUMBERED[item.no] ?? item.no }));
       character.items = [];
       for (const item of old) if (data.item(item.no)) settle(item, { account, character }, { data, store });
       const potions = character.items.filter(({ no }) => data.item(no).i_type === 'USE');
