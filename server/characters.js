@@ -41,7 +41,7 @@ export function characterForClient(character, account, data) {
     userNo: account.no,
     j_no: job.j_no,
     c_jobSkin: character.skin ?? job.j_no,
-    c_name: character.name,
+    c_name: data.nameOf(character),
     c_level: character.level,
     c_exp: character.exp,
     slotNo: character.slotNo,

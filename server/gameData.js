@@ -14,6 +14,12 @@ function inLanguage(value, language) {
   return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, inLanguage(member, language)]));
 }
 
+/** Each `{"kr": ..., "en": ...}` in it. */
+function listPairs(value) {
+  if (value === null || typeof value !== 'object') return [];
+  return 'kr' in value ? [value] : Object.values(value).flatMap(listPairs);
+}
+
 /** The client reads some members as JSON inside a text, and number lists as "|1|2|". */
 const JSON_TEXTS = [
   'reqLv',
@@ -60,6 +66,7 @@ function fillGaps(effects) {
 /** The game's reference data in one language: what the files in data/ hold, and the document that clients load. */
 export class GameData {
   #itemsByNo;
+  #inventedWords;
 
   constructor(language, store) {
     const read = (name) => inLanguage(readFile(name), language);
@@ -89,6 +96,9 @@ export class GameData {
     this.guildSkills = read('guildSkills');
     this.emblemParts = read('emblemParts');
     this.inventedGuilds = read('guilds');
+    this.#inventedWords = new Map(
+      listPairs(readFile('guilds')).flatMap((pair) => Object.values(pair).map((words) => [words, pair[language]])),
+    );
     this.quests = read('quests');
     this.achievements = read('achievements');
     this.bingoRewards = read('bingoRewards');
@@ -118,6 +128,22 @@ export class GameData {
       hotTime: read('hotTimes'),
       ...Object.fromEntries(this.fringExpLists.map((list, i) => [`fring${i + 1}List`, list])),
     };
+  }
+
+  /** What the invented people and guilds are called and say, from either language into this one. */
+  translate(words) {
+    return this.#inventedWords.get(words) ?? words;
+  }
+
+  /** Of a character or a guild; only invented ones have a name in each language. */
+  nameOf({ isInvented, name }) {
+    return isInvented ? this.translate(name) : name;
+  }
+
+  /** Whether a player means that character or guild; each is found by its name in either language. */
+  isCalled(one, name) {
+    const wanted = one.isInvented ? this.translate(name) : name;
+    return this.nameOf(one).toLowerCase() === wanted.toLowerCase();
   }
 
   dungeon(no) {

@@ -46,11 +46,11 @@ export function setChannel(player, channelNo, game) {
 export function tellGuild(character, game, type = 'update') {
   const push = {
     ...{ mKey: 'guild', sKey: 'updateGuildPeople', result: 1, type },
-    ...{ cNo: character.no, cName: character.name, j_no: character.job, cJobSkin: character.skin ?? character.job },
+    ...{ cNo: character.no, j_no: character.job, cJobSkin: character.skin ?? character.job },
   };
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== character.guild.g_no || player.playing === character) continue;
-    player.send({ ...push, ...presence(character, game) });
+    player.send({ ...push, cName: player.data.nameOf(character), ...presence(character, game) });
   }
 }
 
@@ -59,7 +59,7 @@ export function announce(guild, what, about, game) {
   note(guild, what, about, game.clock());
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== guild.no) continue;
-    const line = { cNo: 0, cName: guild.name, msgType: 'GUILD_SYSTEM', msg: eventText(what, about, player.language) };
+    const line = { cNo: 0, cName: guild.name, msgType: 'GUILD_SYSTEM', msg: eventText(what, about, player.data) };
     player.send({ mKey: 'common', sKey: 'chatMsg', result: 1, ...line });
   }
 }

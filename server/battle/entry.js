@@ -30,12 +30,12 @@ const kindFlags = ({ kind }) => ({
   isChallenge: kind.isChallenge ? 1 : 0,
 });
 
-function guildOf({ character }, { data }) {
+function guildOf({ character }, data) {
   const { g_no, g_name, g_emblem } = membershipRecord(character, data);
   return { g_no, g_name, g_emblem };
 }
 
-export function roomInfo(battle, isReentry = false) {
+export function roomInfo(battle, { isReentry = false, data = battle.data } = {}) {
   const stateOf = ({ isLoaded, isAi }) => (isReentry ? 'INBATTLE' : isLoaded || isAi ? 'DATALOADED' : 'READY');
   return {
     d_no: battle.dungeon.d_no,
@@ -44,7 +44,7 @@ export function roomInfo(battle, isReentry = false) {
       ...memberState(battle, member),
       userNo: member.account.no,
       cNo: member.character.no,
-      cName: member.character.name,
+      cName: data.nameOf(member.character),
       cLv: member.character.level,
       jNo: member.character.job,
       c_jobSkin: member.character.skin ?? member.character.job,
@@ -52,7 +52,7 @@ export function roomInfo(battle, isReentry = false) {
       isAI: member.isAi ? 1 : 0,
       state: stateOf(member),
       roomNo: battle.no,
-      ...guildOf(member, battle),
+      ...guildOf(member, data),
     })),
   };
 }

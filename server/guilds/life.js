@@ -34,8 +34,8 @@ export class GuildLife {
     }
   }
 
-  #greet({ no, name, guild }) {
-    const { g_no: gNo, g_emblem: gEmblem } = guild;
+  #greet(master) {
+    const { g_no: gNo, g_emblem: gEmblem } = master.guild;
     for (const player of this.game.players) {
       if (player.playing?.guild?.g_no !== gNo) continue;
       const msg = player.data.inventedGuilds.greeting;
@@ -43,8 +43,8 @@ export class GuildLife {
         mKey: 'common',
         sKey: 'chatMsg',
         result: 1,
-        cNo: no,
-        cName: name,
+        cNo: master.no,
+        cName: player.data.nameOf(master),
         msgType: 'GUILD_CHAT',
         msg,
         gNo,

@@ -37,16 +37,20 @@ export const levelOf = ({ exp }, data) => Math.max(1, data.lists.guildExpList.fi
 
 export const maxPeople = (guild, data) => 10 + 2 * levelOf(guild, data);
 
+const wordsOf = (guild, data) => ({
+  g_name: data.nameOf(guild),
+  g_notice: data.translate(guild.notice),
+  g_intro: data.translate(guild.intro),
+});
+
 /** A guild as clients read it. */
 export function guildRecord(guild, data) {
   return {
     g_no: guild.no,
-    g_name: guild.name,
+    ...wordsOf(guild, data),
     g_emblem: guild.emblem,
     g_level: levelOf(guild, data),
     g_exp: guild.exp,
-    g_notice: guild.notice,
-    g_intro: guild.intro,
     g_minTaxRate: guild.minTaxRate,
     g_peopleCnt: membersOf(guild, data.store).length,
     g_maxPeopleCnt: maxPeople(guild, data),
@@ -58,8 +62,7 @@ export function guildRecord(guild, data) {
 export function membershipRecord({ guild: membership }, data) {
   const guild = findGuild(membership?.g_no, data.store);
   if (!guild) return { g_no: 0, ...membership };
-  const { exp: g_exp, notice: g_notice, intro: g_intro } = guild;
-  return { ...membership, g_level: levelOf(guild, data), g_exp, g_notice, g_intro };
+  return { ...membership, ...wordsOf(guild, data), g_level: levelOf(guild, data), g_exp: guild.exp };
 }
 
 const skillsOf = ({ guild: membership }, data) => {
@@ -106,7 +109,7 @@ const EVENTS = {
   },
 };
 
-export const eventText = (what, about, language) => EVENTS[what][language](about);
+export const eventText = (what, about, data) => EVENTS[what][data.language](data.translate(about));
 
 /** `what` is a name of EVENTS, `about` whom or what it tells of. */
 export function note(guild, what, about, at) {
@@ -114,10 +117,10 @@ export function note(guild, what, about, at) {
   guild.history.length = Math.min(guild.history.length, KEPT_EVENTS);
 }
 
-export function historyRecords({ history }, [first, last], now, language) {
+export function historyRecords({ history }, [first, last], now, data) {
   return history.slice(first, last).map(({ at, what, about }) => ({
-    content: eventText(what, about, language),
+    content: eventText(what, about, data),
     reg_date: dateText(at),
-    timeline: timeAgo(at, now, language),
+    timeline: timeAgo(at, now, data.language),
   }));
 }

@@ -12,7 +12,8 @@ function enter(member, player) {
   if (!battle.owner.player) battle.owner = member;
   if (isReentry) battle.push(comeBack(member), member);
   else if (battle.isDetailAsked) setImmediate(() => sendAwaited(member));
-  return { sKey: 'enterBattle', battleDetailPartCnt: DETAIL_PARTS, roomInfo: roomInfo(battle, isReentry) };
+  const info = roomInfo(battle, { isReentry, data: player.data });
+  return { sKey: 'enterBattle', battleDetailPartCnt: DETAIL_PARTS, roomInfo: info };
 }
 
 function sendAwaited(member) {

@@ -17,9 +17,8 @@ function sheet({ account, character }, data, isOwn = true) {
 }
 
 /** `cNo` names the character to look at here, not the one who asks. */
-function findCharacter({ cNo, searchName }, { accounts }) {
-  const isMeant = ({ no, name }) =>
-    typeof searchName === 'string' ? name.toLowerCase() === searchName.toLowerCase() : no === cNo;
+function findCharacter({ cNo, searchName }, { accounts, data }) {
+  const isMeant = (one) => (typeof searchName === 'string' ? data.isCalled(one, searchName) : one.no === cNo);
   for (const account of accounts.all) {
     const character = account.characters.find(isMeant);
     if (character) return { account, character };

@@ -32,8 +32,8 @@ export default {
     if (account.characters.some((character) => character.slotNo === slotNo)) throw new Refusal('slotTaken');
     if (!data.jobs.some((job) => job.j_no === jNo)) throw new Refusal('badJob');
     if (typeof cName !== 'string' || !NAME.test(cName)) throw new Refusal('badName');
-    const names = accounts.all.flatMap((one) => one.characters.map((character) => character.name.toLowerCase()));
-    if (names.includes(cName.toLowerCase())) throw new Refusal('nameTaken');
+    const isTaken = accounts.all.some(({ characters }) => characters.some((one) => data.isCalled(one, cName)));
+    if (isTaken) throw new Refusal('nameTaken');
 
     const firstSkill = data.skills.find((skill) => skill.skill_useJob === jNo && skill.skill_type === 'ACTIVE');
     const character = newCharacter({

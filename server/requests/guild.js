@@ -78,7 +78,7 @@ const ownGuild = {
   getGuildInfo({ character, data }, params, game) {
     const guild = guildFor(character, RANK.member, game);
     const people = membersOf(guild, game.store).map((member) => ({
-      ...{ c_no: member.character.no, c_name: member.character.name, g_permission: rankOf(member) },
+      ...{ c_no: member.character.no, c_name: data.nameOf(member.character), g_permission: rankOf(member) },
     }));
     return { guild: { ...guildRecord(guild, data), g_peopleList: people } };
   },
@@ -99,11 +99,11 @@ const ownGuild = {
     return { ...guildRecord(guild, data), g_permission, g_msg, g_taxRate: Math.max(g_taxRate, guild.minTaxRate) };
   },
 
-  getGuildHistory({ character, language }, { limit }, game) {
+  getGuildHistory({ character, data }, { limit }, game) {
     const guild = guildFor(character, RANK.member, game);
     if (!Number.isInteger(limit) || limit < HISTORY_PAGE) throw new Refusal('badRequest');
     const page = [limit - HISTORY_PAGE, limit];
-    return { guildHistoryList: historyRecords(guild, page, game.clock(), language) };
+    return { guildHistoryList: historyRecords(guild, page, game.clock(), data) };
   },
 
   getGuildEventRankList({ character }, params, game) {
@@ -262,7 +262,7 @@ const searching = {
     const { goods, character, data } = player;
     if (character.guild) throw new Refusal('hasGuild');
     if (typeof guildName !== 'string' || !NAME.test(guildName)) throw new Refusal('badName');
-    const isTaken = guildsIn(game.store).some(({ name }) => name.toLowerCase() === guildName.toLowerCase());
+    const isTaken = guildsIn(game.store).some((one) => data.isCalled(one, guildName));
     if (isTaken) throw new Refusal('nameTaken');
     const chosen = readEmblem(emblem, null, data);
     goods.pay(data.gameConfig.createGuildPrice);
@@ -286,14 +286,14 @@ const searching = {
   searchGuild({ data }, { searchText }, { store }) {
     if (typeof searchText !== 'string') throw new Refusal('badRequest');
     const wanted = searchText.trim().toLowerCase();
-    const found = guildsIn(store).filter(({ name }) => name.toLowerCase().includes(wanted));
+    const found = guildsIn(store).filter((guild) => data.nameOf(guild).toLowerCase().includes(wanted));
     return { guildList: found.slice(0, SHOWN_GUILDS).map((guild) => guildRecord(guild, data)) };
   },
 
   getGuildDetail({ data }, { guildNo }, game) {
     const guild = guildAt(guildNo, game);
     const [master] = membersOf(guild, game.store);
-    return { guild: { ...guildRecord(guild, data), c_name: master.character.name } };
+    return { guild: { ...guildRecord(guild, data), c_name: data.nameOf(master.character) } };
   },
 
   requestJoinGuild(player, { guildNo }, game) {

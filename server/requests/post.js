@@ -45,8 +45,8 @@ export default {
     return { itemInfo: goods.record(item) };
   },
 
-  searchCharacter(player, { targetName }, { accounts }) {
-    const isMeant = ({ name }) => name.toLowerCase() === String(targetName).toLowerCase();
+  searchCharacter(player, { targetName }, { accounts, data }) {
+    const isMeant = (one) => data.isCalled(one, String(targetName));
     const account = accounts.all.find(({ characters }) => characters.some(isMeant));
     if (!account) throw new Refusal('noCharacter');
     const { name, level, job, skin, isInvented } = account.characters.find(isMeant);

@@ -178,6 +178,23 @@ test('a lone player finds guilds that answer, and members for a guild of their o
   assert.equal((await player.ask('acceptGuildRequest', { request_cNo: requestList[0].c_no })).result, 1);
 });
 
+test('invented guilds and their people are called and found as each region speaks', async () => {
+  const player = await join('naru1');
+  const [{ g_no: guildNo }] = (await player.ask('searchGuild', { searchText: 'ironoak' })).guildList;
+  for (const [region, letters] of [
+    [0, /^[가-힣 !,.0-9]+$/],
+    [1, /^[A-Za-z !,.0-9]+$/],
+  ]) {
+    const visitor = new Client(server.regions[region]);
+    clients.push(visitor);
+    await visitor.enter(`visitor${region}`);
+    const { guild } = await visitor.request('guild', 'getGuildDetail', { guildNo });
+    for (const key of ['g_name', 'c_name', 'g_notice', 'g_intro']) assert.match(guild[key], letters);
+  }
+  const taken = await player.request('characterSelect', 'createCharacter', { slotNo: 2, cName: '북극성', jNo: 1 });
+  assert.equal(taken.result, 0);
+});
+
 test('victories feed the guild with taxes, and the contest of the weekend with points', () => {
   const store = new Store();
   const data = new GameData('en', store);
