@@ -18,6 +18,8 @@ namespace {
 
 constexpr float NOTICE_BOTTOM = 35;
 constexpr int NOTICE_TEXT_WIDTH = 150;
+// The building stands at the left edge of what a player sees first, so most of the bubble is on its other side.
+constexpr float ARROW = 0.35f;
 constexpr Vec2 COUNT_PLACE{2, -52};
 
 // One line of it, with two dots for what is left out.
@@ -33,7 +35,7 @@ Node* makeBubble(const std::string& words) {
     middle->setContentSize({label->getWidth(), middle->getOriginalSize().height});
     Node* bubble = sideBySide(
         {Sprite::create("notification_chat_left.png"), middle, Sprite::create("notification_chat_right.png")}, 0);
-    addAt(bubble, Sprite::create("notification_chat_arrow.png"), {bubble->getWidth() / 2, 1}, ANCHOR_TOP);
+    addAt(bubble, Sprite::create("notification_chat_arrow.png"), {bubble->getWidth() * ARROW, 1}, ANCHOR_TOP);
     addAt(bubble, label, centreOf(bubble));
     return bubble;
 }
@@ -46,7 +48,7 @@ void MapGuildSign::refreshNotice() {
     const Character* me = UserManager::getInstance()->getCharacter();
     const Guild* guild = me ? me->getGuild() : nullptr;
     if (!guild || guild->getNo() == 0 || guild->getNotice().empty()) return;
-    _notice = addAt(this, makeBubble(shorten(guild->getNotice())), {0, NOTICE_BOTTOM}, ANCHOR_BOTTOM);
+    _notice = addAt(this, makeBubble(shorten(guild->getNotice())), {0, NOTICE_BOTTOM}, {ARROW, 0});
 }
 
 void MapGuildSign::refreshPeopleCount() {

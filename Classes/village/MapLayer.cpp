@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "engine/action/Action.h"
@@ -33,8 +34,9 @@ constexpr float PLATE_SCALE = 0.7f;
 // How the player comes to the village: from high above, after a moment.
 constexpr float APPROACH_DELAY = 0.3f;
 constexpr float APPROACH_SPEED = 1.2f;  // in zoom a second
-// All buildings, with some room for what stands around the map.
-constexpr float VILLAGE_HEIGHT = 345;
+// All buildings with their names, and what lies above them on the screen.
+constexpr float VILLAGE_HEIGHT = 298;
+constexpr float HUD_HEIGHT = 42;
 
 constexpr float TAP_DISTANCE = 20;
 constexpr float DOUBLE_TAP_DISTANCE = 30;
@@ -107,14 +109,22 @@ void MapLayer::placeSigns() {
 
 void MapLayer::approach() {
     const float start = _scrollView->getMinScale();
-    const float nearest = std::min(_scrollView->getMaxScale() - start, getHeight() / VILLAGE_HEIGHT);
+    const float nearest = std::min(_scrollView->getMaxScale() - start, (getHeight() - HUD_HEIGHT) / VILLAGE_HEIGHT);
     const float end = std::max(start, nearest);
     runAction(action::sequence({
         action::delay(APPROACH_DELAY),
-        action::ease(Ease::SineOut, action::tween((end - start) / APPROACH_SPEED, start, end,
-                                                  [this](float zoom) { _scrollView->setZoomScale(zoom); })),
+        action::ease(Ease::SineOut,
+                     action::tween((end - start) / APPROACH_SPEED, start, end, [this](float zoom) { showFrom(zoom); })),
         action::call([this] { _isApproaching = false; }),
     }));
+}
+
+// The lower the screen, the more of it the upper edge takes: the village makes room.
+void MapLayer::showFrom(float zoom) {
+    _scrollView->setZoomScale(zoom);
+    const Vec2 lowest = _scrollView->getMinimumOffset();
+    const float room = HUD_HEIGHT * (1 - getHeight() / DESIGN_SIZE.height);
+    _scrollView->setContentOffset({lowest.x / 2, std::max(lowest.y, lowest.y / 2 - room)});
 }
 
 // --- What it shows ---

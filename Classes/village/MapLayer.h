@@ -49,6 +49,7 @@ private:
     Node* makeIsland();
     void placeSigns();
     void approach();
+    void showFrom(float zoom);
 
     void onTapGround(Vec2 point);
     void toggleZoom();
