@@ -75,21 +75,30 @@ void ChapterPage::refresh() {
     _places.clear();
     const auto dungeons = DataManager::getInstance()->getDungeonListInChapter(_options->difficulty, _chapter);
     _taken = {around(_compass->getPosition(), COMPASS)};
-    for (const auto& dungeon : dungeons) _taken.push_back(around(dungeon->getPosition(), GEM));
-    for (size_t i = 0; i < dungeons.size(); ++i) addDungeon(*dungeons[i], static_cast<int>(i) + 1);
+    std::vector<DungeonSign> signs;
+    for (const auto& dungeon : dungeons) {
+        signs.push_back(_options->describeDungeon ? _options->describeDungeon(*dungeon)
+                                                  : DungeonSign{.name = dungeon->getName()});
+        addDungeon(*dungeon, signs.back());
+    }
+    // The signs take the room that all this leaves.
+    for (size_t i = 0; i < dungeons.size(); ++i) addSign(*dungeons[i], signs[i], _places[i]);
 }
 
-void ChapterPage::addDungeon(const Dungeon& dungeon, int number) {
-    const DungeonSign sign =
-        _options->describeDungeon ? _options->describeDungeon(dungeon) : DungeonSign{.name = dungeon.getName()};
+void ChapterPage::addDungeon(const Dungeon& dungeon, const DungeonSign& sign) {
     const Vec2 place = dungeon.getPosition();
     if (!_places.empty()) addTrail(_places.back().gem->getPosition(), place, sign.isReached);
-    RVKControlButton* gem = addAt(_dungeons, makeGem(dungeon, sign, number), place, ANCHOR_CENTER, Z_GEM);
+    const int number = static_cast<int>(_places.size()) + 1;
+    _places.push_back({.gem = addAt(_dungeons, makeGem(dungeon, sign, number), place, ANCHOR_CENTER, Z_GEM)});
+    _taken.push_back(around(place, GEM));
     if (!sign.visitors.empty()) _taken.push_back(around(place - Vec2{0, GEM.height * 0.65f}, VISITORS));
-    Node* plate = makeSign(dungeon, sign);
-    addAt(_dungeons, plate, findRoom(place, plate->getContentSize()), ANCHOR_CENTER, Z_SIGN);
-    _taken.push_back(plate->getBoundingBox());
-    _places.push_back({gem, plate});
+}
+
+void ChapterPage::addSign(const Dungeon& dungeon, const DungeonSign& sign, Place& place) {
+    place.sign = makeSign(dungeon, sign);
+    addAt(_dungeons, place.sign, findRoom(place.gem->getPosition(), place.sign->getContentSize()), ANCHOR_CENTER,
+          Z_SIGN);
+    _taken.push_back(place.sign->getBoundingBox());
 }
 
 RVKControlButton* ChapterPage::makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number) {
@@ -128,7 +137,10 @@ Vec2 ChapterPage::findRoom(Vec2 gem, Size sign) const {
     const float area = sign.width * sign.height;
     Vec2 best = gem;
     float leastCovered = std::numeric_limits<float>::max();
-    for (const Vec2 side : {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0}}) {
+    const float corner = sign.width / 2;
+    for (const Vec2 side :
+         {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0}, Vec2{0, -away.y - VISITORS.height},
+          Vec2{corner, away.y}, Vec2{-corner, away.y}, Vec2{corner, -away.y}, Vec2{-corner, -away.y}}) {
         Vec2 centre = gem + side;
         // Over or under its gem, a sign may stand a little to the side.
         if (side.x == 0) centre.x = std::clamp(centre.x, free.minX() + sign.width / 2, free.maxX() - sign.width / 2);
@@ -151,7 +163,9 @@ void ChapterPage::addTrail(Vec2 from, Vec2 to, bool isReached) {
         const float part = walked / length;
         Sprite* step = Sprite::create("map_trail.png");
         step->setColor(isReached ? COLOR_GOLD : COLOR_PALE_SILVER);
-        addAt(_dungeons, step, from + way * part + bend * (4 * part * (1 - part)), ANCHOR_CENTER, Z_TRAIL);
+        const Vec2 place = from + way * part + bend * (4 * part * (1 - part));
+        addAt(_dungeons, step, place, ANCHOR_CENTER, Z_TRAIL);
+        _taken.push_back(around(place, {TRAIL_STEP, TRAIL_STEP}));
     }
 }
 

@@ -31,7 +31,8 @@ private:
         Node* sign = nullptr;
     };
 
-    void addDungeon(const Dungeon& dungeon, int number);
+    void addDungeon(const Dungeon& dungeon, const DungeonSign& sign);
+    void addSign(const Dungeon& dungeon, const DungeonSign& sign, Place& place);
     RVKControlButton* makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number);
     Node* makeSign(const Dungeon& dungeon, const DungeonSign& sign);
     // The middle of a sign, beside its gem where it covers the least.

@@ -62,8 +62,9 @@ std::string DungeonChoice::getDifficultyName() const {
 
 std::string DungeonChoice::getChapterName() const {
     if (chapter == ALL) return text(TEXT_ALL);
-    const std::string name = DataManager::getInstance()->getChapterName(chapter);
-    return name.empty() ? UNDECIDED : name;
+    for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList())
+        if (info.no == chapter) return info.name;
+    return UNDECIDED;
 }
 
 std::string DungeonChoice::getDungeonName() const {
