@@ -22,6 +22,18 @@ constexpr float GAP = 5;
 constexpr float LOOK_AT_NOTHING = 2;
 constexpr float LOOK_AT_ALL = 3;
 
+// Stands out from grey rows and from pictures.
+Node* makeTag(Label* words) {
+    NinePatch* plate = NinePatch::create("box_general.png", {words->getWidth() + 8, words->getHeight() + 2});
+    plate->setColor(COLOR_NEAR_BLACK);
+    plate->setOpacity(170);
+    Node* tag = Node::create();
+    tag->setContentSize(plate->getContentSize());
+    addAt(tag, plate, centreOf(tag));
+    addAt(tag, words, centreOf(tag));
+    return tag;
+}
+
 ExpGaugeOptions describeGauge(const Fring& fring, Size size) {
     return {.size = size, .level = fring.getLevel(), .exp = fring.getExp(), .levels = fring.getExpList()};
 }
@@ -29,15 +41,11 @@ ExpGaugeOptions describeGauge(const Fring& fring, Size size) {
 }  // namespace
 
 Node* makeGradeTag(const Fring& fring, float fontSize) {
-    Label* name = makeLabel(fring.getGradeName(), fontSize, fring.getGradeColor());
-    NinePatch* plate = NinePatch::create("box_general.png", {name->getWidth() + 8, name->getHeight() + 2});
-    plate->setColor(COLOR_NEAR_BLACK);
-    plate->setOpacity(170);
-    Node* tag = Node::create();
-    tag->setContentSize(plate->getContentSize());
-    addAt(tag, plate, centreOf(tag));
-    addAt(tag, name, centreOf(tag));
-    return tag;
+    return makeTag(makeLabel(fring.getGradeName(), fontSize, fring.getGradeColor()));
+}
+
+Node* makeLevelTag(const Fring& fring, float fontSize) {
+    return makeTag(makeLabel("LV " + std::to_string(fring.getLevel()), fontSize, WHITE, SHADOW_SMALL, FONT_NUMBER));
 }
 
 ExpGauge* makeFringGauge(const Fring& fring, Size size) {

@@ -16,6 +16,7 @@ class Fring;
 
 // The name of its grade on a dark plate, for light rows.
 Node* makeGradeTag(const Fring& fring, float fontSize);
+Node* makeLevelTag(const Fring& fring, float fontSize);
 // A fring's experience within its level, or its last level.
 ExpGauge* makeFringGauge(const Fring& fring, Size size);
 

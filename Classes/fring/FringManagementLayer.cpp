@@ -66,13 +66,11 @@ Node* FringManagementLayer::makeRow(const Fring& fring, RowPlace place) const {
     const float left = MARGIN + icon->getWidth() * 0.65f + 3;
     Label* name = addAt(row, makeLabel(fring.getName(), 7.5f), {left, size.height - MARGIN - 1}, ANCHOR_TOP_LEFT);
     fitWidth(name, size.width - left - MARGIN);
-    const float line = size.height - MARGIN - 18;
-    Label* level = Label::create(
-        {.text = "LV " + std::to_string(fring.getLevel()), .font = FONT_NUMBER, .size = 7, .color = COLOR_CHARCOAL});
-    addAt(row, level, {left, line}, ANCHOR_LEFT);
+    addAt(row, makeLevelTag(fring, 6), {(left + MARGIN - 3) / 2, size.height - MARGIN - icon->getHeight() * 0.65f},
+          ANCHOR_BOTTOM, 4);
     Node* grade = makeGradeTag(fring, 6.5f);
-    fitWidth(grade, size.width - MARGIN - left - level->getWidth() - 2);
-    addAt(row, grade, {size.width - MARGIN, line}, ANCHOR_RIGHT);
+    fitWidth(grade, size.width - MARGIN - left);
+    addAt(row, grade, {left, size.height - MARGIN - 18}, ANCHOR_LEFT);
 
     NinePatch* strip = NinePatch::create("box_general.png", {size.width - 2 * MARGIN, 20});
     strip->setColor(COLOR_NEAR_BLACK);
