@@ -5,7 +5,6 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/Me.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
@@ -114,8 +113,12 @@ Node* SkinLayer::makeSkinButton(JobSkin& skin) {
                                 .onClick = [this, kept = RefPtr<JobSkin>(&skin)] { buy(*kept); }},
                                "DIAMOND", skin.getPrice());
     }
-    if (no == getWornNo())
-        return makeButton({.picture = "button1.png", .size = BUTTON, .text = text("0046"), .fontSize = 8});
+    if (no == getWornNo()) {
+        RVKControlButton* worn =
+            makeButton({.picture = "button1.png", .size = BUTTON, .text = text("0046"), .fontSize = 8});
+        worn->setEnabled(false);
+        return worn;
+    }
     return makeButton({.picture = "button0.png",
                        .size = BUTTON,
                        .text = text("0047"),
@@ -154,8 +157,9 @@ void SkinLayer::onSkins(const ServerMessage& message) {
     _skins.clear();
     _ownedNos.clear();
     for (const JsonView entry : message["skinNoList"]) _ownedNos.push_back(entry["skin_no"].asInt());
+    const int jobNo = me() && me()->getJob() ? me()->getJob()->getNo() : 0;
     for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList())
-        if (skin->getJobNo() == myJobNo()) _skins.push_back(skin);
+        if (skin->getJobNo() == jobNo) _skins.push_back(skin);
     _chosenNo = getWornNo();
     getList()->reloadData();
 }
