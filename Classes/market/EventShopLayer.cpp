@@ -7,7 +7,6 @@
 #include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "core/WebPicture.h"
-#include "model/Character.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -77,7 +76,7 @@ void EventShopLayer::updateEventPoint() {
 
 Node* EventShopLayer::makePicture(const Reward& reward) {
     if (reward.isItem()) return makeItemButton(reward.item);
-    return Sprite::create(Character::getBadgeImageFileName(reward.badgeNo));
+    return Sprite::create("badge_" + std::to_string(reward.badgeNo) + ".png");
 }
 
 Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {

@@ -2,7 +2,9 @@
 
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/Me.h"
+#include "core/UserManager.h"
+#include "model/Character.h"
+#include "model/Job.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 
@@ -18,7 +20,8 @@ void ShopLayer::build() {
 }
 
 void ShopLayer::askForGoods() {
-    NetworkManager::saleItemList(_shopNo, myJobNo());
+    const Character* me = UserManager::getInstance()->getCharacter();
+    NetworkManager::saleItemList(_shopNo, me && me->getJob() ? me->getJob()->getNo() : 0);
 }
 
 void ShopLayer::onClickBuy(Item* item) {

@@ -175,8 +175,8 @@ std::string Character::getImageFileName() const {
 Sprite* Character::getSpriteForFrontWait() const {
     return _job ? _job->getSpriteForFrontWait() : nullptr;
 }
-std::string Character::getBadgeImageFileName(int badgeNo) {
-    return badgeNo == 0 ? std::string() : "badge_" + std::to_string(badgeNo) + ".png";
+std::string Character::getBadgeImageFileName() const {
+    return _badge == 0 ? std::string() : "badge_" + std::to_string(_badge) + ".png";
 }
 
 }  // namespace game

@@ -104,8 +104,7 @@ public:
     // The portrait's file in the writable directory; empty without a skin.
     std::string getImageFileName() const;
     Sprite* getSpriteForFrontWait() const;
-    std::string getBadgeImageFileName() const { return getBadgeImageFileName(_badge); }
-    static std::string getBadgeImageFileName(int badgeNo);
+    std::string getBadgeImageFileName() const;
 
 protected:
     ~Character() override;

@@ -62,15 +62,17 @@ void Dungeon::setJsonData(const JsonView& json) {
     if (const JsonView monsters = json["d_monsters"]) setMonsters(monsters.asText());
 }
 
-std::string Dungeon::markName(const std::string& name) const {
-    return _difficulty == "HERO" ? name + text("0190") : name;
+std::string Dungeon::getName() const {
+    return _difficulty == "HERO" ? _name + text("0190") : _name;
 }
 std::string Dungeon::getReplaceDifficulty() const {
     return text(_difficulty == "NORMAL" ? "0340" : "0187");
 }
 
 std::string Dungeon::getChapterName() const {
-    return DataManager::getInstance()->getChapterName(_chapter);
+    for (const ChapterInfo& chapter : DataManager::getInstance()->getCfgChapterList())
+        if (chapter.no == _chapter) return chapter.name;
+    return {};
 }
 
 Vec2 Dungeon::getPosition() const {

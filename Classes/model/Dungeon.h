@@ -28,9 +28,8 @@ public:
     static std::string getMapFile(int imgNo, const std::string& kind);
     void setName(const std::string& name) { _name = name; }
     const std::string& getNameOriginal() const { return _name; }
-    std::string getName() const { return markName(_name); }
-    // A name, the dungeon's or of one of its monsters, with a mark behind it when the dungeon is for heroes.
-    std::string markName(const std::string& name) const;
+    // The name, with a mark behind it when the dungeon is for heroes.
+    std::string getName() const;
     // The difficulty: "NORMAL" or "HERO".
     void setDifficulty(const std::string& difficulty) { _difficulty = difficulty; }
     const std::string& getDifficulty() const { return _difficulty; }

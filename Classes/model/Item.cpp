@@ -8,10 +8,10 @@
 namespace game {
 namespace {
 
-// The text of a number's place in the table. What lies outside of it can be seen as an error, not as nothing.
+// The text of a number's place in the table; empty outside of it.
 template <size_t COUNT>
 std::string textAt(const char* const (&keys)[COUNT], int place) {
-    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : "error";
+    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : std::string();
 }
 
 struct NamedKey {
@@ -48,6 +48,7 @@ Item* Item::clone(const Item& other) {
     copy->_optValues.clear();
     copy->_cName.clear();
     copy->_defaultImg = false;
+    copy->_dragging = false;
     return copy;
 }
 

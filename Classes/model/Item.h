@@ -62,7 +62,6 @@ public:
     // The job that can use the item; 0 is every job.
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
-    bool isForJob(int jobNo) const { return _useJob <= 0 || _useJob == jobNo; }
     void setReqLv(int level) { _reqLv = level; }
     int getReqLv() const { return _reqLv; }
     void setBaseAbil(int value) { _baseAbil = value; }
@@ -84,7 +83,6 @@ public:
     bool getCanAuction() const { return _auction == 1; }
     // Whom the item belongs to: 0 is free, 1 and 2 are two ways of belonging to someone.
     bool getIsBelong() const { return _belong > 0; }
-    bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
     void setSlotNo(int slotNo) { _slotNo = slotNo; }
     int getSlotNo() const { return _slotNo; }
     void setCount(int count) { _count = count; }
@@ -106,6 +104,7 @@ public:
     const std::string& getSetItemDesc() const { return _setItemDesc; }
     // Whether the item is shown as a pale stand-in for one of its kind.
     void setIsDefaultImg(bool isDefault) { _defaultImg = isDefault; }
+    void setIsDragging(bool dragging) { _dragging = dragging; }
 
     // --- How it is called on the screens ---
     Color3B getGradeColor() const { return getGradeColor(_grade); }
@@ -128,16 +127,18 @@ public:
 
     // The picture's file in the folder "item" of the writable directory.
     std::string getImageFilename() const;
-    Node* getItemImage(bool showCount, bool showEnchant) const;
+    // Makes the icon. `emptyWhileDragging` shows an empty place while the item is dragged.
+    Node* getItemImage(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
     // Makes the icon on a ground that can be stretched.
-    Node* getItemImageScale9Sprite(bool showCount, bool showEnchant) const;
+    Node* getItemImageScale9Sprite(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
     static Sprite* getEmptyImage();
     static Sprite* getEmptyImage_In_Inven();
     static Sprite* getEmptyImage_withFrame();
     static void removeCantEquipLayer(Node* icon);
 
 private:
-    Node* makeIcon(Node* place, bool showCount, bool showEnchant) const;
+    Node* makeIcon(Node* place, bool showCount, bool showEnchant, bool emptyWhileDragging) const;
+    bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
 
     int _rNo = 0;
     int _userNo = 0;
@@ -175,6 +176,7 @@ private:
     std::vector<SetMember> _setItems;
     std::string _setItemDesc;
     bool _defaultImg = false;
+    bool _dragging = false;
 };
 
 }  // namespace game

@@ -58,7 +58,7 @@ TEST_F(ItemTest, NamesItself) {
               text("0476") + " (" + text("0262") + ")");
     EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':300}")->getPartString(), text("0656"));
     EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':400}")->getPartString(), text("0488"));
-    EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeName(), "error");
+    EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeName(), "");
     EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeColor(), BLACK);
 
     struct Case {
@@ -106,6 +106,9 @@ TEST_F(ItemTest, ShowsItsStateOnTheIcon) {
     EXPECT_EQ(labelsOf(sword->getItemImage(true, false)), Labels{});
     const RefPtr<Item> potion = make<Item>("{'i_type':'USE','i_isBundle':1,'i_cnt':12,'i_desc':'{\\'buffGroup\\':3}'}");
     EXPECT_EQ(labelsOf(potion->getItemImage(true, true)), (Labels{"12", "ATK"}));
+
+    potion->setIsDragging(true);
+    EXPECT_EQ(potion->getItemImage(true, true, true)->getChildrenCount(), 0);
 }
 
 TEST_F(ItemTest, IsCoveredForWhomCannotUseIt) {

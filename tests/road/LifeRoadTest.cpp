@@ -2,12 +2,14 @@
 
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
+#include "engine/storage/Settings.h"
 #include "inventory/InvenLayer.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Skill.h"
+#include "records/AttendanceLayer.h"
 #include "road/Companion.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
@@ -69,7 +71,11 @@ protected:
         ASSERT_TRUE(player.waitForText("우리길드"));
         ASSERT_NO_FATAL_FAILURE(recruitMember());
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
-        chat("안녕하세요");
+        ASSERT_NO_FATAL_FAILURE(chat(inLanguage("안녕하세요", "Hello there")));
+        if (isUnlucky) {
+            ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
+        }
+        ASSERT_NO_FATAL_FAILURE(chat(inLanguage("길드에 잘 왔어요", "Welcome to the guild"), true));
 
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_AUCTION, 3));
         ASSERT_NO_FATAL_FAILURE(offer(ORE));
@@ -77,14 +83,17 @@ protected:
         sellOffer();
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_POST, 1));
         player.saveScreenshot("life 04 mail");
-        ASSERT_NO_FATAL_FAILURE(openLetter("팔렸"));
+        const int64_t gold = UserManager::getInstance()->getGold();
+        ASSERT_NO_FATAL_FAILURE(openLetter(inLanguage("팔렸", "sold")));
+        EXPECT_TRUE(player.waitFor([gold] { return UserManager::getInstance()->getGold() > gold; }));
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
 
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_FRING, 2));
-        ASSERT_NO_FATAL_FAILURE(giveToFrings(EGG, "새싹이"));
+        const std::string fring = inLanguage("새싹이", "Sprout");
+        ASSERT_NO_FATAL_FAILURE(giveToFrings(EGG, fring));
         ASSERT_NO_FATAL_FAILURE(watchFring("0910", "fring born"));
         ASSERT_TRUE(chooseTab(1));
-        ASSERT_NO_FATAL_FAILURE(sendOut("새싹이"));
+        ASSERT_NO_FATAL_FAILURE(sendOut(fring));
         ASSERT_NO_FATAL_FAILURE(fetchHome());
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
 
@@ -101,22 +110,52 @@ protected:
         ASSERT_TRUE(enterBuilding(structureNo, tab));
         if (!isUnlucky) return;
         SCOPED_TRACE(structureNo);
-        player.post("/test/drop", "");
-        ASSERT_NO_FATAL_FAILURE(comeBack());
+        ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
         ASSERT_TRUE(enterBuilding(structureNo, tab));
     }
 
-    // The connection is lost; the title is the way back to the village.
-    void comeBack() {
+    // The title is the way back to the village.
+    void loseConnectionAndComeBack() {
+        player.post("/test/drop", "");
         ASSERT_TRUE(player.waitForTextKey("0338"));
         player.saveScreenshot("lost");
         startFromTitle();
         enterAgain();
     }
 
+    // Who owns a room leaves it so; he can open another one at once.
+    void loseRoom() {
+        for (const bool isLost : {true, false}) {
+            ASSERT_NO_FATAL_FAILURE(enterChannel());
+            ASSERT_NO_FATAL_FAILURE(createRoom());
+            ASSERT_NO_FATAL_FAILURE(chatInPanel(inLanguage("같이 갈 사람?", "Anybody for a dungeon?")));
+            if (isLost) {
+                ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
+            }
+        }
+        ASSERT_NO_FATAL_FAILURE(leaveRoom());
+    }
+
+    // While the numbers still run: the day's one is drawn all the same, and only once.
+    void loseBingo() {
+        const auto isOpen = [this] { return player.find<AttendanceLayer>() != nullptr; };
+        const auto count = [] { return UserManager::getInstance()->getDiamond(); };
+        player.post("/test/clear", "");
+        ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
+        ASSERT_TRUE(player.waitFor(isOpen));
+        const auto before = count();
+        ASSERT_TRUE(player.tapText("BINGO!"));
+        ASSERT_TRUE(player.waitFor([&] { return count() > before; }));
+        const auto after = count();
+        ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
+        player.run(3);
+        EXPECT_FALSE(isOpen());
+        EXPECT_EQ(count(), after);
+    }
+
     void enterAgain() {
         ASSERT_TRUE(waitForCharacters());
-        player.tapText("가람");
+        player.tapText(name);
         ASSERT_NO_FATAL_FAILURE(enterVillage());
         ASSERT_NO_FATAL_FAILURE(closeNotices());
         ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
@@ -126,7 +165,7 @@ protected:
         player.tap(Vec2{460, 300});
         ASSERT_TRUE(player.waitFor([this] { return player.find<SystemLayer>() != nullptr; }));
         player.run(1);
-        player.tapText("로그아웃");
+        player.tapTextKey("0129");
         player.run(1);
         player.tapTextKey("0003");
         ASSERT_TRUE(waitForTitle());
@@ -149,11 +188,12 @@ protected:
         player.post("/test/account", R"({"id": "garam", "gold": 50000, "diamond": 500})");
     }
 
+    const std::string name = "가람";
     bool isUnlucky = false;  // loses the connection in each building
 };
 
 TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
-    ASSERT_NO_FATAL_FAILURE(beginLife("가람"));
+    ASSERT_NO_FATAL_FAILURE(beginLife(name));
     ASSERT_NO_FATAL_FAILURE(drawAttendance());
     skipAttendance();
     growUp(hero().getNo());
@@ -218,15 +258,22 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     player.saveScreenshot("life 08 fresh device");
 }
 
-// He is in the middle of something each time, and can always go on.
+// In the other region. He is in the middle of something each time, and can always go on.
 TEST_F(LifeRoadTest, GoesOnWheneverTheConnectionIsLost) {
     startWithAccount();
     addHero({.level = 60});
     growUp(905);
+    region = "US-East";
+    Settings::getInstance()->setInt("serverNo", -1);
+    Settings::getInstance()->flush();
+    player.launch();
+    ASSERT_NO_FATAL_FAILURE(chooseServer());
     startFromTitle();
     logIn("secret99");
     ASSERT_NO_FATAL_FAILURE(enterAgain());
     isUnlucky = true;
+    ASSERT_NO_FATAL_FAILURE(loseBingo());
+    ASSERT_NO_FATAL_FAILURE(loseRoom());
     ASSERT_NO_FATAL_FAILURE(livesAmongOthers());
 }
 

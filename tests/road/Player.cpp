@@ -43,6 +43,13 @@ Director& director() {
     return *Director::getInstance();
 }
 
+// ROAD_SIZE is that of another device, as in "2340x1080".
+Size getWatchedSize() {
+    Size size{960, 640};
+    if (const char* wanted = std::getenv("ROAD_SIZE")) std::sscanf(wanted, "%fx%f", &size.width, &size.height);
+    return size;
+}
+
 Vec2 centreOf(const Node* node) {
     return node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2});
 }
@@ -64,18 +71,15 @@ Player::Player(const std::filesystem::path& home, std::string ports) : _home(hom
     Files::getInstance()->setWritablePath((_home / "files/").string());
     // Drawing takes the time: only who looks at the pictures gets all pixels.
     const bool isWatched = std::getenv("ROAD_PICTURES") || std::getenv("ROAD_TIMES");
-    openWindow({.title = "Test", .size = isWatched ? Size{960, 640} : Size{240, 160}});
+    openWindow({.title = "Test", .size = isWatched ? getWatchedSize() : Size{240, 160}});
 }
 
 Player::~Player() {
     // Its end would surprise the next player.
     NetworkManager::getInstance()->disconnect();
     waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
-    UserManager* user = UserManager::getInstance();
     // Who waits for the village waits for its buildings.
-    user->setStructureList({});
-    // Each would open over the next player's village.
-    while (!user->getBadgeAlertInfo().empty()) user->removeBadgeAlertInfo(user->getBadgeAlertInfo().front().badgeNo);
+    UserManager::getInstance()->setStructureList({});
     DataManager::getInstance()->removeAllLayerList();
     director().replaceScene(Scene::create());
     director().step(0);

@@ -83,15 +83,16 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
 TEST_F(RoadTest, SpeaksTheLanguageOfTheRegion) {
     startWithAccount();
     constexpr struct {
-        const char* region;
+        const char* name;
         const char* knight;
     } STAYS[] = {{"Korea", "기사"}, {"US-East", "Knight"}, {"Korea", "기사"}};
-    for (const auto& [region, knight] : STAYS) {
-        SCOPED_TRACE(region);
+    for (const auto& [name, knight] : STAYS) {
+        SCOPED_TRACE(name);
         Settings::getInstance()->setInt("serverNo", -1);
         Settings::getInstance()->flush();
         player.launch();
-        chooseServer(region);
+        region = name;
+        chooseServer();
         startFromTitle();
         if (Settings::getInstance()->getInt("userNo") == 0) logIn("secret99");
         ASSERT_TRUE(waitForCharacters());

@@ -87,7 +87,8 @@ TEST_F(SettingsRoadTest, LeadsToTheCharactersAndToTheOtherRegion) {
     player.tapTextKey("0798");
     player.run(1);
     player.tapTextKey("0003");
-    chooseServer("US-East");
+    region = "US-East";
+    chooseServer();
     startFromTitle();
     logIn("secret99");
     chooseCharacter();

@@ -3,10 +3,13 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdlib>
+
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
+#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
@@ -23,6 +26,7 @@
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "records/AttendanceLayer.h"
+#include "social/ChatLayer.h"
 #include "support/FindText.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
@@ -40,7 +44,9 @@ namespace game {
 Traveller::Traveller(std::string account, const std::string& ports)
     : account(std::move(account)),
       home(std::filesystem::temp_directory_path() / ("road-" + std::to_string(getpid()))),
-      player(home, ports) {}
+      player(home, ports) {
+    if (const char* name = std::getenv("ROAD_REGION")) region = name;
+}
 
 Traveller::~Traveller() {
     // It writes there.
@@ -55,10 +61,10 @@ EditBox* Traveller::findBox(const char* placeholderKey) {
     return found;
 }
 
-void Traveller::chooseServer(const std::string& name) {
-    ASSERT_TRUE(player.waitForText(name));
+void Traveller::chooseServer() {
+    ASSERT_TRUE(player.waitForText(region));
     player.saveScreenshot("1 server");
-    player.tapText(name);
+    player.tapText(region);
     player.tapTextKey("0001");
     ASSERT_TRUE(player.waitForTextKey("0004"));
     player.tapTextKey("0001");
@@ -76,9 +82,9 @@ void Traveller::registerAccount(const std::string& id) {
     ASSERT_TRUE(player.waitForTextKey("0753"));
     player.saveScreenshot("3 login");
     player.tapTextKey("0756");
-    ASSERT_TRUE(player.waitForTextKey("0759"));
-    player.saveScreenshot("4 terms");
-    // Each box stands before its words.
+    player.run(1);
+    // Only in Korea; each box stands before its words.
+    if (player.findText(text("0759"))) player.saveScreenshot("4 terms");
     for (const Node* words : player.findTexts(text("0762")))
         player.tap(words->convertToStageSpace({-12, words->getHeight() / 2}));
     ASSERT_TRUE(player.waitForTextKey("0763"));
@@ -158,17 +164,27 @@ void Traveller::closeNotices() {
     player.run(1);
 }
 
-void Traveller::chat(const std::string& words) {
-    const Size screen = Director::getInstance()->getVisibleSize();
-    player.tap(Director::getInstance()->getVisibleOrigin() + Vec2{screen.width - 12, 12});
-    auto* box = player.find<EditBox>();
+void Traveller::say(EditBox* box, const std::string& words) {
     ASSERT_TRUE(box);
     player.tap(box);
     ASSERT_TRUE(box->isOpen());
     box->insertText(words);
     box->pressReturn();
     ASSERT_TRUE(player.waitForText(words));
-    player.saveScreenshot("13 chat");
+}
+
+void Traveller::chatInPanel(const std::string& words) {
+    ASSERT_TRUE(player.waitFor([this] { return player.find<ChatLayer>() != nullptr; }));
+    say(engine::findBelow<EditBox>(player.find<ChatLayer>()), words);
+    player.saveScreenshot("chat panel");
+}
+
+void Traveller::chat(const std::string& words, bool isForGuild) {
+    const Size screen = Director::getInstance()->getVisibleSize();
+    player.tap(Director::getInstance()->getVisibleOrigin() + Vec2{screen.width - 12, 12});
+    if (isForGuild) player.tapTextKey("0068");
+    ASSERT_NO_FATAL_FAILURE(say(player.find<EditBox>(), words));
+    player.saveScreenshot(isForGuild ? "13 chat of the guild" : "13 chat");
     player.pressBackKey();
     EXPECT_FALSE(player.find<EditBox>());
 }
@@ -347,7 +363,7 @@ void Traveller::chooseDungeon(const std::string& level) {
     player.tapTextKey("0044");
     ASSERT_TRUE(player.waitFor([this] { return player.find<SelectDungeonLayer>() != nullptr; }));
     player.run(1);
-    player.tapText("푸른 언덕");
+    player.tapText(inLanguage("푸른 언덕", "Green Hills"));
     ASSERT_TRUE(player.waitForText(level));
     player.run(1);
     player.tapText(level);
@@ -403,6 +419,10 @@ void Traveller::readAlert(const char* key) {
     ASSERT_TRUE(player.waitForTextKey(key)) << key;
     EXPECT_TRUE(player.tapTextKey("0001"));
     EXPECT_FALSE(player.findText(text(key))) << key;
+}
+
+std::string Traveller::inLanguage(const char* korean, const char* english) {
+    return ConfigManager::getLanguage() == LANGUAGE_KOREAN ? korean : english;
 }
 
 void Traveller::startFromTitle() {

@@ -18,7 +18,7 @@ public:
     ~Traveller();
 
     EditBox* findBox(const char* placeholderKey);
-    void chooseServer(const std::string& name = "Korea");
+    void chooseServer();
 
     // Reads the notices away and taps on the title until the login shows.
     void passTitle();
@@ -36,8 +36,10 @@ public:
     // They come over everything as soon as he is in the village.
     void closeNotices();
 
-    // What the player says comes back to him from the server, as to everybody.
-    void chat(const std::string& words);
+    // What the player says comes back to him from the server, as to everybody, or to his guild alone.
+    void chat(const std::string& words, bool isForGuild = false);
+    // In a room or a lobby.
+    void chatInPanel(const std::string& words);
 
     // From the very first start to the village.
     void beginLife(const std::string& name);
@@ -91,10 +93,18 @@ public:
     bool enterUntil(const char* key);
     bool waitForCharacters() { return enterUntil("0400"); }
 
+    // A name of the server's game data, as the region has it.
+    static std::string inLanguage(const char* korean, const char* english);
+
     const std::string account;
     const std::filesystem::path home;
     Player player;
     std::string friendsCode;
+    // Which server he chooses. ROAD_REGION names another one to whoever wants to look at it.
+    std::string region = "Korea";
+
+private:
+    void say(EditBox* box, const std::string& words);
 };
 
 }  // namespace game

@@ -175,10 +175,11 @@ void Villager::giveToFrings(int itemNo, const std::string& answer) {
 void Villager::sendOut(const std::string& fring) {
     ASSERT_TRUE(player.waitForText(fring));
     player.find<WorldMap>()->showChapter(1);
-    ASSERT_TRUE(player.waitForText("1. 햇살 들판"));
+    const std::string dungeon = inLanguage("1. 햇살 들판", "1. Sunny Meadow");
+    ASSERT_TRUE(player.waitForText(dungeon));
     player.run(2);
     player.saveScreenshot("fring map");
-    player.tapText("1. 햇살 들판");
+    player.tapText(dungeon);
     ASSERT_TRUE(player.waitForTextKey("0881"));
     player.run(1);
     player.tapText(fring);
