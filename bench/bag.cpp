@@ -42,7 +42,7 @@ void startGame() {
     NetworkManager::getInstance()->setWire([](const std::string&) {});
     NetworkManager::getInstance()->setIsConnect(true);
     UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 12, "j_no": 1})").root()));
+        Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 12, "j_no": 1})")));
 }
 
 InvenLayer* openBag() {

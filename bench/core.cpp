@@ -37,7 +37,7 @@ void findSkill(benchmark::State& state) {
     std::string json = "[";
     for (int no = 1; no <= count; ++no) json += (no > 1 ? "," : "") + ("{\"skill_no\":" + std::to_string(no) + "}");
     DataManager* data = DataManager::getInstance();
-    data->setCfgSkillList(readRecords<Skill>(JsonDocument::parse(json + "]").root()));
+    data->setCfgSkillList(readRecords<Skill>(JsonDocument::parse(json + "]")));
     if (!data->getSkill(count)) state.SkipWithError("not found");
     int no = 0;
     for (auto _ : state) {

@@ -43,7 +43,7 @@ void openLobby() {
     openGame();
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
     UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(R"({"c_no": 1, "c_level": 12, "c_fatigue": 60})").root()));
+        Character::create(JsonDocument::parse(R"({"c_no": 1, "c_level": 12, "c_fatigue": 60})")));
     director().getRunningScene()->addChild(DungeonLobbyLayer::create({.channelNo = 1}));
     receive(R"({"mKey": "dungeonLobby", "sKey": "enterDungeonLobby", "result": 1, "channelNo": 1})");
     receive(listRooms(0));

@@ -46,7 +46,7 @@ std::string makeReply(int count) {
 void readThousandItems(benchmark::State& state) {
     const std::string reply = makeReply(1000);
     for (auto _ : state) {
-        benchmark::DoNotOptimize(readRecords<Item>(JsonDocument::parse(reply).root()));
+        benchmark::DoNotOptimize(readRecords<Item>(JsonDocument::parse(reply)));
         drainAutoreleasePool();
     }
 }
@@ -63,7 +63,7 @@ public:
         Director::getInstance()->setDrawing(true);
         setUpFiles();
         setUpStage();
-        _items = readRecords<Item>(JsonDocument::parse(makeReply(ICONS)).root());
+        _items = readRecords<Item>(JsonDocument::parse(makeReply(ICONS)));
     }
 
     Node* build() const {

@@ -74,7 +74,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     openDoors();
 
     javaEvents().productInfo = [](const std::string& prices) {
-        DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices).root());
+        DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices));
     };
     javaEvents().receipt = [](const StoreReceipt& receipt) { CashManager::getInstance()->buyCashItem(receipt); };
     CashManager::getInstance()->start();

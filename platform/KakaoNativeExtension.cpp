@@ -82,7 +82,7 @@ void KakaoNativeExtension::onAnswer(const std::string& json) {
     if (answer["status"]) {
         onError(answer["status"].asText(), answer["message"].asText());
     } else {
-        onAnswer(answer.root());
+        onAnswer(answer);
     }
 }
 

@@ -47,7 +47,7 @@ int ConfigManager::getLanguage() {
 }
 
 std::string ConfigManager::getStringData(std::string_view key) const {
-    const JsonView text = _texts.root()[key];
+    const JsonView text = _texts[key];
     if (!text) LOG_ERROR("There is no text %.*s", static_cast<int>(key.size()), key.data());
     return text.asText();
 }
@@ -58,11 +58,11 @@ std::string ConfigManager::getStringDataFromList(std::string_view key) const {
 }
 
 std::string ConfigManager::getStringDataFromListSequentially(std::string_view key, int index) const {
-    return _texts.root()[key][index].asText();
+    return _texts[key][index].asText();
 }
 
 int ConfigManager::getStringSizeFromList(std::string_view key) const {
-    const JsonView list = _texts.root()[key];
+    const JsonView list = _texts[key];
     return list.isArray() ? list.size() : 0;
 }
 

@@ -28,7 +28,7 @@ std::string resolve(std::string text) {
     for (const auto& [name, address] : servers) {
         const std::string placeholder = "{" + std::string(name) + "}";
         if (const size_t at = text.find(placeholder); at != std::string::npos)
-            text.replace(at, placeholder.size(), address.empty() ? entries().root()[name].asText() : address);
+            text.replace(at, placeholder.size(), address.empty() ? entries()[name].asText() : address);
     }
     return text;
 }
@@ -36,7 +36,7 @@ std::string resolve(std::string text) {
 }  // namespace
 
 JsonView Deployment::get(std::string_view name) {
-    return entries().root()[name];
+    return entries()[name];
 }
 std::string Deployment::getText(std::string_view name) {
     return resolve(get(name).asText());

@@ -220,7 +220,7 @@ Value JsonHelper::objectFromJsonValue(const JsonView& json) {
 }
 
 Value JsonHelper::objectFromJsonString(std::string_view text) {
-    return objectFromJsonValue(JsonDocument::parse(text).root());
+    return objectFromJsonValue(JsonDocument::parse(text));
 }
 
 }  // namespace game

@@ -67,7 +67,18 @@ private:
     static constexpr int DEEPEST = 200;
 
     void skipBlanks() {
-        while (_at != _end && (*_at == ' ' || *_at == '\n' || *_at == '\r' || *_at == '\t')) ++_at;
+        do {
+            while (_at != _end && (*_at == ' ' || *_at == '\n' || *_at == '\r' || *_at == '\t')) ++_at;
+        } while (_at != _end && *_at == '/' && skipComment());
+    }
+
+    bool skipComment() {
+        const std::string_view rest(_at, _end);
+        const std::string_view close = rest.starts_with("//") ? "\n" : "*/";
+        if (close == "*/" && !rest.starts_with("/*")) return false;
+        const size_t end = rest.find(close, 2);
+        _at = end == std::string_view::npos ? _end : _at + end + close.size();
+        return true;
     }
 
     bool take(char expected) {

@@ -166,17 +166,12 @@ JsonView::Iterator& JsonView::Iterator::operator++() {
 }
 
 JsonDocument JsonDocument::parse(std::string_view text) {
-    JsonDocument document;
-    document._root = parseJson(text);
-    return document;
+    return JsonDocument(parseJson(text));
 }
 
 JsonDocument JsonDocument::copy(const JsonView& json) {
     if (!json) return {};
-    if (json.isText()) return json.parseText();
-    JsonDocument document;
-    document._root = copyJson(*json._node);
-    return document;
+    return json.isText() ? json.parseText() : JsonDocument(copyJson(*json._node));
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace game {
 
@@ -11,11 +12,13 @@ class JsonDocument;
 struct JsonNode;
 
 // A tolerant look at JSON that came from outside: what is missing or of another kind gives the default, never an
-// exception. A view is a pointer: it is good as long as its document.
+// exception. A view is a pointer: it is good as long as its document, and can't be taken of one that is about to go.
 class JsonView {
 public:
     JsonView() = default;
     explicit JsonView(const JsonNode* node) : _node(node) {}
+    JsonView(JsonDocument&&) = delete;
+    JsonView& operator=(JsonDocument&&) = delete;
 
     JsonView operator[](const char* key) const;
     JsonView operator[](std::string_view key) const;
@@ -64,21 +67,43 @@ private:
     const JsonNode* _node = nullptr;
 };
 
-// Parsed JSON text. Copies share it.
-class JsonDocument {
+// Parsed JSON, or a part of it, that stays for as long as anyone holds it. Copies share the memory.
+class JsonDocument : public JsonView {
 public:
     JsonDocument() = default;
+    JsonDocument(const JsonDocument&) = default;
+    JsonDocument(JsonDocument&& other) noexcept { swap(other); }
+    JsonDocument& operator=(JsonDocument other) noexcept {
+        swap(other);
+        return *this;
+    }
+
     // Parses a text; null, without a word, when it is not JSON.
     static JsonDocument parse(std::string_view text);
     // Copies a value into a document of its own; a text that holds JSON is parsed.
     static JsonDocument copy(const JsonView& json);
 
-    JsonView root() const { return JsonView(_root.get()); }
-    JsonView operator[](const char* key) const { return root()[key]; }
-    explicit operator bool() const { return static_cast<bool>(root()); }
+    template <class Place>
+    JsonView operator[](const Place& place) const& {
+        return JsonView::operator[](place);
+    }
+    // A part of a document that nobody else holds keeps it, so that one can walk over it.
+    template <class Place>
+    JsonDocument operator[](const Place& place) && {
+        return {JsonView::operator[](place), std::move(_memory)};
+    }
 
 private:
-    std::shared_ptr<const JsonNode> _root;
+    JsonDocument(const JsonView& part, std::shared_ptr<const JsonNode> memory)
+        : JsonView(part), _memory(std::move(memory)) {}
+    explicit JsonDocument(std::shared_ptr<const JsonNode> root) : JsonView(root.get()), _memory(std::move(root)) {}
+
+    void swap(JsonDocument& other) noexcept {
+        std::swap(_node, other._node);
+        std::swap(_memory, other._memory);
+    }
+
+    std::shared_ptr<const JsonNode> _memory;
 };
 
 // Reads a member into a variable only when it is there, so that a partial object refreshes a record.

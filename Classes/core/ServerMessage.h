@@ -28,8 +28,11 @@ public:
     // What the server wants the player to read.
     const std::string& getText() const { return _text; }
 
-    JsonView json() const { return _document.root(); }
-    JsonView operator[](const char* key) const { return _document[key]; }
+    // What the views show is part of the message, so there are none of one that is about to go.
+    JsonView json() const& { return _document; }
+    JsonView json() && = delete;
+    JsonView operator[](const char* key) const& { return _document[key]; }
+    JsonView operator[](const char* key) && = delete;
 
 private:
     JsonDocument _document;

@@ -56,7 +56,7 @@ void GuildCreateLayer::build() {
 
 void GuildCreateLayer::showPicker(std::vector<EmblemItem> items) {
     addAt(getFrame(), NinePatch::create("info_bg.png", PANEL.size), PANEL.origin, ANCHOR_BOTTOM_LEFT);
-    const Emblem emblem = _guild ? Emblem::read(_guild->getEmblem().root()) : startEmblem(items);
+    const Emblem emblem = _guild ? Emblem::read(_guild->getEmblem()) : startEmblem(items);
     _picker = EmblemPicker::create({.items = std::move(items),
                                     .emblem = emblem,
                                     .guildNo = _guild ? _guild->getNo() : 0,

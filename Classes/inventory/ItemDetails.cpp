@@ -113,7 +113,7 @@ void addSet(std::vector<Node*>& lines, const Item& item, float width) {
     for (const Item::SetMember& piece : pieces)
         lines.push_back(makeParagraph("  " + piece.name, FONT_SIZE, piece.isEquip ? COLOR_IVORY : COLOR_SILVER, width));
     const JsonDocument bonuses = JsonDocument::parse(item.getSetItemDesc());
-    for (const JsonView entry : bonuses.root()) {
+    for (const JsonView entry : bonuses) {
         const SetBonus bonus = readSetBonus(entry.asText());
         lines.push_back(makeParagraph(bonus.text, FONT_SIZE,
                                       bonus.neededPieces <= wornPieces ? COLOR_LIGHT_GREEN : COLOR_SILVER, width));

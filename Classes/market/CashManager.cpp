@@ -160,7 +160,7 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
         return;
     }
     // Another player may have logged in since.
-    if (order["userNo"].asInt() == myNo()) UserManager::getInstance()->setWallet(reply.root());
+    if (order["userNo"].asInt() == myNo()) UserManager::getInstance()->setWallet(reply);
     forEachSeller([](ProductSeller& seller) { seller.onPurchased(); });
     showMessage(text("0621"));
 }

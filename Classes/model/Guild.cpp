@@ -22,7 +22,7 @@ void Guild::setJsonData(const JsonView& json) {
 }
 
 Sprite* Guild::getEmblemSprite() const {
-    return _no == 0 ? Sprite::create("emblem_bg.png") : Emblem::read(_emblem.root()).draw();
+    return _no == 0 ? Sprite::create("emblem_bg.png") : Emblem::read(_emblem).draw();
 }
 
 std::string Guild::convertPermissionName(int permission) {

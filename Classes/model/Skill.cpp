@@ -26,7 +26,7 @@ void Skill::setJsonData(const JsonView& json) {
     _name = json["skill_name"].asText();
     _maxLv = json["skill_maxLevel"].asInt();
     _desc = json["skill_desc"].asText();
-    setDescList(JsonDocument::copy(json["skill_descList"]).root());
+    setDescList(JsonDocument::copy(json["skill_descList"]));
     _effectData = JsonDocument::copy(json["skill_effectData"]);
     _targeting = json["skill_targeting"].asText();
     _targetType = json["skill_targetType"].asText();
@@ -67,7 +67,7 @@ int Skill::getNeedMp() const {
 
 JsonView Skill::getDescListCurrentLv() const {
     const bool isListed = _lv > 0 && _lv <= static_cast<int>(_levels.size());
-    return isListed ? _levels[static_cast<size_t>(_lv - 1)].data.root() : JsonView();
+    return isListed ? JsonView(_levels[static_cast<size_t>(_lv - 1)].data) : JsonView();
 }
 
 void Skill::updateDescList(const JsonView& entry) {

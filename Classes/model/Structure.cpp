@@ -43,7 +43,7 @@ std::vector<RefPtr<SpriteFrame>> findPictures(int structureNo, std::initializer_
 
 std::vector<std::string> readTexts(const JsonDocument& list) {
     std::vector<std::string> texts;
-    for (const JsonView element : list.root()) texts.push_back(element.asText());
+    for (const JsonView element : list) texts.push_back(element.asText());
     return texts;
 }
 
@@ -62,7 +62,7 @@ void Structure::setJsonData(const JsonView& json) {
     if (const JsonView costs = json["s_costList"]) {
         _costs.clear();
         const JsonDocument list = JsonDocument::copy(costs);
-        for (const JsonView pair : list.root()) _costs.push_back({pair[0].asInt64(), pair[1].asInt64()});
+        for (const JsonView pair : list) _costs.push_back({pair[0].asInt64(), pair[1].asInt64()});
     }
     read(json, "s_isEnable", _enabled);
 }

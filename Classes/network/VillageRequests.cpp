@@ -30,7 +30,7 @@ void VillageRequests::enterVillage() {
     const Guild* guild = me ? me->getGuild() : nullptr;
     ValueMap parameters;
     if (guild && guild->getNo() != 0) {
-        const Value emblem = JsonHelper::objectFromJsonValue(guild->getEmblem().root());
+        const Value emblem = JsonHelper::objectFromJsonValue(guild->getEmblem());
         parameters.set("gEmblem", JsonHelper::jsonStringFromDictionary(emblem.map()));
         parameters.set("gName", guild->getName());
     }

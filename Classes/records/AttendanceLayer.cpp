@@ -59,7 +59,7 @@ void makeRoomForBanner(Node* panel) {
 bool AttendanceLayer::init(const JsonView& reply) {
     _info = JsonDocument::copy(reply["bingoInfo"]);
     _isAvailable = reply["isAvailable"].asInt() == 1;
-    _card.read(_info.root());
+    _card.read(_info);
     return Popup::init();
 }
 

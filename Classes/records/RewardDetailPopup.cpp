@@ -52,7 +52,7 @@ bool RewardDetailPopup::init(const JsonDocument& reward) {
 void RewardDetailPopup::build() {
     makePanel({.size = PANEL, .picture = "rewards_bg.png"});
     ValueList numbers;
-    for (const JsonView rewards : _reward.root())
+    for (const JsonView rewards : _reward)
         for (const JsonView number : rewards) numbers.emplace_back(number.asInt());
     NetworkManager::getRewardInfo(std::move(numbers));
 }
@@ -76,7 +76,7 @@ void RewardDetailPopup::onRewards(const ServerMessage& message) {
         addMedal(medal, findItems(MEDALS[medal].key, rewards));
 
     std::vector<int> lastPlaces;
-    const JsonView all = _reward.root();
+    const JsonView all = _reward;
     for (auto reward = all.begin(); reward != all.end(); ++reward)
         if (const int last = atoi(reward.key().c_str()); last > LAST_MEDAL_PLACE) lastPlaces.push_back(last);
     std::ranges::sort(lastPlaces);

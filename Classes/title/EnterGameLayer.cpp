@@ -100,7 +100,7 @@ void EnterGameLayer::post(const char* path,
             if (!response.success) {
                 showFailure(describeFailure(response));
             } else if (reply["result"].asInt() != 1) {
-                showFailure(text("0121") + (reply.root().isObject() ? "4." : "5."));
+                showFailure(text("0121") + (reply.isObject() ? "4." : "5."));
             } else {
                 (this->*done)(response.body, reply);
             }

@@ -12,9 +12,9 @@ namespace {
 
 void onGames(const HttpResponse& response) {
     const JsonDocument reply = JsonDocument::parse(response.body);
-    if (!response.success || !reply.root().isArray()) return;
+    if (!response.success || !reply.isArray()) return;
     std::vector<FreeDiamondGame> games;
-    for (const JsonView game : reply.root()) {
+    for (const JsonView game : reply) {
         if (game["id"].asText() == PACKAGE_NAME) continue;
         games.push_back({.number = game["no"].asInt(),
                          .cnt = game["cnt"].asInt(),

@@ -179,7 +179,7 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
     // The next start signs in there again, even after a refusal.
     if (request == AccountRequest::GoogleLogin) UserManager::setIsGPGSLogin(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
-    if (!reply.root().isObject()) {
+    if (!reply.isObject()) {
         showMessage(response.success ? text("0121") + "8." : describeFailure(response));
         return;
     }
@@ -228,19 +228,19 @@ void LoginLayer::onGameServer(const HttpResponse& response) {
         return;
     }
     const JsonDocument reply = JsonDocument::parse(response.body);
-    if (!reply.root().isObject()) {
+    if (!reply.isObject()) {
         showFailure(text("0121") + "7.");
         return;
     }
     switch (reply["result"].asInt()) {
         case 1:
-            onLoggedIn(reply.root());
+            onLoggedIn(reply);
             break;
         case 2:
-            onBanned(reply.root());
+            onBanned(reply);
             break;
         case 3:
-            onDeviceAccounts(reply.root());
+            onDeviceAccounts(reply);
             break;
         case -1:
             UserManager::getInstance()->cleanUserDefault();

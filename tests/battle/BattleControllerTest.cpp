@@ -24,8 +24,7 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         DataManager::getInstance()->setCfgSkillList({Skill::create(JsonDocument::parse(R"({"skill_no": 4,
-            "skill_type": "ACTIVE"})")
-                                                                       .root())});
+            "skill_type": "ACTIVE"})"))});
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();

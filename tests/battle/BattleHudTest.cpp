@@ -22,8 +22,7 @@ protected:
         BattleTest::SetUp();
         DataManager::getInstance()->setCfgSkillList(
             readRecords<Skill>(JsonDocument::parse(R"([{"skill_no": 11, "skill_type": "ACTIVE"},
-                {"skill_no": 12, "skill_type": "ACTIVE"}, {"skill_no": 13, "skill_type": "ACTIVE"}])")
-                                   .root()));
+                {"skill_no": 12, "skill_type": "ACTIVE"}, {"skill_no": 13, "skill_type": "ACTIVE"}])")));
     }
     void TearDown() override {
         BattleTest::TearDown();

@@ -118,7 +118,7 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
     for (const auto& [report, type, st, members] : CASES) {
         SCOPED_TRACE(members);
         report();
-        const Value found = JsonHelper::objectFromJsonValue(lastRequest().root());
+        const Value found = JsonHelper::objectFromJsonValue(lastRequest());
         EXPECT_EQ(found.map()["type"].text(), type);
         EXPECT_EQ(found.map()["st"].asInt(-1), st);
         const Value expected = JsonHelper::objectFromJsonString(members);

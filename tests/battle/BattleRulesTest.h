@@ -39,8 +39,7 @@ protected:
         const std::string level = R"({"lv": 1, "range": )" + std::to_string(range) +
                                   R"(, "options": [{"blastRange": )" + std::to_string(blast) + "}]}";
         Skill* skill = Skill::create(
-            JsonDocument::parse(R"({"skill_no": )" + std::to_string(no) + R"(, "skill_descList": [)" + level + "]}")
-                .root());
+            JsonDocument::parse(R"({"skill_no": )" + std::to_string(no) + R"(, "skill_descList": [)" + level + "]}"));
         skill->setLv(1);
         return skill;
     }

@@ -18,7 +18,7 @@ protected:
                 labels.push_back(label);
         return labels;
     }
-    static Buff* buff(const char* json) { return Buff::create(JsonDocument::parse(json).root()); }
+    static Buff* buff(const char* json) { return Buff::create(JsonDocument::parse(json)); }
 };
 
 TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {

@@ -19,7 +19,7 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        UserManager::getInstance()->setCharacter(Character::create(parse(R"({"c_no": 1})").root()));
+        UserManager::getInstance()->setCharacter(Character::create(parse(R"({"c_no": 1})")));
         scene()->addChild(field.map);
     }
     void TearDown() override {
@@ -35,8 +35,7 @@ protected:
     void start(const std::string& users, const std::string& monsters) {
         battle = BattleManager::getInstance()->createBattleData();
         battle->setBattleData(parse(R"({"difficulty": "NORMAL", "currentTime": 9000, "userData": {)" + users +
-                                    R"(}, "monsterData": {)" + monsters + "}}")
-                                  .root());
+                                    R"(}, "monsterData": {)" + monsters + "}}"));
         const auto enter = [this](Unit* unit) {
             unit->setDelegate(&field);
             unit->standOnMap(field.map, 0);
@@ -53,10 +52,10 @@ protected:
 
     // Effects that need no downloaded picture.
     static void setEffects(const std::string& effects) {
-        DataManager::getInstance()->setCfgEffectList(readRecords<Effect>(parse(effects).root()));
+        DataManager::getInstance()->setCfgEffectList(readRecords<Effect>(parse(effects)));
     }
     static void setSkills(const std::string& skills) {
-        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(parse(skills).root()));
+        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(parse(skills)));
     }
 
     BCharacter* hero(int slot = 0) const { return battle->getCharacter(slot); }

@@ -24,7 +24,7 @@ protected:
                  "102": {"m_no": 102, "hp": 9, "x": 43, "y": 20}})");
     }
 
-    static Buff* buff(const std::string& members) { return Buff::create(parse("{" + members + "}").root()); }
+    static Buff* buff(const std::string& members) { return Buff::create(parse("{" + members + "}")); }
     static std::vector<std::string> keysOf(const Unit* unit) {
         std::vector<std::string> keys;
         for (const auto& buff : unit->getBuffList()) keys.push_back(buff->key);

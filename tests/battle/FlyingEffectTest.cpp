@@ -39,7 +39,7 @@ protected:
         return BattleLibrary::getBulletStartPt(boar(attacker)).distance(target->getParentSprite()->getPosition());
     }
     static Skill* skillOf(const char* effects) {
-        return Skill::create(parse(std::string(R"({"skill_no": 5, "skill_effectData": )") + effects + "}").root());
+        return Skill::create(parse(std::string(R"({"skill_no": 5, "skill_effectData": )") + effects + "}"));
     }
 };
 

@@ -15,8 +15,7 @@ protected:
         Skill* skill =
             Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
             "castTime": 2, "range": )" + std::to_string(range) +
-                                              R"(, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]}")
-                              .root());
+                                              R"(, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]}"));
         skill->setNo(no);
         skill->setLv(1);
         skill->setTargeting(targeting);

@@ -18,7 +18,7 @@ protected:
     void SetUp() override {
         BattleTest::SetUp();
         const JsonDocument job = JsonDocument::parse(R"({"j_no": 1, "j_attRange": 1})");
-        DataManager::getInstance()->setCfgJobList({Job::create(job.root())});
+        DataManager::getInstance()->setCfgJobList({Job::create(job)});
     }
     void TearDown() override {
         BattleTest::TearDown();
@@ -48,8 +48,7 @@ protected:
     Skill* choose(const SkillSetup& setup) {
         Skill* skill = Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
             "castTime": 1, "range": )" + std::to_string(setup.range) +
-                                                         R"(, "needMana": )" + std::to_string(setup.mana) + "}]}")
-                                         .root());
+                                                         R"(, "needMana": )" + std::to_string(setup.mana) + "}]}"));
         skill->setNo(setup.no);
         skill->setLv(1);
         skill->setTargeting(setup.targeting);

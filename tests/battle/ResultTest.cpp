@@ -54,7 +54,7 @@ protected:
     }
 
     void open(ClearType type, const std::string& reply = R"({"clearNo": 5})") {
-        rewards = BattleRewardLayer::create(type, JsonDocument::parse(reply).root());
+        rewards = BattleRewardLayer::create(type, JsonDocument::parse(reply));
         stage->addChild(rewards);
     }
     void openChest() {

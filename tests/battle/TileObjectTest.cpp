@@ -11,7 +11,7 @@ protected:
         BattleTest::SetUp();
         const JsonDocument terrains = JsonDocument::parse(R"([
             {"t_no": 1, "t_effectData": {}}, {"t_no": 2, "t_interval": 1.5, "t_effectData": {"bullet": 166}}])");
-        DataManager::getInstance()->setCfgTerrainList(readRecords<Terrain>(terrains.root()));
+        DataManager::getInstance()->setCfgTerrainList(readRecords<Terrain>(terrains));
         std::vector<RefPtr<Effect>> effects(200, Effect::create());
         effects[0] = Effect::create();
         effects[0]->setEffectNo(166);
@@ -24,7 +24,7 @@ protected:
     }
 
     const std::vector<RefPtr<TileObject>>& objects() const { return battle->getTileObjectList(); }
-    void tell(const char* json) { layer->updateTileObject(TileObject::create(JsonDocument::parse(json).root())); }
+    void tell(const char* json) { layer->updateTileObject(TileObject::create(JsonDocument::parse(json))); }
 
     static constexpr const char* ADD =
         R"({"kind": "ADD", "tileObjectKey": "k", "type": "TERRAIN", "no": 1, "time": 5, "xyList": [{"x": 50, "y": 36}]})";

@@ -38,8 +38,7 @@ protected:
 
     static Skill* skillOf(int no, float castTime) {
         Skill* skill = Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
-            "castTime": )" + std::to_string(castTime) + "}]}")
-                                         .root());
+            "castTime": )" + std::to_string(castTime) + "}]}"));
         skill->setNo(no);
         skill->setLv(1);
         return skill;
@@ -134,7 +133,7 @@ TEST_F(UnitActionTest, AChargeEndsBesideAnAimThatItCannotMeet) {
 
 TEST_F(UnitActionTest, WhoWasRevivedMeanwhileStandsUp) {
     const auto tell = [this](const char* state) {
-        hero->setJsonDataBattleException(JsonDocument::parse(state).root());
+        hero->setJsonDataBattleException(JsonDocument::parse(state));
         step();
     };
     tell(R"({"hp": 0})");

@@ -16,9 +16,9 @@ protected:
              "skill_descList": [{"lv": 1, "needMana": 50}, {"lv": 2, "needMana": 100}]},
             {"skill_no": 2, "skill_useJob": 1, "skill_type": "PASSIVE", "skill_maxLevel": 1,
              "skill_descList": [{"lv": 1, "options": [{"key": "pasDecMpCost", "value": 20}]}]}])");
-        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(skills.root()));
+        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(skills));
         const JsonDocument jobs = JsonDocument::parse(R"([{"j_no": 1, "j_attRange": 5, "j_attSpdFactor": 4}])");
-        DataManager::getInstance()->setCfgJobList(readRecords<Job>(jobs.root()));
+        DataManager::getInstance()->setCfgJobList(readRecords<Job>(jobs));
     }
     void TearDown() override {
         DataManager::getInstance()->setCfgSkillList({});
@@ -26,8 +26,8 @@ protected:
         GameTest::TearDown();
     }
 
-    static BCharacter* character(const char* json) { return BCharacter::create(JsonDocument::parse(json).root()); }
-    static Monster* monster(const char* json) { return Monster::createForBattle(JsonDocument::parse(json).root()); }
+    static BCharacter* character(const char* json) { return BCharacter::create(JsonDocument::parse(json)); }
+    static Monster* monster(const char* json) { return Monster::createForBattle(JsonDocument::parse(json)); }
 };
 
 TEST_F(UnitRecordTest, CharacterOfTheBattleDetail) {
@@ -71,7 +71,7 @@ TEST_F(UnitRecordTest, APassiveSkillMakesTheOthersCheaper) {
     EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
     EXPECT_FALSE(unit->getSkill(2));
     // What changes later changes no price.
-    unit->setJsonDataBattle(JsonDocument::parse(R"({"onOff": 1})").root());
+    unit->setJsonDataBattle(JsonDocument::parse(R"({"onOff": 1})"));
     EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
 }
 

@@ -43,7 +43,7 @@ protected:
 
         GameDocument::apply(JsonDocument::parse(server.readLine()));
         battle = BattleManager::getInstance()->createBattleData();
-        listen([this](const std::string& part) { battle->setBattleData(JsonDocument::parse(part).root()); });
+        listen([this](const std::string& part) { battle->setBattleData(JsonDocument::parse(part)); });
         show(EmptyScreen::create(ScreenRole::BattleScene));
         layer = show(BattleLayer::create());
         me = battle->getMyCharacter();

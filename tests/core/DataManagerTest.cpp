@@ -162,7 +162,7 @@ TEST_F(DataManagerTest, SoundSwitchesOutliveTheProcess) {
 
 TEST_F(DataManagerTest, ReadsPricesOfKnownProductsOnly) {
     const auto& prices = data()->getInAppProduct();
-    const auto receive = [this](const char* json) { data()->setProductPrice(JsonDocument::parse(json).root()); };
+    const auto receive = [this](const char* json) { data()->setProductPrice(JsonDocument::parse(json)); };
     receive(R"({"rvk_diamond_1":"₩1,100","rvk_diamond_2":2.5,"rvk_package_4":["x"],"other":"1"})");
     EXPECT_EQ(prices.at("rvk_diamond_1"), "₩1,100");
     EXPECT_EQ(prices.at("rvk_diamond_2"), "2.5");

@@ -11,7 +11,7 @@ namespace {
 
 template <class T>
 std::vector<RefPtr<T>> parse(const char* json) {
-    return readRecords<T>(JsonDocument::parse(json).root());
+    return readRecords<T>(JsonDocument::parse(json));
 }
 
 TEST(GameData, FindsTheFirstOfANumber) {

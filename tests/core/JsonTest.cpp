@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <type_traits>
+
 #include "core/JsonHelper.h"
 
 namespace game {
@@ -86,16 +88,38 @@ TEST(JsonView, ReadsEveryKindOfJson) {
         {R"({"b":1,"a":2,"b":3} and more)", nullptr},
         {"[1,2,]", nullptr},
         {"[ ]", nullptr},
+        {"// notes of\n/* the * server **/ 5 // and more", "5"},
+        {R"({"a" /**/ : [1 /* , 2 */]})", nullptr},
     };
     for (const auto& [json, text] : texts) {
         const JsonDocument document = JsonDocument::parse(json);
         ASSERT_TRUE(document) << json;
         if (!text) continue;
-        EXPECT_EQ(document.root().asText(), text) << json;
+        EXPECT_EQ(document.asText(), text) << json;
     }
-    for (const char* broken : {"", " ", "{", "[1", "[1 2]", "{\"a\"}", "{\"a\":}", "{a:1}", "\"x", "\"\\", "\"\\u12\"",
-                               "\"\\x\"", "tru", "-", "1.2.3", "]", "null"})
+    for (const char* broken :
+         {"",        " ",   "{", "[1",    "[1 2]", "{\"a\"}", "{\"a\":}", "{a:1}", "\"x",  "\"\\", "\"\\u12\"",
+          "\"\\x\"", "tru", "-", "1.2.3", "]",     "null",    "/",        "/ 5",   "/* 5", "// 5", "[1 /* 2]"})
         EXPECT_FALSE(JsonDocument::parse(broken)) << broken;
+}
+
+TEST(JsonView, StandsOnADocumentThatStays) {
+    const auto reply = [] {
+        return JsonDocument::parse(R"({"page":{"list":[1,2,[3,"a text that needs its memory"]]}})");
+    };
+    // Neither a view nor a message may be left with what has gone.
+    static_assert(!std::is_constructible_v<JsonView, JsonDocument>);
+    static_assert(!std::is_assignable_v<JsonView&, JsonDocument>);
+    static_assert(std::is_constructible_v<JsonView, const JsonDocument&>);
+
+    std::string texts;
+    for (const JsonView entry : reply()["page"]["list"]) texts += entry.asText("|") + entry[1].asText();
+    EXPECT_EQ(texts, "12|a text that needs its memory");
+    JsonDocument part = reply()["page"]["list"][2];
+    const JsonDocument moved = std::move(part);
+    part = reply();
+    EXPECT_EQ(moved[0].asInt(), 3);
+    EXPECT_EQ(part["page"]["list"].size(), 3);
 }
 
 TEST(JsonView, MembersAreInOrderAndTheLastOfAKeyCounts) {
@@ -103,12 +127,12 @@ TEST(JsonView, MembersAreInOrderAndTheLastOfAKeyCounts) {
     {
         const JsonDocument document = JsonDocument::parse(R"({"x":{"b":1,"a":[2,{"c":"d"}],"b":3},"t":"[7]"})");
         copy = JsonDocument::copy(document["x"]);
-        EXPECT_EQ(JsonDocument::copy(document["t"]).root()[0].asInt(), 7);
+        EXPECT_EQ(JsonDocument::copy(document["t"])[0].asInt(), 7);
     }
     EXPECT_EQ(copy["b"].asInt(), 3);
     EXPECT_EQ(copy["a"][1]["c"].asText(), "d");
     std::string keys;
-    for (auto member = copy.root().begin(); member != copy.root().end(); ++member) keys += member.key();
+    for (auto member = copy.begin(); member != copy.end(); ++member) keys += member.key();
     EXPECT_EQ(keys, "ab");
 }
 

@@ -23,7 +23,7 @@ protected:
         for (const char* json :
              {R"({"d_no": 1, "d_imgNo": 1, "d_name": "Meadow", "d_chapter": 1, "d_difficulty": "NORMAL"})",
               R"({"d_no": 2, "d_imgNo": 2, "d_name": "Woods", "d_chapter": 1, "d_difficulty": "NORMAL"})"})
-            dungeons.emplace_back(Dungeon::create(JsonDocument::parse(json).root()));
+            dungeons.emplace_back(Dungeon::create(JsonDocument::parse(json)));
         data->setCfgDungeonList(std::move(dungeons));
         GameConfig config;
         config.invenSlotCnt = 12;

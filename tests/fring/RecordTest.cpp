@@ -7,11 +7,11 @@ namespace game {
 namespace {
 
 void update(Fring& fring, const char* json) {
-    fring.setJsonData(JsonDocument::parse(json).root());
+    fring.setJsonData(JsonDocument::parse(json));
 }
 
 TEST_F(FringTest, KeepsWhatTheServerDoesNotMention) {
-    const RefPtr<Fring> one = Fring::create(JsonDocument::parse(fring(4, away(2))).root());
+    const RefPtr<Fring> one = Fring::create(JsonDocument::parse(fring(4, away(2))));
     update(*one, R"({"is_complete": 1, "f_name": null, "f_level": "x"})");
     EXPECT_TRUE(one->isComplete());
     EXPECT_EQ(one->getName(), "Fring4");
@@ -25,8 +25,8 @@ TEST_F(FringTest, KeepsWhatTheServerDoesNotMention) {
 
 TEST_F(FringTest, ShowsAnyKindAndGrade) {
     for (const int grade : {-1, 0, 1, 5, 9}) {
-        const RefPtr<Fring> one = Fring::create(
-            JsonDocument::parse(fring(1, formatText(R"(, "f_grade": %d, "f_no": %d)", grade, grade))).root());
+        const RefPtr<Fring> one =
+            Fring::create(JsonDocument::parse(fring(1, formatText(R"(, "f_grade": %d, "f_no": %d)", grade, grade))));
         EXPECT_TRUE(one->getFringImage(true));
         EXPECT_EQ(one->getGradeColor(), Item::getGradeColor(grade < 0 ? 0 : std::min(grade, 5)));
     }

@@ -24,8 +24,7 @@ protected:
         UserManager* user = UserManager::getInstance();
         user->setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "Garam", "c_level": 9,
             "j_no": 1, "c_jobSkin": 1, "c_skillPoint": 2, "c_actSkill": "|1|5|0|0|", "c_pasSkill": "|0|0|0|0|0|0|0|0|",
-            "c_attribute": "|-1|-1|-1|-1|"})")
-                                                 .root()));
+            "c_attribute": "|-1|-1|-1|-1|"})")));
         user->setGold(1000);
         user->setDiamond(500);
         root = show(EmptyScreen::create());

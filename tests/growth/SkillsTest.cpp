@@ -17,7 +17,7 @@ constexpr int HEAVY_SHIELD = 1;
 std::string describeOption(const std::string& option, int skillNo = 1) {
     const RefPtr<Skill> skill = Skill::create();
     skill->setNo(skillNo);
-    skill->setDescList(JsonDocument::parse(R"([{"lv": 1, "options": [)" + option + "]}]").root());
+    skill->setDescList(JsonDocument::parse(R"([{"lv": 1, "options": [)" + option + "]}]"));
     const std::vector<SkillLine> lines = describeLevel(*skill, 1);
     return lines.size() == 1 ? lines.front().value : "?";
 }

@@ -14,8 +14,8 @@ protected:
     SelectItemTicketLayer* open(Ticket ticket) {
         constexpr const char* OFFERS =
             R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_isBundle": 1}, {"r_no": 12, "i_no": 43, "i_name": "Dust"}])";
-        auto* popup = openPopup(
-            SelectItemTicketLayer::create(ticket, readRecords<Item>(JsonDocument::parse(OFFERS).root()), VOUCHER));
+        auto* popup =
+            openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(JsonDocument::parse(OFFERS)), VOUCHER));
         run(0.6f);
         return popup;
     }

@@ -11,7 +11,7 @@ namespace game {
 class GuildTest : public VillageTest {
 protected:
     void joinGuild(int no) const {
-        me->setGuild(Guild::create(JsonDocument::parse(R"({"g_no": )" + std::to_string(no) + "}").root()));
+        me->setGuild(Guild::create(JsonDocument::parse(R"({"g_no": )" + std::to_string(no) + "}")));
     }
     void open(int tab) {
         openMenu(STRUCTURE_GUILD, tab);

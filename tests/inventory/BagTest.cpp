@@ -65,9 +65,8 @@ TEST(ItemSlotsTest, MovesAsTheServerDoes) {
         ItemSlots bag(8, ME);
         ItemSlots storage(PAGE, 0, PAGE);
         bag.read(JsonDocument::parse("[" + item(1, 10, 1) + "," + item(2, 11, 2) + "," + item(3, 50, 3, 10) + "," +
-                                     item(4, 12, 0) + "," + item(5, 12, 9) + "]")
-                     .root());
-        storage.read(JsonDocument::parse("[" + item(7, 50, 21, 4, 0) + "," + item(8, 13, 22, 1, 0) + "]").root());
+                                     item(4, 12, 0) + "," + item(5, 12, 9) + "]"));
+        storage.read(JsonDocument::parse("[" + item(7, 50, 21, 4, 0) + "," + item(8, 13, 22, 1, 0) + "]"));
         bag.move(rNo, count, isToStorage ? storage : bag, slotNo, 99);
         EXPECT_EQ(describe(bag), bagAfter);
         EXPECT_EQ(describe(storage), storageAfter);
@@ -77,8 +76,7 @@ TEST(ItemSlotsTest, MovesAsTheServerDoes) {
 
 TEST(ItemSlotsTest, LeavesOutWhatLiesOnAWorkScreen) {
     ItemSlots bag(8, ME);
-    bag.read(
-        JsonDocument::parse("[" + item(1, 10, 1) + "," + item(2, 50, 2, 10) + "," + item(3, 50, 3, 20) + "]").root());
+    bag.read(JsonDocument::parse("[" + item(1, 10, 1) + "," + item(2, 50, 2, 10) + "," + item(3, 50, 3, 20) + "]"));
     EXPECT_EQ(describe(bag.without({{.rNo = 1}, {.name = "item50", .count = 25}})), "3:3x5");
     EXPECT_EQ(describe(bag.without({{.name = "item50", .count = 99}, {.name = "item7", .count = 1}})), "1:1");
     EXPECT_EQ(describe(bag), "1:1 2:2x10 3:3x20");
@@ -104,7 +102,7 @@ public:
         return {{.rNo = taken}, {.name = "item50", .count = 4}};
     }
     void onBagChanged() override {
-        const RefPtr<Item> need = Item::create(JsonDocument::parse(item(0, 50, 0, 4)).root());
+        const RefPtr<Item> need = Item::create(JsonDocument::parse(item(0, 50, 0, 4)));
         held = countInBag(*need);
     }
 
@@ -121,7 +119,7 @@ protected:
         config.storageSlotCnt = PAGE;
         config.addInvenSlotPrice = 30;
         UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})").root()));
+            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
         root = show(EmptyScreen::create());
     }
     void TearDown() override {
@@ -414,7 +412,7 @@ TEST_F(BagTest, TheMenuOpensWhereThereIsRoom) {
     } CASES[] = {
         {MENU_GEAR_BESIDE_CHARACTER, 150, false}, {MENU_GOODS, 150, true}, {MENU_GOODS, 200, false},
         {MENU_GEAR_BESIDE_CHARACTER, 200, false}, {MENU_GOODS, 100, true}, {MENU_GEAR_BESIDE_CHARACTER, 100, true}};
-    const RefPtr<Item> sword = Item::create(JsonDocument::parse(item(1, 10, 1)).root());
+    const RefPtr<Item> sword = Item::create(JsonDocument::parse(item(1, 10, 1)));
     for (const auto& [type, y, isAbove] : CASES) {
         QuickMenu* menu = QuickMenu::open(root, {.type = type, .item = sword, .slot = {200, y, 36, 36}});
         Label* name = findText(menu, "item10");

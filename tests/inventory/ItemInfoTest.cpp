@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 Item* makeItem(const std::string& json) {
-    return Item::create(JsonDocument::parse(json).root());
+    return Item::create(JsonDocument::parse(json));
 }
 
 class ItemTest : public GameTest {
@@ -23,7 +23,7 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_name": "me", "c_level": 10})").root()));
+            Character::create(JsonDocument::parse(R"({"c_name": "me", "c_level": 10})")));
         root = show(EmptyScreen::create());
     }
     template <class T>

@@ -40,8 +40,8 @@ protected:
         config.maxEnchantLevel = 12;
         config.maxEnchantDurability = 30;
         UserManager* user = UserManager::getInstance();
-        user->setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})").root()));
-        user->setWallet(JsonDocument::parse(R"({"gold": 1000, "diamond": 50})").root());
+        user->setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
+        user->setWallet(JsonDocument::parse(R"({"gold": 1000, "diamond": 50})"));
         loadStructures();
         user->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
         root = show(EmptyScreen::create());
@@ -281,7 +281,7 @@ TEST_F(SmithyTest, MissingMaterialsAndMoneyStopTheWork) {
     press(text("0330"));
     EXPECT_FALSE(outcome());
     run(1);
-    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 1001})").root());
+    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 1001})"));
     press(text("0330"));
     EXPECT_TRUE(outcome());
 }

@@ -76,7 +76,7 @@ TEST_F(DungeonChoiceTest, KeepsTheCharacterOutOfWhatIsClosed) {
 }
 
 TEST_F(DungeonChoiceTest, AsksThatEveryMemberOfTheRoomMayGoThere) {
-    Character* novice = Character::create(JsonDocument::parse(R"({"c_no": 8, "d_1": 0})").root());
+    Character* novice = Character::create(JsonDocument::parse(R"({"c_no": 8, "d_1": 0})"));
     choose(SelectMode::Edit, {"NORMAL", 2, 5}, {me, novice});
     finish();
     EXPECT_TRUE(wasTold("0356"));

@@ -171,7 +171,7 @@ TEST_F(DungeonLobbyTest, MakesARoomAndGoesIn) {
 
 TEST_F(DungeonLobbyTest, AsksForMaterialAtTheAltar) {
     DataManager::getInstance()->setAltarMaterialCount(0);
-    me->setJsonData(JsonDocument::parse(R"({"d_1": 1, "d_2": 1, "d_3": 1, "d_4": 1, "d_5": 1, "d_6": 1})").root());
+    me->setJsonData(JsonDocument::parse(R"({"d_1": 1, "d_2": 1, "d_3": 1, "d_4": 1, "d_5": 1, "d_6": 1})"));
     visit(4);
     list("");
     touch(text("0042"));

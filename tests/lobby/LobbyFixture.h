@@ -26,8 +26,7 @@ protected:
         data->setCfgDungeonList({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3), makeDungeon(4, 2, "HERO"),
                                  makeDungeon(5, 2, "NORMAL", 99), makeDungeon(6, 2, "NORMAL", 10, false)});
         me = Character::create(JsonDocument::parse(R"({"c_no": 7, "c_level": 9, "c_fatigue": 10, "d_1": 1, "d_2": 0,
-            "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})")
-                                   .root());
+            "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})"));
         UserManager::getInstance()->setCharacter(me);
         root = show(EmptyScreen::create(ScreenRole::Village));
     }
@@ -49,7 +48,7 @@ protected:
         dungeon->setChapter(chapter);
         dungeon->setDifficulty(difficulty);
         dungeon->setReqFatigue(fatigue);
-        dungeon->setJsonData(JsonDocument::parse(isEnabled ? R"({"d_isEnable": 1})" : R"({"d_isEnable": 0})").root());
+        dungeon->setJsonData(JsonDocument::parse(isEnabled ? R"({"d_isEnable": 1})" : R"({"d_isEnable": 0})"));
         return dungeon;
     }
 

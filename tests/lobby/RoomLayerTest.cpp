@@ -32,7 +32,7 @@ protected:
         setLevel(30);
         root = show(EmptyScreen::create());
         DataManager::getInstance()->setCfgDungeonList({Dungeon::create(
-            JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "HERO", "d_chapter": 1})").root())});
+            JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "HERO", "d_chapter": 1})"))});
     }
     void TearDown() override {
         GameTest::TearDown();

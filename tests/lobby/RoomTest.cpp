@@ -26,8 +26,7 @@ protected:
         GameTest::SetUp();
         DataManager::getInstance()->setCfgDungeonList({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "NORMAL", "d_chapter": 1,
-                                    "d_reqFatigue": 10})")
-                .root())});
+                                    "d_reqFatigue": 10})"))});
         Character* me = Character::create();
         me->setNo(MY_NO);
         UserManager::getInstance()->setCharacter(me);

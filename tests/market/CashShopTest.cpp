@@ -72,9 +72,9 @@ TEST_F(CashShopTest, KeepsAReceiptUntilItIsAnswered) {
         CashManager::getInstance()->buyCashItem(
             {.recordNo = "8", .secretToken = "t", .orderId = "A", .message = "a \"b\"", .receipt = "{\"x\": \"y\"}"});
     const JsonDocument orders = JsonDocument::parse(kept());
-    ASSERT_EQ(orders.root().size(), 1);
-    EXPECT_EQ(orders.root()[0]["receipt"].asText(), "{\"x\": \"y\"}");
-    EXPECT_EQ(orders.root()[0]["msg"].asText(), "a b");
+    ASSERT_EQ(orders.size(), 1);
+    EXPECT_EQ(orders[0]["receipt"].asText(), "{\"x\": \"y\"}");
+    EXPECT_EQ(orders[0]["msg"].asText(), "a b");
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ protected:
         Settings::getInstance()->setBool("TEMPSHOP", true);
         DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 8;
         UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})").root()));
+            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
         root = show(EmptyScreen::create(ScreenRole::Village));
         setWallet(100, 100);
     }

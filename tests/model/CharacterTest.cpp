@@ -42,12 +42,12 @@ TEST_F(CharacterTest, IsRefreshedByPartialObjects) {
     EXPECT_EQ(character->getGuild()->getName(), "Owls");
     ASSERT_EQ(character->getItemList().size(), 2u);
 
-    character->setJsonData(parse("{'c_level':13,'c_name':null,'g_no':0}").root());
+    character->setJsonData(parse("{'c_level':13,'c_name':null,'g_no':0}"));
     EXPECT_EQ(character->getName(), "Ann");
     EXPECT_EQ(character->getLv(), 13);
     EXPECT_EQ(character->getGuild()->getNo(), 0);
     EXPECT_EQ(character->getItemList().size(), 2u);
-    character->setJsonData(parse("{'itemList':[],'j_no':99}").root());
+    character->setJsonData(parse("{'itemList':[],'j_no':99}"));
     EXPECT_TRUE(character->getItemList().empty());
     EXPECT_EQ(character->getJob(), nullptr);
     EXPECT_EQ(character->getImageFileName(), "");
@@ -97,10 +97,10 @@ TEST_F(CharacterTest, ReadsTalentSlots) {
 
 TEST_F(CharacterTest, OpensChaptersByClearedDungeons) {
     auto character = make<Character>("{'d_1':1,'d_2':0}");
-    character->setDungeonClearInfo(parse("{'d_2':1}").root());  // ignored: "d_1" is missing
+    character->setDungeonClearInfo(parse("{'d_2':1}"));  // ignored: "d_1" is missing
     EXPECT_FALSE(character->isOpenChapter("NORMAL", 2));
     EXPECT_FALSE(character->isAllClearDungeon());
-    character->setDungeonClearInfo(parse("{'d_1':1,'d_2':1}").root());
+    character->setDungeonClearInfo(parse("{'d_1':1,'d_2':1}"));
     EXPECT_TRUE(character->isOpenChapter("NORMAL", 2));
     EXPECT_TRUE(character->isAllClearDungeon());
 

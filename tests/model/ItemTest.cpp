@@ -34,7 +34,7 @@ TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
         "{'i_no':7,'i_price':3000000000,'i_orgAbil':'|12|0|','i_optAbil':'|3|8|','i_dura':5,"
         "'i_desc':'{\\'buffGroup\\':3}','materialList':[{'i_no':4,'i_name':'Ore','i_cnt':2}],"
         "'setItems':[{'i_no':1,'isEquip':1},{'i_no':2,'isEquip':0}]}");
-    item->setJsonData(parse("{'setItems':[{'i_no':1,'isEquip':0},{'i_no':2,'isEquip':1}],'i_grade':3}").root());
+    item->setJsonData(parse("{'setItems':[{'i_no':1,'isEquip':0},{'i_no':2,'isEquip':1}],'i_grade':3}"));
     EXPECT_EQ(item->getPrice(), 3'000'000'000);
     EXPECT_EQ(item->getOrgAbilList(), (std::vector{12, 0}));
     EXPECT_EQ(item->getDesc()["buffGroup"].asInt(), 3);

@@ -32,7 +32,7 @@ protected:
     // A record from JSON with ' in place of ".
     template <class T>
     static RefPtr<T> make(const std::string& json) {
-        return T::create(parse(json).root());
+        return T::create(parse(json));
     }
     static JsonDocument parse(std::string json) {
         std::replace(json.begin(), json.end(), '\'', '"');

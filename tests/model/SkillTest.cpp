@@ -45,8 +45,8 @@ TEST_F(SkillTest, ChangesOnlyItsOwnLevels) {
     own->setLv(1);
     own->updateNeedMp(30);
     EXPECT_EQ(own->getNeedMp(), 18);
-    own->updateDescList(parse("{'lv':1,'needMana':3}").root());
-    own->updateDescList(parse("{'lv':7,'needMana':4}").root());
+    own->updateDescList(parse("{'lv':1,'needMana':3}"));
+    own->updateDescList(parse("{'lv':7,'needMana':4}"));
     EXPECT_EQ(own->getNeedMp(), 3);
     own->setLv(2);
     EXPECT_EQ(own->getNeedMp(), 4);  // 30 % of 5 is 1

@@ -64,7 +64,7 @@ TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
     EXPECT_EQ(dungeon->getIconFileName(0), "skull3.png");
     EXPECT_EQ(dungeon->getMonsters(), (std::vector{3, 7}));
     EXPECT_EQ(Dungeon::clone(*dungeon)->getIsEnable(), 0);
-    dungeon->setJsonData(parse("{'d_monsters':''}").root());
+    dungeon->setJsonData(parse("{'d_monsters':''}"));
     EXPECT_TRUE(dungeon->getMonsters().empty());
 
     EXPECT_EQ(dungeon->getPosition(), make<Dungeon>("{'d_imgNo':6}")->getPosition());

@@ -148,7 +148,7 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
     EXPECT_EQ(answer(), 0);
     battle->getMonster(9)->updateHp(BattleSetup::MAX_HP);
     EXPECT_EQ(answer(), 1);
-    battle->addBattleData(JsonDocument::parse(R"({"userData":{"4":{"c_no":6}}})").root());
+    battle->addBattleData(JsonDocument::parse(R"({"userData":{"4":{"c_no":6}}})"));
     EXPECT_EQ(answer(), 0) << "the party is full";
 
     BattleManager::getInstance()->removeBattleData();

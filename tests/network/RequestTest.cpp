@@ -360,7 +360,7 @@ protected:
         job->setJobSkinObj(skin);
         me->setJob(job);
         Guild* guild = Guild::create();
-        guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})").root());
+        guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})"));
         me->setGuild(guild);
         UserManager::getInstance()->setCharacter(me);
     }

@@ -23,7 +23,7 @@ void showRoot(Gallery& gallery) {
 
 Item* sword() {
     const char* json = R"({"i_no":7,"i_imgNo":7,"i_name":"새벽의 검","i_type":"EQUIP","i_part":"HAND","i_grade":4})";
-    return Item::create(JsonDocument::parse(json).root());
+    return Item::create(JsonDocument::parse(json));
 }
 
 const GalleryPage message("alert_message", [](Gallery& gallery) {

@@ -64,7 +64,7 @@ const GalleryPage menus("item_menus", [](Gallery& gallery) {
         corner->setScale(0.85f);
         corner->setPosition(-8 + 160.0f * static_cast<float>(place % 3), 0);
         const Rect slot{corner->getPositionX() + 70, place < 3 ? 298.0f : 168.0f, 36, 10};
-        QuickMenu::open(corner, {.type = type, .item = Item::create(items.root()[item]), .slot = slot});
+        QuickMenu::open(corner, {.type = type, .item = Item::create(items[item]), .slot = slot});
         ++place;
     }
 });

@@ -89,7 +89,7 @@ void showBlastBoards(Gallery& gallery) {
         skill->setNo(no);
         skill->setLv(1);
         skill->setDescList(
-            JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]").root());
+            JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]"));
         skill->setBlastBoard(unit->getHalfSize(), unit->getCell(), cell, view);
     };
     const BattleData* battle = battleData();

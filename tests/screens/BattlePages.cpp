@@ -50,13 +50,9 @@ const GalleryPage battle("battle", [](Gallery& gallery) {
 void addBuffs(BattleLayer* layer, Unit* unit, bool areBoons) {
     for (int i = 1; i <= 7; ++i)
         layer->updateBuff(
-            unit,
-            Buff::create(
-                JsonDocument::parse(
-                    formatText(
-                        R"({"kind": "ADD", "type": "SKILL", "buffKey": "%d", "no": %d, "time": %d, "isBuff": %d})", i,
-                        i + 4, i * 3, areBoons ? 1 : 0))
-                    .root()));
+            unit, Buff::create(JsonDocument::parse(formatText(
+                      R"({"kind": "ADD", "type": "SKILL", "buffKey": "%d", "no": %d, "time": %d, "isBuff": %d})", i,
+                      i + 4, i * 3, areBoons ? 1 : 0))));
 }
 
 // Everything around the map at once: buffs, a chosen boss, what rests and what a held button tells.

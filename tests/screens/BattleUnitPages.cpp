@@ -42,8 +42,7 @@ BCharacter* makeHero(int job, const std::string& name) {
     const std::string number = std::to_string(job);
     return BCharacter::create(JsonDocument::parse(R"({"c_name": ")" + name + R"(", "j_no": )" + number +
                                                   R"(, "c_jobSkin": )" + number +
-                                                  R"(, "hp": 70, "maxHp": 100, "onOff": 1, "slotNo": 0})")
-                                  .root());
+                                                  R"(, "hp": 70, "maxHp": 100, "onOff": 1, "slotNo": 0})"));
 }
 
 void showDirections(Gallery& gallery) {
@@ -95,7 +94,7 @@ Monster* makeMonster(int pictures, int size, const char* scale) {
     const std::string json = R"({"m_no": 101, "m_name": "Monster", "hp": 80, "maxHp": 100, "m_imgNo": )" +
                              std::to_string(pictures) + R"(, "m_size": )" + std::to_string(size) + R"(, "m_scale": )" +
                              scale + "}";
-    return Monster::createForBattle(JsonDocument::parse(json).root());
+    return Monster::createForBattle(JsonDocument::parse(json));
 }
 
 // As large as the game data has them; the last one is dead.

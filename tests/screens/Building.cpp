@@ -50,7 +50,7 @@ MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab) {
     loadStructures(languageCode(ConfigManager::getLanguage()));
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})").root()));
+        Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})")));
     auto* menu = gallery.show(MenuLayer::create({.structureNo = structureNo, .tab = tab, .dims = true}));
     // First-time visitors get a guide.
     if (auto* guide = DataManager::getInstance()->getRootLayer()->findChild<DescriptionLayer>())

@@ -28,7 +28,7 @@ void say(Gallery& gallery, int cNo, const std::string& name, const std::string& 
 
 ChatWindow* openVillage(Gallery& gallery) {
     loadGameData();
-    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME).root()));
+    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME)));
     doors().chatWindow = EntireChatLayer::create;
     DataManager::showEntireChatLayer();
     gallery.show(VillageScene::scene());
@@ -75,7 +75,7 @@ const GalleryPage inGuild("chat_guild", [](Gallery& gallery) {
 
 const GalleryPage panel("chat_panel", [](Gallery& gallery) {
     loadGameData();
-    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME).root()));
+    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME)));
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     ChatLayer* alone = gallery.show(ChatLayer::create({.size = {192, 264}}));
     alone->setPosition(30, 28);

@@ -129,7 +129,7 @@ void showMoment(Gallery& gallery, const Moment& moment) {
     auto* result = openPopup(FringResultLayer::create(
         {.deed = moment.deed,
          .fring = Fring::create(isSummon ? unborn["summonInfo"] : frings["fringList"][static_cast<size_t>(who - 1)]),
-         .item = Item::create(goods.root()[isSummon ? 0 : 1]),
+         .item = Item::create(goods[isSummon ? 0 : 1]),
          .dungeonNo = 1}));
     gallery.run(1);
     if (!moment.request) return;

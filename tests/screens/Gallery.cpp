@@ -34,8 +34,8 @@ void Gallery::signIn(const std::string& changes) {
     loadGameData();
     loadStructures();
     UserManager* user = UserManager::getInstance();
-    Character* me = Character::create(JsonDocument::parse(GARAM).root());
-    me->setJsonData(JsonDocument::parse(changes).root());
+    Character* me = Character::create(JsonDocument::parse(GARAM));
+    me->setJsonData(JsonDocument::parse(changes));
     user->setCharacter(me);
     user->setGold(128'450);
     user->setDiamond(730);

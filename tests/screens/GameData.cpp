@@ -56,7 +56,7 @@ void loadGameData() {
 
 void loadStructures() {
     UserManager::getInstance()->setStructureList(
-        readRecords<Structure>(JsonDocument::parse(inPagesLanguage().structures).root()));
+        readRecords<Structure>(JsonDocument::parse(inPagesLanguage().structures)));
 }
 
 }  // namespace game

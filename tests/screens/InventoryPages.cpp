@@ -20,7 +20,7 @@ void enterAsKnight(Gallery& gallery) {
     loadGameData();
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})").root()));
+        Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})")));
 }
 
 // The local server's answer about an item, with some members of the item replaced.

@@ -23,8 +23,7 @@ void showDiamondShop(Gallery& gallery) {
     loadGameData();
     DataManager::getInstance()->setProductPrice(
         JsonDocument::parse(R"({"rvk_diamond_1": "₩1,200", "rvk_diamond_2": "₩5,900", "rvk_diamond_3": "₩12,000",
-                                "rvk_diamond_4": "₩36,000", "rvk_diamond_5": "US$49.99"})")
-            .root());
+                                "rvk_diamond_4": "₩36,000", "rvk_diamond_5": "US$49.99"})"));
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     UserManager::getInstance()->purchaseEvent = IS_EVENT;
     gallery.show(CashLayer::create());

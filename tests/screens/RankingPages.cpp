@@ -92,7 +92,7 @@ void showTeam(Gallery& gallery) {
     gallery.enterVillage();
     const Dungeon* dungeon = DataManager::getInstance()->getDungeon(IS_HEROIC ? 14 : 5);
     const std::string team = "{" + clear(1, "01 : 24 . 3", IS_HEROIC ? ALONE : LIONS) + "}";
-    ClearTeam record = ClearTeam::read(JsonDocument::parse(team).root(), *dungeon);
+    ClearTeam record = ClearTeam::read(JsonDocument::parse(team), *dungeon);
     record.dungeon = Dungeon::clone(*dungeon);
     openPopup(ClearTeamDetailPopup::create(record));
     gallery.run(1);

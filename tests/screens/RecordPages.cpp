@@ -31,7 +31,7 @@ constexpr Color4B BACKGROUND{44, 45, 49, 255};
 
 template <class T>
 T* fromText(const std::string& json) {
-    return T::create(JsonDocument::parse(json).root());
+    return T::create(JsonDocument::parse(json));
 }
 
 // Places nodes in rows from the upper left, each with its name below.
@@ -66,7 +66,7 @@ void showItems(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 317);
     const auto text = Files::getInstance()->readText(getProjectPath("server/data/items.json"));
-    for (const auto& item : readRecords<Item>(JsonDocument::parse(text.value_or("")).root())) {
+    for (const auto& item : readRecords<Item>(JsonDocument::parse(text.value_or("")))) {
         item->setCount(3);
         rows.add(item->getItemImage(true, true), std::to_string(item->getNo()));
     }

@@ -43,7 +43,7 @@ void prepare(Gallery& gallery) {
 
 void show(Gallery& gallery, ClearType type, const std::string& reply) {
     prepare(gallery);
-    gallery.show(BattleRewardLayer::create(type, JsonDocument::parse(R"({"clearNo": 5})").root()));
+    gallery.show(BattleRewardLayer::create(type, JsonDocument::parse(R"({"clearNo": 5})")));
     gallery.receive(reply);
 }
 
@@ -99,7 +99,7 @@ const GalleryPage altar("result_altar", [](Gallery& gallery) {
 const GalleryPage arena("result_arena", [](Gallery& gallery) {
     prepare(gallery);
     const std::string reply = std::string(R"({"clearNo": 5, "arenaUserList": )") + FIGHTERS + "}";
-    gallery.show(BattleRewardLayer::create(ClearType::Arena, JsonDocument::parse(reply).root()));
+    gallery.show(BattleRewardLayer::create(ClearType::Arena, JsonDocument::parse(reply)));
     gallery.run(9);
 });
 
@@ -122,7 +122,7 @@ const GalleryPage records("result_records", [](Gallery& gallery) {
 
 const GalleryPage arenaRecords("result_records_arena", [](Gallery& gallery) {
     prepare(gallery);
-    gallery.show(BattleRewardRecordPopup::create(readArenaRecords(JsonDocument::parse(FIGHTERS).root())));
+    gallery.show(BattleRewardRecordPopup::create(readArenaRecords(JsonDocument::parse(FIGHTERS))));
     gallery.run(1);
 });
 

@@ -33,7 +33,7 @@ protected:
         float y = 225;
         int number = 0;
         const JsonDocument players = JsonDocument::parse(PLAYERS);
-        for (const JsonView entry : players.root()) {
+        for (const JsonView entry : players) {
             const RefPtr<Character> character(Character::create(entry));
             NinePatch* row = makeCharacterRow(
                 *character, {.width = 394, .height = LIST_ROW_HEIGHT},
@@ -45,8 +45,7 @@ protected:
             y -= 44;
         }
         Item* item = Item::create(JsonDocument::parse(R"({"i_no": 7, "i_imgNo": 7, "i_type": "EQUIP", "i_grade": 3,
-                                                          "i_enchant": 4})")
-                                      .root());
+                                                          "i_enchant": 4})"));
         addAt(panel, makeItemButton(item), {40, 28});
         addAt(panel, makePriceChoice({.picture = "button3.png", .size = {90, 28}}, 12000, 30, [](auto&, auto*) {}),
               {panel->getWidth() / 2, 28});

@@ -159,8 +159,7 @@ const GalleryPage eventShop("event_shop", [](Gallery& gallery) {
 const GalleryPage packageOffer("package_offer", [](Gallery& gallery) {
     DataManager::getInstance()->setProductPrice(
         JsonDocument::parse(R"({"rvk_package_1": "₩5,900", "rvk_package_2": "₩12,000", "rvk_package_3": "₩24,000",
-                                "rvk_package_4": "₩36,000"})")
-            .root());
+                                "rvk_package_4": "₩36,000"})"));
     openOverVillage<PackageDealLayer>(gallery, {.module = "shop", .request = "getPackageDealInfo"});
 });
 

@@ -41,7 +41,7 @@ std::string numbered(int item, const std::string& more = "") {
 MenuLayer* openSmithy(Gallery& gallery, Tab tab) {
     MenuLayer* menu = openBuilding(gallery, STRUCTURE_BLACKSMITH, tab);
     UserManager::getInstance()->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
-    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 4820, "diamond": 135})").root());
+    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 4820, "diamond": 135})"));
     gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 20, "invenItemList": )" +
                     describeItems(BAG, KNIGHT) + "}");
     gallery.run(0.5f);
@@ -125,8 +125,8 @@ void showResult(Gallery& gallery, Upgrade upgrade, int item, const std::string& 
                 float seconds, const std::string& more = "") {
     openSmithy(gallery, TAB_ENCHANT);
     const JsonDocument bag = JsonDocument::parse(describeItems(BAG, KNIGHT));
-    auto* result = openPopup(EnchantResultLayer::create(
-        {.upgrade = upgrade, .item = Item::create(bag.root()[static_cast<size_t>(item - SWORD)])}));
+    auto* result = openPopup(
+        EnchantResultLayer::create({.upgrade = upgrade, .item = Item::create(bag[static_cast<size_t>(item - SWORD)])}));
     gallery.run(2);
     const JsonDocument reply = JsonDocument::parse(askSmithy(request, numbered(item, more), luck));
     UpgradeOutcome outcome{.item = Item::create(reply[reply["itemInfo"] ? "itemInfo" : "afterItem"]),
@@ -146,7 +146,7 @@ constexpr const char* FOR_GOLD = R"(, "priceType": "GOLD")";
 const GalleryPage opening("smithy_opening", [](Gallery& gallery) {
     openSmithy(gallery, TAB_ENCHANT);
     const JsonDocument bag = JsonDocument::parse(describeItems(BAG, KNIGHT));
-    openPopup(EnchantResultLayer::create({.upgrade = Upgrade::Magic, .item = Item::create(bag.root()[0])}));
+    openPopup(EnchantResultLayer::create({.upgrade = Upgrade::Magic, .item = Item::create(bag[0])}));
     gallery.run(1.2f);
 });
 const GalleryPage better("smithy_better", [](Gallery& gallery) {

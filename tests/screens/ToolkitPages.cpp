@@ -167,8 +167,7 @@ void showEmptyList(Gallery& gallery) {
 
 Item* makeItem() {
     return Item::create(JsonDocument::parse(R"({"i_imgNo":3,"i_type":"USE","i_grade":2,"i_isBundle":1,"i_cnt":12,
-        "i_name":"Great Potion of Everlasting Health","i_price":300,"i_priceType":"GOLD"})")
-                            .root());
+        "i_name":"Great Potion of Everlasting Health","i_price":300,"i_priceType":"GOLD"})"));
 }
 
 void showNumberPads(Gallery& gallery) {

@@ -102,7 +102,7 @@ constexpr const char* STORAGE = R"([{}, {"s_no": 1, "s_name": "Storage", "s_grad
 const GalleryPage menu("menu_frame", [](Gallery& gallery) {
     loadGameData();
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
-    UserManager::getInstance()->setStructureList(readRecords<Structure>(JsonDocument::parse(STORAGE).root()));
+    UserManager::getInstance()->setStructureList(readRecords<Structure>(JsonDocument::parse(STORAGE)));
     gallery.show(MenuLayer::create({.structureNo = 1, .dims = true}));
     gallery.run(1);
 });

@@ -24,7 +24,7 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        me = Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "me", "g_no": 7})").root());
+        me = Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "me", "g_no": 7})"));
         UserManager::getInstance()->setCharacter(me);
         root = show(EmptyScreen::create(ScreenRole::Village));
     }

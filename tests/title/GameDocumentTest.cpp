@@ -42,8 +42,8 @@ std::string disturb(const JsonView& json) {
     if (randomInt(0, 199) == 0) return ODD_VALUES[randomInt(0, static_cast<int>(std::size(ODD_VALUES)) - 1)];
     if (json.isText()) {
         const JsonDocument inner = json.parseText();
-        const bool isJson = inner.root().isObject() || inner.root().isArray();
-        return JsonHelper::quote(isJson ? disturb(inner.root()) : json.asText());
+        const bool isJson = inner.isObject() || inner.isArray();
+        return JsonHelper::quote(isJson ? disturb(inner) : json.asText());
     }
     if (!json.isObject() && !json.isArray()) return json.asText("null");
     std::string text;
@@ -60,7 +60,7 @@ TEST_F(GameDocumentTest, SurvivesADisturbedServer) {
     ASSERT_TRUE(document["skillList"].isArray());
     setLogLevel(LogLevel::Error);
     for (int i = 0; i < 40; ++i) {
-        GameDocument::apply(JsonDocument::parse(disturb(document.root())));
+        GameDocument::apply(JsonDocument::parse(disturb(document)));
         for (const auto& skill : data()->getCfgSkillList())
             EXPECT_EQ(data()->getSkill(skill->getNo())->getNo(), skill->getNo());
         for (const auto& dungeon : data()->getCfgDungeonList())

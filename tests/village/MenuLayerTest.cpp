@@ -62,7 +62,7 @@ TEST_F(MenuLayerTest, HasATabForWhatThePlayerMayUse) {
 
 TEST_F(MenuLayerTest, HasAPageForEachTabThatTheServerNames) {
     const JsonDocument reply = JsonDocument::parse(getStructureList());
-    user()->setStructureList(readRecords<Structure>(reply.root()));
+    user()->setStructureList(readRecords<Structure>(reply));
     structure(STRUCTURE_STORAGE)->setGrade(structure(STRUCTURE_STORAGE)->getMaxGrade());
     for (const int guildNo : {0, 3}) {
         me->getGuild()->setNo(guildNo);

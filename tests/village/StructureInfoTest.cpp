@@ -17,11 +17,9 @@ protected:
         UserManager* user = UserManager::getInstance();
         user->setGold(gold);
         user->setDiamond(diamonds);
-        user->setStructureList(readRecords<Structure>(
-            JsonDocument::parse(
-                R"([{}, {}, {"s_no": 2, "s_name": "Shop", "s_maxGrade": 3, "s_costList": [[0, 0], [100, 1], [200, 2]],
-                "s_descList": ["first", "second", "third"]}])")
-                .root()));
+        user->setStructureList(readRecords<Structure>(JsonDocument::parse(
+            R"([{}, {}, {"s_no": 2, "s_name": "Shop", "s_maxGrade": 3, "s_costList": [[0, 0], [100, 1], [200, 2]],
+                "s_descList": ["first", "second", "third"]}])")));
         shop = user->getStructureList()[STRUCTURE_SHOP];
         shop->setGrade(grade);
         root = show(EmptyScreen::create());

@@ -106,7 +106,7 @@ void BattleLayer::endSkillEffect(SkillEffect* effect) {
     const JsonDocument effects = skill->getEffectData();
     const SkillResult result = BattleSkillLibrary::getResultSkillEffect(effect);
 
-    actionEffect(effects.root(), caster);
+    actionEffect(effects, caster);
     if (no == 154)
         for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
     blastAnimation(effects["blast"].asInt(), result.place, caster, result.targetUnitList, result.targetPtList);

@@ -41,9 +41,9 @@ const Skill* findSkill(const BattleData* battle, const TileObject* object) {
 
 JsonView findEffectData(const BattleData* battle, const TileObject* object) {
     if (object->type == TileObject::Type::Terrain)
-        return object->terrain ? object->terrain->getEffectData().root() : JsonView();
+        return object->terrain ? JsonView(object->terrain->getEffectData()) : JsonView();
     const Skill* skill = object->type == TileObject::Type::Skill ? findSkill(battle, object) : nullptr;
-    return skill ? skill->getEffectData().root() : JsonView();
+    return skill ? JsonView(skill->getEffectData()) : JsonView();
 }
 
 // Seconds between two strikes; 0 for what acts all the time.

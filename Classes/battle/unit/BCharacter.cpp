@@ -98,7 +98,7 @@ std::string BCharacter::getName() const {
 
 JsonView BCharacter::getEffectData() const {
     const JobSkin* skin = _character->getJobSkin();
-    return skin ? skin->getEffectData().root() : JsonView();
+    return skin ? JsonView(skin->getEffectData()) : JsonView();
 }
 
 int BCharacter::getAttRange() const {

@@ -8,7 +8,7 @@ namespace game {
 
 void BattleField::applyFirstBuffs(Unit* unit) {
     const JsonDocument buffs = std::exchange(unit->getTempBuffJson(), {});
-    for (const JsonView buff : buffs.root()) updateBuff(unit, Buff::create(buff));
+    for (const JsonView buff : buffs) updateBuff(unit, Buff::create(buff));
 }
 
 }  // namespace game

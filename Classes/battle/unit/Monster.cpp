@@ -166,9 +166,9 @@ std::string Monster::getSoundFileName() const {
 }
 
 JsonView Monster::getEffectData() const {
-    if (!_isOpponent) return _effectData.root();
+    if (!_isOpponent) return _effectData;
     const JobSkin* skin = _job ? _job->getJobSkin() : nullptr;
-    return skin ? skin->getEffectData().root() : JsonView();
+    return skin ? JsonView(skin->getEffectData()) : JsonView();
 }
 
 int Monster::getSight() const {

@@ -31,11 +31,11 @@ JsonView getEffectData(const Buff& buff) {
     const auto* data = DataManager::getInstance();
     if (buff.source == Buff::Source::Skill) {
         const Skill* skill = data->getSkill(buff.no);
-        return skill ? skill->getEffectData().root() : JsonView();
+        return skill ? JsonView(skill->getEffectData()) : JsonView();
     }
     if (buff.source == Buff::Source::Terrain) {
         const Terrain* terrain = data->getTerrain(buff.no);
-        return terrain ? terrain->getEffectData().root() : JsonView();
+        return terrain ? JsonView(terrain->getEffectData()) : JsonView();
     }
     return {};
 }

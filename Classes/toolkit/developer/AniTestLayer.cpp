@@ -66,15 +66,14 @@ void AniTestLayer::makeMap() {
 
 void AniTestLayer::makeUnits() {
     BCharacter* hero = BCharacter::create(
-        JsonDocument::parse(R"({"c_name": "글래디에이터", "hp": 1000, "maxHp": 1000, "onOff": 1, "x": 35, "y": 46})")
-            .root());
+        JsonDocument::parse(R"({"c_name": "글래디에이터", "hp": 1000, "maxHp": 1000, "onOff": 1, "x": 35, "y": 46})"));
     Job* job = Job::create();
     job->setNo(HERO);
     job->setJobSkin(HERO);
     hero->getCharacter()->setJob(job);
     addUnit(hero);
     for (const char* record : MONSTERS) {
-        Monster* monster = Monster::createForBattle(JsonDocument::parse(record).root());
+        Monster* monster = Monster::createForBattle(JsonDocument::parse(record));
         addUnit(monster);
         monster->getTouchBoard()->setVisible(true);
     }

@@ -257,7 +257,7 @@ void MapEditor::load(int no) {
     if (!text) return report("open file error!");
     LOG_INFO("readBytes : %zu\n%s", text->size(), text->c_str());
     const JsonDocument json = JsonDocument::parse(*text);
-    _map = MapFile::read(json.root());
+    _map = MapFile::read(json);
     refreshAll();
     report(json ? "[LOADED!] [" + path + "]" : "parse error!");
 }

@@ -61,7 +61,7 @@ struct BattleSetup {
         UserManager::getInstance()->setCharacter(me);
         BattleData* battle = BattleManager::getInstance()->createBattleData();
         battle->setIsArena(!opponents.empty());
-        battle->setBattleData(JsonDocument::parse(getDetail()).root());
+        battle->setBattleData(JsonDocument::parse(getDetail()));
         return battle;
     }
 

@@ -19,7 +19,7 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         DataManager::getInstance()->setCfgDungeonList(
-            {Dungeon::create(JsonDocument::parse(R"({"d_no": 1, "d_imgNo": 1, "d_boss": 101})").root())});
+            {Dungeon::create(JsonDocument::parse(R"({"d_no": 1, "d_imgNo": 1, "d_boss": 101})"))});
     }
 
     void TearDown() override {

@@ -14,7 +14,7 @@ namespace game {
 inline void loadStructures(const std::string& language = "kr") {
     const JsonDocument list = JsonDocument::parse(getStructureList(language));
     std::vector<RefPtr<Structure>> structures;
-    for (const JsonView entry : list.root()) {
+    for (const JsonView entry : list) {
         Structure* structure = structures.emplace_back(Structure::create(entry));
         if (structure->getMaxGrade() > 1) structure->setGrade(1 + structure->getNo() % structure->getMaxGrade());
     }
