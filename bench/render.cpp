@@ -187,9 +187,8 @@ class Rows : public TableViewDelegate {
 public:
     int numberOfCellsInTableView(TableView*) override { return ROWS; }
     Size tableCellSizeForIndex(TableView*, int) override { return ROW; }
-    TableViewCell* tableCellAtIndex(TableView* table, int index) override {
-        TableViewCell* cell = table->dequeueCell();
-        if (!cell) cell = makeCell();
+    TableViewCell* tableCellAtIndex(TableView*, int index) override {
+        TableViewCell* cell = makeCell();
         cell->findChild<Label>(1)->setText("Sword of row " + std::to_string(index));
         cell->findChild<Label>(2)->setText(textOf(index, 0));
         return cell;

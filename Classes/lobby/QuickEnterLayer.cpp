@@ -105,8 +105,7 @@ void QuickEnterLayer::onClickEnter() {
 void QuickEnterLayer::search() {
     if (_loading) _loading->removeFromParent();
     _loading = LoadingLayer::create();
-    _loading->delegate = this;
-    _loading->setTimeout(ATTEMPT_SECONDS);
+    _loading->setTimeout(ATTEMPT_SECONDS, [this] { searchOnOrGiveUp(); });
     DataManager::getInstance()->getRootLayer()->addChild(_loading, Z_LOADING);
     _loading->showLabel(text("0835"));
 
@@ -119,7 +118,6 @@ void QuickEnterLayer::search() {
 void QuickEnterLayer::stopSearch() {
     _attempts = 0;
     if (!_loading) return;
-    _loading->delegate = nullptr;
     _loading->removeFromParent();
     _loading = nullptr;
 }
@@ -131,10 +129,6 @@ void QuickEnterLayer::searchOnOrGiveUp() {
     }
     stopSearch();
     showMessage(text("0836"));
-}
-
-void QuickEnterLayer::timeout(LoadingLayer*) {
-    searchOnOrGiveUp();
 }
 
 void QuickEnterLayer::startBattle(BattleEntry entry) {

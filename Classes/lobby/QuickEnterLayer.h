@@ -12,7 +12,7 @@ class RVKControlButton;
 
 // Beside the rooms of a channel: takes the player into a battle for the dungeon of their choice without a room, be it a
 // running one with a free place or a new one of several such players.
-class QuickEnterLayer : public Screen, private LoadingLayerDelegate {
+class QuickEnterLayer : public Screen {
 public:
     static constexpr Size SIZE{192, 264};
 
@@ -34,7 +34,6 @@ private:
     void search();
     void stopSearch();
     void searchOnOrGiveUp();
-    void timeout(LoadingLayer* layer) override;
     void startBattle(BattleEntry entry);
 
     void onBattleFormed(const ServerMessage& message);

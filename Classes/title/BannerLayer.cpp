@@ -4,7 +4,6 @@
 #include "core/SoundManager.h"
 #include "core/WebPicture.h"
 #include "engine/action/Action.h"
-#include "engine/control/Menu.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -27,35 +26,29 @@ void BannerLayer::onEnter() {
         showBanner();
     });
     picture->setVisible(false);
-    if (!_picture && !_menu) addChild(picture);
+    if (!_picture && !_banner) addChild(picture);
 }
 
 // One that comes late waits until the player is back at the title.
 void BannerLayer::showBanner() {
     if (!_picture || !_touchEnabled) return;
     const RefPtr<SpriteFrame> picture = std::exchange(_picture, nullptr);
-    Sprite* pressed = Sprite::create(picture);
-    pressed->setOpacity(200);
-    MenuItem* banner = MenuItem::create(Sprite::create(picture), pressed, nullptr, [this](MenuItem*) {
+    _banner = makePictureButton(picture, [this] {
         SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
         openLink();
     });
-    const float scale = HEIGHT_SHARE * getHeight() / banner->getHeight();
-    const float height = banner->getHeight() * scale;
-    const float width = banner->getWidth() * scale;
-    banner->setScale(scale);
-    banner->setAnchorPoint({0.5f, 0});
-    banner->setPosition(getWidth() / 2, getHeight());
-    _menu = Menu::create({banner});
-    _menu->setPosition(0, 0);
-    addChild(_menu, 1);
+    const float scale = HEIGHT_SHARE * getHeight() / _banner->getHeight();
+    const float height = _banner->getHeight() * scale;
+    const float width = _banner->getWidth() * scale;
+    _banner->setScale(scale);
+    addAt(this, _banner, {getWidth() / 2, getHeight()}, ANCHOR_BOTTOM, 1);
 
     _close = makeButton({.picture = "bannerClose.png", .size = CLOSE_SIZE, .onClick = [this] { slideAway(); }});
     addAt(this, _close, {getWidth() / 2 + width / 2 - CLOSE_SIZE.width / 2, getHeight() + CLOSE_SIZE.height / 2},
           ANCHOR_CENTER, 2);
     DataManager::getInstance()->addNode(_close);
 
-    banner->runAction(action::moveBy(SLIDE, {0, -height}));
+    _banner->runAction(action::moveBy(SLIDE, {0, -height}));
     _close->runAction(action::moveBy(SLIDE, {0, -height}));
 }
 
@@ -68,8 +61,7 @@ void BannerLayer::openLink() {
 void BannerLayer::slideAway() {
     if (!_close) return;
     removeCloseButton();
-    Node* banner = _menu->getChildren().front();
-    banner->runAction(action::moveTo(SLIDE, {getWidth() / 2, getHeight()}));
+    _banner->runAction(action::moveTo(SLIDE, {getWidth() / 2, getHeight()}));
 }
 
 void BannerLayer::removeCloseButton() {
@@ -80,13 +72,13 @@ void BannerLayer::removeCloseButton() {
 
 void BannerLayer::removeUi() {
     if (_close) removeCloseButton();
-    if (_menu) _menu->removeFromParent();
-    _menu = nullptr;
+    if (_banner) _banner->removeFromParent();
+    _banner = nullptr;
 }
 
 void BannerLayer::setAllTouchEnabled(bool enabled) {
     _touchEnabled = enabled;
-    if (_menu) _menu->setEnabled(enabled);
+    if (_banner) _banner->setEnabled(enabled);
     if (_close) _close->setEnabled(enabled);
     showBanner();
 }

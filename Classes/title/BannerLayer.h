@@ -6,10 +6,6 @@
 #include "engine/render/SpriteFrame.h"
 #include "engine/scene/Layer.h"
 
-namespace engine {
-class Menu;
-}
-
 namespace game {
 
 class RVKControlButton;
@@ -36,7 +32,7 @@ private:
     std::string _imgUrl;
     std::string _linkUrl;
     RefPtr<SpriteFrame> _picture;  // while it waits to be shown
-    Menu* _menu = nullptr;
+    RVKControlButton* _banner = nullptr;
     RVKControlButton* _close = nullptr;
     bool _touchEnabled = true;
 };

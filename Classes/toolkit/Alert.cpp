@@ -209,7 +209,7 @@ void Alert::onNetworkCallback(const ServerMessage& message) {
 void Alert::onRecommendInfo(const ServerMessage& message) {
     if (!doors().shareCode) return;
     getPanel()->setVisible(false);
-    addChild(doors().shareCode(message, [this] { removeFromParent(); }), Z_LOADING);
+    addChild(doors().shareCode(message, [this] { close(); }), Z_LOADING);
 }
 
 void Alert::onShared(const ServerMessage& message) {

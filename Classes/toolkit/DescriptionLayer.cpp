@@ -131,10 +131,12 @@ void DescriptionLayer::addTextBox() {
 
 void DescriptionLayer::addCheckBox() {
     const Vec2 corner = _box->getPosition() + Vec2{BOX.width / 2, -BOX.height / 2};
-    RVKControlButton* checkBox = makeCheckBox(false, [this](bool isTicked) {
-        Settings::getInstance()->setBool(_key, isTicked);
+    const auto remember = [key = _key](bool isTicked) {
+        Settings::getInstance()->setBool(key, isTicked);
         Settings::getInstance()->flush();
-    });
+    };
+    remember(false);
+    RVKControlButton* checkBox = makeCheckBox(false, remember);
     addAt(_dim, checkBox, corner + Vec2{-17, 14});
     fadeInAfterEntry(checkBox);
 
@@ -155,14 +157,15 @@ void DescriptionLayer::typePage() {
 
 void DescriptionLayer::typeOn() {
     const std::string& page = _pages[_page];
-    std::string_view rest = std::string_view(page).substr(_typedBytes);
-    for (int i = 0; i < CHARACTERS_A_TICK && !rest.empty(); ++i) takeCharacter(rest);
-    _typedBytes = page.size() - rest.size();
-    if (rest.empty()) {
+    if (_typedBytes == page.size()) {
         finishPage();
-    } else {
-        _narration->setText(page.substr(0, _typedBytes));
+        return;
     }
+    std::string_view rest = std::string_view(page).substr(_typedBytes);
+    const int characters = _typedBytes == 0 ? 1 : CHARACTERS_A_TICK;
+    for (int i = 0; i < characters && !rest.empty(); ++i) takeCharacter(rest);
+    _typedBytes = page.size() - rest.size();
+    _narration->setText(page.substr(0, _typedBytes));
 }
 
 void DescriptionLayer::finishPage() {

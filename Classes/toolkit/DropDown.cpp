@@ -170,10 +170,13 @@ void DropDown::openSubEntries(const DropDownEntry& entry, float y) {
     _subList = NinePatch::create(_options.listPicture, size);
     _subList->setColor(BLACK);
     _subList->setOpacity(BACKDROP_OPACITY);
-    // Beside the entry, and up again where the screen ends.
-    const float lowest = convertToNodeSpace(Director::getInstance()->getVisibleOrigin()).y;
-    const float top = y + _options.entrySize.height / 2 + margin;
-    addAt(_list, _subList, {_options.size.width, std::max(top, lowest + size.height)}, ANCHOR_TOP_LEFT, 2);
+    // Beside the entry or, where it would hang out of the screen, from the screen's upper edge.
+    const Director* director = Director::getInstance();
+    const Vec2 corner = director->getVisibleOrigin();
+    float top = y + _options.entrySize.height / 2 + margin;
+    if (top - size.height < convertToNodeSpace(corner).y)
+        top = convertToNodeSpace(corner + Vec2{0, director->getVisibleSize().height}).y;
+    addAt(_list, _subList, {_options.size.width, top}, ANCHOR_TOP_LEFT, 2);
     addEntries(_subList, entry.subEntries, {margin, size.height - margin}, false);
 }
 

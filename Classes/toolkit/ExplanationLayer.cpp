@@ -16,12 +16,13 @@ constexpr float WORD_SIZE = 8;
 constexpr float MEANING_SIZE = 7;
 constexpr float ROW_MARGIN = 8;
 constexpr float ROW_GAP = 5;
-constexpr const char* DASH = " -";
-constexpr float DASH_GAP = 3;
+constexpr const char* DASH = "-";
+constexpr float DASH_GAP = 3;  // on both sides
 
 // Where the explanation begins, behind the word.
 float getIndent(const std::string& word) {
-    return ROW_MARGIN + Label::getNaturalWidth(word + DASH, FONT_REGULAR, WORD_SIZE) + DASH_GAP;
+    const auto widthOf = [](const std::string& text) { return Label::getNaturalWidth(text, FONT_REGULAR, WORD_SIZE); };
+    return ROW_MARGIN + widthOf(word) + widthOf(DASH) + 2 * DASH_GAP;
 }
 
 LabelOptions describeMeaning(const std::string& word, const std::string& meaning, float width) {
@@ -53,7 +54,7 @@ float ExplanationLayer::getRowHeight(const Entry& entry, float width) {
 }
 
 Node* ExplanationLayer::makeEntry(const Entry& entry, RowPlace place) {
-    Label* word = makeLabel(entry.word + DASH, WORD_SIZE, COLOR_GOLD);
+    Node* word = sideBySide({makeLabel(entry.word, WORD_SIZE, COLOR_GOLD), makeLabel(DASH, WORD_SIZE)}, DASH_GAP);
     Label* meaning = Label::create(describeMeaning(entry.word, entry.meaning, place.width));
     Node* row = Node::create();
     row->setContentSize({place.width, std::max(word->getHeight(), meaning->getHeight())});

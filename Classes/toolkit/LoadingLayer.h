@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "core/Game.h"
@@ -7,31 +8,17 @@
 
 namespace game {
 
-class LoadingLayer;
-
-class LoadingLayerDelegate {
-public:
-    virtual ~LoadingLayerDelegate() = default;
-    // The time is over. The overlay stays; the delegate decides what happens.
-    virtual void timeout(LoadingLayer* layer) = 0;
-};
-
 // Dims the screen, shows one line and takes every touch until its owner removes it.
 class LoadingLayer : public Layer {
 public:
     static LoadingLayer* create() { return make<LoadingLayer>(); }
 
-    LoadingLayerDelegate* delegate = nullptr;
-
-    // Sets the time-out, at least one second. Call it before `showLabel`.
-    void setTimeout(int seconds);
     void showLabel(const std::string& text);
+    // Calls the owner once after some time, at least a second, unless the overlay has left by then.
+    void setTimeout(int seconds, std::function<void()> onTimeout);
 
     void onEnter() override;
     bool onTouchBegan(Touch*) override { return true; }
-
-private:
-    int _timeoutSeconds = -1;
 };
 
 }  // namespace game

@@ -53,6 +53,17 @@ RVKControlButton* makeButton(ButtonOptions options) {
     return button;
 }
 
+RVKControlButton* makePictureButton(SpriteFrame* picture, std::function<void()> onClick) {
+    constexpr int HELD_OPACITY = 200;
+    RVKControlButton* button = RVKControlButton::create();
+    for (const ControlState state : {ControlState::Normal, ControlState::Highlighted})
+        button->setPicture(state, NinePatch::create(picture));
+    button->getPicture(ControlState::Highlighted)->setOpacity(HELD_OPACITY);
+    button->setZoomOnTouch(false);
+    button->onClick([onClick = std::move(onClick)](Control*) { onClick(); });
+    return button;
+}
+
 void addCaptionRow(RVKControlButton* button, const std::vector<Node*>& parts, float gap) {
     Node* row = addAt(button, sideBySide(parts, gap), centreOf(button), ANCHOR_CENTER, 1);
     fitWidth(row, button->getWidth() - 2 * TEXT_MARGIN);

@@ -76,6 +76,8 @@ struct ButtonOptions {
 
 // A button as the screens use it: it sounds, then acts. A long text is drawn smaller.
 RVKControlButton* makeButton(ButtonOptions options);
+// A picture to press, without a sound of its own. It turns paler while it is held.
+RVKControlButton* makePictureButton(SpriteFrame* picture, std::function<void()> onClick);
 // Puts texts and pictures side by side in place of a button's title, drawn smaller where the button is narrow.
 void addCaptionRow(RVKControlButton* button, const std::vector<Node*>& parts, float gap);
 

@@ -16,11 +16,6 @@ bool RVKTableView::init(RVKTableViewDelegate* delegate, Size viewSize, TableFill
     return TableView::init(delegate, viewSize, ScrollDirection::Vertical, order);
 }
 
-void RVKTableView::setTouchDelegate(RVKTableViewDelegate* delegate) {
-    _touchDelegate = delegate;
-    setTableDelegate(delegate);
-}
-
 TableViewCell* RVKTableView::cellAt(Vec2 stagePoint) const {
     return cellAtIndex(indexAt(getContainer()->convertToNodeSpace(stagePoint)));
 }
@@ -31,25 +26,36 @@ TableViewCell* RVKTableView::findTouchedCell(const Touch* touch) const {
 
 bool RVKTableView::onTouchBegan(Touch* touch) {
     if (!TableView::onTouchBegan(touch)) return false;
-    if (_touchDelegate) _touchDelegate->tableOnTouchBegan(touch, cellAt(touch->getLocation()));
+    if (_followed) return true;
+    _followed = touch;
+    _touchDelegate->tableOnTouchBegan(touch, cellAt(touch->getLocation()));
     return true;
 }
 
 void RVKTableView::onTouchMoved(Touch* touch) {
-    if (_touchDelegate) _touchDelegate->tableOnTouchMoved(touch);
-    if (!_touchDelegate || !_touchDelegate->getIsDraggingTime()) TableView::onTouchMoved(touch);
+    if (touch == _followed) _touchDelegate->tableOnTouchMoved(touch);
+    if (!_touchDelegate->getIsDraggingTime()) TableView::onTouchMoved(touch);
 }
 
 void RVKTableView::onTouchEnded(Touch* touch) {
     const RefPtr<RVKTableView> alive = this;
     TableView::onTouchEnded(touch);
-    if (_touchDelegate) _touchDelegate->tableOnTouchEnded(touch);
+    if (touch != _followed) return;
+    _followed = nullptr;
+    _touchDelegate->tableOnTouchEnded(touch);
 }
 
 void RVKTableView::onTouchCancelled(Touch* touch) {
     const RefPtr<RVKTableView> alive = this;
     TableView::onTouchCancelled(touch);
-    if (_touchDelegate) _touchDelegate->tableOnTouchCancelled(touch);
+    if (touch != _followed) return;
+    _followed = nullptr;
+    _touchDelegate->tableOnTouchCancelled(touch);
+}
+
+void RVKTableView::onExit() {
+    _followed = nullptr;
+    TableView::onExit();
 }
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Follows each finger on the table, for instance to drag something out of a row.
+// Follows a finger on the table, for instance to drag something out of a row. Further ones don't count meanwhile.
 class RVKTableViewDelegate : public TableViewDelegate {
 public:
     // `cell` is the row under the finger, or null.
@@ -25,8 +25,6 @@ public:
 
     bool init(RVKTableViewDelegate* delegate, Size viewSize, TableFill order);
 
-    // Names who follows the fingers. The owner clears it when it leaves the stage.
-    void setTouchDelegate(RVKTableViewDelegate* delegate);
     // The row below what is being dragged, which is shown 20 points above the finger. Null when there is none.
     TableViewCell* findTouchedCell(const Touch* touch) const;
 
@@ -34,11 +32,13 @@ public:
     void onTouchMoved(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
     void onTouchCancelled(Touch* touch) override;
+    void onExit() override;
 
 private:
     TableViewCell* cellAt(Vec2 stagePoint) const;
 
     RVKTableViewDelegate* _touchDelegate = nullptr;
+    RefPtr<Touch> _followed;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/render/RadialProgress.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Node.h"
 
@@ -432,11 +431,6 @@ Action* animate(AnimationOptions options) {
 }
 Action* flip(float seconds, float fromDegrees, float byDegrees) {
     return create<Flip>(seconds, fromDegrees, byDegrees);
-}
-Action* progressFromTo(float seconds, float from, float to) {
-    return create<Tween>(seconds, from, to, [](Node* node, float percentage) {
-        if (auto* progress = dynamic_cast<RadialProgress*>(node)) progress->setPercentage(percentage);
-    });
 }
 Action* tween(float seconds, float from, float to, std::function<void(float)> function) {
     return create<Tween>(seconds, from, to, [function = std::move(function)](Node*, float value) { function(value); });

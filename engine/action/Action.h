@@ -96,8 +96,6 @@ Action* curveTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end);
 Action* animate(AnimationOptions options);
 // Turns the node about its vertical axis, from an angle by a further one.
 Action* flip(float seconds, float fromDegrees, float byDegrees);
-// Fills or empties a radial progress picture, in percent.
-Action* progressFromTo(float seconds, float from, float to);
 // Hands the function numbers that go from one value to the other.
 Action* tween(float seconds, float from, float to, std::function<void(float)> function);
 

@@ -163,14 +163,6 @@ void Audio::stopEffect(int id) {
     if (_state->player) _state->player->effects.stop(id);
 }
 
-void Audio::pauseEffect(int id) {
-    if (_state->player) _state->player->effects.pause(id);
-}
-
-void Audio::resumeEffect(int id) {
-    if (_state->player) _state->player->effects.resume(id);
-}
-
 void Audio::stopAllEffects() {
     if (_state->player) _state->player->effects.stopAll();
 }

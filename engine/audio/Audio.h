@@ -28,8 +28,6 @@ public:
     // Returns the effect's id for the functions below, or -1 when it could not start.
     int playEffect(const std::string& name, const EffectOptions& options = {});
     void stopEffect(int id);
-    void pauseEffect(int id);
-    void resumeEffect(int id);
     void stopAllEffects();
     void pauseAllEffects();
     void resumeAllEffects();

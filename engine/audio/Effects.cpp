@@ -63,15 +63,6 @@ void Effects::stop(int id) {
     _effects.erase(_effects.begin() + (effect - _effects.data()));
 }
 
-void Effects::pause(int id) {
-    if (const Effect* effect = find(id)) alSourcePause(effect->source);
-}
-
-void Effects::resume(int id) {
-    const Effect* effect = find(id);
-    if (effect && getState(effect->source) == AL_PAUSED) alSourcePlay(effect->source);
-}
-
 bool Effects::isPlaying(int id) const {
     const Effect* effect = find(id);
     return effect && getState(effect->source) == AL_PLAYING;
@@ -82,11 +73,13 @@ void Effects::stopAll() {
 }
 
 void Effects::pauseAll() {
-    for (const Effect& effect : _effects) pause(effect.id);
+    for (const Effect& effect : _effects) alSourcePause(effect.source);
 }
 
 void Effects::resumeAll() {
-    for (const Effect& effect : _effects) resume(effect.id);
+    for (const Effect& effect : _effects) {
+        if (getState(effect.source) == AL_PAUSED) alSourcePlay(effect.source);
+    }
 }
 
 void Effects::setVolume(float volume) {

@@ -22,8 +22,6 @@ public:
     // Returns the effect's id, or -1 when it could not start.
     int play(const std::string& path, const EffectOptions& options);
     void stop(int id);
-    void pause(int id);
-    void resume(int id);
     bool isPlaying(int id) const;
     void stopAll();
     void pauseAll();

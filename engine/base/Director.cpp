@@ -133,9 +133,8 @@ float Director::getContentScaleFactor() const {
 
 void Director::step(float dt) {
     Clock::advanceForTest(dt);
-    const float scaled = dt * _state->scheduler.getTimeScale();
-    _state->scheduler.update(scaled);
-    _state->actions.update(scaled);
+    _state->scheduler.update(dt);
+    _state->actions.update(dt);
     runPostedCalls();
     enterNextScene();
     _state->actions.start();

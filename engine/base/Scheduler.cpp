@@ -60,7 +60,6 @@ struct Scheduler::State {
     std::vector<Due> due;
     bool updating = false;
     bool hasEnded = false;
-    float timeScale = 1;
 
     void add(Timer* timer) {
         byOwner[timer->owner].emplace_back(timer);
@@ -215,13 +214,6 @@ void Scheduler::pause(Ref* owner) {
 
 void Scheduler::resume(Ref* owner) {
     if (owner->_hasTimers) _state->setPaused(owner, false);
-}
-
-void Scheduler::setTimeScale(float scale) {
-    _state->timeScale = scale;
-}
-float Scheduler::getTimeScale() const {
-    return _state->timeScale;
 }
 
 void Scheduler::update(float dt) {

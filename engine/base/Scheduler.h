@@ -38,10 +38,6 @@ public:
     void pause(Ref* owner);
     void resume(Ref* owner);
 
-    // Speeds all timers and actions up or slows them down.
-    void setTimeScale(float scale);
-    float getTimeScale() const;
-
     void update(float dt);
 
 private:

@@ -82,8 +82,6 @@ public:
     // The elements of a list value; none for every other type.
     const ValueList& list() const;
     const ValueMap& map() const;
-    ValueList* mutableList() { return std::get_if<ValueList>(&_data); }
-    ValueMap* mutableMap() { return std::get_if<ValueMap>(&_data); }
     template <class T>
     T* object() const {
         const auto* held = std::get_if<RefPtr<Ref>>(&_data);

@@ -47,9 +47,6 @@ public:
     void setDelegate(EditBoxDelegate* delegate) { _delegate = delegate; }
     void setText(const std::string& text);
     const std::string& getText() const { return _text; }
-    void setPlaceholder(const std::string& text);
-    void setMaxLength(int characters) { _options.maxLength = characters; }
-    void setFontColor(Color3B color);
 
     void open();
     // Ends the typing and keeps what the keyboard was still composing.

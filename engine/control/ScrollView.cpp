@@ -68,10 +68,6 @@ Size ScrollView::getContainerSize() const {
     return _container->getContentSize();
 }
 
-void ScrollView::addContent(Node* node, int zOrder, int tag) {
-    _container->addChild(node, zOrder, tag);
-}
-
 // --- Offset ---
 
 Vec2 ScrollView::getContentOffset() const {

@@ -27,7 +27,6 @@ public:
     virtual bool init(Size viewSize, Node* container);
 
     void setDelegate(ScrollViewDelegate* delegate) { _delegate = delegate; }
-    ScrollViewDelegate* getDelegate() const { return _delegate; }
     void setDirection(ScrollDirection direction) { _direction = direction; }
     ScrollDirection getDirection() const { return _direction; }
     void setBounceable(bool bounceable) { _bounceable = bounceable; }
@@ -55,9 +54,6 @@ public:
     bool isDragging() const { return _dragging; }
     // True once the finger has left the dead zone.
     bool isTouchMoved() const { return _touchMoved; }
-
-    // Adds a child to the container.
-    void addContent(Node* node, int zOrder = 0, int tag = -1);
 
     bool isTouchable(Vec2 stagePoint) const override;
     bool isClippedAway(Vec2 stagePoint) const override;

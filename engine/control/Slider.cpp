@@ -37,20 +37,14 @@ bool Slider::init(Sprite* background, Sprite* progress, Sprite* thumb) {
 }
 
 void Slider::setRange(float minimum, float maximum) {
-    _minimum = _allowedMinimum = minimum;
-    _maximum = _allowedMaximum = std::max(minimum, maximum);
+    _minimum = minimum;
+    _maximum = std::max(minimum, maximum);
     setValue(_value);
     layout();
 }
 
-void Slider::setAllowedRange(float minimum, float maximum) {
-    _allowedMinimum = std::clamp(minimum, _minimum, _maximum);
-    _allowedMaximum = std::clamp(maximum, _allowedMinimum, _maximum);
-    setValue(_value);
-}
-
 void Slider::setValue(float value) {
-    value = std::clamp(value, _allowedMinimum, _allowedMaximum);
+    value = std::clamp(value, _minimum, _maximum);
     if (value == _value) return;
     _value = value;
     layout();

@@ -17,8 +17,6 @@ public:
     bool init(Sprite* background, Sprite* progress, Sprite* thumb);
 
     void setRange(float minimum, float maximum);
-    // The part of the range that the thumb may reach.
-    void setAllowedRange(float minimum, float maximum);
     float getMinimum() const { return _minimum; }
     float getMaximum() const { return _maximum; }
     void setValue(float value);
@@ -49,8 +47,6 @@ private:
     RefPtr<SpriteFrame> _wholeProgress;
     float _minimum = 0;
     float _maximum = 1;
-    float _allowedMinimum = 0;
-    float _allowedMaximum = 1;
     float _value = 0;
 };
 

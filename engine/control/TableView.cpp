@@ -26,15 +26,6 @@ bool TableView::init(TableViewDelegate* delegate, Size viewSize, ScrollDirection
     return true;
 }
 
-void TableView::setTableDelegate(TableViewDelegate* delegate) {
-    if (getDelegate() == _tableDelegate) setDelegate(delegate);
-    _tableDelegate = delegate;
-}
-
-void TableView::setFillOrder(TableFill order) {
-    if (std::exchange(_fillOrder, order) != order) reloadData();
-}
-
 void TableView::setContentSize(Size size) {
     ScrollView::setContentSize(size);
     reloadData(true);
@@ -51,7 +42,7 @@ void TableView::reloadData(bool keepOffset) {
     }
     unhighlight();
     stopMoving();
-    for (const auto& cell : std::exchange(_visible, {})) recycle(cell);
+    for (const auto& cell : std::exchange(_visible, {})) remove(cell);
     const Vec2 oldStart = getStart();
     measure();
     // Of a list that is read from its top, the distance from there is kept.
@@ -96,7 +87,7 @@ int TableView::indexAtDistance(float distance) const {
 }
 
 void TableView::showVisibleCells() {
-    if (!_tableDelegate || _building) return;
+    if (_building) return;
     _building = true;
     const Vec2 corner = -getContentOffset() / getZoom();
     // A row that only touches the edge is out of view.
@@ -115,7 +106,7 @@ void TableView::showVisibleCells() {
         const RefPtr<TableViewCell> cell = _visible[i];
         if (cell->getIndex() >= first && cell->getIndex() <= last) continue;
         _visible.erase(_visible.begin() + static_cast<ptrdiff_t>(i));
-        recycle(cell);
+        remove(cell);
     }
     for (int index = first; index <= last; ++index) {
         if (!cellAtIndex(index)) build(index);
@@ -124,7 +115,7 @@ void TableView::showVisibleCells() {
 }
 
 void TableView::build(int index) {
-    const RefPtr<TableViewCell> cell = _tableDelegate ? _tableDelegate->tableCellAtIndex(this, index) : nullptr;
+    const RefPtr<TableViewCell> cell = _tableDelegate->tableCellAtIndex(this, index);
     if (!cell) return;
     const Rect place = getCellRect(index);
     cell->_index = index;
@@ -137,22 +128,12 @@ void TableView::build(int index) {
     _visible.insert(next, cell);
 }
 
-void TableView::recycle(TableViewCell* cell) {
+void TableView::remove(TableViewCell* cell) {
     if (cell == _touched) unhighlight();
-    if (_tableDelegate) _tableDelegate->tableCellWillRecycle(this, cell);
+    // A button in it may just be at work.
+    cell->keepForFrame();
     cell->removeFromParent();
     cell->_index = -1;
-    // A source that never asks for them back must not pile them up.
-    constexpr size_t MOST_FREE_CELLS = 32;
-    if (_free.size() < MOST_FREE_CELLS) _free.emplace_back(cell);
-}
-
-TableViewCell* TableView::dequeueCell() {
-    if (_free.empty()) return nullptr;
-    const RefPtr<TableViewCell> cell = std::move(_free.back());
-    _free.pop_back();
-    cell->keepForFrame();
-    return cell;
 }
 
 TableViewCell* TableView::cellAtIndex(int index) const {
@@ -175,7 +156,7 @@ bool TableView::onTouchBegan(Touch* touch) {
     // A button in the row has the finger to itself, until it scrolls; a second finger taps nothing.
     const bool isFree = _touches.size() == 1 && !Director::getInstance()->getTouchDispatcher().isHeldBelow(touch, this);
     if (isFree) _touched = cellAtIndex(indexAt(getContainer()->convertToNodeSpace(touch->getLocation())));
-    if (_touched && _tableDelegate) _tableDelegate->tableCellHighlight(this, _touched);
+    if (_touched) _tableDelegate->tableCellHighlight(this, _touched);
     return true;
 }
 
@@ -189,7 +170,7 @@ void TableView::onTouchEnded(Touch* touch) {
     const RefPtr<TableViewCell> cell = _touched;
     unhighlight();
     ScrollView::onTouchEnded(touch);
-    if (!cell || !_tableDelegate || !containsStagePoint(touch->getLocation())) return;
+    if (!cell || !containsStagePoint(touch->getLocation())) return;
     _tableDelegate->tableCellTouched(this, cell, cell->convertToNodeSpace(touch->getLocation()));
 }
 
@@ -200,7 +181,7 @@ void TableView::onTouchCancelled(Touch* touch) {
 
 void TableView::unhighlight() {
     const RefPtr<TableViewCell> cell = std::exchange(_touched, nullptr);
-    if (cell && _tableDelegate) _tableDelegate->tableCellUnhighlight(this, cell);
+    if (cell) _tableDelegate->tableCellUnhighlight(this, cell);
 }
 
 }  // namespace engine

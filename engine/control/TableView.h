@@ -8,7 +8,7 @@ namespace engine {
 
 class TableView;
 
-// A row of a table. It is made again or used again as it scrolls into view.
+// A row of a table. It is made anew whenever it scrolls into view.
 class TableViewCell : public Node {
 public:
     static TableViewCell* create();
@@ -20,7 +20,7 @@ private:
     int _index = -1;
 };
 
-// What the table asks its owner and tells it. The owner clears itself when it leaves the stage.
+// What the table asks its owner, which outlives it, and tells it.
 class TableViewDelegate : public ScrollViewDelegate {
 public:
     virtual int numberOfCellsInTableView(TableView* table) = 0;
@@ -31,7 +31,6 @@ public:
     virtual void tableCellTouched(TableView*, TableViewCell*, Vec2) {}
     virtual void tableCellHighlight(TableView*, TableViewCell*) {}
     virtual void tableCellUnhighlight(TableView*, TableViewCell*) {}
-    virtual void tableCellWillRecycle(TableView*, TableViewCell*) {}
 };
 
 enum class TableFill { BottomUp, TopDown };
@@ -45,15 +44,10 @@ public:
 
     bool init(TableViewDelegate* delegate, Size viewSize, ScrollDirection direction, TableFill order);
 
-    void setTableDelegate(TableViewDelegate* delegate);
-    void setFillOrder(TableFill order);
-
     // Asks for everything again and builds the rows in view at once.
     void reloadData(bool keepOffset = false);
     // The cell of a row, or null when the row is not in view.
     TableViewCell* cellAtIndex(int index) const;
-    // Takes a cell that scrolled out, to be filled again; null when there is none.
-    TableViewCell* dequeueCell();
     Rect getCellRect(int index) const;
     const std::vector<RefPtr<TableViewCell>>& getVisibleCells() const { return _visible; }
 
@@ -77,14 +71,13 @@ private:
     void measure();
     void showVisibleCells();
     void build(int index);
-    void recycle(TableViewCell* cell);
+    void remove(TableViewCell* cell);
     void unhighlight();
 
     TableViewDelegate* _tableDelegate = nullptr;
     TableFill _fillOrder = TableFill::BottomUp;
     std::vector<float> _edges{0};  // where each row begins, counted from row 0, and where the last one ends
     std::vector<RefPtr<TableViewCell>> _visible;
-    std::vector<RefPtr<TableViewCell>> _free;
     RefPtr<TableViewCell> _touched;
     bool _building = false;
 };

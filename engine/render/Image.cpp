@@ -98,11 +98,6 @@ Image decodeJpeg(const uint8_t* data, size_t size, const char* name, bool withPi
 
 }  // namespace
 
-uint8_t Image::alphaAt(int x, int y) const {
-    if (x < 0 || y < 0 || x >= width || y >= height) return 0;
-    return pixels[(size_t{4} * width * y) + (size_t{4} * x) + 3];
-}
-
 Image Image::decode(const uint8_t* data, size_t size, const char* nameForLog) {
     return isJpeg(data, size) ? decodeJpeg(data, size, nameForLog, true) : decodePng(data, size, nameForLog);
 }

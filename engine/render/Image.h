@@ -13,7 +13,6 @@ struct Image {
     std::vector<uint8_t> pixels;
 
     bool isEmpty() const { return width <= 0 || height <= 0; }
-    uint8_t alphaAt(int x, int y) const;
 
     // Reads PNG or JPEG data; empty, with one log line, when it is neither or broken.
     static Image decode(const uint8_t* data, size_t size, const char* nameForLog);

@@ -184,7 +184,6 @@ struct ParticleSystem::State {
     // Parts of a particle that are due.
     float due = 0;
     bool isActive = true;
-    bool isRemovedWhenFinished = false;
 
     void bear();
     void move(float dt);
@@ -251,20 +250,8 @@ ParticleSystem* ParticleSystem::create(ParticleKind kind, int particles) {
     return system;
 }
 
-void ParticleSystem::setTexture(Texture* texture) {
-    if (texture) _state->frame = SpriteFrame::create(texture);
-}
-
-void ParticleSystem::stopSystem() {
-    _state->isActive = false;
-}
-
 int ParticleSystem::getParticleCount() const {
     return static_cast<int>(_state->particles.size());
-}
-
-void ParticleSystem::setRemovedWhenFinished(bool removed) {
-    _state->isRemovedWhenFinished = removed;
 }
 
 void ParticleSystem::onEnter() {
@@ -282,9 +269,8 @@ void ParticleSystem::update(float dt) {
             if (getParticleCount() < state.recipe.maximum) state.bear();
         }
         state.age += dt;
-        if (state.recipe.duration >= 0 && state.age >= state.recipe.duration) stopSystem();
+        if (state.recipe.duration >= 0 && state.age >= state.recipe.duration) state.isActive = false;
     }
-    if (!state.isActive && state.particles.empty() && state.isRemovedWhenFinished) removeFromParent();
 }
 
 void ParticleSystem::draw(Renderer& renderer, const Transform& toStage) {

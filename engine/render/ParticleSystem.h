@@ -7,8 +7,6 @@
 
 namespace engine {
 
-class Texture;
-
 enum class ParticleKind { Galaxy, Fire, Snow };
 
 // Many small pictures that fly, fade and are born anew. Any colour but white takes the place of their own, whose
@@ -19,11 +17,7 @@ public:
     static ParticleSystem* create(const std::string& plist);
     static ParticleSystem* create(ParticleKind kind, int particles = 250);
 
-    void setTexture(Texture* texture);
-    // Ends the births; the living particles finish.
-    void stopSystem();
     int getParticleCount() const;
-    void setRemovedWhenFinished(bool removed);
 
     void onEnter() override;
     void update(float dt) override;

@@ -11,7 +11,6 @@ public:
 
     // How much of the picture is shown, from 0 to 100.
     void setPercentage(float percentage);
-    float getPercentage() const { return _percentage; }
     void setReversed(bool reversed) { _reversed = reversed; }
     Sprite* getSprite() const { return _sprite; }
 

@@ -150,7 +150,7 @@ void Texture::Impl::upload() {
 }
 
 void Texture::Impl::applyFilter(bool fitsPixels) {
-    const GLint newFilter = smooth && (!fitsPixels || isReduced) ? GL_LINEAR : GL_NEAREST;
+    const GLint newFilter = !fitsPixels || isReduced ? GL_LINEAR : GL_NEAREST;
     if (filter != newFilter) {
         filter = newFilter;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
@@ -204,10 +204,6 @@ int Texture::getPixelsHigh() const {
 Size Texture::getContentSize() const {
     return Size{static_cast<float>(_impl->width), static_cast<float>(_impl->height)} /
            Director::getInstance()->getContentScaleFactor();
-}
-
-void Texture::setSmooth(bool smooth) {
-    _impl->smooth = smooth;
 }
 
 }  // namespace engine

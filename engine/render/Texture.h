@@ -18,8 +18,6 @@ public:
     int getPixelsHigh() const;
     // The texture's size in design points.
     Size getContentSize() const;
-    // Smoothing is switched off for artwork that must keep hard pixels.
-    void setSmooth(bool smooth);
 
     struct Impl;
     Impl& impl() { return *_impl; }

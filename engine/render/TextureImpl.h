@@ -27,7 +27,6 @@ struct Texture::Impl {
     // scaled.
     std::vector<PictureArea> areas;
 
-    bool smooth = true;
     // Whether the texture is drawn onto instead of filled from pixels.
     bool isTarget = false;
 

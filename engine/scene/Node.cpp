@@ -270,10 +270,6 @@ Action* Node::runAction(Action* action, int tag) {
     return action;
 }
 
-void Node::stopAction(Action* action) {
-    if (action) actions().remove(action);
-}
-
 void Node::stopActionByTag(int tag) {
     if (_hasActions) actions().removeByTag(tag, this);
 }

@@ -120,7 +120,6 @@ public:
 
     // --- Actions ---
     Action* runAction(Action* action, int tag = -1);
-    void stopAction(Action* action);
     void stopActionByTag(int tag);
     void stopAllActions();
     Action* findAction(int tag) const;

@@ -58,15 +58,6 @@ void BitmapLabel::setText(const std::string& text) {
     layout();
 }
 
-void BitmapLabel::setAlignment(HAlign align) {
-    _options.align = align;
-}
-
-void BitmapLabel::setWidth(float width) {
-    _options.width = width;
-    layout();
-}
-
 void BitmapLabel::draw(Renderer& renderer, const Transform& toStage) {
     const Layout& layout = *_layout;
     const float scale = _options.scale;

@@ -26,8 +26,6 @@ public:
 
     void setText(const std::string& text);
     const std::string& getText() const { return _options.text; }
-    void setAlignment(HAlign align);
-    void setWidth(float width);
 
     void draw(Renderer& renderer, const Transform& toStage) override;
 

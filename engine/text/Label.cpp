@@ -157,17 +157,6 @@ void Label::setFontSize(float size) {
     layout();
 }
 
-void Label::setBox(Size box) {
-    _options.box = box;
-    layout();
-}
-
-void Label::setAlignment(HAlign align, VAlign valign) {
-    _options.align = align;
-    _options.valign = valign;
-    _layout->edition = 0;
-}
-
 void Label::setShadow(const Shadow& shadow) {
     _options.shadow = shadow;
     _layout->edition = 0;

@@ -40,9 +40,6 @@ public:
     const std::string& getText() const { return _options.text; }
     void setFont(const std::string& font);
     void setFontSize(float size);
-    float getFontSize() const { return _options.size; }
-    void setBox(Size box);
-    void setAlignment(HAlign align, VAlign valign = VAlign::Top);
     void setShadow(const Shadow& shadow);
     int getLineCount() const;
     // Where the next character would stand, at the foot of the last line; in the label's points.

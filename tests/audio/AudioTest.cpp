@@ -78,8 +78,6 @@ TEST_F(AudioTest, EffectsAreAddressedByTheirId) {
     EXPECT_TRUE(waitFor([&] { return !audio->isEffectPlaying(once); }));
     EXPECT_FALSE(waitFor([&] { return !audio->isEffectPlaying(loop); }, 300));
 
-    audio->pauseEffect(longer);
-    EXPECT_FALSE(audio->isEffectPlaying(longer));
     audio->pauseAllEffects();
     EXPECT_FALSE(audio->isEffectPlaying(loop));
     audio->resumeAllEffects();
@@ -109,7 +107,6 @@ TEST_F(AudioTest, WhatIsMissingOrBrokenIsHarmless) {
         audio->unloadEffect(name);
     }
     audio->stopEffect(-1);
-    audio->resumeEffect(12345);
 }
 
 TEST_F(AudioTest, StartsAgainAfterItsEnd) {

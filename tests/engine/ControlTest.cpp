@@ -5,7 +5,6 @@
 
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
-#include "engine/control/Menu.h"
 #include "engine/control/Slider.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
@@ -95,14 +94,6 @@ TEST_F(ButtonTest, PassesOpacityAndColourToItsParts) {
     expectPassed(button->getPicture(ControlState::Normal));
     expectPassed(button->getPicture(ControlState::Disabled));
     EXPECT_EQ(button->findChild(7)->getOpacity(), 255) << "what others hang on it keeps its own";
-
-    MenuItem* item = MenuItem::create(Node::create(), nullptr, Node::create(), {});
-    item->addChild(Node::create(), 0, 7);
-    item->setOpacity(100);
-    item->setColor({255, 0, 0});
-    expectPassed(item->getChildren()[0]);
-    expectPassed(item->getChildren()[1]);
-    EXPECT_EQ(item->findChild(7)->getOpacity(), 255);
 }
 
 TEST_F(ButtonTest, MayLeaveTheStageInItsOwnClick) {
@@ -120,59 +111,23 @@ TEST_F(ButtonTest, MayLeaveTheStageInItsOwnClick) {
     EXPECT_THAT(events, ElementsAre("down", "closed"));
 }
 
-class MenuTest : public EngineTest {};
-
-TEST_F(MenuTest, TheItemUnderTheFingerIsChosen) {
-    std::vector<std::string> chosen;
-    const auto item = [&](const std::string& name, float x) {
-        Node* look = Node::create();
-        look->setContentSize({20, 20});
-        MenuItem* made = MenuItem::create(look, nullptr, nullptr, [&, name](MenuItem*) { chosen.push_back(name); });
-        made->setPosition(x, 100);
-        return made;
-    };
-    MenuItem* one = item("one", 100);
-    MenuItem* two = item("two", 140);
-    Menu* menu = Menu::create({one, two});
-    scene()->addChild(menu);
-    tap({100, 100});
-    swipe({100, 100}, {140, 100});
-    swipe({100, 100}, {120, 100});
-    EXPECT_THAT(chosen, ElementsAre("one", "two"));
-
-    chosen.clear();
-    two->setEnabled(false);
-    tap({140, 100});
-    menu->setEnabled(false);
-    tap({100, 100});
-    EXPECT_THAT(chosen, IsEmpty());
-
-    menu->setPosition(200, 200);
-    menu->alignHorizontally(10);
-    EXPECT_EQ(one->convertToStageSpace({10, 10}), (Vec2{185, 200}));
-    EXPECT_EQ(two->convertToStageSpace({10, 10}), (Vec2{215, 200}));
-}
-
 class SliderTest : public EngineTest {};
 
-TEST_F(SliderTest, FollowsTheFingerWithinItsAllowedRange) {
+TEST_F(SliderTest, FollowsTheFingerWithinItsRange) {
     Slider* slider =
         make<Slider>(Sprite::createEmpty({100, 10}), Sprite::createEmpty({100, 10}), Sprite::createEmpty({20, 20}));
     std::vector<float> values;
     slider->setRange(0, 200);
-    slider->setAllowedRange(50, 150);
     slider->setHandler(ControlEvent::ValueChanged, [&](Control*) { values.push_back(slider->getValue()); });
     slider->setPosition(100, 100);
     scene()->addChild(slider);
-    EXPECT_EQ(slider->getValue(), 50);
-
     finger().touchBegan(0, {100, 100});
     finger().touchMoved(0, {110, 100});
     finger().touchMoved(0, {300, 100});
     finger().touchMoved(0, {310, 100});
     finger().touchEnded(0, {310, 100});
-    EXPECT_THAT(values, ElementsAre(100, 120, 150));
-    EXPECT_EQ(slider->getThumb()->getPositionX(), 75);
+    EXPECT_THAT(values, ElementsAre(100, 120, 200));
+    EXPECT_EQ(slider->getThumb()->getPositionX(), 100);
     tap({100, 125});
     EXPECT_EQ(values.size(), 3u);
 }

@@ -3,7 +3,6 @@
 #include "engine/action/Action.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
-#include "engine/control/Menu.h"
 #include "engine/control/Slider.h"
 #include "engine/control/TableView.h"
 #include "engine/render/Sprite.h"
@@ -83,29 +82,26 @@ protected:
 
     Node* makeNode() {
         Node* node = nullptr;
-        switch (randomInt(0, 9)) {
+        switch (randomInt(0, 8)) {
             case 0:
                 node = TableView::create(this, {200, 200});
                 break;
-            case 1:
-                node = makeMenu();
-                break;
-            case 2: {
+            case 1: {
                 EditBox* box = EditBox::create({.size = {200, 100}});
                 box->setDelegate(this);
                 node = box;
                 break;
             }
-            case 3: {
+            case 2: {
                 ScrollView* view = ScrollView::create({200, 200});
                 view->setContainerSize({500, 500});
                 view->setZoomLimits(0.5f, 2);
                 view->setDelegate(this);
-                view->addContent(makeNode());
+                view->getContainer()->addChild(makeNode());
                 node = view;
                 break;
             }
-            case 4: {
+            case 3: {
                 Slider* slider = make<Slider>(Sprite::createEmpty({200, 50}), Sprite::createEmpty({200, 50}),
                                               Sprite::createEmpty({50, 50}));
                 slider->setHandler(ControlEvent::ValueChanged, [this](Control*) { disturb(); });
@@ -128,18 +124,6 @@ protected:
         return button;
     }
 
-    Node* makeMenu() {
-        std::vector<MenuItem*> items;
-        for (int i = 0; i < 3; ++i) {
-            Node* look = Node::create();
-            look->setContentSize({80, 80});
-            items.push_back(MenuItem::create(look, nullptr, nullptr, [this](MenuItem*) { disturb(); }));
-        }
-        Menu* menu = Menu::create(items);
-        menu->alignHorizontally(5);
-        return menu;
-    }
-
     static Vec2 anyPoint() { return {static_cast<float>(randomInt(0, 480)), static_cast<float>(randomInt(0, 320))}; }
 
     void editBoxEditingDidBegin(EditBox*) override { disturb(); }
@@ -149,8 +133,7 @@ protected:
 
     int numberOfCellsInTableView(TableView*) override { return 30; }
     Size tableCellSizeForIndex(TableView*, int) override { return {200, 30}; }
-    TableViewCell* tableCellAtIndex(TableView* table, int) override {
-        if (TableViewCell* used = table->dequeueCell()) return used;
+    TableViewCell* tableCellAtIndex(TableView*, int) override {
         TableViewCell* cell = TableViewCell::create();
         cell->addChild(Button::create({}, {60, 60}));
         return cell;

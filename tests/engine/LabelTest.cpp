@@ -68,9 +68,9 @@ TEST_F(LabelTest, SizesAreRightAtOnceAndWithoutAWindow) {
     EXPECT_NEAR(label->getWidth(), 2 * size.width, 0.01f);
     label->setText("Sword 검\n");
     EXPECT_NEAR(label->getHeight(), 4 * size.height, 0.01f);
-    label->setBox({30, 0});
-    EXPECT_FLOAT_EQ(label->getWidth(), 30);
-    EXPECT_GE(label->getLineCount(), 3);
+    const Label* wrapped = Label::create({.text = "Sword 검\n", .size = 17, .box = {30, 0}});
+    EXPECT_FLOAT_EQ(wrapped->getWidth(), 30);
+    EXPECT_GE(wrapped->getLineCount(), 3);
 
     for (const float odd : {0.0f, -5.0f, NAN, INFINITY}) {
         label->setFontSize(odd);

@@ -127,8 +127,7 @@ TEST_F(PictureTest, TurnedAndTrimmedFramesLookLikeTheirPicture) {
         EXPECT_EQ(pixels->width, 12);
         EXPECT_EQ(colorOf(*pixels, 2, 6), RED);
         EXPECT_EQ(colorOf(*pixels, 9, 17), YELLOW);
-        EXPECT_EQ(pixels->alphaAt(1, 6), 0);
-        EXPECT_EQ(pixels->alphaAt(99, -1), 0);
+        EXPECT_EQ(colorOf(*pixels, 1, 6).a, 0);
     }
 }
 
@@ -373,9 +372,8 @@ TEST_F(PictureTest, BitmapLettersFollowTheirFile) {
     EXPECT_EQ(colorAt(6, 4), GREEN);
     EXPECT_EQ(colorAt(5.5f, 4), BLACK);
 
-    label->setText("1213");
-    label->setWidth(11);
-    EXPECT_EQ(label->getContentSize(), (Size{11, 12}));
+    EXPECT_EQ(BitmapLabel::create({.text = "1213", .font = "digits.fnt", .width = 11})->getContentSize(),
+              (Size{11, 12}));
     EXPECT_EQ(BitmapLabel::create({.text = "12", .font = "nowhere.fnt"})->getWidth(), 0);
 }
 

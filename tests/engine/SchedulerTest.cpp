@@ -124,14 +124,12 @@ TEST_F(SchedulerTest, AnOwnerMayEndInsideItsCallAndTakesItsTimersAlong) {
     EXPECT_EQ(count, 1);
 }
 
-TEST_F(SchedulerTest, WaitsWhilePausedAndFollowsTheTimeScale) {
+TEST_F(SchedulerTest, WaitsWhilePaused) {
     schedule("tick", {.interval = 0.1f});
     timers().pause(owner);
     EXPECT_EQ(callsWithin(1), 0);
     timers().resume(owner);
     EXPECT_EQ(callsWithin(1), 10);
-    timers().setTimeScale(2);
-    EXPECT_EQ(callsWithin(1), 20);
 }
 
 TEST_F(SchedulerTest, PostedCallsRunAfterTimersAndTheirOwnPostsNextFrame) {

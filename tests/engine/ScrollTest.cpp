@@ -122,28 +122,19 @@ protected:
         table = TableView::create(this, {200, 100});
         scene()->addChild(table);
     }
-    void TearDown() override {
-        table->setTableDelegate(nullptr);
-        EngineTest::TearDown();
-    }
 
     int numberOfCellsInTableView(TableView*) override { return count; }
     Size tableCellSizeForIndex(TableView* asked, int) override {
         return asked->getDirection() == ScrollDirection::Horizontal ? Size{20, 50} : Size{200, 20};
     }
-    TableViewCell* tableCellAtIndex(TableView* asked, int index) override {
+    TableViewCell* tableCellAtIndex(TableView*, int index) override {
         built.push_back(index);
-        TableViewCell* cell = asked->dequeueCell();
-        if (!cell) {
-            cell = TableViewCell::create();
-            Button* button = Button::create({}, {20, 20});
-            button->setPosition(10, 10);
-            button->onClick([this](Control*) { events.emplace_back("click"); });
-            button->setHandler(ControlEvent::TouchCancel,
-                               [this](Control*) { events.emplace_back("button cancelled"); });
-            cell->addChild(button);
-            ++made;
-        }
+        Button* button = Button::create({}, {20, 20});
+        button->setPosition(10, 10);
+        button->onClick([this](Control*) { events.emplace_back("click"); });
+        button->setHandler(ControlEvent::TouchCancel, [this](Control*) { events.emplace_back("button cancelled"); });
+        TableViewCell* cell = TableViewCell::create();
+        cell->addChild(button);
         return cell;
     }
     void tableCellTouched(TableView*, TableViewCell* cell, Vec2 point) override {
@@ -158,6 +149,9 @@ protected:
         events.push_back("unhighlight " + std::to_string(cell->getIndex()));
     }
 
+    TableView* makeFromTop() {
+        return TableView::create(this, {200, 100}, ScrollDirection::Vertical, TableFill::TopDown);
+    }
     std::vector<int> rowsInView() const {
         std::vector<int> rows;
         for (const auto& cell : table->getVisibleCells()) rows.push_back(cell->getIndex());
@@ -166,7 +160,6 @@ protected:
 
     RefPtr<TableView> table;
     int count = 20;
-    int made = 0;
     std::vector<int> built;
     std::vector<std::string> events;
     std::function<void()> whenTouched;
@@ -184,18 +177,17 @@ TEST_F(TableTest, BuildsOnlyTheRowsInView) {
     EXPECT_THAT(rowsInView(), ElementsAre(1, 2, 3, 4, 5, 6));
     table->setContentSize({200, 30});
     EXPECT_THAT(rowsInView(), ElementsAre(1, 2));
-    table->setContentSize({200, 100});
-    EXPECT_LE(made, 6) << "rows that scrolled out are used again";
 
     built.clear();
-    table->setFillOrder(TableFill::TopDown);
+    const TableView* fromTop = makeFromTop();
     EXPECT_THAT(built, ElementsAre(0, 1, 2, 3, 4));
-    EXPECT_EQ(table->getCellRect(0), Rect(0, 380, 200, 20));
+    EXPECT_EQ(fromTop->getCellRect(0), Rect(0, 380, 200, 20));
 }
 
 TEST_F(TableTest, TheRowUnderTheFingerIsTouchedWhicheverWayTheyLie) {
-    table->setFillOrder(TableFill::TopDown);
-    table->setContentOffset({0, -250});
+    TableView* fromTop = makeFromTop();
+    scene()->addChild(fromTop);
+    fromTop->setContentOffset({0, -250});
     tap({100, 95});
     EXPECT_EQ(events.back(), "touched 2 at 100,5");
 

@@ -24,7 +24,6 @@ protected:
         Clock::setForTest(START_TIME);
         seedRandom(1);
         director()->setNotificationNode(nullptr);
-        director()->getScheduler().setTimeScale(1);
         showScene(Scene::create());
     }
 

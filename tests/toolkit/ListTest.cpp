@@ -208,6 +208,17 @@ TEST_F(TouchTableTest, StandsStillWhileItsOwnerDrags) {
     EXPECT_NE(table->getContentOffset(), before);
 }
 
+TEST_F(TouchTableTest, ASecondFingerDropsNothing) {
+    finger().touchBegan(0, SECOND_ROW);
+    dragging = true;
+    finger().touchBegan(1, FIRST_ROW);
+    finger().touchMoved(1, SECOND_ROW);
+    finger().touchEnded(1, SECOND_ROW);
+    EXPECT_THAT(events, ElementsAre("began 1"));
+    finger().touchEnded(0, SECOND_ROW);
+    EXPECT_THAT(events, ElementsAre("began 1", "ended over 1"));
+}
+
 TEST_F(TouchTableTest, TellsWhenTheTouchIsTakenAway) {
     finger().touchBegan(0, FIRST_ROW);
     finger().touchCancelled(0);

@@ -87,27 +87,20 @@ TEST_F(MessageTest, ColoursAMarkedPart) {
     }
 }
 
-class Owner : public LoadingLayerDelegate {
-public:
-    void timeout(LoadingLayer*) override { ++calls; }
-    int calls = 0;
-};
-
 TEST_F(MessageTest, BlocksTheScreenUntilTheOwnerRemovesIt) {
-    Owner owner;
+    int calls = 0;
     const auto add = [&](int seconds) {
         LoadingLayer* overlay = LoadingLayer::create();
-        overlay->delegate = &owner;
-        if (seconds >= 0) overlay->setTimeout(seconds);
+        if (seconds >= 0) overlay->setTimeout(seconds, [&] { ++calls; });
         root->addChild(overlay);
         overlay->showLabel("wait");
         return overlay;
     };
     LoadingLayer* overlay = add(0);
     run(0.9f);
-    EXPECT_EQ(owner.calls, 0);
+    EXPECT_EQ(calls, 0);
     run(5);
-    EXPECT_EQ(owner.calls, 1);
+    EXPECT_EQ(calls, 1);
     EXPECT_TRUE(overlay->isRunning());
     overlay->removeFromParent();
 
@@ -116,7 +109,7 @@ TEST_F(MessageTest, BlocksTheScreenUntilTheOwnerRemovesIt) {
     overlay->removeFromParent();
     add(-1);
     run(5);
-    EXPECT_EQ(owner.calls, 1);
+    EXPECT_EQ(calls, 1);
 }
 
 }  // namespace

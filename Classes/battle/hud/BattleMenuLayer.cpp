@@ -8,7 +8,6 @@
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
-#include "engine/control/Menu.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "toolkit/ErrorAlert.h"
@@ -115,15 +114,10 @@ void BattleMenuLayer::Switch::set(bool on) const {
     label->setText(on ? "ON" : "OFF");
 }
 
-Menu* BattleMenuLayer::makeHandle(std::function<void()> onClick) {
-    Sprite* held = Sprite::create(HANDLE);
-    held->setOpacity(200);
-    MenuItem* handle = MenuItem::create(Sprite::create(HANDLE), held, nullptr,
-                                        [onClick = std::move(onClick)](MenuItem*) { onClick(); });
+RVKControlButton* BattleMenuLayer::makeHandle(std::function<void()> onClick) {
+    RVKControlButton* handle = makePictureButton(findPicture(HANDLE), std::move(onClick));
     handle->setAnchorPoint(ANCHOR_TOP);
-    Menu* menu = Menu::create({handle});
-    menu->setPosition(0, 0);
-    return menu;
+    return handle;
 }
 
 // --- Opening and closing ---

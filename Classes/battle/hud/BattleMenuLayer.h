@@ -6,7 +6,6 @@
 
 namespace engine {
 class Label;
-class Menu;
 class Sprite;
 }  // namespace engine
 
@@ -32,8 +31,8 @@ public:
     void onTouchEnded(Touch* touch) override;
     void onBackKey() override;
 
-    // Makes the handle with which the menu is opened and closed; it hangs from its origin.
-    static Menu* makeHandle(std::function<void()> onClick);
+    // Makes the handle with which the menu is opened and closed; it hangs from its place.
+    static RVKControlButton* makeHandle(std::function<void()> onClick);
 
 private:
     // A button that says "ON" or "OFF".

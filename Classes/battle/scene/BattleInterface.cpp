@@ -10,11 +10,11 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/Util.h"
-#include "engine/control/Menu.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 
 namespace game {
 namespace {
@@ -66,7 +66,7 @@ void BattleLayer::makeTopBar() {
     Sprite* bar =
         addAt(_interfaceLayer, Sprite::create("menu_bg.png"), {size.width / 2, size.height}, ANCHOR_TOP, Z_TOP_BAR);
 
-    Menu* handle = BattleMenuLayer::makeHandle([this] { onClickMenuBtn(); });
+    RVKControlButton* handle = BattleMenuLayer::makeHandle([this] { onClickMenuBtn(); });
     handle->setPosition(bar->getWidth() / 2, HANDLE_ON_BAR);
     bar->addChild(handle);
 
