@@ -32,10 +32,6 @@ bool ValueMap::remove(std::string_view key) {
     return std::erase_if(_entries, [key](const Entry& entry) { return entry.first == key; }) > 0;
 }
 
-void ValueMap::clear() {
-    _entries.clear();
-}
-
 const Value& ValueMap::get(std::string_view key) const {
     static const Value NOTHING;
     const Value* value = find(key);

@@ -30,7 +30,6 @@ public:
 
     void set(std::string_view key, Value value);
     bool remove(std::string_view key);
-    void clear();
 
     // Returns the null value when the key is missing.
     const Value& get(std::string_view key) const;

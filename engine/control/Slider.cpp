@@ -12,10 +12,6 @@ namespace engine {
 Slider::Slider() = default;
 Slider::~Slider() = default;
 
-Slider* Slider::create(const std::string& background, const std::string& progress, const std::string& thumb) {
-    return make<Slider>(Sprite::create(background), Sprite::create(progress), Sprite::create(thumb));
-}
-
 bool Slider::init(Sprite* background, Sprite* progress, Sprite* thumb) {
     if (!background || !progress || !thumb) {
         LOG_ERROR("Slider: a picture is missing");

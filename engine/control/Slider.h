@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/control/Control.h"
 
 namespace engine {
@@ -12,8 +10,6 @@ class SpriteFrame;
 // A thumb on a bar. Every change of the value sends `ValueChanged`.
 class Slider : public Control {
 public:
-    static Slider* create(const std::string& background, const std::string& progress, const std::string& thumb);
-
     bool init(Sprite* background, Sprite* progress, Sprite* thumb);
 
     void setRange(float minimum, float maximum);

@@ -169,11 +169,6 @@ void DrawNode::drawRect(Rect rect, Color4B fill, float borderWidth, Color4B bord
     drawPolygon(corners, fill, borderWidth, border);
 }
 
-void DrawNode::clear() {
-    _vertices.clear();
-    _indices.clear();
-}
-
 void DrawNode::draw(Renderer& renderer, const Transform& toStage) {
     if (_vertices.empty() || getOpacity() == 0) return;
     _placed = _vertices;

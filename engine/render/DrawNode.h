@@ -18,7 +18,6 @@ public:
     void drawRect(Rect rect, Color4B fill, float borderWidth = 0, Color4B border = {});
     // Draws any simple polygon, convex or not.
     void drawPolygon(std::span<const Vec2> points, Color4B fill, float borderWidth = 0, Color4B border = {});
-    void clear();
 
     void draw(Renderer& renderer, const Transform& toStage) override;
 

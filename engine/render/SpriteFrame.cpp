@@ -212,13 +212,6 @@ bool SpriteFrameCache::isStaying(const Texture* texture) const {
     });
 }
 
-void SpriteFrameCache::addFrame(const std::string& name, SpriteFrame* frame) {
-    if (!frame) return;
-    auto& sources = _state->frames[name];
-    std::erase_if(sources, [](const State::Source& source) { return source.sheet.empty(); });
-    sources.insert(sources.begin(), {std::string(), frame});
-}
-
 SpriteFrame* SpriteFrameCache::find(const std::string& name) const {
     const auto found = _state->frames.find(name);
     return found != _state->frames.end() ? found->second.front().frame.get() : nullptr;

@@ -66,7 +66,6 @@ public:
     // Whether a texture belongs to a sheet that stays.
     bool isStaying(const Texture* texture) const;
 
-    void addFrame(const std::string& name, SpriteFrame* frame);
     // The frame of a name, or null when no sheet has it.
     SpriteFrame* find(const std::string& name) const;
 

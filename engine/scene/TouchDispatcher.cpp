@@ -82,7 +82,6 @@ struct TouchDispatcher::State {
     std::vector<Held> held;
     Nodes spare;  // keeps its room, so that a finger that moves allocates nothing
     std::function<void(Vec2)> watcher;
-    bool enabled = true;
 
     Held* find(int id) {
         const auto match =
@@ -147,7 +146,6 @@ TouchDispatcher::~TouchDispatcher() = default;
 
 void TouchDispatcher::touchBegan(int id, Vec2 location) {
     touchCancelled(id);
-    if (!_state->enabled) return;
     if (const auto watcher = _state->watcher) watcher(location);
 
     const RefPtr<Touch> touch = new Touch(id, location);
@@ -199,17 +197,11 @@ void TouchDispatcher::touchCancelled(int id) {
 }
 
 void TouchDispatcher::keyReleased(int keyCode) {
-    if (!_state->enabled) return;
     Nodes listeners;
     walkStageFromFront(KeyListeners{listeners});
     for (const auto& node : listeners) {
         if (node->isRunning() && node->isKeyEnabled()) node->onKeyReleased(keyCode);
     }
-}
-
-void TouchDispatcher::setEnabled(bool enabled) {
-    _state->enabled = enabled;
-    while (!enabled && !_state->held.empty()) touchCancelled(_state->held.front().touch->getId());
 }
 
 void TouchDispatcher::setWatcher(std::function<void(Vec2)> watcher) {

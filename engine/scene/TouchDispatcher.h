@@ -23,9 +23,6 @@ public:
     void touchCancelled(int id);
     void keyReleased(int keyCode);
 
-    // Switches all touches off or on. Those that are under way when it goes off are cancelled.
-    void setEnabled(bool enabled);
-
     // Hears where each touch begins before any node does; an empty function ends it.
     void setWatcher(std::function<void(Vec2)> watcher);
 

@@ -187,7 +187,6 @@ TEST_F(DrawingTest, ShapesOfAnyOutlineAreFilledWithSmoothEdges) {
     }
     EXPECT_GE(softPixels, 2);
 
-    shape->clear();
     const Vec2 odd[] = {{0, 0}, {40, 40}, {40, 0}, {0, 40}, {0, 40}, {0, 0}};
     shape->drawPolygon(odd, RED, 3, BLUE);
     shape->drawPolygon(std::span(odd).first(2), RED);

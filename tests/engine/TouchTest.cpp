@@ -181,14 +181,6 @@ TEST_F(TouchTest, SwitchingOffCancels) {
     listener->setTouchEnabled(false);
     finger().touchEnded(0, {1, 1});
     EXPECT_THAT(log, ElementsAre("listener began", "listener cancelled"));
-
-    listener->setTouchEnabled(true);
-    log.clear();
-    finger().touchBegan(0, {1, 1});
-    finger().setEnabled(false);
-    finger().touchEnded(0, {1, 1});
-    EXPECT_THAT(touch(), IsEmpty());
-    finger().setEnabled(true);
 }
 
 TEST_F(TouchTest, KeysReachAllWhoListenFrontMostFirst) {

@@ -88,6 +88,15 @@ TEST_F(DropDownTest, AnEntryWithOthersBesideItIsNoChoice) {
     EXPECT_THAT(chosen, ElementsAre(31));
 }
 
+TEST_F(DropDownTest, EntriesThatWouldHangOutOfTheScreenStandAtItsTop) {
+    dropDown->setPosition(100, 70);
+    tap(Vec2{150, 85});
+    run(0.4f);
+    tap(Vec2{150, 11});
+    tap(Vec2{250, 305});
+    EXPECT_THAT(chosen, ElementsAre(31));
+}
+
 // --- Sliders ---
 
 TEST_F(WidgetTest, ThePadlockOpensOnlyWhenItIsDrawnToTheEnd) {
