@@ -1,7 +1,7 @@
 import { dayNumber } from './calendar.js';
 import { kindRecord } from './items.js';
 import { notify } from './notify.js';
-import { Refusal, textFor } from './refusal.js';
+import { Refusal } from './refusal.js';
 import { BUILDING, effectOf } from './structures.js';
 
 /** In the order of the achievement hall's tabs. */
@@ -51,11 +51,13 @@ export function countDeeds({ account, character }, counts, game) {
 }
 
 function congratulate(account, { ach_no: no, ach_type: type }, game) {
-  notify(game, account, ({ data, language }) => {
+  notify(game, account, ({ data }) => {
     const { ach_desc: title } = data.achievements.find((one) => one.ach_no === no);
     const badge = data.badges.find(({ achievements }) => achievements.includes(no));
     return {
-      ...{ sKey: 'achievementComplete', achievementType: type, msg: `${textFor('achieved', language)} ${title}` },
+      sKey: 'achievementComplete',
+      achievementType: type,
+      msg: title,
       ...(badge && { isBadge: 1, b_no: badge.b_no, b_name: badge.b_name }),
     };
   });

@@ -130,7 +130,6 @@ const TEXTS = {
   hotTime: { kr: '핫타임이 시작되었어요!', en: 'Hot time has begun!' },
   newChallenge: { kr: '오늘의 도전 던전이 열렸어요.', en: "Today's challenge dungeon is open." },
   newMail: { kr: '우편이 도착했어요.', en: 'You have new mail.' },
-  achieved: { kr: '업적 달성!', en: 'Achieved:' },
   noGuild: { kr: '길드에 가입되어 있지 않아요.', en: 'You are not in a guild.' },
   hasGuild: { kr: '이미 길드에 가입되어 있어요.', en: 'You are already in a guild.' },
   guildGone: { kr: '존재하지 않는 길드예요.', en: 'There is no such guild.' },

@@ -21,6 +21,8 @@ constexpr float SLIDE = 0.4f;
 constexpr float STAY_NORMAL = 2;
 constexpr float STAY_MISSION = 3.5f;
 constexpr Size TEXT_BOX{145, 23};
+// How far the banner's slanted ends reach in.
+constexpr float SLANT = 16;
 
 struct MissionIcon {
     std::string_view type;
@@ -34,6 +36,7 @@ constexpr MissionIcon MISSION_ICONS[] = {
 Node* makeNormalBanner(const std::string& message) {
     Sprite* banner = Sprite::create("notification_bg.png");
     Label* label = makeLabel(message, 11, WHITE, {SHADOW_SIZE_MEDIUM, 196, 3}, FONT_BOLD);
+    fitWidth(label, banner->getWidth() - 2 * SLANT);
     addAt(banner, label, {banner->getWidth() / 2, banner->getHeight() * 0.6f});
     return banner;
 }

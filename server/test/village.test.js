@@ -100,7 +100,7 @@ test('badges follow what happens', async () => {
   const push = await player.receive('achievementComplete');
   assert.deepEqual(
     [push.mKey, push.achievementType, push.msg],
-    ['notification', 'DAILY', '업적 달성! 채팅으로 인사하기'],
+    ['notification', 'DAILY', '채팅으로 인사하기'],
   );
   await player.ask('common', 'chatMsg', { msg: '안녕', msgType: 'NORMAL_CHAT' });
   assert.deepEqual(player.take('achievementComplete'), [], 'congratulated once');

@@ -61,6 +61,11 @@ TEST_F(NotificationTest, KnowsTheMissionsByTheirIcon) {
     }
 }
 
+TEST_F(NotificationTest, LongNewsStayOnTheBanner) {
+    notify(std::string(100, 'w'));
+    EXPECT_LT(banner()->findChild<Label>()->getBoundingBox().size.width, banner()->getWidth());
+}
+
 TEST_F(NotificationTest, ALostStageDoesNotSilenceTheNext) {
     notify("lost");
     director()->setNotificationNode(nullptr);
