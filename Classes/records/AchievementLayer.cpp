@@ -212,9 +212,10 @@ void AchievementLayer::addRewards(Node* row, const Achievement& achievement, flo
         button->setEnabled(_claimedNo == 0);
         addAt(row, button, {row->getWidth() - GAP, middle}, ANCHOR_RIGHT);
     } else if (isOne) {
-        const float nameLeft = left + line->getWidth() + GAP;
-        addAt(row, makeParagraph(rewards[0]->getName(), 9, rewards[0]->getGradeColor(), row->getWidth() / 4),
-              {nameLeft, middle}, ANCHOR_LEFT);
+        Label* name = makeParagraph(rewards[0]->getName(), 9, rewards[0]->getGradeColor(), row->getWidth() / 4);
+        // Bright colours are hard to read on a light row.
+        name->setShadow(SHADOW_LARGE);
+        addAt(row, name, {left + line->getWidth() + GAP, middle}, ANCHOR_LEFT);
     } else if (!achievement.timeLeft.empty()) {
         Sprite* badge = Sprite::create("icon_event2.png");
         addAt(badge, makeParagraph(achievement.timeLeft, 7.5f, WHITE, 30), centreOf(badge));
