@@ -68,8 +68,8 @@ void accompany(const std::string& account, const std::string& ports, const std::
 
 Companion::Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder, Way way)
     : _view(folder / account),
-      _process({"env", "TMPDIR=" + folder.string(), std::filesystem::read_symlink("/proc/self/exe"), ROLE, account,
-                ports, _view.string(), std::to_string(static_cast<int>(way))}) {}
+      _process({"env", "-u", "ROAD_SIZE", "TMPDIR=" + folder.string(), std::filesystem::read_symlink("/proc/self/exe"),
+                ROLE, account, ports, _view.string(), std::to_string(static_cast<int>(way))}) {}
 
 std::string Companion::look() const {
     std::ostringstream view;

@@ -162,7 +162,7 @@ protected:
     }
 
     void logOut() {
-        player.tap(Vec2{460, 300});
+        player.tapAtEdge({-20, -20});
         ASSERT_TRUE(player.waitFor([this] { return player.find<SystemLayer>() != nullptr; }));
         player.run(1);
         player.tapTextKey("0129");

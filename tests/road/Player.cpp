@@ -194,6 +194,12 @@ void Player::tap(Vec2 stagePoint) {
     run(0.32f);
 }
 
+void Player::tapAtEdge(Vec2 distance) {
+    const Size screen = director().getVisibleSize();
+    const Vec2 corner{distance.x < 0 ? screen.width : 0, distance.y < 0 ? screen.height : 0};
+    tap(director().getVisibleOrigin() + corner + distance);
+}
+
 void Player::carry(Vec2 from, Vec2 to) {
     WindowInput::press(from);
     run(0.2f);

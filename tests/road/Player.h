@@ -54,6 +54,8 @@ public:
 
     void tap(const Node* node);
     void tap(Vec2 stagePoint);
+    // By the distances from the left and the lower edge; negative ones count from the others.
+    void tapAtEdge(Vec2 distance);
     void hold(Vec2 stagePoint, float seconds);
     // Rests a little on the first point, as one who lifts something.
     void carry(Vec2 from, Vec2 to);

@@ -180,8 +180,7 @@ void Traveller::chatInPanel(const std::string& words) {
 }
 
 void Traveller::chat(const std::string& words, bool isForGuild) {
-    const Size screen = Director::getInstance()->getVisibleSize();
-    player.tap(Director::getInstance()->getVisibleOrigin() + Vec2{screen.width - 12, 12});
+    player.tapAtEdge({-12, 12});
     if (isForGuild) player.tapTextKey("0068");
     ASSERT_NO_FATAL_FAILURE(say(player.find<EditBox>(), words));
     player.saveScreenshot(isForGuild ? "13 chat of the guild" : "13 chat");

@@ -9,6 +9,7 @@
 #include "engine/control/EditBox.h"
 #include "fring/FringResultLayer.h"
 #include "growth/CharacterLayer.h"
+#include "guild/GuildCreateLayer.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ShopPage.h"
 #include "inventory/WorkPage.h"
@@ -33,11 +34,11 @@ constexpr Vec2 FRING_BUTTON{96, 41};  // likewise
 }  // namespace
 
 MenuLayer* Villager::enterBuilding(int structureNo, int tab) {
-    constexpr Vec2 PORTRAIT{25, 295};
+    constexpr Vec2 PORTRAIT{25, -25};
     const auto isInside = [this] { return player.find<MenuLayer>() != nullptr; };
     const auto& structure = UserManager::getInstance()->findStructure(structureNo);
     if (structureNo == STRUCTURE_CHARACTER) {
-        player.tap(PORTRAIT);
+        player.tapAtEdge(PORTRAIT);
     } else {
         player.tap(structure->getSprite());
     }
@@ -200,13 +201,16 @@ void Villager::fetchHome() {
 }
 
 void Villager::foundGuild(const std::string& name) {
-    player.tap(Vec2{369, 231});
+    // The button is below its words.
+    const Node* words = player.findText(text("0254"));
+    ASSERT_TRUE(words);
+    player.tap(words->convertToStageSpace({words->getWidth() / 2, -20}));
     ASSERT_TRUE(player.waitForTextKey("0276"));
     player.type(findBox("0272"), name);
     player.tapTextKey("0276");
     player.run(1);
     player.saveScreenshot("guild founding");
-    player.tap(Vec2{262, 50});
+    player.tap(engine::findText(player.find<GuildCreateLayer>(), text("0279")));
     confirm(Alert::BUTTON_1);
 }
 
