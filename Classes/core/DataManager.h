@@ -57,6 +57,8 @@ public:
 
     // --- Server ---
     void setKey(const std::string& key) { _key = key; }
+    // Whether a message key is the server's last one; any is, until the server has sent one.
+    bool isCurrentKey(const std::string& key) const { return _key.empty() || _key == key; }
     // The key as the cipher wants it: the first 16 characters moved behind the next 32.
     std::string getKey() const;
     void setResourceUrl(const std::string& url) { _resourceUrl = url; }

@@ -35,6 +35,7 @@
 namespace game {
 namespace {
 
+constexpr int TAG_CHAPTERS = 5013;
 constexpr int TAG_CREATE = 6005;
 
 constexpr float SLOT_DISTANCE = 140;
@@ -367,6 +368,11 @@ void CharacterSelectScene::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
+// The answer that was lost may have been the page, or have changed it.
+void CharacterSelectScene::onReconnect() {
+    if (!_isEntering) NetworkManager::getUserCharacters(_page);
+}
+
 void CharacterSelectScene::onNoCharacters(const ServerMessage& message) {
     showArrows(true);
     showRefusal(message);
@@ -383,7 +389,7 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
     _openSlots = message["slotCnt"].asInt();
     _characters = readRecords<Character>(message["characters"]);
     makeUi();
-    if (const JsonView code = message["isRecommenderWrite"]; code) {
+    if (const JsonView code = message["isRecommenderWrite"]; code && !findChild<RecommenderLayer>()) {
         showArrows(false);
         addChild(RecommenderLayer::create(code.asText(), [this] { showArrows(true); }), Z_POPUP);
     }
@@ -421,10 +427,13 @@ void CharacterSelectScene::checkChapter() {
         setTouchEnabled(true);
         return;
     }
-    Alert::show({.message = text("0406"),
-                 .label1 = text("0082"),
-                 .onClose = [installed, lastOpen] { downloadChapters(installed + 1, lastOpen - installed); },
-                 .asker = this});
+    if (findChild(TAG_CHAPTERS)) return;
+    Alert* offer =
+        Alert::show({.message = text("0406"),
+                     .label1 = text("0082"),
+                     .onClose = [installed, lastOpen] { downloadChapters(installed + 1, lastOpen - installed); },
+                     .asker = this});
+    if (offer) offer->setTag(TAG_CHAPTERS);
 }
 
 void CharacterSelectScene::downloadChapters(int first, int count) {

@@ -25,6 +25,7 @@ public:
     void onTouchEnded(Touch* touch) override;
     void onKeyReleased(int keyCode) override;
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

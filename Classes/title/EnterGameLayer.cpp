@@ -278,11 +278,12 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
         Director::getInstance()->replaceScene(CharacterSelectScene::scene());
         return;
     }
+    const bool hasFought = state == "FINBATTLE";
+    if (!hasFought && state != "INBATTLE") return;
     Character* character = Character::create(message["userCharacter"]);
     // Those that were missing before are here now.
     _chapterCount = 0;
     // The wallet and the character come again with the entry that follows the chapters.
-    const bool hasFought = state == "FINBATTLE";
     if (checkChapter(*character)) {
         if (hasFought) showBadges();
         return;
@@ -290,9 +291,9 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
     UserManager* user = UserManager::getInstance();
     user->setCharacter(character);
     user->setWallet(message.json());
-    if (state == "INBATTLE") {
+    if (!hasFought) {
         NetworkManager::getStructureList();
-    } else if (!hasFought || !showBadges()) {
+    } else if (!showBadges()) {
         enterVillage();
     }
 }

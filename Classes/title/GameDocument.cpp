@@ -128,7 +128,9 @@ bool GameDocument::isWhole(const JsonDocument& document) {
 }
 
 JsonDocument GameDocument::load() {
-    return JsonDocument::parse(Files::getInstance()->readText(path()).value_or(""));
+    JsonDocument kept = JsonDocument::parse(Files::getInstance()->readText(path()).value_or(""));
+    const JsonView key = kept["key"];
+    return key && !DataManager::getInstance()->isCurrentKey(key.asText()) ? JsonDocument() : kept;
 }
 
 bool GameDocument::save(const std::string& text, int version) {

@@ -8,7 +8,7 @@ import { Pace } from './Pace.js';
 import { countOverdue } from './revival.js';
 import { votesToSurrender } from './rules.js';
 import { layTerrain } from './tiles.js';
-import { characterUnit, entryOf, isAlive, monsterUnit, nameOf, opponentUnit } from './units.js';
+import { characterUnit, isAlive, monsterUnit, nameOf, opponentUnit } from './units.js';
 
 const SLOTS = 5;
 const FIRST_MONSTER = 101;
@@ -84,10 +84,10 @@ export class Battle {
       paidRevivals: 0,
       revivalCount: -1,
       countedAt: 0,
+      hasDetail: false, // was sent it, and hears of all that happens since
       isLoaded: false, // has read the whole detail
       isRunning: false, // has the battle on its screen
       isEscaped: false,
-      known: null, // what it was told of the units with the detail
     };
     this.members.push(member);
     this.ground.place(unit, this.startCell(slot));
@@ -145,10 +145,8 @@ export class Battle {
     for (const member of this.present) if (member.unit !== unit) this.#show(unit, member);
   }
 
-  /** Who doesn't have the battle on the screen yet is told once more when he does. */
   #show(unit, member) {
     const { data } = member.player;
-    if (member.isRunning) member.known?.set(unit, unit.hp);
     if (unit.type === 'M') {
       const monsterData = { [unit.no]: monsterDetail(this, unit, data) };
       this.send({ type: '42', monsterData }, { only: member });
@@ -191,7 +189,7 @@ export class Battle {
     const items = this.#items;
     this.#items = [];
     for (const member of this.present) {
-      if (!member.known) continue;
+      if (!member.hasDetail) continue;
       const mq = items
         .filter(({ to }) => to.except !== member && (!to.only || to.only === member))
         .map(({ item }) => item);
@@ -233,21 +231,6 @@ export class Battle {
   catchUp() {
     endOverdueBuffs(this);
     countOverdue(this);
-  }
-
-  /** The first sign that a member has the battle on its screen: brings what has changed since its detail. */
-  begin(member) {
-    if (member.isRunning) return;
-    member.isRunning = true;
-    if (!member.known) return;
-    for (const unit of this.units()) {
-      const hp = member.known.get(unit);
-      if (hp === undefined && isAlive(unit)) this.#show(unit, member);
-      if (hp === undefined || hp === unit.hp) continue;
-      const entry = { ...entryOf(unit), beforeHp: unit.hp, valueList: [{ valueType: 'none', value: 0, isEffect: 0 }] };
-      if (isAlive(unit)) this.send({ type: '22', unitType: 'none', no: -1, recUnitList: [entry] }, { only: member });
-      else this.send({ type: '3', ...nameOf(unit) }, { only: member });
-    }
   }
 
   /** Once enough votes were in, the clients have closed the battle, whatever becomes of the votes. */

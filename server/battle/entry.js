@@ -174,10 +174,10 @@ function details(battle, data) {
   ];
 }
 
-/** Sends the detail in its parts, and remembers what the member knows from it. */
+/** Sends the detail in its parts. */
 export function sendDetails(battle, member, sKey) {
   for (const part of details(battle, member.player.data))
     member.player.send({ mKey: 'battle', sKey, result: 1, ...part });
-  member.known = new Map(battle.units().map((unit) => [unit, unit.hp]));
+  member.hasDetail = true;
   member.isRunning = false;
 }

@@ -35,19 +35,6 @@ const comeBack = (member) => ({
   reconnectInfo: stateOf(member),
 });
 
-/** A short loss of the connection: the battle is still on the screen and goes on. */
-export function resumeBattle(player, battles) {
-  const member = battles.find(player.account);
-  if (!member?.hasEntered) return;
-  const { battle } = member;
-  member.player = player;
-  member.isRunning = false; // the next sign of life brings what was missed
-  if (!battle.owner.player) battle.owner = member;
-  if (battle.owner !== member) battle.send({ type: '37', slotNo: battle.owner.slot }, { only: member });
-  battle.push(comeBack(member), member);
-  battle.flush();
-}
-
 export default {
   enterBattle(player, { st }, { accounts, battles }) {
     const member = player.account && battles.find(player.account);

@@ -11,7 +11,7 @@ function inBattle(player, { roomNo }, { battles }, act) {
   const { battle } = member;
   if (roomNo !== battle.no) throw new Refusal('badRequest');
   try {
-    battle.begin(member);
+    member.isRunning = true;
     return act(battle, member);
   } finally {
     battle.flush();

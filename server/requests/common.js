@@ -8,7 +8,6 @@ import { membershipRecord } from '../guilds/records.js';
 import { itemInfo } from '../items.js';
 import { questInfo, receiveQuestReward } from '../quests.js';
 import { Refusal, textFor } from '../refusal.js';
-import { resumeBattle } from './battle.js';
 
 const BAG_ROW = 4;
 const NEWS_MS = 7 * 24 * 60 * 60 * 1000;
@@ -58,7 +57,6 @@ export default {
   updateSocketForReconnect(player, { st, cNo }, game) {
     bindAccount(player, st, game);
     setPlaying(player, player.account.characters.find(({ no }) => no === cNo) ?? null, game);
-    resumeBattle(player, game.battles);
     game.rooms.resume(player);
     // What the player did last may have lost its answer.
     const { account, playing, data } = player;

@@ -33,7 +33,7 @@ function begin(count, options) {
   });
   battle = battles.create({ dungeonNo: 1, data, fighters, ...options });
   heroes = battle.members;
-  for (const member of heroes) Object.assign(member, { known: new Map(), isRunning: true });
+  for (const member of heroes) Object.assign(member, { hasDetail: true, isRunning: true });
 }
 
 function keep(message) {
@@ -315,15 +315,6 @@ test('a boss calls its minions, who are there for everybody', () => {
     report(heroes[0], '12', st, { ...use, ...lists, skillType });
   const records = news(heroes[1], '42').flatMap((item) => Object.values(item.monsterData));
   assert.deepEqual([records.length, battle.monsters.size, records[0].isSummon], [2, before + 2, 1]);
-
-  const late = heroes[1];
-  Object.assign(late, { known: new Map([...battle.units()].slice(0, 2 + before).map((unit) => [unit, unit.hp])) });
-  late.isRunning = false;
-  battle.begin(late);
-  assert.equal(news(late, '42').length, 2, 'also for who was still loading');
-  late.isRunning = false;
-  battle.begin(late);
-  assert.equal(news(late, '42').length, 0);
 });
 
 test('who runs from a battle falls, and nobody waits for him', () => {

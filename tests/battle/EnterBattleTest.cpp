@@ -96,6 +96,21 @@ TEST_F(EnterBattleTest, GoesBackIntoARunningBattleAtOnce) {
     EXPECT_TRUE(hasBegun());
 }
 
+// Between the detail and the first frame, the others fight on.
+TEST_F(EnterBattleTest, HearsWhatHappensWhileTheBattleOpens) {
+    enter(ENTRY_INTO_RUNNING);
+    welcome(member(1, "INBATTLE") + "," + member(2, "INBATTLE"));
+    sendDetail("requestBattleDetail");
+    receive(R"({"sKey": "bfb", "result": 1, "mq": [
+        {"type": "34", "tileObjectList": [{"kind": "ADD", "tileObjectKey": "fire", "time": 60}]},
+        {"type": "29", "recUnitList": [{"recUnitType": "C", "recNo": 0,
+            "buffInfo": {"kind": "ADD", "buffKey": "SKILL24_shield", "optionKey": "shield", "time": 60}}]}]})");
+    run(1.1f);
+    ASSERT_TRUE(hasBegun());
+    EXPECT_EQ(battleData()->getTileObjectList().size(), 1u);
+    EXPECT_TRUE(battleData()->getCharacter(0)->findBuff("shield"));
+}
+
 // The one who led it is gone before the battle opens.
 TEST_F(EnterBattleTest, LeadsTheBattleOfWhoeverLeft) {
     enter(ENTRY_FROM_ROOM);

@@ -10,6 +10,7 @@
 #include "core/DataManager.h"
 #include "core/JavaEvents.h"
 #include "core/UserManager.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "model/Job.h"
@@ -231,6 +232,22 @@ TEST_F(RoadTest, GoesOnWhenTheDiskHasRoomAgain) {
         readAlert("0522");
     }
     EXPECT_EQ(Settings::getInstance()->getInt("defulatDataVer"), 0);
+    startFromTitle();
+    EXPECT_TRUE(waitForCharacters());
+}
+
+// The game data that the device keeps may be current, and yet bring a message key of its own day.
+TEST_F(RoadTest, EntersAfterTheServerHasChangedItsKey) {
+    startWithAccount();
+    startFromTitle();
+    logIn("secret99");
+    ASSERT_TRUE(waitForCharacters());
+    const std::string file = Files::getInstance()->getWritablePath() + "defaultData.json";
+    const std::string document = Files::getInstance()->readText(file).value_or("");
+    ASSERT_TRUE(document.starts_with("{"));
+    ASSERT_TRUE(
+        Files::getInstance()->write(file, R"({"key":"0123456789abcdef0123456789abcdef",)" + document.substr(1)));
+    player.launch();
     startFromTitle();
     EXPECT_TRUE(waitForCharacters());
 }

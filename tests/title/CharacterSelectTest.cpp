@@ -113,6 +113,26 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
     EXPECT_EQ(last("type"), "getBadgeInfo purchase");
 }
 
+TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {
+    constexpr const char* RECONNECTED = R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})";
+    tap(RIGHT_ARROW);
+    run(0.6f);
+    sent.clear();
+    receive(RECONNECTED);
+    EXPECT_EQ(last(), "getUserCharacters 1");
+
+    // What a page asks of the player, it asks once: here for a code, and to fetch a chapter.
+    DataManager::getInstance()->setCfgChapterList({{.no = 1}, {.no = 2}});
+    std::string page = PAGE;
+    page.replace(page.size() - 1, 1, R"(, "isRecommenderWrite": "GARAM"})");
+    receive(page);
+    const size_t popups = screen()->getChildren().size();
+    receive(RECONNECTED);
+    receive(page);
+    EXPECT_EQ(screen()->getChildren().size(), popups);
+    DataManager::getInstance()->setCfgChapterList({});
+}
+
 TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {
     receivePage();
     EXPECT_FALSE(screen()->findChild<RecommenderLayer>());

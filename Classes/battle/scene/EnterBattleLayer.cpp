@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleManager.h"
+#include "battle/scene/BattleController.h"
 #include "battle/unit/Monster.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
@@ -62,6 +63,7 @@ void EnterBattleLayer::fadeOut() {
 // --- What the server tells ---
 
 void EnterBattleLayer::onNetworkCallback(const ServerMessage& message) {
+    if (hasDetail()) _missed.push_back(message);
     static constexpr Reply<EnterBattleLayer> REPLIES[] = {
         {KEY_ENTER_BATTLE, &EnterBattleLayer::onEnterBattle, &EnterBattleLayer::onNotLetIn},
         {KEY_BATTLE_DATA_LOADING, &EnterBattleLayer::onDataLoading},
@@ -149,8 +151,7 @@ const EntryMember* EnterBattleLayer::findMe() const {
 
 // The player may have been ready before, and come back with nothing.
 bool EnterBattleLayer::isReady(const EntryMember& member) const {
-    const bool hasDetail = _receivedParts >= _partCount;
-    return member.isLoaded() && (hasDetail || member.userNo != getMyUserNo());
+    return member.isLoaded() && (hasDetail() || member.userNo != getMyUserNo());
 }
 
 // Those who are away or keep the others waiting don't count.
@@ -217,6 +218,7 @@ void EnterBattleLayer::startBattleLayer() {
     scheduleOnce(START, START_DELAY, [this](float) {
         removeFromParent();
         _options.onReady();
+        for (const ServerMessage& message : _missed) BattleController::onNetworkCallback(message);
     });
 }
 

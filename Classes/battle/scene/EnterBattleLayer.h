@@ -43,6 +43,7 @@ private:
     void onMembersChanged();
 
     // --- The wait ---
+    bool hasDetail() const { return _receivedParts > 0 && _receivedParts >= _partCount; }
     const EntryMember* findMe() const;
     bool isReady(const EntryMember& member) const;
     bool isEverybodyThere() const;
@@ -74,6 +75,8 @@ private:
     bool _isDetailRequested = false;
     int _partCount = 0;
     int _receivedParts = 0;
+    // What has happened since the detail was made; the battle hears of it when it opens.
+    std::vector<ServerMessage> _missed;
     RefPtr<Alert> _giveUp;
 
     Node* _board = nullptr;
