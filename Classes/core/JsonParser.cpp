@@ -72,7 +72,7 @@ private:
         } while (_at != _end && *_at == '/' && skipComment());
     }
 
-    bool skipComment() {
+    [[gnu::cold]] bool skipComment() {
         const std::string_view rest(_at, _end);
         const std::string_view close = rest.starts_with("//") ? "\n" : "*/";
         if (close == "*/" && !rest.starts_with("/*")) return false;
