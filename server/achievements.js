@@ -85,7 +85,6 @@ const orderOf = ({ isComplete, isReceived }) => (isReceived ? 2 : isComplete ? 0
 /** What is hidden shows only once it is done. */
 export function achievementList(player, tab, { clock, data }) {
   const { character } = player;
-  if (!character) throw new Refusal('notEntered');
   return achievementsOf(character, data)
     .filter(({ ach_type: type }) => type === TYPES[tab - 1])
     .map(({ rewards, deed, ...achievement }) => ({

@@ -6,7 +6,6 @@ const nextReward = ({ questsDone = 0 }, data) => data.quests[questsDone];
 
 /** A level below 0 ends the line. */
 export function questInfo({ character }, data) {
-  if (!character) throw new Refusal('notEntered');
   const reward = nextReward(character, data);
   if (!reward) return { receive_level: -1 };
   return { receive_level: reward.level, itemInfo: kindRecord(data.item(reward.itemNo), { i_cnt: reward.count }) };

@@ -49,6 +49,13 @@ const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
+/** All others say for which character they ask. */
+const WITHOUT_CHARACTER = [
+  ...BEFORE_ENTERING,
+  ...['getUserCharacters', 'createCharacter', 'removeCharacter', 'addCharacterSlot', 'getCharacterDetail'],
+  ...['getNoticeList', 'recommenderWrite', 'getBadgeInfo', 'getCashShopInfo', 'getPackageDealInfo', 'getDummyData'],
+  ...['bfb', 'rud'],
+];
 /** No request nests its values deeper; an answer that repeats such a one could not be written. */
 const MAX_DEPTH = 20;
 /** The one message that comes without a module. */
@@ -121,5 +128,6 @@ function handle(player, mKey, sKey, params, game) {
   if (!handler) throw new Refusal('unknownRequest');
   if (!player.account && !BEFORE_ENTERING.includes(sKey)) throw new Refusal('notEntered');
   player.character = player.account?.characters.find((character) => character.no === params.cNo) ?? null;
+  if (!player.character && !WITHOUT_CHARACTER.includes(sKey)) throw new Refusal('notEntered');
   return handler(player, params, game);
 }

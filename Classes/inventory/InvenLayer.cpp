@@ -18,7 +18,6 @@
 #include "toolkit/Popup.h"
 #include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
-#include "toolkit/ZOrders.h"
 #include "village/StructureNo.h"
 
 namespace game {
@@ -196,10 +195,8 @@ void InvenLayer::onClickAutoCleanBtn() {
     _hand.letGo();
     askPlayer(this, text("0943"), [this] {
         if (refusesWhileBusy()) return;
-        _overlay = LoadingLayer::create();
-        DataManager::getInstance()->getRootLayer()->addChild(_overlay, Z_LOADING);
-        _overlay->showLabel(text("0942"));
-        _overlay->scheduleOnce("unanswered", LoadingIcon::TIMEOUT, [this](float) { removeOverlay(); });
+        _overlay = LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0942"), LoadingIcon::TIMEOUT,
+                                      [this] { removeOverlay(); });
         NetworkManager::autoCleanInven();
     });
 }

@@ -149,6 +149,7 @@ void ItemHand::putInto(ItemTableLayer* target, int slot) {
 
 void ItemHand::sendMove() const {
     const bool isIntoBag = _target == _bag.getItemTable();
+    const std::vector<ItemTableLayer*> tables = _bag.getTables();
     const int pageSize = _target->getItems().getCount();
     NetworkManager::moveItem(isIntoBag ? KEY_INVEN_MOVE_ITEM : KEY_STORAGE_MOVE_ITEM,
                              {.rNo = _item->getRNo(),
@@ -156,7 +157,7 @@ void ItemHand::sendMove() const {
                               .slotNo = _item->getSlotNo(),
                               .count = _count,
                               .targetSlotNo = isIntoBag ? _targetSlotNo : (_targetSlotNo - 1) % pageSize + 1,
-                              .storageNo = isIntoBag ? 0 : (_targetSlotNo - 1) / pageSize + 1});
+                              .storageNo = tables.size() > 1 ? tables.back()->getItems().getPageNo() : 0});
 }
 
 void ItemHand::onMoved(int partNo) {

@@ -26,6 +26,8 @@ public:
     void read(const JsonView& items);
     int getCount() const { return static_cast<int>(_items.size()); }
     int getSlotNo(int slot) const { return _before + slot + 1; }
+    // Counts from 1; 0 before anything is known.
+    int getPageNo() const { return _items.empty() ? 0 : _before / getCount() + 1; }
 
     // Null for an empty slot.
     Item* at(int slot) const;

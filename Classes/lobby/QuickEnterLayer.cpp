@@ -1,5 +1,7 @@
 #include "lobby/QuickEnterLayer.h"
 
+#include <utility>
+
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
@@ -16,13 +18,12 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/ZOrders.h"
 
 namespace game {
 namespace {
 
 constexpr int MOST_ATTEMPTS = 6;
-constexpr int ATTEMPT_SECONDS = 2;
+constexpr float ATTEMPT_SECONDS = 2;
 
 constexpr float MARGIN = 14;
 constexpr float PICTURE_TOP = 232;
@@ -104,10 +105,8 @@ void QuickEnterLayer::onClickEnter() {
 
 void QuickEnterLayer::search() {
     if (_loading) _loading->removeFromParent();
-    _loading = LoadingLayer::create();
-    _loading->setTimeout(ATTEMPT_SECONDS, [this] { searchOnOrGiveUp(); });
-    DataManager::getInstance()->getRootLayer()->addChild(_loading, Z_LOADING);
-    _loading->showLabel(text("0835"));
+    _loading = LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0835"), ATTEMPT_SECONDS,
+                                  [this] { searchOnOrGiveUp(); });
 
     ++_attempts;
     const DungeonChoice& choice = _picker->getChoice();
@@ -117,9 +116,7 @@ void QuickEnterLayer::search() {
 
 void QuickEnterLayer::stopSearch() {
     _attempts = 0;
-    if (!_loading) return;
-    _loading->removeFromParent();
-    _loading = nullptr;
+    if (_loading) std::exchange(_loading, nullptr)->removeFromParent();
 }
 
 void QuickEnterLayer::searchOnOrGiveUp() {

@@ -22,7 +22,6 @@
 #include "network/Request.h"
 #include "platform/JNIManager.h"
 #include "toolkit/LoadingLayer.h"
-#include "toolkit/ZOrders.h"
 
 namespace game {
 namespace {
@@ -82,7 +81,10 @@ void NetworkManager::connect() {
     const std::string address = isTest() ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER)
                                          : DataManager::getInstance()->getGameServerUrl();
     LOG_INFO("Connecting to %s", address.c_str());
-    _client = SocketIoClient::connect(address, this);
+    _client = SocketIoClient::connect(address, {.onConnect = [this] { onConnect(); },
+                                                .onMessage = [this](const std::string& text) { onMessage(text); },
+                                                .onClose = [this] { onClose(); },
+                                                .onError = [this](const std::string& reason) { onError(reason); }});
     _state = SERVER_MAIN;
 }
 
@@ -91,7 +93,7 @@ void NetworkManager::disconnect() {
     if (scheduler().isScheduled(_client, REOPEN)) {
         // Between two attempts there is nothing to close, so that nobody else would say that it has closed.
         scheduler().unschedule(_client, REOPEN);
-        Director::getInstance()->post([this] { onClose(_client); });
+        Director::getInstance()->post([this] { onClose(); });
     } else {
         _client->disconnect();
     }
@@ -108,7 +110,7 @@ void NetworkManager::endSession() {
 void NetworkManager::dropClient() {
     if (!_client) return;
     scheduler().unschedule(_client, REOPEN);
-    _client->setDelegate(nullptr);
+    _client->mute();
     _client->disconnect();
     _client = nullptr;
 }
@@ -178,13 +180,17 @@ void NetworkManager::loadingTimeout() {
         waiting->onReplyTimeout();
         return;
     }
+    giveUp();
+}
+
+void NetworkManager::giveUp() {
     _isUsingReconnect = false;
     disconnect();
 }
 
 // --- What the connection tells ---
 
-void NetworkManager::onConnect(SocketIoClient*) {
+void NetworkManager::onConnect() {
     LOG_INFO("Connected");
     if (_isUsingReconnect) {
         updateSocketForReconnect();
@@ -196,7 +202,7 @@ void NetworkManager::onConnect(SocketIoClient*) {
     if (Screen* entry = DataManager::getInstance()->findLayer(ScreenRole::GameEntry)) entry->onNetworkConnect();
 }
 
-void NetworkManager::onMessage(SocketIoClient*, const std::string& received) {
+void NetworkManager::onMessage(const std::string& received) {
     const std::string key = DataManager::getInstance()->getKey();
     const bool isPlain = key.empty() || received.starts_with('{');
     ServerMessage message(isPlain ? received : std::string_view());
@@ -226,7 +232,7 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
     DataManager::getInstance()->forEachLayer([](Screen& screen) { screen.resume(); });
 }
 
-void NetworkManager::onClose(SocketIoClient*) {
+void NetworkManager::onClose() {
     LOG_INFO("Connection closed");
     if (_state == SERVER_MAIN && _isUsingReconnect && DataManager::getInstance()->getRootLayer()) {
         reopen();
@@ -245,23 +251,16 @@ void NetworkManager::reopen() {
         scheduler().schedule(_client, REOPEN, {.interval = REOPEN_PAUSE, .repeat = 0}, [this](float) { connect(); });
         return;
     }
-    LoadingLayer* overlay = LoadingLayer::create();
-    overlay->setTag(RECONNECT_OVERLAY_TAG);
-    root->addChild(overlay, Z_LOADING);
-    overlay->showLabel(text("0517"));
     // Counted from the first attempt, so that nobody stays behind the overlay.
-    overlay->scheduleOnce("unanswered", LoadingIcon::TIMEOUT, [this](float) {
-        _isUsingReconnect = false;
-        disconnect();
-    });
+    LoadingLayer::show(root, text("0517"), LoadingIcon::TIMEOUT, [this] { giveUp(); })->setTag(RECONNECT_OVERLAY_TAG);
     connect();
 }
 
-void NetworkManager::onError(SocketIoClient* client, const std::string& reason) {
+void NetworkManager::onError(const std::string& reason) {
     LOG_WARNING("Connection failed: %s", reason.c_str());
     if (_state == SERVER_MAIN) {
         // Its close would only replace the title that shows what went wrong.
-        client->setDelegate(nullptr);
+        _client->mute();
         returnToTitle(text("0341"));
     }
     _isUsingReconnect = false;

@@ -31,8 +31,7 @@ namespace game {
 
 // The one connection to the game server. It sends the requests, shows that one is under way, hands what arrives to the
 // open screens and decides what a lost connection means. The requests themselves stand in one file a server module.
-class NetworkManager : public SocketIoDelegate,
-                       public AchievementRequests,
+class NetworkManager : public AchievementRequests,
                        public AuctionRequests,
                        public BattleReports,
                        public BattleRequests,
@@ -94,15 +93,18 @@ public:
     // Takes what would go over the socket; for tests.
     void setWire(std::function<void(const std::string&)> wire) { _wire = std::move(wire); }
 
-    void onConnect(SocketIoClient* client) override;
-    void onMessage(SocketIoClient* client, const std::string& text) override;
-    void onClose(SocketIoClient* client) override;
-    void onError(SocketIoClient* client, const std::string& reason) override;
+    // Takes a message as it comes over the socket.
+    void onMessage(const std::string& text);
 
 private:
     NetworkManager() = default;
+    void onConnect();
+    void onClose();
+    void onError(const std::string& reason);
     void onReconnectReply(const ServerMessage& message);
     void dropClient();
+    // Ends the connection for good.
+    void giveUp();
     void reopen();
     void returnToTitle(const std::string& message);
 

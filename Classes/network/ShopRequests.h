@@ -4,7 +4,7 @@
 
 namespace game {
 
-// An item on its way from one slot to another; `storageNo` is the storage page, 0 for none.
+// An item on its way from one slot to another; `storageNo` is the storage page beside the bag, 0 for none.
 struct ItemMove {
     int rNo = 0;
     int itemCNo = 0;

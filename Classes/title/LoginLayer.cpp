@@ -289,9 +289,7 @@ void LoginLayer::onDeviceAccounts(const JsonView& reply) {
 void LoginLayer::showLoading(const char* textKey) {
     _kakao->cancel();  // one login at a time
     removeLoading();
-    _loading = LoadingLayer::create();
-    addChild(_loading, Z_LOADING);
-    _loading->showLabel(text(textKey));
+    _loading = LoadingLayer::show(this, text(textKey));
 }
 
 void LoginLayer::removeLoading() {

@@ -5,6 +5,7 @@
 
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ZOrders.h"
 
 namespace game {
 namespace {
@@ -13,14 +14,15 @@ constexpr int DIM = 150;
 
 }  // namespace
 
-void LoadingLayer::showLabel(const std::string& text) {
-    Node* cover = coverScreen(this, DIM);
+LoadingLayer* LoadingLayer::show(Node* screen, const std::string& text, float seconds,
+                                 std::function<void()> onTimeout) {
+    LoadingLayer* overlay = make<LoadingLayer>();
+    Node* cover = coverScreen(overlay, DIM);
     addAt(cover, makeLabel(text, 11, WHITE, {}, FONT_BOLD), centreOf(cover));
-}
-
-void LoadingLayer::setTimeout(int seconds, std::function<void()> onTimeout) {
-    scheduleOnce("timeout", static_cast<float>(std::max(1, seconds)),
-                 [onTimeout = std::move(onTimeout)](float) { onTimeout(); });
+    screen->addChild(overlay, Z_LOADING);
+    if (onTimeout)
+        overlay->scheduleOnce("timeout", std::max(1.0f, seconds), [call = std::move(onTimeout)](float) { call(); });
+    return overlay;
 }
 
 void LoadingLayer::onEnter() {

@@ -11,11 +11,10 @@ namespace game {
 // Dims the screen, shows one line and takes every touch until its owner removes it.
 class LoadingLayer : public Layer {
 public:
-    static LoadingLayer* create() { return make<LoadingLayer>(); }
-
-    void showLabel(const std::string& text);
-    // Calls the owner once after some time, at least a second, unless the overlay has left by then.
-    void setTimeout(int seconds, std::function<void()> onTimeout);
+    // Puts it over all but the alerts of a screen. `onTimeout` is called once, after the given time but at least one
+    // second; the overlay stays.
+    static LoadingLayer* show(Node* screen, const std::string& text, float seconds = 0,
+                              std::function<void()> onTimeout = {});
 
     void onEnter() override;
     bool onTouchBegan(Touch*) override { return true; }

@@ -42,6 +42,7 @@
 #include "model/Character.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "network/NetworkManager.h"
 #include "records/AchievementLayer.h"
 #include "records/HonorBattlegroundLayer.h"
 #include "records/PrivateRankingLayer.h"
@@ -63,6 +64,12 @@ template <class Page>
 template <class Page>
 [[maybe_unused]] Node* makeForTab(int tab) {
     return Page::create(tab);
+}
+
+// The hall's tabs show how many rewards wait behind each.
+Node* makeAchievements(int tab) {
+    NetworkManager::getBadgeInfo("achievement");
+    return AchievementLayer::create(tab);
 }
 
 // Tabs of the guild for a character without one stand behind those of the members.
@@ -121,11 +128,11 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_HONOR, 3, make<GuildRankingLayer>},
     {STRUCTURE_HONOR, 4, make<PrivateRankingLayer>},
     {STRUCTURE_ACHIEVEMENT, 0, make<StructureInfoLayer>},
-    {STRUCTURE_ACHIEVEMENT, 1, makeForTab<AchievementLayer>},
-    {STRUCTURE_ACHIEVEMENT, 2, makeForTab<AchievementLayer>},
-    {STRUCTURE_ACHIEVEMENT, 3, makeForTab<AchievementLayer>},
-    {STRUCTURE_ACHIEVEMENT, 4, makeForTab<AchievementLayer>},
-    {STRUCTURE_ACHIEVEMENT, 5, makeForTab<AchievementLayer>},
+    {STRUCTURE_ACHIEVEMENT, 1, makeAchievements},
+    {STRUCTURE_ACHIEVEMENT, 2, makeAchievements},
+    {STRUCTURE_ACHIEVEMENT, 3, makeAchievements},
+    {STRUCTURE_ACHIEVEMENT, 4, makeAchievements},
+    {STRUCTURE_ACHIEVEMENT, 5, makeAchievements},
     {STRUCTURE_POST, 0, make<StructureInfoLayer>},
     {STRUCTURE_POST, 1, make<PostLayer>, makeBag},
     {STRUCTURE_POST, 2, make<PostSendLayer>, makeBag},

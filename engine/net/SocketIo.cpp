@@ -13,7 +13,8 @@ using Event = SocketIoConnection::Event;
 // Main thread only. Calls that are still under way when the client has gone find it null.
 struct SocketIoClient::State {
     SocketIoClient* client = nullptr;
-    SocketIoDelegate* delegate = nullptr;
+    SocketIoEvents events;
+    bool isMuted = false;
     std::shared_ptr<SocketIoConnection> connection;
     bool isOpen = false;
 
@@ -22,13 +23,13 @@ struct SocketIoClient::State {
         switch (event) {
             case Event::Connect:
                 isOpen = true;
-                if (delegate) delegate->onConnect(client);
+                if (!isMuted) events.onConnect();
                 break;
             case Event::Message:
-                if (delegate) delegate->onMessage(client, text);
+                if (!isMuted) events.onMessage(text);
                 break;
             case Event::Error:
-                if (delegate) delegate->onError(client, text);
+                if (!isMuted) events.onError(text);
                 break;
             case Event::Close:
                 close();
@@ -40,7 +41,7 @@ struct SocketIoClient::State {
         isOpen = false;
         connection = nullptr;
         SocketIoClient* closed = std::exchange(client, nullptr);
-        if (delegate) delegate->onClose(closed);
+        if (!isMuted) events.onClose();
         closed->release();
     }
 };
@@ -49,11 +50,11 @@ SocketIoClient::SocketIoClient() : _state(std::make_shared<State>()) {}
 
 SocketIoClient::~SocketIoClient() = default;
 
-SocketIoClient* SocketIoClient::connect(const std::string& address, SocketIoDelegate* delegate) {
+SocketIoClient* SocketIoClient::connect(const std::string& address, SocketIoEvents events) {
     // Its first reference is given up after `onClose`.
     auto* client = new SocketIoClient;
     client->_state->client = client;
-    client->_state->delegate = delegate;
+    client->_state->events = std::move(events);
     client->_state->connection =
         SocketIoConnection::open(address, [state = client->_state](Event event, std::string text) {
             Director::getInstance()->post([state, event, text = std::move(text)] { state->handle(event, text); });
@@ -76,8 +77,8 @@ bool SocketIoClient::isOpen() const {
     return _state->isOpen;
 }
 
-void SocketIoClient::setDelegate(SocketIoDelegate* delegate) {
-    _state->delegate = delegate;
+void SocketIoClient::mute() {
+    _state->isMuted = true;
 }
 
 void SocketIoClient::setCertificateFile(const std::string& path) {

@@ -17,7 +17,6 @@ import {
 
 /** The guild of a character whose rank there is high enough. */
 export function guildFor(character, neededRank, { store }) {
-  if (!character) throw new Refusal('notEntered');
   const guild = findGuild(character.guild?.g_no, store);
   if (!guild) throw new Refusal('noGuild');
   if (rankOf({ character }) < neededRank) throw new Refusal('noGuildRight');
@@ -103,7 +102,7 @@ export function requestToJoin(character, guild, game) {
 
 /** The applicant thinks better of it, or clears away a refused request. */
 export function withdraw(character, guild, game) {
-  if (!guild.requests.some(({ cNo }) => cNo === character?.no)) throw new Refusal('noRequest');
+  if (!guild.requests.some(({ cNo }) => cNo === character.no)) throw new Refusal('noRequest');
   guild.requests = guild.requests.filter(({ cNo }) => cNo !== character.no);
   game.store.save();
   tellRequests(guild, game);

@@ -45,7 +45,6 @@ export default {
   /** Answered like "enterBattle", which the battle's wait screen knows. */
   createTutorialRoom(player, params, { battles, data }) {
     const { account, character } = player;
-    if (!character) throw new Refusal('badRequest');
     const fighters = [{ account, character, player }];
     const battle = battles.create({ data, fighters, isTutorial: true });
     return enter(battle.members[0], player);

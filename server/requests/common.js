@@ -99,10 +99,7 @@ export default {
     };
   },
 
-  getItemInfo(player, params, { data }) {
-    if (!player.character) throw new Refusal('notEntered');
-    return itemInfo(player, params, data);
-  },
+  getItemInfo: (player, params, { data }) => itemInfo(player, params, data),
 
   getInvenList: ({ goods }) => ({ invenItemList: goods.records(goods.bag), slotCnt: goods.character.bagSlots }),
 
@@ -164,14 +161,14 @@ export default {
   getFavList({ account, character }, { type }, game) {
     if (type === 1) return { type, ...marksOf(account) };
     if (type !== 3) return { type, favList: peopleOf(account, type, game) };
-    const people = guildPeople(character?.guild?.g_no, game);
+    const people = guildPeople(character.guild?.g_no, game);
     return { type, favList: people.filter(({ c_no: no }) => no !== character.no) };
   },
 
   addFavCharacter(player, { favCNo }, game) {
     const isNew = !player.account.favorites?.includes(favCNo);
     addPerson(player.account, 'favorites', favCNo, game);
-    if (isNew && player.character) countDeeds(player, { friend: 1 }, game);
+    if (isNew) countDeeds(player, { friend: 1 }, game);
     return { favCNo, msg: textFor('favoriteAdded', game.language) };
   },
 
@@ -194,7 +191,7 @@ export default {
   chatMsg(player, { msg, msgType }, game) {
     const { character } = player;
     const isLine = typeof msg === 'string' && [...msg].length <= MAX_CHAT;
-    if (!character || !isLine || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
+    if (!isLine || !CHAT_TYPES.includes(msgType)) throw new Refusal('badRequest');
     const { guild } = character;
     const isForGuild = msgType.startsWith('GUILD');
     const isForPlace = msgType === 'NORMAL'; // the room, or the channel of the lobby

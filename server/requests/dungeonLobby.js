@@ -37,7 +37,6 @@ export default {
   enterDungeonLobby(player, { channelNo }, game) {
     const { account, character, language } = player;
     const { rooms } = game;
-    if (!character) throw new Refusal('notEntered');
     const { channelType } = rooms.channel(channelNo);
     rooms.leave(account);
     setChannel(player, channelNo, game);
@@ -200,7 +199,6 @@ export default {
   },
 
   checkArenaTicket({ character }, params, { clock }) {
-    if (!character) throw new Refusal('notEntered');
     const { point = 0, wins = 0, played = 0, won = 0 } = character.arena ?? {};
     return {
       arenaTicket: ticketsOf(character, clock()),

@@ -90,7 +90,7 @@ const ownGuild = {
   },
 
   getGuildPeopleForVillageMap: ({ character }, params, game) => ({
-    guildPeople: guildPeople(character?.guild?.g_no, game),
+    guildPeople: guildPeople(character.guild?.g_no, game),
   }),
 
   getGuildMessage({ character, data }, params, game) {
@@ -255,7 +255,7 @@ const leading = {
 const searching = {
   /** New guilds have the free parts; what a guild has bought is its own. */
   getEmblemItemList: ({ character, data }, params, { store }) => ({
-    itemList: emblemItems(findGuild(character?.guild?.g_no, store), data),
+    itemList: emblemItems(findGuild(character.guild?.g_no, store), data),
   }),
 
   createGuild(player, { guildName, emblem }, game) {
@@ -297,7 +297,6 @@ const searching = {
   },
 
   requestJoinGuild(player, { guildNo }, game) {
-    if (!player.character) throw new Refusal('notEntered');
     requestToJoin(player.character, guildAt(guildNo, game), game);
     return said('requestSent', player);
   },
@@ -305,7 +304,7 @@ const searching = {
   getMyRequestGuildList({ character, data }, params, { store }) {
     const guildList = guildsIn(store).flatMap((guild) =>
       guild.requests
-        .filter(({ cNo }) => cNo === character?.no)
+        .filter(({ cNo }) => cNo === character.no)
         .map(({ at, isRejected }) => ({
           ...guildRecord(guild, data),
           ...{ request_date: dateText(at), reject_flag: isRejected ? 1 : 0 },
@@ -327,6 +326,4 @@ export default {
 
   /** The server knows by itself whose guild a connection hears. */
   updateSocketForGuild() {},
-  enterGuildChat: () => ({}),
-  exitGuildChat: () => ({}),
 };

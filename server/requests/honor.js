@@ -38,7 +38,7 @@ export default {
   getGuildRankList({ character, data }, params, game) {
     const ranked = rankGuilds(game);
     const record = ({ guild, points }) => ({ ...guildRecord(guild, data), g_eventPoint: points });
-    const own = ranked.findIndex(({ guild }) => guild.no === character?.guild?.g_no);
+    const own = ranked.findIndex(({ guild }) => guild.no === character.guild?.g_no);
     return {
       rankList: ranked.slice(0, SHOWN_GUILDS).map(record),
       myGuildInfo: own < 0 ? null : { ...record(ranked[own]), rank: own + 1 },
@@ -51,7 +51,7 @@ export default {
     if (!Number.isInteger(interval) || interval < 0 || interval >= SHOWN_WEEKS) throw new Refusal('badRequest');
     const week = weekNumber(game.clock()) - interval;
     const ranked = rankClears(week, game);
-    const own = ranked.findIndex(({ members }) => members.some(({ no }) => no === character?.no));
+    const own = ranked.findIndex(({ members }) => members.some(({ no }) => no === character.no));
     return {
       ...{ dungeonNo: data.challengeOf(week).d_no, date: weekText(week), reward: data.events.challenge.reward },
       rankList: ranked.slice(0, SHOWN_TEAMS).map((clear) => clearRecord(clear, game)),

@@ -24,7 +24,7 @@ export default {
 
   writeItemTalk({ character }, { iNo, talk }, { data, store }) {
     const isKnown = data.items.some((item) => item.i_no === iNo);
-    if (!character || !isKnown || typeof talk !== 'string' || !talk.trim() || [...talk].length > MAX_LENGTH) {
+    if (!isKnown || typeof talk !== 'string' || !talk.trim() || [...talk].length > MAX_LENGTH) {
       throw new Refusal('badRequest');
     }
     const writer = { cNo: character.no, name: character.name };

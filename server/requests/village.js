@@ -1,14 +1,12 @@
 import { countDeeds } from '../achievements.js';
 import { badgeInfo } from '../badges.js';
 import { setPlaying } from '../guildPeople.js';
-import { Refusal } from '../refusal.js';
 import { structureList, upgrade } from '../structures.js';
 
 export default {
   /** The presence of "isTutorial" leads a new character to its first battle. */
   enterVillage(player, params, game) {
     const { account, character } = player;
-    if (!character) throw new Refusal('notEntered');
     game.battles.arrive(account);
     game.rooms.leave(account);
     setPlaying(player, character, game);

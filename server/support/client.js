@@ -90,8 +90,9 @@ export class Client {
     return taken;
   }
 
+  /** `cNo` is the character who asks, once the test has set it. */
   send(request) {
-    this.socket.send(`${JSON.stringify({ userNo: this.login?.userNo, ...request }, null, 3)}\n#E#`);
+    this.socket.send(`${JSON.stringify({ userNo: this.login?.userNo, cNo: this.cNo, ...request }, null, 3)}\n#E#`);
   }
 
   request(mKey, sKey, params = {}, replyKey = sKey) {

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
 import { createHash, createHmac } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, test } from 'node:test';
@@ -266,6 +266,8 @@ test('a new player says once who recommended the game', async () => {
   assert.equal(await write({ userCode: old.login.userCode }), 0);
 
   const { character } = await young.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'Nari', jNo: 1 });
+  const own = await old.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'Old', jNo: 1 });
+  old.cNo = own.character.c_no;
   const friends = async () => (await old.request('common', 'getRecommendInfo')).userList;
   const ask = (sKey) => old.request('common', sKey, { favCNo: character.c_no, favCName: 'Nari' });
   assert.deepEqual(
@@ -371,6 +373,27 @@ test('hostile and broken texts leave the server working', async () => {
   await fetch(`${korea.address}//[`).catch(() => {});
   assert.equal((await fetch(`${korea.address}/resource/..%2f..%2fstate.json`)).status, 404);
   assert.equal((await client.checkVersion()).result, 1);
+});
+
+test('a request that says nothing is refused, with a character or without', async (t) => {
+  const faults = t.mock.method(console, 'error', () => {});
+  await start();
+  const client = newClient();
+  await client.enter('hero1');
+  const created = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'hero', jNo: 1 });
+  const requests = new URL('../requests/', import.meta.url);
+  for (const file of readdirSync(requests)) {
+    const { default: handlers } = await import(new URL(file, requests));
+    const mKey = file === 'battleResults.js' ? 'dungeonLobby' : file.replace('.js', '');
+    for (const sKey of Object.keys(handlers))
+      for (const cNo of [undefined, created.character.c_no]) client.send({ mKey, sKey, cNo });
+  }
+  assert.equal((await client.request('shop', 'getSaleItemList')).msg, '게임에 먼저 접속해 주세요.');
+  assert.equal((await client.request('village', 'noSuchRequest')).result, 0);
+  assert.deepEqual(
+    faults.mock.calls.map(({ arguments: [error] }) => error.stack),
+    [],
+  );
 });
 
 test('a test can make each step fail once', async () => {

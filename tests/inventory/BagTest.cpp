@@ -206,6 +206,8 @@ TEST_F(BagTest, CarriesAnItemIntoTheStorage) {
     // And back, in exchange for another.
     carry(slotOf(storage->getItemTable(), 1), slotOf(bag->getItemTable(), 0));
     EXPECT_EQ(lastKey(), "invenMoveItem");
+    EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
+    EXPECT_EQ(lastRequest()["targetSlotNo"].asInt(), 1);
     answer("invenMoveItem", 1, R"(, "rNo": 8)");
     EXPECT_EQ(inBag(), "1:8 2:2");
     EXPECT_EQ(describe(storage->getItemTable()->getItems()), "1:7x4 2:1 5:3x10");

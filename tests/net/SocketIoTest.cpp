@@ -12,14 +12,26 @@
 namespace engine {
 namespace {
 
-class Listener : public SocketIoDelegate {
+// Writes down what happens to its connection.
+class Listener {
 public:
-    ~Listener() override {
-        if (client) client->setDelegate(nullptr);
+    ~Listener() {
+        if (client) client->mute();
     }
 
+    void open(const std::string& address) {
+        client =
+            SocketIoClient::connect(address, {.onConnect = [this] { events.push_back("connect"); },
+                                              .onMessage = [this](const std::string& text) { events.push_back(text); },
+                                              .onClose = [this] { onClose(); },
+                                              .onError =
+                                                  [this](const std::string& text) {
+                                                      reason = text;
+                                                      events.push_back("error");
+                                                  }});
+    }
     bool connect(const std::string& address) {
-        client = SocketIoClient::connect(address, this);
+        open(address);
         return waitFor("connect");
     }
     // Steps until the last event is this one.
@@ -27,22 +39,16 @@ public:
         return runUntil([&] { return !events.empty() && events.back() == event; });
     }
 
-    void onConnect(SocketIoClient*) override { events.push_back("connect"); }
-    void onMessage(SocketIoClient*, const std::string& text) override { events.push_back(text); }
-    void onClose(SocketIoClient* closed) override {
-        EXPECT_EQ(closed, client);
-        EXPECT_FALSE(closed->isOpen());
-        events.push_back("close");
-        client = nullptr;
-    }
-    void onError(SocketIoClient*, const std::string& text) override {
-        reason = text;
-        events.push_back("error");
-    }
-
     SocketIoClient* client = nullptr;
     std::vector<std::string> events;
     std::string reason;
+
+private:
+    void onClose() {
+        EXPECT_FALSE(client->isOpen());
+        events.push_back("close");
+        client = nullptr;
+    }
 };
 
 using Events = std::vector<std::string>;
@@ -50,7 +56,7 @@ using Events = std::vector<std::string>;
 TEST(SocketIo, CarriesTextsBothWaysInOrder) {
     const Peer peer;
     Listener listener;
-    listener.client = SocketIoClient::connect(peer.getAddress(), &listener);
+    listener.open(peer.getAddress());
     listener.client->send("too early");
     ASSERT_TRUE(listener.waitFor("connect"));
     EXPECT_TRUE(listener.client->isOpen());
@@ -149,7 +155,7 @@ TEST(SocketIo, FailuresAreAnErrorThenAClose) {
     for (const std::string& address : {refusing.getAddress(), std::string("http://127.0.0.1:1"), std::string("ftp://x"),
                                        std::string(), std::string("http://no.such.host.invalid")}) {
         Listener listener;
-        listener.client = SocketIoClient::connect(address, &listener);
+        listener.open(address);
         EXPECT_TRUE(listener.waitFor("close")) << address;
         EXPECT_EQ(listener.events, (Events{"error", "close"})) << address;
         EXPECT_FALSE(listener.reason.empty());
@@ -159,14 +165,14 @@ TEST(SocketIo, FailuresAreAnErrorThenAClose) {
     }
 }
 
-TEST(SocketIo, AClearedDelegateHearsNothing) {
+TEST(SocketIo, NobodyHearsOfAMutedOne) {
     const Peer peer;
     Listener listener;
     ASSERT_TRUE(listener.connect(peer.getAddress()));
     listener.client->send("x");
     std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the answer is already waiting
     listener.client->disconnect();
-    std::exchange(listener.client, nullptr)->setDelegate(nullptr);
+    std::exchange(listener.client, nullptr)->mute();
     runUntil([] { return false; }, 0.1f);
     EXPECT_EQ(listener.events, Events{"connect"});
 }
@@ -175,13 +181,13 @@ TEST(SocketIo, ChecksCertificateAndName) {
     const Certificate certificate;
     const Peer peer({"--tls", certificate.file + "," + certificate.key});
     Listener stranger;
-    stranger.client = SocketIoClient::connect("https://localhost:" + peer.port, &stranger);
+    stranger.open("https://localhost:" + peer.port);
     EXPECT_TRUE(stranger.waitFor("close"));
     EXPECT_EQ(stranger.events, (Events{"error", "close"}));
 
     SocketIoClient::setCertificateFile(certificate.file);
     Listener misled;
-    misled.client = SocketIoClient::connect("https://127.0.0.1:" + peer.port, &misled);
+    misled.open("https://127.0.0.1:" + peer.port);
     Listener listener;
     EXPECT_TRUE(listener.connect("https://localhost:" + peer.port));
     listener.client->send("비밀");

@@ -20,19 +20,6 @@ private:
     ScreenRole _role;
 };
 
-// Hears of the connection in place of the network manager.
-class Connection : public SocketIoDelegate {
-public:
-    void onConnect(SocketIoClient*) override { open = true; }
-    void onMessage(SocketIoClient*, const std::string&) override { answered = true; }
-    void onClose(SocketIoClient*) override { closed = true; }
-    void onError(SocketIoClient*, const std::string& reason) override { ADD_FAILURE() << reason; }
-
-    bool open = false;
-    bool answered = false;
-    bool closed = false;
-};
-
 class LifeCycleTest : public GameTest {
 protected:
     using Roles = std::vector<ScreenRole>;
@@ -77,11 +64,11 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
     DataManager::getInstance()->setGameServerUrl(server.getAddress());
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.seconds) + " seconds, first role " + std::to_string(int(c.roles[0])));
-        Connection connection;
         network()->connect();
-        SocketIoClient* client = network()->getSIOEndPoint();
-        client->setDelegate(&connection);
-        ASSERT_TRUE(engine::runUntil([&] { return connection.open; }));
+        const RefPtr<SocketIoClient> client = network()->getSIOEndPoint();
+        // What its end leads to is no matter here.
+        client->mute();
+        ASSERT_TRUE(engine::runUntil([&] { return client->isOpen(); }));
 
         open(c.roles);
         ConfigManager::getInstance()->setIgnoreDisconnect20(c.ignored);
@@ -94,10 +81,8 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
 
         EXPECT_EQ(network()->isUsingReconnect(), c.outcome == REOPENS);
         EXPECT_FALSE(ConfigManager::getInstance()->getIgnoreDisconnect20());
-        client->send("still there");
-        EXPECT_TRUE(engine::runUntil([&] { return connection.answered || connection.closed; }));
-        EXPECT_EQ(connection.closed, c.outcome != STAYS);
-        client->setDelegate(nullptr);
+        run(0.1f);
+        EXPECT_EQ(client->isOpen(), c.outcome == STAYS);
         network()->setIsUsingReconnect(false);
     }
 }

@@ -19,7 +19,9 @@ protected:
 };
 
 TEST_F(AchievementTest, ShowsACategoryAtATime) {
+    sent.clear();
     openMenu(STRUCTURE_ACHIEVEMENT, 2);
+    EXPECT_NE(sent.front().find("getBadgeInfo"), std::string::npos) << "what waits behind the tabs";
     EXPECT_EQ(lastSent("type"), "getAchievementList 2");
     list(describe(1, "DUNGEON", 0) + ", " + describe(2, "COMMUNITY", 0) + ", " + describe(3, "NEW", 0));
     EXPECT_TRUE(canRead("deed1") && canRead("deed2") && canRead("deed3"));

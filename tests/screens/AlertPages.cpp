@@ -1,4 +1,5 @@
 #include "core/ConfigManager.h"
+#include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "core/Screen.h"
 #include "screens/Gallery.h"
@@ -134,8 +135,7 @@ const GalleryPage lines("transient_messages", [](Gallery& gallery) {
 
 const GalleryPage waiting("loading", [](Gallery& gallery) {
     showRoot(gallery);
-    auto* overlay = gallery.show(LoadingLayer::create());
-    overlay->showLabel(text("0517"));
+    LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0517"));
 });
 
 }  // namespace

@@ -55,7 +55,7 @@ void Gallery::run(float seconds) {
 }
 
 void Gallery::receive(const std::string& json) {
-    NetworkManager::getInstance()->onMessage(nullptr, json);
+    NetworkManager::getInstance()->onMessage(json);
     run(FRAME);
 }
 

@@ -89,13 +89,7 @@ TEST_F(MessageTest, ColoursAMarkedPart) {
 
 TEST_F(MessageTest, BlocksTheScreenUntilTheOwnerRemovesIt) {
     int calls = 0;
-    const auto add = [&](int seconds) {
-        LoadingLayer* overlay = LoadingLayer::create();
-        if (seconds >= 0) overlay->setTimeout(seconds, [&] { ++calls; });
-        root->addChild(overlay);
-        overlay->showLabel("wait");
-        return overlay;
-    };
+    const auto add = [&](float seconds) { return LoadingLayer::show(root, "wait", seconds, [&] { ++calls; }); };
     LoadingLayer* overlay = add(0);
     run(0.9f);
     EXPECT_EQ(calls, 0);
@@ -107,7 +101,6 @@ TEST_F(MessageTest, BlocksTheScreenUntilTheOwnerRemovesIt) {
     overlay = add(2);
     run(1);
     overlay->removeFromParent();
-    add(-1);
     run(5);
     EXPECT_EQ(calls, 1);
 }

@@ -73,7 +73,7 @@ protected:
         return sent.empty() ? JsonDocument() : JsonDocument::parse(sent.back().substr(0, sent.back().size() - 3));
     }
     // Hands a server message in as if it had just arrived.
-    static void receive(const std::string& json) { network()->onMessage(nullptr, json); }
+    static void receive(const std::string& json) { network()->onMessage(json); }
 
     template <class T>
     static T* show(T* screen) {
