@@ -188,6 +188,8 @@ test('invented guilds and their people are called and found as each region speak
     const visitor = new Client(server.regions[region]);
     clients.push(visitor);
     await visitor.enter(`visitor${region}`);
+    const looks = { slotNo: 1, cName: `visitor${region}`, jNo: 1 };
+    visitor.cNo = (await visitor.request('characterSelect', 'createCharacter', looks)).character.c_no;
     const { guild } = await visitor.request('guild', 'getGuildDetail', { guildNo });
     for (const key of ['g_name', 'c_name', 'g_notice', 'g_intro']) assert.match(guild[key], letters);
   }
