@@ -35,8 +35,9 @@ constexpr float PLATE_SCALE = 0.7f;
 constexpr float APPROACH_DELAY = 0.3f;
 constexpr float APPROACH_SPEED = 1.2f;  // in zoom a second
 // All buildings with their names, and what lies above them on the screen.
-constexpr float VILLAGE_HEIGHT = 298;
+constexpr float VILLAGE_HEIGHT = 308;
 constexpr float HUD_HEIGHT = 42;
+constexpr float BUTTON_ROOM = 5;  // more at the right edge, where the buttons are
 
 constexpr float TAP_DISTANCE = 20;
 constexpr float DOUBLE_TAP_DISTANCE = 30;
@@ -124,7 +125,8 @@ void MapLayer::showFrom(float zoom) {
     _scrollView->setZoomScale(zoom);
     const Vec2 lowest = _scrollView->getMinimumOffset();
     const float room = HUD_HEIGHT * (1 - getHeight() / DESIGN_SIZE.height);
-    _scrollView->setContentOffset({lowest.x / 2, std::max(lowest.y, lowest.y / 2 - room)});
+    _scrollView->setContentOffset(
+        {std::max(lowest.x, lowest.x / 2 - BUTTON_ROOM), std::max(lowest.y, lowest.y / 2 - room)});
 }
 
 // --- What it shows ---

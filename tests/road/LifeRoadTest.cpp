@@ -256,6 +256,9 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
     ASSERT_TRUE(player.waitFor([this] { return countInBag(SWORD) > 0; }));
     player.saveScreenshot("life 08 fresh device");
+    ASSERT_NO_FATAL_FAILURE(leaveBuilding());
+    ASSERT_TRUE(enterBuilding(STRUCTURE_FRING, 1));
+    EXPECT_TRUE(player.waitForText(inLanguage("새싹이", "Sprout")));
 }
 
 // In the other region. He is in the middle of something each time, and can always go on.
