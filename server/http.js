@@ -1,6 +1,6 @@
 import { controlRoutes } from './control.js';
 import { decipher } from './cipher.js';
-import { banner, gameIcon, page } from './pages.js';
+import { page } from './pages.js';
 import { confirmOrder, registerOrder } from './purchases.js';
 import { Refusal, textFor } from './refusal.js';
 
@@ -71,7 +71,7 @@ const GAME_REQUESTS = {
 const notices = (params, { address, data }) => ({
   stat: 1,
   notice: data.notices.title,
-  banner: `${address}/pictures/banner.png`,
+  banner: address + data.notices.titleBanner,
   banner_link: `${address}/`,
 });
 const MAKER_PAGES = {
@@ -90,8 +90,8 @@ const MAKER_PAGES = {
 const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
   [/^\/resource\/chapter_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.chapter(Number(number))],
-  [/^\/(?:pictures\/banner\.png|rvk\/kakaoLink\.jpg)$/, 'image/png', () => banner()],
-  [/^\/pictures\/game(\d)\.png$/, 'image/png', (game, no) => gameIcon(Number(no))],
+  [/^\/pictures\/(\w+)\.png$/, 'image/png', (game, name) => game.resources.picture(name)],
+  [/^\/rvk\/kakaoLink\.jpg$/, 'image/png', (game) => game.resources.picture(`dragon_${game.language}`)],
   [
     /^\/(?:(policy|privacy|refund|community)\.php)?$/,
     'text/html; charset=utf-8',

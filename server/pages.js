@@ -1,5 +1,3 @@
-import { deflateSync } from 'node:zlib';
-
 const PAGES = {
   home: {
     kr: ['모험가의 마을', '아이디는 가입할 때 적은 것과 같아요. 이 서버는 이 컴퓨터에서만 돌아가요.'],
@@ -28,72 +26,4 @@ export function page(name, language) {
   return `<!doctype html><html lang="${language === 'kr' ? 'ko' : 'en'}"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width"><title>${title}</title>
 <body style="font:16px/1.7 sans-serif;max-width:40em;margin:3em auto;padding:0 1em"><h1>${title}</h1><p>${text}</p>`;
-}
-
-const WIDTH = 600;
-const HEIGHT = 146;
-const ICON = 108;
-const mix = (from, to, share) => from.map((value, i) => value + (to[i] - value) * share);
-
-/** The title's banner: hills at dusk under a rising moon. */
-function colourAt(x, y) {
-  const hill = (height, wave, shift) =>
-    y > HEIGHT * height + Math.sin(x / wave + shift) * 11 + Math.sin(x / (wave / 2.7)) * 4;
-  if (hill(0.86, 70, 2)) return [22, 20, 44];
-  if (hill(0.7, 95, 0)) return [44, 36, 76];
-  if (hill(0.56, 130, 4)) return [78, 54, 104];
-  const fromMoon = Math.hypot(x - 455, y - 42);
-  const sky = mix([38, 30, 82], [240, 148, 112], (y / HEIGHT) ** 1.2 * 1.4);
-  if (fromMoon < 21) return [255, 240, 205];
-  const star = (x * 7919 + y * 104729 + x * y * 31) % 1409 === 0 && y < 70;
-  return star ? [255, 255, 240] : mix(sky, [255, 236, 200], Math.max(0, 0.5 - (fromMoon - 21) / 90));
-}
-
-let bannerPng;
-export function banner() {
-  return (bannerPng ??= png(WIDTH, HEIGHT, colourAt));
-}
-
-/** A piece of the same evening, under another light for each of the maker's games. */
-export function gameIcon(no) {
-  return png(ICON, ICON, (x, y) => {
-    const colour = colourAt(x + 500 - no * 90, y + 10);
-    return colour.map((value, i) => value * (i === no % 3 ? 1.25 : 0.8));
-  });
-}
-
-function png(width, height, colour) {
-  const rows = Buffer.alloc(height * (1 + width * 3));
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      colour(x, y).forEach((value, i) => (rows[y * (1 + width * 3) + 1 + x * 3 + i] = Math.min(value, 255)));
-    }
-  }
-  const header = Buffer.alloc(13);
-  header.writeUInt32BE(width, 0);
-  header.writeUInt32BE(height, 4);
-  header.set([8, 2], 8); // 8 bits a channel, RGB
-  return Buffer.concat([
-    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
-    chunk('IHDR', header),
-    chunk('IDAT', deflateSync(rows)),
-    chunk('IEND', Buffer.alloc(0)),
-  ]);
-}
-
-function chunk(type, data) {
-  const body = Buffer.concat([Buffer.from(type), data]);
-  const ends = Buffer.alloc(8);
-  ends.writeUInt32BE(data.length, 0);
-  ends.writeUInt32BE(crc32(body), 4);
-  return Buffer.concat([ends.subarray(0, 4), body, ends.subarray(4)]);
-}
-
-function crc32(bytes) {
-  let crc = ~0;
-  for (const byte of bytes) {
-    crc ^= byte;
-    for (let bit = 0; bit < 8; bit++) crc = (crc >>> 1) ^ (crc & 1 ? 0xedb88320 : 0);
-  }
-  return ~crc >>> 0;
 }

@@ -7,6 +7,8 @@ const FIRST_PATCH_OF_FOLDER = { skin: 2, monster: 3, map: 3 };
 const PACKED_ALREADY = /\.(png|jpg|mp3)$/;
 /** Stands in for an empty download folder, so that there is something to fetch. */
 const PLACEHOLDER = 'resource/empty.txt';
+/** Pictures of announcements: no part of a patch, players fetch each when it is shown. */
+const WEB = 'web/';
 const ZIP_TIME = new Date(2026, 0, 1);
 
 /**
@@ -48,6 +50,12 @@ export class Resources {
     return this.#zip((name) => this.#chapterOf(name) === number);
   }
 
+  /** A picture for the web, or null. */
+  picture(name) {
+    const file = join(this.folder ?? '', WEB, `${name}.png`);
+    return existsSync(file) ? readFileSync(file) : null;
+  }
+
   /** Battle maps come with their chapter; the thumbnails are shown before it opens. */
   #chapterOf(name) {
     const map = /^map\/(\d+)\/(?!.*_thumb)/.exec(name);
@@ -66,9 +74,9 @@ export class Resources {
   }
 
   #list() {
-    const isFile = (name) => statSync(join(this.folder, name)).isFile();
+    const isPublished = (name) => !name.startsWith(WEB) && statSync(join(this.folder, name)).isFile();
     const names = existsSync(this.folder ?? '')
-      ? readdirSync(this.folder, { recursive: true }).filter(isFile).sort()
+      ? readdirSync(this.folder, { recursive: true }).filter(isPublished).sort()
       : [];
     return names.length ? names : [PLACEHOLDER];
   }

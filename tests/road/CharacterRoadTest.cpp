@@ -1,11 +1,15 @@
+#include <algorithm>
+
 #include <gtest/gtest.h>
 
 #include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "growth/CharacterLayer.h"
+#include "growth/ItemPlaces.h"
 #include "inventory/InvenLayer.h"
 #include "road/Villager.h"
 #include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -40,11 +44,18 @@ TEST_F(CharacterRoadTest, DressesAndIsPreparedForTheBattle) {
     player.saveScreenshot("dressed");
 
     constexpr Vec2 THIRD_QUICK_SLOT{111, 42};
-    player.carry(slotOf(1), sheet.origin + THIRD_QUICK_SLOT - Vec2{0, 20});
-    EXPECT_TRUE(player.waitFor([this] { return !things()->getShownItem(1); }));
-    player.run(1);
+    const Vec2 quickSlot = sheet.origin + THIRD_QUICK_SLOT;
+    player.carry(slotOf(1), quickSlot - Vec2{0, 20});
+    const auto isPrepared = [&] {
+        const auto buttons = player.findAll<RVKControlButton>();
+        return std::ranges::any_of(buttons, [&](const RVKControlButton* button) {
+            return dynamic_cast<const ItemPlaces*>(button->getParent()) && button->containsStagePoint(quickSlot);
+        });
+    };
+    ASSERT_TRUE(player.waitFor(isPrepared));
+    EXPECT_FALSE(things()->getShownItem(1));
     player.saveScreenshot("prepared");
-    player.tap(sheet.origin + THIRD_QUICK_SLOT);
+    player.tap(quickSlot);
     player.run(1);
     EXPECT_TRUE(player.tapTextKey("0544"));
     EXPECT_TRUE(

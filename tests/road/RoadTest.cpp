@@ -336,7 +336,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     for (const auto* button : player.findAll<RVKControlButton>())
         if (button->getTag() == Alert::BUTTON_2) player.tap(button);
     player.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
-                       DataManager::getInstance()->getGameServerUrl() + R"(/pictures/banner.png"}}})");
+                       DataManager::getInstance()->getGameServerUrl() + R"(/pictures/diamonds_kr.png"}}})");
     ASSERT_TRUE(player.tapTextKey("0143"));
     ASSERT_TRUE(player.waitFor([this] { return player.find<PicturePopup>() != nullptr; }));
     player.saveScreenshot("shop event");

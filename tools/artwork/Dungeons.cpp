@@ -6,6 +6,7 @@
 #include "Kinds.h"
 #include "Landscape.h"
 #include "Noise.h"
+#include "Ornaments.h"
 
 namespace artwork {
 namespace {
@@ -144,10 +145,31 @@ void drawDungeonView(Canvas& canvas, const Picture& picture) {
     drawVignette(canvas, 0.55f);
 }
 
+// An announcement before such a landscape. Options: those of dungeonview, text, textsize (points), material, small (a
+// second line).
+void drawPoster(Canvas& canvas, const Picture& picture) {
+    constexpr const char* FONT = "NanumBarunGothicBold.ttf";  // it has Korean letters
+    drawDungeonView(canvas, picture);
+    const float size = picture.value("textsize", 20) * 2;
+    const float x = canvas.width() / 2;
+    const float y = canvas.height() * (picture.has("small") ? 0.4f : 0.5f);
+    const auto write = [&](const std::string& text, float height, float middle) {
+        return canvas.shape([&](Pen& pen) {
+            pen.text(text, FONT, height, x, middle, height * 0.02f);
+            pen.fill();
+        });
+    };
+    castWord(canvas, write(picture.words("text"), size, y), picture.material("material", "gold"), size);
+    if (!picture.has("small")) return;
+    const Mask small = write(picture.words("small"), size * 0.5f, y + size * 0.95f);
+    canvas.shadow(small.grown(2), 5, 0, 1, 0.9f);
+    canvas.paint(small, palette::WHITE);
+}
+
 }  // namespace
 
 Kinds dungeonKinds() {
-    return {{"dungeonview", drawDungeonView}};
+    return {{"dungeonview", drawDungeonView}, {"poster", drawPoster}};
 }
 
 }  // namespace artwork

@@ -54,7 +54,7 @@ void writePictures(const fs::path& data, const fs::path& out) {
     for (const Section& section : sections) {
         for (const Picture& picture : section.pictures) jobs.push_back({&section, &picture, {}});
     }
-    tools::forEachInParallel(jobs.size(), [&](size_t i) {
+    tools::forEachInParallel("Drawing the pictures", jobs.size(), [&](size_t i) {
         Job& job = jobs[i];
         const Image image = drawPicture(*job.picture);
         if (job.section->isAtlas) {

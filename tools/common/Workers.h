@@ -9,4 +9,7 @@ namespace tools {
 // so that a message does not depend on timing.
 void forEachInParallel(size_t count, const std::function<void(size_t)>& work);
 
+// The same, and a terminal shows how far it is.
+void forEachInParallel(const char* name, size_t count, const std::function<void(size_t)>& work);
+
 }  // namespace tools

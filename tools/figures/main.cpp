@@ -47,7 +47,8 @@ void photographAll(const fs::path& data, const fs::path& out) {
             shots.push_back(std::move(shot));
         }
     }
-    tools::forEachInParallel(shots.size(), [&](size_t i) { shots[i].take(); });
+    tools::forEachInParallel("Photographing heroes, monsters and items", shots.size(),
+                             [&](size_t i) { shots[i].take(); });
     for (const Shot& shot : shots) ledger.set(shot.path, shot.fingerprint);
     ledger.save();
 }
