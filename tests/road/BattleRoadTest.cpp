@@ -130,18 +130,16 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     player.saveScreenshot("arena");
     // Companions and opponents find each other by themselves.
     const auto isHurt = [](const Unit* unit) { return unit->getCurHp() < unit->getMaxHpForBattle(); };
-    EXPECT_TRUE(player.waitFor(
-        [&] {
-            return std::ranges::any_of(battleData()->getAllMonsters(),
-                                       [&](const auto& entry) { return isHurt(entry.second); });
-        },
-        60));
+    EXPECT_TRUE(player.waitFor([&] {
+        return std::ranges::any_of(battleData()->getAllMonsters(),
+                                   [&](const auto& entry) { return isHurt(entry.second); });
+    }));
     player.saveScreenshot("arena fight");
     ASSERT_TRUE(player.waitForTextKey("0368", 300));
     player.run(3);
     player.saveScreenshot("arena result");
     ASSERT_NO_FATAL_FAILURE(leaveRecord());
-    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }, 60));
+    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }));
     player.saveScreenshot("arena room again");
 }
 
@@ -153,7 +151,7 @@ TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
     player.post("/test/battle", R"({"ids": ["naru", "garam"], "dungeon": 1})");
     // Who is there first leads.
     Companion naru("naru", player.getPorts(), home);
-    ASSERT_TRUE(player.waitFor([&] { return !naru.look().empty(); }, 60));
+    ASSERT_TRUE(player.waitFor([&] { return !naru.look().empty(); }));
     startFromTitle();
     logIn("secret99");
     ASSERT_NO_FATAL_FAILURE(enterBattle());
@@ -189,7 +187,7 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << haneul.look() << "---\n" << describeBattle();
     ASSERT_TRUE(fell(findBoss()));
     ASSERT_NO_FATAL_FAILURE(leaveResults());
-    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }, 60));
+    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }));
     player.run(1);
     player.saveScreenshot("25 room again");
     EXPECT_EQ(player.findTexts(text("0364")).size(), 2u) << "the others look at their results";

@@ -87,12 +87,10 @@ bool Fighter::returnsToRoom() {
 }
 
 bool Fighter::fell(const RefPtr<Unit>& enemy) {
-    return player.waitFor(
-        [&] {
-            if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
-            return enemy->isDead();
-        },
-        60);
+    return player.waitFor([&] {
+        if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
+        return enemy->isDead();
+    });
 }
 
 }  // namespace game

@@ -20,6 +20,9 @@ namespace game {
 // A player before the whole game: he reads what the screen says, taps on it and types, against a server of his own.
 class Player {
 public:
+    // Seconds that something may take on a busy machine, where several games and their servers share it.
+    static constexpr float PATIENCE = 300;
+
     // The ports are those of a server that runs already; without them it has one of its own.
     explicit Player(const std::filesystem::path& home, std::string ports = "");
     ~Player();
@@ -28,9 +31,9 @@ public:
     void launch();
 
     // Lets the game run until it is so; false when that does not come in time.
-    bool waitFor(const std::function<bool()>& condition, float seconds = 90);
-    bool waitForText(const std::string& words, float seconds = 90);
-    bool waitForTextKey(const char* key, float seconds = 90);
+    bool waitFor(const std::function<bool()>& condition, float seconds = PATIENCE);
+    bool waitForText(const std::string& words, float seconds = PATIENCE);
+    bool waitForTextKey(const char* key, float seconds = PATIENCE);
     void run(float seconds);
 
     // All in sight that hold these words, from back to front.

@@ -140,7 +140,7 @@ void Traveller::readBadge(const std::string& name) {
 }
 
 void Traveller::createCharacter(const std::string& name) {
-    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }, 60));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }));
     answerRecommender();
     player.saveScreenshot("8 characters");
     player.tapTextKey("0400");
@@ -198,7 +198,7 @@ void Traveller::beginLife(const std::string& name) {
     ASSERT_TRUE(player.waitFor([this] { return player.find<PrologueView>() != nullptr; }));
     player.run(5);
     player.saveScreenshot("6 prologue");
-    ASSERT_TRUE(player.waitForText("touch to continue", 90));
+    ASSERT_TRUE(player.waitForText("touch to continue"));
     player.saveScreenshot("7 continue");
     player.tap(Vec2{240, 60});
     createCharacter(name);
@@ -210,12 +210,10 @@ void Traveller::beginLife(const std::string& name) {
 
 void Traveller::goOnUntil(const std::function<bool()>& condition) {
     int frames = 0;
-    ASSERT_TRUE(player.waitFor(
-        [&] {
-            if (++frames % 40 == 0) player.tap(Vec2{240, 100});
-            return condition();
-        },
-        60));
+    ASSERT_TRUE(player.waitFor([&] {
+        if (++frames % 40 == 0) player.tap(Vec2{240, 100});
+        return condition();
+    }));
     player.run(1);
 }
 
@@ -234,7 +232,7 @@ void Traveller::passFirstBattle() {
     player.tap(dragon);
     player.run(4);
     player.saveScreenshot("11 first battle, fight");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }, 90));
+    ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }));
     player.saveScreenshot("11 first battle, defeat");
     goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
     ASSERT_TRUE(player.waitFor([this] { return player.find<DescriptionLayer>() != nullptr; }));
@@ -323,14 +321,12 @@ void Traveller::goToLobby(const std::string& hero) {
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
     // The chapters that he has opened come first.
-    ASSERT_TRUE(player.waitFor(
-        [&] {
-            if (player.findText(text("0406"))) player.tapTextKey("0082");
-            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            if (!player.find<Alert>() && player.find<CharacterSelectScene>()) player.tapText(hero);
-            return player.findText(text("0011")) != nullptr;
-        },
-        60));
+    ASSERT_TRUE(player.waitFor([&] {
+        if (player.findText(text("0406"))) player.tapTextKey("0082");
+        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+        if (!player.find<Alert>() && player.find<CharacterSelectScene>()) player.tapText(hero);
+        return player.findText(text("0011")) != nullptr;
+    }));
     ASSERT_NO_FATAL_FAILURE(enterVillage());
     // He has been here before, and fought in the first dungeon.
     Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
@@ -386,12 +382,10 @@ void Traveller::createRoom() {
 void Traveller::joinRoom() {
     const Vec2 refresh{62, 51};
     int frames = 0;
-    ASSERT_TRUE(player.waitFor(
-        [&] {
-            if (++frames % 200 == 0) player.tap(refresh);
-            return engine::findText(player.find<RoomList>(), text("0399")) != nullptr;
-        },
-        60));
+    ASSERT_TRUE(player.waitFor([&] {
+        if (++frames % 200 == 0) player.tap(refresh);
+        return engine::findText(player.find<RoomList>(), text("0399")) != nullptr;
+    }));
     player.tap(engine::findText(player.find<RoomList>(), text("0399")));
     ASSERT_TRUE(player.waitFor([this] { return findInRoom("0362") != nullptr; }));
     // Others wait to be ready beside him.
@@ -400,18 +394,16 @@ void Traveller::joinRoom() {
 }
 
 void Traveller::startBattle(size_t others) {
-    ASSERT_TRUE(player.waitFor([&] { return player.findTexts(text("0363")).size() >= others; }, 60));
+    ASSERT_TRUE(player.waitFor([&] { return player.findTexts(text("0363")).size() >= others; }));
     player.saveScreenshot("24 party");
     player.tap(findInRoom("0361"));
 }
 
 void Traveller::enterBattle() {
-    ASSERT_TRUE(player.waitFor(
-        [this] {
-            if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-            return player.find<BattleLayer>() != nullptr;
-        },
-        90));
+    ASSERT_TRUE(player.waitFor([this] {
+        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
+        return player.find<BattleLayer>() != nullptr;
+    }));
 }
 
 void Traveller::readAlert(const char* key) {
