@@ -2,6 +2,7 @@
 
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
+#include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "inventory/InvenLayer.h"
 #include "lobby/DungeonLobbyLayer.h"
@@ -12,6 +13,7 @@
 #include "records/AttendanceLayer.h"
 #include "road/Companion.h"
 #include "road/Villager.h"
+#include "support/FindText.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/SystemLayer.h"
@@ -71,10 +73,10 @@ protected:
         ASSERT_TRUE(player.waitForText("우리길드"));
         ASSERT_NO_FATAL_FAILURE(recruitMember());
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
-        ASSERT_NO_FATAL_FAILURE(chat(inLanguage("안녕하세요", "Hello there")));
         if (isUnlucky) {
-            ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
+            ASSERT_NO_FATAL_FAILURE(loseChats());
         }
+        ASSERT_NO_FATAL_FAILURE(chat(inLanguage("안녕하세요", "Hello there")));
         ASSERT_NO_FATAL_FAILURE(chat(inLanguage("길드에 잘 왔어요", "Welcome to the guild"), true));
 
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_AUCTION, 3));
@@ -130,10 +132,22 @@ protected:
             ASSERT_NO_FATAL_FAILURE(createRoom());
             ASSERT_NO_FATAL_FAILURE(chatInPanel(inLanguage("같이 갈 사람?", "Anybody for a dungeon?")));
             if (isLost) {
+                player.tap(engine::findBelow<EditBox>(player.find<RoomScreen>()));
                 ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
             }
         }
         ASSERT_NO_FATAL_FAILURE(leaveRoom());
+    }
+
+    // In the middle of a line.
+    void loseChats() {
+        for (const bool isForGuild : {false, true}) {
+            EditBox* box = openChat(isForGuild);
+            ASSERT_TRUE(box);
+            player.tap(box);
+            ASSERT_TRUE(box->isOpen());
+            ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
+        }
     }
 
     // While the numbers still run: the day's one is drawn all the same, and only once.

@@ -179,10 +179,14 @@ void Traveller::chatInPanel(const std::string& words) {
     player.saveScreenshot("chat panel");
 }
 
-void Traveller::chat(const std::string& words, bool isForGuild) {
+EditBox* Traveller::openChat(bool isForGuild) {
     player.tapAtEdge({-12, 12});
     if (isForGuild) player.tapTextKey("0068");
-    ASSERT_NO_FATAL_FAILURE(say(player.find<EditBox>(), words));
+    return player.find<EditBox>();
+}
+
+void Traveller::chat(const std::string& words, bool isForGuild) {
+    ASSERT_NO_FATAL_FAILURE(say(openChat(isForGuild), words));
     player.saveScreenshot(isForGuild ? "13 chat of the guild" : "13 chat");
     player.pressBackKey();
     EXPECT_FALSE(player.find<EditBox>());

@@ -36,6 +36,8 @@ public:
     // They come over everything as soon as he is in the village.
     void closeNotices();
 
+    // The whole server's window, where he types.
+    EditBox* openChat(bool isForGuild = false);
     // What the player says comes back to him from the server, as to everybody, or to his guild alone.
     void chat(const std::string& words, bool isForGuild = false);
     // In a room or a lobby.
