@@ -33,6 +33,8 @@ namespace {
 constexpr float FRAME = 1.0f / 60;
 // Waiting is done faster than the game's clock, but the server needs its time.
 constexpr auto PAUSE = std::chrono::milliseconds(2);
+// The game gives up on an answer after 15 of its seconds, which a busy server may well need.
+constexpr auto PAUSE_FOR_ANSWER = std::chrono::milliseconds(8);
 
 // What a player feels as a hitch.
 constexpr std::clock_t SLOW_FRAME = 50;  // milliseconds
@@ -137,7 +139,7 @@ bool Player::waitFor(const std::function<bool()>& condition, float seconds) {
             return false;
         }
         runFrame(FRAME);
-        std::this_thread::sleep_for(PAUSE);
+        std::this_thread::sleep_for(NetworkManager::getInstance()->isLoading() ? PAUSE_FOR_ANSWER : PAUSE);
     }
     // What has just come may still be on its way in.
     run(0.6f);
