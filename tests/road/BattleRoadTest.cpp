@@ -188,9 +188,9 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     ASSERT_TRUE(fell(findBoss()));
     ASSERT_NO_FATAL_FAILURE(leaveResults());
     ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }));
-    player.run(1);
+    EXPECT_TRUE(player.waitFor([this] { return player.findTexts(text("0364")).size() == 2; }))
+        << "the others look at their results";
     player.saveScreenshot("25 room again");
-    EXPECT_EQ(player.findTexts(text("0364")).size(), 2u) << "the others look at their results";
 }
 
 // Nobody knows before where it leads; it takes material in place of stamina.
