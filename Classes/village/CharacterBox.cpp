@@ -33,6 +33,7 @@ constexpr int MAX_FATIGUE = 100;
 
 constexpr Size REMINDER{110, 40};
 constexpr float REMINDER_TAIL = 7;
+constexpr float REMINDER_X = 62;  // clear of the dungeon gate's name
 constexpr int SKILL_TAB = 2;
 
 constexpr int TAG_LEGEND = 800;
@@ -140,7 +141,7 @@ void CharacterBox::remindOfSkillPoints(int count) {
     _reminder = Node::create();
     _reminder->setContentSize(REMINDER);
     addAt(_reminder, bubble, centreOf(_reminder));
-    addAt(this, _reminder, {SIZE.width / 2, 0}, ANCHOR_TOP, 1)->setScale(0.95f);
+    addAt(this, _reminder, {REMINDER_X, 0}, ANCHOR_TOP, 1)->setScale(0.95f);
     _reminder->setVisible(false);
     _reminder->runAction(action::sequence({action::delay(1.5f), action::show()}));
     _reminder->runAction(action::repeatForever(

@@ -158,7 +158,7 @@ void MenuLayer::showChosenTab() {
         Sprite* picture = Sprite::create(icon + (isChosen ? "_on.png" : ".png"));
         if (!picture) continue;
         picture->setTag(TAG_ICON);
-        addAt(button, picture, {TAB.width / 2 + 1, TAB.height * 0.48f}, ANCHOR_CENTER, 1);
+        addAt(button, picture, {TAB.width / 2 + 1, TAB.height * 0.6f}, ANCHOR_CENTER, 1);
     }
 }
 

@@ -72,6 +72,11 @@ Node* makeAchievements(int tab) {
     return AchievementLayer::create(tab);
 }
 
+// What others shall get is handed over, not sold: the bag's menus are those beside the auction.
+Node* makeBagToGiveFrom(int) {
+    return makeBag(STRUCTURE_AUCTION);
+}
+
 // Tabs of the guild for a character without one stand behind those of the members.
 enum GuildTab {
     GUILD_HOME = 0,
@@ -135,7 +140,7 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_ACHIEVEMENT, 5, makeAchievements},
     {STRUCTURE_POST, 0, make<StructureInfoLayer>},
     {STRUCTURE_POST, 1, make<PostLayer>, makeBag},
-    {STRUCTURE_POST, 2, make<PostSendLayer>, makeBag},
+    {STRUCTURE_POST, 2, make<PostSendLayer>, makeBagToGiveFrom},
     {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
     {STRUCTURE_AUCTION, 1, make<AuctionSearchLayer>},
     {STRUCTURE_AUCTION, 2, make<MyAuctionLayer>},

@@ -113,15 +113,19 @@ void VillageScene::build() {
 void VillageScene::arrive() {
     NetworkManager* network = NetworkManager::getInstance();
     _comesFromBattle = network->getState() == NetworkManager::RETURN_ROOM;
+    network->setState(NetworkManager::SERVER_MAIN);
     DataManager::entireChatLayerUpdateLocation(0);
+    askForVillage();
+    if (!_comesFromBattle && !_message.empty()) showMessage(_message);
+}
+
+void VillageScene::askForVillage() {
     if (_comesFromBattle) {
-        network->setState(NetworkManager::SERVER_MAIN);
         NetworkManager::getStructureList();
         NetworkManager::getRoomInfo();
-        return;
+    } else {
+        NetworkManager::enterVillage();
     }
-    NetworkManager::enterVillage();
-    if (!_message.empty()) showMessage(_message);
 }
 
 void VillageScene::makeVillage() {
@@ -328,6 +332,16 @@ void VillageScene::onQuest(const ServerMessage& message) {
 
 void VillageScene::onQuestReward(const ServerMessage& message) {
     if (_hud) _hud->getQuest()->receive(message.json());
+}
+
+// The clock has stood still meanwhile, and what was new has not been told.
+void VillageScene::onReconnect() {
+    if (_map) {
+        NetworkManager::getServerTime();
+        NetworkManager::getBadgeInfo("all");
+    } else {
+        askForVillage();
+    }
 }
 
 void VillageScene::onNotification(const ServerMessage& message) {

@@ -41,6 +41,7 @@ public:
     void refreshNews() override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
+    void onReconnect() override;
     void update(float seconds) override;
 
 protected:
@@ -51,6 +52,7 @@ private:
     class Cover;
 
     void arrive();
+    void askForVillage();
     void gotoArena();
     void openAuction();
     void makeVillage();

@@ -1,12 +1,12 @@
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
-#include "core/Util.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "social/ReviewPopUpLayer.h"
+#include "support/FindText.h"
 #include "support/game/ServerData.h"
 #include "village/AccountLayer.h"
 #include "village/MenuLayer.h"
@@ -33,37 +33,27 @@ const GalleryPage structureInfoComplete("structure_info_complete", showStructure
 
 // --- Notices ---
 
-// Puts the local server's banner where fetched pictures are kept, under a name that no other page writes to.
-std::string keepBanner(const std::string& language) {
-    engine::ChildProcess node({"node", "-e",
-                               "import(process.argv[1]).then(m => console.log(m.banner().toString('base64')));",
-                               engine::getProjectPath("server/pages.js")});
-    const std::string name = "banner_" + language + ".png";
-    const Files* files = Files::getInstance();
-    files->write(files->getWritablePath() + name, Util::base64_decode(node.readLine()));
-    Settings::getInstance()->setBool(name, true);
-    return name;
-}
-
-NoticeLayer* showNotices(Gallery& gallery, bool offersToHide, const std::string& banner) {
+NoticeLayer* showNotices(Gallery& gallery, bool offersToHide) {
     gallery.showLandscape();
     auto* popup = gallery.show(NoticeLayer::create({.offersToHide = offersToHide}));
     popup->onNetworkCallback(
         ServerMessage(askGameData("({mKey: 'common', sKey: 'getNoticeList', result: 1, ...data.notices,"
                                   "noticeList: data.notices.noticeList.map((one, i) => ({...one, is_new: +(i < 2)})),"
-                                  "bannerList: data.notices.bannerList.map((one) => ({...one, r_img_url: '" +
-                                      banner + "'}))})",
+                                  "bannerList: data.notices.bannerList.map((one) => ({...one, r_img_url: ''}))})",
                                   languageCode(ConfigManager::getLanguage()))));
     gallery.run(1);
     return popup;
 }
 
-const GalleryPage notices("notices", [](Gallery& gallery) { showNotices(gallery, true, ""); });
+const GalleryPage notices("notices", [](Gallery& gallery) { showNotices(gallery, true); });
 
 const GalleryPage noticesEnd("notices_end", [](Gallery& gallery) {
-    const std::string banner = keepBanner(languageCode(ConfigManager::getLanguage()));
-    const Node* panel = showNotices(gallery, false, banner)->findChild<NinePatch>();
-    panel->findChild<NinePatch>()->findChild<ListView>()->setContentOffset({});
+    auto* list = findBelow<ListView>(showNotices(gallery, false));
+    list->setContentOffset({});
+    // The picture that the local server sends.
+    const std::string banner = "web/dragon_" + std::string(languageCode(ConfigManager::getLanguage())) + ".png";
+    findBelow<WebPicture>(list)->setFrame(findPicture(Files::getInstance()->getWritablePath() + banner));
+    list->reloadData(true);
     gallery.run(1);
 });
 

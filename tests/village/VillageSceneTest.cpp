@@ -114,6 +114,18 @@ TEST_F(VillageSceneTest, AsksForTheRoomAfterABattle) {
     EXPECT_NE(village->findChild<DescriptionLayer>(), nullptr);
 }
 
+TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
+    hideNews();
+    arrive();
+    sent.clear();
+    village->resume();
+    EXPECT_THAT(sentKeys(), ElementsAre("enterVillage"));
+    showBuildings();
+    sent.clear();
+    village->resume();
+    EXPECT_THAT(sentKeys(), ElementsAre("getServerTime", "getBadgeInfo"));
+}
+
 TEST_F(VillageSceneTest, TellsTheNewsOnceADay) {
     arrive();
     showBuildings();
