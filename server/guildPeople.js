@@ -19,10 +19,12 @@ export function presence(character, game) {
   };
 }
 
-/** A character in a list of people: who it is, and where. */
+/** A character in a list of people: who it is, and where; a room of 0 is none. */
 export function personRecord({ account, character }, game) {
   const { isOnline, ...rest } = presence(character, game);
-  return { ...characterForClient(character, account, game.data), ...rest, is_online: isOnline };
+  const member = game.rooms.find(account);
+  const roomNo = member?.character === character ? member.room.no : 0;
+  return { ...characterForClient(character, account, game.data), ...rest, is_online: isOnline, roomNo };
 }
 
 export const guildPeople = (guildNo, game) =>

@@ -28,6 +28,7 @@ public:
 
     bool init(ArenaEntryOptions options);
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForTickets(); }
 
 protected:
     void build() override;

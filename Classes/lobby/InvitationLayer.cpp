@@ -1,5 +1,6 @@
 #include "lobby/InvitationLayer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "constants/Colours.h"
@@ -49,6 +50,10 @@ void InvitationLayer::build() {
                             [this](const Entry& entry, float) {
                                 return ROW_HEIGHT + (entry.roomNo == _openRoomNo ? BOX_HEIGHT * _openPart : 0);
                             }});
+    NetworkManager::getInviteList();
+}
+
+void InvitationLayer::onReconnect() {
     NetworkManager::getInviteList();
 }
 
@@ -121,10 +126,19 @@ void InvitationLayer::slide(float from, float to, std::function<void()> arrived)
     const auto move = [this](float part) {
         _openPart = part;
         _list->reloadData(true);
+        keepDungeonInView();
     };
     _list->runAction(action::sequence({action::tween(SLIDE_SECONDS, from, to, move),
                                        arrived ? action::call(std::move(arrived)) : nullptr}),
                      SLIDE_ACTION);
+}
+
+// Below the last row in sight there is no room, so that the rows above move up.
+void InvitationLayer::keepDungeonInView() {
+    const auto open = std::ranges::find(_entries, _openRoomNo, &Entry::roomNo);
+    if (open == _entries.end()) return;
+    const Rect row = _list->getCellRect(static_cast<int>(_entries.end() - open) - 1);
+    if (row.minY() + _list->getContentOffset().y < 0) _list->setContentOffset({0, -row.minY()});
 }
 
 // --- What the player does ---

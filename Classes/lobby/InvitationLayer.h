@@ -24,6 +24,7 @@ public:
 
     bool init(InvitationOptions options);
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
@@ -45,6 +46,7 @@ private:
     // Slides a room's dungeon out from under its row, or back.
     void toggleDungeon(int roomNo);
     void slide(float from, float to, std::function<void()> arrived);
+    void keepDungeonInView();
     void offerToEnter(const Entry& entry);
 
     void onInvitations(const ServerMessage& message);

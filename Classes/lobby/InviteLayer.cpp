@@ -127,8 +127,11 @@ void InviteLayer::onList(const ServerMessage& message) {
     // The player may have gone on to the other list, and the room asks for lists of its own.
     if (message["type"].asInt() != (showsGuild() ? GUILD_MEMBERS : FAVOURITES)) return;
     _entries.clear();
-    for (const JsonView entry : message["favList"])
-        _entries.push_back({Character::create(entry), Presence::read(entry), entry["roomNo"].asInt()});
+    for (const JsonView entry : message["favList"]) {
+        Presence presence = Presence::read(entry);
+        if (!presence.lastSeen.empty()) presence.lastSeen = text("0637", presence.lastSeen);
+        _entries.push_back({Character::create(entry), std::move(presence), entry["roomNo"].asInt()});
+    }
     _list->setEmptyText(text(showsGuild() ? "0379" : "0378"));
     _list->reloadData();
     const int most = DataManager::getInstance()->getCfgGameConfig().favMaxCount;

@@ -26,6 +26,7 @@ public:
 
     bool init(InviteOptions options);
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForList(); }
 
 protected:
     void build() override;

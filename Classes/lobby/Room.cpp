@@ -55,6 +55,11 @@ void Room::askForMembers() const {
     NetworkManager::getUserAndSlotInfoList(_info.channelNo, _info.roomNo);
 }
 
+void Room::resume() {
+    _isCountAsked = false;
+    askForMembers();
+}
+
 // --- What it is like ---
 
 Dungeon* Room::getDungeon() const {

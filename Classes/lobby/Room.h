@@ -33,6 +33,8 @@ public:
     void receive(const ServerMessage& message);
     // Asks who is there; nothing else counts before the first answer.
     void askForMembers() const;
+    // After a loss of the connection, which may have taken answers with it.
+    void resume();
 
     // --- What it is like ---
     const RoomInfo& getInfo() const { return _info; }

@@ -16,6 +16,7 @@ class ChatLayer;
 class RoomScreen : public Popup {
 public:
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { _room->resume(); }
 
 protected:
     static constexpr Size LEFT{225, 265};

@@ -178,7 +178,7 @@ export default {
     const character = account?.characters.find(({ no }) => no === inviteCNo);
     const guest = character && playerOf(character, game);
     if (!room.isPlace(slotNo) || !room.isFree(slotNo)) throw new Refusal('placeTaken');
-    const isBusy = game.battles.find(account) || room.find(account) || room.invitationOf(account);
+    const isBusy = game.battles.find(account) || game.rooms.find(account) || room.invitationOf(account);
     if (!guest || isBusy || hasBlocked(guest, owner)) throw new Refusal('notInvited');
     room.invite(slotNo, guest);
     const msg = `${owner.character.name}${textFor('invitesYou', guest.language)}`;

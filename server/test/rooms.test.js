@@ -135,6 +135,14 @@ test('friends are invited behind locked places, and strangers stay outside', asy
   assert.equal((await owner.receive('enterRoomOfOtherUser')).userInfo.slotNo, 3);
   assert.deepEqual((await owner.ask('inviteCount')).inviteCountList, []);
 
+  await stranger.request('common', 'addFavCharacter', { cNo: stranger.cNo, favCNo: friend.cNo });
+  const { favList } = await stranger.request('common', 'getFavList', { cNo: stranger.cNo, type: 2 });
+  assert.equal(favList[0].roomNo, roomNo, 'who is in a party is not asked into another');
+  const other = await join('owner2');
+  await gather(other);
+  const guest = { inviteUserNo: friend.login.userNo, inviteCNo: friend.cNo, slotNo: 1 };
+  assert.equal((await other.ask('inviteCharacter', guest)).result, 0);
+
   assert.equal((await invite(stranger, 1)).result, 1);
   now += 30000;
   assert.equal((await stranger.receive('inviteTimeOut')).roomNo, roomNo);

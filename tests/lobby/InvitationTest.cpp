@@ -24,9 +24,10 @@ TEST_F(InvitationTest, AsksWhoIsFreeIntoThePlace) {
     EXPECT_EQ(lastRequest()["type"].asInt(), 2);
     answerList(3, R"({"c_no": 9, "c_name": "member"})");
     EXPECT_FALSE(canRead("member"));
-    answerList(2, R"({"c_no": 5, "c_name": "away", "is_online": 0},
+    answerList(2, R"({"c_no": 5, "c_name": "away", "is_online": 0, "access_time": "an hour ago"},
                      {"c_no": 6, "c_name": "busy", "is_online": 1, "roomNo": 8})");
     EXPECT_FALSE(canRead(text("0381")));
+    EXPECT_TRUE(canRead(text("0637", "an hour ago")));
     sent.clear();
     touch(text("0380"));
     EXPECT_TRUE(sent.empty());
@@ -86,6 +87,19 @@ TEST_F(InvitationTest, TellsWhereAPartyGoesAndLeadsThere) {
     ASSERT_TRUE(entered);
     EXPECT_TRUE(entered->isArena);
     EXPECT_FALSE(popup->getParent());
+}
+
+TEST_F(InvitationTest, ShowsWhereTheLastPartyGoes) {
+    open(InvitationLayer::create({}));
+    std::string hosts;
+    for (const char* no : {"5", "4", "3", "2", "1"})
+        hosts += std::string(hosts.empty() ? "" : ", ") + R"({"c_name": "host )" + no + R"(", "d_no": )" + no +
+                 R"(, "roomNo": )" + no + "}";
+    reply("getInviteList", R"("inviteList": [)" + hosts + "]");
+    constexpr float LIST_END = 41;
+    tap(Vec2{centreOf(find("host 5")).x - 35, LIST_END + 15});
+    run(0.5f);
+    EXPECT_GT(centreOf(find(text("0570", "Dungeon 5"))).y, LIST_END);
 }
 
 }  // namespace

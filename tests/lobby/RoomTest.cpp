@@ -150,6 +150,9 @@ TEST_F(RoomTest, CountsWhileGuestsAreAwaited) {
     EXPECT_TRUE(room->isAwaitingGuests());
     run(3.5f);
     EXPECT_EQ(takeRequests(), Requests{"inviteCount"}) << "one at a time";
+    room->resume();
+    run(1.1f);
+    EXPECT_EQ(takeRequests(), (Requests{"getUserAndSlotInfoList", "inviteCount"})) << "the answer was lost";
 
     start->request();
     EXPECT_TRUE(sent.empty()) << "not without the guests";

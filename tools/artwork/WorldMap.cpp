@@ -198,7 +198,7 @@ void drawPlace(Canvas& canvas, const Picture& picture) {
 void drawNameStrip(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     canvas.paint(canvas.everything(), [&](float x, float) {
-        return palette::INK.withAlpha(0.78f * smoothstep(0, 0.25f, x / w) * smoothstep(1, 0.75f, x / w));
+        return palette::INK.withAlpha(0.78f * smoothstep(0, 0.1f, x / w) * smoothstep(1, 0.9f, x / w));
     });
 }
 
