@@ -28,7 +28,7 @@ public:
     const std::string& getType() const { return _type; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
-    // How many seconds a projectile flies.
+    // How many points a projectile flies in a second.
     float getMoveSpeed() const { return _moveSpeed; }
     void setPosY(float y) { _posY = y; }
     float getPosY() const { return _posY; }

@@ -223,7 +223,7 @@ TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     EXPECT_FALSE(hero()->getIsOtherDimension());
     EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen no"));
 
-    // Somebody else's: he is gone, and the monsters lose him, too.
+    // Somebody else's: they are gone, and the monsters lose them, too.
     field.targetBoxUnit = hero(1);
     hero(1)->addBuff(buff(POTION));
     hero(1)->buffTimeDown(0.1f);

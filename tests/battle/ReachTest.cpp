@@ -78,7 +78,7 @@ TEST_F(ReachTest, AChargeEndsAtWallsAndEnemies) {
     EXPECT_FALSE(mayStep(1, 0));
     EXPECT_FALSE(mayStep(1, 7));
     EXPECT_TRUE(mayStep(1, 1));
-    // An opponent of an arena is no obstacle to himself, nor are his friends.
+    // Opponents of an arena are no obstacle to themselves or their friends.
     monster()->setUnitPosition({40, 40});
     EXPECT_TRUE(BattleLibrary::isValidCharge({UnitType::Character, 5}, 0, {40, 40}, 1));
     monster()->setUnitPosition({11, 10});

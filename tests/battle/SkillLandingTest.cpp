@@ -253,6 +253,7 @@ TEST_F(SkillLandingTest, WhereMonstersAim) {
     EXPECT_EQ(aim(5, 4, 2, {30, 35}), (Cell{30, 35}));
 
     EXPECT_EQ(aim(157, 4, 1, {50, 50}), (Cell{50, 50}));
+    EXPECT_EQ(aim(157, 4, 2, {50, 50}), (Cell{48, 48})) << "a wide one can be left";
     for (int y = 40; y < 60; ++y) block({51, y});
     EXPECT_EQ(aim(157, 4, 1, {50, 50}), (Cell{49, 49}));
     character()->setUnitState(kUnitState::Dead);

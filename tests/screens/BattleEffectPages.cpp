@@ -19,8 +19,8 @@ FakeBattleField& startBattle(Gallery& gallery) {
                                         {.name = "Nari", .cell = {40, 44}, .job = 2},
                                         {.name = "Dodam", .cell = {42, 37}, .job = 3}},
                             .monsters = {{.no = 101, .cell = {50, 40}},
-                                         {.no = 102, .cell = {47, 46}, .kind = 2},
-                                         {.no = 103, .cell = {46, 35}, .kind = 3}}};
+                                         {.no = 102, .cell = {47, 46}, .kind = 2, .name = "Hound"},
+                                         {.no = 103, .cell = {46, 35}, .kind = 3, .name = "Golem"}}};
     BattleData* battle = setup.start();
     gallery.show(ColorLayer::create(MEADOW));
     field->map = Node::create();

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What the player has switched on for his battles, as the device keeps it; both are on at first.
+// What players have switched on for their battles, as the device keeps it; both are on at first.
 inline constexpr const char* SETTING_AGGRO = "isAggroViewLayer";
 inline constexpr const char* SETTING_INDICATORS = "isIndicator";
 

@@ -6,6 +6,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/rules/SkillShapes.h"
 #include "battle/unit/Unit.h"
+#include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
 
 namespace game {
@@ -41,8 +42,8 @@ struct BossHands {
     Vec2 hands[DIRECTIONS];
 };
 constexpr BossHands BOSS_HANDS[] = {
-    {1301, {{0, 40}, {60, 10}, {80, -50}, {55, -100}, {0, -120}, {-55, -100}, {-80, -50}, {-60, 10}}},
-    {1302, {{0, 65}, {60, 25}, {100, -50}, {75, -110}, {0, -130}, {-75, -100}, {-100, -50}, {-60, 25}}},
+    {FIRE_DRAGON, {{0, 40}, {60, 10}, {80, -50}, {55, -100}, {0, -120}, {-55, -100}, {-80, -50}, {-60, 10}}},
+    {DARK_DRAGON, {{0, 65}, {60, 25}, {100, -50}, {75, -110}, {0, -130}, {-75, -100}, {-100, -50}, {-60, 25}}},
 };
 
 Vec2 getHands(const Unit& unit) {

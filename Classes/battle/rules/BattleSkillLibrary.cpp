@@ -79,12 +79,14 @@ Cell aimAwayFromTarget(const MonsterAim& aim) {
     return {};
 }
 
-// On the target, or else beside it.
+// On the target where nine cells around it are free, as a common blast needs. A wider one, or one near a wall, falls on
+// the first cell beside it that has room for all of it: whoever is quick gets away.
 Cell aimAtOpenGround(const MonsterAim& aim) {
+    constexpr size_t COMMON_BLAST = 9;
     if (!isAlive(aim.target)) return {};
-    const Cell target = aim.target->getCell();
-    if (aim.isOpen(target)) return target;
-    const Cells cells = squareAround(target, aim.blast);
+    Cells cells = squareAround(aim.target->getCell(), aim.blast);
+    std::erase_if(cells, [&](Cell cell) { return !aim.grid.isFree(cell); });
+    if (cells.size() == COMMON_BLAST) return aim.target->getCell();
     const auto found = std::find_if(cells.begin(), cells.end(), [&](Cell cell) { return aim.isOpen(cell); });
     return found == cells.end() ? Cell() : *found;
 }

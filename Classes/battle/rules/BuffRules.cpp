@@ -100,7 +100,7 @@ void endMark(Unit& marked, const Buff& mark, const std::vector<Hit>& hits) {
     }
     Units partners = findPartners(marked, hits);
     if (mark.is("markOfFriendship")) {
-        // A friend nearby saves him.
+        // A friend nearby takes the harm off.
         field->actionAddEffectForBuff(mark.sender, mark.no, {}, partners.empty() ? Units{&marked} : Units{});
         return;
     }

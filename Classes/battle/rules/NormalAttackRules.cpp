@@ -9,6 +9,7 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/NormalAttackEffect.h"
+#include "model/MonsterNumbers.h"
 
 namespace game {
 namespace {
@@ -69,9 +70,9 @@ struct WideAttack {
     std::vector<BlastCell> (*getBlast)(const NormalAttackEffect& attack);
 };
 constexpr WideAttack WIDE_ATTACKS[] = {
-    {1300, isInWave, getWave},
-    {1301, isInStar, getStar},
-    {1302, isBesideBlow, getBlow},
+    {ICE_DRAGON, isInWave, getWave},
+    {FIRE_DRAGON, isInStar, getStar},
+    {DARK_DRAGON, isBesideBlow, getBlow},
 };
 
 const WideAttack* findWideAttack(const NormalAttackEffect* attack) {

@@ -10,7 +10,7 @@ namespace game {
 
 // The areas of skills and special attacks. What is marked while a unit casts and what is struck when the skill lands
 // are the same cells, from here. Some may lie outside of the battlefield or in its walls: whoever asks keeps what suits
-// him.
+// them.
 
 using Cells = std::vector<Cell>;
 

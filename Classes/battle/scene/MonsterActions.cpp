@@ -12,6 +12,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "model/Effect.h"
+#include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
@@ -20,8 +21,6 @@
 // What monsters do. The owner's client decides and reports it; the others play it when they hear of it.
 namespace game {
 namespace {
-
-constexpr int ICE_DRAGON = 1300;
 
 constexpr int SKILL_STARE = 121;
 constexpr int SKILL_GAZE = 124;

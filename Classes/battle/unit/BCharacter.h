@@ -43,7 +43,7 @@ public:
     bool getOnOff() const { return _isConnected; }
     void setOnOff(bool connected) { _isConnected = connected; }
     bool getIsEscape() const { return _hasLeft; }
-    // Whether his client runs the shared simulation.
+    // Whether their client runs the shared simulation.
     bool getOwner() const { return _isOwner; }
     void setOwner(bool owner) { _isOwner = owner; }
     bool getIsArenaAi() const { return _isArenaAi; }
@@ -52,7 +52,7 @@ public:
     void setRevivalCount(int count) { _revivalCount = count; }
     int getDiamond() const { return _diamond; }
     void setDiamond(int diamond) { _diamond = diamond; }
-    // Whether he has voted to give the battle up.
+    // Whether they have voted to give the battle up.
     bool getSurren() const { return _votesSurrender; }
     void setSurren(bool vote) { _votesSurrender = vote; }
 

@@ -121,7 +121,7 @@ void BCharacter::onBuffTime(const Buff& buff, float secondsLeft) {
     if (isMine() && _field && isSmog(buff)) _field->updateSmogScreen(secondsLeft >= 1.5f, false);
 }
 
-// Who is there sees nobody, and nobody sees him. The monsters lose him.
+// Whoever is there sees nobody and is seen by nobody. The monsters lose them.
 void BCharacter::stayInOtherDimension(float secondsLeft) {
     const BattleData* battle = battleData();
     if (!battle || !_field) return;

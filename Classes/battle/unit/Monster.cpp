@@ -13,6 +13,7 @@
 #include "engine/base/Clock.h"
 #include "model/Dungeon.h"
 #include "model/Job.h"
+#include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
 
 namespace game {
@@ -46,8 +47,9 @@ constexpr FamilySounds SOUNDS[] = {
 };
 constexpr FamilySounds SILENT{"", "", ""};
 // By the dragon's number.
-constexpr std::pair<int, const char*> DRAGON_ATTACKS[] = {
-    {1300, "fx_icedragon_natt.mp3"}, {1301, "fx_firedragon_natt.mp3"}, {1302, "fx_darkdragon_natt.mp3"}};
+constexpr std::pair<int, const char*> DRAGON_ATTACKS[] = {{ICE_DRAGON, "fx_icedragon_natt.mp3"},
+                                                          {FIRE_DRAGON, "fx_firedragon_natt.mp3"},
+                                                          {DARK_DRAGON, "fx_darkdragon_natt.mp3"}};
 
 const FamilySounds& getSounds(std::string_view type) {
     const auto* row =

@@ -12,6 +12,7 @@
 #include "core/SoundManager.h"
 #include "model/Effect.h"
 #include "model/Job.h"
+#include "model/MonsterNumbers.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -22,10 +23,6 @@ constexpr int BLOW_RANGE = 3;
 constexpr int STRONG = 3;
 constexpr int HIT_Z = 300;
 
-// The dragons, whose attacks spread over the ground.
-constexpr int ICE_DRAGON = 1300;
-constexpr int FIRE_DRAGON = 1301;
-constexpr int DARK_DRAGON = 1302;
 // How the ice is turned, by the side of the dragon that it strikes.
 constexpr std::array<float, 8> ICE_TURNS{90, 135, 180, -135, -90, -45, 0, 45};
 
