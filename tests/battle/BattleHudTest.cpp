@@ -167,7 +167,7 @@ TEST_F(BattleHudTest, ATouchBesideAMessageReachesNothingBelow) {
     auto* below = show(Button::create({}, {480, 320}));
     below->setPosition(240, 160);
     below->onClick([this](Control*) { asked.push_back("below"); });
-    auto* symbols = place(BattleSymbolLayer::create({[](const std::string&) {}}));
+    auto* symbols = place(BattleSymbolLayer::create({100, [](const std::string&) {}}));
     symbols->updateOnOff();
     run(0.5f);
     const auto* panel = symbols->findChild<Sprite>();

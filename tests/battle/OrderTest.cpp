@@ -332,6 +332,15 @@ TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
     EXPECT_TRUE(steps().empty());
 }
 
+TEST_F(OrderTest, TheOthersTakeNoWaysThatTheirPlayersDidNotChoose) {
+    start({.players = {{.cell = HOME}, {.cell = {48, 34}}}, .owner = 1});
+    battle->updateMatrixData2({46, 34}, BattleGrid::BLOCKED);
+    character(1)->setPathList({{46, 34}});
+    layer->characterActionWalk(character(1));
+    EXPECT_EQ(character(1)->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(character(1)->getCell(), (Cell{48, 34}));
+}
+
 TEST_F(OrderTest, DeathEndsWhatTheCharacterWasAbout) {
     start();
     choose({.no = 30, .targeting = "NON_TARGET"});

@@ -41,9 +41,9 @@ constexpr float HOLD_TIME = 0.1f;
 BattleAggroLayer::BattleAggroLayer() = default;
 BattleAggroLayer::~BattleAggroLayer() = default;
 
-void BattleAggroLayer::onEnter() {
-    Layer::onEnter();
+bool BattleAggroLayer::init() {
     makeUi();
+    return Layer::init();
 }
 
 void BattleAggroLayer::makeUi() {

@@ -18,7 +18,7 @@ class Monster;
 class BattleAggroLayer : public Layer {
 public:
     static BattleAggroLayer* create() { return make<BattleAggroLayer>(); }
-    void onEnter() override;
+    bool init();
 
     // Builds the panel anew, because somebody came.
     void makeUi();

@@ -5,7 +5,6 @@
 #include "battle/model/BattleManager.h"
 #include "battle/model/BattleSettings.h"
 #include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
@@ -48,9 +47,8 @@ bool BattleMenuLayer::init(Options options) {
     return Screen::init();
 }
 
-void BattleMenuLayer::onEnter() {
-    Screen::onEnter();
-    DataManager::getInstance()->addNode(this);
+void BattleMenuLayer::build() {
+    takeBackKey(this);
     _rest = getPosition();
     makeBox();
     // Hangs below the box and pulls it up again.
@@ -59,11 +57,6 @@ void BattleMenuLayer::onEnter() {
         close();
     }));
     slide();
-}
-
-void BattleMenuLayer::onExit() {
-    DataManager::getInstance()->removeNode(this);
-    Screen::onExit();
 }
 
 void BattleMenuLayer::makeBox() {

@@ -26,13 +26,14 @@ public:
     };
     static BattleMenuLayer* create(Options options) { return make<BattleMenuLayer>(std::move(options)); }
     bool init(Options options);
-    void onEnter() override;
-    void onExit() override;
     void onTouchEnded(Touch* touch) override;
     void onBackKey() override;
 
     // Makes the handle with which the menu is opened and closed; it hangs from its place.
     static RVKControlButton* makeHandle(std::function<void()> onClick);
+
+protected:
+    void build() override;
 
 private:
     // A button that says "ON" or "OFF".

@@ -8,7 +8,6 @@
 #include "battle/unit/Monster.h"
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
-#include "engine/base/Director.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -35,12 +34,12 @@ bool isOpponent(const Unit* unit) {
 
 }  // namespace
 
-void BattlePartyLayer::onEnter() {
-    Layer::onEnter();
-    if (!battleData()) return;
+bool BattlePartyLayer::init(Options options) {
+    _options = std::move(options);
     for (const auto& [slot, character] : battleData()->getAllCharacters()) addData(character);
     for (const auto& [no, monster] : battleData()->getAllMonsters()) addData(monster);
     makeUi();
+    return Layer::init();
 }
 
 void BattlePartyLayer::addData(Unit* unit) {
@@ -72,12 +71,11 @@ void BattlePartyLayer::makeUi(const std::vector<int>& newSlots) {
 // Down a column, then down the next one: low screens have room for two boxes only. What is left keeps them off the
 // buffs.
 Vec2 BattlePartyLayer::getPlace(int index, bool isOnTheRight) const {
-    const float room = getPositionY() - BOTTOM;
+    const float room = _options.room.height - BOTTOM;
     const int rows = std::max(1, static_cast<int>(room / STEP.height));
     const float top = std::clamp(room - static_cast<float>(rows) * STEP.height, 0.0f, BUFFS);
     const float x = static_cast<float>(index / rows) * STEP.width;
-    const float right =
-        Director::getInstance()->getVisibleSize().width - getPositionX() - PartyBox::SIZE.width - MARGIN;
+    const float right = _options.room.width - PartyBox::SIZE.width - MARGIN;
     return {isOnTheRight ? right - x : x, -top - static_cast<float>(index % rows) * STEP.height};
 }
 

@@ -16,14 +16,11 @@ class Unit;
 class BattlePartyLayer : public Layer {
 public:
     struct Options {
+        Size room;  // to the right of this layer's origin, and below it
         std::function<void(int slot)> onClickPartyBtn;
     };
     static BattlePartyLayer* create(Options options) { return make<BattlePartyLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Layer::init();
-    }
-    void onEnter() override;
+    bool init(Options options);
 
     // Adds somebody, if he belongs here; `makeUi` then shows him.
     void addData(Unit* unit);

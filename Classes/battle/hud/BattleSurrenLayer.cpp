@@ -22,12 +22,7 @@ constexpr const char* MARK_PRESENT = "surrender3.png";
 
 }  // namespace
 
-void BattleSurrenLayer::onEnter() {
-    Layer::onEnter();
-    if (!_panel && battleData()) makeUi();
-}
-
-void BattleSurrenLayer::makeUi() {
+bool BattleSurrenLayer::init() {
     _panel = addAt(this, NinePatch::create("surrender_bg.png", PANEL), {}, ANCHOR_TOP);
     addAt(_panel, makeLabel(text("0604"), 8), {PANEL.width / 2, PANEL.height - 2}, ANCHOR_TOP);
 
@@ -41,10 +36,10 @@ void BattleSurrenLayer::makeUi() {
         _members.push_back({first + i, mark, addAt(_panel, makeLabel("", 5.5f), {x, 20}, ANCHOR_BOTTOM)});
     }
     updateUi();
+    return Layer::init();
 }
 
 void BattleSurrenLayer::updateUi() {
-    if (!_panel || !battleData()) return;
     bool hasVotes = false;
     for (const auto& [slot, mark, name] : _members) {
         const BCharacter* member = battleData()->getCharacter(slot);

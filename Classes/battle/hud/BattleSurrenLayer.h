@@ -18,7 +18,7 @@ class BCharacter;
 class BattleSurrenLayer : public Layer {
 public:
     static BattleSurrenLayer* create() { return make<BattleSurrenLayer>(); }
-    void onEnter() override;
+    bool init();
 
     void updateUi();
 
@@ -28,8 +28,6 @@ private:
         Sprite* mark = nullptr;
         Label* name = nullptr;
     };
-
-    void makeUi();
 
     Node* _panel = nullptr;
     std::vector<Member> _members;

@@ -22,15 +22,16 @@ constexpr float SLIDE_TIME = 0.2f;
 
 }  // namespace
 
-void BattleSymbolLayer::onEnter() {
-    Layer::onEnter();
-    if (!_panel) makePanel();
+bool BattleSymbolLayer::init(Options options) {
+    _options = std::move(options);
+    makePanel();
+    return Layer::init();
 }
 
 void BattleSymbolLayer::makePanel() {
     _panel = Sprite::create("message_bg.png");
     // A low screen has less room below.
-    _panel->setScale(std::min(1.0f, getPositionY() / _panel->getHeight()));
+    _panel->setScale(std::min(1.0f, _options.room / _panel->getHeight()));
     const Size size = _panel->getBoundingBox().size;
     addAt(this, _panel, {-size.width, -size.height}, ANCHOR_BOTTOM_LEFT);
     // A touch between two buttons must not reach a potion or the ground below.

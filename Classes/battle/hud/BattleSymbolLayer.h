@@ -15,14 +15,11 @@ class RVKControlButton;
 class BattleSymbolLayer : public Layer {
 public:
     struct Options {
+        float room = 0;  // below this layer's origin
         std::function<void(const std::string& symbol)> onClickSymbol;
     };
     static BattleSymbolLayer* create(Options options) { return make<BattleSymbolLayer>(std::move(options)); }
-    bool init(Options options) {
-        _options = std::move(options);
-        return Layer::init();
-    }
-    void onEnter() override;
+    bool init(Options options);
 
     void updateOnOff();
     bool getIsOn() const { return _isOn; }

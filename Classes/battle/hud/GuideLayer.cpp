@@ -38,12 +38,8 @@ GuideLayer* GuideLayer::create(Options options) {
 bool GuideLayer::init(Options options) {
     _options = std::move(options);
     setContentSize(Director::getInstance()->getVisibleSize());
-    return true;
-}
-
-void GuideLayer::onEnter() {
-    Layer::onEnter();
     showNextStep();
+    return true;
 }
 
 void GuideLayer::showNextStep() {

@@ -35,7 +35,6 @@ public:
     };
     static GuideLayer* create(Options options);
     bool init(Options options);
-    void onEnter() override;
 
     // Goes on to the next step. False while the player can't have read this one yet.
     bool touchEnded();

@@ -47,6 +47,10 @@ NinePatch* addPanel(Node* screen) {
 
 bool RevivalLayer::init(Options options) {
     _options = std::move(options);
+    return Screen::init();
+}
+
+void RevivalLayer::build() {
     _price = battleData() ? battleData()->getNeedRevivalDiamond() : 0;
     const bool isChallenge = battleData() && battleData()->getIsChallenge() == 1;
     Node* panel = addPanel(coverScreen(this, DIM));
@@ -57,7 +61,6 @@ bool RevivalLayer::init(Options options) {
     fitWidth(message, PANEL.width - 20);
     addAt(panel, message, {middle, 10}, ANCHOR_BOTTOM);
     makeButtons(panel, isChallenge);
-    return Screen::init();
 }
 
 void RevivalLayer::makeButtons(Node* panel, bool isChallenge) {

@@ -24,6 +24,9 @@ public:
     BCharacter* getCharacter() const { return _options.character; }
     void updateCountLbl(int count, int price);
 
+protected:
+    void build() override;
+
 private:
     void makeButtons(Node* panel, bool isChallenge);
     RVKControlButton* makeReviveButton();

@@ -65,17 +65,13 @@ TalkLayer* TalkLayer::create(Options options) {
 
 bool TalkLayer::init(Options options) {
     _options = std::move(options);
-    return Layer::init();
-}
-
-void TalkLayer::onEnter() {
-    Layer::onEnter();
     _dim = coverScreen(this, 0, Z_DIM);
     _dim->setPosition({});
     _dim->runAction(action::sequence({action::fadeTo(FADE_SECONDS, DIM), action::call([this] {
                                           showLine();
                                           allowTouchSoon();
                                       })}));
+    return Layer::init();
 }
 
 void TalkLayer::allowTouchSoon() {

@@ -28,7 +28,6 @@ public:
     };
     static TalkLayer* create(Options options);
     bool init(Options options);
-    void onEnter() override;
 
     // Goes on to the next line at once.
     void touchEnded();

@@ -49,12 +49,16 @@ void BattleLayer::makeInterface() {
                                       .beginLongTouch = [this](Skill* skill, Vec2 at) { beginLongTouch(skill, at); },
                                       .endLongTouch = [this] { endLongTouchSkill(); }}),
             {size.width, 3});
-    _symbolLayer = add(BattleSymbolLayer::create({[this](const std::string& symbol) { onClickSymbol(symbol); }}),
-                       {0, boxY + 2}, Z_SYMBOLS);
-    _partyLayer = add(BattlePartyLayer::create({[this](int slot) { onClickPartyBtn(slot); }}), {2, boxY - 1}, Z_PARTY);
+    const Vec2 symbols{0, boxY + 2};
+    _symbolLayer =
+        add(BattleSymbolLayer::create({symbols.y, [this](const std::string& symbol) { onClickSymbol(symbol); }}),
+            symbols, Z_SYMBOLS);
+    const Vec2 party{2, boxY - 1};
+    _partyLayer =
+        add(BattlePartyLayer::create({{size.width - party.x, party.y}, [this](int slot) { onClickPartyBtn(slot); }}),
+            party, Z_PARTY);
     makeTopBar();
     _surrenLayer = add(BattleSurrenLayer::create(), {size.width / 2, size.height - 40}, Z_SURRENDER);
-    _surrenLayer->updateUi();
     _aggroLayer = add(BattleAggroLayer::create(), {0, 0}, Z_AGGRO);
     _aggroLayer->updateAggroGage(nullptr);
     _aggroLayer->setVisible(!_battle->getIsArena());

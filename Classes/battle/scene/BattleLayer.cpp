@@ -34,8 +34,7 @@ Sprite* makeHalfMap(int imgNo, const char* side) {
 BattleLayer::BattleLayer() = default;
 BattleLayer::~BattleLayer() = default;
 
-void BattleLayer::onEnter() {
-    Screen::onEnter();
+void BattleLayer::build() {
     setSwallowsTouches(false);
     _battle = battleData();
     if (!_battle) return;

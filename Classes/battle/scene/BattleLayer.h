@@ -44,7 +44,6 @@ public:
     void onNetworkCallback(const ServerMessage& message) override { BattleController::onNetworkCallback(message); }
 
     // --- BattleLayer.cpp: building it ---
-    void onEnter() override;
     void onExit() override;
     void makeCharacter(BCharacter* character) override;
     void makeMonster(Monster* monster) override;
@@ -234,6 +233,7 @@ public:
 protected:
     BattleLayer();
     ~BattleLayer() override;
+    void build() override;
 
 private:
     static constexpr int TAG_WARNING = 2400;  // on this layer
@@ -299,6 +299,7 @@ private:
     // --- CharacterActions.cpp ---
     // Finds the cells to walk, the next one first; empty without a way.
     std::vector<Cell> findWay(Unit* unit, Cell goal, Cell window, bool wholeGrid) const;
+    bool isNextStepFree(const Unit* unit) const;
     // Whether the next step is free, if need be on another way.
     bool clearWay(Unit* unit, Cell window, bool wholeGrid) const;
     Cell getCellAtScreenCentre() const;

@@ -125,12 +125,10 @@ void BattleLayer::updateVotes() {
         ++members;
         votes += character->getSurren() ? 1 : 0;
     }
-    if (_battle->isOwner()) {
-        if (votes == 0)
-            endSurrenSchedule();
-        else if (!isScheduled(SURRENDER))
-            scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { surrenSchedule(); });
-    }
+    if (votes == 0 || !_battle->isOwner())
+        endSurrenSchedule();
+    else if (!isScheduled(SURRENDER))
+        scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { surrenSchedule(); });
     if (votes >= VOTES_NEEDED[std::min(members, VOTES_NEEDED.size() - 1)]) _isSurrender = true;
 }
 

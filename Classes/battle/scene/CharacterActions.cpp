@@ -55,15 +55,16 @@ std::vector<Cell> BattleLayer::findWay(Unit* unit, Cell goal, Cell window, bool 
     return way;
 }
 
+bool BattleLayer::isNextStepFree(const Unit* unit) const {
+    const auto& path = unit->getPathList();
+    return !path.empty() && BattleLibrary::isValidCoordInSize(_battle->getMatrixDataList(), unit->getCell(),
+                                                              path.front(), unit->getSize());
+}
+
 bool BattleLayer::clearWay(Unit* unit, Cell window, bool wholeGrid) const {
-    const auto isFree = [&] {
-        const auto& path = unit->getPathList();
-        return !path.empty() && BattleLibrary::isValidCoordInSize(_battle->getMatrixDataList(), unit->getCell(),
-                                                                  path.front(), unit->getSize());
-    };
-    if (isFree()) return true;
+    if (isNextStepFree(unit)) return true;
     if (!unit->getPathList().empty()) unit->setPathList(findWay(unit, unit->getPathList().back(), window, wholeGrid));
-    return isFree();
+    return isNextStepFree(unit);
 }
 
 bool BattleLayer::characterSetMovePath(Cell cell, int slot, bool noMarker) {
@@ -101,7 +102,10 @@ void BattleLayer::characterActionWalk(BCharacter* character) {
         characterActionResultCommon(character);
         return;
     }
-    if (!clearWay(character, getCellAtScreenCentre(), false)) {
+    // The others' clients look for their ways themselves.
+    const bool isFree =
+        character->isMine() ? clearWay(character, getCellAtScreenCentre(), false) : isNextStepFree(character);
+    if (!isFree) {
         character->halt();
         return;
     }

@@ -33,9 +33,9 @@ constexpr float BOX_Y = 75;
 
 // In an arena, the sides stand opposite each other in smaller boxes.
 constexpr int LAST_LEFT_SLOT = 3;
-constexpr float ARENA_SCALE = 0.68f;
-constexpr float ARENA_STEP = 55;
-constexpr float ARENA_GAP = 46;
+constexpr float ARENA_SCALE = 0.75f;
+constexpr float ARENA_STEP = 63;
+constexpr float ARENA_GAP = 56;
 
 }  // namespace
 

@@ -94,6 +94,7 @@ public:
     void setSelectedSkill(Skill* skill);
     // The cells that are left to walk, the next one first.
     std::vector<Cell>& getPathList() { return _path; }
+    const std::vector<Cell>& getPathList() const { return _path; }
     void setPathList(std::vector<Cell> path) { _path = std::move(path); }
     AStar& getAStar() { return _aStar; }
     // Forgets a unit that is leaving: it is nobody's target any more.
