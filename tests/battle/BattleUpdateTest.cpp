@@ -105,7 +105,7 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     EXPECT_TRUE(revival->isVisible());
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
 
-    // The party wins without him: nothing covers the rewards.
+    // The party wins without them: nothing covers the rewards.
     layer->monsterActionDie(monster());
     layer->openRewards(BattleField::ClearType::Dungeon, {});
     layer->updateRevivalCount({UnitType::Character, 0}, 8, 5);

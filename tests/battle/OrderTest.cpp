@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// The player's finger, and what his character makes of it.
+// The player's finger, and what their character makes of it.
 class OrderTest : public BattleTest {
 protected:
     static constexpr Cell HOME{50, 36};
@@ -152,11 +152,11 @@ TEST_F(OrderTest, NobodyFollowsTheDead) {
     run(3);
     EXPECT_TRUE(steps().empty());
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
-    // Not even when he chooses it on its panel.
+    // Not even when the player chooses it on its panel.
     layer->characterTouchAsNormal({-1, -1}, monster());
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
 
-    // One that falls while he is on the way is left alone, too.
+    // One that falls while the hero is on the way is left alone, too.
     start({.monsters = {{.cell = {60, 36}}}});
     touch(monster()->getCell());
     run(0.1f);

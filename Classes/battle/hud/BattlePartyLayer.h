@@ -22,7 +22,7 @@ public:
     static BattlePartyLayer* create(Options options) { return make<BattlePartyLayer>(std::move(options)); }
     bool init(Options options);
 
-    // Adds somebody, if he belongs here; `makeUi` then shows him.
+    // Adds somebody, if they belong here; `makeUi` then shows them.
     void addData(Unit* unit);
     // Builds the boxes anew and announces those who have just joined, by slot.
     void makeUi(const std::vector<int>& newSlots = {});

@@ -24,10 +24,10 @@ public:
     bool init(Unit* unit, std::function<void()> onClick);
 
     Unit* getUnit() const { return _unit; }
-    // Shows anew whether he is there, leads, lives.
+    // Shows anew whether they are there, lead, live.
     void refresh();
     void refreshHp();
-    // Counts to his revival on a dark box, until the next refresh.
+    // Counts to their revival on a dark box, until the next refresh.
     void showRevivalCount(int count);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Tells the player, without stopping him, what his character can't do now.
+// Tells the player, without stopping them, what their character can't do now.
 inline void showBattleRefusal(const char* textKey) {
     ErrorAlert::getInstance()->showCustomAlert2(COLOR_RED, text(textKey), "");
 }

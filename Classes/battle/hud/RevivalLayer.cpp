@@ -22,7 +22,7 @@ constexpr float BUTTON_Y = 53;
 constexpr float BUTTON_X = 44;  // of two, from the middle
 constexpr float WALLET_Y = 84;
 
-// Below the votes, which he may want to see.
+// Below the votes, which the player may want to see.
 constexpr float ROOM_ABOVE = 83;
 constexpr float ROOM_BELOW = 3;
 

@@ -52,7 +52,7 @@ struct BattleResult {
 
 // Reads the reply to `getBattleResult` or `getAltarResult`.
 BattleResult readBattleResult(BattleResult::ClearType type, const JsonView& reply);
-// Reads the arena's own list of who fought; the player stands in it by his character's number.
+// Reads the arena's own list of who fought; the player stands in it by their character's number.
 BattleResult readArenaResult(const JsonView& users, int myNo);
 
 // One of those who fought.

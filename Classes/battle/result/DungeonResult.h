@@ -6,7 +6,7 @@ namespace game {
 
 class ExpGauge;
 
-// An ordinary battle: the hero with his experience, and the gold that springs from the chest.
+// An ordinary battle: the hero with their experience, and the gold that springs from the chest.
 class DungeonResult : public ResultView {
 public:
     static DungeonResult* create(const BattleResult& result) { return make<DungeonResult>(result); }

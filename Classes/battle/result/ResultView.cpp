@@ -19,7 +19,7 @@ namespace game {
 namespace {
 
 constexpr float HERO_SCALE = 0.55f;
-constexpr float LIGHT_ABOVE = 28;    // his middle
+constexpr float LIGHT_ABOVE = 28;    // their middle
 constexpr float LIGHT_SECONDS = 20;  // for half a turn
 constexpr float TIME_Y = 189;
 
@@ -35,7 +35,7 @@ Node* ResultView::addBox(Rect place) {
     return addAt(this, NinePatch::create("search_bg.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
 }
 
-// He stands in the middle of his picture.
+// The hero stands in the middle of the picture.
 void ResultView::addHero(float ground) {
     _leftBox = addBox(LEFT_BOX);
     const float middle = LEFT_BOX.size.width / 2;

@@ -125,7 +125,7 @@ void BattleLayer::endSkillEffect(SkillEffect* effect) {
     effect->removeData();
 }
 
-// The player's client tells of his own skills, the owner's of the monsters'.
+// The player's client tells of their own skills, the owner's of the monsters'.
 void BattleLayer::reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const {
     const Unit* caster = effect.getUnit();
     const bool isMonster = dynamic_cast<const Monster*>(caster);

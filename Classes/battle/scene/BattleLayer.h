@@ -95,7 +95,7 @@ public:
     bool isGameClose() const;
     void checkClear(const Monster* dead);
     void checkDefeat();
-    // The player wants to give up; `unitType` is how the vote names his character. False when the battle is over.
+    // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
     void openRewards(ClearType type, const JsonView& reply) override;
     void leaveStage() override;

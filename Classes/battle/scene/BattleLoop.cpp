@@ -115,7 +115,7 @@ void BattleLayer::updateUnitBoxes() {
     _targetMarker->setZOrder(getDepth(_targetMarker->getPositionY()) - MARKER_DEPTH);
 }
 
-// Everyone counts the votes of his own side for himself.
+// Each client counts the votes of its own side.
 void BattleLayer::updateVotes() {
     size_t members = 0;
     int votes = 0;

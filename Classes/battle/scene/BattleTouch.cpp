@@ -288,7 +288,7 @@ void BattleLayer::characterStartCastForTarget(Unit* unit, Cell cell) {
     me->setSelectedSkill(nullptr);
 }
 
-// --- Where the player has sent his character ---
+// --- Where the player has sent their character ---
 
 void BattleLayer::showClickAnimation(Vec2 point, bool valid) {
     constexpr int SHOWN_FRAMES = 8;

@@ -212,7 +212,7 @@ void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) 
                                               .onClickSurrender = [this] { voteToSurrender("character"); }});
         _revivalLayer->setVisible(false);
         getParent()->addChild(_revivalLayer, getZOrder() + 1);
-        // The player sees himself fall first.
+        // The player sees their hero fall first.
         _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
     }
     _revivalLayer->updateCountLbl(count, price);

@@ -272,7 +272,7 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
             if (_battle->getIsTutorial() && _tutorialStep < TUTORIAL_LAST_WORDS) beginTutorialStep(TUTORIAL_LAST_WORDS);
             break;
         case kUnitState::NormalAttack:
-            if (character->isMine()) setNormalAtkDt(0);  // rounding must not cost him a turn
+            if (character->isMine()) setNormalAtkDt(0);  // rounding must not cost them a turn
             if (!countTutorialAttack(character)) goOnAttacking(character);
             break;
         default:

@@ -38,7 +38,7 @@ private:
     void onDetail(const ServerMessage& message);
     void onNotLetIn(const ServerMessage&) { showAlertGiveupEnter(); }
     void onGivenUp(const ServerMessage& message);
-    // Takes in what is told of somebody and returns him; a new one when he isn't known.
+    // Takes in what is told of somebody and returns them; a new one when they aren't known.
     EntryMember& mergeMember(const JsonView& json);
     void onMembersChanged();
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Somebody who is going to fight, while the battle waits for him.
+// Somebody who is going to fight, while the battle waits for them.
 struct EntryMember {
     int userNo = 0;
     int cNo = 0;
@@ -21,16 +21,16 @@ struct EntryMember {
     bool isAi = false;  // played by the server
     bool isConnected = false;
     bool isOwner = false;
-    // How far he is: "READY", "INBATTLE", "DATALOADED" or "DELAY".
+    // How far they are: "READY", "INBATTLE", "DATALOADED" or "DELAY".
     std::string state = "DELAY";
-    // For how many seconds he has given no sign.
+    // For how many seconds they have given no sign.
     int waitTime = 0;
     RefPtr<Guild> guild;
 
     bool isLoaded() const { return state == "DATALOADED"; }
-    // Takes in who it is, and whether he is connected. What is missing stays.
+    // Takes in who it is, and whether they are connected. What is missing stays.
     void setJsonData(const JsonView& json);
-    // Takes in how far he is; his time begins anew.
+    // Takes in how far they are; their time begins anew.
     void setState(const JsonView& json);
     ValueMap toRequest() const;
 };

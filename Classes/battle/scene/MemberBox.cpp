@@ -33,7 +33,7 @@ Status statusOf(const EntryMember& member) {
     return {"0329", COLOR_PALE_YELLOW};
 }
 
-// He only moves when he is ready to go.
+// They only move when they are ready to go.
 Sprite* makeFigure(const EntryMember& member) {
     const RefPtr<Job> job = Job::clone(DataManager::getInstance()->getJobAtNo(member.jNo));
     if (!job) return nullptr;

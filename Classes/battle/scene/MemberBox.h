@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A place in the party on the wait screen: who stands there, and whether he is ready.
+// A place in the party on the wait screen: who stands there, and whether they are ready.
 inline constexpr Size MEMBER_BOX_SIZE{80, 120};
 Node* makeMemberBox(const EntryMember& member, bool isMe);
 // A place in the party that nobody takes.

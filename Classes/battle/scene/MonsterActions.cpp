@@ -344,7 +344,7 @@ void BattleLayer::monsterActionAddEffect(Monster* monster, int skillNo, Unit* be
     }
 }
 
-// Lightning goes from one player to the next one near him, until it has no leaps left.
+// Lightning goes from one player to the next one nearby, until it has no leaps left.
 void BattleLayer::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps) {
     if (leaps >= 2 && !next && before && before->getUnitType() == UnitType::Character) {
         const int range = skill->getRange() + before->getHalfSize();
