@@ -8,7 +8,7 @@ protected:
     // Puts the player's unit at a point of the map.
     void standAt(Vec2 point) {
         character(0)->getParentSprite()->setPosition(point);
-        layer->updateViewPoint(character(0));
+        layer->update(0);
     }
     Size map() const { return layer->getBgMapLayer()->getContentSize(); }
 };
@@ -33,8 +33,13 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
     const Size screen = director()->getVisibleSize();
     const Vec2 centre{map().width / 2, map().height / 2};
     standAt(centre);
-    EXPECT_TRUE(layer->isExistMyView(character(0), centre + Vec2{screen.width / 2, 0}));
-    EXPECT_FALSE(layer->isExistMyView(character(0), centre + Vec2{screen.width / 2 + 1, 0}));
+    const auto lookFor = [&](Vec2 way) {
+        character(1)->getParentSprite()->setPosition(centre + way);
+        layer->update(0);
+        return character(1)->getIsViewIndicator();
+    };
+    EXPECT_FALSE(lookFor({screen.width / 2, 0}));
+    EXPECT_TRUE(lookFor({screen.width / 2 + 1, 0}));
 
     struct Case {
         Vec2 way;
@@ -48,7 +53,7 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
                             {{0, 500}, {0, top}},
                             {{0, -500}, {0, bottom}},
                             {{600, 400}, {right, top}}}) {
-        layer->replaceIndicatorPt(character(0), centre + one.way, character(1));
+        lookFor(one.way);
         const Vec2 found = character(1)->getIndicatorSprite()->getPosition() - centre;
         EXPECT_NEAR(found.x, one.expected.x, 0.01f);
         EXPECT_NEAR(found.y, one.expected.y, 0.01f);

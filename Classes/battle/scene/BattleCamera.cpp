@@ -1,7 +1,12 @@
+#include "battle/scene/BattleCamera.h"
+
 #include <algorithm>
 #include <cmath>
 
-#include "battle/scene/BattleLayer.h"
+#include "battle/model/BattleData.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleField.h"
+#include "engine/base/Director.h"
 
 namespace game {
 namespace {
@@ -19,51 +24,57 @@ float clampToMap(float low, float visible, float map) {
 
 }  // namespace
 
-void BattleLayer::setViewUnit(const Unit* unit) {
+void BattleCamera::setViewUnit(const Unit* unit) {
     _viewUnit = unit ? std::optional(unit->getId()) : std::nullopt;
 }
 
-Unit* BattleLayer::getViewUnit() const {
-    Unit* followed = _viewUnit ? _battle->getUnit(*_viewUnit) : nullptr;
-    return followed ? followed : _battle->getMyCharacter();
+const Unit* BattleCamera::getViewUnit() const {
+    const Unit* followed = _viewUnit ? _battle.getUnit(*_viewUnit) : nullptr;
+    return followed ? followed : _battle.getMyCharacter();
 }
 
-Rect BattleLayer::getView(const Unit* unit) const {
+Rect BattleCamera::getView(const Unit* unit) const {
     const Vec2 centre = unit->getParentSprite()->getPosition();
-    const Size map = _bgMapLayer->getContentSize();
-    return {{clampToMap(centre.x - _visibleSize.width / 2, _visibleSize.width, map.width),
-             clampToMap(centre.y - _visibleSize.height / 2, _visibleSize.height, map.height)},
-            _visibleSize};
+    const Size map = _field.getBgMapLayer()->getContentSize();
+    const Size screen = Director::getInstance()->getVisibleSize();
+    return {{clampToMap(centre.x - screen.width / 2, screen.width, map.width),
+             clampToMap(centre.y - screen.height / 2, screen.height, map.height)},
+            screen};
 }
 
 // In whole points, so that the map's pixels stay sharp.
-void BattleLayer::updateViewPoint(const Unit* unit) {
+void BattleCamera::updateViewPoint() {
+    const Unit* unit = getViewUnit();
     if (!unit) return;
     const Vec2 corner = getView(unit).origin;
-    const Vec2 position = _visibleOrigin - Vec2{std::trunc(corner.x), std::trunc(corner.y)};
-    _bgMapLayer->setPosition(position);
-    _indicatorBgLayer->setPosition(position);
+    const Vec2 position =
+        Director::getInstance()->getVisibleOrigin() - Vec2{std::trunc(corner.x), std::trunc(corner.y)};
+    _field.getBgMapLayer()->setPosition(position);
+    _field.getIndicatorBgLayer()->setPosition(position);
 }
 
-bool BattleLayer::isExistMyView(const Unit* unit, Vec2 point) const {
-    return getView(unit).contains(point);
-}
-
-void BattleLayer::replaceIndicatorPt(const Unit* unit, Vec2 point, const BCharacter* character) {
+void BattleCamera::updateIndicator(BCharacter* character) const {
+    const Unit* unit = getViewUnit();
+    if (character->isMine() || !unit) return;
     const Rect view = getView(unit);
-    const Vec2 start = unit->getParentSprite()->getPosition();
+    const Vec2 point = character->getParentSprite()->getPosition();
+    const bool isOutside = !view.contains(point);
+    character->setIsViewIndicator(isOutside);
+    if (!isOutside) return;
+    const Vec2 exit = findExit(view, unit->getParentSprite()->getPosition(), point);
+    character->getIndicatorSprite()->setPosition(
+        std::clamp(exit.x, view.minX() + INDICATOR_HALF, view.maxX() - INDICATOR_HALF),
+        std::clamp(exit.y, view.minY() + BOTTOM_PANELS + INDICATOR_HALF, view.maxY() - TOP_PANELS - INDICATOR_HALF));
+}
+
+Vec2 BattleCamera::findExit(const Rect& view, Vec2 start, Vec2 point) {
     const Vec2 way = point - start;
     // How far along the way each pair of edges lies; the nearer one is where it leaves the view.
     const auto reach = [](float from, float step, float low, float high) {
         return step == 0 ? INFINITY : ((step > 0 ? high : low) - from) / step;
     };
-    const float share =
-        std::min(reach(start.x, way.x, view.minX(), view.maxX()), reach(start.y, way.y, view.minY(), view.maxY()));
-    if (share > 1) return;
-    const Vec2 exit = start + way * share;
-    character->getIndicatorSprite()->setPosition(
-        std::clamp(exit.x, view.minX() + INDICATOR_HALF, view.maxX() - INDICATOR_HALF),
-        std::clamp(exit.y, view.minY() + BOTTOM_PANELS + INDICATOR_HALF, view.maxY() - TOP_PANELS - INDICATOR_HALF));
+    return start + way * std::min(reach(start.x, way.x, view.minX(), view.maxX()),
+                                  reach(start.y, way.y, view.minY(), view.maxY()));
 }
 
 }  // namespace game

@@ -1,9 +1,12 @@
+#include "battle/scene/BattleEffects.h"
+
 #include <algorithm>
 #include <cmath>
 
+#include "battle/model/BattleData.h"
 #include "battle/rules/BattleLibrary.h"
-#include "battle/scene/BattleLayer.h"
-#include "battle/unit/NormalAttackEffect.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/Monster.h"
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
@@ -13,16 +16,12 @@
 #include "engine/render/NinePatch.h"
 #include "model/Effect.h"
 #include "model/SkillNumbers.h"
-#include "network/NetworkManager.h"
 #include "toolkit/Layout.h"
 
-// What is seen and heard when attacks and skills land. What they do is the server's to say.
 namespace game {
 namespace {
 
 constexpr int Z_ON_UNIT = 100;
-
-constexpr int LIGHTNING = 147;  // the effect of chain lightning
 
 // A hit of this skill is shown once on a unit, however often it comes.
 constexpr int SKILL_ONCE = 94;
@@ -76,99 +75,43 @@ Sprite* showOnUnit(Unit* unit, const Effect* effect, int sound, int loops = 1) {
     return picture;
 }
 
-std::vector<Hit> toHits(const std::vector<RefPtr<Unit>>& units) {
-    std::vector<Hit> hits;
-    for (const auto& unit : units) hits.push_back({unit->getId()});
-    return hits;
-}
-
 void tintBody(const Monster* monster, Color3B color) {
     if (monster->getBodySprite()->getColor() != color) monster->getBodySprite()->setColor(color);
 }
 
 }  // namespace
 
-// --- Landing ---
-
-void BattleLayer::endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
-                                        bool special) {
-    if (_battle->isOwner())
-        NetworkManager::normalAttack(
-            {.st = ST_PROCESS, .unit = effect->getUnit()->getId(), .recUnitList = toHits(hit), .special = special});
-    effect->removeData();
-}
-
-void BattleLayer::endSkillEffect(SkillEffect* effect) {
-    const RefPtr<Unit> caster = effect->getUnit();
-    const RefPtr<Unit> target = effect->getTargetUnit();
-    const RefPtr<Skill> skill = effect->getSkill();
-    const int no = skill->getNo();
-    const JsonDocument effects = skill->getEffectData();
-    const SkillResult result = BattleSkillLibrary::getResultSkillEffect(effect);
-
-    actionEffect(effects, caster);
-    if (no == 154)
-        for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
-    blastAnimation(effects["blast"].asInt(), result.place, caster, result.targetUnitList, result.targetPtList);
-    playBlastSound(no, caster);
-    blastAnimation(effects["blast2"].asInt(), result.place, caster, result.targetUnitList, result.targetPtList);
-    blastAnimatioinException(effect);
-    hitAnimation(no, effects["hit"].asInt(), result.targetUnitList);
-    reportSkillEnd(*effect, result);
-    if (no == SKILL_CHAIN_LIGHTNING) {
-        auto* monster = dynamic_cast<Monster*>(caster.get());
-        if (monster && _battle->isOwner())
-            monsterActionAddEffect(monster, no, target, nullptr, effect->getTargetPt(), skill->getChainLightningCnt());
-        if (target && target->getUnitType() == UnitType::Character)
-            SoundManager::stopEffectSoundById(target->getSoundID(LIGHTNING));
-    }
-    effect->removeData();
-}
-
-// The player's client tells of their own skills, the owner's of the monsters'.
-void BattleLayer::reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const {
-    const Unit* caster = effect.getUnit();
-    const bool isMonster = dynamic_cast<const Monster*>(caster);
-    if (isMonster ? !_battle->isOwner() : !caster->isMine()) return;
-    const int no = effect.getSkill()->getNo();
-    BattleReports::UseSkill report{.st = ST_BOTH,
-                                   .unit = caster->getId(),
-                                   .skillType = "endSkill",
-                                   .skillNo = no,
-                                   .targetUnit = effect.getTargetUnit(),
-                                   .target = effect.getTargetPt(),
-                                   .recUnitList = result.recUnitList};
-    // These leave nothing on the ground.
-    if (!isOneOf(no, {37, 96, 98, 99, 106, 116}))
-        for (const auto& [cell, delay] : result.targetPtList) report.blastPtList.push_back(cell);
-    if (isMonster)
-        for (const auto& [number, monster] : _battle->getAllMonsters()) report.syncDataList.push_back(monster);
-    NetworkManager::useSkill(report);
-}
-
 // --- What skills show ---
 
-void BattleLayer::actionEffect(const JsonView& effectData, Unit* unit) {
-    const int no = effectData["action"].asInt();
-    if (no < 1 || !unit) return;
-    const int sound = playEffectSound(no, unit->getCell());
-    showOnUnit(unit, DataManager::getInstance()->getEffect(no), sound);
+void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& result) const {
+    const int no = skill.getSkill()->getNo();
+    const JsonDocument effects = skill.getSkill()->getEffectData();
+    Unit* caster = skill.getUnit();
+    if (const int action = effects["action"].asInt(); action > 0)
+        showOnUnit(caster, DataManager::getInstance()->getEffect(action), playEffectSound(action, caster->getCell()));
+    if (no == 154)
+        for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
+    blastAnimation(effects["blast"].asInt(), caster, result);
+    playBlastSound(no, caster);
+    blastAnimation(effects["blast2"].asInt(), caster, result);
+    if (no == 125) blowFrost(skill);
+    if (no == 135) crackGround(skill);
+    hitAnimation(no, effects["hit"].asInt(), result.targetUnitList);
 }
 
-void BattleLayer::blastAnimation(int effectNo, BlastPlace place, Unit* unit, const std::vector<RefPtr<Unit>>& units,
-                                 const std::vector<BlastCell>& cells) {
+void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const SkillResult& result) const {
     constexpr int HEARD_ON_UNITS = 70;
     const Effect* effect = effectNo > 0 ? DataManager::getInstance()->getEffect(effectNo) : nullptr;
     if (!effect) return;
-    const auto play = [&] { return unit ? playEffectSound(effectNo, unit->getCell()) : playEffectSound(effectNo); };
+    const auto play = [&] { return caster ? playEffectSound(effectNo, caster->getCell()) : playEffectSound(effectNo); };
     int sound = isOneOf(effectNo, {27, 69, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
-    if (place == BlastPlace::OnCells) blastCells(effect, unit, cells);
-    if (place != BlastPlace::OnUnits) return;
-    if (effectNo == HEARD_ON_UNITS && !units.empty()) sound = play();
-    for (const auto& struck : units) showOnUnit(struck, effect, sound);
+    if (result.place == BlastPlace::OnCells) blastCells(effect, caster, result.targetPtList);
+    if (result.place != BlastPlace::OnUnits) return;
+    if (effectNo == HEARD_ON_UNITS && !result.targetUnitList.empty()) sound = play();
+    for (const auto& struck : result.targetUnitList) showOnUnit(struck, effect, sound);
 }
 
-void BattleLayer::blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells) {
+void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells) const {
     constexpr int RUMBLE = 181;  // heard on each cell
     constexpr int PUDDLE = 182;  // lies on the ground
     constexpr int COLLAPSE = 221;
@@ -176,9 +119,8 @@ void BattleLayer::blastCells(const Effect* effect, const Unit* caster, const std
     bool isShown = false;
     for (const auto& [cell, delay] : cells) {
         if (no == RUMBLE)
-            runAction(action::sequence({action::delay(delay), action::call([this, distance = getHearingDistance(cell)] {
-                                            CallFuncSoundEffectDelay(RUMBLE, distance);
-                                        })}));
+            _field.getBgMapLayer()->runAction(
+                action::sequence({action::delay(delay), action::call([cell] { playEffectSound(RUMBLE, cell); })}));
         const Vec2 place = effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(cell));
         Sprite* picture = showOnMap(no, place, delay);
         if (!picture) continue;
@@ -191,14 +133,14 @@ void BattleLayer::blastCells(const Effect* effect, const Unit* caster, const std
         for (const int part : {161, 159, 157}) playPitched(fileOfEffect(part), 0.7f);
 }
 
-Sprite* BattleLayer::showOnMap(int effectNo, Vec2 position, float delay) {
+Sprite* BattleEffects::showOnMap(int effectNo, Vec2 position, float delay) const {
     const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
     Sprite* picture = effect ? effect->getSpriteWithAnimated(1, delay) : nullptr;
-    return addAt(_bgMapLayer, picture, position, ANCHOR_CENTER,
-                 getDepth(position.y) + (effect ? effect->getZOrder() : 0));
+    return addAt(_field.getBgMapLayer(), picture, position, ANCHOR_CENTER,
+                 _field.getDepth(position.y) + (effect ? effect->getZOrder() : 0));
 }
 
-void BattleLayer::hitAnimation(int skillNo, int effectNo, const std::vector<RefPtr<Unit>>& units) {
+void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) {
     const Effect* effect = effectNo > 0 && !units.empty() ? DataManager::getInstance()->getEffect(effectNo) : nullptr;
     if (!effect) return;
     int sound = playHitSound(skillNo, effectNo);
@@ -218,13 +160,8 @@ void BattleLayer::hitAnimation(int skillNo, int effectNo, const std::vector<RefP
 
 // --- Skills with a picture of their own ---
 
-void BattleLayer::blastAnimatioinException(SkillEffect* effect) {
-    if (effect->getSkill()->getNo() == 125) blowFrost(*effect);
-    if (effect->getSkill()->getNo() == 135) crackGround(*effect);
-}
-
 // A cone that begins on the aimed cell, away from the caster.
-void BattleLayer::blowFrost(const SkillEffect& effect) {
+void BattleEffects::blowFrost(const SkillEffect& skill) const {
     constexpr int CONE = 146;
     struct Pose {
         Vec2 offset;
@@ -234,10 +171,10 @@ void BattleLayer::blowFrost(const SkillEffect& effect) {
     static constexpr Pose POSES[3][3] = {{{{0, 28}, 90}, {{15, 15}, 135}, {{28, 0}, 180}},
                                          {{{-15, 15}, 45}, {{0, 0}, 0}, {{15, -15}, -135}},
                                          {{{-28, 0}, 0}, {{-15, -15}, -45}, {{0, -28}, -90}}};
-    const Cell from = effect.getUnit()->getCell();
-    const Cell step = stepTowards(from, effect.getTargetPt());
+    const Cell from = skill.getUnit()->getCell();
+    const Cell step = stepTowards(from, skill.getTargetPt());
     const Pose& pose = POSES[step.x + 1][step.y + 1];
-    Sprite* cone = showOnMap(CONE, AnimationProtocol::getPositionAtIndex(effect.getTargetPt()) + pose.offset);
+    Sprite* cone = showOnMap(CONE, AnimationProtocol::getPositionAtIndex(skill.getTargetPt()) + pose.offset);
     if (cone) {
         cone->setAnchorPoint(ANCHOR_LEFT);
         cone->setRotation(pose.rotation);
@@ -246,13 +183,13 @@ void BattleLayer::blowFrost(const SkillEffect& effect) {
 }
 
 // The ground breaks around the caster, and flames come out of it.
-void BattleLayer::crackGround(const SkillEffect& effect) {
+void BattleEffects::crackGround(const SkillEffect& skill) const {
     constexpr int CRATER = 152;
     constexpr int CRACK = 153;
     constexpr int FLAME = 154;
-    const Unit* caster = effect.getUnit();
+    const Unit* caster = skill.getUnit();
     const Cell centre = caster->getCell();
-    const int r = caster->getHalfSize() + effect.getSkill()->getBlastRange();
+    const int r = caster->getHalfSize() + skill.getSkill()->getBlastRange();
     if (Sprite* crater = showOnMap(CRATER, AnimationProtocol::getPositionAtIndex(centre))) {
         crater->setScale(DataManager::getInstance()->getEffect(CRATER)->getScaleForDraw(caster->getSize()));
         crater->setZOrder(3);
@@ -269,16 +206,14 @@ void BattleLayer::crackGround(const SkillEffect& effect) {
 
 // --- What buffs do to others ---
 
-void BattleLayer::actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
-                                         const std::vector<Unit*>& units) {
-    if (_battle->isOwner()) NetworkManager::actionAddEffectForBuff(sender, skillNo, cells, toHits(units));
+void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                                   const Units& units) const {
     constexpr int SKILL_DESTRUCTION = 92;
     constexpr int SKILL_RELEASE = 154;
-    const std::vector<RefPtr<Unit>> struck(units.begin(), units.end());
     if (skillNo == SKILL_RELEASE) {
         playPitched(fileOfEffect(8), 1.2f);
         if (const Skill* skill = DataManager::getInstance()->getSkill(skillNo))
-            hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), struck);
+            hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), units);
         return;
     }
     if (!isOneOf(skillNo, {6, 63, SKILL_DESTRUCTION, 93, 94, 95, 97, 114, 132, 150})) return;
@@ -286,25 +221,25 @@ void BattleLayer::actionAddEffectForBuff(UnitId sender, int skillNo, const std::
     if (isOneOf(skillNo, {6, 97}))
         SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
     if (isOneOf(skillNo, {6, 63, 97})) playPitched(fileOfEffect(136), 0.8f);
-    const Unit* unit = _battle->getUnit(sender);
+    const Unit* unit = _battle.getUnit(sender);
     const Skill* skill = unit ? unit->getSkill(skillNo) : nullptr;
     if (!skill) return;
     const JsonDocument& effects = skill->getEffectData();
     if (skillNo == SKILL_DESTRUCTION) {
-        std::vector<BlastCell> blast;
-        for (const Cell cell : cells) blast.push_back({cell});
-        blastAnimation(effects["buffBlast"].asInt(), BlastPlace::OnCells, nullptr, {}, blast);
+        SkillResult blast{.place = BlastPlace::OnCells};
+        for (const Cell cell : cells) blast.targetPtList.push_back({cell});
+        blastAnimation(effects["buffBlast"].asInt(), nullptr, blast);
     }
-    hitAnimation(skillNo, effects["buffHit"].asInt(), struck);
+    hitAnimation(skillNo, effects["buffHit"].asInt(), units);
 }
 
 // Every frame.
-void BattleLayer::drawEffect(Monster* monster) {
+void BattleEffects::drawEffect(const Monster* monster) const {
     bool isLinked = false;
     for (const auto& buff : monster->getBuffList()) {
         if (!buff->isDot || !buff->is("spiritLink")) continue;
         isLinked = true;
-        const Monster* other = buff->sender.type == UnitType::Monster ? _battle->getMonster(buff->sender.no) : nullptr;
+        const Monster* other = buff->sender.type == UnitType::Monster ? _battle.getMonster(buff->sender.no) : nullptr;
         if (buff->isLink && other)
             drawLink(monster->getParentSprite()->getPosition(), other->getParentSprite()->getPosition());
     }
@@ -316,11 +251,11 @@ void BattleLayer::drawEffect(Monster* monster) {
         tintBody(monster, WHITE);
 }
 
-void BattleLayer::drawLink(Vec2 from, Vec2 to) {
+void BattleEffects::drawLink(Vec2 from, Vec2 to) const {
     constexpr int TAG_FADE = 1;
-    Node* link = _bgMapLayer->findChild(TAG_LINK);
+    Node* link = _field.getBgMapLayer()->findChild(TAG_LINK);
     if (!link) {
-        link = addAt(_bgMapLayer, NinePatch::create("effect_link.png"), from, ANCHOR_LEFT, Z_LINK);
+        link = addAt(_field.getBgMapLayer(), NinePatch::create("effect_link.png"), from, ANCHOR_LEFT, Z_LINK);
         link->setColor(LINK_COLOR);
         link->setTag(TAG_LINK);
     }
@@ -330,19 +265,6 @@ void BattleLayer::drawLink(Vec2 from, Vec2 to) {
     // It is gone as soon as nobody draws it any more.
     link->stopActionByTag(TAG_FADE);
     link->runAction(action::sequence({action::delay(0.1f), action::removeSelf()}), TAG_FADE);
-}
-
-// --- Sounds that come later ---
-
-void BattleLayer::CallFuncSoundEffectDelay(int effectNo, int distance) {
-    SoundManager::playSoundEffectOnly(CHANNEL_EFFECT, effectNo, fileOfEffect(effectNo), false, distance);
-}
-
-// A skill's number, or a drum: -1 to -4.
-void BattleLayer::CallFuncSoundEffectDelay_forSkill(int sound, float pitch) {
-    constexpr int DRUMS[] = {84, 47, 12, 11};
-    if (sound == 0 || sound < -4) return;
-    playPitched(sound > 0 ? fileOfSkill(sound) : fileOfEffect(DRUMS[-sound - 1]), pitch > 0 ? pitch : 1);
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "battle/hud/RevivalLayer.h"
 #include "battle/hud/Symbol.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -73,7 +74,7 @@ void BattleLayer::onClickFaceBox(BUnitBox* box) {
     BCharacter* me = _battle->getMyCharacter();
     if (!me || !acceptsOrders()) return;
     if (_battle->getIsArena() && me->isDead())
-        setViewUnit(box->getUnit());
+        _camera->setViewUnit(box->getUnit());
     else if (_battle->getUnitMode() == kUnitMode::Skill)
         characterTouchAsSkill2(box->getUnit());
     else if (box->getIsSelfMode())
@@ -90,7 +91,7 @@ void BattleLayer::onClickPartyBtn(int slot) {
     if (_battle->getUnitMode() == kUnitMode::Skill) characterTouchAsSkill2(unit);
     if (!_battle->getIsArena()) return;
     if (me->isDead())
-        setViewUnit(unit);
+        _camera->setViewUnit(unit);
     else if (BattleLibrary::isEnemy(me, unit))
         characterTargetedNormal(me, unit);
 }

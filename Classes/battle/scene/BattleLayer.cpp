@@ -2,6 +2,9 @@
 
 #include "battle/hud/RevivalLayer.h"
 #include "battle/model/BattleManager.h"
+#include "battle/scene/BattleCamera.h"
+#include "battle/scene/BattleEffects.h"
+#include "battle/scene/TileObjects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/base/Director.h"
@@ -42,9 +45,13 @@ void BattleLayer::build() {
     _visibleOrigin = Director::getInstance()->getVisibleOrigin();
     _visibleSize = Director::getInstance()->getVisibleSize();
 
+    _camera = std::make_unique<BattleCamera>(*this, *_battle);
+    _effects = std::make_unique<BattleEffects>(*this, *_battle);
+    _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
+
     makeMap();
     makeOverlays();
-    makeTileObjects();
+    _tileObjects->makeTileObjects();
     for (const auto& [no, monster] : _battle->getAllMonsters()) makeMonster(monster);
     for (const auto& [slot, character] : _battle->getAllCharacters()) makeCharacter(character);
     makeInterface();

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "battle/model/BattleData.h"
-#include "battle/rules/BattleSkillLibrary.h"
 #include "battle/scene/BattleController.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
@@ -17,19 +16,21 @@ namespace game {
 
 class BUnitBox;
 class BattleAggroLayer;
+class BattleCamera;
+class BattleEffects;
 class BattleMenuLayer;
 class BattlePartyLayer;
 class BattleQuickSlotLayer;
 class BattleSkillLayer;
 class BattleSurrenLayer;
 class BattleSymbolLayer;
-class Effect;
 class GuideLayer;
 class Item;
 class RevivalLayer;
 class TalkLayer;
+class TileObjects;
 struct GuideStep;
-struct TileImpact;
+struct SkillResult;
 
 // The running battle: the map with everyone on it, the panels around it, and all that happens over time.
 //
@@ -101,24 +102,13 @@ public:
     void leaveStage() override;
 
     // --- BattleUpdates.cpp: what the server has decided ---
+    void updateTileObject(TileObject* object) override;
+    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override;
     void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
     void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
     void updateBuff(Unit* unit, Buff* buff) override;
     void removeAllBuff(Unit* unit) override;
     void updateRevivalCount(UnitId unit, int count, int price) override;
-
-    // --- BattleCamera.cpp ---
-    void updateViewPoint(const Unit* unit);
-    // Whether a point of the map is seen while the camera follows that unit.
-    bool isExistMyView(const Unit* unit, Vec2 point) const;
-    // Puts a character's indicator where the way to it leaves the screen.
-    void replaceIndicatorPt(const Unit* unit, Vec2 point, const BCharacter* character);
-    // Lets the camera follow a unit instead of the player's; null returns to it.
-    void setViewUnit(const Unit* unit);
-
-    // --- TileObjects.cpp ---
-    void updateTileObject(TileObject* object) override;
-    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override;
 
     // --- BattleTouch.cpp: the player's orders ---
     bool onTouchBegan(Touch* touch) override;
@@ -171,20 +161,11 @@ public:
     void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
     void monsterActionResultSkill(Monster* monster, Skill* skill) override;
 
-    // --- BattleEffects.cpp: impacts ---
+    // --- Landings.cpp ---
     void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit, bool special) override;
     void endSkillEffect(SkillEffect* effect) override;
     void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
                                 const std::vector<Unit*>& units) override;
-    void actionEffect(const JsonView& effectData, Unit* unit);
-    void blastAnimation(int effectNo, BlastPlace place, Unit* unit, const std::vector<RefPtr<Unit>>& units,
-                        const std::vector<BlastCell>& cells);
-    void blastAnimatioinException(SkillEffect* effect);
-    void hitAnimation(int skillNo, int effectNo, const std::vector<RefPtr<Unit>>& units);
-    // Draws the link between two monsters, every frame.
-    void drawEffect(Monster* monster);
-    void CallFuncSoundEffectDelay(int effectNo, int distance);
-    void CallFuncSoundEffectDelay_forSkill(int sound, float pitch);
 
     // --- BattleHud.cpp: what the panels ask for ---
     void onClickFaceBox(BUnitBox* box);
@@ -259,7 +240,6 @@ private:
 
     // --- BattleLoop.cpp ---
     void updateUnit(Unit* unit, float dt);
-    void updateIndicator(const Unit* viewer, BCharacter* character);
     void updateUnitBoxes();
     void updateVotes();
     void updateClearTime(float dt);
@@ -282,11 +262,6 @@ private:
     void showRevivalLayer(BCharacter* character, int count, int price);
     void closeRevivalLayer();
     void endUpdateRevivalCount(int slot);
-
-    // --- BattleCamera.cpp ---
-    // The part of the map that is seen around that unit.
-    Rect getView(const Unit* unit) const;
-    Unit* getViewUnit() const;
 
     // --- BattleTouch.cpp ---
     // Lets the tutorial hear of a touch; whether it is an order, too.
@@ -314,7 +289,6 @@ private:
     // --- MonsterActions.cpp ---
     void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
     void showWarning(float seconds);
-    void soundAlarm(const Monster* monster, int beat, int blow);
     // Ends a monster's cast and takes its warnings away.
     void breakCast(Monster* monster);
     void startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);
@@ -322,27 +296,8 @@ private:
     // Ends all that ends with a monster's life.
     void forgetAll(Monster* monster);
 
-    // --- TileObjects.cpp ---
-    void makeTileObjects();
-    void drawTileObject(TileObject* object);
-    void playTileSound(const TileObject* object, const Effect* tile);
-    void removeTileObject(const std::string& key);
-    void takeAway(RefPtr<TileObject> object);
-    void tileObjectTimeDown(float dt);
-    bool addImpact(std::vector<TileImpact>& impacts, const TileObject* object) const;
-    void scheduleIntervalTileObject();
-    TileObject* findTileObject(const std::string& key, bool isFalling) const;
-    void finishIntervalTileAnimation(const std::string& key);
-    void showTileBlast(int effectNo, Cell cell);
-
-    // --- BattleEffects.cpp ---
-    void drawLink(Vec2 from, Vec2 to);
+    // --- Landings.cpp ---
     void reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const;
-    void blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells);
-    void blowFrost(const SkillEffect& effect);
-    void crackGround(const SkillEffect& effect);
-    // Shows an effect among those who stand on the map; null without a picture.
-    Sprite* showOnMap(int effectNo, Vec2 position, float delay = 0);
 
     // --- BattleHud.cpp ---
     bool isHudOpen() const;
@@ -369,7 +324,9 @@ private:
     Size _visibleSize;
     TutorialStep _tutorialStep = TUTORIAL_OPENING;
     int _tutorialAttackCount = 0;
-    std::optional<UnitId> _viewUnit;
+    std::unique_ptr<BattleCamera> _camera;
+    std::unique_ptr<BattleEffects> _effects;
+    std::unique_ptr<TileObjects> _tileObjects;
     float _normalAtkDt = 0;
     float _clockRest = 0;  // milliseconds that the clock has not shown yet
     bool _isClear = false;

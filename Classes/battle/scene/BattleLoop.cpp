@@ -5,7 +5,10 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/BattleSurrenLayer.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleCamera.h"
+#include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/TileObjects.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
@@ -70,15 +73,14 @@ void BattleLayer::startMusic() {
 
 void BattleLayer::update(float dt) {
     _normalAtkDt = std::max(0.0f, _normalAtkDt - dt);
-    const Unit* viewer = getViewUnit();
-    updateViewPoint(viewer);
+    _camera->updateViewPoint();
     for (const auto& [slot, character] : _battle->getAllCharacters()) {
         updateUnit(character, dt);
-        updateIndicator(viewer, character);
+        _camera->updateIndicator(character);
     }
     for (const auto& [no, monster] : _battle->getAllMonsters()) {
         updateUnit(monster, dt);
-        drawEffect(monster);
+        _effects->drawEffect(monster);
     }
     updateUnitBoxes();
     coolTimeDown(dt);
@@ -95,14 +97,6 @@ void BattleLayer::updateUnit(Unit* unit, float dt) {
     Node* root = unit->getParentSprite();
     root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));
     buffTimeDown(dt, unit);
-}
-
-void BattleLayer::updateIndicator(const Unit* viewer, BCharacter* character) {
-    if (character->isMine() || !viewer) return;
-    const Vec2 position = character->getParentSprite()->getPosition();
-    const bool isOutside = !isExistMyView(viewer, position);
-    character->setIsViewIndicator(isOutside);
-    if (isOutside) replaceIndicatorPt(viewer, position, character);
 }
 
 // The buffs' last seconds, and the marker below the target.
@@ -150,7 +144,7 @@ void BattleLayer::startReqUpdateData() {
 }
 
 void BattleLayer::startTickSchedule() {
-    if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { tileObjectTimeDown(dt); });
+    if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { _tileObjects->tileObjectTimeDown(dt); });
 }
 
 void BattleLayer::startWaringSchedule(float seconds) {
@@ -182,7 +176,8 @@ void BattleLayer::operatingGame() {
     _surrenLayer->updateUi();
     for (const auto& [no, monster] : _battle->getAllMonsters()) monster->startAI();
     if (!isScheduled(REGENERATION)) schedule(REGENERATION, 1, [this](float) { regeneration(); });
-    if (!isScheduled(INTERVAL_TILES)) schedule(INTERVAL_TILES, 2, [this](float) { scheduleIntervalTileObject(); });
+    if (!isScheduled(INTERVAL_TILES))
+        schedule(INTERVAL_TILES, 2, [this](float) { _tileObjects->scheduleIntervalTileObject(); });
     startAggroDownSchedule();
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
+#include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
@@ -88,7 +89,7 @@ void BattleLayer::beginTutorial() {
     const BCharacter* me = _battle->getMyCharacter();
     if (me && me->isDead()) last = std::max<int>(last, TUTORIAL_LAST_WORDS);
     startTickSchedule();
-    updateViewPoint(getViewUnit());
+    _camera->updateViewPoint();
     beginTutorialStep(static_cast<TutorialStep>(std::min<int>(last, TUTORIAL_END)));
 }
 

@@ -6,7 +6,9 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/RevivalLayer.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/TileObjects.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -90,7 +92,7 @@ void BattleLayer::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::
     for (const HpChange& change : changes) {
         hp = Util::addSafely(hp, change.value);
         const Skill* skill = attacker && change.effectSkill > 0 ? attacker->getSkill(change.effectSkill) : nullptr;
-        if (skill) hitAnimation(0, skill->getEffectData()["buffHit"].asInt(), {unit});
+        if (skill) BattleEffects::hitAnimation(0, skill->getEffectData()["buffHit"].asInt(), {unit});
         if (change.type != "none") showHpChange(attacker, unit, change, delay);
         delay += 0.2f;
         if (findLook(change.type).isHeal) showHeal(unit);
@@ -186,6 +188,16 @@ void BattleLayer::coolTimeDown(float dt) {
     _quickSlotLayer->updateCoolTime();
     _skillLayer->updateCoolTime();
     if (hasEnded) std::erase_if(coolTimes, [](const CoolTime& coolTime) { return coolTime.coolTime <= 0; });
+}
+
+// --- What lies on the ground ---
+
+void BattleLayer::updateTileObject(TileObject* object) {
+    _tileObjects->updateTileObject(object);
+}
+
+void BattleLayer::beginIntervalTileAnimation(const std::string& key, float interval, float duration) {
+    _tileObjects->beginIntervalTileAnimation(key, interval, duration);
 }
 
 // --- Back to life ---

@@ -36,11 +36,24 @@ struct Beat {
 };
 constexpr Beat BEATS[] = {{0.9f, 1.2f}, {0.95f, 1.1f}, {1, 1}, {1.05f, 0.9f}, {1.15f, 0.8f}};
 struct Alarm {
-    int beat;
-    int blow;
+    const char* beat;
+    const char* blow;
 };
-constexpr Alarm LIBERTY_ALARM{-3, -4};
-constexpr Alarm SHELTER_ALARM{-1, 110};
+constexpr Alarm LIBERTY_ALARM{"fx_effect_12.mp3", "fx_effect_11.mp3"};
+constexpr Alarm SHELTER_ALARM{"fx_effect_84.mp3", "fx_skill_110.mp3"};
+
+Action* makeAlarm(const Alarm& alarm) {
+    const auto play = [](const char* file, float pitch) {
+        return action::call([=] { SoundManager::playSoundWithPitch(CHANNEL_EFFECT, file, false, pitch, 0, 1); });
+    };
+    std::vector<Action*> sounds;
+    for (const auto& [pitch, pause] : BEATS) {
+        sounds.push_back(play(alarm.beat, pitch));
+        sounds.push_back(action::delay(pause));
+    }
+    sounds.push_back(play(alarm.blow, 0.8f));
+    return action::sequence(sounds);
+}
 
 // The ice dragon breathes on the ground beside it, on the side where its target stands.
 Cell getBreathCell(const Monster& dragon, Cell target) {
@@ -221,7 +234,7 @@ void BattleLayer::warnOfCast(Monster* monster, Skill* skill, const Unit* target,
         showWarning(skill->getCastTime());
         if (no == SKILL_SHELTER) {
             showBoard(Skill::BoardView::Ally);
-            soundAlarm(monster, SHELTER_ALARM.beat, SHELTER_ALARM.blow);
+            runAction(makeAlarm(SHELTER_ALARM), monster->getNo() + ALARM_TAG);
         }
     } else if (skill->getTargeting() == "NON_TARGET" || skill->getTargeting() == "SELF_RANGE") {
         if (no == SKILL_GAZE) playEffectSound(168);
@@ -230,7 +243,7 @@ void BattleLayer::warnOfCast(Monster* monster, Skill* skill, const Unit* target,
     } else {
         return;
     }
-    if (no == SKILL_LIBERTY) soundAlarm(monster, LIBERTY_ALARM.beat, LIBERTY_ALARM.blow);
+    if (no == SKILL_LIBERTY) runAction(makeAlarm(LIBERTY_ALARM), monster->getNo() + ALARM_TAG);
 }
 
 // The edges of the screen glow while a skill that strikes everywhere is being cast.
@@ -243,19 +256,6 @@ void BattleLayer::showWarning(float seconds) {
     const auto fade = [](int opacity) { return action::ease(Ease::Out, action::fadeTo(0.5f, opacity), 0.5f); };
     warning->runAction(action::repeatForever(action::sequence({fade(200), fade(100)})));
     startWaringSchedule(seconds);
-}
-
-void BattleLayer::soundAlarm(const Monster* monster, int beat, int blow) {
-    const auto play = [this](int sound, float pitch) {
-        return action::call([this, sound, pitch] { CallFuncSoundEffectDelay_forSkill(sound, pitch); });
-    };
-    std::vector<Action*> sounds;
-    for (const auto& [pitch, pause] : BEATS) {
-        sounds.push_back(play(beat, pitch));
-        sounds.push_back(action::delay(pause));
-    }
-    sounds.push_back(play(blow, 0.8f));
-    runAction(action::sequence(sounds), monster->getNo() + ALARM_TAG);
 }
 
 void BattleLayer::breakCast(Monster* monster) {

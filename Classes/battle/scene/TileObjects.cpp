@@ -1,9 +1,12 @@
+#include "battle/scene/TileObjects.h"
+
 #include <algorithm>
 #include <array>
 
 #include "battle/rules/BattleLibrary.h"
 #include "battle/rules/BattleSkillLibrary.h"
-#include "battle/scene/BattleLayer.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/Unit.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -22,6 +25,7 @@ constexpr int Z_FALLING = 9999;  // above whoever stands there
 
 constexpr int ERUPTION = 162;  // comes out of the ground instead of falling on it
 constexpr int METEOR = 92;
+constexpr int SCREECH = 211;  // a meteor's way down is heard
 constexpr std::array FALLING{METEOR, 166};
 constexpr Vec2 FALL_FROM{80, 240};
 
@@ -34,12 +38,12 @@ constexpr UsedUp USED_UP[] = {
     {11, "fx_heal.mp3"}, {12, "fx_heal.mp3"}, {18, "fx_buff.mp3"}, {19, "fx_buff.mp3"}, {20, "fx_sell.mp3"},
 };
 
-const Skill* findSkill(const BattleData* battle, const TileObject* object) {
-    const Unit* sender = battle->getUnit(object->sender);
+const Skill* findSkill(const BattleData& battle, const TileObject* object) {
+    const Unit* sender = battle.getUnit(object->sender);
     return sender ? sender->getSkill(object->no) : nullptr;
 }
 
-JsonView findEffectData(const BattleData* battle, const TileObject* object) {
+JsonView findEffectData(const BattleData& battle, const TileObject* object) {
     if (object->type == TileObject::Type::Terrain)
         return object->terrain ? JsonView(object->terrain->getEffectData()) : JsonView();
     const Skill* skill = object->type == TileObject::Type::Skill ? findSkill(battle, object) : nullptr;
@@ -47,7 +51,7 @@ JsonView findEffectData(const BattleData* battle, const TileObject* object) {
 }
 
 // Seconds between two strikes; 0 for what acts all the time.
-float findInterval(const BattleData* battle, const TileObject* object) {
+float findInterval(const BattleData& battle, const TileObject* object) {
     if (object->type == TileObject::Type::Terrain) return object->terrain ? object->terrain->getInterval() : 0;
     const Skill* skill = object->type == TileObject::Type::Skill ? findSkill(battle, object) : nullptr;
     if (!skill) return 0;
@@ -71,16 +75,24 @@ RefPtr<Effect> findEffect(const JsonView& number, const std::string& color = {})
     return tinted;
 }
 
-}  // namespace
-
-void BattleLayer::makeTileObjects() {
-    for (const auto& object : _battle->getTileObjectList()) drawTileObject(object);
+// Adds whom it strikes; whether anybody stands there.
+bool addImpact(std::vector<TileImpact>& impacts, const TileObject* object) {
+    TileImpact impact = BattleLibrary::getTileImpactTickForTileObject(*object);
+    if (impact.hits.empty()) return false;
+    impacts.push_back(std::move(impact));
+    return true;
 }
 
-void BattleLayer::updateTileObject(TileObject* object) {
+}  // namespace
+
+void TileObjects::makeTileObjects() {
+    for (const auto& object : _battle.getTileObjectList()) drawTileObject(object);
+}
+
+void TileObjects::updateTileObject(TileObject* object) {
     if (object->kind == "ADD") {
         removeTileObject(object->key);
-        _battle->getTileObjectList().emplace_back(object);
+        _battle.getTileObjectList().emplace_back(object);
         drawTileObject(object);
     } else if (object->kind == "REMOVE") {
         removeTileObject(object->key);
@@ -89,7 +101,7 @@ void BattleLayer::updateTileObject(TileObject* object) {
 
 // --- Coming and going ---
 
-void BattleLayer::drawTileObject(TileObject* object) {
+void TileObjects::drawTileObject(TileObject* object) {
     object->interval = findInterval(_battle, object);
     const JsonView effects = findEffectData(_battle, object);
     const JsonView variant = effects["tile_" + object->optionKey];
@@ -107,26 +119,26 @@ void BattleLayer::drawTileObject(TileObject* object) {
             return sprite;
         };
         if (Sprite* sprite = place(tile)) {
-            _bgMapLayer->addChild(sprite, getDepth(sprite->getPositionY()) + tile->getZOrder());
+            _field.getBgMapLayer()->addChild(sprite, _field.getDepth(sprite->getPositionY()) + tile->getZOrder());
             if (object->interval > 0 && isHidden(object)) sprite->setScale(0);
             if (object->interval <= 0 && object->terrain && object->terrain->getIsVisibleName() == 1)
                 addAt(sprite, makeLabel(object->terrain->getDesc(), 6.5f),
                       {sprite->getWidth() / 2, sprite->getHeight() * 0.8f});
         }
-        if (Sprite* sprite = place(ground)) _bgMapLayer->addChild(sprite, Z_GROUND);
+        if (Sprite* sprite = place(ground)) _field.getBgMapLayer()->addChild(sprite, Z_GROUND);
     }
 }
 
 // Of all that one use of a skill leaves behind, only the first is heard. The sender can stop it.
-void BattleLayer::playTileSound(const TileObject* object, const Effect* tile) {
-    Unit* sender = object->type == TileObject::Type::Skill ? _battle->getUnit(object->sender) : nullptr;
+void TileObjects::playTileSound(const TileObject* object, const Effect* tile) {
+    Unit* sender = object->type == TileObject::Type::Skill ? _battle.getUnit(object->sender) : nullptr;
     if (!sender || object->index != 0) return;
     const int effectNo = tile->getEffectNo() == 222 ? 10 : tile->getEffectNo();
     sender->setSoundID(playEffectSound(effectNo, sender->getCell()), effectNo);
 }
 
-void BattleLayer::removeTileObject(const std::string& key) {
-    auto& objects = _battle->getTileObjectList();
+void TileObjects::removeTileObject(const std::string& key) {
+    auto& objects = _battle.getTileObjectList();
     const auto found = std::find_if(objects.begin(), objects.end(), [&key](const RefPtr<TileObject>& object) {
         return object->key == key && !object->isEndReserved;
     });
@@ -138,7 +150,7 @@ void BattleLayer::removeTileObject(const std::string& key) {
         takeAway(*found);
 }
 
-void BattleLayer::takeAway(RefPtr<TileObject> object) {
+void TileObjects::takeAway(RefPtr<TileObject> object) {
     const auto* usedUp = std::find_if(std::begin(USED_UP), std::end(USED_UP),
                                       [&object](const UsedUp& terrain) { return terrain.terrainNo == object->no; });
     if (usedUp != std::end(USED_UP) && !object->cells.empty())
@@ -146,16 +158,16 @@ void BattleLayer::takeAway(RefPtr<TileObject> object) {
                                           getHearingDistance(object->cells.front()));
     for (const auto& sprite : object->effectSprites) sprite->removeFromParent();
     object->effectSprites.clear();
-    std::erase(_battle->getTileObjectList(), object);
+    std::erase(_battle.getTileObjectList(), object);
 }
 
 // --- Ten times a second ---
 
-void BattleLayer::tileObjectTimeDown(float dt) {
-    const bool isOwner = _battle->isOwner();
+void TileObjects::tileObjectTimeDown(float dt) {
+    const bool isOwner = _battle.isOwner();
     std::vector<TileImpact> impacts;
-    for (const auto& object : _battle->getTileObjectList()) {
-        object->time -= object->addTime ? (_battle->getServerTime() - *object->addTime) / 1000.0 : dt;
+    for (const auto& object : _battle.getTileObjectList()) {
+        object->time -= object->addTime ? (_battle.getServerTime() - *object->addTime) / 1000.0 : dt;
         object->addTime.reset();
         if (!isOwner) continue;
         if (object->time <= 0)
@@ -166,19 +178,11 @@ void BattleLayer::tileObjectTimeDown(float dt) {
     if (!impacts.empty()) NetworkManager::tileImpact(impacts);
 }
 
-// Whether anybody stands there.
-bool BattleLayer::addImpact(std::vector<TileImpact>& impacts, const TileObject* object) const {
-    TileImpact impact = BattleLibrary::getTileImpactTickForTileObject(*object);
-    if (impact.hits.empty()) return false;
-    impacts.push_back(std::move(impact));
-    return true;
-}
-
 // --- What falls from the sky now and then ---
 
 // The owner decides when, and tells everybody, itself included.
-void BattleLayer::scheduleIntervalTileObject() {
-    for (const auto& object : _battle->getTileObjectList()) {
+void TileObjects::scheduleIntervalTileObject() {
+    for (const auto& object : _battle.getTileObjectList()) {
         if (object->isDoing || object->isEndReserved || object->interval <= 0) continue;
         if (!findEffect(findEffectData(_battle, object)["bullet"])) continue;
         const int tenths = std::max(1, static_cast<int>(object->interval * 10));
@@ -188,7 +192,7 @@ void BattleLayer::scheduleIntervalTileObject() {
     }
 }
 
-void BattleLayer::beginIntervalTileAnimation(const std::string& key, float interval, float duration) {
+void TileObjects::beginIntervalTileAnimation(const std::string& key, float interval, float duration) {
     TileObject* object = findTileObject(key, false);
     if (!object) return;
     const RefPtr<Effect> bullet = findEffect(findEffectData(_battle, object)["bullet"]);
@@ -198,6 +202,7 @@ void BattleLayer::beginIntervalTileAnimation(const std::string& key, float inter
     object->isDoing = sprite && (falls || bulletNo == ERUPTION);
     if (!object->isDoing) return;
 
+    Node* map = _field.getBgMapLayer();
     const Cell cell = object->cells.front();
     const Vec2 point = AnimationProtocol::getPositionAtIndex(cell);
     Action* way = nullptr;
@@ -209,30 +214,29 @@ void BattleLayer::beginIntervalTileAnimation(const std::string& key, float inter
                                                          action::fadeIn(duration / 1.5f)}));
         for (const auto& tile : object->effectSprites) tile->runAction(action::scaleTo(interval + duration, 1));
         if (bulletNo == METEOR)
-            runAction(action::sequence({action::delay(interval), action::call([this, cell] {
-                                            CallFuncSoundEffectDelay(211, getHearingDistance(cell));
-                                        })}));
+            map->runAction(
+                action::sequence({action::delay(interval), action::call([cell] { playEffectSound(SCREECH, cell); })}));
     } else {
         sprite->setPosition(bullet->getPositionForTile(point));
         sprite->stopAllActions();
         way = action::sequence({action::fadeIn(0.1f), bullet->getAnimate(1)});
     }
     sprite->setOpacity(0);
-    _bgMapLayer->addChild(sprite, getDepth(sprite->getPositionY()) + Z_FALLING);
+    map->addChild(sprite, _field.getDepth(sprite->getPositionY()) + Z_FALLING);
     object->bullet = sprite;
     sprite->runAction(action::sequence({action::delay(interval), way, action::removeSelf()}));
-    runAction(action::sequence({action::delay(interval + (falls ? duration : 0)),
-                                action::call([this, key] { finishIntervalTileAnimation(key); })}));
+    map->runAction(action::sequence({action::delay(interval + (falls ? duration : 0)),
+                                     action::call([this, key] { finishIntervalTileAnimation(key); })}));
 }
 
 // One that still falls may have a successor of the same key.
-TileObject* BattleLayer::findTileObject(const std::string& key, bool isFalling) const {
-    for (const auto& object : _battle->getTileObjectList())
+TileObject* TileObjects::findTileObject(const std::string& key, bool isFalling) const {
+    for (const auto& object : _battle.getTileObjectList())
         if (object->key == key && (object->bullet != nullptr) == isFalling) return object;
     return nullptr;
 }
 
-void BattleLayer::finishIntervalTileAnimation(const std::string& key) {
+void TileObjects::finishIntervalTileAnimation(const std::string& key) {
     const RefPtr<TileObject> object = findTileObject(key, true);
     if (!object) return;
     object->bullet = nullptr;
@@ -250,17 +254,17 @@ void BattleLayer::finishIntervalTileAnimation(const std::string& key) {
     }
     if (isHidden(object))
         for (const auto& tile : object->effectSprites) tile->setScale(0);
-    if (_battle->isOwner() && !impacts.empty()) NetworkManager::tileImpact(impacts);
+    if (_battle.isOwner() && !impacts.empty()) NetworkManager::tileImpact(impacts);
     showTileBlast(blast.asInt(), object->cells.back());
     if (object->isEndReserved) takeAway(object);
 }
 
-void BattleLayer::showTileBlast(int effectNo, Cell cell) {
+void TileObjects::showTileBlast(int effectNo, Cell cell) {
     const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
     Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(cell)));
-    _bgMapLayer->addChild(sprite, effect->getZOrder());
+    _field.getBgMapLayer()->addChild(sprite, effect->getZOrder());
     if (effectNo == 163) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_167.mp3");
 }
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/model/UnitId.h"
+#include "core/Game.h"
+#include "engine/base/Types.h"
+
+namespace game {
+
+class BCharacter;
+class BattleData;
+class BattleField;
+class Unit;
+
+// Which part of the map is seen: that around the player's unit, or around another one that the player looks at.
+class BattleCamera {
+public:
+    BattleCamera(BattleField& field, const BattleData& battle) : _field(field), _battle(battle) {}
+
+    // Follows a unit instead of the player's; null returns to it.
+    void setViewUnit(const Unit* unit);
+    // Puts the map where that unit is seen.
+    void updateViewPoint();
+    // Points to a character that is out of sight.
+    void updateIndicator(BCharacter* character) const;
+
+private:
+    const Unit* getViewUnit() const;
+    Rect getView(const Unit* unit) const;
+    // Where the way from the unit to a point leaves the view.
+    static Vec2 findExit(const Rect& view, Vec2 start, Vec2 point);
+
+    BattleField& _field;
+    const BattleData& _battle;
+    std::optional<UnitId> _viewUnit;
+};
+
+}  // namespace game
