@@ -243,10 +243,9 @@ TEST_F(BuffTest, SmogAndStrongerSkillsAreThePlayersOwn) {
     EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 yes", "setUpgradeSkillNo 14 yes"));
     hero()->buffTimeDown(1);
     hero()->buffTimeDown(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre("updateSmogScreen yes no", "updateSmogScreen no no"));
+    EXPECT_THAT(takeCalls(), ElementsAre("updateSmogScreen yes", "updateSmogScreen no"));
     hero()->removeBuffAtKey("TERRAIN6");
-    EXPECT_THAT(takeCalls(),
-                ElementsAre("setUpgradeSkillNo 13 no", "setUpgradeSkillNo 14 no", "updateSmogScreen no no"));
+    EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 no", "setUpgradeSkillNo 14 no", "updateSmogScreen no"));
 }
 
 }  // namespace

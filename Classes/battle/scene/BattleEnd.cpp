@@ -2,6 +2,7 @@
 
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/BattleTutorial.h"
 #include "core/ConfigManager.h"
 #include "engine/render/TextureCache.h"
 #include "network/NetworkManager.h"
@@ -51,6 +52,16 @@ bool BattleLayer::voteToSurrender(const char* unitType) {
     return true;
 }
 
+void BattleLayer::endUnitAi() {
+    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAI();
+    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
+}
+
+void BattleLayer::stopBattle() {
+    endUnitAi();
+    unscheduleAll();
+}
+
 // The last blow is seen before the server is told.
 void BattleLayer::closeBattle() {
     endUnitAi();
@@ -62,13 +73,11 @@ void BattleLayer::closeBattle() {
 void BattleLayer::dungeonClearScheduler() {
     unscheduleAll();
     removeChildByTag(TAG_WARNING);
-    if (_battle->getIsTutorial()) {
-        if (_tutorialStep >= TUTORIAL_END) return;
-        _tutorialStep = TUTORIAL_END;
-        updateTutorialLayer();
+    if (_tutorial) {
+        _tutorial->onClosed();
         return;
     }
-    updateSmogScreen(false, false);
+    updateSmogScreen(false);
     const bool isLost = _isTimeOut || (!_isSurrender && _battle->getIsArena() && _isDefeat);
     NetworkManager::dungeonClear(isLost ? FAILED : _isSurrender ? GIVEN_UP : CLEARED);
 }
@@ -80,8 +89,7 @@ void BattleLayer::leaveStage() {
 
 // The battle stays in sight below them, but nothing happens there any more.
 void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
-    endUnitAi();
-    unscheduleAll();
+    stopBattle();
     closeRevivalLayer();
     TextureCache::getInstance()->removeAll();
     getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);

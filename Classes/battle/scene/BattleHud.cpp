@@ -12,6 +12,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/BattleTutorial.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/storage/Settings.h"
@@ -61,7 +62,7 @@ float getSymbolRotation(const Unit* me, const Unit* unit) {
 
 // A tutorial explains first.
 bool BattleLayer::isHudOpen() const {
-    return !_battle->getIsTutorial() || _tutorialStep == TUTORIAL_FIGHT;
+    return !_tutorial || _tutorial->isFighting();
 }
 
 bool BattleLayer::acceptsOrders() const {
@@ -161,7 +162,7 @@ void BattleLayer::onClickQuickSlot(Item* item) {
 // --- What a held button stands for ---
 
 void BattleLayer::beginLongTouch(Skill* skill, Vec2 point) {
-    if (!_battle->getIsTutorial()) DataManager::entireChatLayerVisible(false);
+    if (!_tutorial) DataManager::entireChatLayerVisible(false);
     showInfoLayer(makeInfoBalloon(*skill), point);
 }
 
@@ -188,7 +189,7 @@ void BattleLayer::hideInfoLayer() {
 
 void BattleLayer::endLongTouchSkill() {
     hideInfoLayer();
-    if (!_battle->getIsTutorial()) DataManager::entireChatLayerVisible(true);
+    if (!_tutorial) DataManager::entireChatLayerVisible(true);
 }
 
 void BattleLayer::endLongTouchItem() {

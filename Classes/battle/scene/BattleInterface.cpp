@@ -10,6 +10,7 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/Util.h"
+#include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
@@ -23,6 +24,13 @@ enum ZOrder { Z_SURRENDER = 1, Z_TOP_BAR = 2, Z_PARTY = 5, Z_SYMBOLS = 10, Z_AGG
 
 constexpr float CLOCK_WIDTH = 48;
 constexpr float HANDLE_ON_BAR = 12;  // the rest hangs below it
+
+// So far that the map can still be seen.
+void dim(Node* cover, float seconds, bool show) {
+    constexpr int DUSK = 160;
+    cover->stopAllActions();
+    cover->runAction(action::fadeTo(seconds, show ? DUSK : 0));
+}
 
 }  // namespace
 
@@ -176,6 +184,16 @@ void BattleLayer::updateSurrenLayer() {
 
 void BattleLayer::setUpgradeSkillNo(int skillNo, bool upgraded) {
     _skillLayer->setUpgradeSkillNo(skillNo, upgraded);
+}
+
+// --- What darkens the map ---
+
+void BattleLayer::updateSmogScreen(bool show) {
+    if (std::exchange(_isSmogShown, show) != show) dim(_smogLayer, show ? 0.5f : 0.2f, show);
+}
+
+void BattleLayer::updateOtherDimensionScreen(bool show) {
+    if (std::exchange(_isOtherDimensionShown, show) != show) dim(_otherDimensionLayer, show ? 0.25f : 0.1f, show);
 }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleScene.h"
+#include "battle/scene/BattleTutorial.h"
 #include "battle/scene/TileObjects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
@@ -48,6 +50,7 @@ void BattleLayer::build() {
     _camera = std::make_unique<BattleCamera>(*this, *_battle);
     _effects = std::make_unique<BattleEffects>(*this, *_battle);
     _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
+    if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
 
     makeMap();
     makeOverlays();
@@ -57,7 +60,7 @@ void BattleLayer::build() {
     makeInterface();
     beginBattle();
 
-    if (!_battle->getIsTutorial()) {
+    if (!_tutorial) {
         DataManager::entireChatLayerVisible(true);
         DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_BATTLE);
     }
@@ -79,8 +82,7 @@ void BattleLayer::onExit() {
 }
 
 bool BattleLayer::isReentry() {
-    constexpr int REENTRY = 1;
-    return DataManager::getInstance()->getEnterBattleType() == REENTRY;
+    return DataManager::getInstance()->getEnterBattleType() == ENTRY_INTO_RUNNING;
 }
 
 // The picture comes in two halves that meet in the middle.

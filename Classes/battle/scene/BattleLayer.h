@@ -24,12 +24,10 @@ class BattleQuickSlotLayer;
 class BattleSkillLayer;
 class BattleSurrenLayer;
 class BattleSymbolLayer;
-class GuideLayer;
+class BattleTutorial;
 class Item;
 class RevivalLayer;
-class TalkLayer;
 class TileObjects;
-struct GuideStep;
 struct SkillResult;
 
 // The running battle: the map with everyone on it, the panels around it, and all that happens over time.
@@ -49,6 +47,8 @@ public:
     void makeCharacter(BCharacter* character) override;
     void makeMonster(Monster* monster) override;
     void addMonsterAggro(Monster* monster, BCharacter* character) override;
+    // Whether the player comes back to a running battle.
+    static bool isReentry();
 
     Node* getBgMapLayer() override { return _bgMapLayer; }
     Node* getInterfaceLayer() override { return _interfaceLayer; }
@@ -76,6 +76,8 @@ public:
     void updateQuickSlot(Item* item) override;
     void updateSurrenLayer() override;
     void setUpgradeSkillNo(int skillNo, bool upgraded) override;
+    void updateSmogScreen(bool show) override;
+    void updateOtherDimensionScreen(bool show) override;
 
     // --- BattleLoop.cpp: each frame, and what acts by itself ---
     void update(float dt) override;
@@ -96,6 +98,8 @@ public:
     bool isGameClose() const;
     void checkClear(const Monster* dead);
     void checkDefeat();
+    // Lets nothing act by itself any more.
+    void stopBattle();
     // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
     void openRewards(ClearType type, const JsonView& reply) override;
@@ -186,31 +190,6 @@ public:
     void removeTargetUnitBox() override;
     void startSymbol(Unit* unit, const std::string& symbol) override;
 
-    // --- BattleTutorial.cpp: the first battle, and what darkens the screen ---
-    // Begins the tutorial, or goes on where the player has left it.
-    void beginTutorial();
-    // Goes on with the tutorial, every frame.
-    void advanceTutorial();
-    void updateTutorialLayer();
-    void updateSmogScreen(bool show, bool withText) override;
-    void updateOtherDimensionScreen(bool show) override;
-
-    // The steps of the tutorial, in their order.
-    enum TutorialStep {
-        TUTORIAL_OPENING,
-        TUTORIAL_DARKNESS,
-        TUTORIAL_START,
-        TUTORIAL_WALK,
-        TUTORIAL_TALK,
-        TUTORIAL_AIM,  // only a touch on a monster counts
-        TUTORIAL_ATTACK,
-        TUTORIAL_GUIDE,
-        TUTORIAL_FIGHT,
-        TUTORIAL_LAST_WORDS,
-        TUTORIAL_END,
-        TUTORIAL_OVER,
-    };
-
 protected:
     BattleLayer();
     ~BattleLayer() override;
@@ -227,8 +206,6 @@ private:
     void placeUnit(Unit* unit);
     void beginBattle();
     void startMusic();
-    // Whether the player comes back to a running battle.
-    static bool isReentry();
 
     // --- BattleInterface.cpp ---
     void makeInterface();
@@ -248,9 +225,9 @@ private:
     void endSurrenSchedule();
     void surrenSchedule();
     void takeBackVote(BCharacter* character);
-    void endUnitAi();
 
     // --- BattleEnd.cpp ---
+    void endUnitAi();
     void closeBattle();
     void dungeonClearScheduler();
 
@@ -264,8 +241,6 @@ private:
     void endUpdateRevivalCount(int slot);
 
     // --- BattleTouch.cpp ---
-    // Lets the tutorial hear of a touch; whether it is an order, too.
-    bool touchTutorial(Vec2 point);
     void aimSkillAtCell(BCharacter* me, Vec2 point);
     void aimSkillAtUnit(BCharacter* me, Unit* unit);
     void castOrRefuse(BCharacter* me, Unit* unit, Cell cell);
@@ -284,7 +259,6 @@ private:
     // Strikes, or goes to where it can.
     void attackOrApproach(BCharacter* character, Unit* target);
     void approach(BCharacter* character, Unit* target, bool useSkill);
-    bool countTutorialAttack(BCharacter* character);
 
     // --- MonsterActions.cpp ---
     void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
@@ -306,27 +280,13 @@ private:
     void showInfoLayer(Node* balloon, Vec2 point);
     void hideInfoLayer();
 
-    // --- BattleTutorial.cpp ---
-    void showNarration();
-    void endTutorialOpening();
-    void walkIntoTutorial();
-    void beginTutorialStep(TutorialStep step);
-    // The player's character speaks those of the lines, the boss the others.
-    void showTutorialTalk(const char* list, const std::vector<size_t>& myLines);
-    Vec2 findBossOnScreen() const;
-    void showTutorialGuide(const std::vector<GuideStep>& steps);
-    void onTalkClosed();
-    void onGuideClosed();
-    void endTutorial();
-
     RefPtr<BattleData> _battle;
     Vec2 _visibleOrigin;
     Size _visibleSize;
-    TutorialStep _tutorialStep = TUTORIAL_OPENING;
-    int _tutorialAttackCount = 0;
     std::unique_ptr<BattleCamera> _camera;
     std::unique_ptr<BattleEffects> _effects;
     std::unique_ptr<TileObjects> _tileObjects;
+    std::unique_ptr<BattleTutorial> _tutorial;  // null in all other battles
     float _normalAtkDt = 0;
     float _clockRest = 0;  // milliseconds that the clock has not shown yet
     bool _isClear = false;
@@ -353,8 +313,6 @@ private:
     BattleAggroLayer* _aggroLayer = nullptr;
     BattleMenuLayer* _menuLayer = nullptr;
     RefPtr<RevivalLayer> _revivalLayer;
-    TalkLayer* _talkLayer = nullptr;
-    GuideLayer* _guideLayer = nullptr;
     BitmapLabel* _minutes = nullptr;
     BitmapLabel* _seconds = nullptr;
     BitmapLabel* _hundredths = nullptr;

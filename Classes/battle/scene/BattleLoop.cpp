@@ -8,6 +8,7 @@
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/BattleTutorial.h"
 #include "battle/scene/TileObjects.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -48,11 +49,12 @@ bool isOnFirstSide(int slot) {
 }  // namespace
 
 void BattleLayer::beginBattle() {
-    if (_battle->getIsTutorial()) beginTutorial();
+    _camera->updateViewPoint();
+    if (_tutorial) _tutorial->begin();
     scheduleUpdate();
     if (_battle->isOwner()) operatingGame();
     startReqUpdateData();
-    if (!_battle->getIsTutorial()) startTickSchedule();
+    if (!_tutorial) startTickSchedule();
     for (const auto& [slot, character] : _battle->getAllCharacters()) applyFirstBuffs(character);
     for (const auto& [no, monster] : _battle->getAllMonsters()) applyFirstBuffs(monster);
     startMusic();
@@ -90,7 +92,7 @@ void BattleLayer::update(float dt) {
         return;
     }
     updateClearTime(dt);
-    if (_battle->getIsTutorial()) advanceTutorial();
+    if (_tutorial) _tutorial->advance();
 }
 
 void BattleLayer::updateUnit(Unit* unit, float dt) {
@@ -165,9 +167,8 @@ void BattleLayer::endWaringSchedule() {
 // --- The owner's part ---
 
 void BattleLayer::operatingGame() {
-    const bool isWaiting = _battle->getIsTutorial() && _tutorialStep != TUTORIAL_FIGHT;
     // Whoever leaves after the end hands over a battle in which nothing happens any more.
-    if (isWaiting || isGameClose()) return;
+    if (isGameClose() || (_tutorial && !_tutorial->isFighting())) return;
     for (const auto& [slot, character] : _battle->getAllCharacters()) {
         // Nobody else counts it down any more.
         if (character->getRevivalCount() > 0) endUpdateRevivalCount(slot);
@@ -186,11 +187,6 @@ void BattleLayer::destroyGameSchedule() {
     unschedule(REGENERATION);
     unschedule(INTERVAL_TILES);
     endAggroDownSchedule();
-}
-
-void BattleLayer::endUnitAi() {
-    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAI();
-    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
 }
 
 // Life and mana come back to whoever is alive; a monster without a target moves about now and then.

@@ -2,12 +2,11 @@
 
 #include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
-#include "battle/hud/GuideLayer.h"
 #include "battle/hud/Refusal.h"
-#include "battle/hud/TalkLayer.h"
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/BattleTutorial.h"
 #include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
@@ -20,9 +19,6 @@ namespace {
 
 constexpr int TAG_CLICK = 3010;  // on the map
 constexpr int Z_CLICK = 9999;
-
-// Milliseconds for which nobody can skip how a tutorial begins.
-constexpr int SHORTEST_OPENING = 2500;
 
 // These go where the caster looks, as far as they reach.
 bool isAimedAhead(int skillNo) {
@@ -79,7 +75,7 @@ void BattleLayer::onTouchMoved(Touch* touch) {
 
 void BattleLayer::onTouchEnded(Touch* touch) {
     const Vec2 point = touch->getLocation();
-    if (_battle->getIsTutorial() && !touchTutorial(point)) return;
+    if (_tutorial && !_tutorial->touch(point)) return;
     if (_aggroLayer->onTouchEndedEvent(touch)) return;
     if (_symbolLayer->getIsOn()) _symbolLayer->updateOnOff();
 
@@ -94,31 +90,6 @@ void BattleLayer::onTouchEnded(Touch* touch) {
         characterTouchAsSkill(point);
     else
         characterTouchAsNormal(point, nullptr);
-}
-
-bool BattleLayer::touchTutorial(Vec2 point) {
-    switch (_tutorialStep) {
-        case TUTORIAL_DARKNESS:
-            if (_battle->getClearTime() > SHORTEST_OPENING) endTutorialOpening();
-            return false;
-        case TUTORIAL_AIM:
-            return _battle->getTouchedMonster(point) && _guideLayer && _guideLayer->touchEnded();
-        case TUTORIAL_ATTACK:
-            // Whoever has stopped attacking can begin again.
-            return _battle->getTouchedMonster(point) != nullptr;
-        case TUTORIAL_GUIDE:
-            if (_guideLayer) _guideLayer->touchEnded();
-            return false;
-        case TUTORIAL_END:
-            updateTutorialLayer();
-            return false;
-        case TUTORIAL_START:
-        case TUTORIAL_FIGHT:
-            return true;
-        default:
-            if (_talkLayer) _talkLayer->touchEnded();
-            return false;
-    }
 }
 
 // --- Walking and attacking ---

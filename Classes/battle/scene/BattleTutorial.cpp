@@ -1,11 +1,13 @@
+#include "battle/scene/BattleTutorial.h"
+
 #include <algorithm>
 
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
-#include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
+#include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
@@ -19,7 +21,10 @@ constexpr int Z_TUTORIAL = 300;
 // Kept on the device, for those who lose the connection.
 constexpr const char* LAST_STEP = "tutorialStep";
 
-constexpr int OPENING_TIME = 13000;  // milliseconds of the battle's clock; a touch may shorten it
+constexpr int OPENING_TIME = 13000;     // milliseconds of the battle's clock
+constexpr int SHORTEST_OPENING = 2500;  // for which nobody can skip it by mistake
+
+constexpr int ATTACKS_TO_LEARN = 2;
 
 // Before the boss.
 constexpr Cell MEETING_PLACE{53, 36};
@@ -60,9 +65,7 @@ Guide explainPanels(Size screen) {
     return steps;
 }
 
-// Buffs and the tutorial darken the map so far that it can still be seen.
-constexpr int DARK = 160;
-constexpr int DARKER = 220;
+constexpr int DARK = 220;
 
 void fade(Node* layer, float seconds, int opacity) {
     layer->stopAllActions();
@@ -80,175 +83,176 @@ Action* riseThrough(float delay, float height, Action* end) {
 
 // --- From step to step ---
 
-void BattleLayer::beginTutorial() {
-    int last = isReentry() ? Settings::getInstance()->getInt(LAST_STEP) : 0;
-    if (last < TUTORIAL_TALK) {
-        _smogLayer->setOpacity(DARKER);
-        return;
-    }
-    const BCharacter* me = _battle->getMyCharacter();
-    if (me && me->isDead()) last = std::max<int>(last, TUTORIAL_LAST_WORDS);
-    startTickSchedule();
-    _camera->updateViewPoint();
-    beginTutorialStep(static_cast<TutorialStep>(std::min<int>(last, TUTORIAL_END)));
+void BattleTutorial::begin() {
+    int last = BattleLayer::isReentry() ? Settings::getInstance()->getInt(LAST_STEP) : 0;
+    _darkness = coverScreen(&_layer, last < TALK ? DARK : 0, Z_TUTORIAL);
+    if (last < TALK) return;
+    const BCharacter* me = _battle.getMyCharacter();
+    if (me && me->isDead()) last = std::max<int>(last, LAST_WORDS);
+    _layer.startTickSchedule();
+    beginStep(static_cast<Step>(std::min<int>(last, END)));
 }
 
-void BattleLayer::beginTutorialStep(TutorialStep step) {
-    _tutorialStep = step;
-    updateTutorialLayer();
-}
-
-void BattleLayer::advanceTutorial() {
+void BattleTutorial::advance() {
     Settings* settings = Settings::getInstance();
-    if (settings->getInt(LAST_STEP) != _tutorialStep) {
-        settings->setInt(LAST_STEP, _tutorialStep);
+    if (settings->getInt(LAST_STEP) != _step) {
+        settings->setInt(LAST_STEP, _step);
         settings->flush();
     }
-    switch (_tutorialStep) {
-        case TUTORIAL_OPENING:
-            updateSmogScreen(true, true);
-            _tutorialStep = TUTORIAL_DARKNESS;
-            break;
-        case TUTORIAL_DARKNESS:
-            if (_battle->getClearTime() > OPENING_TIME) endTutorialOpening();
-            break;
-        case TUTORIAL_START:
-            walkIntoTutorial();
-            break;
-        case TUTORIAL_WALK:
-            if (const BCharacter* me = _battle->getMyCharacter(); me && me->getUnitState() == kUnitState::Walk) break;
-            startTickSchedule();
-            beginTutorialStep(TUTORIAL_TALK);
-            break;
-        default:
-            break;
+    if (_step == OPENING) {
+        showNarration("tutorialStartMent");
+        _step = DARKNESS;
+    } else if (_step == DARKNESS && _battle.getClearTime() > OPENING_TIME) {
+        endOpening();
+    } else if (_step == START) {
+        walkToBoss();
+    } else if (_step == WALK) {
+        const BCharacter* me = _battle.getMyCharacter();
+        if (me && me->getUnitState() == kUnitState::Walk) return;
+        _layer.startTickSchedule();
+        beginStep(TALK);
     }
 }
 
-void BattleLayer::endTutorialOpening() {
-    updateSmogScreen(false, true);
-    _tutorialStep = TUTORIAL_START;
+void BattleTutorial::beginStep(Step step) {
+    _step = step;
+    if (step == TALK)
+        showTalk("tutorialTalk1", {0, 3});
+    else if (step == AIM)
+        showGuide(explainAttack(findBossOnScreen()));
+    else if (step == GUIDE)
+        showGuide(explainPanels(Director::getInstance()->getVisibleSize()));
+    else if (step == LAST_WORDS)
+        showTalk("tutorialTalk2", {1});
+    else if (step == END)
+        finish();
+}
+
+bool BattleTutorial::touch(Vec2 point) {
+    switch (_step) {
+        case DARKNESS:
+            if (_battle.getClearTime() > SHORTEST_OPENING) endOpening();
+            return false;
+        case AIM:
+            return _battle.getTouchedMonster(point) && _guideLayer && _guideLayer->touchEnded();
+        case ATTACK:
+            // Whoever has stopped attacking can begin again.
+            return _battle.getTouchedMonster(point) != nullptr;
+        case GUIDE:
+            if (_guideLayer) _guideLayer->touchEnded();
+            return false;
+        case END:
+            finish();
+            return false;
+        case START:
+        case FIGHT:
+            return true;
+        default:
+            if (_talkLayer) _talkLayer->touchEnded();
+            return false;
+    }
+}
+
+void BattleTutorial::endOpening() {
+    fade(_darkness, 0.8f, 0);
+    for (const auto& line : _darkness->getChildren()) fade(line.get(), 0.8f, 0);
+    _step = START;
 }
 
 // Who comes back to a tutorial may stand there already.
-void BattleLayer::walkIntoTutorial() {
-    BCharacter* me = _battle->getMyCharacter();
+void BattleTutorial::walkToBoss() {
+    const BCharacter* me = _battle.getMyCharacter();
     if (!me) return;
-    if (me->getCell() != MEETING_PLACE) characterSetMovePath(MEETING_PLACE, me->getSlotNo(), true);
-    _tutorialStep = TUTORIAL_WALK;
+    if (me->getCell() != MEETING_PLACE) _layer.characterSetMovePath(MEETING_PLACE, me->getSlotNo(), true);
+    _step = WALK;
 }
 
-void BattleLayer::updateTutorialLayer() {
-    switch (_tutorialStep) {
-        case TUTORIAL_TALK:
-            showTutorialTalk("tutorialTalk1", {0, 3});
-            break;
-        case TUTORIAL_AIM:
-            showTutorialGuide(explainAttack(findBossOnScreen()));
-            break;
-        case TUTORIAL_GUIDE:
-            showTutorialGuide(explainPanels(_visibleSize));
-            break;
-        case TUTORIAL_LAST_WORDS:
-            showTutorialTalk("tutorialTalk2", {1});
-            break;
-        case TUTORIAL_END:
-            endTutorial();
-            break;
-        default:
-            break;
-    }
+bool BattleTutorial::countAttack(BCharacter* me) {
+    if (_step != ATTACK || ++_attacks < ATTACKS_TO_LEARN) return false;
+    me->endAI();
+    me->actionWait();
+    beginStep(GUIDE);
+    return true;
 }
 
-Vec2 BattleLayer::findBossOnScreen() const {
-    const Monster* boss = _battle->getMonster(_battle->getBossNo());
-    if (!boss) return {_visibleSize.width / 2 + 120, _visibleSize.height / 2 + 120};
-    constexpr Vec2 BODY{0, 20};  // above its cell
-    return _bgMapLayer->convertToStageSpace(boss->getParentSprite()->getPosition() + BODY) - _visibleOrigin;
+void BattleTutorial::onHeroFallen() {
+    if (_step < LAST_WORDS) beginStep(LAST_WORDS);
 }
 
-void BattleLayer::endTutorial() {
-    _tutorialStep = TUTORIAL_OVER;
-    endUnitAi();
-    unscheduleAll();
+void BattleTutorial::onClosed() {
+    if (_step < END) finish();
+}
+
+void BattleTutorial::finish() {
+    if (_step == OVER) return;
+    _step = OVER;
+    _layer.stopBattle();
     NetworkManager::dungeonClear(-1);
 }
 
-// --- Talks and guides ---
+// --- What is told ---
 
-void BattleLayer::showTutorialTalk(const char* list, const std::vector<size_t>& myLines) {
-    std::vector<TalkLayer::Line> lines;
-    for (const std::string& text : ConfigManager::getInstance()->getStringList(list)) {
-        if (std::ranges::find(myLines, lines.size()) != myLines.end())
-            lines.push_back({_battle->getMyCharacter(), CORNER_OF_HERO, text});
-        else
-            lines.push_back({_battle->getMonster(_battle->getBossNo()), CORNER_OF_BOSS, text});
-    }
-    _talkLayer = TalkLayer::create({.lines = std::move(lines),
-                                    .endTalkList = [this] { _talkLayer->removeLayer(); },
-                                    .didCloseLayer = [this] { onTalkClosed(); }});
-    addAt(this, _talkLayer, _visibleOrigin, ANCHOR_BOTTOM_LEFT, Z_TUTORIAL);
-}
-
-void BattleLayer::onTalkClosed() {
-    std::exchange(_talkLayer, nullptr)->removeFromParent();
-    if (_tutorialStep == TUTORIAL_TALK) {
-        beginTutorialStep(TUTORIAL_AIM);
-    } else if (_tutorialStep == TUTORIAL_LAST_WORDS) {
-        _tutorialStep = TUTORIAL_END;
-        updateSmogScreen(true, true);
-    }
-}
-
-void BattleLayer::showTutorialGuide(const std::vector<GuideStep>& steps) {
-    _guideLayer = GuideLayer::create({.steps = steps,
-                                      .endGuideList = [this] { _guideLayer->removeLayer(); },
-                                      .didCloseLayer = [this] { onGuideClosed(); }});
-    addAt(this, _guideLayer, _visibleOrigin, ANCHOR_BOTTOM_LEFT, Z_TUTORIAL);
-}
-
-void BattleLayer::onGuideClosed() {
-    std::exchange(_guideLayer, nullptr)->removeFromParent();
-    if (_tutorialStep == TUTORIAL_AIM) {
-        _tutorialStep = TUTORIAL_ATTACK;
-    } else if (_tutorialStep == TUTORIAL_GUIDE) {
-        _tutorialStep = TUTORIAL_FIGHT;
-        operatingGame();
-    }
-}
-
-// --- What darkens the screen ---
-
-void BattleLayer::updateSmogScreen(bool show, bool withText) {
-    if (withText && show) {
-        showNarration();
-    } else if (show != _isSmogShown) {
-        fade(_smogLayer, show ? 0.5f : withText ? 0.8f : 0.2f, show ? DARK : 0);
-        if (withText)
-            for (const auto& line : _smogLayer->getChildren()) fade(line.get(), 0.8f, 0);
-    }
-    _isSmogShown = show;
-}
-
-void BattleLayer::showNarration() {
-    const bool isEnd = _tutorialStep == TUTORIAL_END;
-    if (isEnd) fade(_smogLayer, 0.5f, DARKER);
-    const char* list = isEnd ? "tutorialEndMent" : _tutorialStep == TUTORIAL_OPENING ? "tutorialStartMent" : "";
+void BattleTutorial::showNarration(const char* list, const std::function<void()>& then) {
     const std::vector<std::string> lines = ConfigManager::getInstance()->getStringList(list);
-    const Size size = _smogLayer->getContentSize();
+    const Size size = _darkness->getContentSize();
     for (size_t i = 0; i < lines.size(); ++i) {
         Label* line = makeLabel(lines[i], 12, WHITE, SHADOW_LARGE);
         line->setOpacity(0);
-        addAt(_smogLayer, line, {size.width / 2, size.height / 8}, ANCHOR_TOP);
-        Action* end = isEnd && i + 1 == lines.size() ? action::call([this] { updateTutorialLayer(); }) : nullptr;
+        addAt(_darkness, line, {size.width / 2, size.height / 8}, ANCHOR_TOP);
+        Action* end = then && i + 1 == lines.size() ? action::call(then) : nullptr;
         line->runAction(riseThrough(static_cast<float>(i) * 0.7f + 0.2f, size.height, end));
     }
 }
 
-void BattleLayer::updateOtherDimensionScreen(bool show) {
-    if (show == _isOtherDimensionShown) return;
-    _isOtherDimensionShown = show;
-    fade(_otherDimensionLayer, show ? 0.25f : 0.1f, show ? DARK : 0);
+void BattleTutorial::showTalk(const char* list, const std::vector<size_t>& myLines) {
+    std::vector<TalkLayer::Line> lines;
+    for (const std::string& text : ConfigManager::getInstance()->getStringList(list)) {
+        if (std::ranges::find(myLines, lines.size()) != myLines.end())
+            lines.push_back({_battle.getMyCharacter(), CORNER_OF_HERO, text});
+        else
+            lines.push_back({_battle.getMonster(_battle.getBossNo()), CORNER_OF_BOSS, text});
+    }
+    _talkLayer = TalkLayer::create({.lines = std::move(lines),
+                                    .endTalkList = [this] { _talkLayer->removeLayer(); },
+                                    .didCloseLayer = [this] { onTalkClosed(); }});
+    addAt(&_layer, _talkLayer, Director::getInstance()->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT, Z_TUTORIAL);
+}
+
+void BattleTutorial::onTalkClosed() {
+    std::exchange(_talkLayer, nullptr)->removeFromParent();
+    if (_step == TALK) {
+        beginStep(AIM);
+    } else if (_step == LAST_WORDS) {
+        _step = END;
+        fade(_darkness, 0.5f, DARK);
+        showNarration("tutorialEndMent", [this] { finish(); });
+    }
+}
+
+void BattleTutorial::showGuide(std::vector<GuideStep> steps) {
+    _guideLayer = GuideLayer::create({.steps = std::move(steps),
+                                      .endGuideList = [this] { _guideLayer->removeLayer(); },
+                                      .didCloseLayer = [this] { onGuideClosed(); }});
+    addAt(&_layer, _guideLayer, Director::getInstance()->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT, Z_TUTORIAL);
+}
+
+void BattleTutorial::onGuideClosed() {
+    std::exchange(_guideLayer, nullptr)->removeFromParent();
+    if (_step == AIM) {
+        _step = ATTACK;
+    } else if (_step == GUIDE) {
+        _step = FIGHT;
+        _layer.operatingGame();
+    }
+}
+
+Vec2 BattleTutorial::findBossOnScreen() const {
+    const Director* director = Director::getInstance();
+    const Monster* boss = _battle.getMonster(_battle.getBossNo());
+    if (!boss) return Vec2{director->getVisibleSize().width / 2 + 120, director->getVisibleSize().height / 2 + 120};
+    constexpr Vec2 BODY{0, 20};  // above its cell
+    return _layer.getBgMapLayer()->convertToStageSpace(boss->getParentSprite()->getPosition() + BODY) -
+           director->getVisibleOrigin();
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/BattleTutorial.h"
 #include "engine/base/Log.h"
 #include "network/NetworkManager.h"
 
@@ -269,11 +270,11 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
             character->actionWait();
             break;
         case kUnitState::Dead:
-            if (_battle->getIsTutorial() && _tutorialStep < TUTORIAL_LAST_WORDS) beginTutorialStep(TUTORIAL_LAST_WORDS);
+            if (_tutorial) _tutorial->onHeroFallen();
             break;
         case kUnitState::NormalAttack:
             if (character->isMine()) setNormalAtkDt(0);  // rounding must not cost them a turn
-            if (!countTutorialAttack(character)) goOnAttacking(character);
+            if (!_tutorial || !_tutorial->countAttack(character)) goOnAttacking(character);
             break;
         default:
             break;
@@ -321,15 +322,6 @@ void BattleLayer::goOnAttacking(BCharacter* character) {
     }
 }
 
-// The tutorial goes on after the second swing.
-bool BattleLayer::countTutorialAttack(BCharacter* character) {
-    if (!_battle->getIsTutorial() || _tutorialStep != TUTORIAL_ATTACK || ++_tutorialAttackCount < 2) return false;
-    character->endAI();
-    character->actionWait();
-    beginTutorialStep(TUTORIAL_GUIDE);
-    return true;
-}
-
 // --- Life and death, as the server says ---
 
 void BattleLayer::characterActionRevival(BCharacter* character, Cell cell) {
@@ -352,7 +344,7 @@ void BattleLayer::characterActionDie(BCharacter* character) {
     character->endAI();
     if (character->isMine()) {
         _battle->resetAllCoolTime();
-        updateSmogScreen(false, false);
+        updateSmogScreen(false);
         endAiming(character);
         _battle->setUnitMode(kUnitMode::Normal);
     }

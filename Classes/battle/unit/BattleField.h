@@ -124,7 +124,7 @@ public:
     virtual void updateQuickSlot(Item* item) = 0;
     virtual void updateSurrenLayer() = 0;
     virtual void setUpgradeSkillNo(int skillNo, bool upgraded) = 0;
-    virtual void updateSmogScreen(bool show, bool withText) = 0;
+    virtual void updateSmogScreen(bool show) = 0;
     virtual void updateOtherDimensionScreen(bool show) = 0;
     // The vote to give up came to nothing: asks whether the player wants to leave the others behind.
     virtual void askToLeave() = 0;

@@ -113,12 +113,12 @@ void BCharacter::onBuffRemoved(const Buff& buff) {
     if (isOtherDimension(buff)) stayInOtherDimension(0);
     if (!isMine() || !_field) return;
     for (const int skillNo : buff.upgradedSkills) _field->setUpgradeSkillNo(skillNo, false);
-    if (isSmog(buff)) _field->updateSmogScreen(false, false);
+    if (isSmog(buff)) _field->updateSmogScreen(false);
 }
 
 void BCharacter::onBuffTime(const Buff& buff, float secondsLeft) {
     if (isOtherDimension(buff)) stayInOtherDimension(secondsLeft);
-    if (isMine() && _field && isSmog(buff)) _field->updateSmogScreen(secondsLeft >= 1.5f, false);
+    if (isMine() && _field && isSmog(buff)) _field->updateSmogScreen(secondsLeft >= 1.5f);
 }
 
 // Whoever is there sees nobody and is seen by nobody. The monsters lose them.

@@ -151,7 +151,7 @@ public:
     void updateQuickSlot(Item* item) override { note("updateQuickSlot", item); }
     void updateSurrenLayer() override { note("updateSurrenLayer"); }
     void setUpgradeSkillNo(int skillNo, bool upgraded) override { note("setUpgradeSkillNo", skillNo, upgraded); }
-    void updateSmogScreen(bool show, bool withText) override { note("updateSmogScreen", show, withText); }
+    void updateSmogScreen(bool show) override { note("updateSmogScreen", show); }
     void updateOtherDimensionScreen(bool show) override { note("updateOtherDimensionScreen", show); }
     void askToLeave() override { note("askToLeave"); }
 
