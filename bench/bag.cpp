@@ -5,7 +5,6 @@
 
 #include <cmath>
 
-#include "Allocations.h"
 #include "GameWindow.h"
 #include "IdleDriver.h"
 #include "core/DataManager.h"
@@ -15,6 +14,7 @@
 #include "inventory/InvenLayer.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
+#include "support/Allocations.h"
 #include "support/game/ServerData.h"
 #include "title/GameDocument.h"
 #include "toolkit/Layout.h"

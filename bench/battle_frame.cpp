@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "Allocations.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/DataManager.h"
 #include "core/GameSetup.h"
@@ -14,6 +13,7 @@
 #include "engine/storage/Settings.h"
 #include "model/Effect.h"
 #include "network/NetworkManager.h"
+#include "support/Allocations.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 #include "support/game/ServerData.h"

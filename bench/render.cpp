@@ -8,7 +8,6 @@
 #include <SFML/Graphics.hpp>
 #include <cstdlib>
 
-#include "Allocations.h"
 #include "IdleDriver.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
@@ -22,6 +21,7 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
+#include "support/Allocations.h"
 
 namespace engine {
 namespace {

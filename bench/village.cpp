@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Allocations.h"
 #include "GameWindow.h"
 #include "IdleDriver.h"
 #include "core/UserManager.h"
@@ -13,6 +12,7 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
+#include "support/Allocations.h"
 #include "support/game/HideNews.h"
 #include "support/game/ServerData.h"
 #include "village/MapLayer.h"

@@ -48,6 +48,8 @@ void repeatEdges(Image& image, const PictureArea& area) {
     if (area.edgeBottom) copyRow(image, bottom - 1, bottom, area.left - area.edgeLeft, right + area.edgeRight);
 }
 
+size_t totalBytes = 0;
+
 Image halve(const Image& image) {
     Image half{std::max(image.width / 2, 1), std::max(image.height / 2, 1), {}};
     half.pixels.resize(size_t{4} * half.width * half.height);
@@ -116,7 +118,7 @@ void Texture::Impl::takePixels() {
         pixels = Image::load(path);
         premultiplied = false;
     }
-    const size_t expected = size_t{4} * width * height;
+    const size_t expected = countBytes();
     if (pixels.pixels.size() != expected) {
         // The file went away or broke since its size was read.
         pixels = {width, height, std::vector<uint8_t>(expected, 0x80)};
@@ -130,7 +132,7 @@ void Texture::Impl::takePixels() {
 
 void Texture::Impl::upload() {
     if (isTarget) {
-        const std::vector<uint8_t> clear(size_t{4} * width * height, 0);
+        const std::vector<uint8_t> clear(countBytes());
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, clear.data());
         return;
     }
@@ -181,7 +183,9 @@ unsigned int Texture::Impl::getFramebuffer() {
 
 Texture::Texture() : _impl(std::make_unique<Impl>()) {}
 
-Texture::~Texture() = default;
+Texture::~Texture() {
+    totalBytes -= _impl->countBytes();
+}
 
 Texture* Texture::create(Image image) {
     auto* texture = new Texture();
@@ -190,7 +194,12 @@ Texture* Texture::create(Image image) {
     impl.width = std::max(image.width, 1);
     impl.height = std::max(image.height, 1);
     impl.pixels = std::move(image);
+    totalBytes += impl.countBytes();
     return texture;
+}
+
+size_t Texture::getTotalBytes() {
+    return totalBytes;
 }
 
 int Texture::getPixelsWide() const {

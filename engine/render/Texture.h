@@ -12,6 +12,8 @@ namespace engine {
 class Texture : public Ref {
 public:
     static Texture* create(Image image);
+    // How many bytes the pixels of all living textures take on the graphics unit.
+    static size_t getTotalBytes();
 
     // The texture's size in picture pixels.
     int getPixelsWide() const;

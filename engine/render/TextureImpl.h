@@ -46,6 +46,7 @@ struct Texture::Impl {
     // falls on one of the screen, the cheaper look-up without a mean of neighbours gives the same.
     void bind(bool fitsPixels = false);
     bool isOnGraphicsUnit() const;
+    size_t countBytes() const { return size_t{4} * width * height; }
     // The framebuffer that draws into the texture; 0 without a context.
     unsigned int getFramebuffer();
     // Tells that the program wrote into rows of `pixels`, which are premultiplied then.

@@ -18,6 +18,7 @@
 #include "engine/base/LogListener.h"
 #include "engine/platform/Application.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/TextureCache.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
@@ -43,6 +44,13 @@ Director& director() {
 void showScene(Scene* scene) {
     director().replaceScene(scene);
     director().step(0);
+}
+
+// Pictures that are decoded ahead come one after the other, so this one comes last.
+void waitForPictures() {
+    bool isDone = false;
+    TextureCache::getInstance()->loadAhead("intro2.jpg", [&isDone](Texture*) { isDone = true; });
+    while (!isDone) director().step(0);
 }
 
 bool isBlank(const Image& image) {
@@ -134,6 +142,7 @@ bool GalleryRun::draw(const std::string& name, int language) {
     DataManager::getInstance()->removeAllLayerList();
     DataManager::getInstance()->removeAllNodeList();
     UserManager::getInstance()->setCharacter(nullptr);
+    waitForPictures();
     return faults.empty();
 }
 

@@ -2,7 +2,6 @@
 // PNG files, in each language, and tells what is wrong with them. The size is the window's, in pixels. Several rounds
 // show which screens leave more memory behind each time.
 
-#include <malloc.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -17,6 +16,7 @@
 #include "constants/Languages.h"
 #include "screens/GalleryRun.h"
 #include "screens/GameData.h"
+#include "support/Allocations.h"
 
 namespace game {
 namespace {
@@ -48,11 +48,6 @@ bool readArguments(const std::vector<std::string>& arguments, Options& options) 
     }
     if (options.names.empty()) options.names = known;
     return true;
-}
-
-long getKilobytes() {
-    const auto memory = mallinfo2();
-    return static_cast<long>((memory.uordblks + memory.hblkhd) / 1024);
 }
 
 // Every page in every language, shared out among processes: whoever is free takes the next one.
@@ -88,9 +83,9 @@ private:
     // The first round fills the caches; what grows after that is never given back.
     bool draw(GalleryRun& run, int page) const {
         bool isGood = run.draw(getName(page), getLanguage(page));
-        const long before = getKilobytes();
+        const long before = bytesInUse / 1024;
         for (int round = 1; round < _options.rounds; ++round) isGood &= run.draw(getName(page), getLanguage(page));
-        const long growth = getKilobytes() - before;
+        const long growth = bytesInUse / 1024 - before;
         if (growth >= _options.rounds)
             std::printf("%s_%s leaves %ld KB behind\n", getName(page).c_str(), languageCode(getLanguage(page)),
                         growth / (_options.rounds - 1));
