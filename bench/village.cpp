@@ -64,12 +64,16 @@ void openedMenu(benchmark::State& state) {
     startGame();
     enterVillage();
     run(2);
+    glFinish();
     for (auto _ : state) {
         MenuLayer* menu = VillageScene::find()->openMenu(static_cast<int>(state.range(0)));
         director().step(FRAME);
+        glFinish();
         state.PauseTiming();
         menu->removeFromParent();
         run(0.5f);
+        // Some drivers still have all of these frames to draw.
+        glFinish();
         state.ResumeTiming();
     }
     closeGame();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <array>
+#include <algorithm>
+#include <map>
 
 #include "core/UserManager.h"
 #include "engine/render/Texture.h"
@@ -13,23 +14,20 @@
 #include "toolkit/DescriptionLayer.h"
 #include "village/MenuLayer.h"
 #include "village/MenuPages.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {
 namespace {
 
+constexpr int ROUNDS = 3;
+constexpr long FEW_BYTES = 5000;  // the smallest screen takes twice as much
+
 constexpr const char* THINGS = R"({"rNo": 501, "no": 10, "count": 1, "slotNo": 1},
     {"rNo": 502, "no": 42, "count": 5, "slotNo": 2}, {"rNo": 503, "no": 48, "count": 1, "slotNo": 3})";
 
-// Somebody who walks through the village for an hour and looks at everything, on the real server.
+// Somebody who walks around the village for hours and looks at everything, on the real server.
 class WanderingTest : public ::testing::Test, protected Villager {
 protected:
-    struct Memory {
-        long kilobytes;
-        size_t textures;
-    };
-
     void arrive() {
         startWithAccount();
         addHero({.items = THINGS});
@@ -39,46 +37,58 @@ protected:
         player.run(1);
     }
 
-    // The answers have come, and what they bring is there.
+    // The answers come and show.
     void look() {
+        player.run(0.1f);
         ASSERT_TRUE(player.waitFor([] { return !NetworkManager::getInstance()->isLoading(); }));
     }
 
-    void walkThrough(int structureNo) {
+    void lookAtAllTabs(int structureNo) {
         MenuLayer* menu = VillageScene::find()->openMenu(structureNo);
         for (const MenuTab& tab : listMenuTabs(structureNo)) {
-            SCOPED_TRACE(tab.tab);
             menu->openTab(tab.tab);
-            ASSERT_NO_FATAL_FAILURE(look());
+            ASSERT_NO_FATAL_FAILURE(look()) << tab.label;
         }
-        menu->close();
-        player.run(0.5f);
-        ASSERT_FALSE(player.find<MenuLayer>());
+    }
+
+    // Goes there and back, and notes what has stayed in memory. Caches and lists grow now and then, a screen that keeps
+    // something does so each time.
+    void visit(const std::string& place, const std::function<void()>& enter) {
+        SCOPED_TRACE(place);
+        const long before = bytesInUse;
+        ASSERT_NO_FATAL_FAILURE(enter());
+        player.pressBackKey();
+        ASSERT_TRUE(player.waitFor([this] { return !player.find<MenuLayer>() && !player.find<Popup>(); }));
+        const long growth = bytesInUse - before;
+        const auto [least, isNew] = leastGrowth.emplace(place, growth);
+        if (!isNew) least->second = std::min(least->second, growth);
     }
 
     void walkAround() {
         for (const auto& structure : UserManager::getInstance()->getStructureList()) {
-            SCOPED_TRACE(structure->getName());
-            if (!findMenuKind(structure->getNo())) continue;
-            ASSERT_NO_FATAL_FAILURE(walkThrough(structure->getNo()));
+            const int no = structure->getNo();
+            if (!findMenuKind(no)) continue;
+            ASSERT_NO_FATAL_FAILURE(visit(structure->getName(), [this, no] { lookAtAllTabs(no); }));
         }
-        for (const auto open : {openArena, openInvitations}) {
-            open();
-            ASSERT_NO_FATAL_FAILURE(look());
-            player.pressBackKey();
-        }
+        ASSERT_NO_FATAL_FAILURE(visit("arena", [this] {
+            openArena();
+            look();
+        }));
     }
 
-    static Memory measure() { return {bytesInUse / 1024, Texture::getTotalBytes()}; }
+    std::map<std::string, long> leastGrowth;
 };
 
 TEST_F(WanderingTest, LeavesNothingBehind) {
     ASSERT_NO_FATAL_FAILURE(arrive());
-    for (int i = 0; i < 10; ++i) {
-        ASSERT_NO_FATAL_FAILURE(walkAround());
-        const Memory now = measure();
-        std::printf("%ld KB, %zu\n", now.kilobytes, now.textures);
-    }
+    // The first time fills the caches.
+    ASSERT_NO_FATAL_FAILURE(walkAround());
+    leastGrowth.clear();
+    const size_t textures = Texture::getTotalBytes();
+    for (int round = 0; round < ROUNDS; ++round) ASSERT_NO_FATAL_FAILURE(walkAround());
+
+    EXPECT_EQ(Texture::getTotalBytes(), textures);
+    for (const auto& [place, growth] : leastGrowth) EXPECT_LT(growth, FEW_BYTES) << place;
 }
 
 }  // namespace
