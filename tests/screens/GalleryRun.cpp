@@ -3,10 +3,12 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <mutex>
+#include <thread>
 
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
@@ -44,13 +46,6 @@ Director& director() {
 void showScene(Scene* scene) {
     director().replaceScene(scene);
     director().step(0);
-}
-
-// Pictures that are decoded ahead come one after the other, so this one comes last.
-void waitForPictures() {
-    bool isDone = false;
-    TextureCache::getInstance()->loadAhead("intro2.jpg", [&isDone](Texture*) { isDone = true; });
-    while (!isDone) director().step(0);
 }
 
 bool isBlank(const Image& image) {
@@ -142,8 +137,17 @@ bool GalleryRun::draw(const std::string& name, int language) {
     DataManager::getInstance()->removeAllLayerList();
     DataManager::getInstance()->removeAllNodeList();
     UserManager::getInstance()->setCharacter(nullptr);
-    waitForPictures();
     return faults.empty();
+}
+
+// They are decoded one after the other, so this one comes last.
+void GalleryRun::waitForPictures() {
+    bool isDone = false;
+    TextureCache::getInstance()->loadAhead("intro2.jpg", [&isDone](Texture*) { isDone = true; });
+    while (!isDone) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        director().step(0);
+    }
 }
 
 }  // namespace game

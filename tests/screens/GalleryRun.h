@@ -20,6 +20,8 @@ public:
     bool start(engine::Size window);
     // False when the page has a fault; it is told then.
     bool draw(const std::string& name, int language);
+    // Lets the pictures come in that are loaded ahead.
+    static void waitForPictures();
 
 private:
     std::filesystem::path _folder;

@@ -80,15 +80,18 @@ public:
     }
 
 private:
-    // The first round fills the caches; what grows after that is never given back.
     bool draw(GalleryRun& run, int page) const {
         bool isGood = run.draw(getName(page), getLanguage(page));
-        const long before = bytesInUse / 1024;
+        if (_options.rounds < 2) return isGood;
+
+        // The first round fills the caches; what grows after that is never given back.
+        GalleryRun::waitForPictures();
+        const long before = bytesInUse;
         for (int round = 1; round < _options.rounds; ++round) isGood &= run.draw(getName(page), getLanguage(page));
-        const long growth = bytesInUse / 1024 - before;
-        if (growth >= _options.rounds)
-            std::printf("%s_%s leaves %ld KB behind\n", getName(page).c_str(), languageCode(getLanguage(page)),
-                        growth / (_options.rounds - 1));
+        GalleryRun::waitForPictures();
+        const long growth = (bytesInUse - before) / 1024 / (_options.rounds - 1);
+        if (growth > 0)
+            std::printf("%s_%s leaves %ld KB behind\n", getName(page).c_str(), languageCode(getLanguage(page)), growth);
         return isGood;
     }
 
