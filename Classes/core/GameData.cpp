@@ -77,6 +77,11 @@ std::vector<RefPtr<Dungeon>> GameData::getDungeonListInChapter(const std::string
     return found;
 }
 
+const MagicEnchantInfo* GameData::getMagicEnchant(int meNo) const {
+    const auto found = std::ranges::find(_magicEnchants, meNo, &MagicEnchantInfo::meNo);
+    return found == _magicEnchants.end() ? nullptr : &*found;
+}
+
 const ChannelInfo* GameData::getCfgChannelInfo(int channelNo) const {
     const auto found = std::find_if(_channels.begin(), _channels.end(),
                                     [channelNo](const ChannelInfo& channel) { return channel.channelNo == channelNo; });

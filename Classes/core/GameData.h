@@ -160,6 +160,7 @@ public:
     const std::vector<GuildSkillInfo>& getCfgGuildSkillList() const { return _guildSkills; }
     void setCfgMagicEnchantList(std::vector<MagicEnchantInfo> list) { _magicEnchants = std::move(list); }
     const std::vector<MagicEnchantInfo>& getCfgMagicEnchantList() const { return _magicEnchants; }
+    const MagicEnchantInfo* getMagicEnchant(int meNo) const;
     void setCfgChannelInfoList(std::vector<ChannelInfo> list) { _channels = std::move(list); }
     const std::vector<ChannelInfo>& getCfgChannelInfoList() const { return _channels; }
     const ChannelInfo* getCfgChannelInfo(int channelNo) const;

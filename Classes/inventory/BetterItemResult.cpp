@@ -103,11 +103,8 @@ void BetterItemResult::playBreak(const Item& item) {
 void BetterItemResult::playMagic() {
     const Item& item = *getOutcome().item;
     addBanner(Banner::SilverComplete);
-    for (const MagicEnchantInfo& magic : DataManager::getInstance()->getCfgMagicEnchantList()) {
-        if (magic.meNo != item.getMagicEnchant()) continue;
-        addLine(magic.meName + "(" + magic.meDesc + ")", COLOR_SKY_BLUE);
-        break;
-    }
+    if (const MagicEnchantInfo* magic = DataManager::getInstance()->getMagicEnchant(item.getMagicEnchant()))
+        addLine(magic->meName + "(" + magic->meDesc + ")", COLOR_SKY_BLUE);
     addStatus(text("0310"), COLOR_SKY_BLUE);
     replaceIcon(item, true);
     celebrate(true);

@@ -14,7 +14,7 @@ public:
 
     bool wantsItem(const Item& item) const override { return item.getType() == "EQUIP"; }
     bool hasPlaceFor(const Item& item) const override { return item.getOwnerNo() != 0; }
-    const Node* getDropArea() const override { return _cube; }
+    const Node* getDropArea() const override { return getFrame(); }
     bool takeItem(Item* item) override;
 
     void onNetworkCallback(const ServerMessage& message) override;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
@@ -19,6 +20,10 @@ namespace game {
 namespace {
 
 constexpr Vec2 ABOVE_FINGER{0, 20};
+// The server moves nothing to places beyond these.
+constexpr int PLACES_IN_BAG = 28;
+constexpr int PLACES_IN_STORAGE = 20;  // of each page
+
 constexpr float LIFT_SECONDS = 0.2f;
 constexpr float FLY_SECONDS = 0.3f;
 
@@ -136,7 +141,9 @@ void ItemHand::choosePlaceFor(ItemTableLayer* from, Item* item, int count) {
 void ItemHand::putInto(ItemTableLayer* target, int slot) {
     const int slotNo = target->getItems().getSlotNo(slot);
     const bool isMove = target != _from || slotNo != _item->getSlotNo();
-    if (!isMove || refusesWhileBusy()) {
+    const bool isOutOfReach = slot >= (target == _bag.getItemTable() ? PLACES_IN_BAG : PLACES_IN_STORAGE);
+    if (isMove && isOutOfReach) showMessage(text("0146"));
+    if (!isMove || isOutOfReach || refusesWhileBusy()) {
         flyBack();
         return;
     }

@@ -77,12 +77,20 @@ void ItemInfoPopup::onNetworkCallback(const ServerMessage& message) {
 
 void ItemInfoPopup::onItemInfo(const ServerMessage& message) {
     const JsonView item = message["itemInfo"];
-    // Another popup may be waiting, too.
-    if (item.size() == 0 || item["i_no"].asInt() != _item->getNo()) return;
+    if (!isOfThisItem(item)) return;
     _item = Item::create(item);
     const JsonView worn = message["equipInfo"];
     _equipItem = worn.size() > 0 ? Item::create(worn) : nullptr;
     showPanels();
+}
+
+// Another popup may be waiting, too, even for another piece of the same kind.
+bool ItemInfoPopup::isOfThisItem(const JsonView& item) const {
+    if (item.size() == 0 || item["i_no"].asInt() != _item->getNo()) return false;
+    const int asked = _item->getRNo();
+    const int told = item["r_no"].asInt();
+    // An auction's offers have numbers of their own.
+    return _type == ITEM_INFO_AUCTION || asked <= 0 || told <= 0 || asked == told;
 }
 
 void ItemInfoPopup::showPanels() {

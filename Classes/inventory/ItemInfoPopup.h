@@ -30,6 +30,7 @@ protected:
 private:
     void askForItem() const;
     void onItemInfo(const ServerMessage& message);
+    bool isOfThisItem(const JsonView& item) const;
     void showPanels();
     ItemPanel* addPanel(const Item& item, const Item* worn, float x);
     void openTalk(const Item& item);

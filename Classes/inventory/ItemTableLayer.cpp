@@ -69,7 +69,8 @@ void ItemTableLayer::setItems(ItemSlots items) {
 
 void ItemTableLayer::refresh() {
     _shown = _items.without(_taken);
-    _table->setBounceable(ROW.height * static_cast<float>(numberOfCellsInTableView(_table)) > SIZE.height);
+    const bool fits = ROW.height * static_cast<float>(numberOfCellsInTableView(_table)) <= SIZE.height;
+    _table->setBounceable(_options.look != ItemTableLook::Storage || !fits);
     _table->reloadData(true);
 }
 

@@ -1,7 +1,5 @@
 #include "inventory/MagicEnchantLayer.h"
 
-#include <algorithm>
-
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
@@ -23,9 +21,8 @@ int getRecipeCap(int smithyGrade) {
 
 // Empty for a number that the game does not know.
 std::string describeMagic(int magicNo) {
-    const auto& all = DataManager::getInstance()->getCfgMagicEnchantList();
-    const auto magic = std::ranges::find(all, magicNo, &MagicEnchantInfo::meNo);
-    return magic == all.end() ? "" : text("0559", magic->meName, magic->meDesc);
+    const MagicEnchantInfo* magic = DataManager::getInstance()->getMagicEnchant(magicNo);
+    return magic ? text("0559", magic->meName, magic->meDesc) : "";
 }
 
 Node* makeMagicLine(const std::string& words) {
@@ -76,7 +73,7 @@ void MagicEnchantLayer::draw() {
         addItem({}, {makeMagicLine(magic.empty() ? text("0298") : magic)});
     }
     if (!item || !_recipe) {
-        addPlace(addArrow("arrow1_2.png"), 0.25f, "item/item_default_recipe.png", text("0297"));
+        addPlace(addArrow("arrow1_2.png"), 0.28f, "item/item_default_recipe.png", text("0297"));
         addEmptyPreview();
         return;
     }

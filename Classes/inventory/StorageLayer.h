@@ -20,11 +20,13 @@ public:
     ItemTableLayer* getItemTable() override { return _table; }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForItems(); }
 
 protected:
     void build() override;
 
 private:
+    void askForItems() const;
     void act(ItemAction action, Item* item);
     void onList(const ServerMessage& message);
 

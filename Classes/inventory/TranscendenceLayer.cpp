@@ -21,11 +21,11 @@ Label* describePlainAbility(const Item& item) {
 }  // namespace
 
 bool TranscendenceLayer::wantsItem(const Item& item) const {
-    return item.getType() == "EQUIP" && item.getPart() != "RUNE";
+    return item.getType() == "EQUIP";
 }
 
 bool TranscendenceLayer::takeItem(Item* item) {
-    if (!wantsItem(*item)) return refuse(text("0972"));
+    if (!wantsItem(*item) || item->getPart() == "RUNE") return refuse(text("0972"));
     if (item->getEnchant() < LOWEST_LEVEL) return refuse(text("0971", LOWEST_LEVEL));
     NetworkManager::transcendInfo(item->getRNo());
     return true;

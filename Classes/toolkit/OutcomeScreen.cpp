@@ -37,6 +37,9 @@ constexpr int Z_GLOW = 57;  // on an icon
 
 constexpr float SHAKING = 3.5f;
 
+// Keeps a name readable before the brightest light.
+constexpr Shadow HALO{{}, 255, 1.2f};
+
 struct BannerLook {
     const char* picture;
     const char* cover;
@@ -162,7 +165,7 @@ Node* OutcomeScreen::addIcon(const Item& item, Vec2 place, bool showCount, bool 
 }
 
 Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
-    Label* label = makeLabel(name, 11, color, SHADOW_MEDIUM, FONT_BOLD);
+    Label* label = makeLabel(name, 11, color, HALO, FONT_BOLD);
     return addAt(_stage, label, iconPlace - Vec2{0, Item::ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
 }
 

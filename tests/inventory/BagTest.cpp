@@ -228,6 +228,34 @@ TEST_F(BagTest, MovesPartOfAStackWithTwoTaps) {
     EXPECT_EQ(describe(storage->getItemTable()->getItems()), "1:7x8 2:8");
 }
 
+TEST_F(BagTest, ItemsGoNoFurtherThanTheServerMovesThem) {
+    DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 40;
+    openStorage();
+    ItemTableLayer* table = bag->getItemTable();
+    const RefPtr<Item> sword = table->getItems().at(0);
+    for (const int slot : {28, 27}) {
+        bag->getHand().choosePlaceFor(table, sword, 1);
+        bag->getHand().putInto(table, slot);
+        run(0.1f);
+        EXPECT_EQ(lastKey() == "invenMoveItem", slot == 27);
+        EXPECT_EQ(findText(root, text("0146")) != nullptr, slot == 28);
+        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+    }
+}
+
+// The answer to a move may have been lost with the connection.
+TEST_F(BagTest, AsksForBothSidesAnewAfterAReconnect) {
+    StorageLayer* storage = openStorage(2);
+    carry(slotOf(bag->getItemTable(), 0), slotOf(storage->getItemTable(), 5));
+    sent.clear();
+    storage->resume();
+    EXPECT_EQ(lastKey(), "getStorageItemList");
+    EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
+    bag->resume();
+    EXPECT_EQ(lastKey(), "getInvenList");
+    EXPECT_TRUE(bag->getHand().isEmpty());
+}
+
 TEST_F(BagTest, AMoveToNowhereAsksNobody) {
     openStorage();
     const size_t before = sent.size();
@@ -243,7 +271,7 @@ TEST_F(BagTest, AMoveToNowhereAsksNobody) {
     EXPECT_TRUE(findText(bag, text("0005")));
 }
 
-// Whatever the player does, a second touch does it once, a refusal leaves everything as it was, and he can go on.
+// Whatever the player does, a second touch does it once, a refusal leaves everything as it was, and they can go on.
 TEST_F(BagTest, NothingIsLostOrDoubled) {
     const struct {
         const char* key;

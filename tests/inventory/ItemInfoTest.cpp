@@ -90,6 +90,13 @@ TEST_F(ItemTest, TwoPopupsDoNotTakeEachOthersAnswers) {
     EXPECT_TRUE(findText(sword, "Sword"));
     EXPECT_TRUE(findText(shield, "Shield"));
     EXPECT_FALSE(findText(shield, "Sword"));
+
+    // Nor those about another piece of the same kind.
+    auto* fine = open(ItemInfoPopup::create(makeItem(R"({"r_no": 7, "i_no": 5})")));
+    receive(
+        R"({"mKey": "common", "sKey": "getItemInfo", "result": 1, "itemInfo": {"r_no": 8, "i_no": 5, "i_name": "Rusty"}})");
+    run(1);
+    EXPECT_FALSE(findText(fine, "Rusty"));
 }
 
 TEST_F(ItemTest, ClosesWithATapAlsoWhenTheServerRefuses) {
@@ -221,7 +228,7 @@ protected:
         receive(R"({"mKey": "item", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + members + "}");
         run(0.5f);
     }
-    // Comments of these numbers, written by the player himself where the number is odd.
+    // Comments of these numbers, written by the player where the number is odd.
     static void answerPage(int first, int last) {
         std::string rows;
         for (int no = first; no <= last; ++no)
