@@ -22,7 +22,7 @@ export function registerOrder({ userNo, pNo, pId }, { accounts, data, store }) {
   return { result: 1, rNo: order.no, secretToken: order.token, pId };
 }
 
-/** Credits an order once. Whoever asks again, since he missed the answer, hears the same without getting more. */
+/** Credits an order once. Whoever asks again, since they missed the answer, hears the same without getting more. */
 export function confirmOrder({ rNo, secretToken, receipt }, game) {
   const { accounts, data, store } = game;
   const order = ordersOf(store).find((one) => one.no === Number(rNo));

@@ -171,20 +171,19 @@ void AuctionFilterPanel::makeLevels() {
 }
 
 RVKControlButton* AuctionFilterPanel::makeLevelBox(int AuctionFilter::*level) {
-    return makeButton({.picture = "box_input.png",
-                       .size = LEVEL,
-                       .text = std::to_string(HIGHEST_LEVEL),
-                       .textColor = COLOR_CHARCOAL,
-                       .font = FONT_NUMBER,
-                       .shadow = {},
-                       .onClick = [this, level] {
-                           openPopup(QuantityInputPopup::create(
-                               {.pad = NumberPad::Level,
-                                .value = _filter.*level,
-                                .onClose = [panel = RefPtr<AuctionFilterPanel>(this), level](int64_t value) {
-                                    if (value > 0) panel->setLevel(level, static_cast<int>(value));
-                                }}));
-                       }});
+    return makeButton(
+        {.picture = "box_input.png",
+         .size = LEVEL,
+         .text = std::to_string(HIGHEST_LEVEL),
+         .textColor = COLOR_CHARCOAL,
+         .font = FONT_NUMBER,
+         .shadow = {},
+         .onClick = [this, level] {
+             openPopup(QuantityInputPopup::create(
+                 {.pad = NumberPad::Level, .onClose = [panel = RefPtr<AuctionFilterPanel>(this), level](int64_t value) {
+                      if (value > 0) panel->setLevel(level, static_cast<int>(value));
+                  }}));
+         }});
 }
 
 // The other end of the range gives way.

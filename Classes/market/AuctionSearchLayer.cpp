@@ -1,5 +1,6 @@
 #include "market/AuctionSearchLayer.h"
 
+#include <algorithm>
 #include <tuple>
 #include <utility>
 
@@ -68,6 +69,7 @@ void AuctionSearchLayer::askForMore() {
 // All that has been shown, as it is for sale now.
 void AuctionSearchLayer::reload() {
     _isReloading = true;
+    _applied.limit = std::max(PAGE, _applied.limit);
     NetworkManager::getAuctionList(_applied);
 }
 
@@ -120,10 +122,9 @@ void AuctionSearchLayer::onOffers(const ServerMessage& message) {
     getList()->showPage(isFirstPage && !isReloading, hasMore);
 }
 
-// The same page is asked for again.
+// The next page to ask for is the one that was refused.
 void AuctionSearchLayer::onNoOffers(const ServerMessage& message) {
-    _applied.limit -= PAGE;
-    _isReloading = false;
+    if (!std::exchange(_isReloading, false)) _applied.limit -= PAGE;
     showRefusal(message);
 }
 

@@ -155,7 +155,7 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
     }
     forget(order["rNo"]);
     if (reply["result"].asInt() != 1) {
-        // Who has changed his mind in the store knows it.
+        // Whoever has changed their mind in the store knows it.
         if (!order["receipt"].text().empty() && reply["msg"]) showMessage(reply["msg"].asText());
         return;
     }

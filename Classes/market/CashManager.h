@@ -4,8 +4,8 @@
 #include <string>
 
 #include "core/Game.h"
-#include "core/JsonView.h"
 #include "core/JavaEvents.h"
+#include "core/JsonView.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
 #include "engine/net/Http.h"

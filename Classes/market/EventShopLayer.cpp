@@ -6,6 +6,7 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
+#include "core/Util.h"
 #include "core/WebPicture.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -89,6 +90,7 @@ Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {
     if (picture) addAt(column, picture, {size.width / 2, size.height - 23})->setScale(reward.isItem() ? 0.95f : 1.15f);
     Label* name = makeLabel(reward.item->getName(), 8.5f, reward.isItem() ? reward.item->getGradeColor() : COLOR_CREAM,
                             SHADOW_MEDIUM);
+    if (name->getWidth() > size.width - 6) name->setText(Util::addPointsToString(name->getText(), size.width));
     fitWidth(name, size.width - 6);
     addAt(column, name, {size.width / 2, 30});
 
@@ -122,7 +124,8 @@ void EventShopLayer::choose(const Reward& reward) {
 
 void EventShopLayer::buy(const std::string& type, int no) {
     if (refusesWhileBusy() || !startWaiting(KEY_BUY_EVENT_SHOP_ITEM)) return;
-    _chosenNo = no;
+    _boughtType = type;
+    _boughtNo = no;
     NetworkManager::buyEventShopItem(type, no);
 }
 
@@ -177,7 +180,9 @@ void EventShopLayer::onClosed(const ServerMessage& message) {
 
 void EventShopLayer::onBought(const ServerMessage&) {
     showMessage(text("0621"));
-    const auto reward = std::ranges::find(_rewards, _chosenNo, &Reward::no);
+    // Items and badges are numbered apart.
+    const auto reward = std::ranges::find_if(
+        _rewards, [this](const Reward& one) { return one.type == _boughtType && one.no == _boughtNo; });
     if (reward == _rewards.end()) return;
     _points -= reward->price;
     ++reward->bought;

@@ -52,7 +52,8 @@ private:
     Node* _banner = nullptr;
     std::vector<Reward> _rewards;
     int _points = 0;
-    int _chosenNo = 0;
+    std::string _boughtType;  // what the server is to hand out
+    int _boughtNo = 0;
 };
 
 }  // namespace game

@@ -43,16 +43,16 @@ function matches({ item }, { useJob, part, type, minLv, maxLv, text, grade, ench
 
 /**
  * A page of what is on sale. `limit` is where it ends, counted in offers: 20, 40 and so on. The market changes while
- * somebody reads, so a further page holds what this player has not been sent yet, however the order has moved. Who asks
- * again for a page that was sent gets all up to there anew.
+ * somebody reads, so the page after the last one holds what this player has not been sent yet, however the order has
+ * moved. Who asks for any other page, as after a lost connection, gets all up to there anew.
  */
 export function searchOffers(player, { limit, ...filter }, game) {
-  const search = JSON.stringify(CONDITIONS.map((key) => filter[key]));
-  const before = limit > PAGE && player.search?.terms === search ? player.search.sent : [];
-  const isRepeated = before.length > limit - PAGE;
-  const known = new Set(isRepeated ? [] : before);
+  const terms = JSON.stringify(CONDITIONS.map((key) => filter[key]));
+  const last = player.search;
+  const isNext = last?.terms === terms && limit === last.limit + PAGE;
+  const known = new Set(isNext ? last.sent : []);
   const found = offersOnSale(game).filter((offer) => !known.has(offer.item.rNo) && matches(offer, filter, game));
-  const page = sortOffers(found, filter, game).slice(0, isRepeated ? limit : PAGE);
-  player.search = { terms: search, sent: [...known, ...page.map(({ item }) => item.rNo)] };
+  const page = sortOffers(found, filter, game).slice(0, isNext ? PAGE : limit);
+  player.search = { terms, limit, sent: [...known, ...page.map(({ item }) => item.rNo)] };
   return page;
 }

@@ -219,7 +219,14 @@ test('pages neither skip nor repeat an offer while the market changes', () => {
   assert.deepEqual(standing.filter((rNo) => !seen.has(rNo)), []);
 });
 
-test('dear offers wait for the host of the server, who may not decide on his own', () => {
+test('who asks for the last page again, or over a new connection, gets all up to there', () => {
+  const shown = [20, 40, 60, 80].flatMap((limit) => listOf(search(buyer, { limit })));
+  assert.equal(shown.length, 60);
+  for (const reader of [buyer, createPlayer(game, 'Reader')])
+    assert.deepEqual(listOf(search(reader, { limit: 80 })), shown);
+});
+
+test('dear offers wait for the host of the server, who may not decide on their own', () => {
   const review = (player, rNo, pass) => ask(player, 'reviewAuctionItem', { rNo, pass });
   const waiting = (player) => ask(player, 'getReviewList', { orderType: 3, order: 1 });
   const [dear, dearer, own] = [offer(seller, 4000), offer(seller, 5000), offer(host, 6000)];

@@ -85,7 +85,6 @@ TEST_F(AuctionTest, SearchesForWhatThePlayerHasChosen) {
     press("30");
     auto* pad = root->findChild<QuantityInputPopup>();
     ASSERT_TRUE(pad);
-    pad->pressKey(QuantityInputPopup::KEY_CLEAN);
     pad->pressKey(9);
     pad->pressKey(QuantityInputPopup::KEY_OK);
     run(0.5f);
@@ -131,8 +130,13 @@ TEST_F(AuctionTest, PagesNeitherSkipNorRepeatNorLoseThePlace) {
     EXPECT_TRUE(sees(39));
 
     // What was sold while the connection was lost is gone, and nothing else.
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
-    EXPECT_EQ(askedNumber("limit"), 60);
+    for (const bool isRefused : {true, false}) {
+        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+        EXPECT_EQ(askedNumber("limit"), 60);
+        if (!isRefused) break;
+        answer("getAuctionList", "", 0);
+        root->findChild<Alert>()->removeFromParent();
+    }
     answer("getAuctionList", list(1, 19) + ", " + list(21, 18));
     EXPECT_TRUE(sees(38));
     EXPECT_FALSE(sees(39));

@@ -88,9 +88,11 @@ TEST_F(OfferTest, IsLeftOnlyOnPurposeOrOnceItIsBought) {
 TEST_F(OfferTest, TheEventShopSellsWhileThereAreRewardsAndPoints) {
     open<EventShopLayer>(
         R"({"mKey": "shop", "sKey": "getEventShopInfo", "result": 1, "eventItemCnt": 50, "rewardList": [
+        {"type": "BADGE", "ach_no": 1, "b_no": 1, "b_name": "Sovereign of all the seven seas", "maxCnt": 1},
         {"type": "ITEM", "i_no": 1, "i_name": "Cheap", "eventPrice": 50, "currentCnt": 1, "maxCnt": 2},
         {"type": "BADGE", "ach_no": 401, "b_no": 1, "b_name": "Dear", "eventPrice": 51, "maxCnt": 1},
         {"type": "RIDDLE", "eventPrice": 1, "maxCnt": 1}]})");
+    EXPECT_TRUE(findText(root, "Sovereign of a..."));
     tap(findText(root, "Dear"));
     run(0.6f);
     EXPECT_TRUE(findText(root, text("0858")));
