@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/PlayerOrders.h"
 #include "constants/RelayTypes.h"
 #include "model/Job.h"
 #include "model/Skill.h"
@@ -55,7 +56,7 @@ protected:
         skill->setTargetType(setup.targetType);
         me->endAI();
         me->setSelectedSkill(skill);
-        layer->characterSkillConfirm();
+        layer->getOrders().characterSkillConfirm();
         return skill;
     }
 
@@ -153,7 +154,7 @@ TEST_F(OrderTest, NobodyFollowsTheDead) {
     EXPECT_TRUE(steps().empty());
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
     // Not even when the player chooses it on its panel.
-    layer->characterTouchAsNormal({-1, -1}, monster());
+    layer->getOrders().choose(monster());
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
 
     // One that falls while the hero is on the way is left alone, too.
@@ -199,7 +200,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     // What is touched on the panels meanwhile isn't done on revival, either.
     Skill* skill = choose({.targeting = "SELF"});
     layer->onClickSkill(skill);
-    layer->characterTouchAsNormal({-1, -1}, monster());
+    layer->getOrders().choose(monster());
     layer->characterActionRevival(me, HOME);
     layer->onClickSkill(skill);
     run(3);

@@ -158,6 +158,20 @@ void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) 
     if (skillNo == SKILL_SHELTER && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(168));
 }
 
+void BattleEffects::showClickAnimation(Vec2 point, bool valid) const {
+    constexpr int TAG_CLICK = 3010;  // on the map
+    constexpr int Z_CLICK = 9999;
+    Node* map = _field.getBgMapLayer();
+    constexpr int SHOWN_FRAMES = 8;
+    map->removeChildByTag(TAG_CLICK);
+    auto frames = cutIntoCells(valid ? "click_animation.png" : "click_animation2.png", 3, 3, SHOWN_FRAMES);
+    if (frames.empty()) return;
+    Sprite* marker = addAt(map, Sprite::create(frames.front()), point, ANCHOR_CENTER, Z_CLICK);
+    marker->setTag(TAG_CLICK);
+    marker->runAction(action::sequence(
+        {action::animate({.frames = std::move(frames), .delayPerFrame = 0.05f}), action::removeSelf()}));
+}
+
 // --- Skills with a picture of their own ---
 
 // A cone that begins on the aimed cell, away from the caster.

@@ -6,13 +6,14 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
 #include "battle/hud/InfoBalloon.h"
-#include "battle/hud/Refusal.h"
 #include "battle/hud/RevivalLayer.h"
 #include "battle/hud/Symbol.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
+#include "battle/scene/PlayerOrders.h"
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/storage/Settings.h"
@@ -20,6 +21,7 @@
 #include "model/Job.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -69,6 +71,26 @@ bool BattleLayer::acceptsOrders() const {
     return isHudOpen() && !isGameClose();
 }
 
+// --- Touches ---
+
+bool BattleLayer::onTouchBegan(Touch* touch) {
+    if (!_battle) return false;
+    _aggroLayer->onTouchBeganEvent(touch);
+    return true;
+}
+
+void BattleLayer::onTouchMoved(Touch* touch) {
+    _aggroLayer->onTouchMovedEvent(touch);
+}
+
+void BattleLayer::onTouchEnded(Touch* touch) {
+    const Vec2 point = touch->getLocation();
+    if (_tutorial && !_tutorial->touch(point)) return;
+    if (_aggroLayer->onTouchEndedEvent(touch)) return;
+    if (_symbolLayer->getIsOn()) _symbolLayer->updateOnOff();
+    if (_battle->getMyCharacter() && !isGameClose()) _orders->touch(point);
+}
+
 // --- Units ---
 
 void BattleLayer::onClickFaceBox(BUnitBox* box) {
@@ -76,12 +98,10 @@ void BattleLayer::onClickFaceBox(BUnitBox* box) {
     if (!me || !acceptsOrders()) return;
     if (_battle->getIsArena() && me->isDead())
         _camera->setViewUnit(box->getUnit());
-    else if (_battle->getUnitMode() == kUnitMode::Skill)
-        characterTouchAsSkill2(box->getUnit());
-    else if (box->getIsSelfMode())
+    else if (box->getIsSelfMode() && _battle->getUnitMode() != kUnitMode::Skill)
         _symbolLayer->updateOnOff();
     else
-        characterTouchAsNormal({-1, -1}, box->getUnit());
+        _orders->choose(box->getUnit());
 }
 
 void BattleLayer::onClickPartyBtn(int slot) {
@@ -89,12 +109,12 @@ void BattleLayer::onClickPartyBtn(int slot) {
     Unit* unit = _battle->getUnitOnlySlotNo(slot);
     if (!me || !unit || unit->getIsOtherDimension() || !acceptsOrders()) return;
     makeTargetUnitBox(unit);
-    if (_battle->getUnitMode() == kUnitMode::Skill) characterTouchAsSkill2(unit);
+    if (_battle->getUnitMode() == kUnitMode::Skill) _orders->choose(unit);
     if (!_battle->getIsArena()) return;
     if (me->isDead())
         _camera->setViewUnit(unit);
     else if (BattleLibrary::isEnemy(me, unit))
-        characterTargetedNormal(me, unit);
+        _orders->attack(unit);
 }
 
 void BattleLayer::makeTargetUnitBox(Unit* unit) {
@@ -129,34 +149,11 @@ void BattleLayer::takeTargetUnitBox() {
 void BattleLayer::onClickSkill(Skill* skill) {
     BCharacter* me = _battle->getMyCharacter();
     if (!me || !me->isOnItsFeet() || !acceptsOrders()) return;
-    me->setIsSkillWalk(false);
-    const bool isCasting =
-        _battle->getUnitMode() == kUnitMode::Cast || me->getUnitState() == kUnitState::Cast || me->isRunningCast();
-    if (skill->getLv() < 1 || isCasting) return;
-    if (me->getCurMp() < skill->getNeedMp()) {
-        showBattleRefusal("0605");
-        return;
-    }
-    if (!BattleLibrary::isValidUseSkill(me, skill)) {
-        showBattleRefusal("0613");
-        return;
-    }
-    me->setPathList({});
-    me->removeCastBoard();
-    BattleLibrary::checkConcentrationAndRemove(me);
-    me->setSelectedSkill(skill);
-    me->endAI();
-    characterSkillConfirm();
+    _orders->useSkill(skill);
 }
 
 void BattleLayer::onClickQuickSlot(Item* item) {
-    BCharacter* me = _battle->getMyCharacter();
-    if (!me || !acceptsOrders()) return;
-    me->setIsSkillWalk(false);
-    if (BattleLibrary::isValidUseItem(me))
-        NetworkManager::useQuickSlot(me->getId(), item->getSlotNo(), item->getCount());
-    else
-        showBattleRefusal("0612");
+    if (_battle->getMyCharacter() && acceptsOrders()) _orders->useItem(item);
 }
 
 // --- What a held button stands for ---

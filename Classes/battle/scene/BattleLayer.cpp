@@ -6,6 +6,7 @@
 #include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleScene.h"
 #include "battle/scene/BattleTutorial.h"
+#include "battle/scene/PlayerOrders.h"
 #include "battle/scene/TileObjects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
@@ -50,6 +51,7 @@ void BattleLayer::build() {
     _camera = std::make_unique<BattleCamera>(*this, *_battle);
     _effects = std::make_unique<BattleEffects>(*this, *_battle);
     _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
+    _orders = std::make_unique<PlayerOrders>(*this, *_battle);
     if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
 
     makeMap();

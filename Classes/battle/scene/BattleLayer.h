@@ -26,6 +26,7 @@ class BattleSurrenLayer;
 class BattleSymbolLayer;
 class BattleTutorial;
 class Item;
+class PlayerOrders;
 class RevivalLayer;
 class TileObjects;
 struct SkillResult;
@@ -114,21 +115,6 @@ public:
     void removeAllBuff(Unit* unit) override;
     void updateRevivalCount(UnitId unit, int count, int price) override;
 
-    // --- BattleTouch.cpp: the player's orders ---
-    bool onTouchBegan(Touch* touch) override;
-    void onTouchMoved(Touch* touch) override;
-    void onTouchEnded(Touch* touch) override;
-    // Gives an order at a point of the stage; a unit that was chosen elsewhere goes before the point.
-    void characterTouchAsNormal(Vec2 point, Unit* unit);
-    void characterTouchAsSkill(Vec2 point);
-    void characterTouchAsSkill2(Unit* unit);
-    void characterTouchAsCast();
-    void characterTargetedNormal(BCharacter* character, Unit* unit);
-    // A skill was chosen: casts it, or waits for its target.
-    void characterSkillConfirm();
-    void characterStartCastForTarget(Unit* unit, Cell cell);
-    void showClickAnimation(Vec2 point, bool valid);
-
     // --- CharacterActions.cpp ---
     void characterActionWait(BCharacter* character) override;
     bool characterSetMovePath(Cell cell, int slot, bool noMarker) override;
@@ -171,7 +157,11 @@ public:
     void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
                                 const std::vector<Unit*>& units) override;
 
-    // --- BattleHud.cpp: what the panels ask for ---
+    // --- BattleHud.cpp: what the player asks for ---
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    PlayerOrders& getOrders() const { return *_orders; }
     void onClickFaceBox(BUnitBox* box);
     void onClickPartyBtn(int slot);
     void onClickSkill(Skill* skill);
@@ -197,8 +187,6 @@ protected:
 
 private:
     static constexpr int TAG_WARNING = 2400;  // on this layer
-    // The timer that waits until a skill can be begun.
-    static constexpr const char* SKILL_CONFIRM = "characterSkillConfirm";
 
     // --- BattleLayer.cpp ---
     void makeMap();
@@ -240,12 +228,6 @@ private:
     void closeRevivalLayer();
     void endUpdateRevivalCount(int slot);
 
-    // --- BattleTouch.cpp ---
-    void aimSkillAtCell(BCharacter* me, Vec2 point);
-    void aimSkillAtUnit(BCharacter* me, Unit* unit);
-    void castOrRefuse(BCharacter* me, Unit* unit, Cell cell);
-    void endAiming(BCharacter* me);
-
     // --- CharacterActions.cpp ---
     // Finds the cells to walk, the next one first; empty without a way.
     std::vector<Cell> findWay(Unit* unit, Cell goal, Cell window, bool wholeGrid) const;
@@ -253,12 +235,7 @@ private:
     // Whether the next step is free, if need be on another way.
     bool clearWay(Unit* unit, Cell window, bool wholeGrid) const;
     Cell getCellAtScreenCentre() const;
-    void goOn(BCharacter* character);
-    void goOnToCast(BCharacter* character);
-    void goOnAttacking(BCharacter* character);
-    // Strikes, or goes to where it can.
-    void attackOrApproach(BCharacter* character, Unit* target);
-    void approach(BCharacter* character, Unit* target, bool useSkill);
+    void endSwing(BCharacter* character);
 
     // --- MonsterActions.cpp ---
     void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
@@ -286,6 +263,7 @@ private:
     std::unique_ptr<BattleCamera> _camera;
     std::unique_ptr<BattleEffects> _effects;
     std::unique_ptr<TileObjects> _tileObjects;
+    std::unique_ptr<PlayerOrders> _orders;
     std::unique_ptr<BattleTutorial> _tutorial;  // null in all other battles
     float _normalAtkDt = 0;
     float _clockRest = 0;  // milliseconds that the clock has not shown yet

@@ -1,37 +1,14 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
+#include "battle/scene/PlayerOrders.h"
 #include "engine/base/Log.h"
 #include "network/NetworkManager.h"
 
 // What player units do. Each client shows all of them, and reports what its own player's one does.
 namespace game {
-namespace {
-
-// These are no attacks: nobody fights on after them.
-bool isForMovingAway(int skillNo) {
-    return skillNo == 15 || skillNo == 32;
-}
-
-bool isFoe(const Unit* unit, const Unit* other) {
-    return BattleLibrary::isEnemy(unit, other) && !other->isDead();
-}
-
-bool isFallenFoe(const Unit* unit, const Unit* other) {
-    return BattleLibrary::isEnemy(unit, other) && other->isDead();
-}
-
-// Whether it has come within reach of the enemy that it follows: both may have walked.
-bool hasCaughtUp(const BCharacter& character) {
-    const Unit* target = character.getTargetUnit();
-    if (!character.isMine() || !isFoe(&character, target)) return false;
-    const Skill* skill = character.getIsSkillWalk() ? character.getSelectedSkill() : nullptr;
-    return BattleLibrary::isExistTargetInCastRange(skill ? skill->getRange() : character.getAttRange(), &character,
-                                                   target);
-}
-
-}  // namespace
 
 void BattleLayer::characterActionWait(BCharacter* character) {
     if (character && !character->isDead()) character->actionWait();
@@ -82,7 +59,8 @@ bool BattleLayer::characterSetMovePath(Cell cell, int slot, bool noMarker) {
         character->setPathList({cell});
     }
     if (!noMarker)
-        showClickAnimation(AnimationProtocol::getPositionAtIndex(cell), BattleLibrary::isValidOneCoord(grid, cell));
+        _effects->showClickAnimation(AnimationProtocol::getPositionAtIndex(cell),
+                                     BattleLibrary::isValidOneCoord(grid, cell));
 
     // Whoever walks already goes there after this step.
     const kUnitState state = character->getUnitState();
@@ -143,26 +121,6 @@ void BattleLayer::characterActionNormalAttack(BCharacter* character, bool specia
                                   .syncDataList = {character, target},
                                   .special = special});
     character->updateTriAtkCnt();
-}
-
-void BattleLayer::attackOrApproach(BCharacter* character, Unit* target) {
-    if (BattleLibrary::isExistTargetInAttRange(character, target)) {
-        characterActionNormalAttack(character, character->getIsSpk());
-    } else {
-        character->halt();
-        approach(character, target, false);
-    }
-}
-
-// Gives it up where there is no way.
-void BattleLayer::approach(BCharacter* character, Unit* target, bool useSkill) {
-    const Cell goal = BattleLibrary::getTargetCoordOfCharacter(character, target, useSkill);
-    if (!goal.isNone()) {
-        characterSetMovePath(goal, character->getSlotNo(), true);
-        return;
-    }
-    removeTargetUnitBox();
-    character->setTargetUnit(nullptr);
 }
 
 // --- Skills: the caster's client begins them, the owner's client ends the cast, and the server lets them happen ---
@@ -243,20 +201,10 @@ void BattleLayer::characterActionResultSkill(BCharacter* character, Skill* skill
         NetworkManager::move(ST_PROCESS, character->getId(), character->getCell(), character->getCell());
     // Another one may have been chosen meanwhile.
     if (character->getSelectedSkill() == skill) character->setSelectedSkill(nullptr);
-    Unit* next = nullptr;
-    const bool isBusy = isGameClose() || _battle->getUnitMode() == kUnitMode::Skill;
-    if (character->isMine() && !isBusy && !isForMovingAway(skill->getNo())) {
-        for (Unit* unit : {character->getBeforeTargetUnit(), character->getTargetUnit()})
-            if (isFoe(character, unit)) next = unit;
-    }
-    if (!next) {
+    if (character->isMine())
+        _orders->onSkillEnded(*skill);
+    else
         character->actionWait();
-        return;
-    }
-    character->setTargetUnit(next);
-    makeTargetUnitBox(next);
-    character->startAI();
-    attackOrApproach(character, next);
 }
 
 // --- What comes after an action ---
@@ -264,7 +212,10 @@ void BattleLayer::characterActionResultSkill(BCharacter* character, Skill* skill
 void BattleLayer::characterActionResultCommon(BCharacter* character) {
     switch (character->getUnitState()) {
         case kUnitState::Walk:
-            goOn(character);
+            if (character->isMine())
+                _orders->onStepEnded();
+            else
+                characterActionWalk(character);
             break;
         case kUnitState::Revival:
             character->actionWait();
@@ -273,53 +224,20 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
             if (_tutorial) _tutorial->onHeroFallen();
             break;
         case kUnitState::NormalAttack:
-            if (character->isMine()) setNormalAtkDt(0);  // rounding must not cost them a turn
-            if (!_tutorial || !_tutorial->countAttack(character)) goOnAttacking(character);
+            endSwing(character);
             break;
         default:
             break;
     }
 }
 
-void BattleLayer::goOn(BCharacter* character) {
-    const bool isMine = character->isMine();
-    // Whom it was after may have fallen on the way.
-    if (isMine && (_battle->getUnitMode() == kUnitMode::Skill || isFallenFoe(character, character->getTargetUnit())))
-        character->halt();
-    else if (hasCaughtUp(*character))
-        character->getIsSkillWalk() ? goOnToCast(character) : goOnAttacking(character);
-    else if (!character->getPathList().empty())
-        characterActionWalk(character);
-    else if (isMine && character->getIsSkillWalk())
-        goOnToCast(character);
-    else
+void BattleLayer::endSwing(BCharacter* character) {
+    if (!character->isMine()) {
         character->actionWait();
-}
-
-// On the way to whom the chosen skill is for.
-void BattleLayer::goOnToCast(BCharacter* character) {
-    Unit* target = character->getTargetUnit();
-    const Skill* skill = character->getSelectedSkill();
-    character->halt();
-    if (!target || !skill) return;
-    if (BattleLibrary::isExistTargetInCastRange(skill->getRange(), character, target))
-        castOrRefuse(character, target, {});
-    else
-        approach(character, target, true);
-}
-
-void BattleLayer::goOnAttacking(BCharacter* character) {
-    Unit* target = character->getTargetUnit();
-    if (isGameClose() || !character->isMine() || !isFoe(character, target)) {
-        character->actionWait();
-    } else if (_battle->getUnitMode() != kUnitMode::Skill ||
-               BattleLibrary::isExistTargetInAttRange(character, target)) {
-        attackOrApproach(character, target);
-    } else {
-        character->halt();
-        removeTargetUnitBox();
-        character->setTargetUnit(nullptr);
+        return;
     }
+    setNormalAtkDt(0);  // rounding must not cost them a turn
+    if (!_tutorial || !_tutorial->countAttack(character)) _orders->onSwingEnded();
 }
 
 // --- Life and death, as the server says ---
@@ -345,7 +263,7 @@ void BattleLayer::characterActionDie(BCharacter* character) {
     if (character->isMine()) {
         _battle->resetAllCoolTime();
         updateSmogScreen(false);
-        endAiming(character);
+        _orders->endAiming();
         _battle->setUnitMode(kUnitMode::Normal);
     }
     removeAllBuff(character);

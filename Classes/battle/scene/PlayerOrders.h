@@ -1,0 +1,58 @@
+#pragma once
+
+#include "battle/model/Cell.h"
+
+namespace game {
+
+class BCharacter;
+class BattleData;
+class BattleLayer;
+class Item;
+class Skill;
+class Unit;
+
+// What the player wants their character to do, and how the character goes on with it by itself.
+class PlayerOrders {
+public:
+    PlayerOrders(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
+
+    // --- What the player orders ---
+    // A point of the stage was touched.
+    void touch(Vec2 point);
+    // A unit was chosen on a panel, which is like a touch on it.
+    void choose(Unit* unit);
+    void attack(Unit* unit);
+    void useSkill(Skill* skill);
+    void useItem(const Item* item) const;
+    // Casts the chosen skill, or waits for its target.
+    void characterSkillConfirm();
+    void endAiming();
+
+    // --- What comes after an action of the character ---
+    void onStepEnded();
+    void onSwingEnded();
+    void onSkillEnded(const Skill& skill);
+
+private:
+    BCharacter& me() const;
+    bool isAiming() const;
+
+    void characterTouchAsNormal(Vec2 point, Unit* unit);
+    void characterTouchAsSkill(Vec2 point);
+    void aimSkillAtCell(Vec2 point);
+    void aimSkillAtUnit(Unit* unit);
+    void castOrRefuse(Unit* unit, Cell cell);
+    void characterStartCastForTarget(Unit* unit, Cell cell);
+
+    void goOnToCast();
+    // Strikes, or goes to where it can.
+    void attackOrApproach(Unit* target);
+    // Gives it up where there is no way.
+    void approach(Unit* target, bool useSkill);
+    void forgetTarget();
+
+    BattleLayer& _layer;
+    BattleData& _battle;
+};
+
+}  // namespace game
