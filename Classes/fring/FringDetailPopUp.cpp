@@ -1,6 +1,5 @@
 #include "fring/FringDetailPopUp.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "battle/unit/Monster.h"
@@ -318,12 +317,13 @@ void FringDetailPopUp::onExplored(const ServerMessage&) {
 }
 
 void FringDetailPopUp::onFinished(const ServerMessage& message) {
+    UserManager* user = UserManager::getInstance();
     if (const JsonView price = message["refreshPrice"]) {
         ErrorAlert::getInstance()->showErrorAlert(text("0899"));
-        onClickFinish(std::max(price.asInt(), 0));
+        const int amount = price.asInt();
+        if (amount > 0 && user->getDiamond() >= amount) onClickFinish(amount);
         return;
     }
-    UserManager* user = UserManager::getInstance();
     user->setFringCompleteCnt(user->getFringCompleteCnt() + 1);
     DataManager::refreshNews();
     _options.onChange(_plan.fring->getRNo());
@@ -357,7 +357,8 @@ void FringDetailPopUp::onReward(const ServerMessage& message) {
         _options.onChange(_plan.fring->getRNo());
         return;
     }
-    _result->showOutcome({.fring = Fring::create(message["fringInfo"]),
+    const JsonView info = message["fringInfo"];
+    _result->showOutcome({.fring = info ? RefPtr(Fring::create(info)) : _plan.fring,
                           .exp = message["rewardExp"].asInt64(),
                           .isLevelUp = message["isLevelUp"].asInt() == 1,
                           .isBagFull = message["isInvenOpen"].asInt() == 1,

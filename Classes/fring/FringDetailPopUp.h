@@ -41,6 +41,7 @@ public:
     bool init(FringDetailOptions options);
 
     void show(FringPlan plan);
+    const FringPlan& getPlan() const { return _plan; }
     const Fring* getFring() const { return _plan.fring; }
     int getDungeonNo() const { return _plan.dungeonNo; }
 

@@ -220,14 +220,16 @@ void FringManagementLayer::onSlotAdded(const ServerMessage& message) {
 void FringManagementLayer::onDetail(const ServerMessage& message) {
     // The player may have closed the popup meanwhile.
     if (!std::exchange(_isAsking, false)) return;
-    FringPlan plan{.successRate = message["successRate"].asInt(), .defaultRate = message["defaultRate"].asInt()};
+    FringPlan plan = _popup ? _popup->getPlan() : FringPlan{};
+    read(message.json(), "dNo", plan.dungeonNo);
+    read(message.json(), "successRate", plan.successRate);
+    read(message.json(), "defaultRate", plan.defaultRate);
     if (const JsonView info = message["fringInfo"]) {
         plan.fring = Fring::create(info);
         keepFring(plan.fring);
     }
     // Whoever is away is seen where it is; who was chosen for a dungeon stays beside it.
-    const bool isAway = plan.fring && plan.fring->isAdventuring();
-    plan.dungeonNo = isAway ? plan.fring->getDungeonNo() : message["dNo"].asInt(_popup ? _popup->getDungeonNo() : 0);
+    if (plan.fring && plan.fring->isAdventuring()) plan.dungeonNo = plan.fring->getDungeonNo();
     _selected = plan.fring ? plan.fring->getRNo() : -1;
     if (!_popup) {
         _popup = FringDetailPopUp::create({.hasFreeSlot = [this] { return hasFreeSlot(); },

@@ -55,7 +55,8 @@ void FringSummonLayer::onClickSummon() {
                  .btnType = BTN_GOLD,
                  .amount = _price,
                  .onButton2 = [this] { summon(); },
-                 .asker = this});
+                 .asker = this,
+                 .item = getItem()});
 }
 
 void FringSummonLayer::summon() {

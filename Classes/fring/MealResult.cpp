@@ -45,7 +45,9 @@ void MealResult::playOutcome() {
     addAt(getStage(), Sprite::create("item_glow.png"), getCentre(), ANCHOR_CENTER, 19);
     startRays("bg_light3.png", getCentre(), RAY_REACH, RAYS_EVERY);
     addStatus(text("0911"), COLOR_LEAF_GREEN);
-    addGrowth(*getOptions().fring, {});
+    const bool isInVain = getOutcome().exp <= 0 && !getOutcome().isLevelUp;
+    _eater =
+        addGrowth(*getOptions().fring, isInVain ? [this] { _eater->removeFromParent(); } : std::function<void()>());
     addConfirmButton(1);
 }
 

@@ -27,7 +27,7 @@ struct ColorList {
     const char* titleKey;
     const char* type;
 };
-constexpr ColorList COLOR_LISTS[] = {{"0287", "SIGIL_COLOR"}, {"0286", "PATTERN_COLOR"}, {"0285", "FRAME_COLOR"}};
+constexpr ColorList COLOR_LISTS[] = {{"0285", "FRAME_COLOR"}, {"0286", "PATTERN_COLOR"}, {"0287", "SIGIL_COLOR"}};
 
 constexpr Size TAB{50, 21};
 constexpr float MARGIN = 4;
@@ -37,6 +37,8 @@ constexpr float ROW_HEIGHT = 40;
 constexpr float HEADING_HEIGHT = 15;
 constexpr float PICTURE = 28;
 constexpr int COVER = 110;  // over what is not chosen
+constexpr Size NOTE{SLOT - 6, 10};
+constexpr int SHADE = 170;  // below a note
 
 }  // namespace
 
@@ -129,21 +131,24 @@ Node* EmblemPicker::makeSlot(int index) {
     addAt(slot, item.draw(PICTURE), middle, ANCHOR_CENTER, 1);
     if (item.isIn(_options.emblem)) {
         addAt(slot, NinePatch::create("item_selected.png", {SLOT + 4, SLOT + 4}), middle, ANCHOR_CENTER, 2);
-        return slot;
+    } else {
+        NinePatch* cover = NinePatch::create("item_cover.png", {SLOT - 2, SLOT - 2});
+        cover->setColor(BLACK);
+        cover->setOpacity(COVER);
+        addAt(slot, cover, middle, ANCHOR_CENTER, 2);
     }
-    NinePatch* cover = addAt(slot, NinePatch::create("item_cover.png", {SLOT - 2, SLOT - 2}), middle, ANCHOR_CENTER, 2);
-    cover->setColor(BLACK);
-    cover->setOpacity(COVER);
+    Node* note = nullptr;
     if (item.isLockedFor(_options.guildNo)) {
         addAt(slot, Sprite::create("lock1.png"), {SLOT - 7, SLOT - 9}, ANCHOR_CENTER, 3)->setScale(0.5f);
         Sprite* diamond = ResourceManager::createDiamondImage();
         diamond->setScale(0.5f);
-        Node* price =
-            sideBySide({diamond, makeLabel(std::to_string(item.price), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 1);
-        addAt(slot, price, {middle.x, 7}, ANCHOR_CENTER, 3);
+        note = sideBySide({diamond, makeLabel(std::to_string(item.price), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 1);
     } else if (item.isOwnedBy(_options.guildNo)) {
-        addAt(slot, makeLabel(text("0284"), 7, COLOR_LEAF_GREEN, SHADOW_MEDIUM), {middle.x, 7}, ANCHOR_CENTER, 3);
+        note = makeLabel(text("0284"), 7, COLOR_LEAF_GREEN, SHADOW_MEDIUM);
     }
+    if (!note) return slot;
+    addAt(slot, ColorLayer::create({BLACK, SHADE}, NOTE), {middle.x, 8}, ANCHOR_CENTER, 3);
+    addAt(slot, note, {middle.x, 8}, ANCHOR_CENTER, 4);
     return slot;
 }
 

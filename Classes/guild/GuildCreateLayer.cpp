@@ -49,7 +49,11 @@ bool GuildCreateLayer::init(Guild* guild, bool amMaster) {
 
 void GuildCreateLayer::build() {
     makeOverlay(text(_guild ? "0267" : "0195"), text(_guild ? "0268" : "0266"));
-    NetworkManager::getEmblemItemList();
+    ask();
+}
+
+void GuildCreateLayer::ask() {
+    if (!_picker) NetworkManager::getEmblemItemList();
 }
 
 // --- What it shows ---

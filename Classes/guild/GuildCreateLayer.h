@@ -23,6 +23,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void showPicker(std::vector<EmblemItem> items);

@@ -1,10 +1,11 @@
 #include "guild/GuildDetailPopup.h"
 
+#include <utility>
+
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/Me.h"
-#include "guild/GuildPage.h"
 #include "guild/GuildRow.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -85,7 +86,12 @@ void GuildDetailPopup::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACCEPT_GUILD_CHARACTER)) removeFromParent();
 }
 
+void GuildDetailPopup::onReconnect() {
+    if (!_isFilled) NetworkManager::getGuildDetail(_guildNo);
+}
+
 void GuildDetailPopup::onDetail(const ServerMessage& message) {
+    if (std::exchange(_isFilled, true)) return;
     const JsonView json = message["guild"];
     Guild* guild = Guild::create(json);
     guild->setMasterName(json["c_name"].asText());

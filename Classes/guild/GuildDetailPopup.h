@@ -17,6 +17,7 @@ public:
 
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
@@ -31,6 +32,7 @@ private:
 
     int _guildNo = 0;
     bool _mayJoin = false;
+    bool _isFilled = false;
 };
 
 }  // namespace game

@@ -16,10 +16,10 @@ constexpr float RANK_END = 175;
 
 void GuildEventPointLayer::build() {
     makeFrame(text("0986"));
-    if (needsGuild()) askForMembers();
+    if (needsGuild()) ask();
 }
 
-void GuildEventPointLayer::askForMembers() {
+void GuildEventPointLayer::ask() {
     NetworkManager::getGuildEventRankList();
 }
 

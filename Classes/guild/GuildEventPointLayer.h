@@ -17,7 +17,7 @@ protected:
     void build() override;
 
 private:
-    void askForMembers() override;
+    void ask() override;
     Node* makeRow(const GuildMember& member, RowPlace place) override;
     void onStandings(const ServerMessage& message);
 

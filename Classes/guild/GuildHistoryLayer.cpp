@@ -19,7 +19,12 @@ constexpr Size LINE_INSET{3, 0.5f};
 
 void GuildHistoryLayer::build() {
     makeFrame(text("0260"));
-    askForPage();
+    ask();
+}
+
+// Further pages are the list's to ask for.
+void GuildHistoryLayer::ask() {
+    if (_limit == 0) askForPage();
 }
 
 void GuildHistoryLayer::askForPage() {

@@ -16,6 +16,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Event {

@@ -68,11 +68,12 @@ Node* makeSkillRow(const GuildSkillInfo& skill, RowPlace place, int guildLevel) 
 
 void GuildInfoLayer::build() {
     makeFrame(text("0194"));
-    if (myGuildNo() != 0) {
-        NetworkManager::getGuildInfo();
-    } else {
-        showNoGuild();
-    }
+    if (myGuildNo() == 0) showNoGuild();
+    ask();
+}
+
+void GuildInfoLayer::ask() {
+    if (myGuildNo() != 0) NetworkManager::getGuildInfo();
 }
 
 // --- What it shows ---
@@ -200,7 +201,7 @@ void GuildInfoLayer::onMinTaxRate(const ServerMessage& message) {
 
 // Somebody has come or gone, or leads the guild now.
 void GuildInfoLayer::onChange(const ServerMessage&) {
-    if (_guild) NetworkManager::getGuildInfo();
+    if (_guild) ask();
 }
 
 }  // namespace game

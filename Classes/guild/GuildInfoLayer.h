@@ -14,6 +14,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void showNoGuild();

@@ -14,7 +14,7 @@ void GuildMemberPage::showMembers(const JsonView& people, float boxHeight) {
 }
 
 void GuildMemberPage::open(const GuildMember& member) {
-    openMember(this, member, amMasterOf(_members), [this] { askForMembers(); });
+    openMember(this, member, amMasterOf(_members), [this] { ask(); });
 }
 
 }  // namespace game

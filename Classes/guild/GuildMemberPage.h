@@ -12,13 +12,12 @@ class GuildMemberPage : public GuildPage {
 protected:
     GuildMemberPage() = default;
 
-    virtual void askForMembers() = 0;
     virtual Node* makeRow(const GuildMember& member, RowPlace place) = 0;
 
     // The "guildPeople" of a reply, in a box of that height.
     void showMembers(const JsonView& people, float boxHeight);
     void open(const GuildMember& member);
-    void onChange(const ServerMessage&) { askForMembers(); }
+    void onChange(const ServerMessage&) { ask(); }
 
 private:
     std::vector<GuildMember> _members;

@@ -24,6 +24,10 @@ constexpr Size BUTTON{60, 20};
 void GuildMyRequestLayer::build() {
     makeFrame(text("0223"));
     addNote(NOTE_Y, text("0246"));
+    ask();
+}
+
+void GuildMyRequestLayer::ask() {
     NetworkManager::getMyRequestGuildList();
 }
 
@@ -68,7 +72,7 @@ void GuildMyRequestLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void GuildMyRequestLayer::onNotification(const ServerMessage& message) {
-    if (message.is(KEY_REJECT_GUILD_CHARACTER)) NetworkManager::getMyRequestGuildList();
+    if (message.is(KEY_REJECT_GUILD_CHARACTER)) ask();
     GuildPage::onNotification(message);
 }
 

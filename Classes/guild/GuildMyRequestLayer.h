@@ -18,6 +18,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Request {

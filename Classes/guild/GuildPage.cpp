@@ -25,7 +25,11 @@ void GuildPage::onNotification(const ServerMessage& message) {
 }
 
 void GuildPage::onReconnect() {
-    if (myGuildNo() != _guildNo) leaveGuildBuilding(this, true);
+    if (myGuildNo() != _guildNo) {
+        leaveGuildBuilding(this, true);
+    } else {
+        ask();
+    }
 }
 
 bool GuildPage::needsGuild() {

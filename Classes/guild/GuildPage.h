@@ -15,6 +15,9 @@ public:
 protected:
     GuildPage() = default;
 
+    // Asks the server for what the page shows, on opening it and after the connection was lost.
+    virtual void ask() = 0;
+
     // For a page of members only: without a guild it says so and returns false.
     bool needsGuild();
     // A ribbon across the page.
@@ -30,9 +33,9 @@ private:
 class GuildOverlay : public GuildPage {
 public:
     void onEnter() override;
-    // The page below does this for both.
+    // The page below leaves the building for both.
     void onNotification(const ServerMessage&) override {}
-    void onReconnect() override {}
+    void onReconnect() override { ask(); }
 
 protected:
     static constexpr Size BUTTON{75, 27};

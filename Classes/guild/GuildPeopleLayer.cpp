@@ -18,10 +18,10 @@ constexpr float GAP = 5;
 
 void GuildPeopleLayer::build() {
     makeFrame(text("0229"));
-    if (needsGuild()) askForMembers();
+    if (needsGuild()) ask();
 }
 
-void GuildPeopleLayer::askForMembers() {
+void GuildPeopleLayer::ask() {
     NetworkManager::getGuildPeople(true);
 }
 

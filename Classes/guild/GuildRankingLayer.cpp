@@ -21,6 +21,10 @@ void GuildRankingLayer::build() {
     NetworkManager::getGuildRankList();
 }
 
+void GuildRankingLayer::onReconnect() {
+    NetworkManager::getGuildRankList();
+}
+
 void GuildRankingLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<GuildRankingLayer> REPLIES[] = {{KEY_GET_GUILD_RANK_LIST, &GuildRankingLayer::onRanking}};
     answer(this, REPLIES, message);

@@ -14,6 +14,7 @@ public:
     static GuildRankingLayer* create() { return make<GuildRankingLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

@@ -3,6 +3,7 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "growth/CharacterPopup.h"
+#include "guild/GuildMember.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterRow.h"
@@ -18,12 +19,14 @@ constexpr Size BUTTON{60, 24};
 constexpr float GAP = 5;
 constexpr float NAME_END = 190;
 
-constexpr int OFFICER = 1;
-
 }  // namespace
 
 void GuildRequestLayer::build() {
     makeFrame(text("0223"));
+    ask();
+}
+
+void GuildRequestLayer::ask() {
     NetworkManager::getGuildRequestList();
 }
 
@@ -43,11 +46,11 @@ Node* GuildRequestLayer::makeRow(const Character& applicant, RowPlace place) {
 // Grey for those who may only look; a press tells them why.
 RVKControlButton* GuildRequestLayer::makeDecision(const char* textKey, const char* picture, int characterNo,
                                                   const char* request, Decide decide) {
-    return makeButton({.picture = _permission >= OFFICER ? picture : "button1.png",
+    return makeButton({.picture = _permission >= GUILD_OFFICER ? picture : "button1.png",
                        .size = BUTTON,
                        .text = text(textKey),
                        .onClick = [this, characterNo, request, decide](Control* button) {
-                           if (_permission < OFFICER) {
+                           if (_permission < GUILD_OFFICER) {
                                ErrorAlert::getInstance()->showErrorAlert(text("0226"));
                            } else if (!refusesWhileBusy() && startWaiting(request, button)) {
                                _decidedNo = characterNo;
@@ -67,7 +70,7 @@ void GuildRequestLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void GuildRequestLayer::onNotification(const ServerMessage& message) {
-    if (message.is(KEY_CHANGED_GUILD_PERMISSION)) NetworkManager::getGuildRequestList();
+    if (message.is(KEY_CHANGED_GUILD_PERMISSION)) ask();
     GuildPage::onNotification(message);
 }
 
@@ -90,7 +93,7 @@ void GuildRequestLayer::onDecided(const ServerMessage& message) {
 }
 
 void GuildRequestLayer::onNotDecided(const ServerMessage& message) {
-    NetworkManager::getGuildRequestList();
+    ask();
     showRefusal(message);
 }
 
@@ -98,8 +101,7 @@ void GuildRequestLayer::onNotDecided(const ServerMessage& message) {
 void GuildRequestLayer::onCount(const ServerMessage& message) {
     if (isWaiting(KEY_ACCEPT_GUILD_REQUEST) || isWaiting(KEY_REJECT_GUILD_REQUEST)) return;
     const JsonView count = message["guildReqCount"];
-    if (count && _permission >= OFFICER && count.asInt() != static_cast<int>(_applicants.size()))
-        NetworkManager::getGuildRequestList();
+    if (count && _permission >= GUILD_OFFICER && count.asInt() != static_cast<int>(_applicants.size())) ask();
 }
 
 }  // namespace game

@@ -19,6 +19,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     using Decide = void (*)(int characterNo);

@@ -5,7 +5,6 @@
 #include "core/Me.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
-#include "guild/GuildPage.h"
 #include "model/Guild.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

@@ -48,6 +48,10 @@ void GuildSearchLayer::build() {
         LIST_HEIGHT, &_guilds,
         {.makeRow = [](const RefPtr<Guild>& guild, RowPlace place) { return makeRow(*guild, place); },
          .onTouchRow = [](const RefPtr<Guild>& guild) { openPopup(GuildDetailPopup::create(guild->getNo())); }});
+    ask();
+}
+
+void GuildSearchLayer::ask() {
     NetworkManager::getGuildRecruitList();
 }
 

@@ -100,7 +100,7 @@ const EVENTS = {
   officer: { kr: (who) => `${who}님이 부길드장이 되었어요.`, en: (who) => `${who} became an officer.` },
   member: { kr: (who) => `${who}님이 부길드장에서 물러났어요.`, en: (who) => `${who} is no longer an officer.` },
   master: { kr: (who) => `${who}님이 길드장이 되었어요.`, en: (who) => `${who} became the guild master.` },
-  level: { kr: (level) => `길드 레벨이 ${level}이 되었어요.`, en: (level) => `The guild reached level ${level}.` },
+  level: { kr: (level) => `길드가 레벨 ${level}에 올랐어요.`, en: (level) => `The guild reached level ${level}.` },
   emblem: { kr: (who) => `${who}님이 문장을 바꾸었어요.`, en: (who) => `${who} changed the emblem.` },
   part: { kr: (who) => `${who}님이 새 문장 조각을 기부했어요.`, en: (who) => `${who} donated an emblem part.` },
   contest: {

@@ -117,6 +117,11 @@ TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
     answer("finishNow", R"("refreshPrice": 10)");
     press(YES);
     EXPECT_EQ(lastSent("price"), "finishNow 10");
+    sent.clear();
+    answer("finishNow", R"("refreshPrice": 101)");
+    EXPECT_FALSE(canRead(text("0893"))) << "more than the player has";
+    press(text("0888"));
+    press(YES);
     answer("finishNow", R"("gold": 1000, "diamond": 90)");
     EXPECT_EQ(user()->getFringCompleteCnt(), 1);
     EXPECT_EQ(user()->getDiamond(), 90);

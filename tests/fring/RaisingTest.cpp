@@ -84,6 +84,15 @@ TEST_F(RaisingTest, AFringIsChosenThenFedAndKeepsWhatItHasBecome) {
     EXPECT_TRUE(canRead("LV 2")) << "nothing has changed";
 
     feed();
+    answer("feedFring", R"("rewardExp": 0, "isLevelUp": 0)");
+    run(9);
+    EXPECT_FALSE(findText(result(), "LV 2"));
+    handleBackKey();
+    answerBag();
+    EXPECT_TRUE(hand(BERRIES));
+    answer("feedFringInfo", R"("afterFring": )" + fring(7, R"(, "f_level": 4, "f_exp": 240)"));
+
+    feed();
     answer("feedFring", R"("rewardExp": 200, "isLevelUp": 1)");
     run(8);
     EXPECT_TRUE(findText(result(), "LV 4"));

@@ -146,7 +146,7 @@ TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
 TEST_F(EmblemTest, ColorsAreOpenWhateverTheirPrice) {
     openEditor(2);
     press(text("0277"));
-    tap(SECOND_SLOT - Vec2{0, 15});
+    tap(SECOND_SLOT - Vec2{0, 45});  // below the headings of all three kinds
     run(0.5f);
     press(text("0202"));
     EXPECT_EQ(JsonDocument::parse(lastRequest()["emblem"].asText())["sColor"]["code"].asInt(), 2);
@@ -206,6 +206,16 @@ TEST_F(GuildSettingTest, WhatIsSavedIsWhatTheNextChangeStartsFrom) {
     EXPECT_EQ(lastSent("notice"), "editGuildNotice old");
     answer("editGuildNotice", R"("msg": "no")", 0);
     EXPECT_EQ(lastSent(), "getGuildMessage ");
+}
+
+TEST_F(GuildSettingTest, WhatWasTypedOutlastsABreak) {
+    type("new");
+    press(text("0202"));
+    sent.clear();
+    reconnect();
+    EXPECT_TRUE(canRead("new"));
+    press(text("0202"));
+    EXPECT_EQ(lastSent("notice"), "editGuildNotice new") << "the first answer won't come any more";
 }
 
 TEST_F(GuildSettingTest, WhoLosesTheLeadLosesItsSettings) {

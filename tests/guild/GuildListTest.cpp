@@ -38,6 +38,22 @@ TEST_F(GuildTest, OnlyThoseWithoutAGuildMayAskToJoin) {
     EXPECT_FALSE(canRead(text("0265")));
 }
 
+TEST_F(GuildTest, APageAsksAgainAfterABreak) {
+    joinGuild(3);
+    const std::pair<int, const char*> pages[] = {{0, "getGuildInfo"},        {1, "getGuildPeople"},
+                                                 {2, "getGuildRequestList"}, {3, "getGuildHistory"},
+                                                 {4, "getGuildRecruitList"}, {5, "getGuildEventRankList"}};
+    for (const auto& [tab, request] : pages) {
+        open(tab);
+        reconnect();
+        EXPECT_TRUE(std::ranges::any_of(sent, [name = request](const std::string& one) {
+            return one.find("\"" + std::string(name) + "\"") != std::string::npos;
+        })) << request;
+        village->getMenu()->close();
+        run(1);
+    }
+}
+
 TEST_F(GuildTest, HistoryGrowsPageByPage) {
     joinGuild(3);
     open(3);

@@ -100,7 +100,7 @@ const GalleryPage history("guild_history", [](Gallery& gallery) {
     gallery.receive(reply("getGuildHistory", R"("guildHistoryList": [
         {"reg_date": "2026-12-25", "timeline": "3시간 전", "content": "Moonlight님이 부길드장이 되었어요."},
         {"reg_date": "2026-12-24", "timeline": "1일 전", "content": "Nightingale joined."},
-        {"reg_date": "2026-12-21", "timeline": "4일 전", "content": "길드 레벨이 4이 되었어요."},
+        {"reg_date": "2026-12-21", "timeline": "4일 전", "content": "길드가 레벨 4에 올랐어요."},
         {"reg_date": "2026-03-02", "timeline": "298일 전", "content": "가람님이 길드를 세웠어요."}])"));
     gallery.run(1);
 });
