@@ -98,6 +98,11 @@ std::vector<ItemTableLayer*> InvenLayer::getTables() const {
     return tables;
 }
 
+int InvenLayer::getStorageNo() const {
+    const ItemTableLayer* storage = _taker ? _taker->getItemTable() : nullptr;
+    return storage ? storage->getItems().getPageNo() : 0;
+}
+
 void InvenLayer::refresh() {
     std::vector<TakenItem> taken;
     if (_taker) taken = _taker->getTakenItems();
@@ -260,9 +265,11 @@ void InvenLayer::onMoved(const ServerMessage& message) {
     if (_hand.isMoving()) {
         _hand.onMoved(message["rNo"].asInt());
         showChange();
-    } else {
-        reload();
+        return;
     }
+    // Nobody was waiting for it any more.
+    reload();
+    if (const int storageNo = getStorageNo()) NetworkManager::getStorageItemList(storageNo);
 }
 
 void InvenLayer::onMoveRefused(const ServerMessage& message) {

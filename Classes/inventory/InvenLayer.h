@@ -28,6 +28,8 @@ public:
     ItemTableLayer* getItemTable() const { return _table; }
     // Between which items can be moved: the bag's and, beside a storage, that one's.
     std::vector<ItemTableLayer*> getTables() const;
+    // The storage's page beside the bag; 0 without one, or before it has come.
+    int getStorageNo() const;
     ItemHand& getHand() { return _hand; }
 
     // What a menu's button or a drop asks for. For items of a storage beside the bag, too.

@@ -11,6 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemTableLayer.h"
+#include "network/LoadingIcon.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
@@ -26,6 +27,7 @@ constexpr int PLACES_IN_STORAGE = 20;  // of each page
 
 constexpr float LIFT_SECONDS = 0.2f;
 constexpr float FLY_SECONDS = 0.3f;
+constexpr const char* PATIENCE = "patience";
 
 Action* glideTo(Vec2 place, float seconds) {
     return action::together(
@@ -58,6 +60,7 @@ void ItemHand::take(ItemTableLayer* from, Item* item, int count) {
 
 // Empties the hand and returns the icon.
 RefPtr<Node> ItemHand::release() {
+    _bag.unschedule(PATIENCE);
     _item = nullptr;
     lightPlaces(false);
     _from = _target = nullptr;
@@ -152,11 +155,11 @@ void ItemHand::putInto(ItemTableLayer* target, int slot) {
     lightPlaces(false);
     if (_icon) _icon->runAction(glideTo(centreOf(target->getSlotRect(slot)), 0.1f));
     sendMove();
+    _bag.scheduleOnce(PATIENCE, LoadingIcon::TIMEOUT, [this](float) { flyBack(); });
 }
 
 void ItemHand::sendMove() const {
     const bool isIntoBag = _target == _bag.getItemTable();
-    const std::vector<ItemTableLayer*> tables = _bag.getTables();
     const int pageSize = _target->getItems().getCount();
     NetworkManager::moveItem(isIntoBag ? KEY_INVEN_MOVE_ITEM : KEY_STORAGE_MOVE_ITEM,
                              {.rNo = _item->getRNo(),
@@ -164,7 +167,7 @@ void ItemHand::sendMove() const {
                               .slotNo = _item->getSlotNo(),
                               .count = _count,
                               .targetSlotNo = isIntoBag ? _targetSlotNo : (_targetSlotNo - 1) % pageSize + 1,
-                              .storageNo = tables.size() > 1 ? tables.back()->getItems().getPageNo() : 0});
+                              .storageNo = _bag.getStorageNo()});
 }
 
 void ItemHand::onMoved(int partNo) {

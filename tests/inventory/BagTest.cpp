@@ -322,6 +322,19 @@ TEST_F(BagTest, AListThatOvertakesAMoveDoesNotUndoIt) {
     EXPECT_EQ(inBag(), "2:2 3:3x10 6:1");
 }
 
+TEST_F(BagTest, AnAnswerThatComesTooLateIsStillBelieved) {
+    StorageLayer* storage = openStorage(2);
+    carry(slotOf(bag->getItemTable(), 0), slotOf(storage->getItemTable(), 5));
+    run(16);
+    EXPECT_TRUE(bag->getHand().isEmpty());
+    EXPECT_EQ(inSight(), "1 2 3 ");
+    sent.clear();
+    answer("storageMoveItem", 1, R"(, "rNo": 1)");
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(lastKey(), "getStorageItemList");
+    EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
+}
+
 // A push has taken the loading icon away, and the answer is lost.
 TEST_F(BagTest, TidyingUpDoesNotLockThePlayerIn) {
     openStorage();
