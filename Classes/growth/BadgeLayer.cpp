@@ -31,6 +31,11 @@ constexpr float TICK_X = 16;  // from the right end
 constexpr float LINE = 7;     // above and below the middle
 constexpr Size TICK{24, 24};
 
+int getWornNo() {
+    const Character* me = UserManager::getInstance()->getCharacter();
+    return me ? me->getBadge() : 0;
+}
+
 }  // namespace
 
 void BadgeLayer::build() {
@@ -50,7 +55,7 @@ void BadgeLayer::build() {
 Node* BadgeLayer::makeRow(const Badge& badge, RowPlace place) {
     NinePatch* row = makeListRow(place, badge.isEarned ? "list_bg3.png" : "list_bg4.png");
     const float middle = row->getHeight() / 2;
-    const bool isWorn = badge.no == _wornNo;
+    const bool isWorn = badge.no == _tickedNo;
     Sprite* picture =
         addAt(row, Sprite::create("badge_" + std::to_string(badge.no) + ".png"), {BADGE_X, middle}, ANCHOR_CENTER);
     if (!badge.isEarned) picture->setColor(COLOR_GREY);
@@ -104,21 +109,40 @@ void BadgeLayer::onClickRow(const Badge& badge) {
 
 // --- Wearing ---
 
-std::string BadgeLayer::getWornName() const {
-    const auto worn = std::ranges::find(_badges, _wornNo, &Badge::no);
-    return worn == _badges.end() ? text("0463") : worn->name;
+std::string BadgeLayer::getTickedName() const {
+    const auto ticked = std::ranges::find(_badges, _tickedNo, &Badge::no);
+    return ticked == _badges.end() ? text("0463") : ticked->name;
 }
 
+void BadgeLayer::tick(int badgeNo) {
+    _tickedNo = badgeNo;
+    getList()->reloadData(true);
+}
+
+void BadgeLayer::tickWorn() {
+    tick(getWornNo());
+}
+
+// The tick moves at once, and back when the player thinks better of it.
 void BadgeLayer::onClickBtn(const Badge& badge) {
-    const bool takesOff = badge.no == _wornNo;
-    askPlayer(this, takesOff ? text("0465", badge.name) : text("0464", badge.name, getWornName()),
-              [this, no = takesOff ? 0 : badge.no] { wear(no); });
+    if (refusesWhileBusy()) return;
+    const bool takesOff = badge.no == _tickedNo;
+    const int no = takesOff ? 0 : badge.no;
+    Alert::show({.message = takesOff ? text("0465", badge.name) : text("0464", badge.name, getTickedName()),
+                 .label1 = text("0004"),
+                 .label2 = text("0003"),
+                 .onButton1 = [this] { tickWorn(); },
+                 .onButton2 = [this, no] { wear(no); },
+                 .asker = this});
+    tick(no);
 }
 
 void BadgeLayer::wear(int badgeNo) {
-    if (refusesWhileBusy() || !startWaiting(KEY_USE_BADGE)) return;
-    _wornNo = badgeNo;
-    getList()->reloadData(true);
+    if (refusesWhileBusy()) {
+        tickWorn();
+        return;
+    }
+    tick(badgeNo);
     NetworkManager::useBadge(badgeNo);
 }
 
@@ -136,6 +160,11 @@ void BadgeLayer::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1) NetworkManager::getBadgeList();
 }
 
+// What was asked last may have been heard or not.
+void BadgeLayer::onReconnect() {
+    NetworkManager::getBadgeList();
+}
+
 void BadgeLayer::onList(const ServerMessage& message) {
     _badges.clear();
     for (const JsonView entry : message["badgeList"])
@@ -144,8 +173,7 @@ void BadgeLayer::onList(const ServerMessage& message) {
                            entry["b_optValue"].asInt()});
     const auto earned = std::ranges::count_if(_badges, &Badge::isEarned);
     _count->setText(formatText("%d / %d", earned, _badges.size()));
-    const Character* me = UserManager::getInstance()->getCharacter();
-    _wornNo = me ? me->getBadge() : 0;
+    _tickedNo = getWornNo();
     getList()->reloadData(_isKnown);
     if (!_isKnown) showWorn();
     _isKnown = true;
@@ -155,7 +183,7 @@ void BadgeLayer::onList(const ServerMessage& message) {
 void BadgeLayer::showWorn() {
     constexpr int ROWS_IN_VIEW = 5;
     constexpr int ROWS_BELOW = 3;
-    const auto worn = std::ranges::find(_badges, _wornNo, &Badge::no);
+    const auto worn = std::ranges::find(_badges, _tickedNo, &Badge::no);
     if (worn == _badges.end() || worn - _badges.begin() < ROWS_IN_VIEW) return;
     const auto below = _badges.end() - worn - 1;
     const auto hidden = below < ROWS_IN_VIEW ? 0 : below - ROWS_BELOW;
@@ -163,18 +191,16 @@ void BadgeLayer::showWorn() {
 }
 
 void BadgeLayer::onWorn(const ServerMessage&) {
-    if (Character* me = UserManager::getInstance()->getCharacter()) me->setBadge(_wornNo);
+    if (Character* me = UserManager::getInstance()->getCharacter()) me->setBadge(_tickedNo);
     const UserManager* user = UserManager::getInstance();
-    if (!user->isGPGSLogin() || _wornNo < 1) return;
-    const std::string id = DataManager::getInstance()->getAchievementIDForGPG(_wornNo);
+    if (!user->isGPGSLogin() || _tickedNo < 1) return;
+    const std::string id = DataManager::getInstance()->getAchievementIDForGPG(_tickedNo);
     if (id != "NOT_FOUND") JNI::JNIManager::releaseGPGSAchievement(id);
 }
 
 void BadgeLayer::onNotWorn(const ServerMessage& message) {
     showRefusal(message);
-    const Character* me = UserManager::getInstance()->getCharacter();
-    _wornNo = me ? me->getBadge() : 0;
-    getList()->reloadData(true);
+    tickWorn();
 }
 
 }  // namespace game

@@ -18,6 +18,7 @@ public:
 
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
@@ -38,7 +39,9 @@ private:
     void onClickRow(const Badge& badge);
     void onClickBtn(const Badge& badge);
     void wear(int badgeNo);
-    std::string getWornName() const;
+    void tick(int badgeNo);
+    void tickWorn();
+    std::string getTickedName() const;
     void showWorn();
 
     void onList(const ServerMessage& message);
@@ -46,7 +49,7 @@ private:
     void onNotWorn(const ServerMessage& message);
 
     std::vector<Badge> _badges;
-    int _wornNo = 0;  // what the ticks show; the server may still have to agree
+    int _tickedNo = 0;  // the player or the server may still have to agree
     Label* _count = nullptr;
     bool _isKnown = false;
 };

@@ -68,7 +68,7 @@ void BadgeUpgradeLayer::build() {
     fitWidth(_title, BOX.width - 20);
     _wallet = addAt(getPanel(), WalletBox::create(Currency::Gold), {48, BADGE.y + 8});
     _wallet->setScale(0.75f);
-    NetworkManager::getBadgeEnchantInfo(_badgeNo);
+    askForTerms();
 }
 
 void BadgeUpgradeLayer::refreshWallet() {
@@ -76,6 +76,10 @@ void BadgeUpgradeLayer::refreshWallet() {
 }
 
 // --- What the next level costs and brings ---
+
+void BadgeUpgradeLayer::askForTerms() const {
+    NetworkManager::getBadgeEnchantInfo(_badgeNo);
+}
 
 void BadgeUpgradeLayer::showTerms() {
     if (_shown) _shown->removeFromParent();
@@ -160,23 +164,30 @@ void BadgeUpgradeLayer::celebrate() {
 
 void BadgeUpgradeLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<BadgeUpgradeLayer> REPLIES[] = {
-        {KEY_GET_BADGE_ENCHANT_INFO, &BadgeUpgradeLayer::onTerms},
-        {KEY_ENCHANT_BADGE, &BadgeUpgradeLayer::onUpgraded},
+        {KEY_GET_BADGE_ENCHANT_INFO, &BadgeUpgradeLayer::onTerms, &BadgeUpgradeLayer::onRefused},
+        {KEY_ENCHANT_BADGE, &BadgeUpgradeLayer::onUpgraded, &BadgeUpgradeLayer::onRefused},
     };
     answer(this, REPLIES, message);
 }
 
 void BadgeUpgradeLayer::onTerms(const ServerMessage& message) {
-    _terms = {message["b_level"].asInt(),    message["optAbil"].asInt(),      message["beforeValue"].asInt(),
-              message["afterValue"].asInt(), message["enchantType"].asText(), message["enchantPrice"].asInt()};
+    const bool isForGold = message["enchantType"].asText() == "GOLD";
+    _terms = {message["b_level"].asInt(),    message["optAbil"].asInt(),  message["beforeValue"].asInt(),
+              message["afterValue"].asInt(), isForGold ? "GOLD" : "SEAL", message["enchantPrice"].asInt()};
     showTerms();
 }
 
 void BadgeUpgradeLayer::onUpgraded(const ServerMessage&) {
     _isUpgraded = true;
+    // The answer may be to the popup before this one.
+    if (!_upgrade) return;
     celebrate();
     _upgrade->setEnabled(false);
-    scheduleOnce("terms", CELEBRATION_SECONDS, [this](float) { NetworkManager::getBadgeEnchantInfo(_badgeNo); });
+    scheduleOnce("terms", CELEBRATION_SECONDS, [this](float) { askForTerms(); });
+}
+
+void BadgeUpgradeLayer::onRefused(const ServerMessage& message) {
+    ErrorAlert::getInstance()->showErrorAlert(message.getText());
 }
 
 void BadgeUpgradeLayer::onClickClose() {

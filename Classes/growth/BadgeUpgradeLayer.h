@@ -28,6 +28,7 @@ public:
     bool init(int badgeNo, const std::string& name, Closed closed);
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForTerms(); }
     void refreshWallet() override;
 
 protected:
@@ -45,6 +46,7 @@ private:
         int price = 0;
     };
 
+    void askForTerms() const;
     void showTerms();
     Node* makeColumn(int level, int value) const;
     void addUpgradeButton();
@@ -54,6 +56,7 @@ private:
 
     void onTerms(const ServerMessage& message);
     void onUpgraded(const ServerMessage& message);
+    void onRefused(const ServerMessage& message);
 
     int _badgeNo = 0;
     std::string _name;
@@ -62,8 +65,8 @@ private:
     bool _isUpgraded = false;
     Label* _title = nullptr;
     Node* _badge = nullptr;
-    Node* _shown = nullptr;  // what changes with the terms
-    RVKControlButton* _upgrade = nullptr;
+    Node* _shown = nullptr;                // what changes with the terms
+    RVKControlButton* _upgrade = nullptr;  // only while there is a next level
     WalletBox* _wallet = nullptr;
 };
 

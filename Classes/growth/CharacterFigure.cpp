@@ -32,10 +32,8 @@ constexpr float FADE_SECONDS = 0.5f;
 constexpr float READ_SECONDS = 1.5f;
 
 std::string describeOption(int optionNo, int value) {
-    const auto& options = DataManager::getInstance()->getCfgOptAbilList();
-    const auto index = static_cast<size_t>(optionNo - 1);
-    if (optionNo < 1 || index >= options.size()) return "";
-    return options[index]->getDesc() + " + " + std::to_string(value);
+    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(optionNo);
+    return option ? option->getDesc() + " + " + std::to_string(value) : "";
 }
 
 // Comes in, stays to be read and goes.
@@ -64,10 +62,12 @@ bool CharacterFigure::init() {
 
 void CharacterFigure::show(const JsonView& json) {
     _character = Character::create(json);
-    _badge = {.level = json["b_level"].asInt(),
-              .name = json["b_name"].asText(),
-              .value = json["b_optValue"].asInt(),
-              .optionNo = json["b_optAbil"].asInt()};
+    // What comes with a change of gear need not tell of the badge.
+    if (json["b_level"])
+        _badge = {.level = json["b_level"].asInt(),
+                  .name = json["b_name"].asText(),
+                  .value = json["b_optValue"].asInt(),
+                  .optionNo = json["b_optAbil"].asInt()};
     _shown->removeAllChildren();
     if (_description) std::exchange(_description, nullptr)->removeFromParent();
     addGuild();

@@ -48,6 +48,10 @@ void CharacterLayer::build() {
     help->setScale(0.8f);
     addAt(_sheet, help, {_sheet->getWidth() - (_tab == BESIDE_BAG ? 20 : 50), _sheet->getHeight() - 13}, ANCHOR_CENTER,
           50);
+    askForCharacter();
+}
+
+void CharacterLayer::askForCharacter() {
     if (const Character* me = UserManager::getInstance()->getCharacter())
         NetworkManager::getCharacterDetail(me->getNo());
 }
@@ -105,6 +109,13 @@ void CharacterLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_REMOVE_QUICK_SLOT, &CharacterLayer::onTakenBack},
     };
     answer(this, REPLIES, message);
+}
+
+// What was put on or taken off last may have been heard or not.
+void CharacterLayer::onReconnect() {
+    _sheet->undress();
+    if (_sheet->getQuickSlots()) _sheet->getQuickSlots()->clear();
+    askForCharacter();
 }
 
 void CharacterLayer::onCharacter(const ServerMessage& message) {

@@ -21,12 +21,14 @@ public:
     bool takeDrop(Item* item, Vec2 point) override;
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
 
 private:
     SheetOptions describeSheet();
+    static void askForCharacter();
     void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
 
     void onCharacter(const ServerMessage& message);

@@ -132,14 +132,10 @@ void CharacterRateLayer::onRating(const ServerMessage& message) {
     refresh();
 }
 
-// The average follows at once.
 void CharacterRateLayer::onVoted(const ServerMessage& message) {
-    const int before = std::exchange(_rating.mine, message["rate"].asInt());
-    const float sum = _rating.average * static_cast<float>(_rating.votes) + static_cast<float>(_rating.mine - before);
-    if (before == 0) ++_rating.votes;
-    _rating.average = sum / static_cast<float>(std::max(1, _rating.votes));
+    const bool isFirst = std::exchange(_rating.mine, message["rate"].asInt()) == 0;
     refresh();
-    ErrorAlert::getInstance()->showCustomAlert(WHITE, text(before == 0 ? "0726" : "0727"), "");
+    ErrorAlert::getInstance()->showCustomAlert(WHITE, text(isFirst ? "0726" : "0727"), "");
     scheduleOnce(REST, REST_SECONDS, [](float) {});
 }
 

@@ -69,7 +69,7 @@ void CharacterSheet::wear(const JsonView& items) {
 }
 
 void CharacterSheet::put(Item* item) {
-    if (const int slot = FIRST_QUICK_SLOT - item->getSlotNo(); slot >= 0) {
+    if (const int slot = FIRST_QUICK_SLOT - item->getSlotNo(); slot >= 0 && slot < StatisticsPanel::QUICK_SLOTS) {
         if (getQuickSlots()) getQuickSlots()->put(slot, item);
         return;
     }

@@ -59,6 +59,10 @@ Node* SkillAttributeLayer::addSection(Node* board, float top, Size size, const s
 
 // --- Replies ---
 
+void SkillAttributeLayer::onReconnect() {
+    NetworkManager::getCharacterSkillInfo();
+}
+
 void SkillAttributeLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<SkillAttributeLayer> REPLIES[] = {
         {KEY_GET_CHARACTER_SKILL_INFO, &SkillAttributeLayer::onCharacter},
@@ -91,6 +95,8 @@ void SkillAttributeLayer::onTalentLearned(const ServerMessage& message) {
 
 void SkillAttributeLayer::onSkillsReset(const ServerMessage& message) {
     if (!message["skillInit"]) return;
+    me()->resetSkills();
+    showChange();
     UserManager::getInstance()->setWallet(message.json());
     showMessage(text("0847"));
     NetworkManager::getCharacterSkillInfo();

@@ -11,6 +11,7 @@ class Character;
 class SkillAttributeLayer : public ListPage {
 public:
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

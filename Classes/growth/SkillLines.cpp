@@ -15,51 +15,53 @@ constexpr int WAVE_BREAKER = 37;  // its number of hits depends on the place
 constexpr const char* PERCENT = "%";
 constexpr const char* SECONDS = "0421";
 
-// What stands behind a number of an option: a text by its key, or a percent sign.
 struct Unit {
-    std::initializer_list<std::string_view> options;
     std::string_view member;  // empty for all
-    const char* unit;
+    const char* text;         // its key, or a percent sign
 };
 
-const Unit UNITS[] = {
-    {{"castTime", "coolTime"}, "", SECONDS},
+// What stands behind the numbers of an option. Those of the options that are not listed stand alone.
+const struct {
+    std::initializer_list<std::string_view> options;
+    std::initializer_list<Unit> units;
+} UNITS[] = {
+    {{"castTime", "coolTime"}, {{"", SECONDS}}},
     // Passive skills; the blank belongs to the key.
     {{"pasStr", "pasWis", "pasAgi", "pasVit", "pasHp ", "pasMp", "pasAtt", "pasPDef", "pasMDef", "pasRec",
       "pasDecMpCost", "pasAggroUp", "pasAggroDown"},
-     "",
-     PERCENT},
-    {{"pasVitByStat", "aggroUpDefault"}, "value", PERCENT},
-    {{"mark", "strength", "attPer", "inspire", "addHp", "upAttSpd"}, "value", "0422"},
-    {{"moveSpdDown"}, "value", "0423"},
-    {{"repeatDmgP"}, "repeatCnt", "0424"},
-    {{"repeatDmgP"}, "reduceValue", "0425"},
-    {{"attPerDown"}, "value", "0425"},
-    {{"senderUpAttSpdPlus", "senderUpCastSpdPlus", "speedTotem"}, "value", "0426"},
-    {{"speedTotem"}, "value2", "0426"},
-    {{"trap"}, "time", "0427"},
-    {{"trap"}, "buffTime", "0428"},
-    {{"tileFire"}, "time", "0429"},
-    {{"stun"}, "value", "0430"},
-    {{"hpDown"}, "value", "0431"},
-    {{"hpUp"}, "value", "0432"},
-    {{"downAttSpd"}, "value", "0433"},
-    {{"concentration"}, "value", "0434"},
-    {{"absorbTotem"}, "value", "0435"},
-    {{"alliesProtection"}, "value", "0436"},
-    {{"puri"}, "value", "0437"},
-    {{"shield"}, "value", "0438"},
-    {{"warCry"}, "value", PERCENT},
-    {{"warCry"}, "value2", PERCENT},
+     {{"", PERCENT}}},
+    {{"pasVitByStat", "aggroUpDefault"}, {{"value", PERCENT}}},
+    {{"mark", "strength", "attPer", "inspire", "addHp", "upAttSpd"}, {{"value", "0422"}, {"time", SECONDS}}},
+    {{"dotDmgP", "dotDmgM", "freezing", "magicUpgrade", "provoke", "healTotem", "silence", "dotHeal", "madness",
+      "holyArmor"},
+     {{"time", SECONDS}}},
+    {{"senderUpAttSpdPlus", "senderUpCastSpdPlus"}, {{"value", "0426"}, {"time", SECONDS}}},
+    {{"speedTotem"}, {{"value", "0426"}, {"value2", "0426"}, {"time", SECONDS}}},
+    {{"warCry"}, {{"value", PERCENT}, {"value2", PERCENT}, {"time", SECONDS}}},
+    {{"repeatDmgP"}, {{"repeatCnt", "0424"}, {"reduceValue", "0425"}}},
+    {{"trap"}, {{"time", "0427"}, {"buffTime", "0428"}}},
+    {{"tileFire"}, {{"time", "0429"}}},
+    {{"moveSpdDown"}, {{"value", "0423"}, {"time", SECONDS}}},
+    {{"attPerDown"}, {{"value", "0425"}, {"time", SECONDS}}},
+    {{"stun"}, {{"value", "0430"}, {"time", SECONDS}}},
+    {{"downAttSpd"}, {{"value", "0433"}, {"time", SECONDS}}},
+    {{"concentration"}, {{"value", "0434"}, {"time", SECONDS}}},
+    {{"absorbTotem"}, {{"value", "0435"}, {"time", SECONDS}}},
+    {{"alliesProtection"}, {{"value", "0436"}, {"time", SECONDS}}},
+    {{"shield"}, {{"value", "0438"}, {"time", SECONDS}}},
+    {{"hpDown"}, {{"value", "0431"}}},
+    {{"hpUp"}, {{"value", "0432"}}},
+    {{"puri"}, {{"value", "0437"}}},
 };
 
 std::string getUnit(std::string_view option, std::string_view member) {
-    const auto* unit = std::ranges::find_if(UNITS, [&](const Unit& row) {
-        return (row.member.empty() || row.member == member) &&
-               std::ranges::find(row.options, option) != row.options.end();
-    });
-    if (unit == std::end(UNITS)) return member == "time" ? text(SECONDS) : std::string();
-    return unit->unit == PERCENT ? PERCENT : formatText(text(unit->unit));
+    for (const auto& [options, units] : UNITS) {
+        if (std::ranges::find(options, option) == options.end()) continue;
+        for (const Unit& unit : units)
+            if (unit.member.empty() || unit.member == member)
+                return unit.text == PERCENT ? PERCENT : formatText(text(unit.text));
+    }
+    return "";
 }
 
 bool isShown(int skillNo, std::string_view member) {

@@ -144,6 +144,10 @@ void SkinLayer::buy(const JobSkin& skin) {
 
 // --- Replies ---
 
+void SkinLayer::onReconnect() {
+    NetworkManager::getCharacterSkinList();
+}
+
 void SkinLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<SkinLayer> REPLIES[] = {
         {KEY_GET_CHARACTER_SKIN_LIST, &SkinLayer::onSkins},

@@ -13,6 +13,7 @@ public:
     static SkinLayer* create() { return make<SkinLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

@@ -72,9 +72,10 @@ Node* makeRow(const Statistic& statistic, const Character& character) {
 ItemPlaces* makeQuickSlots(TapItem onTap) {
     constexpr float STEP = Item::ICON_SIZE.width + 2;
     std::vector<ItemPlace> places;
-    for (int slot = 0; slot < 4; ++slot) places.push_back({{STEP * static_cast<float>(slot), 0}, "USE", ""});
+    for (int slot = 0; slot < StatisticsPanel::QUICK_SLOTS; ++slot)
+        places.push_back({{STEP * static_cast<float>(slot), 0}, "USE", ""});
     ItemPlaces* slots = ItemPlaces::create(places, 1, std::move(onTap));
-    slots->setContentSize({4 * STEP - 2, Item::ICON_SIZE.height});
+    slots->setContentSize({StatisticsPanel::QUICK_SLOTS * STEP - 2, Item::ICON_SIZE.height});
     return slots;
 }
 

@@ -12,6 +12,7 @@ class TabBar;
 class StatisticsPanel : public Node {
 public:
     static constexpr int QUICK_SLOTS_PAGE = 3;
+    static constexpr int QUICK_SLOTS = 4;
 
     // Without a function for taps the quick slots are locked.
     static StatisticsPanel* create(TapItem onTapReady) { return make<StatisticsPanel>(std::move(onTapReady)); }

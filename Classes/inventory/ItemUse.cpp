@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/ConfigManager.h"
+#include "core/DataManager.h"
 #include "core/ServerMessage.h"
 #include "core/UserManager.h"
 #include "growth/SelectItemTicketLayer.h"
@@ -12,7 +13,6 @@
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/RoulettePopup.h"
-#include "village/MenuLayer.h"
 
 namespace game {
 namespace {
@@ -47,7 +47,10 @@ void ItemUse::use(int rNo) {
 }
 
 void ItemUse::onUsed(const ServerMessage& message) {
-    if (message["skillInit"]) resetSkills();
+    if (Character* me = UserManager::getInstance()->getCharacter(); me && message["skillInit"]) {
+        me->resetSkills();
+        DataManager::refreshNews();
+    }
     const bool opensPopup = message["miracleBoxItem"] || message["selectItemTicket"] || message["jobChangeItemList"];
     if (!opensPopup || message["addFatigue"]) {
         if (!message["msg"].asText().empty()) showMessage(message["msg"].asText());
@@ -64,17 +67,6 @@ void ItemUse::onUsed(const ServerMessage& message) {
         openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), _rNo));
         return;
     }
-}
-
-void ItemUse::resetSkills() const {
-    Character* me = UserManager::getInstance()->getCharacter();
-    if (!me) return;
-    me->setSkillPoint(me->getSkillPoint() + me->getUsedSkillPoint());
-    me->setUsedSkillPoint(0);
-    me->setActiveSkillList("|0|0|0|0|");
-    me->setPassiveSkillList("|0|0|0|0|0|0|0|0|");
-    me->setAttributeList("|-1|-1|-1|-1|");
-    if (MenuLayer* menu = MenuLayer::around(&_bag)) menu->refreshNews();
 }
 
 void ItemUse::openBox(const ServerMessage& message) const {

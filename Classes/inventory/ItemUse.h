@@ -19,7 +19,6 @@ public:
 
 private:
     void use(int rNo);
-    void resetSkills() const;
     void openBox(const ServerMessage& message) const;
 
     InvenLayer& _bag;

@@ -133,6 +133,14 @@ void Character::setAttributeList(const std::string& numbers) {
     }
 }
 
+void Character::resetSkills() {
+    _skillPoint += _usedSkillPoint;
+    setActiveSkillList("|0|0|0|0|");
+    setPassiveSkillList("|0|0|0|0|0|0|0|0|");
+    setAttributeList("|-1|-1|-1|-1|");
+    updateUsedSkillPoint();
+}
+
 void Character::setDungeonClearInfo(const JsonView& json) {
     if (!json["d_1"]) return;
     for (int no = 1; no <= DUNGEON_COUNT; ++no)

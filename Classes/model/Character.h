@@ -93,6 +93,8 @@ public:
     // The chosen talents; an empty slot has number -1.
     void setAttributeList(const std::string& numbers);
     const std::vector<RefPtr<Attribute>>& getAttributeList() const { return _attributes; }
+    // Forgets all skills and talents; their points can be spent anew.
+    void resetSkills();
 
     void setDungeonClearInfo(const JsonView& json);
     bool isClearDungeon(int dungeonNo) const;

@@ -117,7 +117,7 @@ void onAchievementReward(const ServerMessage&) {
 // --- The character ---
 
 void onUseBadge(const ServerMessage& message) {
-    if (Character* me = user().getCharacter()) me->setBadge(message["badgeNo"].asInt());
+    if (Character* me = user().getCharacter()) me->setBadge(message["badgeNo"].asInt(me->getBadge()));
 }
 
 void onUpgradeSkill(const ServerMessage& message) {

@@ -97,7 +97,7 @@ export default {
 
   useBadge({ goods, data }, { badgeNo }, { clock }) {
     wearBadge(goods.character, badgeNo, { clock, data });
-    return {};
+    return { badgeNo };
   },
 
   getBadgeEnchantInfo: ({ goods, data }, { badgeNo }, { clock }) =>

@@ -136,7 +136,7 @@ test('a badge is worn once it is earned, and what it gives grows with its level'
   assert.equal(badge(CHATTERBOX).ach_desc, 'Say 100 things in the chat');
 
   const { unit } = fight();
-  ask('useBadge', { badgeNo: FIRST_STEPS });
+  assert.deepEqual(ask('useBadge', { badgeNo: FIRST_STEPS }), { badgeNo: FIRST_STEPS });
   assert.equal(fight().unit.maxHp, unit.maxHp, 'nothing at level 0');
   const terms = ask('getBadgeEnchantInfo', { badgeNo: FIRST_STEPS });
   assert.deepEqual(terms, {

@@ -1,3 +1,4 @@
+#include "constants/Colours.h"
 #include "growth/BadgeLayer.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/GrowthTest.h"
@@ -46,12 +47,19 @@ TEST_F(BadgesTest, OpensWhereTheWornOneStands) {
 
 TEST_F(BadgesTest, WearsOneAtATime) {
     EXPECT_TRUE(findText(menu, "2 / 3"));
+    const auto isTicked = [this](const char* name) { return findText(menu, name)->getColor() == COLOR_GOLD; };
     tick("Third");
     EXPECT_TRUE(findText(scene(), text("0464", "Third", "First")));
+    EXPECT_TRUE(isTicked("Third"));
+    handleBackKey();
+    EXPECT_TRUE(isTicked("First")) << "the player has thought better of it";
+    run(0.6f);
+    tick("Third");
     confirm();
     EXPECT_EQ(lastRequest()["badgeNo"].asInt(), 3);
     answer("useBadge", 0);
     EXPECT_EQ(me()->getBadge(), 1);
+    EXPECT_TRUE(isTicked("First"));
     root->findChild<Alert>()->removeFromParent();
 
     tick("First");
@@ -99,12 +107,21 @@ TEST_F(BadgesTest, AFreeLevelAndSealsAreLeftToTheServer) {
     tapText(text("0748"));
     confirm();
     answer("enchantBadge", 0);
-    root->findChild<Alert>()->removeFromParent();
+    EXPECT_TRUE(findText(scene(), "refused"));
     answer("getBadgeEnchantInfo", 1, R"(, "b_level": 1, "optAbil": 7, "enchantType": "SEAL", "enchantPrice": 99999)");
     const size_t before = sent.size();
     tapText(text("0747"));
     confirm();
     EXPECT_EQ(sent.size(), before + 1);
+}
+
+TEST_F(BadgesTest, AnUpgradeOfTheBadgeBeforeMayBeAnsweredLate) {
+    tapText("Third");
+    answer("enchantBadge", 1);
+    EXPECT_EQ(lastKey(), "getBadgeEnchantInfo");
+    handleBackKey();
+    run(0.1f);
+    EXPECT_EQ(lastKey(), "getBadgeList");
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "growth/CharacterLayer.h"
 
+#include <algorithm>
+
 #include "core/TextFormat.h"
 #include "growth/CharacterPopup.h"
 #include "growth/GrowthTest.h"
@@ -70,6 +72,16 @@ TEST_F(CharacterTest, ShowsWhatGearChangesOnThePageThatIsOpen) {
     EXPECT_TRUE(findText(menu, text("0448")));
 }
 
+TEST_F(CharacterTest, StillTellsOfTheBadgeAfterAChangeOfGear) {
+    constexpr Vec2 FIGURE{170, 150};
+    open();
+    answer("getCharacterDetail", 1, R"(, "character": {"c_no": 5, "c_badge": 1, "b_level": 3, "b_name": "Brave"})");
+    answer("equipItem", 1, R"(, "character": {"c_no": 5, "c_badge": 1})");
+    tap(FIGURE);
+    run(0.1f);
+    EXPECT_TRUE(findText(menu, "Brave"));
+}
+
 TEST_F(CharacterTest, TakesPotionsIntoTheQuickSlotUnderTheFinger) {
     open();
     constexpr float STEP = 38;
@@ -98,6 +110,21 @@ TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
     answer("releaseItem", 1, sheet("") + R"(, "releaseItem": )" + item(1, "EQUIP", "HEAD", 4));
     tap(HEAD);
     EXPECT_FALSE(findText(menu, "item1"));
+}
+
+// What was asked last may have been heard, though the answer is lost.
+TEST_F(GrowthTest, EveryPageAsksAgainAfterABreak) {
+    const char* const KEYS[] = {"getCharacterDetail", "getCharacterSkillInfo", "getCharacterSkillInfo",
+                                "getCharacterSkinList", "getBadgeList"};
+    int tab = 1;
+    for (const std::string key : KEYS) {
+        openTab(tab++);
+        sent.clear();
+        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+        EXPECT_TRUE(std::ranges::any_of(sent, [&](const std::string& one) { return one.find(key) != one.npos; }))
+            << key;
+        menu->removeFromParent();
+    }
 }
 
 // --- Others' ---
@@ -151,7 +178,7 @@ TEST_F(OtherCharacterTest, IsRatedNowAndThen) {
         EXPECT_EQ(lastRequest()["rate"].asInt(), 4);
         answer("voteCharacterRate", 1, R"(, "rate": 4)");
         EXPECT_TRUE(findText(root, text(thanks)));
-        EXPECT_TRUE(findText(popup(), text("0723", 3)));
+        EXPECT_TRUE(findText(popup(), text("0723", 2))) << "counted by the server alone";
         sent.clear();
         tap(FOURTH_STAR);
         EXPECT_TRUE(sent.empty());

@@ -45,6 +45,8 @@ TEST_F(SkillsTest, WritesEachNumberWithItsUnit) {
         {R"({"key": "pasHp ", "value": 4})", "4%"},
         {R"({"key": "coolTime", "value": 2})", "2" + seconds},
         {R"({"key": "dotHeal", "a": "text", "time": 8, "value": 14})", "8" + seconds + "/14"},
+        {R"({"key": "hpDown", "time": 8, "value": 14})", "8/14" + text("0431")},
+        {R"({"key": "unheardOf", "time": 8, "value": 14})", "8/14"},
     };
     for (const auto& [option, words, skillNo] : CASES) EXPECT_EQ(describeOption(option, skillNo), words) << option;
 }
@@ -116,6 +118,7 @@ TEST_F(SkillsTest, AResetShowsTheCharacterAnew) {
     answer("getCharacterSkillInfo", 1);
     answer("resetSkill", 1, R"(, "skillInit": 1, "diamond": 7)");
     EXPECT_EQ(UserManager::getInstance()->getDiamond(), 7);
+    EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);
     EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
     answer("getCharacterSkillInfo", 1, R"(, "c_actSkill": "|0|0|0|0|", "c_skillPoint": 8)");
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);
