@@ -61,7 +61,7 @@ export function announce(guild, what, about, game) {
   note(guild, what, about, game.clock());
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== guild.no) continue;
-    const line = { cNo: 0, cName: guild.name, msgType: 'GUILD_SYSTEM', msg: eventText(what, about, player.data) };
+    const line = { cNo: 0, cName: player.data.nameOf(guild), msgType: 'GUILD_SYSTEM', msg: eventText(what, about, player.data) };
     player.send({ mKey: 'common', sKey: 'chatMsg', result: 1, ...line });
   }
 }

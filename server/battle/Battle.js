@@ -197,10 +197,10 @@ export class Battle {
     }
   }
 
-  /** A message of the room itself, to everybody but one. */
+  /** A message of the room itself, to everybody but one; `message` makes it for a player. */
   push(message, except = null) {
     for (const member of this.present)
-      if (member !== except) member.player.send({ mKey: 'battle', result: 1, ...message });
+      if (member !== except) member.player.send({ mKey: 'battle', result: 1, ...message(member.player) });
   }
 
   /** Tells a player why nothing happened. */

@@ -102,7 +102,7 @@ export class Battles {
     battle.countVotes();
     if (battle.present.length === 0) battle.emptySince = this.clock();
     else if (battle.owner === member) battle.owner = battle.present.find((one) => one.isRunning) ?? battle.present[0];
-    battle.push({ sKey, roomInfo: roomInfo(battle) });
+    battle.push(({ data }) => ({ sKey, roomInfo: roomInfo(battle, data) }));
     battle.flush();
   }
 

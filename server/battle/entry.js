@@ -35,7 +35,8 @@ function guildOf({ character }, data) {
   return { g_no, g_name, g_emblem };
 }
 
-export function roomInfo(battle, { isReentry = false, data = battle.data } = {}) {
+/** The party and its foes, in the language of whoever reads it. */
+export function roomInfo(battle, data, isReentry = false) {
   const stateOf = ({ isLoaded, isAi }) => (isReentry ? 'INBATTLE' : isLoaded || isAi ? 'DATALOADED' : 'READY');
   return {
     d_no: battle.dungeon.d_no,

@@ -29,19 +29,25 @@ export function giveHonor(battle, { character, deaths }) {
   return points;
 }
 
-/** Moves everybody who fought for himself on the arena's ladder, and tells who was there and how it went. */
+/** Moves everybody who fought for themselves on the arena's ladder, and keeps who was there and how it went. */
 export function climbLadder(battle) {
   const hasWon = battle.outcome === 'CLEAR';
-  const row = ({ account, character, unit, isAi }, isWinner, result) => ({
-    ...characterForClient(character, account, battle.data),
-    ...{ isWin: isWinner ? 1 : 0, isAI: isAi ? 1 : 0, dmg: unit.damage, owner: unit === battle.owner.unit ? 1 : 0 },
-    ...result,
+  const row = ({ account, character, unit, isAi }, isWinner) => ({
+    ...{ account, character, isWin: isWinner ? 1 : 0, isAI: isAi ? 1 : 0 },
+    ...{ dmg: unit.damage, owner: unit === battle.owner.unit ? 1 : 0 },
+    ...(!isAi && moveOnLadder(character, hasWon)),
   });
   return [
-    ...battle.members.map((member) => row(member, hasWon, member.isAi ? {} : moveOnLadder(member.character, hasWon))),
-    ...battle.opponents.map((opponent) => row({ ...opponent, isAi: true }, !hasWon, {})),
+    ...battle.members.map((member) => row(member, hasWon)),
+    ...battle.opponents.map((opponent) => row(opponent, !hasWon)),
   ];
 }
+
+/** A row of the ladder in a client's language. */
+export const ladderRecord = ({ account, character, ...result }, data) => ({
+  ...characterForClient(character, account, data),
+  ...result,
+});
 
 function moveOnLadder(character, hasWon) {
   const { point = 0, wins = 0, played = 0, won = 0 } = character.arena ?? {};

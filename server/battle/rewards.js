@@ -1,7 +1,6 @@
 import { characterForClient, MAX_FATIGUE } from '../characters.js';
 import { giveOrMail } from '../goods/leftovers.js';
 import { earnTogether } from '../guilds/earnings.js';
-import { wornRecords } from '../items.js';
 import { climbLadder, giveHonor } from './points.js';
 
 const LEVEL_UP_FATIGUE = 20;
@@ -24,28 +23,23 @@ export function giveRewards(battle, clearNo, store, bonus) {
   const members = battle.members.filter((member) => !member.isEscaped && !member.isAi);
   const result = { clearNo, outcome, clearTime, eventPoints };
   if (battle.kind.isArena) {
-    result.arenaUserList = climbLadder(battle);
-    result.entries = members.map((member) => ({ member, items: [] }));
+    result.ladder = climbLadder(battle);
+    result.entries = members.map(unpaid);
   } else {
     result.entries = members.map((member) => rewardMember(battle, member, { clearNo, store, bonus }));
   }
-  result.fighters = [...result.entries, ...battle.members.filter(({ isAi }) => isAi).map(companionEntry)];
+  result.fighters = [...result.entries, ...battle.members.filter(({ isAi }) => isAi).map(unpaid)];
   store.save();
   return result;
 }
 
-/** Those whom the server has played are remembered, but get nothing. */
-const companionEntry = (member) => ({ member, items: [], ...asItCame(member) });
-
-const asItCame = ({ battle: { data }, character, account }) => ({
-  before: characterForClient(character, account, data),
-  worn: wornRecords(character, data),
-});
+/** Those whom the server has played are remembered, but get nothing, as does everybody in an arena. */
+const unpaid = (member) => ({ member, items: [], before: member.character });
 
 /** An altar gives honor in place of experience and gold. */
 function rewardMember(battle, member, { clearNo, store, bonus }) {
   const { data, dungeon, kind, outcome } = battle;
-  const came = asItCame(member);
+  const before = structuredClone(member.character);
   const isCleared = outcome === 'CLEAR';
   const isDungeon = isCleared && !kind.isAltar;
   const honor = kind.isAltar ? giveHonor(battle, member) : null;
@@ -57,7 +51,7 @@ function rewardMember(battle, member, { clearNo, store, bonus }) {
   const gains = earn(member, { exp, gold, dungeonNo: isDungeon && dungeon.d_no }, data);
   const isBagFull = !giveOrMail(member, items, clearNo, { data, store });
   const isOwner = member === battle.owner;
-  return { ...shared, honor, member, ...came, exp, gold, items, isBagFull, isOwner, ...gains };
+  return { ...shared, honor, member, before, exp, gold, items, isBagFull, isOwner, ...gains };
 }
 
 function earnings({ d_reward: { exp, gold } }, bonus) {

@@ -27,10 +27,9 @@ export function recordClear(battle, { clock, store }) {
   const { clearNo: no, clearTime: ms, outcome, entries } = battle.result;
   if (!battle.kind.isChallenge || outcome !== 'CLEAR') return;
   const week = weekNumber(clock());
-  const members = entries.map(({ member: { account, character }, before, isOwner }) => {
-    const { achievements, ...then } = structuredClone(character);
-    Object.assign(then, { level: before.c_level, exp: before.c_exp, items: then.items.filter(isWorn) });
-    return { accountNo: account.no, no: character.no, isOwner, then };
+  const members = entries.map(({ member: { account }, before, isOwner }) => {
+    const { achievements, ...then } = before;
+    return { accountNo: account.no, no: then.no, isOwner, then: { ...then, items: then.items.filter(isWorn) } };
   });
   const clear = { no, week, dungeonNo: battle.dungeon.d_no, ms, at: clock(), members };
   const isSame = (other) => other.week === week && teamOf(other) === teamOf(clear);

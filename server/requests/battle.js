@@ -10,9 +10,9 @@ function enter(member, player) {
   member.hasEntered = true;
   member.detailFor = isReentry ? 'requestBattleDetail' : 'getBattleDetail';
   if (!battle.owner.player) battle.owner = member;
-  if (isReentry) battle.push(comeBack(member), member);
+  if (isReentry) battle.push(({ data }) => comeBack(member, data), member);
   else if (battle.isDetailAsked) setImmediate(() => sendAwaited(member));
-  const info = roomInfo(battle, { isReentry, data: player.data });
+  const info = roomInfo(battle, player.data, isReentry);
   return { sKey: 'enterBattle', battleDetailPartCnt: DETAIL_PARTS, roomInfo: info };
 }
 
@@ -27,12 +27,10 @@ function sendOnce(member) {
   if (sKey) sendDetails(member.battle, member, sKey);
 }
 
-const stateOf = ({ battle, slot }) => roomInfo(battle).userList[slot];
-
-const comeBack = (member) => ({
+const comeBack = ({ battle, slot }, data) => ({
   sKey: 'reconnectOtherUser',
-  reconnectSlotNo: member.slot,
-  reconnectInfo: stateOf(member),
+  reconnectSlotNo: slot,
+  reconnectInfo: roomInfo(battle, data).userList[slot],
 });
 
 export default {
@@ -68,7 +66,7 @@ export default {
     const member = battles.get(player);
     member.isLoaded = true;
     const loaded = { loadedUserNo: player.account.no, state: 'DATALOADED' };
-    member.battle.push({ sKey: 'battleDataLoading', ...loaded });
+    member.battle.push(() => ({ sKey: 'battleDataLoading', ...loaded }));
   },
 
   /** Asked by who comes back while its character lies on the ground. */

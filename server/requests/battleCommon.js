@@ -1,4 +1,5 @@
 import { countDeeds } from '../achievements.js';
+import { ladderRecord } from '../battle/points.js';
 import { receiveReport } from '../battle/reports.js';
 import { hotTimeAt } from '../calendar.js';
 import { addCatch } from '../rankings/hunt.js';
@@ -60,11 +61,11 @@ export default {
         battles.finish(battle);
         countClear(battle, game);
       }
-      const { clearNo, arenaUserList } = battle.result;
+      const { clearNo, ladder } = battle.result;
       return {
         clearNo,
         ...(battle.kind.isAltar && { isAltar: 1 }),
-        ...(arenaUserList && { isArena: 1, arenaUserList }),
+        ...(ladder && { isArena: 1, arenaUserList: ladder.map((row) => ladderRecord(row, player.data)) }),
       };
     });
   },

@@ -5,12 +5,12 @@ import { Refusal } from '../refusal.js';
 
 /** What players ask on the screens after a battle. */
 export default {
-  getBattleResult({ account }, { clearNo }, { battles }) {
+  getBattleResult({ account, data }, { clearNo }, { battles }) {
     const { result, entry } = battles.result(clearNo, account);
     return {
       clearState: result.outcome,
       clearTime: result.clearTime,
-      characterInfo: entry.before,
+      characterInfo: characterForClient(entry.before, account, data),
       rewardExp: entry.exp,
       rewardGold: entry.gold,
       rewardFatigue: entry.fatigue,
@@ -25,11 +25,12 @@ export default {
   },
 
   /** An altar's battle brings honor; points of 0 are not shown. */
-  getAltarResult({ account }, { clearNo }, { battles }) {
+  getAltarResult({ account, data }, { clearNo }, { battles }) {
     const { result, entry } = battles.result(clearNo, account);
     const { outcome: clearState, clearTime } = result;
     const none = { honorPoint: 0, luckyPoint: 0, clearTimePoint: 0, survivalPoint: 0, survivalAllPoint: 0 };
-    return { clearState, clearTime, characterInfo: entry.before, ...none, ...entry.honor };
+    const characterInfo = characterForClient(entry.before, account, data);
+    return { clearState, clearTime, characterInfo, ...none, ...entry.honor };
   },
 
   getBattleReward({ account }, { clearNo }, { battles, data }) {

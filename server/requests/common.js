@@ -47,6 +47,7 @@ export default {
       battles.sendHome(fighter);
     } else if (fighter) {
       fighter.isReentry = true;
+      setPlaying(player, fighter.character, game);
       return enter('INBATTLE', fighter);
     }
     if (isNewHere) battles.arrive(account);
@@ -209,7 +210,7 @@ export default {
     };
     const mayHear = (listener) =>
       listener.account &&
-      (!isForGuild || listener.account.characters.some((one) => one.guild?.g_no === guild.g_no)) &&
+      (!isForGuild || listener.playing?.guild?.g_no === guild.g_no) &&
       (!isForPlace || placeOf(listener) === placeOf(player));
     for (const listener of game.players) if (mayHear(listener)) listener.send(line);
     countDeeds(player, { chat: 1 }, game);

@@ -3,7 +3,7 @@ import { characterForClient } from '../characters.js';
 import { wornBadgeRecord } from '../growth/badges.js';
 import { contestInfo, rankGuilds } from '../guilds/contest.js';
 import { guildRecord } from '../guilds/records.js';
-import { kindRecord } from '../items.js';
+import { kindRecord, wornRecords } from '../items.js';
 import { clearRecord, findFighter, rankClears, SHOWN_WEEKS } from '../rankings/clears.js';
 import { rankHonor } from '../rankings/honor.js';
 import { currentHunt, huntInfo, rankHunters } from '../rankings/hunt.js';
@@ -93,8 +93,9 @@ export default {
     const { result } = game.battles.result(clearNo, account);
     const entry = result.fighters.find(({ member }) => member.character.no === no);
     if (!entry) throw new Refusal('noCharacter');
-    const { before, worn, member } = entry;
-    return { characterInfo: { ...before, ...wornBadgeRecord(member.character, data), itemList: worn } };
+    const { before: character, member } = entry;
+    const record = personRecord({ account: member.account, character }, data);
+    return { characterInfo: { ...record, itemList: wornRecords(character, data) } };
   },
 
   /** The items behind the numbers of a ranking's rewards. */

@@ -26,8 +26,10 @@ afterEach(async () => {
   rmSync(maps, { recursive: true });
 });
 
-async function hero(id, jNo = 1) {
-  const client = new Client(server.regions[0]);
+const [KOREA, ABROAD] = [0, 1];
+
+async function hero(id, jNo = 1, region = KOREA) {
+  const client = new Client(server.regions[region]);
   clients.push(client);
   await client.enter(id);
   const { character } = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: id, jNo });
@@ -64,6 +66,9 @@ async function fightUntil(isDone, ...party) {
   for (let i = 0; i < 2400 && !isDone(); i++) await fightOn(...party);
   assert.ok(isDone());
 }
+
+/** Whatever a client abroad reads is in English, though the battle itself belongs to no region. */
+const assertIsEnglish = (record) => assert.doesNotMatch(JSON.stringify(record), /[가-힣]/);
 
 const bossOf = ({ fighter }) => fighter.units.get(`M${data.dungeon(fighter.dungeonNo).d_boss}`);
 const dungeonLobby = (client, sKey, params) => client.request('dungeonLobby', sKey, params);
@@ -269,7 +274,7 @@ async function startAlone(client, room) {
 }
 
 test('two teams meet in the arena, and whoever lies on the ground has lost', async () => {
-  const client = await hero('hero1', 1);
+  const client = await hero('hero1', 1, ABROAD);
   const { roomInfo } = await startAlone(client, { isArena: 1 });
   assert.deepEqual(
     roomInfo.userList.map((user) => [user.slotNo, user.isAI]),
@@ -291,15 +296,17 @@ test('two teams meet in the arena, and whoever lies on the ground has lost', asy
   const me = arenaUserList.find((user) => user.c_no === cNo);
   assert.deepEqual([isArena, arenaUserList.length, me.isWin, me.wins], [1, 6, hasWon ? 1 : 0, hasWon ? 1 : 0]);
   assert.ok(arenaUserList.some((user) => user.isAI && user.dmg > 0));
+  assertIsEnglish(arenaUserList);
   const ticket = await client.request('dungeonLobby', 'checkArenaTicket', { cNo });
   assert.deepEqual([ticket.arenaTicket, ticket.played, ticket.c_arenaPoint], [4, 1, me.addArenaPoint]);
 });
 
 test('an altar takes a star shard and gives honor', async () => {
-  const client = await hero('hero1', 4);
+  const client = await hero('hero1', 4, ABROAD);
   const items = [
     { rNo: 1, no: 5, count: 2, slotNo: 1 },
     { rNo: 2, no: 51, count: 5, slotNo: -100 },
+    { rNo: 3, no: 13, count: 1, slotNo: -1 },
   ];
   await client.control('character', { no: client.cNo, items });
   const { roomInfo } = await startAlone(client, { channelNo: 4, roomName: '' });
@@ -311,9 +318,11 @@ test('an altar takes a star shard and gives honor', async () => {
   assert.deepEqual([isAltar, result.clearState, result.honorPoint], [1, 'FAIL', 0]);
   const { rewardList } = await dungeonLobby(client, 'getBattleRewardList', { clearNo });
   assert.equal(rewardList.length, roomInfo.userList.length, 'companions stand in the record, too');
-  const { c_no: request_cNo } = rewardList.at(-1).characterInfo;
-  const { characterInfo } = await client.request('honor', 'getRankCharacterDetailInfo', { clearNo, request_cNo });
-  assert.equal(characterInfo.c_no, request_cNo);
+  for (const { c_no: request_cNo } of rewardList.map((entry) => entry.characterInfo)) {
+    const { characterInfo } = await client.request('honor', 'getRankCharacterDetailInfo', { clearNo, request_cNo });
+    assert.equal(characterInfo.c_no, request_cNo);
+    assertIsEnglish(characterInfo);
+  }
   await dungeonLobby(client, 'finishBattle');
   const lobby = await dungeonLobby(client, 'enterDungeonLobby', { channelNo: 4, cNo: client.cNo });
   assert.equal(lobby.altarMaterialCount, 1);

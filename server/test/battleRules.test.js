@@ -272,7 +272,7 @@ test('the arena is won when the last opponent falls, and its ladder is climbed b
     assert.equal(battle.isOver, false);
     hurt(winner ? other : heroes[0].unit, 1e6);
     assert.equal(battle.isOver, true);
-    return battles.finish(battle).arenaUserList;
+    return battles.finish(battle).ladder;
   };
   const [won, , foe] = fight({ point: 100, wins: 2, played: 5, won: 3 });
   assert.deepEqual([won.isWin, won.c_arenaPoint, won.addArenaPoint, won.wins, foe.isWin], [1, 100, 24, 3, 0]);

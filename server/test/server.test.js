@@ -127,7 +127,9 @@ test('players talk with everybody, or with their guild alone', async () => {
   const join = async (name, no, character) => {
     const client = newClient();
     await client.enter(name);
-    await client.control('account', { id: name, characters: [{ no, name, ...character }] });
+    const characters = [{ no, name, ...character }, { no: no + 10, name: `${name}2`, guild }];
+    await client.control('account', { id: name, characters });
+    await client.request('common', 'updateSocketForReconnect', { st: client.login.st, cNo: no });
     client.say = (msg, msgType) => client.request('common', 'chatMsg', { cNo: no, msg, msgType });
     return client;
   };
