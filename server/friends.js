@@ -1,5 +1,6 @@
 import { characterForClient } from './characters.js';
 import { personRecord } from './guildPeople.js';
+import { deliver } from './mail.js';
 import { Refusal } from './refusal.js';
 
 /** For each step, this many friends must have reached the level. */
@@ -21,21 +22,41 @@ export function setRecommender(account, code, accounts) {
 }
 
 /** Those who have entered the account's code, each with the character that has come furthest. */
-export function recommendInfo(account, { accounts, data }) {
-  const userList = accounts.all
+const friendsOf = (account, { accounts }) =>
+  accounts.all
     .filter((one) => one.recommender === account.no && one.characters.length > 0)
-    .map((one) => {
-      const best = one.characters.reduce((a, b) => (b.level > a.level ? b : a));
-      const isRelation = account.favorites?.includes(best.no) ? 1 : 0;
-      return { ...characterForClient(best, one, data), isRelation };
-    });
+    .map((one) => ({ account: one, character: one.characters.reduce((a, b) => (b.level > a.level ? b : a)) }));
+
+const countGrown = (friends, level) =>
+  Math.min(friends.filter(({ character }) => character.level >= level).length, FRIENDS_A_STEP);
+
+export function recommendInfo(account, game) {
+  const { data } = game;
+  const friends = friendsOf(account, game);
+  const userList = friends.map((friend) => ({
+    ...characterForClient(friend.character, friend.account, data),
+    isRelation: account.favorites?.includes(friend.character.no) ? 1 : 0,
+  }));
   const rewardList = REWARDS.map(({ level, itemNo }) => ({
     ...data.items.find((item) => item.i_no === itemNo),
     i_cnt: 1,
-    recommended_cnt: Math.min(userList.filter((user) => user.c_level >= level).length, FRIENDS_A_STEP),
+    recommended_cnt: countGrown(friends, level),
     recommend_max: FRIENDS_A_STEP,
   }));
   return { rewardList, userList };
+}
+
+/** Once friends have grown up far enough, whoever recommended the game to them finds the step's reward in the mail. */
+export function rewardRecommender({ recommender }, game) {
+  const account = recommender && game.accounts.all.find(({ no }) => no === recommender);
+  if (!account) return;
+  const friends = friendsOf(account, game);
+  const received = (account.friendRewards ??= []);
+  for (const { level, itemNo } of REWARDS) {
+    if (received.includes(level) || countGrown(friends, level) < FRIENDS_A_STEP) continue;
+    received.push(level);
+    deliver(game, account, { itemNo, count: 1 });
+  }
 }
 
 /** The lists of characters that an account keeps, by the number that asks for them. */

@@ -34,7 +34,8 @@ void GuildRankingLayer::onRanking(const ServerMessage& message) {
     const auto read = [](const JsonView& json) { return Entry{Guild::create(json), json["g_eventPoint"].asInt64()}; };
     _ranking.clear();
     for (const JsonView entry : message["rankList"]) _ranking.add(read(entry));
-    if (const JsonView own = message["myGuildInfo"]) _ranking.addOwn(own["rank"].asInt(), read(own));
+    if (const JsonView own = message["myGuildInfo"]; own && !_ranking.isEmpty())
+        _ranking.addOwn(own["rank"].asInt(), read(own));
 
     if (!_banner) _banner = EventBanner::addTo(getFrame(), text("0192"));
     _banner->show(message["eventInfo"]);

@@ -18,6 +18,10 @@ constexpr float NAME_END = 160;
 
 void PrivateRankingLayer::build() {
     makeFrame(text("0170"));
+    askForRanking();
+}
+
+void PrivateRankingLayer::askForRanking() {
     NetworkManager::getPrivateRankList();
 }
 
@@ -34,7 +38,8 @@ void PrivateRankingLayer::onRanking(const ServerMessage& message) {
     };
     _ranking.clear();
     for (const JsonView entry : message["rankList"]) _ranking.add(read(entry));
-    if (const JsonView own = message["myRankInfo"]) _ranking.addOwn(own["rank"].asInt(), read(own));
+    if (const JsonView own = message["myRankInfo"]; own && !_ranking.isEmpty())
+        _ranking.addOwn(own["rank"].asInt(), read(own));
 
     if (!_banner) _banner = EventBanner::addTo(getFrame());
     _banner->show(message["eventInfo"]);

@@ -37,9 +37,8 @@ public:
     bool isEmpty() const { return _rows.empty(); }
     void add(Entry entry) { add(static_cast<int>(_rows.size()) + 1, std::move(entry)); }
     void add(int rank, Entry entry) { _rows.push_back({rank, std::move(entry)}); }
-    // After all others; an empty ranking has no place for it.
+    // After all others.
     void addOwn(int rank, Entry entry) {
-        if (isEmpty()) return;
         _rows.push_back({.isDots = true});
         add(rank, std::move(entry));
     }

@@ -23,7 +23,7 @@ struct ChatLine {
 
     static ChatLine from(const ServerMessage& message);
     static ChatLine fromSystem(const std::string& msgType, const std::string& text);
-    // Whether the player wrote it with the character he plays now.
+    // Whether the player wrote it with the character they play now.
     bool isOwn() const;
 };
 

@@ -13,7 +13,7 @@ namespace game {
 
 class TabBar;
 
-// The characters that the player likes to fight beside, and those he would rather not meet again.
+// The characters that the player likes to fight beside, and those they would rather not meet again.
 class FavBlackLayer : public Popup {
 public:
     // `closed` runs when the popup has left by its close button.
@@ -21,6 +21,7 @@ public:
 
     bool init(std::function<void()> closed);
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForList(); }
 
 protected:
     void build() override;

@@ -87,7 +87,7 @@ void InquiryLayer::chooseJob(int jobNo) {
     if (jobNo == _jobNo) return;
     _jobNo = jobNo;
     makeJobs();
-    NetworkManager::getTopRateCharacter(jobNo);
+    askForBest();
 }
 
 void InquiryLayer::makeJobs() {
@@ -119,6 +119,10 @@ RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
 }
 
 // --- The best ---
+
+void InquiryLayer::askForBest() const {
+    NetworkManager::getTopRateCharacter(_jobNo);
+}
 
 void InquiryLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<InquiryLayer> REPLIES[] = {{KEY_GET_TOP_RATE_CHARACTER, &InquiryLayer::onBest}};

@@ -17,6 +17,7 @@ public:
     static InquiryLayer* create() { return make<InquiryLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForBest(); }
 
 protected:
     void build() override;
@@ -32,6 +33,7 @@ private:
     void search();
 
     void makeJobs();
+    void askForBest() const;
     void chooseJob(int jobNo);
     RVKControlButton* makeJobButton(Job& job);
 

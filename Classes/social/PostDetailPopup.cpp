@@ -173,6 +173,11 @@ void PostDetailPopup::onBagSlots(const ServerMessage& message) {
     _bagSlots = message["slotCnt"].asInt();
 }
 
+// Without its letter the popup only darkens the screen.
+void PostDetailPopup::onReconnect() {
+    if (!getPanel()) removeFromParent();
+}
+
 void PostDetailPopup::onFailure(const ServerMessage& message) {
     showRefusal(message);
     removeFromParent();

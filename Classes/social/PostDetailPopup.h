@@ -17,6 +17,7 @@ public:
     static PostDetailPopup* create() { return make<PostDetailPopup>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

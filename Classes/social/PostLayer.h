@@ -13,6 +13,7 @@ public:
     static PostLayer* create() { return make<PostLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override { askForFirstPage(); }
     void onNotification(const ServerMessage& message) override;
 
 protected:

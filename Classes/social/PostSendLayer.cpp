@@ -189,6 +189,16 @@ void PostSendLayer::onNetworkCallback(const ServerMessage& message) {
     if (_plate || message.is(KEY_GET_SEND_POST_PRICE)) answer(this, REPLIES, message);
 }
 
+void PostSendLayer::onReconnect() {
+    if (_plate) {
+        // A name whose answer is lost can be looked up again.
+        _hasSearched = _recipient.character != nullptr;
+        refreshButtons();
+    } else {
+        NetworkManager::getSendPostPrice();
+    }
+}
+
 void PostSendLayer::onPrice(const ServerMessage& message) {
     if (!_plate) makeForm(message["sendPostPrice"].asInt());
 }

@@ -25,6 +25,7 @@ public:
     void onBagChanged() override;
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

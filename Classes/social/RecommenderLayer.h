@@ -11,7 +11,7 @@ class EditBox;
 
 namespace game {
 
-// Asks a new player for the share code of the friend who brought him here. He is asked until he answers or declines.
+// Asks a new player for the share code of the friend who brought them here, until they answer or decline.
 class RecommenderLayer : public Popup {
 public:
     // `closed` runs when the popup has left.

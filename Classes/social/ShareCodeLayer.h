@@ -10,7 +10,7 @@
 
 namespace game {
 
-// The player's share code, the friends who have entered it, and what he gets when they grow.
+// The player's share code, the friends who have entered it, and what comes of it as they grow.
 class ShareCodeLayer : public Popup {
 public:
     // Shows the reply to `getRecommendInfo`. `closed` runs when the popup has left by its close button.

@@ -32,7 +32,7 @@ function sendCount(battle, member) {
   battle.send(countOf(member));
 }
 
-/** Somebody who came back to the battle sees his count at once. */
+/** Those who came back to the battle see their count at once. */
 export function showCount(battle, member) {
   if (member.revivalCount >= 0) battle.send(countOf(member), { only: member });
 }

@@ -2,6 +2,7 @@ import { countDeeds } from '../achievements.js';
 import { ladderRecord } from '../battle/points.js';
 import { receiveReport } from '../battle/reports.js';
 import { hotTimeAt } from '../calendar.js';
+import { rewardRecommender } from '../friends.js';
 import { addCatch } from '../rankings/hunt.js';
 import { recordClear } from '../rankings/clears.js';
 import { Refusal } from '../refusal.js';
@@ -23,8 +24,9 @@ function countClear(battle, game) {
   const { outcome, entries, eventPoints } = battle.result;
   if (outcome !== 'CLEAR') return;
   const hotClear = hotTimeAt(game.clock(), game.data) ? 1 : 0;
-  for (const { member, gold = 0 } of entries) {
+  for (const { member, gold = 0, isLevelUp } of entries) {
     addCatch(member, eventPoints, game);
+    if (isLevelUp) rewardRecommender(member.account, game);
     countDeeds(member, { clear: 1, gold, hotClear }, game);
   }
   recordClear(battle, game);

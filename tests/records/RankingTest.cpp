@@ -39,6 +39,8 @@ TEST_F(RankingTest, ClearRecordsGoBackSevenWeeks) {
     EXPECT_EQ(sent.size(), 1u) << "one at a time";
     answer("getPastDungeonRankList", R"("msg": "no")", 0);
     press(Alert::BUTTON_1);
+    answer("getPastDungeonRankList", R"("rankList": [], "myTeamInfo": {"characterList": [)" + character(5) + "]}");
+    EXPECT_TRUE(canRead("hero5")) << "whoever else is ranked";
     for (int week = 2; week <= 7; ++week) {
         turn(-1);
         EXPECT_EQ(lastSent("interval"), "getPastDungeonRankList " + std::to_string(week));

@@ -88,7 +88,7 @@ TEST_F(RecommenderTest, AsksBeforeItIsDeclined) {
 }
 
 TEST_F(CodeTest, ChangesAndSharesWhatTheServerHasAgreedTo) {
-    // Of the first friend; it stands beside his name.
+    // Of the first friend; it stands beside the name.
     constexpr Vec2 STAR{297, 237};
     constexpr Vec2 SHARE{366, 86};
     int closed = 0;

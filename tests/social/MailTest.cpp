@@ -85,6 +85,15 @@ TEST_F(MailTest, ReadsALetterAndMarksWhatWasTaken) {
     EXPECT_FALSE(root->findChild<PostDetailPopup>());
 }
 
+TEST_F(MailTest, AsksAgainWhenTheConnectionIsBack) {
+    answerList(2, 1);
+    tap(findText(root, "sender2."));
+    ASSERT_TRUE(root->findChild<PostDetailPopup>());
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    EXPECT_FALSE(root->findChild<PostDetailPopup>()) << "its letter won't come any more";
+    EXPECT_EQ(lastRequest()["sKey"].asText(), "getPostList");
+}
+
 TEST_F(MailTest, DeletesWhatIsRead) {
     answerList(0, 1);
     tap(findText(root, text("0026")));
