@@ -1,5 +1,6 @@
 #include "fring/FringResultLayer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/render/RenderTexture.h"
@@ -11,6 +12,11 @@
 #include "toolkit/Layout.h"
 
 namespace game {
+namespace {
+
+constexpr float GROWTH_ROOM = 76;
+
+}  // namespace
 
 FringResultLayer* FringResultLayer::create(const FringResultOptions& options) {
     switch (options.deed) {
@@ -31,6 +37,11 @@ bool FringResultLayer::init(FringResultOptions options) {
 void FringResultLayer::showOutcome(FringOutcome outcome) {
     _outcome = std::move(outcome);
     takeAnswer();
+}
+
+Vec2 FringResultLayer::getCentre() const {
+    const Vec2 centre = at(0.5f, ICON_Y);
+    return {centre.x, std::max(centre.y, at(0, STATUS_Y).y + GROWTH_ROOM)};
 }
 
 Node* FringResultLayer::addFring(const Fring& fring, Vec2 place) {

@@ -43,7 +43,8 @@ protected:
     const FringResultOptions& getOptions() const { return _options; }
     const FringOutcome& getOutcome() const { return _outcome; }
 
-    Vec2 getCentre() const { return at(0.5f, ICON_Y); }
+    // Where the fring stands, with room for its growth above the status.
+    Vec2 getCentre() const;
     // A fring as one picture.
     Node* addFring(const Fring& fring, Vec2 place);
     // Lets a fring take in what it has learned; `onDone` runs a little after that.

@@ -25,7 +25,6 @@ constexpr int DARKNESS = 206;
 constexpr float STEP = 0.5f;  // how often it looks whether all is there, and the breath it takes then
 constexpr Size BUTTON{69, 27};
 constexpr float BUTTON_Y = 0.1f;
-constexpr float STATUS_Y = 0.25f;
 constexpr float BANNER_Y = 0.85f;
 
 constexpr int Z_LIGHTS = 18;

@@ -70,8 +70,9 @@ protected:
     // `shift` moves it off the middle.
     Node* addConfirmButton(float after = 0, float shift = 0);
 
-    // How high on the stage the things stand.
+    // How high on the stage the things stand, and the status below them.
     static constexpr float ICON_Y = 0.55f;
+    static constexpr float STATUS_Y = 0.25f;
 
     void close();
 
