@@ -158,11 +158,7 @@ void ChatLayer::editBoxReturn(EditBox* box) {
 // --- What the server sends ---
 
 void ChatLayer::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<ChatLayer> REPLIES[] = {{KEY_CHAT_MSG, &ChatLayer::onLine, &ChatLayer::ignore}};
-    if (_isUpdate) answer(this, REPLIES, message);
-}
-
-void ChatLayer::onLine(const ServerMessage& message) {
+    if (!_isUpdate || !message.is(KEY_CHAT_MSG) || !message.isSuccess()) return;
     ChatLine line = ChatLine::from(message);
     if (line.msgType == GUILD_NOTICE) return;
     line.msg = "> " + line.msg;

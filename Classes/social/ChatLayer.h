@@ -38,7 +38,6 @@ private:
     void makeInputLine();
     static Node* makeRow(const ChatLine& line, float width);
     void addLine(ChatLine line);
-    void onLine(const ServerMessage& message);
 
     void editBoxEditingDidBegin(EditBox* box) override;
     void editBoxReturn(EditBox* box) override;

@@ -149,8 +149,9 @@ void PostLayer::onList(const ServerMessage& message) {
         // A letter comes again when a new one has pushed it onto the next page.
         if (find(no)) continue;
         const std::string type = entry["gift_item"]["type"].asText();
+        const std::string subject = MailText::read(entry["title"].asText()).subject;
         _letters.push_back({.no = no,
-                            .subject = MailText::read(entry["title"].asText()).subject,
+                            .subject = subject.substr(0, subject.find('\n')),
                             .sender = entry["sender"].asText(),
                             .remainTime = entry["remainTime"].asText(),
                             .isDelivery = std::ranges::find(DELIVERIES, type) != DELIVERIES.end(),
@@ -161,9 +162,9 @@ void PostLayer::onList(const ServerMessage& message) {
     _list->showPage(isFirstPage, static_cast<int>(_letters.size()) >= _limit);
 }
 
-// The same page is asked for again.
+// A further page is asked for again.
 void PostLayer::onNoList(const ServerMessage& message) {
-    _limit -= PAGE;
+    _limit = std::max(PAGE, _limit - PAGE);
     showRefusal(message);
 }
 

@@ -31,7 +31,7 @@ protected:
         std::string list;
         for (int no = first; no >= last; --no)
             list += (list.empty() ? "" : ", ") + (R"({"r_no": )" + std::to_string(no) + R"(, "sender": "sender)" +
-                                                  std::to_string(no) + R"(.", "title": "hello#words",
+                                                  std::to_string(no) + R"(.", "title": "hello\nyou#words",
                                                      "gift_item": {"type": "ITEM"}})");
         answer("getPostList", R"("newPostCount": 12, "postList": [)" + list + "]");
     }
@@ -47,7 +47,8 @@ protected:
 
 TEST_F(MailTest, ComesInPagesAndStartsAnewWithNewMail) {
     answerList(30, 21);
-    EXPECT_TRUE(sees("sender30.") && sees("hello") && !sees("words"));
+    ASSERT_TRUE(sees("sender30.") && sees("hello"));
+    EXPECT_EQ(findText(root, "hello")->getText(), "hello") << "the subject's first line";
     scrollDown();
     EXPECT_EQ(lastRequest()["limit"].asInt(), 20);
     answerList(21, 18);
