@@ -8,6 +8,7 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
 #include "battle/hud/PartyBox.h"
+#include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
 #include "support/game/BattleTest.h"
 
@@ -150,14 +151,14 @@ TEST_F(BattleHudTest, ADoubleTapUsesOneItem) {
 
 TEST_F(BattleHudTest, ThePartyListShowsTheOthersOnce) {
     start({.players = std::vector<BattleSetup::Player>(3), .opponents = {{}, {.hp = 0}}});
-    BattlePartyLayer* party = layer->getBattlePartyLayer();
-    layer->makePartyLayer({0, 1, 2});
+    BattlePartyLayer* party = layer->getHud().getBattlePartyLayer();
+    layer->getHud().makePartyLayer({0, 1, 2});
     std::vector<int> slots;
     for (const PartyBox* box : findAll<PartyBox>(party)) slots.push_back(box->getUnit()->getId().no);
     EXPECT_EQ(slots, (std::vector<int>{1, 2, 5, 6}));
 
     // Two newcomers in a row are both announced.
-    layer->makePartyLayer({});
+    layer->getHud().makePartyLayer({});
     EXPECT_EQ(findAll<Label>(party).size(), 2u);
     run(6);
     EXPECT_TRUE(findAll<Label>(party).empty());
@@ -188,30 +189,30 @@ TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
     };
     const Vec2 mine = mapAt();
     character(0)->setUnitState(kUnitState::Dead);
-    layer->onClickPartyBtn(5);
+    layer->getHud().onClickPartyBtn(5);
     EXPECT_NE(mapAt(), mine);
-    layer->onClickFaceBox(layer->getMyUnitBox());
+    layer->getHud().onClickFaceBox(layer->getHud().getMyUnitBox());
     EXPECT_EQ(mapAt(), mine);
 }
 
 TEST_F(BattleHudTest, AFallenTargetIsLetGoOnceItHasFaded) {
     start({.monsters = {{.no = 101}, {.no = 102}}});
-    layer->makeTargetUnitBox(monster(102));
+    layer->getHud().makeTargetUnitBox(monster(102));
     layer->monsterActionDie(monster(102));
     run(4);
-    EXPECT_EQ(layer->getTargetBoxUnit(), monster(102));
+    EXPECT_EQ(layer->getHud().getTargetBoxUnit(), monster(102));
     run(5);
-    EXPECT_FALSE(layer->getTargetBoxUnit());
+    EXPECT_FALSE(layer->getHud().getTargetBoxUnit());
 }
 
 TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     start({.players = std::vector<BattleSetup::Player>(2), .monsters = {{.no = 101}, {.no = 102}}});
-    BattleAggroLayer* aggro = layer->getBattleAggroLayer();
+    BattleAggroLayer* aggro = layer->getHud().getBattleAggroLayer();
     const auto panel = [aggro] { return aggro->findChild<NinePatch>(); };
     EXPECT_FALSE(panel()->isVisible());
-    layer->makeTargetUnitBox(monster(102));
+    layer->getHud().makeTargetUnitBox(monster(102));
     EXPECT_TRUE(panel()->isVisible());
-    layer->makeTargetUnitBox(character(1));  // a friend in need
+    layer->getHud().makeTargetUnitBox(character(1));  // a friend in need
     EXPECT_TRUE(panel()->isVisible());
 
     const Vec2 before = panel()->getPosition();
@@ -223,24 +224,24 @@ TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     aggro->onTouchMovedEvent(touch);
     EXPECT_TRUE(aggro->onTouchEndedEvent(touch));
     EXPECT_EQ(panel()->getPosition(), before + Vec2(-100, -40));
-    layer->makeAggroLayer();
+    layer->getHud().makeAggroLayer();
     EXPECT_EQ(panel()->getPosition(), before + Vec2(-100, -40));
 
     touch->moveTo({1, 1});
     aggro->onTouchBeganEvent(touch);
     EXPECT_FALSE(aggro->onTouchEndedEvent(touch));
-    layer->removeTargetUnitBox();
+    layer->getHud().removeTargetUnitBox();
     EXPECT_FALSE(panel()->isVisible());
 }
 
 TEST_F(BattleHudTest, OthersAreToldOfSymbolsItemsAndRevivals) {
     start({.players = {{.items = {{.slot = -101, .count = 3}}}}});
-    layer->onClickFaceBox(layer->getMyUnitBox());
-    layer->onClickSymbol("help");
+    layer->getHud().onClickFaceBox(layer->getHud().getMyUnitBox());
+    layer->getHud().onClickSymbol("help");
     ASSERT_EQ(reports(TYPE_SYMBOL).size(), 1u);
     EXPECT_EQ(reports(TYPE_SYMBOL)[0]["symbolType"].asText(), "help");
 
-    layer->onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
+    layer->getHud().onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
     ASSERT_EQ(reports(TYPE_USE_QUICK_SLOT).size(), 1u);
     EXPECT_EQ(reports(TYPE_USE_QUICK_SLOT)[0]["itemSlotNo"].asInt(), -101);
 
@@ -253,8 +254,8 @@ TEST_F(BattleHudTest, OthersAreToldOfSymbolsItemsAndRevivals) {
 
 TEST_F(BattleHudTest, ATutorialExplainsBeforeThePanelsWork) {
     start({.players = {{.items = {{}}}}, .isTutorial = true});
-    layer->onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
-    layer->onClickSymbol("go");
+    layer->getHud().onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
+    layer->getHud().onClickSymbol("go");
     EXPECT_TRUE(sent.empty());
 }
 

@@ -2,6 +2,7 @@
 #include "battle/hud/BattleMenuLayer.h"
 #include "battle/hud/BattleSurrenLayer.h"
 #include "battle/hud/RevivalLayer.h"
+#include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
 #include "support/game/BattleTest.h"
 #include "toolkit/RVKControlButton.h"
@@ -26,7 +27,7 @@ TEST_F(BattleMenuTest, AVoteIsGivenOnceAndClosesTheMenu) {
     start({.players = std::vector<BattleSetup::Player>(4)});
     const auto findMenu = [this] { return layer->getInterfaceLayer()->findChild<BattleMenuLayer>(); };
     for (int i = 0; i < 2; ++i) {
-        layer->onClickMenuBtn();
+        layer->getHud().onClickMenuBtn();
         run(0.5f);
         ASSERT_TRUE(findMenu());
         tap(buttonsBelow(findMenu())[1]);
@@ -40,12 +41,12 @@ TEST_F(BattleMenuTest, AVoteIsGivenOnceAndClosesTheMenu) {
 TEST_F(BattleMenuTest, TheMenuClosesByATouchBesideItOrTheBackKey) {
     start();
     const auto findMenu = [this] { return layer->getInterfaceLayer()->findChild<BattleMenuLayer>(); };
-    layer->onClickMenuBtn();
+    layer->getHud().onClickMenuBtn();
     run(0.5f);
     tap({20, 20});
     run(0.5f);
     EXPECT_FALSE(findMenu());
-    layer->onClickMenuBtn();
+    layer->getHud().onClickMenuBtn();
     run(0.5f);
     findMenu()->onBackKey();
     run(0.5f);
@@ -55,10 +56,10 @@ TEST_F(BattleMenuTest, TheMenuClosesByATouchBesideItOrTheBackKey) {
 
 TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
     start();
-    layer->makeTargetUnitBox(monster());
-    const Node* panel = layer->getBattleAggroLayer()->findChild<NinePatch>();
+    layer->getHud().makeTargetUnitBox(monster());
+    const Node* panel = layer->getHud().getBattleAggroLayer()->findChild<NinePatch>();
     EXPECT_TRUE(panel->isVisible());
-    layer->onClickMenuBtn();
+    layer->getHud().onClickMenuBtn();
     run(0.5f);
     tap(buttonsBelow(layer->getInterfaceLayer()->findChild<BattleMenuLayer>())[2]);
     EXPECT_FALSE(panel->isVisible());
@@ -67,13 +68,13 @@ TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
 
 TEST_F(BattleMenuTest, VotesCountOnlyWhileTheirOwnersAreThere) {
     start({.players = std::vector<BattleSetup::Player>(4)});
-    const Node* panel = layer->getBattleSurrenLayer()->findChild<NinePatch>();
+    const Node* panel = layer->getHud().getBattleSurrenLayer()->findChild<NinePatch>();
     EXPECT_FALSE(panel->isVisible());
     character(2)->setSurren(true);
-    layer->updateSurrenLayer();
+    layer->getHud().updateSurrenLayer();
     EXPECT_TRUE(panel->isVisible());
     character(2)->setOnOff(false);
-    layer->updateSurrenLayer();
+    layer->getHud().updateSurrenLayer();
     EXPECT_FALSE(panel->isVisible());
 }
 

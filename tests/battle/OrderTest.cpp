@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/PlayerOrders.h"
 #include "constants/RelayTypes.h"
 #include "model/Job.h"
@@ -178,7 +179,7 @@ TEST_F(OrderTest, ATouchedFriendIsOnlyLookedAt) {
     touch(character(1)->getCell());
     run(1);
     EXPECT_EQ(me->getTargetUnit(), character(1));
-    EXPECT_EQ(layer->getTargetBoxUnit(), character(1));
+    EXPECT_EQ(layer->getHud().getTargetBoxUnit(), character(1));
     EXPECT_EQ(me->getCell(), HOME);
     EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
 }
@@ -199,10 +200,10 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
 
     // What is touched on the panels meanwhile isn't done on revival, either.
     Skill* skill = choose({.targeting = "SELF"});
-    layer->onClickSkill(skill);
+    layer->getHud().onClickSkill(skill);
     layer->getOrders().choose(monster());
     layer->characterActionRevival(me, HOME);
-    layer->onClickSkill(skill);
+    layer->getHud().onClickSkill(skill);
     run(3);
     EXPECT_TRUE(steps().empty() && skillPhases().empty() && reports(TYPE_NORMAL_ATTACK).empty());
 }

@@ -1,3 +1,4 @@
+#include "battle/scene/BattleHud.h"
 #include "screens/ShowBattle.h"
 
 namespace game {
@@ -12,12 +13,12 @@ BattleLayer* showVote(Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, PARTY);
     battleData()->getMyCharacter()->setDiamond(120);
     battleData()->getCharacter(1)->setSurren(true);
-    layer->updateSurrenLayer();
+    layer->getHud().updateSurrenLayer();
     return layer;
 }
 
 const GalleryPage menu("battle_menu", [](Gallery& gallery) {
-    showBattle(gallery, PARTY)->onClickMenuBtn();
+    showBattle(gallery, PARTY)->getHud().onClickMenuBtn();
     gallery.run(0.5f);
 });
 

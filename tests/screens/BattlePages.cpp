@@ -1,5 +1,6 @@
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
+#include "battle/scene/BattleHud.h"
 #include "core/DataManager.h"
 #include "core/TextFormat.h"
 #include "screens/ShowBattle.h"
@@ -69,16 +70,16 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
     addBuffs(layer, boss, false);
     constexpr int AGGRO[] = {840, 620, 1, 190, 35};
     for (int slot = 0; slot < 5; ++slot) boss->updateAggro(slot, "normal", AGGRO[slot]);
-    layer->makeTargetUnitBox(boss);
+    layer->getHud().makeTargetUnitBox(boss);
 
     const auto& skills = me->getCharacter()->getActiveSkillList();
-    BattleSkillLayer* bar = layer->getBattleSkillLayer();
+    BattleSkillLayer* bar = layer->getHud().getBattleSkillLayer();
     bar->beginCoolTime(skills[1]->getNo());
     bar->setUpgradeSkillNo(skills[2]->getNo(), true);
-    layer->getBattleQuickSlotLayer()->beginCoolTime(-101);
+    layer->getHud().getBattleQuickSlotLayer()->beginCoolTime(-101);
     layer->updateRevivalCount({UnitType::Character, 4}, 7, 0);
     gallery.run(3);
-    layer->beginLongTouch(skills[3], bar->convertToStageSpace({-20, 41}));
+    layer->getHud().beginLongTouch(skills[3], bar->convertToStageSpace({-20, 41}));
 });
 
 // A spell waits for its target, while the boss is about to strike.
@@ -89,7 +90,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
     gallery.run(0.3f);
     for (const auto& skill : battleData()->getMyCharacter()->getCharacter()->getActiveSkillList()) {
         if (skill->getTargeting() != "NON_TARGET") continue;
-        layer->onClickSkill(skill);
+        layer->getHud().onClickSkill(skill);
         break;
     }
     ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
@@ -119,17 +120,17 @@ const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
     gallery.allowCrowdedTexts();  // the symbols open over the party's names
     BattleLayer* layer = showBattle(gallery, FIGHT);
     const BattleData* data = battleData();
-    layer->onClickFaceBox(layer->getMyUnitBox());
+    layer->getHud().onClickFaceBox(layer->getHud().getMyUnitBox());
     gallery.run(0.3f);
     constexpr const char* SYMBOLS[] = {"go", "help", "thanks", "stepBack", "ready"};
-    for (int slot = 0; slot < 5; ++slot) layer->startSymbol(data->getCharacter(slot), SYMBOLS[slot]);
+    for (int slot = 0; slot < 5; ++slot) layer->getHud().startSymbol(data->getCharacter(slot), SYMBOLS[slot]);
     gallery.run(0.5f);
 });
 
 const GalleryPage arena("battle_arena", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, ARENA);
     gallery.run(0.3f);
-    layer->makeTargetUnitBox(battleData()->getMonster(5));
+    layer->getHud().makeTargetUnitBox(battleData()->getMonster(5));
     gallery.run(0.3f);
 });
 

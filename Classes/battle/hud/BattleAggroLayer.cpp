@@ -5,7 +5,6 @@
 #include "battle/model/BattleManager.h"
 #include "battle/model/BattleSettings.h"
 #include "battle/unit/BCharacter.h"
-#include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -97,9 +96,7 @@ Rect BattleAggroLayer::getPanelBox() const {
     return isVisible() && _panel->isVisible() ? _panel->getBoundingBox() : Rect{};
 }
 
-void BattleAggroLayer::updateAggroGage(Monster* monster) {
-    BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
-    Unit* chosen = field ? field->getTargetBoxUnit() : nullptr;
+void BattleAggroLayer::updateAggroGage(Monster* monster, Unit* chosen) {
     // It stays while the player chooses a friend.
     if (auto* chosenMonster = dynamic_cast<Monster*>(chosen); chosenMonster || !chosen) _monster = chosenMonster;
     updateUi();

@@ -13,6 +13,7 @@ class NinePatch;
 namespace game {
 
 class Monster;
+class Unit;
 
 // Whom the chosen monster hates, and how much. The player may drag it; the battle hands the touches on.
 class BattleAggroLayer : public Layer {
@@ -22,8 +23,8 @@ public:
 
     // Builds the panel anew, because somebody came.
     void makeUi();
-    // That monster's hatred has changed; the panel shows the one that was chosen last. Null when none is chosen.
-    void updateAggroGage(Monster* monster);
+    // The player's target or a monster's hatred has changed. The panel shows the monster that was chosen last.
+    void updateAggroGage(Monster* monster, Unit* chosen);
     // Shows or hides the panel, as the player's switch says.
     void updateUi();
 

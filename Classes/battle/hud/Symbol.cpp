@@ -4,9 +4,14 @@
 #include <cmath>
 #include <numbers>
 
+#include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/unit/BCharacter.h"
+#include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "engine/storage/Settings.h"
+#include "model/Job.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -17,6 +22,35 @@ namespace {
 constexpr float DISTANCE = 42;
 // The bubble covers this much of its tip.
 constexpr float OVERLAP = 2.5f;
+
+constexpr int TAG_SYMBOL = 3100;  // on whoever shows it
+constexpr int Z_SYMBOL = 500;
+constexpr float CELL_WIDTH = 32;
+
+struct Voice {
+    std::string_view symbol;
+    const char* file;
+};
+constexpr Voice VOICES[] = {{"go", "vox01.mp3"},    {"stepBack", "vox02.mp3"}, {"help", "vox03.mp3"},
+                            {"join", "vox04.mp3"},  {"thanks", "vox05.mp3"},   {"sorry", "vox06.mp3"},
+                            {"ready", "vox07.mp3"}, {"okay", "vox08.mp3"}};
+
+// They speak Korean.
+void playVoice(const Job* job, std::string_view symbol) {
+    if (!job || Settings::getInstance()->getInt("langNo") != 0) return;
+    for (const Voice& voice : VOICES)
+        if (voice.symbol == symbol) SoundManager::playSound(CHANNEL_EFFECT, job->getSoundFileName() + voice.file);
+}
+
+// How a bubble leans so that it stays on the screen: towards the player's own unit, in whose view it is.
+float getSymbolRotation(const Unit* me, const Unit* unit) {
+    constexpr float ROTATIONS[3][3] = {{45, 45, -45}, {90, 45, -90}, {135, 180, -135}};  // from below, from the left
+    if (!me) return ROTATIONS[1][1];
+    const float near = static_cast<float>(unit->getSize() + 1) * CELL_WIDTH;
+    const Vec2 way = unit->getParentSprite()->getPosition() - me->getParentSprite()->getPosition();
+    const auto side = [near](float distance) -> size_t { return distance < -near ? 0 : distance > near ? 2 : 1; };
+    return ROTATIONS[side(way.y)][side(way.x)];
+}
 
 }  // namespace
 
@@ -40,6 +74,26 @@ bool Symbol::init(const std::string& symbol, float rotation) {
     }
     runAction(action::sequence({action::delay(1.4f), action::removeSelf()}));
     return true;
+}
+
+void showSymbol(Unit* unit, const std::string& symbol) {
+    Node* place = unit->getParentSprite();
+    Vec2 point = centreOf(place);
+    if (const auto* character = dynamic_cast<const BCharacter*>(unit)) {
+        playVoice(character->getJob(), symbol);
+        if (character->getIsViewIndicator()) {
+            place = character->getIndicatorSprite();
+            point = centreOf(place);
+        }
+    } else {
+        // Over a large one's body.
+        const auto half = static_cast<float>(unit->getHalfSize());
+        point += Vec2{half * place->getWidth(), half * place->getHeight() + 5};
+    }
+    if (Node* last = place->findChild(TAG_SYMBOL)) last->removeFromParent();
+    Symbol* bubble = Symbol::create(symbol, getSymbolRotation(myCharacter(), unit));
+    bubble->setPosition(point);
+    place->addChild(bubble, Z_SYMBOL, TAG_SYMBOL);
 }
 
 }  // namespace game

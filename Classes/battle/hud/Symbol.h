@@ -7,6 +7,8 @@
 
 namespace game {
 
+class Unit;
+
 // A short message in a bubble beside a unit, which stands at its origin. It goes by itself.
 class Symbol : public Node {
 public:
@@ -14,5 +16,8 @@ public:
     static Symbol* create(const std::string& symbol, float rotation) { return make<Symbol>(symbol, rotation); }
     bool init(const std::string& symbol, float rotation);
 };
+
+// Lets a unit say something: beside its body, or beside the mark that points to it.
+void showSymbol(Unit* unit, const std::string& symbol);
 
 }  // namespace game

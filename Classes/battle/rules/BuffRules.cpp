@@ -7,6 +7,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattlePanels.h"
 #include "battle/unit/Monster.h"
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
@@ -258,8 +259,8 @@ void BattleLibrary::checkConcentrationAndRemove(Unit* unit) {
     unit->removeBuff(buff, false);
     BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
     if (!field) return;
-    field->updateMyUnitBoxOnlyBuff();
-    field->updateTargetUnitBoxOnlyBuff();
+    field->getPanels().updateMyUnitBoxOnlyBuff();
+    field->getPanels().updateTargetUnitBoxOnlyBuff();
 }
 
 std::vector<Hit> BattleLibrary::getEndBuffImpact(Unit* unit, const Buff* buff) {

@@ -50,8 +50,8 @@ void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField&
     const bool wasOwner = battle.isOwner();
     for (const JsonView member : message["roomInfo"]["userList"])
         battle.editCharacter(member["slotNo"].asInt(-1), member);
-    field.makePartyLayer({});
-    field.updateMyUnitBoxForOwner();
+    field.getPanels().makePartyLayer({});
+    field.getPanels().updateMyUnitBoxForOwner();
     if (wasOwner == battle.isOwner()) return;
     if (wasOwner) {
         field.destroyGameSchedule();
@@ -62,7 +62,7 @@ void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField&
 
 void onMemberReturned(const ServerMessage& message, BattleData& battle, BattleField& field) {
     battle.editCharacter(message["reconnectSlotNo"].asInt(-1), message["reconnectInfo"]);
-    field.makePartyLayer({});
+    field.getPanels().makePartyLayer({});
 }
 
 void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleField& field) {
@@ -76,9 +76,9 @@ void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleFiel
         newSlots.push_back(slot);
     }
     if (newSlots.empty()) return;
-    field.makeAggroLayer();
-    if (!field.getTargetBoxUnit()) field.updateAggroGage(nullptr);
-    field.makePartyLayer(newSlots);
+    field.getPanels().makeAggroLayer();
+    if (!field.getPanels().getTargetBoxUnit()) field.getPanels().updateAggroGage(nullptr);
+    field.getPanels().makePartyLayer(newSlots);
 }
 
 void onMyState(const ServerMessage& message, BattleData& battle, BattleField&) {

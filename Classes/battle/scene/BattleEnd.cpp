@@ -1,11 +1,13 @@
 #include <algorithm>
 
 #include "battle/result/BattleRewardLayer.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
 #include "core/ConfigManager.h"
 #include "engine/render/TextureCache.h"
 #include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -48,8 +50,12 @@ bool BattleLayer::voteToSurrender(const char* unitType) {
     }
     me->setSurren(true);
     NetworkManager::surren(unitType, me->getSlotNo(), true);
-    updateSurrenLayer();
+    _hud->updateSurrenLayer();
     return true;
+}
+
+void BattleLayer::askToLeave() {
+    askPlayer(this, text("0591"), [] { NetworkManager::exitBattleRoom(1); });
 }
 
 void BattleLayer::endUnitAi() {

@@ -1,258 +1,309 @@
+#include "battle/scene/BattleHud.h"
+
 #include <algorithm>
 
 #include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleMenuLayer.h"
+#include "battle/hud/BattlePartyLayer.h"
+#include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
+#include "battle/hud/BattleSurrenLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
+#include "battle/hud/BattleTopBar.h"
 #include "battle/hud/InfoBalloon.h"
-#include "battle/hud/RevivalLayer.h"
 #include "battle/hud/Symbol.h"
+#include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleLayer.h"
-#include "battle/scene/BattleTutorial.h"
 #include "battle/scene/PlayerOrders.h"
-#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
-#include "engine/storage/Settings.h"
+#include "engine/base/Director.h"
+#include "engine/render/Sprite.h"
 #include "model/Item.h"
-#include "model/Job.h"
 #include "network/NetworkManager.h"
-#include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 namespace {
 
-constexpr int TAG_INFO = 2100;  // on the interface layer
-enum ZOrder { Z_MENU = 2, Z_MARKER = 10, Z_INFO = 200 };
+enum ZOrder { Z_SURRENDER = 1, Z_TOP_BAR = 2, Z_MENU = 2, Z_PARTY = 5, Z_SYMBOLS = 10, Z_AGGRO = 100, Z_INFO = 200 };
+constexpr int TAG_INFO = 2100;
+constexpr float INFO_GAP = 3;
 
-constexpr int TAG_SYMBOL = 3100;  // on whoever shows it
-constexpr int Z_SYMBOL = 500;
-constexpr float CELL_WIDTH = 32;
-constexpr float GAP = 3;
-
-struct Voice {
-    std::string_view symbol;
-    const char* file;
-};
-constexpr Voice VOICES[] = {{"go", "vox01.mp3"},    {"stepBack", "vox02.mp3"}, {"help", "vox03.mp3"},
-                            {"join", "vox04.mp3"},  {"thanks", "vox05.mp3"},   {"sorry", "vox06.mp3"},
-                            {"ready", "vox07.mp3"}, {"okay", "vox08.mp3"}};
-
-// They speak Korean.
-void playVoice(const Job* job, std::string_view symbol) {
-    if (!job || Settings::getInstance()->getInt("langNo") != 0) return;
-    for (const Voice& voice : VOICES)
-        if (voice.symbol == symbol) SoundManager::playSound(CHANNEL_EFFECT, job->getSoundFileName() + voice.file);
-}
-
-// How a bubble leans so that it stays on the screen: towards the player's own unit, in whose view it is.
-float getSymbolRotation(const Unit* me, const Unit* unit) {
-    constexpr float ROTATIONS[3][3] = {{45, 45, -45}, {90, 45, -90}, {135, 180, -135}};  // from below, from the left
-    if (!me) return ROTATIONS[1][1];
-    const float near = static_cast<float>(unit->getSize() + 1) * CELL_WIDTH;
-    const Vec2 way = unit->getParentSprite()->getPosition() - me->getParentSprite()->getPosition();
-    const auto side = [near](float distance) -> size_t { return distance < -near ? 0 : distance > near ? 2 : 1; };
-    return ROTATIONS[side(way.y)][side(way.x)];
-}
+// On the map: below who stands there.
+constexpr int Z_MARKER = 10;
+constexpr int MARKER_DEPTH = 40;
 
 }  // namespace
 
-// A tutorial explains first.
-bool BattleLayer::isHudOpen() const {
-    return !_tutorial || _tutorial->isFighting();
-}
-
-bool BattleLayer::acceptsOrders() const {
-    return isHudOpen() && !isGameClose();
-}
-
-// --- Touches ---
-
-bool BattleLayer::onTouchBegan(Touch* touch) {
-    if (!_battle) return false;
-    _aggroLayer->onTouchBeganEvent(touch);
+bool BattleHud::init(BattleLayer* layer) {
+    _layer = layer;
+    _battle = battleData();
+    setContentSize(Director::getInstance()->getVisibleSize());
+    setPosition(Director::getInstance()->getVisibleOrigin());
     return true;
 }
 
-void BattleLayer::onTouchMoved(Touch* touch) {
-    _aggroLayer->onTouchMovedEvent(touch);
+void BattleHud::makeInterface() {
+    const Size size = getContentSize();
+    const auto add = [this](auto* panel, Vec2 position, int zOrder = 0) {
+        return addAt(this, panel, position, ANCHOR_BOTTOM_LEFT, zOrder);
+    };
+    const Vec2 box{0, size.height - BUnitBox::SIZE.height};
+    if (BCharacter* me = _battle->getMyCharacter()) {
+        _myUnitBox =
+            add(BUnitBox::create(
+                    {.unit = me, .isSelfMode = true, .onClickFace = [this](BUnitBox* face) { onClickFaceBox(face); }}),
+                box);
+        _myUnitBox->updateOwnerEmblem();
+    }
+    _quickSlotLayer =
+        add(BattleQuickSlotLayer::create({.onClickQuickSlot = [this](Item* item) { onClickQuickSlot(item); },
+                                          .beginLongTouch = [this](Item* item, Vec2 at) { beginLongTouch(item, at); },
+                                          .endLongTouch = [this] { hideInfoLayer(); }}),
+            {0, 5});
+    _skillLayer =
+        add(BattleSkillLayer::create({.onClickSkill = [this](Skill* skill) { onClickSkill(skill); },
+                                      .beginLongTouch = [this](Skill* skill, Vec2 at) { beginLongTouch(skill, at); },
+                                      .endLongTouch = [this] { endLongTouchSkill(); }}),
+            {size.width, 3});
+    const Vec2 symbols = box + Vec2{0, 2};
+    _symbolLayer =
+        add(BattleSymbolLayer::create({symbols.y, [this](const std::string& symbol) { onClickSymbol(symbol); }}),
+            symbols, Z_SYMBOLS);
+    const Vec2 party = box + Vec2{2, -1};
+    _partyLayer =
+        add(BattlePartyLayer::create({{size.width - party.x, party.y}, [this](int slot) { onClickPartyBtn(slot); }}),
+            party, Z_PARTY);
+    _topBar = addAt(this, BattleTopBar::create([this] { onClickMenuBtn(); }), {size.width / 2, size.height}, ANCHOR_TOP,
+                    Z_TOP_BAR);
+    _surrenLayer = add(BattleSurrenLayer::create(), {size.width / 2, size.height - 40}, Z_SURRENDER);
+    _aggroLayer = add(BattleAggroLayer::create(), {0, 0}, Z_AGGRO);
+    _aggroLayer->setVisible(!_battle->getIsArena());
 }
 
-void BattleLayer::onTouchEnded(Touch* touch) {
-    const Vec2 point = touch->getLocation();
-    if (_tutorial && !_tutorial->touch(point)) return;
-    if (_aggroLayer->onTouchEndedEvent(touch)) return;
-    if (_symbolLayer->getIsOn()) _symbolLayer->updateOnOff();
-    if (_battle->getMyCharacter() && !isGameClose()) _orders->touch(point);
+// --- Keeping it up to date ---
+
+void BattleHud::updateUnitBoxes() {
+    if (_myUnitBox) _myUnitBox->updateBuffTime();
+    if (!_targetUnitBox) return;
+    _targetUnitBox->updateBuffTime();
+    _targetMarker->setPosition(_targetUnitBox->getUnit()->getParentSprite()->getPosition());
+    _targetMarker->setZOrder(_layer->getDepth(_targetMarker->getPositionY()) - MARKER_DEPTH);
 }
 
-// --- Units ---
-
-void BattleLayer::onClickFaceBox(BUnitBox* box) {
-    BCharacter* me = _battle->getMyCharacter();
-    if (!me || !acceptsOrders()) return;
-    if (_battle->getIsArena() && me->isDead())
-        _camera->setViewUnit(box->getUnit());
-    else if (box->getIsSelfMode() && _battle->getUnitMode() != kUnitMode::Skill)
-        _symbolLayer->updateOnOff();
-    else
-        _orders->choose(box->getUnit());
+void BattleHud::updateCoolTime() {
+    _quickSlotLayer->updateCoolTime();
+    _skillLayer->updateCoolTime();
 }
 
-void BattleLayer::onClickPartyBtn(int slot) {
-    BCharacter* me = _battle->getMyCharacter();
-    Unit* unit = _battle->getUnitOnlySlotNo(slot);
-    if (!me || !unit || unit->getIsOtherDimension() || !acceptsOrders()) return;
-    makeTargetUnitBox(unit);
-    if (_battle->getUnitMode() == kUnitMode::Skill) _orders->choose(unit);
-    if (!_battle->getIsArena()) return;
-    if (me->isDead())
-        _camera->setViewUnit(unit);
-    else if (BattleLibrary::isEnemy(me, unit))
-        _orders->attack(unit);
+void BattleHud::showClearTime() {
+    _topBar->showClearTime(_battle->getClearTime());
 }
 
-void BattleLayer::makeTargetUnitBox(Unit* unit) {
+void BattleHud::updateInfo(const Unit* unit) {
+    for (BUnitBox* box : {_myUnitBox, _targetUnitBox}) {
+        if (!box || box->getUnit() != unit) continue;
+        box->updateHp();
+        box->updateMp();
+    }
+}
+
+void BattleHud::updateBuffIcons(const Unit* unit) {
+    for (BUnitBox* box : {_myUnitBox, _targetUnitBox})
+        if (box && box->getUnit() == unit) box->updateBuffIcon();
+}
+
+void BattleHud::updateMyUnitBoxOnlyBuff() {
+    if (_myUnitBox) _myUnitBox->updateBuffIcon();
+}
+
+void BattleHud::updateTargetUnitBoxOnlyBuff() {
+    if (_targetUnitBox) _targetUnitBox->updateBuffIcon();
+}
+
+void BattleHud::updateMyUnitBoxForOwner() {
+    if (_myUnitBox) _myUnitBox->updateOwnerEmblem();
+}
+
+void BattleHud::updateAggroGage(Monster* monster) {
+    _aggroLayer->updateAggroGage(monster, getTargetBoxUnit());
+}
+
+void BattleHud::makeAggroLayer() {
+    _aggroLayer->makeUi();
+}
+
+void BattleHud::updatePartyLayer(int slot) {
+    if (Unit* unit = _battle->getUnitOnlySlotNo(slot)) _partyLayer->updateSlot(unit);
+}
+
+void BattleHud::updatePartyHp(Unit* unit) {
+    _partyLayer->updateHp(unit);
+}
+
+void BattleHud::makePartyLayer(const std::vector<int>& newSlots) {
+    for (const int slot : newSlots) _partyLayer->addData(_battle->getUnitOnlySlotNo(slot));
+    _partyLayer->makeUi(newSlots);
+}
+
+void BattleHud::updateQuickSlot(Item* item) {
+    _quickSlotLayer->updateItemOnlyImage(item);
+    _quickSlotLayer->beginCoolTime(item->getSlotNo());
+}
+
+void BattleHud::updateSurrenLayer() {
+    _surrenLayer->updateUi();
+}
+
+void BattleHud::setUpgradeSkillNo(int skillNo, bool upgraded) {
+    _skillLayer->setUpgradeSkillNo(skillNo, upgraded);
+}
+
+// --- The player's target ---
+
+Unit* BattleHud::getTargetBoxUnit() {
+    return _targetUnitBox ? _targetUnitBox->getUnit() : nullptr;
+}
+
+void BattleHud::makeTargetUnitBox(Unit* unit) {
     if (!unit || unit->isMine()) {
         removeTargetUnitBox();
         return;
     }
     takeTargetUnitBox();
-    const Size size = _interfaceLayer->getContentSize();
     _targetUnitBox = BUnitBox::create({.unit = unit, .onClickFace = [this](BUnitBox* box) { onClickFaceBox(box); }});
-    addAt(_interfaceLayer, _targetUnitBox, {size.width, size.height}, ANCHOR_TOP_RIGHT);
+    addAt(this, _targetUnitBox, {getWidth(), getHeight()}, ANCHOR_TOP_RIGHT);
     _targetMarker = Sprite::create("footBoard_" + std::to_string(unit->getSize()) + ".png");
-    addAt(_bgMapLayer, _targetMarker, unit->getParentSprite()->getPosition(), ANCHOR_CENTER, Z_MARKER);
+    addAt(_layer->getBgMapLayer(), _targetMarker, unit->getParentSprite()->getPosition(), ANCHOR_CENTER, Z_MARKER);
     if (auto* monster = dynamic_cast<Monster*>(unit)) updateAggroGage(monster);
 }
 
-void BattleLayer::removeTargetUnitBox() {
+void BattleHud::removeTargetUnitBox() {
     if (!_targetUnitBox) return;
     takeTargetUnitBox();
     updateAggroGage(nullptr);
 }
 
-void BattleLayer::takeTargetUnitBox() {
+void BattleHud::takeTargetUnitBox() {
     for (Node* part : {static_cast<Node*>(_targetUnitBox), _targetMarker})
         if (part) part->removeFromParent();
     _targetUnitBox = nullptr;
     _targetMarker = nullptr;
 }
 
-// --- Skills and items ---
+// --- What the player touches ---
 
-void BattleLayer::onClickSkill(Skill* skill) {
-    BCharacter* me = _battle->getMyCharacter();
-    if (!me || !me->isOnItsFeet() || !acceptsOrders()) return;
-    _orders->useSkill(skill);
+void BattleHud::beginTouch(Touch* touch) {
+    _aggroLayer->onTouchBeganEvent(touch);
 }
 
-void BattleLayer::onClickQuickSlot(Item* item) {
-    if (_battle->getMyCharacter() && acceptsOrders()) _orders->useItem(item);
+void BattleHud::moveTouch(Touch* touch) {
+    _aggroLayer->onTouchMovedEvent(touch);
 }
 
-// --- What a held button stands for ---
-
-void BattleLayer::beginLongTouch(Skill* skill, Vec2 point) {
-    if (!_tutorial) DataManager::entireChatLayerVisible(false);
-    showInfoLayer(makeInfoBalloon(*skill), point);
+bool BattleHud::endTouch(Touch* touch) {
+    if (_aggroLayer->onTouchEndedEvent(touch)) return true;
+    if (_symbolLayer->getIsOn()) _symbolLayer->updateOnOff();
+    return false;
 }
 
-void BattleLayer::beginLongTouch(Item* item, Vec2 point) {
-    showInfoLayer(makeInfoBalloon(*item), point);
+void BattleHud::onClickFaceBox(const BUnitBox* box) {
+    const BCharacter* me = _battle->getMyCharacter();
+    if (!me || !_layer->acceptsOrders()) return;
+    if (_battle->getIsArena() && me->isDead())
+        _layer->getCamera().setViewUnit(box->getUnit());
+    else if (box->getIsSelfMode() && _battle->getUnitMode() != kUnitMode::Skill)
+        _symbolLayer->updateOnOff();
+    else
+        _layer->getOrders().choose(box->getUnit());
 }
 
-void BattleLayer::showInfoLayer(Node* balloon, Vec2 point) {
-    hideInfoLayer();
-    const float half = balloon->getWidth() / 2;
-    const Vec2 place = _interfaceLayer->convertToNodeSpace(point);
-    balloon->setPosition(std::clamp(place.x, half, _interfaceLayer->getWidth() - half), place.y);
-    // On low screens the aggro panel reaches down to the skills.
-    const Rect aggro = _aggroLayer->getPanelBox();
-    Rect needed = balloon->getBoundingBox();
-    needed.size.height += 2 * GAP;
-    if (aggro.intersects(needed) && aggro.minX() > 2 * half) balloon->setPositionX(aggro.minX() - half - GAP);
-    _interfaceLayer->addChild(balloon, Z_INFO, TAG_INFO);
+void BattleHud::onClickPartyBtn(int slot) {
+    const BCharacter* me = _battle->getMyCharacter();
+    Unit* unit = _battle->getUnitOnlySlotNo(slot);
+    if (!me || !unit || unit->getIsOtherDimension() || !_layer->acceptsOrders()) return;
+    makeTargetUnitBox(unit);
+    if (_battle->getUnitMode() == kUnitMode::Skill) _layer->getOrders().choose(unit);
+    if (!_battle->getIsArena()) return;
+    if (me->isDead())
+        _layer->getCamera().setViewUnit(unit);
+    else if (BattleLibrary::isEnemy(me, unit))
+        _layer->getOrders().attack(unit);
 }
 
-void BattleLayer::hideInfoLayer() {
-    if (Node* balloon = _interfaceLayer->findChild(TAG_INFO)) balloon->removeFromParent();
+void BattleHud::onClickSkill(Skill* skill) {
+    const BCharacter* me = _battle->getMyCharacter();
+    if (me && me->isOnItsFeet() && _layer->acceptsOrders()) _layer->getOrders().useSkill(skill);
 }
 
-void BattleLayer::endLongTouchSkill() {
-    hideInfoLayer();
-    if (!_tutorial) DataManager::entireChatLayerVisible(true);
+void BattleHud::onClickQuickSlot(Item* item) {
+    if (_battle->getMyCharacter() && _layer->acceptsOrders()) _layer->getOrders().useItem(item);
 }
 
-void BattleLayer::endLongTouchItem() {
-    hideInfoLayer();
+void BattleHud::onClickMenuBtn() {
+    if (!_layer->isHudOpen()) return;
+    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+    if (_menuLayer) return;
+    _menuLayer = BattleMenuLayer::create({.onClickResume = [this] { closeMenu(); },
+                                          .onClickSurrender = [this] { return _layer->voteToSurrender("C"); },
+                                          .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
+    addAt(this, _menuLayer, {getWidth() / 2, getHeight()}, ANCHOR_BOTTOM_LEFT, Z_MENU);
+}
+
+void BattleHud::closeMenu() {
+    _menuLayer->removeFromParent();
+    _menuLayer = nullptr;
 }
 
 // --- Symbols ---
 
-void BattleLayer::onClickSymbol(const std::string& symbol) {
+void BattleHud::onClickSymbol(const std::string& symbol) {
     BCharacter* me = _battle->getMyCharacter();
-    if (!me || !isHudOpen()) return;
+    if (!me || !_layer->isHudOpen()) return;
     NetworkManager::symbol(me->getId(), symbol);
     startSymbol(me, symbol);
     _symbolLayer->updateOnOff();
 }
 
-void BattleLayer::startSymbol(Unit* unit, const std::string& symbol) {
-    if (!unit) return;
-    Node* place = unit->getParentSprite();
-    Vec2 point = centreOf(place);
-    if (const auto* character = dynamic_cast<const BCharacter*>(unit)) {
-        playVoice(character->getJob(), symbol);
-        if (character->getIsViewIndicator()) {
-            place = character->getIndicatorSprite();
-            point = centreOf(place);
-        }
-    } else {
-        // Over a large one's body.
-        const auto half = static_cast<float>(unit->getHalfSize());
-        point += Vec2{half * place->getWidth(), half * place->getHeight() + 5};
-    }
-    if (Node* last = place->findChild(TAG_SYMBOL)) last->removeFromParent();
-    Symbol* bubble = Symbol::create(symbol, getSymbolRotation(_battle->getMyCharacter(), unit));
-    bubble->setPosition(point);
-    place->addChild(bubble, Z_SYMBOL, TAG_SYMBOL);
+void BattleHud::startSymbol(Unit* unit, const std::string& symbol) {
+    showSymbol(unit, symbol);
 }
 
-// --- Menu and questions ---
+// --- What a held button stands for ---
 
-void BattleLayer::onClickMenuBtn() {
-    if (!isHudOpen()) return;
-    SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
-    if (_menuLayer) return;
-    _menuLayer = BattleMenuLayer::create({.onClickResume = [this] { onClickResume(); },
-                                          .onClickSurrender = [this] { return voteToSurrender("C"); },
-                                          .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
-    addAt(_interfaceLayer, _menuLayer, {_interfaceLayer->getWidth() / 2, _interfaceLayer->getHeight()},
-          ANCHOR_BOTTOM_LEFT, Z_MENU);
+void BattleHud::beginLongTouch(Skill* skill, Vec2 point) {
+    if (!_battle->getIsTutorial()) DataManager::entireChatLayerVisible(false);
+    showInfoLayer(makeInfoBalloon(*skill), point);
 }
 
-void BattleLayer::onClickResume() {
-    if (_menuLayer) _menuLayer->removeFromParent();
-    _menuLayer = nullptr;
+void BattleHud::beginLongTouch(Item* item, Vec2 point) {
+    showInfoLayer(makeInfoBalloon(*item), point);
 }
 
-void BattleLayer::cashRevival() {
-    const BCharacter* me = _battle->getMyCharacter();
-    if (!me || isGameClose()) return;
-    if (me->getSurren())
-        ErrorAlert::getInstance()->showErrorAlert(text("0614"));
-    else
-        NetworkManager::revival(me->getId());
+void BattleHud::endLongTouchSkill() {
+    hideInfoLayer();
+    if (!_battle->getIsTutorial()) DataManager::entireChatLayerVisible(true);
 }
 
-void BattleLayer::askToLeave() {
-    askPlayer(this, text("0591"), [] { NetworkManager::exitBattleRoom(1); });
+void BattleHud::showInfoLayer(Node* balloon, Vec2 point) {
+    hideInfoLayer();
+    const float half = balloon->getWidth() / 2;
+    const Vec2 place = convertToNodeSpace(point);
+    balloon->setPosition(std::clamp(place.x, half, getWidth() - half), place.y);
+    // On low screens the aggro panel reaches down to the skills.
+    const Rect aggro = _aggroLayer->getPanelBox();
+    Rect needed = balloon->getBoundingBox();
+    needed.size.height += 2 * INFO_GAP;
+    if (aggro.intersects(needed) && aggro.minX() > 2 * half) balloon->setPositionX(aggro.minX() - half - INFO_GAP);
+    addChild(balloon, Z_INFO, TAG_INFO);
+}
+
+void BattleHud::hideInfoLayer() {
+    removeChildByTag(TAG_INFO);
 }
 
 }  // namespace game

@@ -4,12 +4,14 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleScene.h"
 #include "battle/scene/BattleTutorial.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/TileObjects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
 #include "model/Dungeon.h"
@@ -33,6 +35,13 @@ Sprite* makeHalfMap(int imgNo, const char* side) {
     // The largest pictures of all leave the memory with the map.
     TextureCache::getInstance()->remove(ResourceManager::getDocumentPath(file));
     return half;
+}
+
+// So far that the map can still be seen.
+void dim(Node* cover, float seconds, bool show) {
+    constexpr int DUSK = 160;
+    cover->stopAllActions();
+    cover->runAction(action::fadeTo(seconds, show ? DUSK : 0));
 }
 
 }  // namespace
@@ -59,7 +68,7 @@ void BattleLayer::build() {
     _tileObjects->makeTileObjects();
     for (const auto& [no, monster] : _battle->getAllMonsters()) makeMonster(monster);
     for (const auto& [slot, character] : _battle->getAllCharacters()) makeCharacter(character);
-    makeInterface();
+    _hud->makeInterface();
     beginBattle();
 
     if (!_tutorial) {
@@ -109,7 +118,8 @@ void BattleLayer::makeMap() {
 }
 
 void BattleLayer::makeOverlays() {
-    _interfaceLayer = coverScreen(this, 0, Z_INTERFACE);
+    _hud = BattleHud::create(this);
+    addChild(_hud, Z_INTERFACE);
     _smogLayer = coverScreen(this, 0, Z_DARKNESS);
     _otherDimensionLayer = coverScreen(this, 0, Z_DARKNESS);
     _otherDimensionLayer->setColor({50, 50, 130});
@@ -140,8 +150,8 @@ void BattleLayer::makeMonster(Monster* monster) {
 
 void BattleLayer::placeUnit(Unit* unit) {
     // It may come in the place of one who is shown as the target.
-    const Unit* target = getTargetBoxUnit();
-    if (target && target != unit && target->getId() == unit->getId()) removeTargetUnitBox();
+    const Unit* target = _hud->getTargetBoxUnit();
+    if (target && target != unit && target->getId() == unit->getId()) _hud->removeTargetUnitBox();
     unit->setDelegate(this);
     unit->standOnMap(_bgMapLayer, getDepth(AnimationProtocol::getPositionAtIndex(unit->getCell()).y));
 }
@@ -150,9 +160,53 @@ void BattleLayer::addMonsterAggro(Monster* monster, BCharacter* character) {
     monster->getAllAggro()[character->getSlotNo()] = {character, 0};
 }
 
+Node* BattleLayer::getInterfaceLayer() {
+    return _hud;
+}
+
+BattlePanels& BattleLayer::getPanels() {
+    return *_hud;
+}
+
 int BattleLayer::getDepth(float y) {
     constexpr float MARGIN = 200;  // for those who stand above the map
     return static_cast<int>(_bgMapLayer->getHeight() + MARGIN - y);
+}
+
+// --- What the player touches ---
+
+bool BattleLayer::isHudOpen() const {
+    return !_tutorial || _tutorial->isFighting();
+}
+
+bool BattleLayer::acceptsOrders() const {
+    return isHudOpen() && !isGameClose();
+}
+
+bool BattleLayer::onTouchBegan(Touch* touch) {
+    if (!_battle) return false;
+    _hud->beginTouch(touch);
+    return true;
+}
+
+void BattleLayer::onTouchMoved(Touch* touch) {
+    _hud->moveTouch(touch);
+}
+
+void BattleLayer::onTouchEnded(Touch* touch) {
+    const Vec2 point = touch->getLocation();
+    if (_tutorial && !_tutorial->touch(point)) return;
+    if (!_hud->endTouch(touch) && _battle->getMyCharacter() && !isGameClose()) _orders->touch(point);
+}
+
+// --- What darkens the map ---
+
+void BattleLayer::updateSmogScreen(bool show) {
+    if (std::exchange(_isSmogShown, show) != show) dim(_smogLayer, show ? 0.5f : 0.2f, show);
+}
+
+void BattleLayer::updateOtherDimensionScreen(bool show) {
+    if (std::exchange(_isOtherDimensionShown, show) != show) dim(_otherDimensionLayer, show ? 0.25f : 0.1f, show);
 }
 
 }  // namespace game

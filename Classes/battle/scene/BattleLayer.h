@@ -10,22 +10,13 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
 #include "core/Screen.h"
-#include "engine/text/BitmapLabel.h"
 
 namespace game {
 
-class BUnitBox;
-class BattleAggroLayer;
 class BattleCamera;
 class BattleEffects;
-class BattleMenuLayer;
-class BattlePartyLayer;
-class BattleQuickSlotLayer;
-class BattleSkillLayer;
-class BattleSurrenLayer;
-class BattleSymbolLayer;
+class BattleHud;
 class BattleTutorial;
-class Item;
 class PlayerOrders;
 class RevivalLayer;
 class TileObjects;
@@ -35,7 +26,10 @@ struct SkillResult;
 //
 // Every client shows every unit. The player's own client reports what its character does; the client of the room's
 // owner also runs the monsters and whatever else acts by itself. The server answers both with hit points, buffs and the
-// like, which all clients then show. One source file for each heading below.
+// like, which all clients then show.
+//
+// `BattleHud` has the panels, `PlayerOrders` what the player wants. What all units do is here: one source file for each
+// heading below.
 class BattleLayer : public Screen, public BattleField {
 public:
     static BattleLayer* create() { return make<BattleLayer>(); }
@@ -52,57 +46,42 @@ public:
     static bool isReentry();
 
     Node* getBgMapLayer() override { return _bgMapLayer; }
-    Node* getInterfaceLayer() override { return _interfaceLayer; }
+    Node* getInterfaceLayer() override;
     Node* getIndicatorBgLayer() override { return _indicatorBgLayer; }
     int getDepth(float y) override;
 
-    // --- BattleInterface.cpp: the panels, and keeping them up to date ---
-    BattleSkillLayer* getBattleSkillLayer() const { return _skillLayer; }
-    BattleQuickSlotLayer* getBattleQuickSlotLayer() const { return _quickSlotLayer; }
-    BattlePartyLayer* getBattlePartyLayer() const { return _partyLayer; }
-    BattleSurrenLayer* getBattleSurrenLayer() const { return _surrenLayer; }
-    BattleAggroLayer* getBattleAggroLayer() const { return _aggroLayer; }
-    BUnitBox* getMyUnitBox() const { return _myUnitBox; }
-    Unit* getTargetBoxUnit() override;
-    void updateMyInfo();
-    void updateTargetInfo();
-    void updateMyUnitBoxOnlyBuff() override;
-    void updateTargetUnitBoxOnlyBuff() override;
-    void updateMyUnitBoxForOwner() override;
-    void updateAggroGage(Monster* monster) override;
-    void updatePartyLayer(int slot) override;
-    void updatePartyHp(Unit* unit) override;
-    void makePartyLayer(const std::vector<int>& newSlots) override;
-    void makeAggroLayer() override;
-    void updateQuickSlot(Item* item) override;
-    void updateSurrenLayer() override;
-    void setUpgradeSkillNo(int skillNo, bool upgraded) override;
     void updateSmogScreen(bool show) override;
     void updateOtherDimensionScreen(bool show) override;
+
+    bool onTouchBegan(Touch* touch) override;
+    void onTouchMoved(Touch* touch) override;
+    void onTouchEnded(Touch* touch) override;
+    // Whether the panels can be used; a tutorial explains first.
+    bool isHudOpen() const;
+    bool acceptsOrders() const;
+    BattleHud& getHud() const { return *_hud; }
+    BattlePanels& getPanels() override;
+    PlayerOrders& getOrders() const { return *_orders; }
+    BattleCamera& getCamera() const { return *_camera; }
 
     // --- BattleLoop.cpp: each frame, and what acts by itself ---
     void update(float dt) override;
     void operatingGame() override;
     void destroyGameSchedule() override;
-    void startReqUpdateData();
+    // Counts down what lies on the ground; a tutorial begins later with it.
     void startTickSchedule();
-    void startAggroDownSchedule();
-    void endAggroDownSchedule();
     void setNormalAtkDt(float seconds) override { _normalAtkDt = seconds; }
     float getNormalAtkDt() override { return _normalAtkDt; }
-    // Warns of a skill that strikes the whole map; the warning leaves after some seconds.
-    void startWaringSchedule(float seconds);
-    void endWaringSchedule();
 
     // --- BattleEnd.cpp ---
     // Whether the battle is decided: nobody gives or takes orders any more.
     bool isGameClose() const;
     void checkClear(const Monster* dead);
-    void checkDefeat();
     // Lets nothing act by itself any more.
     void stopBattle();
     // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
+    void askToLeave() override;
     void openRewards(ClearType type, const JsonView& reply) override;
     void leaveStage() override;
 
@@ -114,6 +93,8 @@ public:
     void updateBuff(Unit* unit, Buff* buff) override;
     void removeAllBuff(Unit* unit) override;
     void updateRevivalCount(UnitId unit, int count, int price) override;
+    // The player wants to live again at once.
+    void cashRevival();
 
     // --- CharacterActions.cpp ---
     void characterActionWait(BCharacter* character) override;
@@ -157,29 +138,6 @@ public:
     void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
                                 const std::vector<Unit*>& units) override;
 
-    // --- BattleHud.cpp: what the player asks for ---
-    bool onTouchBegan(Touch* touch) override;
-    void onTouchMoved(Touch* touch) override;
-    void onTouchEnded(Touch* touch) override;
-    PlayerOrders& getOrders() const { return *_orders; }
-    void onClickFaceBox(BUnitBox* box);
-    void onClickPartyBtn(int slot);
-    void onClickSkill(Skill* skill);
-    void onClickQuickSlot(Item* item);
-    void onClickSymbol(const std::string& symbol);
-    void onClickMenuBtn();
-    void onClickResume();
-    void cashRevival();
-    void beginLongTouch(Skill* skill, Vec2 point);
-    void beginLongTouch(Item* item, Vec2 point);
-    void endLongTouchSkill();
-    void endLongTouchItem();
-    void askToLeave() override;
-    // Shows a unit's box at the right and a marker below it; neither for the player's own.
-    void makeTargetUnitBox(Unit* unit);
-    void removeTargetUnitBox() override;
-    void startSymbol(Unit* unit, const std::string& symbol) override;
-
 protected:
     BattleLayer();
     ~BattleLayer() override;
@@ -192,29 +150,27 @@ private:
     void makeMap();
     void makeOverlays();
     void placeUnit(Unit* unit);
-    void beginBattle();
-    void startMusic();
-
-    // --- BattleInterface.cpp ---
-    void makeInterface();
-    void makeTopBar();
-    void makeClock(Node* bar);
-    void showClearTime();
-    // Shows a unit's buffs anew, on the boxes that show the unit.
-    void updateBuffIcons(const Unit* unit);
 
     // --- BattleLoop.cpp ---
+    void beginBattle();
+    void startMusic();
     void updateUnit(Unit* unit, float dt);
-    void updateUnitBoxes();
     void updateVotes();
     void updateClearTime(float dt);
+    void startReqUpdateData();
     void regeneration();
+    void startAggroDownSchedule();
+    void endAggroDownSchedule();
     void aggroDownSchedule();
     void endSurrenSchedule();
     void surrenSchedule();
     void takeBackVote(BCharacter* character);
+    // Warns of a skill that strikes the whole map; the warning leaves after some seconds.
+    void startWaringSchedule(float seconds);
+    void endWaringSchedule();
 
     // --- BattleEnd.cpp ---
+    void checkDefeat();
     void endUnitAi();
     void closeBattle();
     void dungeonClearScheduler();
@@ -250,13 +206,6 @@ private:
     // --- Landings.cpp ---
     void reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const;
 
-    // --- BattleHud.cpp ---
-    bool isHudOpen() const;
-    bool acceptsOrders() const;
-    void takeTargetUnitBox();
-    void showInfoLayer(Node* balloon, Vec2 point);
-    void hideInfoLayer();
-
     RefPtr<BattleData> _battle;
     Vec2 _visibleOrigin;
     Size _visibleSize;
@@ -275,25 +224,12 @@ private:
     bool _isOtherDimensionShown = false;
 
     Node* _bgMapLayer = nullptr;
-    Node* _interfaceLayer = nullptr;
     Node* _indicatorBgLayer = nullptr;
     Node* _smogLayer = nullptr;
     Node* _otherDimensionLayer = nullptr;
 
-    BUnitBox* _myUnitBox = nullptr;
-    BUnitBox* _targetUnitBox = nullptr;
-    Node* _targetMarker = nullptr;
-    BattleSkillLayer* _skillLayer = nullptr;
-    BattleQuickSlotLayer* _quickSlotLayer = nullptr;
-    BattlePartyLayer* _partyLayer = nullptr;
-    BattleSymbolLayer* _symbolLayer = nullptr;
-    BattleSurrenLayer* _surrenLayer = nullptr;
-    BattleAggroLayer* _aggroLayer = nullptr;
-    BattleMenuLayer* _menuLayer = nullptr;
+    BattleHud* _hud = nullptr;
     RefPtr<RevivalLayer> _revivalLayer;
-    BitmapLabel* _minutes = nullptr;
-    BitmapLabel* _seconds = nullptr;
-    BitmapLabel* _hundredths = nullptr;
 };
 
 }  // namespace game

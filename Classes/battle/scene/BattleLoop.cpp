@@ -1,12 +1,9 @@
 #include <array>
 
-#include "battle/hud/BUnitBox.h"
-#include "battle/hud/BattleQuickSlotLayer.h"
-#include "battle/hud/BattleSkillLayer.h"
-#include "battle/hud/BattleSurrenLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
 #include "battle/scene/TileObjects.h"
@@ -34,7 +31,6 @@ constexpr int TIME_LIMIT = 3'599'999;  // milliseconds
 
 // The dead lie below the living.
 constexpr int DEAD_DEPTH = 30;
-constexpr int MARKER_DEPTH = 40;
 
 // By the chapter of the dungeon, from the first.
 constexpr std::array MUSIC{"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
@@ -84,7 +80,7 @@ void BattleLayer::update(float dt) {
         updateUnit(monster, dt);
         _effects->drawEffect(monster);
     }
-    updateUnitBoxes();
+    _hud->updateUnitBoxes();
     coolTimeDown(dt);
     updateVotes();
     if (isGameClose()) {
@@ -99,16 +95,6 @@ void BattleLayer::updateUnit(Unit* unit, float dt) {
     Node* root = unit->getParentSprite();
     root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));
     buffTimeDown(dt, unit);
-}
-
-// The buffs' last seconds, and the marker below the target.
-void BattleLayer::updateUnitBoxes() {
-    if (_myUnitBox) _myUnitBox->updateBuffTime();
-    if (!_targetUnitBox) return;
-    _targetUnitBox->updateBuffTime();
-    if (!_targetMarker) return;
-    _targetMarker->setPosition(_targetUnitBox->getUnit()->getParentSprite()->getPosition());
-    _targetMarker->setZOrder(getDepth(_targetMarker->getPositionY()) - MARKER_DEPTH);
 }
 
 // Each client counts the votes of its own side.
@@ -135,7 +121,7 @@ void BattleLayer::updateClearTime(float dt) {
     const int elapsed = static_cast<int>(_clockRest);
     _clockRest -= static_cast<float>(elapsed);
     _battle->updateClearTime(elapsed);
-    showClearTime();
+    _hud->showClearTime();
     if (_battle->getClearTime() > TIME_LIMIT) _isTimeOut = true;
 }
 
@@ -174,7 +160,7 @@ void BattleLayer::operatingGame() {
         if (character->getRevivalCount() > 0) endUpdateRevivalCount(slot);
         if (!character->getOnOff() && character->getSurren()) takeBackVote(character);
     }
-    _surrenLayer->updateUi();
+    _hud->updateSurrenLayer();
     for (const auto& [no, monster] : _battle->getAllMonsters()) monster->startAI();
     if (!isScheduled(REGENERATION)) schedule(REGENERATION, 1, [this](float) { regeneration(); });
     if (!isScheduled(INTERVAL_TILES))
@@ -231,7 +217,7 @@ void BattleLayer::surrenSchedule() {
     const BCharacter* me = _battle->getMyCharacter();
     if (me && me->getSurren()) askToLeave();
     for (const auto& [slot, character] : _battle->getAllCharacters()) takeBackVote(character);
-    _surrenLayer->updateUi();
+    _hud->updateSurrenLayer();
 }
 
 void BattleLayer::takeBackVote(BCharacter* character) {

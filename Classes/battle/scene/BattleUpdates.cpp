@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattlePartyLayer.h"
-#include "battle/hud/BattleQuickSlotLayer.h"
-#include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/RevivalLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/TileObjects.h"
 #include "battle/unit/UnitEffects.h"
@@ -20,6 +18,7 @@
 #include "model/Effect.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
+#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -99,8 +98,7 @@ void BattleLayer::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::
         unit->updateHp(hp);
         if (findLook(change.type).isDamage) unit->effectDamage();
     }
-    if (unit->isMine()) updateMyInfo();
-    updateTargetInfo();
+    _hud->updateInfo(unit);
 }
 
 void BattleLayer::showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay) {
@@ -129,8 +127,7 @@ void BattleLayer::showHeal(Unit* unit) {
 void BattleLayer::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
     if (!unit) return;
     if (!unit->isDead()) unit->updateMp(Util::addSafely(beforeMp, value));
-    if (unit->isMine()) updateMyInfo();
-    updateTargetInfo();
+    _hud->updateInfo(unit);
 }
 
 // --- Buffs ---
@@ -151,13 +148,13 @@ void BattleLayer::updateBuff(Unit* unit, Buff* buff) {
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
             SoundManager::stopEffectSoundById(unit->getSoundID(CONCENTRATION_EFFECT));
     }
-    updateBuffIcons(unit);
+    _hud->updateBuffIcons(unit);
 }
 
 void BattleLayer::removeAllBuff(Unit* unit) {
     if (!unit) return;
     unit->removeAllBuff();
-    updateBuffIcons(unit);
+    _hud->updateBuffIcons(unit);
 }
 
 // The owner ends what has run out; the others keep it until the server says so.
@@ -166,7 +163,7 @@ void BattleLayer::buffTimeDown(float dt, Unit* unit) {
     if (!ended || !_battle->isOwner()) return;
     NetworkManager::endBuff(unit->getId(), ended->key, BattleLibrary::getEndBuffImpact(unit, ended));
     unit->removeBuff(ended, false);
-    updateBuffIcons(unit);
+    _hud->updateBuffIcons(unit);
 }
 
 // --- What the player can't use again yet ---
@@ -185,8 +182,7 @@ void BattleLayer::coolTimeDown(float dt) {
         NetworkManager::endCoolTime({UnitType::Character, _battle->getMySlotNo()}, coolTime.key);
     }
     // The buttons are freed by what has run out, so they look before it goes.
-    _quickSlotLayer->updateCoolTime();
-    _skillLayer->updateCoolTime();
+    _hud->updateCoolTime();
     if (hasEnded) std::erase_if(coolTimes, [](const CoolTime& coolTime) { return coolTime.coolTime <= 0; });
 }
 
@@ -210,7 +206,7 @@ void BattleLayer::updateRevivalCount(UnitId id, int count, int price) {
     if (character->isMine())
         showRevivalLayer(character, count, price);
     else
-        _partyLayer->updateRevivalCount(character, count);
+        _hud->getBattlePartyLayer()->updateRevivalCount(character, count);
     const int slot = character->getSlotNo();
     stopActionByTag(TAG_REVIVAL + slot);
     runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
@@ -228,6 +224,15 @@ void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) 
         _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
     }
     _revivalLayer->updateCountLbl(count, price);
+}
+
+void BattleLayer::cashRevival() {
+    const BCharacter* me = _battle->getMyCharacter();
+    if (!me || isGameClose()) return;
+    if (me->getSurren())
+        ErrorAlert::getInstance()->showErrorAlert(text("0614"));
+    else
+        NetworkManager::revival(me->getId());
 }
 
 void BattleLayer::closeRevivalLayer() {

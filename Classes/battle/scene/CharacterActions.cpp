@@ -1,6 +1,7 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
 #include "battle/scene/PlayerOrders.h"
@@ -133,7 +134,7 @@ void BattleLayer::characterActionCast(BCharacter* character, Skill* skill, Unit*
     }
     if (target) {
         character->setTargetUnit(target);
-        if (character->isMine()) makeTargetUnitBox(target);
+        if (character->isMine()) _hud->makeTargetUnitBox(target);
     }
     if (!character->isMine()) character->setSelectedSkill(skill);
     character->actionCast(skill, target, cell);
@@ -167,7 +168,7 @@ void BattleLayer::characterActionCastCancel(BCharacter* character) {
 void BattleLayer::characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
     if (character->isMine()) {
         _battle->setUnitMode(kUnitMode::Normal);
-        _skillLayer->limitTouch(skill->getNo());
+        _hud->getBattleSkillLayer()->limitTouch(skill->getNo());
     }
     character->setSelectedSkill(nullptr);
     character->actionWait();
@@ -193,7 +194,7 @@ void BattleLayer::characterActionSkill(BCharacter* character, Skill* skill, Unit
         return;
     }
     character->actionSkill(skill, target, cell);
-    if (character->isMine()) _skillLayer->beginCoolTime(skill->getNo());
+    if (character->isMine()) _hud->getBattleSkillLayer()->beginCoolTime(skill->getNo());
 }
 
 void BattleLayer::characterActionResultSkill(BCharacter* character, Skill* skill) {
@@ -246,7 +247,7 @@ void BattleLayer::characterActionRevival(BCharacter* character, Cell cell) {
     if (!character) return;
     if (character->isMine()) {
         closeRevivalLayer();
-        removeTargetUnitBox();
+        _hud->removeTargetUnitBox();
     }
     character->actionRevival(cell);
 }
@@ -270,10 +271,7 @@ void BattleLayer::characterActionDie(BCharacter* character) {
     character->setSelectedSkill(nullptr);
     character->setPathList({});
     character->updateHp(0);
-    if (character->isMine())
-        updateMyInfo();
-    else
-        updateTargetInfo();
+    _hud->updateInfo(character);
     character->setTargetUnit(nullptr);
     character->actionDie();
     if (_battle->getIsArena()) checkDefeat();

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
@@ -384,7 +385,7 @@ void BattleLayer::monsterActionDie(Monster* monster) {
     forgetAll(monster);
     monster->actionDie();
     monster->updateHp(0);
-    updateTargetInfo();
+    _hud->updateInfo(monster);
     checkClear(monster);
 }
 
@@ -392,12 +393,12 @@ void BattleLayer::monsterActionDied(Monster* monster) {
     forgetAll(monster);
     monster->actionDied();
     monster->updateHp(0);
-    updateTargetInfo();
+    _hud->updateInfo(monster);
 }
 
 // Only its shadow is left: nobody aims at it any more.
 void BattleLayer::endMonsterFade(Monster* monster) {
-    if (getTargetBoxUnit() == monster) removeTargetUnitBox();
+    if (_hud->getTargetBoxUnit() == monster) _hud->removeTargetUnitBox();
 }
 
 void BattleLayer::forgetAll(Monster* monster) {

@@ -4,6 +4,7 @@
 
 #include "battle/hud/Refusal.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/Util.h"
 #include "engine/base/Director.h"
@@ -123,7 +124,7 @@ void PlayerOrders::characterTouchAsNormal(Vec2 point, Unit* unit) {
             me().setPathList({});
             if (me().getUnitState() == kUnitState::NormalAttack) me().actionWait();
         }
-        _layer.makeTargetUnitBox(target);
+        _layer.getHud().makeTargetUnitBox(target);
         return;
     }
     // Who was chosen on a panel stands nowhere.
@@ -320,7 +321,7 @@ void PlayerOrders::onSkillEnded(const Skill& skill) {
         return;
     }
     me().setTargetUnit(next);
-    _layer.makeTargetUnitBox(next);
+    _layer.getHud().makeTargetUnitBox(next);
     me().startAI();
     attackOrApproach(next);
 }
@@ -355,7 +356,7 @@ void PlayerOrders::approach(Unit* target, bool useSkill) {
 }
 
 void PlayerOrders::forgetTarget() {
-    _layer.removeTargetUnitBox();
+    _layer.getHud().removeTargetUnitBox();
     me().setTargetUnit(nullptr);
 }
 

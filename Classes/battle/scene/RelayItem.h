@@ -7,6 +7,7 @@
 #include "battle/model/BattleJson.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattlePanels.h"
 #include "battle/unit/Monster.h"
 
 namespace game {

@@ -161,7 +161,7 @@ void onPattern(const RelayItem& item) {
 // --- What players do beside ---
 
 void onSymbol(const RelayItem& item) {
-    if (Unit* unit = item.getUnit()) item.field.startSymbol(unit, item["symbolType"].asText());
+    if (Unit* unit = item.getUnit()) item.field.getPanels().startSymbol(unit, item["symbolType"].asText());
 }
 
 void showItemEffect(const RelayItem& item, const BCharacter* character, const Item* used) {
@@ -189,7 +189,7 @@ void onUseQuickSlot(const RelayItem& item) {
     Item* used = *found;
     if (item.isAboutMe()) {
         used->setCount(std::max(0, item["count"].asInt()));
-        item.field.updateQuickSlot(used);
+        item.field.getPanels().updateQuickSlot(used);
         if (used->getType() == "EQUIP") {
             SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_141.mp3", false, 0.8f, 0, 1);
         } else {
@@ -215,7 +215,7 @@ void onSurrender(const RelayItem& item) {
     // The time for votes is over, and the others want to go on.
     if (character->isMine() && character->getSurren() && !vote) item.field.askToLeave();
     character->setSurren(vote);
-    item.field.updateSurrenLayer();
+    item.field.getPanels().updateSurrenLayer();
 }
 
 // --- Time ---

@@ -58,7 +58,7 @@ void forEachListed(const RelayItem& item, F function) {
 
 void changeHp(const RelayItem& item, Unit* unit, const JsonView& record, const std::vector<HpChange>& changes) {
     item.field.updateHp(item.getUnit(), unit, record["beforeHp"].asInt(), changes);
-    if (unit->getUnitType() == UnitType::Character) item.field.updatePartyHp(unit);
+    if (unit->getUnitType() == UnitType::Character) item.field.getPanels().updatePartyHp(unit);
 }
 
 void onHp(const RelayItem& item) {
@@ -120,7 +120,7 @@ void onRevival(const RelayItem& item) {
     if (BCharacter* character = item.getCharacter()) {
         character->setRevivalCount(NO_REVIVAL);
         item.field.characterActionRevival(character, cell);
-        item.field.updatePartyLayer(character->getSlotNo());
+        item.field.getPanels().updatePartyLayer(character->getSlotNo());
         SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
     } else if (Monster* monster = item.getMonster()) {
         monster->removeAllBuff();
@@ -137,7 +137,7 @@ void onDiamond(const RelayItem& item) {
 
 void changeAggro(const RelayItem& item, Monster* monster, const JsonView& change) {
     monster->updateAggro(change["recNo"].asInt(), change["aggroType"].asText(), change["value"].asInt());
-    item.field.updateAggroGage(monster);
+    item.field.getPanels().updateAggroGage(monster);
     NetworkManager::sendAggro(monster);
 }
 
@@ -189,14 +189,14 @@ void onAggroOfOwner(const RelayItem& item) {
     for (const auto& [slot, row] : monster->getAllAggro())
         if (const JsonView entry = table[std::to_string(slot)])
             monster->updateAggro(slot, "replace", entry["aggro"].asInt());
-    item.field.updateAggroGage(monster);
+    item.field.getPanels().updateAggroGage(monster);
 }
 
 void onAggroReset(const RelayItem& item) {
     Monster* monster = item.getMonster();
     if (!monster) return;
     monster->resetAggro();
-    item.field.updateAggroGage(monster);
+    item.field.getPanels().updateAggroGage(monster);
 }
 
 // --- The battlefield ---
@@ -266,9 +266,9 @@ void onOwner(const RelayItem& item) {
     const bool isMe = slot == item.battle.getMySlotNo();
     if (!isMe && item.battle.isOwner()) item.field.destroyGameSchedule();
     for (const auto& [other, character] : item.battle.getAllCharacters()) character->setOwner(other == slot);
-    item.field.updateMyUnitBoxForOwner();
+    item.field.getPanels().updateMyUnitBoxForOwner();
     if (isMe) item.field.operatingGame();
-    item.field.makePartyLayer({});
+    item.field.getPanels().makePartyLayer({});
 }
 
 void arrive(const RelayItem& item, Monster* monster) {

@@ -14,8 +14,8 @@ class Node;
 
 namespace game {
 
+class BattlePanels;
 class BCharacter;
-class Item;
 class Monster;
 class NormalAttackEffect;
 class Skill;
@@ -101,29 +101,13 @@ public:
     // Lays an object down or takes it away, as its kind says.
     virtual void updateTileObject(TileObject* object) = 0;
     virtual void beginIntervalTileAnimation(const std::string& key, float interval, float duration) = 0;
-    virtual void startSymbol(Unit* unit, const std::string& symbol) = 0;
 
     // --- The shared simulation begins on this client, or goes to another one ---
     virtual void operatingGame() = 0;
     virtual void destroyGameSchedule() = 0;
 
     // --- What is shown around the map ---
-    virtual void updateMyUnitBoxOnlyBuff() = 0;
-    virtual void updateTargetUnitBoxOnlyBuff() = 0;
-    virtual void updateMyUnitBoxForOwner() = 0;
-    virtual Unit* getTargetBoxUnit() = 0;
-    virtual void removeTargetUnitBox() = 0;
-    virtual void updateAggroGage(Monster* monster) = 0;
-    // Builds the aggro gauges anew: somebody came.
-    virtual void makeAggroLayer() = 0;
-    virtual void updatePartyLayer(int slot) = 0;
-    virtual void updatePartyHp(Unit* unit) = 0;
-    // Builds the party's list anew: somebody came or left. Those who have just joined are announced.
-    virtual void makePartyLayer(const std::vector<int>& newSlots) = 0;
-    // An item of the player's was used: its count has changed, and its slot cools down.
-    virtual void updateQuickSlot(Item* item) = 0;
-    virtual void updateSurrenLayer() = 0;
-    virtual void setUpgradeSkillNo(int skillNo, bool upgraded) = 0;
+    virtual BattlePanels& getPanels() = 0;
     virtual void updateSmogScreen(bool show) = 0;
     virtual void updateOtherDimensionScreen(bool show) = 0;
     // The vote to give up came to nothing: asks whether the player wants to leave the others behind.

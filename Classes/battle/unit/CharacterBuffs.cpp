@@ -4,6 +4,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattlePanels.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
@@ -98,7 +99,7 @@ void BCharacter::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refr
             for (const auto& [upgraded, pitch, pan] : UPGRADE_SOUNDS)
                 if (upgraded == skillNo)
                     SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_52.mp3", false, pitch, pan, 1);
-            if (_field) _field->setUpgradeSkillNo(skillNo, true);
+            if (_field) _field->getPanels().setUpgradeSkillNo(skillNo, true);
         }
     }
     if (buff.no == 94) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
@@ -112,7 +113,7 @@ void BCharacter::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refr
 void BCharacter::onBuffRemoved(const Buff& buff) {
     if (isOtherDimension(buff)) stayInOtherDimension(0);
     if (!isMine() || !_field) return;
-    for (const int skillNo : buff.upgradedSkills) _field->setUpgradeSkillNo(skillNo, false);
+    for (const int skillNo : buff.upgradedSkills) _field->getPanels().setUpgradeSkillNo(skillNo, false);
     if (isSmog(buff)) _field->updateSmogScreen(false);
 }
 
@@ -128,7 +129,7 @@ void BCharacter::stayInOtherDimension(float secondsLeft) {
     _isOtherDimension = secondsLeft >= (isMine() ? 0.5f : 1.5f);
     if (isMine()) {
         _field->updateOtherDimensionScreen(_isOtherDimension);
-        if (_isOtherDimension) _field->removeTargetUnitBox();
+        if (_isOtherDimension) _field->getPanels().removeTargetUnitBox();
         if (_isOtherDimension && _targetUnit) setTargetUnit(nullptr);
         for (const auto& [no, monster] : battle->getAllMonsters())
             if (BattleLibrary::isEnemy(this, monster)) monster->actionInvisible(_isOtherDimension);
@@ -136,7 +137,8 @@ void BCharacter::stayInOtherDimension(float secondsLeft) {
             if (character != this) character->actionInvisible(_isOtherDimension);
     } else {
         actionInvisible(_isOtherDimension);
-        if (_isOtherDimension && _field->getTargetBoxUnit() == this) _field->removeTargetUnitBox();
+        if (_isOtherDimension && _field->getPanels().getTargetBoxUnit() == this)
+            _field->getPanels().removeTargetUnitBox();
     }
     if (!_isOtherDimension || !battle->isOwner()) return;
     for (const auto& [no, monster] : battle->getAllMonsters())

@@ -5,6 +5,7 @@
 
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattlePanels.h"
 #include "battle/unit/Monster.h"
 #include "model/Item.h"
 
@@ -12,7 +13,7 @@ namespace game {
 
 // A battlefield that only writes down what it is asked for: the function's name and what it was given, units as "C0" or
 // "M101", cells as "3:4".
-class FakeBattleField : public BattleField {
+class FakeBattleField : public BattleField, public BattlePanels {
 public:
     std::vector<std::string> calls;
     // Whether units find their way.
@@ -26,6 +27,7 @@ public:
     // --- Layers ---
     Node* getBgMapLayer() override { return map; }
     Node* getInterfaceLayer() override { return interface; }
+    BattlePanels& getPanels() override { return *this; }
     Node* getIndicatorBgLayer() override { return indicators; }
     int getDepth(float y) override { return static_cast<int>(-y); }
 

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/unit/BattlePanels.h"
+#include "core/Game.h"
+#include "engine/scene/Layer.h"
+
+namespace engine {
+class Touch;
+}
+
+namespace game {
+
+class BattleAggroLayer;
+class BattleData;
+class BattleLayer;
+class BattleMenuLayer;
+class BattlePartyLayer;
+class BattleQuickSlotLayer;
+class BattleSkillLayer;
+class BattleSurrenLayer;
+class BattleSymbolLayer;
+class BattleTopBar;
+class BCharacter;
+class BUnitBox;
+class Skill;
+
+// All panels around the map, kept up to date, and what is done in the battle when the player touches them.
+class BattleHud : public Layer, public BattlePanels {
+public:
+    static BattleHud* create(BattleLayer* layer) { return make<BattleHud>(layer); }
+    bool init(BattleLayer* layer);
+    // Makes the panels, once everybody stands on the map.
+    void makeInterface();
+
+    BattleSkillLayer* getBattleSkillLayer() const { return _skillLayer; }
+    BattleQuickSlotLayer* getBattleQuickSlotLayer() const { return _quickSlotLayer; }
+    BattlePartyLayer* getBattlePartyLayer() const { return _partyLayer; }
+    BattleSurrenLayer* getBattleSurrenLayer() const { return _surrenLayer; }
+    BattleAggroLayer* getBattleAggroLayer() const { return _aggroLayer; }
+    BUnitBox* getMyUnitBox() const { return _myUnitBox; }
+
+    // --- Keeping it up to date ---
+    // Counts the buffs' last seconds and moves the marker below the target, every frame.
+    void updateUnitBoxes();
+    void updateCoolTime();
+    void showClearTime();
+    // A unit's health, mana or buffs have changed.
+    void updateInfo(const Unit* unit);
+    void updateBuffIcons(const Unit* unit);
+    // Shows a unit's box at the right and a marker below it; neither for the player's own.
+    void makeTargetUnitBox(Unit* unit);
+
+    Unit* getTargetBoxUnit() override;
+    void removeTargetUnitBox() override;
+    void updateMyUnitBoxOnlyBuff() override;
+    void updateTargetUnitBoxOnlyBuff() override;
+    void updateMyUnitBoxForOwner() override;
+    void updateAggroGage(Monster* monster) override;
+    void makeAggroLayer() override;
+    void updatePartyLayer(int slot) override;
+    void updatePartyHp(Unit* unit) override;
+    void makePartyLayer(const std::vector<int>& newSlots) override;
+    void updateQuickSlot(Item* item) override;
+    void updateSurrenLayer() override;
+    void setUpgradeSkillNo(int skillNo, bool upgraded) override;
+    void startSymbol(Unit* unit, const std::string& symbol) override;
+
+    // --- What the player does with it ---
+    // The aggro panel can be dragged; whether a touch was for it.
+    void beginTouch(Touch* touch);
+    void moveTouch(Touch* touch);
+    bool endTouch(Touch* touch);
+    void onClickFaceBox(const BUnitBox* box);
+    void onClickPartyBtn(int slot);
+    void onClickSkill(Skill* skill);
+    void onClickQuickSlot(Item* item);
+    void onClickSymbol(const std::string& symbol);
+    void onClickMenuBtn();
+    void beginLongTouch(Skill* skill, Vec2 point);
+    void beginLongTouch(Item* item, Vec2 point);
+
+private:
+    void endLongTouchSkill();
+    void showInfoLayer(Node* balloon, Vec2 point);
+    void hideInfoLayer();
+    void takeTargetUnitBox();
+    void closeMenu();
+
+    BattleLayer* _layer = nullptr;
+    BattleData* _battle = nullptr;
+
+    BUnitBox* _myUnitBox = nullptr;
+    BUnitBox* _targetUnitBox = nullptr;
+    Node* _targetMarker = nullptr;
+    BattleTopBar* _topBar = nullptr;
+    BattleSkillLayer* _skillLayer = nullptr;
+    BattleQuickSlotLayer* _quickSlotLayer = nullptr;
+    BattlePartyLayer* _partyLayer = nullptr;
+    BattleSymbolLayer* _symbolLayer = nullptr;
+    BattleSurrenLayer* _surrenLayer = nullptr;
+    BattleAggroLayer* _aggroLayer = nullptr;
+    BattleMenuLayer* _menuLayer = nullptr;
+};
+
+}  // namespace game
