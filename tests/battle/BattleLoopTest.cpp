@@ -113,6 +113,15 @@ TEST_F(BattleLoopTest, AVoteWithoutMajorityIsTakenBackAfterTenSeconds) {
     EXPECT_EQ(reports(TYPE_SURREN).size(), 4u);
 }
 
+TEST_F(BattleLoopTest, OnlyTheOwnerTakesVotesBack) {
+    start({.players = party(4)});
+    character(1)->setSurren(true);
+    run(5);
+    character(0)->setOwner(false);
+    run(6);
+    EXPECT_TRUE(character(1)->getSurren());
+}
+
 TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
     const std::vector<Foe> monsters{{.no = BOSS}, {.no = 102}};
     for (const bool isAltar : {false, true}) {
