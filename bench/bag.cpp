@@ -50,7 +50,7 @@ InvenLayer* openBag() {
                                     std::to_string(SLOTS) + R"(, "invenItemList": )" + listItems() + "}";
     InvenLayer* bag = InvenLayer::create(STRUCTURE_STORAGE);
     director().getRunningScene()->addChild(bag);
-    NetworkManager::getInstance()->onMessage(nullptr, list);
+    NetworkManager::getInstance()->onMessage(list);
     director().step(FRAME);
     return bag;
 }

@@ -25,7 +25,7 @@ namespace {
 constexpr int ROOMS = 200;
 
 void receive(const std::string& json) {
-    NetworkManager::getInstance()->onMessage(nullptr, json);
+    NetworkManager::getInstance()->onMessage(json);
 }
 
 std::string listRooms(int first) {

@@ -58,7 +58,7 @@ void openTenScreens() {
 
 void deliver(benchmark::State& state, const std::string& text) {
     openTenScreens();
-    for (auto _ : state) NetworkManager::getInstance()->onMessage(nullptr, text);
+    for (auto _ : state) NetworkManager::getInstance()->onMessage(text);
     const auto* last = static_cast<const BusyScreen*>(DataManager::getInstance()->getLastLayer());
     if (last->gold == 0) state.SkipWithError("The last screen has heard nothing");
     state.counters["bytes"] = static_cast<double>(text.size());

@@ -35,8 +35,8 @@ void draw() {
 }
 
 void receive(const std::string& key, const std::string& more) {
-    NetworkManager::getInstance()->onMessage(
-        nullptr, R"({"mKey": "dungeonLobby", "result": 1, "sKey": ")" + key + "\", " + more + "}");
+    NetworkManager::getInstance()->onMessage(R"({"mKey": "dungeonLobby", "result": 1, "sKey": ")" + key + "\", " +
+                                             more + "}");
     draw();
 }
 

@@ -23,8 +23,8 @@ namespace game {
 namespace {
 
 void reply(const std::string& key, const std::string& more) {
-    NetworkManager::getInstance()->onMessage(
-        nullptr, R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
+    NetworkManager::getInstance()->onMessage(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more +
+                                             "}");
 }
 
 void startGame() {

@@ -7,12 +7,10 @@
 #include "constants/Screen.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
-#include "model/Character.h"
 #include "model/Structure.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -49,12 +47,6 @@ constexpr float DOUBLE_TAP_ZOOM = 0.944444f;
 
 bool isWithin(float distance, Vec2 one, Vec2 other) {
     return std::abs(one.x - other.x) < distance && std::abs(one.y - other.y) < distance;
-}
-
-// Who has won nothing yet is shown the way to the first dungeon.
-bool isNewcomer() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return me && me->getExp() == 0;
 }
 
 }  // namespace
@@ -107,8 +99,7 @@ void MapLayer::placeSigns() {
     _plates = MapPlates::create();
     _buildings->addChild(_plates, MapBuildings::Z_SIGNS);
     for (const auto& structure : _buildings->getStructures())
-        _plates->addName(structure->getName(), structure->getSprite()->getPosition() + NAME_OFFSET,
-                         structure->getNo() == STRUCTURE_DUNGEON && isNewcomer());
+        _plates->addName(structure->getName(), structure->getSprite()->getPosition() + NAME_OFFSET);
 
     if (const Structure* guild = _buildings->find(STRUCTURE_GUILD)) {
         _guildSign = addAt(_scrollView->getContainer(), MapGuildSign::create(), guild->getSprite()->getPosition());

@@ -15,9 +15,6 @@ constexpr float NAME_HEIGHT = 11;
 constexpr float NAME_MARGIN = 6;
 constexpr float NAME_WIDTH = 50;
 
-constexpr float ARROW_WAY = 4;
-constexpr float ARROW_SECONDS = 0.5f;
-
 // On the meadow between the dungeon gate and the frings, so that it is in sight from the start.
 constexpr Vec2 HOT_TIME_PLACE{547, 443};
 constexpr Size HOT_TIME{84, 28};
@@ -25,21 +22,14 @@ constexpr float HOT_TIME_TEXT = 56;
 constexpr float HOT_TIME_LARGEST = 1.1f;
 constexpr int HOT_TIME_OPACITY = 150;
 
-void pointAt(Node* plate) {
-    Sprite* arrow = addAt(plate, Sprite::create("arrow3.png"), {plate->getWidth() / 2, NAME_HEIGHT}, ANCHOR_BOTTOM);
-    arrow->runAction(action::repeatForever(action::sequence(
-        {action::moveBy(ARROW_SECONDS, {0, ARROW_WAY}), action::moveBy(ARROW_SECONDS, {0, -ARROW_WAY})})));
-}
-
 }  // namespace
 
-void MapPlates::addName(const std::string& name, Vec2 place, bool isPointedAt) {
+void MapPlates::addName(const std::string& name, Vec2 place) {
     Label* label = makeLabel(name, 8);
     fitWidth(label, NAME_WIDTH);
     const float width = label->getWidth() * label->getScaleX() + 2 * NAME_MARGIN;
     auto* plate = NinePatch::create("box_building.png", {width, NAME_HEIGHT});
     addAt(plate, label, centreOf(plate));
-    if (isPointedAt) pointAt(plate);
     const auto farther = std::ranges::find_if(_names, [place](const Name& other) { return other.place.y > place.y; });
     _names.insert(farther, {addAt(this, plate, place), place});
     setPlateScale(_plateScale);

@@ -13,8 +13,8 @@ class MapPlates : public Node {
 public:
     static MapPlates* create() { return make<MapPlates>(); }
 
-    // A building's name, under its place; an arrow points at one where the player should go.
-    void addName(const std::string& name, Vec2 place, bool isPointedAt);
+    // A building's name, under its place.
+    void addName(const std::string& name, Vec2 place);
     // Shows the sign of a hot time; without a title it has no words.
     void showHotTime(const std::string& title);
     void hideHotTime();

@@ -17,15 +17,6 @@ uint8_t* pixelAt(Image& image, int x, int y) {
     return image.pixels.data() + (size_t{4} * image.width * y) + (size_t{4} * x);
 }
 
-void premultiply(Image& image) {
-    for (size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
-        uint8_t* pixel = image.pixels.data() + i;
-        const unsigned alpha = pixel[3];
-        if (alpha == 255) continue;
-        for (int c = 0; c < 3; ++c) pixel[c] = static_cast<uint8_t>((pixel[c] * alpha + 127) / 255);
-    }
-}
-
 void copyColumn(Image& image, int from, int to, int top, int bottom) {
     if (to < 0 || to >= image.width) return;
     for (int y = std::max(top, 0); y < std::min(bottom, image.height); ++y)
@@ -69,6 +60,15 @@ Image halve(const Image& image) {
 }
 
 }  // namespace
+
+void premultiply(Image& image) {
+    for (size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
+        uint8_t* pixel = image.pixels.data() + i;
+        const unsigned alpha = pixel[3];
+        if (alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) pixel[c] = static_cast<uint8_t>((pixel[c] * alpha + 127) / 255);
+    }
+}
 
 Texture::Impl::~Impl() {
     if (!isOnGraphicsUnit()) return;
@@ -124,10 +124,9 @@ void Texture::Impl::takePixels() {
         pixels = {width, height, std::vector<uint8_t>(expected, 0x80)};
         premultiplied = true;
     }
-    if (premultiplied) return;
-    premultiply(pixels);
-    for (const PictureArea& area : areas) repeatEdges(pixels, area);
+    if (!premultiplied) premultiply(pixels);
     premultiplied = true;
+    for (const PictureArea& area : areas) repeatEdges(pixels, area);
 }
 
 void Texture::Impl::upload() {

@@ -42,7 +42,7 @@ Image readPicture(const std::string& path) {
     return files.isWritablePath(path) ? Image::load(path) : readImageSize(path);
 }
 
-// Decodes pictures one after the other, beside the frames.
+// Decodes pictures one after the other, beside the frames, and premultiplies them.
 class Decoder {
 public:
     void add(std::string path, std::function<void(Image)> done) {
@@ -69,6 +69,7 @@ private:
             _jobs.pop_front();
             lock.unlock();
             auto image = std::make_shared<Image>(Image::load(job.path));
+            premultiply(*image);
             Director::getInstance()->post([image, done = std::move(job.done)] { done(std::move(*image)); });
         }
     }
@@ -164,10 +165,11 @@ void TextureCache::loadAhead(const std::string& name, std::function<void(Texture
             const bool waits = impl.path == path && impl.pixels.pixels.empty() && !impl.isOnGraphicsUnit();
             if (waits && image.width == impl.width && image.height == impl.height) {
                 impl.pixels = std::move(image);
-                impl.premultiplied = false;
+                impl.premultiplied = true;
             }
         } else if (!image.isEmpty()) {
             texture = add(path, std::move(image));
+            texture->impl().premultiplied = true;
         }
         if (done) done(texture);
     });

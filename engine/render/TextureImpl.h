@@ -13,6 +13,9 @@ struct PictureArea {
     bool edgeLeft = false, edgeTop = false, edgeRight = false, edgeBottom = false;
 };
 
+// Multiplies the colours by their alpha, as the graphics unit gets them.
+void premultiply(Image& image);
+
 struct Texture::Impl {
     ~Impl();
 
@@ -20,7 +23,7 @@ struct Texture::Impl {
     std::string path;
     int width = 0;
     int height = 0;
-    // The picture, kept until the graphics unit has it, or for ever without a path. `premultiplied` once handed over.
+    // The picture, kept until the graphics unit has it, or for ever without a path.
     Image pixels;
     bool premultiplied = false;
     // The pictures of a sheet. Their outermost pixels are repeated beyond the area, so that they have clean edges when

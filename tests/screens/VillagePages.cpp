@@ -80,16 +80,6 @@ const GalleryPage village("village", [](Gallery& gallery) {
     gallery.run(5);
 });
 
-const GalleryPage newcomer("village_newcomer", [](Gallery& gallery) {
-    showVillage(gallery);
-    Character* me = UserManager::getInstance()->getCharacter();
-    me->setLv(1);
-    me->setExp(0);
-    reply(gallery, "getStructureList",
-          "\"structureList\": " + getStructureList(languageCode(ConfigManager::getLanguage())));
-    gallery.run(5);
-});
-
 // What a touch on each building leads to.
 template <int STRUCTURE_NO>
 void showMenu(Gallery& gallery) {
