@@ -22,6 +22,26 @@ inline std::atomic<long> bytesInUse = 0;
     bytesInUse.fetch_sub(static_cast<long>(malloc_usable_size(memory)), std::memory_order_relaxed);
     std::free(memory);
 }
+// All other forms that a library may call go the same way: what one of them got, another may give back.
+[[gnu::noinline]] void* operator new(size_t size, const std::nothrow_t&) noexcept {
+    try {
+        return operator new(size);
+    } catch (const std::bad_alloc&) {
+        return nullptr;
+    }
+}
+[[gnu::noinline]] void* operator new[](size_t size) {
+    return operator new(size);
+}
+[[gnu::noinline]] void* operator new[](size_t size, const std::nothrow_t& nothrow) noexcept {
+    return operator new(size, nothrow);
+}
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
+    operator delete(memory);
+}
+[[gnu::noinline]] void operator delete[](void* memory) noexcept {
+    operator delete(memory);
+}
+[[gnu::noinline]] void operator delete[](void* memory, size_t) noexcept {
     operator delete(memory);
 }
