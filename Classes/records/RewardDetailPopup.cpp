@@ -1,6 +1,7 @@
 #include "records/RewardDetailPopup.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
@@ -51,6 +52,14 @@ bool RewardDetailPopup::init(const JsonDocument& reward) {
 
 void RewardDetailPopup::build() {
     makePanel({.size = PANEL, .picture = "rewards_bg.png"});
+    ask();
+}
+
+void RewardDetailPopup::onReconnect() {
+    if (!_isFilled) ask();
+}
+
+void RewardDetailPopup::ask() {
     ValueList numbers;
     for (const JsonView rewards : _reward)
         for (const JsonView number : rewards) numbers.emplace_back(number.asInt());
@@ -71,6 +80,7 @@ void RewardDetailPopup::onRefused(const ServerMessage& message) {
 }
 
 void RewardDetailPopup::onRewards(const ServerMessage& message) {
+    if (std::exchange(_isFilled, true)) return;
     const JsonView rewards = message["rewardList"];
     for (int medal = 0; medal < static_cast<int>(std::size(MEDALS)); ++medal)
         addMedal(medal, findItems(MEDALS[medal].key, rewards));

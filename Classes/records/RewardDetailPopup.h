@@ -18,6 +18,7 @@ public:
     bool init(const JsonDocument& reward);
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
@@ -25,6 +26,7 @@ protected:
 private:
     using Items = std::vector<RefPtr<Item>>;
 
+    void ask();
     void onRewards(const ServerMessage& message);
     void onRefused(const ServerMessage& message);
     Items findItems(const char* key, const JsonView& rewards) const;
@@ -32,6 +34,7 @@ private:
     void addBracket(int row, int first, int last, const Items& items);
 
     JsonDocument _reward;
+    bool _isFilled = false;
 };
 
 }  // namespace game

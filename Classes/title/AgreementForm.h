@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The terms of use and what happens to the player's data; he must agree to both before he registers.
+// The terms of use and what happens to the player's data; both must be agreed to before registering.
 class AgreementForm : public AccountForm {
 public:
     static AgreementForm* create(std::function<void()> onAgreed, std::function<void()> onClose) {

@@ -418,7 +418,7 @@ void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
     CashLayer::open();
 }
 
-// The packs of chapters that a character has opened must be here before he sets out.
+// The packs of chapters that a character has opened must be here before they set out.
 void CharacterSelectScene::checkChapter() {
     const int installed = Settings::getInstance()->getInt("chapter", 1);
     int lastOpen = 1;

@@ -12,7 +12,7 @@ namespace game {
 
 class CharacterSlot;
 
-// Where the player chooses his character, makes new ones, and sets out for the village.
+// Where the player chooses a character, makes new ones, and sets out for the village.
 class CharacterSelectScene : public MainScreen<CharacterSelectScene> {
 public:
     static constexpr int SLOTS = 3;

@@ -15,7 +15,7 @@ namespace game {
 class Character;
 class RVKControlButton;
 
-// One of the three places of a page: a plate with what is known of the character, and his figure below it.
+// One of the three places of a page: a plate with what is known of the character, and their figure below it.
 class CharacterSlot : public Node {
 public:
     enum class State { Taken, Empty, ForSale, Locked };

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float LONGEST_WAIT = 15;
 
-// For a player who has not let the game use his account: he may log in again.
+// For a player who has not let the game use the account: they may log in again.
 class KakaoLoginPopup : public Popup {
 public:
     static KakaoLoginPopup* create(std::function<void()> onLogin) { return make<KakaoLoginPopup>(std::move(onLogin)); }
@@ -57,7 +57,7 @@ void KakaoLogin::cancel() {
 }
 
 void KakaoLogin::start() {
-    // The login page tells the player itself what went wrong, or he has closed it.
+    // The login page tells the player itself what went wrong, or they have closed it.
     KakaoNativeExtension::getInstance()->login([this] { askWhetherAllowed(); },
                                                [](const std::string&, const std::string&) {});
 }

@@ -9,12 +9,12 @@
 namespace game {
 
 struct KakaoLoginOptions {
-    std::function<void()> onWait;  // the player has let the game use his account
+    std::function<void()> onWait;  // the player has let the game use the account
     std::function<void(const std::string& userId)> onUser;
-    std::function<void()> onFail;  // after `onWait`, and after he was told why
+    std::function<void()> onFail;  // after `onWait`, and after the player was told why
 };
 
-// The way through a Kakao account: its login page, then whether the game may use it, then who he is.
+// The way through a Kakao account: its login page, then whether the game may use it, then who the player is.
 class KakaoLogin : public Node {
 public:
     static KakaoLogin* create(KakaoLoginOptions options) { return make<KakaoLogin>(std::move(options)); }
@@ -32,7 +32,7 @@ private:
     void fail();
 
     KakaoLoginOptions _options;
-    float _seconds = 0;  // that he has waited for his data
+    float _seconds = 0;  // that the player has waited for the data
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ struct LoginFormOptions {
     std::function<void()> onClose;
 };
 
-// Asks for the player's account, or which platform knows him.
+// Asks for the player's account, or which platform knows them.
 class LoginForm : public AccountForm {
 public:
     static LoginForm* create(LoginFormOptions options) { return make<LoginForm>(std::move(options)); }

@@ -60,7 +60,7 @@ void LoginLayer::onExit() {
 }
 
 void LoginLayer::build() {
-    // Nothing is stored here for a Kakao account's owner, or he would not have been asked: the account says who he is.
+    // Nothing is stored here for a Kakao account's owner, or they would not have been asked: the account says who they are.
     _kakao = KakaoLogin::create(
         {.onWait = [this] { showLoading("0786"); },
          .onUser = [this](const std::string& userId) { requestPlatformLogin("K", userId, AccountRequest::Login); },

@@ -15,7 +15,7 @@ class KakaoLogin;
 class LoadingLayer;
 struct Registration;
 
-// Logs the player in: at once with what the device remembers, else with an account of his own, a new one, or that of
+// Logs the player in: at once with what the device remembers, else with an account of their own, a new one, or that of
 // another platform. Success opens the game's entry.
 class LoginLayer : public Screen {
 public:

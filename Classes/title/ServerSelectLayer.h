@@ -11,7 +11,7 @@ class ListView;
 // Asks, before the first login, on which server the player wants to play.
 class ServerSelectLayer : public Popup {
 public:
-    // The popup has left when it tells which one he has confirmed.
+    // The popup has left when it tells which one the player has confirmed.
     static ServerSelectLayer* create(std::function<void(int serverNo)> onChosen) {
         return make<ServerSelectLayer>(std::move(onChosen));
     }

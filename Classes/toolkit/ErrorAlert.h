@@ -16,7 +16,7 @@ public:
 
     // Shows a red line in the middle, as long as the screen that it speaks of is there.
     void showErrorAlert(const std::string& text);
-    // Shows a speaker in his colour and a white text, at half the height.
+    // Shows a speaker in their colour and a white text, at half the height.
     void showCustomAlert(Color3B color, const std::string& name, const std::string& text);
     // Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
     void showCustomAlert2(Color3B color, const std::string& name, const std::string& text);

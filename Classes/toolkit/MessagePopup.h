@@ -34,7 +34,7 @@ protected:
         bool dims = true;
     };
 
-    // Whoever opens it hears of its end only while he is on the stage; nobody is always there.
+    // Whoever opens it hears of its end only while on the stage; nobody is always there.
     bool init(Node* asker, std::function<void()> onClose);
 
     void makeBox(const BoxOptions& options);

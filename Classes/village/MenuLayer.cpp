@@ -135,7 +135,7 @@ void MenuLayer::refreshTabs() {
         if (isInfo && _options.structureNo == STRUCTURE_CHARACTER)
             button->setVisible(UserManager::getInstance()->isAndroidOrGoogleUser());
         if (!isInfo) {
-            Label* name = makeLabel(label, 7.5f, color);
+            Label* name = makeLabel(label, 7.5f, color, SHADOW_SMALL);
             fitWidth(name, size.width - 5);
             addAt(button, name, {size.width / 2 + 1, size.height / 4}, ANCHOR_CENTER, 2);
         }

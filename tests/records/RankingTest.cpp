@@ -1,5 +1,8 @@
+#include <algorithm>
+
 #include "core/ConfigManager.h"
 #include "records/ClearTeamDetailPopup.h"
+#include "records/RewardDetailPopup.h"
 #include "support/game/VillageTest.h"
 #include "toolkit/ListView.h"
 
@@ -121,6 +124,19 @@ TEST_F(RankingTest, WithoutAnEventExperienceCounts) {
     EXPECT_TRUE(canRead("5,678") && canRead(text("0102")));
     press("hero7");
     EXPECT_EQ(lastSent(), "getCharacterDetail ");
+}
+
+TEST_F(RankingTest, TheRewardsOfALostAnswerAreAskedForAgain) {
+    const auto isAskedAgain = [this] {
+        sent.clear();
+        answer("updateSocketForReconnect");
+        return std::ranges::any_of(
+            sent, [](const std::string& text) { return text.find("getRewardInfo") != std::string::npos; });
+    };
+    openPopup(RewardDetailPopup::create(JsonDocument::parse(R"({"gold": [3]})")));
+    EXPECT_TRUE(isAskedAgain());
+    answer("getRewardInfo", R"("rewardList": [])");
+    EXPECT_FALSE(isAskedAgain());
 }
 
 }  // namespace
