@@ -129,7 +129,7 @@ TEST_F(RankingTest, WithoutAnEventExperienceCounts) {
 TEST_F(RankingTest, TheRewardsOfALostAnswerAreAskedForAgain) {
     const auto isAskedAgain = [this] {
         sent.clear();
-        answer("updateSocketForReconnect");
+        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
         return std::ranges::any_of(
             sent, [](const std::string& text) { return text.find("getRewardInfo") != std::string::npos; });
     };
