@@ -58,7 +58,7 @@ const WITHOUT_CHARACTER = [
 ];
 /** No request nests its values deeper; an answer that repeats such a one could not be written. */
 const MAX_DEPTH = 20;
-/** The one message that comes without a module. */
+/** The one message that comes without a module, and with more than plain values and lists of them. */
 const RELAY = 'bfb';
 
 export function openSockets(listener, game) {
@@ -90,6 +90,9 @@ const isDeep = (value, depth = MAX_DEPTH) =>
   value !== null &&
   typeof value === 'object' &&
   (depth === 0 || Object.values(value).some((one) => isDeep(one, depth - 1)));
+
+const isPlain = (value) => value === null || typeof value !== 'object';
+const isMember = (value) => isPlain(value) || (Array.isArray(value) && value.every(isPlain));
 
 /** Null when the text is no request. */
 function read(text) {
@@ -124,6 +127,7 @@ function answer(player, text, game) {
 
 function handle(player, mKey, sKey, params, game) {
   if (typeof mKey !== 'string' || typeof sKey !== 'string') throw new Refusal('badRequest');
+  if (sKey !== RELAY && !Object.values(params).every(isMember)) throw new Refusal('badRequest');
   const handler = Object.hasOwn(MODULES, mKey) && Object.hasOwn(MODULES[mKey], sKey) && MODULES[mKey][sKey];
   if (!handler) throw new Refusal('unknownRequest');
   if (!player.account && !BEFORE_ENTERING.includes(sKey)) throw new Refusal('notEntered');

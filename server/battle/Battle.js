@@ -14,6 +14,10 @@ const SLOTS = 5;
 const FIRST_MONSTER = 101;
 const SPRINGS = [11, 12];
 const KINDS = ['a', 'b', 'c', 'd'];
+/** How much of a silence counts as time of the battle, since apps that sleep stop their clocks. */
+const MAX_SILENCE_MS = 3000;
+/** The owner's clock may be so far behind ours: it starts later, and its reports take their time. */
+const CLOCK_SLACK_MS = 10000;
 const TIME_LIMIT = 3595000; // the clients' hour, and a little patience
 
 /**
@@ -24,6 +28,8 @@ export class Battle {
   clock;
   #startedAt;
   #items = [];
+  #heardAt = 0;
+  #playedMs = 0;
 
   members = [];
   monsters = new Map(); // and an arena's opponents
@@ -87,6 +93,7 @@ export class Battle {
       hasDetail: false, // was sent it, and hears of all that happens since
       isLoaded: false, // has read the whole detail
       isRunning: false, // has the battle on its screen
+      hasFought: false, // has ever had it there
       isEscaped: false,
     };
     this.members.push(member);
@@ -220,6 +227,13 @@ export class Battle {
   putBack(unit) {
     if (unit.type !== 'C') return;
     this.send({ type: '36', ...nameOf(unit), x: unit.x, y: unit.y, valueType: 'sync', valueNo: 0 });
+  }
+
+  /** Called with each message from the party. Nobody gets a better time by keeping silent about it. */
+  hear() {
+    if (!this.isOver) this.#playedMs += Math.min(this.now - this.#heardAt, MAX_SILENCE_MS);
+    this.#heardAt = this.now;
+    this.clearTime = Math.max(this.clearTime, this.#playedMs - CLOCK_SLACK_MS);
   }
 
   makeOwner(member) {

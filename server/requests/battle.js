@@ -1,5 +1,6 @@
 import { characterDetail, DETAIL_PARTS, roomInfo, sendDetails } from '../battle/entry.js';
 import { showCount } from '../battle/revival.js';
+import { MAX_FATIGUE } from '../characters.js';
 import { Refusal } from '../refusal.js';
 
 function enter(member, player) {
@@ -85,7 +86,7 @@ export default {
     if (!member) return {};
     rooms.leave(player.account);
     const { battle, character } = member;
-    if (!isPenalty && !member.isRunning) character.fatigue += battle.fatigue;
+    if (!isPenalty && !member.hasFought) character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + battle.fatigue);
     store.save();
     return {};
   },

@@ -13,7 +13,8 @@ function inBattle(player, { roomNo }, { battles }, act) {
   const { battle } = member;
   if (roomNo !== battle.no) throw new Refusal('badRequest');
   try {
-    member.isRunning = true;
+    member.isRunning = member.hasFought = true;
+    battle.hear();
     return act(battle, member);
   } finally {
     battle.flush();

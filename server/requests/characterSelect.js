@@ -51,6 +51,8 @@ export default {
     const index = account.characters.findIndex((character) => character.slotNo === slotNo);
     if (index < 0) throw new Refusal('slotEmpty');
     const [removed] = account.characters.splice(index, 1);
+    for (const places of [game.battles, game.rooms])
+      if (places.find(account)?.character === removed) places.leave(account);
     abandon(removed, game);
     game.store.save();
     return {};

@@ -112,11 +112,11 @@ export default {
   editDungeonInRoom(player, params, { data, rooms }) {
     const owner = rooms.ownerOf(player, params);
     const { room } = owner;
-    const dungeon = data.dungeon(params.dNo);
+    const { dNo } = params;
     if (room.kind !== KINDS.normal) throw new Refusal('badRequest');
-    rooms.check(owner, room, dungeon);
-    room.dungeonNo = dungeon.d_no;
-    const { d_difficulty: difficulty, d_chapter: chapter, d_no: dNo } = dungeon;
+    rooms.check(owner, { kind: room.kind, dungeonNo: dNo });
+    room.dungeonNo = dNo;
+    const { d_difficulty: difficulty, d_chapter: chapter } = data.dungeon(dNo);
     return share(owner, 'editDungeonInRoom', { difficulty, chapter, dNo });
   },
 

@@ -13,7 +13,7 @@ export default {
   getItemTalkList(player, { iNo, type, limit }, { store }) {
     const talks = talksOf(store)
       .filter((talk) => talk.iNo === iNo)
-      .sort(ORDERS[type] ?? ORDERS[0])
+      .sort(ORDERS.at(type) ?? ORDERS[0])
       .slice(Math.max(limit - PAGE, 0), limit);
     return {
       getItemTalkList: talks.map(({ no, name, text, likes }) => {

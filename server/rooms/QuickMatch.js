@@ -10,7 +10,7 @@ const ALONE_FROM = 5;
 
 /** Brings players together who only want to fight: in a running battle, or in a new one. */
 export class QuickMatch {
-  #seekers = new Map(); // by account: {player, params, at}
+  #seekers = new Map(); // by account: {player, character, params, at}
 
   constructor({ rooms, battles, clock }) {
     Object.assign(this, { rooms, battles, clock });
@@ -18,9 +18,9 @@ export class QuickMatch {
 
   /** One attempt. What comes of it is told later. */
   seek(player, params) {
-    const { account } = player;
+    const { account, character } = player;
     this.rooms.check(player, { kind: KINDS.normal, dungeonNo: params.dNo });
-    this.#seekers.set(account, { player, account, params, at: this.clock() });
+    this.#seekers.set(account, { player, account, character, params, at: this.clock() });
     const room = this.#openBattle(account, params);
     if (room) this.#ask(room, account);
     else this.#gather(params);
@@ -49,9 +49,10 @@ export class QuickMatch {
     else this.#gather(seeker.params);
   }
 
-  #join({ player, account }, room) {
+  #join(seeker, room) {
+    const { player, account } = seeker;
     this.#seekers.delete(account);
-    const member = this.rooms.seat(player, room);
+    const member = this.rooms.seat(player, room, seeker);
     member.state = STATE.away;
     this.battles.join(room.battle, member);
     player.send({ mKey: 'dungeonLobby', sKey: 'joinedQuickRoom', result: 1 });
@@ -70,8 +71,8 @@ export class QuickMatch {
 
     for (const { account } of party) this.#seekers.delete(account);
     const [first, ...others] = party;
-    const { room } = this.rooms.create(first.player, { ...first.params, lockState: 0 });
-    for (const { player } of others) this.rooms.seat(player, room);
+    const { room } = this.rooms.create(first.player, { ...first.params, lockState: 0 }, first);
+    for (const seeker of others) this.rooms.seat(seeker.player, room, seeker);
     this.rooms.begin(room, { type: 'quick' });
   }
 }

@@ -59,8 +59,8 @@ export class Room {
     return this.members.find((member) => member.account === account);
   }
 
-  add(player) {
-    const { account, character } = player;
+  add(player, character) {
+    const { account } = player;
     const slotNo = this.placeFor(account);
     const member = { room: this, account, character, player, slotNo, state: STATE.waiting };
     this.invitations = this.invitations.filter((one) => one.account !== account);

@@ -63,12 +63,12 @@ export class Rooms {
   }
 
   /** Refuses a character that may not fight where the room leads to, or would lead. */
-  check(person, room, dungeon = this.dungeonOf(room)) {
-    room.kind.check(person, { dungeon, data: this.data, clock: this.clock });
+  check(person, room) {
+    room.kind.check(person, { dungeon: this.dungeonOf(room), data: this.data, clock: this.clock });
   }
 
   /** Whoever makes a room sits in it at once, and is its owner. */
-  create(player, { channelNo, roomName = '', dNo, lockState, isQuick = true, isArena }) {
+  create(player, { channelNo, roomName = '', dNo, lockState, isQuick = true, isArena }, { character } = player) {
     const channel = isArena ? ARENA : this.channel(channelNo);
     const kind = KINDS[channel.channelType];
     const name = cleanName(roomName);
@@ -78,9 +78,9 @@ export class Rooms {
       ...{ no: this.store.nextNo(), kind, channelNo: channel.channelNo, name, dungeonNo },
       ...{ isQuick, isLocked: lockState === 1, clock: this.clock, data: this.data },
     });
-    this.check(player, room);
+    this.check({ character }, room);
     this.#rooms.set(room.no, room);
-    return this.seat(player, room);
+    return this.seat(player, room, { character });
   }
 
   /** Whoever asks to enter the own room only wants to see it. */
@@ -93,10 +93,10 @@ export class Rooms {
     return this.seat(player, room);
   }
 
-  /** Whoever sat elsewhere leaves that room. */
-  seat(player, room) {
+  /** Whoever sat elsewhere leaves that room. The character is that of the player's request, unless it came earlier. */
+  seat(player, room, { character } = player) {
     this.leave(player.account);
-    const member = room.add(player);
+    const member = room.add(player, character);
     this.#members.set(player.account, member);
     return member;
   }

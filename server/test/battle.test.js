@@ -93,6 +93,21 @@ test('a new character falls in the tutorial and wakes up in the village', async 
   assert.equal((await client.request('village', 'enterVillage', { cNo })).isTutorial, undefined);
 });
 
+test('nobody sets a record by keeping silent about the time', async () => {
+  const client = await hero('hero1', 4);
+  await client.control('battle', { ids: ['hero1'], dungeon: 1 });
+  await enterBattle(client);
+  const { roomNo } = client.fighter;
+  for (let second = 0; second < 100; second++) {
+    now += 1000;
+    await client.request('village', 'getServerTime', {}, 'serverTime');
+    client.send({ mKey: 'battleCommon', sKey: 'rud', roomNo });
+  }
+  const { clearNo } = await client.request('battleCommon', 'dungeonClear', { roomNo });
+  const { clearTime } = await dungeonLobby(client, 'getBattleResult', { clearNo });
+  assert.ok(clearTime >= 85000 && clearTime <= 100000, `${clearTime} ms`);
+});
+
 test('one player wins the first dungeon, and learns from it', async () => {
   const client = await hero('hero1', 4);
   await client.control('battle', { ids: ['hero1'], dungeon: 1 });

@@ -251,3 +251,51 @@ test('quick players fight together, join a running battle, or go alone', async (
   await alone.ask('quickEnterRoom', { channelNo: 2, roomName: 'quick', dNo: 1, lockState: 1, reqCnt: 5 });
   assert.equal((await alone.receive('checkBattleStartCount')).isGoBattle, 1);
 });
+
+test('a quick player is taken along as who asked, whatever the connection asks meanwhile', async () => {
+  const [one, two] = [await join('one1'), await join('two1')];
+  const seek = (client) =>
+    client.ask('quickEnterRoom', { channelNo: NORMAL, roomName: 'quick', dNo: 1, lockState: 1, reqCnt: 3 });
+  await seek(one);
+  await one.request('village', 'getDummyData', { cNo: undefined });
+  assert.equal((await seek(two)).result, 1);
+  await one.receive('checkBattleStartCount');
+  assert.equal((await enterBattle(two)).roomInfo.userList[0].cNo, one.cNo);
+});
+
+test('whoever has fought does not get the stamina back', async () => {
+  const hero = await join('hero1');
+  const fatigueOf = async () =>
+    (await hero.request('characterSelect', 'getUserCharacters', { page: 0 })).characters[0].c_fatigue;
+  const leave = () => hero.request('battle', 'exitBattleRoom', { isPenalty: 0 });
+  const full = await fatigueOf();
+  for (const [hasFought, rest] of [
+    [false, full],
+    [true, full - data.dungeon(1).d_reqFatigue],
+  ]) {
+    await hero.control('battle', { ids: ['hero1'] });
+    const { roomNo } = (await enterBattle(hero)).roomInfo.userList[0];
+    if (hasFought) {
+      hero.send({ mKey: 'battleCommon', sKey: 'rud', roomNo });
+      await enterBattle(hero);
+      hero.send({ mKey: 'battle', sKey: 'requestBattleDetail', roomNo });
+    }
+    await leave();
+    assert.equal(await fatigueOf(), rest);
+  }
+});
+
+test('a deleted character sits in no room any more', async () => {
+  const [hero, friend] = [await join('hero1'), await join('friend1')];
+  await gather(hero, friend);
+  await friend.request('characterSelect', 'removeCharacter', { slotNo: 1 });
+  assert.equal((await hero.receive('exitRoomOfOtherUser')).userInfo.cNo, friend.cNo);
+});
+
+test('a room does not lead to a dungeon that there is not', async () => {
+  const hero = await join('hero1');
+  await gather(hero);
+  for (const dNo of [undefined, 0, '1', 'length', { toString: 1 }])
+    assert.equal((await hero.ask('editDungeonInRoom', { dNo })).result, 0);
+  assert.equal((await hero.ask('editDungeonInRoom', { dNo: 2 })).result, 1);
+});
