@@ -90,6 +90,6 @@ export function addPerson(account, list, no, { accounts, data, store }) {
 }
 
 export function removePerson(account, list, no, { store }) {
-  account[list] = account[list]?.filter((one) => one !== no);
+  account[list] = (account[list] ?? []).filter((one) => one !== no);
   store.save();
 }

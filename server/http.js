@@ -170,7 +170,8 @@ function parseParams(body, key) {
       throw new Refusal('badRequest');
     }
   }
-  if (params === null || typeof params !== 'object') throw new Refusal('badRequest');
+  const isNested = (value) => value !== null && typeof value === 'object';
+  if (!isNested(params) || Object.values(params).some(isNested)) throw new Refusal('badRequest');
   const plain = (value) => (key && typeof value === 'string' ? (decipher(value, key) ?? value) : value);
   return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, plain(value)]));
 }

@@ -86,7 +86,8 @@ export default {
     if (!member) return {};
     rooms.leave(player.account);
     const { battle, character } = member;
-    if (!isPenalty && !member.hasFought) character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + battle.fatigue);
+    const hasTakenPart = isPenalty || member.hasFought || battle.result;
+    if (!hasTakenPart) character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + battle.fatigue);
     store.save();
     return {};
   },
