@@ -370,7 +370,8 @@ test('hostile and broken texts leave the server working', async () => {
   raw('x'.repeat(40000));
   await closed;
 
-  for (const body of ['{"id":', '[1]', 'null', '{"isGuest":{"toString":1,"valueOf":1}}']) assert.notEqual((await client.post('/auth/login', body)).result, 1);
+  for (const body of ['{"id":', '[1]', 'null', '{"isGuest":{"toString":1,"valueOf":1}}'])
+    assert.notEqual((await client.post('/auth/login', body)).result, 1);
   assert.equal((await fetch(`${korea.address}/auth/login`, { method: 'POST', body: 'x'.repeat(100000) })).status, 413);
   await fetch(`${korea.address}//[`).catch(() => {});
   assert.equal((await fetch(`${korea.address}/resource/..%2f..%2fstate.json`)).status, 404);
