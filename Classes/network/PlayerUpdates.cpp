@@ -59,6 +59,11 @@ void setFatigue(const ServerMessage& message) {
 
 // --- Counts ---
 
+// A count that can be added to others.
+int countIn(const JsonView& json) {
+    return std::clamp(json.asInt(), 0, 1'000'000);
+}
+
 constexpr std::array<const char*, ACHIEVEMENT_TAB_COUNT> ACHIEVEMENT_TYPES = {"DAILY", "COMMON", "JOB", "HIDDEN",
                                                                               "EVENT"};
 
@@ -68,7 +73,7 @@ void setAchievements(const JsonView& counts) {
     int total = 0;
     for (const JsonView entry : counts) {
         const auto* type = std::ranges::find(ACHIEVEMENT_TYPES, entry["ach_type"].asText());
-        const int count = entry["cnt"].asInt();
+        const int count = countIn(entry["cnt"]);
         if (type != ACHIEVEMENT_TYPES.end()) user().achievementTabCnt[type - ACHIEVEMENT_TYPES.begin()] = count;
         total += count;
     }
@@ -94,7 +99,7 @@ void onBadgeInfo(const ServerMessage& message) {
     read(message.json(), "devilCompleteCnt", user().devilCompleteCnt);
     read(message.json(), "guildReqCount", user().guildReqCount);
     if (message["SHOP"]) user().eventShop = message["SHOP"].asInt() == 1;
-    if (const int count = message["newPostCount"].asInt(); count > 0) user().setUnreadPostCount(count);
+    if (const int count = countIn(message["newPostCount"]); count > 0) user().setUnreadPostCount(count);
     if (message["fringCompleteCnt"]) user().setFringCompleteCnt(message["fringCompleteCnt"].asInt());
     setAchievements(message["achievementCountList"]);
     if (message["GUILD"]) user().setGuildEvent(message["GUILD"].asInt() == 1);

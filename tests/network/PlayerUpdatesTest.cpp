@@ -70,6 +70,13 @@ TEST_F(PlayerUpdatesTest, RefreshesStamina) {
     EXPECT_EQ(me->getFatigue(), 90);
 }
 
+TEST_F(PlayerUpdatesTest, AddsCountsOfAnySize) {
+    reply("getBadgeInfo", R"(, "achievementCountList": [{"ach_type": "DAILY", "cnt": 2147483647},
+        {"ach_type": "JOB", "cnt": 2147483647}, {"ach_type": "COMMON", "cnt": -5}])");
+    EXPECT_EQ(user()->achievementTabCnt[TAB_COMMON], 0);
+    EXPECT_GT(user()->getCompleteAchievementCnt(), user()->achievementTabCnt[TAB_JOB]);
+}
+
 TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     const auto online = [] {
         std::string numbers;
