@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <fstream>
 #include <map>
+#include <random>
+#include <sstream>
 
+#include "core/JsonView.h"
 #include "core/UserManager.h"
+#include "engine/base/Director.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Settings.h"
 #include "lobby/PartyRoad.h"
@@ -12,6 +17,9 @@
 #include "road/Villager.h"
 #include "support/Allocations.h"
 #include "toolkit/DescriptionLayer.h"
+#include "toolkit/Layout.h"
+#include "toolkit/Popup.h"
+#include "toolkit/RVKControlButton.h"
 #include "village/MenuLayer.h"
 #include "village/MenuPages.h"
 #include "village/VillageScene.h"
@@ -31,6 +39,7 @@ protected:
     void arrive() {
         startWithAccount();
         addHero({.items = THINGS});
+        player.post("/test/account", R"({"id": "garam", "gold": 500000, "diamond": 50000})");
         for (int guide = GUIDE_TEMPORARY_SHOP; guide <= GUIDE_DUNGEON_LOBBY; ++guide)
             Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(guide), true);
         ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
@@ -60,7 +69,7 @@ protected:
         const long before = measureMemory();
         ASSERT_NO_FATAL_FAILURE(enter());
         player.pressBackKey();
-        ASSERT_TRUE(player.waitFor([this] { return !player.find<MenuLayer>() && !player.find<Popup>(); }));
+        ASSERT_TRUE(player.waitFor([this] { return isAtHome(); }));
         const long growth = measureMemory() - before;
         const auto [least, isNew] = leastGrowth.emplace(place, growth);
         if (!isNew) least->second = std::min(least->second, growth);
@@ -78,7 +87,33 @@ protected:
         }));
     }
 
+    // Whatever button it is; what lies behind a popup takes no touches.
+    void touchAnything() {
+        const Rect screen(Director::getInstance()->getVisibleOrigin(), Director::getInstance()->getVisibleSize());
+        std::vector<Vec2> places;
+        for (const auto* button : player.findAll<RVKControlButton>()) {
+            const Vec2 place = centreOf(getStageRect(button));
+            if (button->isEnabled() && screen.contains(place)) places.push_back(place);
+        }
+        if (!places.empty()) player.tap(places[random() % places.size()]);
+    }
+
+    bool isAtHome() const { return !player.find<MenuLayer>() && !player.find<Popup>(); }
+
+    // Whether the village shows the money that the server holds.
+    bool isWalletRight() const {
+        std::ostringstream state;
+        state << std::ifstream(home / "server.json").rdbuf();
+        const JsonDocument json = JsonDocument::parse(state.str());
+        const UserManager& user = *UserManager::getInstance();
+        for (const JsonView& owner : json["accounts"])
+            if (owner["id"].asText() == account)
+                return owner["gold"].asInt64() == user.getGold() && owner["diamond"].asInt64() == user.getDiamond();
+        return false;
+    }
+
     std::map<std::string, long> leastGrowth;
+    std::mt19937 random{7};  // the same life each time
 };
 
 TEST_F(WanderingTest, LeavesNothingBehind) {
@@ -93,6 +128,28 @@ TEST_F(WanderingTest, LeavesNothingBehind) {
     }
 
     for (const auto& [place, growth] : leastGrowth) EXPECT_LT(growth, FEW_BYTES) << place;
+}
+
+// A child with the device in its hands: it buys, sells and asks for whatever it touches.
+TEST_F(WanderingTest, ComesHomeFromWhateverItTouches) {
+    constexpr int VISITS = 30;
+    constexpr int TOUCHES = 15;
+    ASSERT_NO_FATAL_FAILURE(arrive());
+    const auto& structures = UserManager::getInstance()->getStructureList();
+    for (int visited = 0; visited < VISITS; ++visited) {
+        const Structure& structure = *structures[random() % structures.size()];
+        if (!findMenuKind(structure.getNo())) continue;
+        SCOPED_TRACE(structure.getName());
+        VillageScene::find()->openMenu(structure.getNo());
+        ASSERT_NO_FATAL_FAILURE(look());
+        for (int i = 0; i < TOUCHES && !isAtHome(); ++i) touchAnything();
+
+        ASSERT_TRUE(player.waitFor([this] {
+            if (!isAtHome()) player.pressBackKey();
+            return isAtHome();
+        }));
+        EXPECT_TRUE(player.waitFor([this] { return isWalletRight(); }, 20));
+    }
 }
 
 }  // namespace
