@@ -58,8 +58,10 @@ const WITHOUT_CHARACTER = [
 ];
 /** No request nests its values deeper; an answer that repeats such a one could not be written. */
 const MAX_DEPTH = 20;
-/** The one message that comes without a module, and with more than plain values and lists of them. */
+/** The one message that comes without a module. */
 const RELAY = 'bfb';
+/** All others bring plain values and lists of them. */
+const WITH_OBJECTS = [RELAY, 'battleDataLoading'];
 
 export function openSockets(listener, game) {
   const io = new Server(listener, { maxHttpBufferSize: MAX_REQUEST });
@@ -127,7 +129,7 @@ function answer(player, text, game) {
 
 function handle(player, mKey, sKey, params, game) {
   if (typeof mKey !== 'string' || typeof sKey !== 'string') throw new Refusal('badRequest');
-  if (sKey !== RELAY && !Object.values(params).every(isMember)) throw new Refusal('badRequest');
+  if (!WITH_OBJECTS.includes(sKey) && !Object.values(params).every(isMember)) throw new Refusal('badRequest');
   const handler = Object.hasOwn(MODULES, mKey) && Object.hasOwn(MODULES[mKey], sKey) && MODULES[mKey][sKey];
   if (!handler) throw new Refusal('unknownRequest');
   if (!player.account && !BEFORE_ENTERING.includes(sKey)) throw new Refusal('notEntered');

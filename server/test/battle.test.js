@@ -49,7 +49,7 @@ async function enterBattle(client, { request = 'enterBattle', detail = 'getBattl
   if (me.owner || detail !== 'getBattleDetail')
     client.send({ mKey: 'battle', sKey: detail, roomNo: me.roomNo, reqSlotNo: me.slotNo });
   for (let i = 0; i < entered.battleDetailPartCnt; i++) client.fighter.read(await client.receive(detail));
-  if (detail === 'getBattleDetail') client.send({ mKey: 'battle', sKey: 'battleDataLoading', userList: [] });
+  if (detail === 'getBattleDetail') client.send({ mKey: 'battle', sKey: 'battleDataLoading', userList: [{ userNo: 1 }] });
   return entered;
 }
 
