@@ -23,7 +23,7 @@ constexpr const char* PAID_ORDERS = "paidOrders";
 constexpr const char* REGION = "serverNo";
 constexpr float SECONDS_UNTIL_AGAIN = 10;
 
-int myNo() {
+int myUserNo() {
     return Settings::getInstance()->getInt("userNo");
 }
 
@@ -97,14 +97,14 @@ std::string CashManager::getPrice(const JsonView& product) {
 
 void CashManager::setPurchase(int pNo, const std::string& type, const std::string& pId) {
     ConfigManager::getInstance()->setIgnoreDisconnect20(true);
-    makeRequest("setPurchase", {{"userNo", myNo()}, {"pNo", pNo}, {"type", type}, {"pId", pId}})
+    makeRequest("setPurchase", {{"userNo", myUserNo()}, {"pNo", pNo}, {"type", type}, {"pId", pId}})
         .send(nullptr, onRegistered);
 }
 
 void CashManager::onRegistered(const HttpResponse& response) {
     const JsonDocument order = JsonDocument::parse(response.success ? response.body : "");
     if (order["result"].asInt() == 1) {
-        JNI::JNIManager::requestMarket(order["rNo"].asInt(), JNI::JNIManager::getDeviceKey(), myNo(),
+        JNI::JNIManager::requestMarket(order["rNo"].asInt(), JNI::JNIManager::getDeviceKey(), myUserNo(),
                                        order["secretToken"].asText(), order["pId"].asText(), 0);
         return;
     }
@@ -123,7 +123,7 @@ void CashManager::buyCashItem(const StoreReceipt& receipt) {
                          {"orderId", receipt.orderId},
                          {"msg", message},
                          {"receipt", receipt.receipt},
-                         {"userNo", myNo()},
+                         {"userNo", myUserNo()},
                          {REGION, Settings::getInstance()->getInt(REGION)}};
     if (!receipt.receipt.empty()) keep(order);
     confirm(order);
@@ -160,7 +160,7 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
         return;
     }
     // Another player may have logged in since.
-    if (order["userNo"].asInt() == myNo()) UserManager::getInstance()->setWallet(reply);
+    if (order["userNo"].asInt() == myUserNo()) UserManager::getInstance()->setWallet(reply);
     forEachSeller([](ProductSeller& seller) { seller.onPurchased(); });
     showMessage(text("0621"));
 }

@@ -2,9 +2,7 @@
 
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/UserManager.h"
-#include "model/Character.h"
-#include "model/Job.h"
+#include "core/Me.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 
@@ -20,8 +18,7 @@ void ShopLayer::build() {
 }
 
 void ShopLayer::askForGoods() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    NetworkManager::saleItemList(_shopNo, me && me->getJob() ? me->getJob()->getNo() : 0);
+    NetworkManager::saleItemList(_shopNo, myJobNo());
 }
 
 void ShopLayer::onClickBuy(Item* item) {
