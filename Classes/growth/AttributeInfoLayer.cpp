@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "engine/render/Sprite.h"
 #include "growth/InfoCard.h"
+#include "growth/InfoPopup.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -19,7 +18,6 @@ namespace {
 
 constexpr float MARGIN = 12;
 constexpr float CARD_TOP = 31.5f;  // below the frame's upper edge
-constexpr float GAP = 2;
 constexpr Size LEARN{79, 28};
 constexpr float LEARN_Y = 24;
 
@@ -42,13 +40,10 @@ void AttributeInfoLayer::updateUi(const Attribute& talent, const Skill& skill, i
     _chosenNo = chosenNo;
 
     if (_cards) _cards->removeFromParent();
-    const float width = getFrame()->getWidth() - 2 * MARGIN;
-    Node* skillCard = makeSkillCard(skill, width);
-    Node* plus = Node::create();
-    plus->setContentSize({width, 18});
-    addAt(plus, Sprite::create("icon_plus.png"), centreOf(plus));
-    _cards = addAt(getFrame(), oneBelowAnother({skillCard, plus, makeTalentCard(width)}, GAP),
-                   {MARGIN, getFrame()->getHeight() - CARD_TOP}, ANCHOR_TOP_LEFT);
+    _cards = addAt(
+        getFrame(),
+        makeTalentCards(talent, skill, chosenNo, getFrame()->getWidth() - 2 * MARGIN, [this] { showSkill(*_skill); }),
+        {MARGIN, getFrame()->getHeight() - CARD_TOP}, ANCHOR_TOP_LEFT);
 
     const bool isOpen = chosenNo == Attribute::EMPTY_SLOT;
     if (_learn) _learn->removeFromParent();
@@ -59,18 +54,6 @@ void AttributeInfoLayer::updateUi(const Attribute& talent, const Skill& skill, i
                                .onClick = [this] { onClickUpgradeBtn(); }}),
                    {getFrame()->getWidth() / 2, LEARN_Y});
     _learn->setEnabled(talent.getNo() > 0);
-}
-
-Node* AttributeInfoLayer::makeTalentCard(float width) const {
-    const bool isBlank = _talent->getNo() < 0;
-    const bool isLearned = !isBlank && _talent->getNo() == _chosenNo;
-    return makeInfoCard({.picture = _talent->getAttributeImage(isBlank, true),
-                         .title = isBlank ? "-" : "[" + _skill->getName() + "] " + _talent->getName(),
-                         .titleColor = COLOR_YELLOW,
-                         .kind = isBlank ? "" : text(isLearned ? "0050" : "0580"),
-                         .kindColor = isLearned ? COLOR_LEAF_GREEN : COLOR_RED,
-                         .description = _talent->getDesc()},
-                        width);
 }
 
 void AttributeInfoLayer::onClickUpgradeBtn() {

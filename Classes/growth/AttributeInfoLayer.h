@@ -9,7 +9,7 @@ namespace game {
 class RVKControlButton;
 
 // One talent with the skill that it changes, and the button that learns it. Each skill takes one of its two talents,
-// until all skills are reset. The board beside it says which talent.
+// until all skills are reset. The board beside it says which talent, and the skill's picture tells all about the skill.
 class AttributeInfoLayer : public ListPage {
 public:
     static AttributeInfoLayer* create() { return make<AttributeInfoLayer>(); }
@@ -21,7 +21,6 @@ protected:
     void build() override;
 
 private:
-    Node* makeTalentCard(float width) const;
     void onClickUpgradeBtn();
 
     RefPtr<Attribute> _talent = Attribute::create();

@@ -1,11 +1,17 @@
 #include "growth/InfoCard.h"
 
+#include <string>
+#include <utility>
+
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
+#include "model/Attribute.h"
 #include "model/Skill.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 
 namespace game {
 namespace {
@@ -18,6 +24,16 @@ constexpr float STATE_Y = HEIGHT - 34;
 constexpr float PAPER_HEIGHT = 39;
 constexpr float PAPER_MARGIN = 5;
 
+struct InfoCard {
+    Node* picture = nullptr;
+    std::string title;
+    Color3B titleColor;
+    Node* state = nullptr;  // below the title; none when null
+    std::string kind;       // at the right end of the same line
+    Color3B kindColor;
+    std::string description;
+};
+
 Node* makeLevel(const Skill& skill) {
     if (skill.getNo() < 0) return makeLabel("-", 9);
     if (skill.getLv() < 1) return makeLabel(text("0053"), 9);
@@ -25,9 +41,7 @@ Node* makeLevel(const Skill& skill) {
         {makeLabel("LV", 9), makeLabel(std::to_string(skill.getLv()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER)}, 3);
 }
 
-}  // namespace
-
-NinePatch* makeInfoCard(const InfoCard& card, float width) {
+Node* makeInfoCard(const InfoCard& card, float width) {
     NinePatch* slab = NinePatch::create("list_bg3.png", {width, HEIGHT});
     addAt(slab, card.picture, {MARGIN, HEIGHT - 4}, ANCHOR_TOP_LEFT);
 
@@ -50,9 +64,36 @@ NinePatch* makeInfoCard(const InfoCard& card, float width) {
     return slab;
 }
 
-NinePatch* makeSkillCard(const Skill& skill, float width) {
+// Smaller than a skill's, in a frame of its own.
+Node* makeTalentPicture(const Attribute& talent) {
+    Sprite* frame = Sprite::create("talent_frame.png");
+    addAt(frame, talent.getAttributeImage(talent.getNo() < 0, true), centreOf(frame))->setScale(0.85f);
+    return frame;
+}
+
+Node* makeTalentCard(const Attribute& talent, const Skill& skill, bool isLearned, float width) {
+    const bool isBlank = talent.getNo() < 0;
+    return makeInfoCard({.picture = makeTalentPicture(talent),
+                         .title = isBlank ? "-" : "[" + skill.getName() + "] " + talent.getName(),
+                         .titleColor = COLOR_YELLOW,
+                         .kind = isBlank ? "" : text(isLearned ? "0050" : "0580"),
+                         .kindColor = isLearned ? COLOR_LEAF_GREEN : COLOR_RED,
+                         .description = talent.getDesc()},
+                        width);
+}
+
+}  // namespace
+
+Node* makeSkillCard(const Skill& skill, float width, std::function<void()> onClickPicture) {
     const bool isBlank = skill.getNo() < 0;
-    return makeInfoCard({.picture = skill.getSkillImage(isBlank, !isBlank, false),
+    Node* picture = skill.getSkillImage(isBlank, !isBlank, false);
+    if (onClickPicture && !isBlank) {
+        RVKControlButton* button =
+            makeButton({.size = picture->getContentSize(), .onClick = std::move(onClickPicture)});
+        addAt(button, picture, centreOf(button));
+        picture = button;
+    }
+    return makeInfoCard({.picture = picture,
                          .title = skill.getName(),
                          .titleColor = COLOR_GOLD,
                          .state = makeLevel(skill),
@@ -60,6 +101,18 @@ NinePatch* makeSkillCard(const Skill& skill, float width) {
                          .kindColor = WHITE,
                          .description = skill.getDesc()},
                         width);
+}
+
+Node* makeTalentCards(const Attribute& talent, const Skill& skill, int chosenNo, float width,
+                      std::function<void()> onClickSkill) {
+    constexpr float GAP = 2;
+    Node* plus = Node::create();
+    plus->setContentSize({width, 18});
+    addAt(plus, Sprite::create("icon_plus.png"), centreOf(plus));
+    const bool isLearned = talent.getNo() == chosenNo;
+    return oneBelowAnother(
+        {makeSkillCard(skill, width, std::move(onClickSkill)), plus, makeTalentCard(talent, skill, isLearned, width)},
+        GAP);
 }
 
 }  // namespace game

@@ -1,32 +1,24 @@
 #pragma once
 
-#include <string>
+#include <functional>
 
 #include "core/Game.h"
-#include "engine/base/Types.h"
 
 namespace engine {
-class NinePatch;
 class Node;
-}  // namespace engine
+}
 
 namespace game {
 
+class Attribute;
 class Skill;
 
-struct InfoCard {
-    Node* picture = nullptr;
-    std::string title;
-    Color3B titleColor;
-    Node* state = nullptr;  // below the title; none when null
-    std::string kind;       // at the right end of the same line
-    Color3B kindColor;
-    std::string description;
-};
-
-// A slab that introduces a skill or a talent: its picture, its name and what it does.
-NinePatch* makeInfoCard(const InfoCard& card, float width);
-// The card of a skill at its level; of a blank one, number -1, an empty place.
-NinePatch* makeSkillCard(const Skill& skill, float width);
+// A slab that introduces a skill at its level: its picture, which may be a button, its name and what it does. For a
+// blank one, number -1, an empty place.
+Node* makeSkillCard(const Skill& skill, float width, std::function<void()> onClickPicture = {});
+// A talent below the skill that it changes. `chosenNo` is the one that the skill already has, or
+// `Attribute::EMPTY_SLOT`.
+Node* makeTalentCards(const Attribute& talent, const Skill& skill, int chosenNo, float width,
+                      std::function<void()> onClickSkill = {});
 
 }  // namespace game

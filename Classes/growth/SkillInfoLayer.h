@@ -1,9 +1,6 @@
 #pragma once
 
-#include <optional>
-#include <vector>
-
-#include "growth/SkillLines.h"
+#include "growth/SkillTable.h"
 #include "model/Skill.h"
 #include "toolkit/ListPage.h"
 
@@ -23,24 +20,13 @@ protected:
     void build() override;
 
 private:
-    struct Row {
-        std::optional<SkillLine> now;
-        std::optional<SkillLine> next;
-    };
-
-    void makeTable();
     void makeUpgradeButton();
-    void readLines();
-    Node* makeRow(const Row& row, RowPlace place) const;
     void onClickUpgradeBtn();
 
     RefPtr<Skill> _skill = Skill::create();
     int _skillPoints = 0;
-    std::vector<Row> _rows;
     Node* _card = nullptr;
-    ListView* _table = nullptr;
-    Node* _notLearned = nullptr;
-    Node* _isMastered = nullptr;
+    SkillTable* _table = nullptr;
     RVKControlButton* _upgrade = nullptr;
 };
 

@@ -1,8 +1,10 @@
 #include "core/GameData.h"
 #include "growth/GrowthTest.h"
+#include "growth/InfoPopup.h"
 #include "growth/SkillLines.h"
 #include "model/Attribute.h"
 #include "model/Skill.h"
+#include "toolkit/RVKControlButton.h"
 #include "village/MenuPages.h"
 
 namespace game {
@@ -149,6 +151,37 @@ TEST_F(SkillsTest, ASkillTakesOneTalentAndKeepsIt) {
     tapText(text("0049"));
     EXPECT_TRUE(findText(scene(), text("0586", "방패 강타")));
     EXPECT_EQ(sent.size(), before);
+}
+
+TEST_F(SkillsTest, ATapClosesWhatIsReadOfASkillAndScrollingDoesNot) {
+    openTab(TALENTS);
+    answer("getCharacterSkillInfo", 1);
+    const auto* picture = findText(menu, "방패 강타")->getParent()->findChild<RVKControlButton>();
+    ASSERT_TRUE(picture);
+    tap(picture);
+    run(0.6f);
+    auto* popup = root->findChild<InfoPopup>();
+    ASSERT_TRUE(popup);
+    const Label* mana = findText(popup, text("0419"));
+    ASSERT_TRUE(mana) << "what it costs at its level";
+    const Vec2 place = centreOf(mana);
+    drag(place, place + Vec2{0, 60});
+    run(1);
+    EXPECT_TRUE(root->findChild<InfoPopup>());
+    tap(place);
+    EXPECT_FALSE(root->findChild<InfoPopup>());
+}
+
+TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
+    const RefPtr<Attribute> talent = DataManager::getInstance()->getCfgAttributeList().front();
+    for (const int chosenNo : {Attribute::EMPTY_SLOT, talent->getNo()}) {
+        InfoPopup* popup = showTalent(*talent, *me()->getActiveSkillList().front(), chosenNo);
+        run(0.1f);
+        EXPECT_TRUE(findText(popup, "[방패 강타] 무거운 방패"));
+        EXPECT_TRUE(findText(popup, text(chosenNo == Attribute::EMPTY_SLOT ? "0580" : "0050")));
+        tap(Vec2{5, 5});
+        EXPECT_FALSE(root->findChild<InfoPopup>());
+    }
 }
 
 }  // namespace

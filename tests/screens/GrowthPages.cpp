@@ -3,13 +3,17 @@
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
+#include "growth/InfoPopup.h"
 #include "growth/SelectItemTicketLayer.h"
+#include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Item.h"
+#include "model/Skill.h"
 #include "screens/Gallery.h"
 #include "support/ChildProcess.h"
 #include "toolkit/Popup.h"
@@ -80,6 +84,21 @@ const GalleryPage skillOptions("growth_skill_options", [](Gallery& gallery) {
 
 const GalleryPage talents("growth_talents", [](Gallery& gallery) {
     openTab(gallery, TAB_TALENTS, R"({"c_level": 18, "c_actSkill": "|3|1|5|0|", "c_attribute": "|1|-1|6|-1|"})");
+});
+
+// Its skill's picture opens all about the skill.
+const GalleryPage talentSkill("growth_talent_skill", [](Gallery& gallery) {
+    openTab(gallery, TAB_TALENTS);
+    gallery.tap({110, 238});
+    gallery.run(1);
+});
+
+const GalleryPage talentPopup("growth_talent_popup", [](Gallery& gallery) {
+    gallery.enterVillage(HERO);
+    const RefPtr<Skill> skill = UserManager::getInstance()->getCharacter()->getActiveSkillList().front();
+    const RefPtr<Attribute> talent = DataManager::getInstance()->getCfgAttributeList().front();
+    showTalent(*talent, *skill, talent->getNo());
+    gallery.run(1);
 });
 
 const GalleryPage skins("growth_skins", [](Gallery& gallery) {
