@@ -74,8 +74,9 @@ std::vector<Piece> readRow(std::string_view row, std::string_view rest) {
 
 }  // namespace
 
-bool EnchantPopup::init(int tab) {
+bool EnchantPopup::init(int tab, bool showsSecondText) {
     _tab = std::clamp(tab, 1, static_cast<int>(std::size(PAGES)));
+    _textNo = showsSecondText ? _tab : _tab - 1;
     return Popup::init();
 }
 
@@ -88,7 +89,7 @@ void EnchantPopup::build() {
         addAt(getPanel(), NinePatch::create(picture, box), {size.width / 2 - 1, BOX_Y}, ANCHOR_BOTTOM);
     addAt(getPanel(), makeLabel(text(page.title), 9.5f, COLOR_GOLD, SHADOW_LARGE), {15, BOX_Y + box.height + 5},
           ANCHOR_BOTTOM_LEFT);
-    addRows(ConfigManager::getInstance()->getStringDataFromListSequentially("HowtoEnchant", _tab - 1));
+    addRows(ConfigManager::getInstance()->getStringDataFromListSequentially("HowtoEnchant", _textNo));
 }
 
 void EnchantPopup::addRows(std::string_view description) {

@@ -81,6 +81,11 @@ void InvenLayer::reload() {
     NetworkManager::getInvenList();
 }
 
+void InvenLayer::reloadTables() const {
+    reload();
+    if (const int storageNo = getStorageNo()) NetworkManager::getStorageItemList(storageNo);
+}
+
 // --- The page beside it ---
 
 void InvenLayer::setPage(Node* page) {
@@ -268,8 +273,7 @@ void InvenLayer::onMoved(const ServerMessage& message) {
         return;
     }
     // Nobody was waiting for it any more.
-    reload();
-    if (const int storageNo = getStorageNo()) NetworkManager::getStorageItemList(storageNo);
+    reloadTables();
 }
 
 void InvenLayer::onMoveRefused(const ServerMessage& message) {

@@ -39,6 +39,8 @@ public:
 
     // Asks the server for everything in it.
     static void reload();
+    // And for what lies in the storage beside it.
+    void reloadTables() const;
     // After items have come onto the page or gone from it.
     void refresh();
 

@@ -145,7 +145,7 @@ void ItemHand::putInto(ItemTableLayer* target, int slot) {
     const int slotNo = target->getItems().getSlotNo(slot);
     const bool isMove = target != _from || slotNo != _item->getSlotNo();
     const bool isOutOfReach = slot >= (target == _bag.getItemTable() ? PLACES_IN_BAG : PLACES_IN_STORAGE);
-    if (isMove && isOutOfReach) showMessage(text("0146"));
+    if (isMove && isOutOfReach) showMessage(&_bag, text("0146"), [&bag = _bag] { bag.reloadTables(); });
     if (!isMove || isOutOfReach || refusesWhileBusy()) {
         flyBack();
         return;

@@ -43,10 +43,12 @@ struct Kind {
 constexpr Kind KINDS[] = {
     {MENU_SHOP, LOW, Price::Own, Goods::None, ItemAction::Buy, "0006"},
     {MENU_GOODS, LOW, Price::Own, Goods::Owned, ItemAction::None, nullptr},
+    {MENU_GOODS_BESIDE_STORAGE, LOW, Price::Own, Goods::Owned, ItemAction::None, nullptr},
     {MENU_GAMBLE, LOW, Price::Own, Goods::None, ItemAction::Buy, "0006"},
     {MENU_GEAR_BESIDE_CHARACTER, HIGH, Price::Own, Goods::Owned, ItemAction::Equip, "0543"},
     {MENU_GOODS_BESIDE_CHARACTER, LOW, Price::Own, Goods::Owned, ItemAction::None, nullptr},
     {MENU_WORN, LOW, Price::Own, Goods::None, ItemAction::Unequip, "0544"},
+    {MENU_TO_LOOK_AT, HIGH, Price::Own, Goods::None, ItemAction::None, nullptr},
     {MENU_WANTED, HIGH, Price::Own, Goods::Owned, ItemAction::Register, "0008"},
     {MENU_NOT_WANTED, LOW, Price::Own, Goods::Owned, ItemAction::None, nullptr},
     {MENU_ON_WORK_SCREEN, LOW, Price::Own, Goods::None, ItemAction::TakeOut, "0544"},
@@ -62,6 +64,7 @@ constexpr Kind KINDS[] = {
     {MENU_FRING_FOOD, HIGH, Price::Own, Goods::Owned, ItemAction::Register, "0008"},
     {MENU_GOODS_BESIDE_FRINGS, LOW, Price::Own, Goods::Owned, ItemAction::None, nullptr},
     {MENU_CONSUMABLE_BESIDE_FRINGS, HIGH, Price::Own, Goods::Owned, ItemAction::Use, "0009"},
+    {MENU_BESIDE_FRINGS, LOW, Price::Own, Goods::None, ItemAction::TakeOut, "0544"},
     {MENU_FED, LOW, Price::Own, Goods::None, ItemAction::TakeOut, "0544", false},
     {MENU_IN_DEVIL_CUBE, LOW, Price::None, Goods::None, ItemAction::TakeOut, "devilCubeTakeOut"},
 };

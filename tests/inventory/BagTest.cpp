@@ -82,6 +82,15 @@ TEST(ItemSlotsTest, LeavesOutWhatLiesOnAWorkScreen) {
     EXPECT_EQ(describe(bag), "1:1 2:2x10 3:3x20");
 }
 
+TEST(ItemSlotsTest, FindsRoomUntilAllIsTaken) {
+    ItemSlots page(3, 0, PAGE);
+    page.read(JsonDocument::parse("[" + item(1, 10, PAGE + 1) + "," + item(2, 10, PAGE + 3) + "]"));
+    const RefPtr<Item> sword = Item::create(JsonDocument::parse(item(3, 10, 0)));
+    EXPECT_TRUE(page.putIntoFreeSlot(sword));
+    EXPECT_FALSE(page.putIntoFreeSlot(Item::clone(*sword)));
+    EXPECT_EQ(describe(page), "1:1 2:3 3:2");
+}
+
 // --- The bag and its neighbours ---
 
 // Takes gear alone, and shows how many of item 50 there are.
@@ -239,7 +248,11 @@ TEST_F(BagTest, ItemsGoNoFurtherThanTheServerMovesThem) {
         run(0.1f);
         EXPECT_EQ(lastKey() == "invenMoveItem", slot == 27);
         EXPECT_EQ(findText(root, text("0146")) != nullptr, slot == 28);
-        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+        if (slot != 28) continue;
+        tap(findText(root, text("0001")));
+        run(0.1f);
+        EXPECT_EQ(lastKey(), "getStorageItemList") << "after the bag's";
+        answerList();
     }
 }
 

@@ -1,6 +1,8 @@
+#include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "inventory/DismantleLayer.h"
 #include "inventory/EnchantLayer.h"
+#include "inventory/EnchantPopup.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/MagicEnchantLayer.h"
 #include "inventory/SynthesisLayer.h"
@@ -248,6 +250,22 @@ TEST_F(SmithyTest, PagesRefuseWhatDoesNotFit) {
     open(EnchantLayer::create());
     EXPECT_FALSE(hand(STRONG_SWORD));
     EXPECT_TRUE(hand(SWORD));
+}
+
+TEST_F(SmithyTest, HelpHasATextForEachPageAndOneMore) {
+    constexpr int TRANSCENDENCE = 5;
+    const auto shows = [this](int textNo) {
+        const std::string help =
+            ConfigManager::getInstance()->getStringDataFromListSequentially("HowtoEnchant", textNo);
+        const Label* heading = findText(root, help.substr(0, help.find('\n')));
+        const Label* warning = findText(root, help.substr(help.find('*'), 10));
+        return heading && heading->getColor() == COLOR_GOLD && warning && warning->getColor() == COLOR_RED;
+    };
+    openPopup(EnchantPopup::create(TRANSCENDENCE));
+    EXPECT_TRUE(shows(TRANSCENDENCE - 1));
+    EXPECT_FALSE(shows(TRANSCENDENCE));
+    openPopup(EnchantPopup::create(TRANSCENDENCE, true));
+    EXPECT_TRUE(shows(TRANSCENDENCE));
 }
 
 TEST_F(SmithyTest, ATicketIsAddedToTheItemAndBothGoBack) {

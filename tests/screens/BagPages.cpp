@@ -1,3 +1,5 @@
+#include <vector>
+
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
@@ -45,20 +47,18 @@ const GalleryPage storageDrag("storage_drag", [](Gallery& gallery) {
     touch(gallery, centreOf(bag->getItemTable()->getSlotRect(2)), {150, 120}, false);
 });
 
-// Some of the many kinds.
-const GalleryPage menus("item_menus", [](Gallery& gallery) {
+struct ShownMenu {
+    kQuickMenuType type;
+    int item;  // a weapon or some bread
+};
+
+void showMenus(Gallery& gallery, const std::vector<ShownMenu>& menus) {
     loadGameData();
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     const JsonDocument items =
         JsonDocument::parse(describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 57, "slotNo": 2, "count": 3}])", 5));
-    struct Shown {
-        kQuickMenuType type;
-        int item;
-    };
-    constexpr Shown SHOWN[] = {{MENU_OFFER, 0},          {MENU_GOODS, 1},       {MENU_GEAR_BESIDE_CHARACTER, 0},
-                               {MENU_BESIDE_AUCTION, 1}, {MENU_REWARD_SHOP, 0}, {MENU_OFFER_OF_MY_ACCOUNT, 0}};
     int place = 0;
-    for (const auto& [type, item] : SHOWN) {
+    for (const auto& [type, item] : menus) {
         Node* corner = gallery.show(Node::create());
         corner->setContentSize({171, 320});
         corner->setScale(0.85f);
@@ -67,6 +67,24 @@ const GalleryPage menus("item_menus", [](Gallery& gallery) {
         QuickMenu::open(corner, {.type = type, .item = Item::create(items[item]), .slot = slot});
         ++place;
     }
+}
+
+// Some of the many kinds.
+const GalleryPage menus("item_menus", [](Gallery& gallery) {
+    showMenus(gallery, {{MENU_OFFER, 0},
+                        {MENU_GOODS, 1},
+                        {MENU_GEAR_BESIDE_CHARACTER, 0},
+                        {MENU_BESIDE_AUCTION, 1},
+                        {MENU_REWARD_SHOP, 0},
+                        {MENU_OFFER_OF_MY_ACCOUNT, 0}});
+});
+const GalleryPage moreMenus("item_menus_more", [](Gallery& gallery) {
+    showMenus(gallery, {{MENU_GOODS_BESIDE_STORAGE, 0},
+                        {MENU_TO_LOOK_AT, 0},
+                        {MENU_BESIDE_FRINGS, 1},
+                        {MENU_FRING_FOOD, 1},
+                        {MENU_FED, 1},
+                        {MENU_IN_DEVIL_CUBE, 0}});
 });
 
 }  // namespace

@@ -117,6 +117,11 @@ const GalleryPage helpCombining("smithy_help_synthesis", [](Gallery& gallery) {
     openPopup(EnchantPopup::create(TAB_SYNTHESIS));
     gallery.run(1);
 });
+const GalleryPage helpMore("smithy_help_more", [](Gallery& gallery) {
+    openSmithy(gallery, TAB_TRANSCEND);
+    openPopup(EnchantPopup::create(TAB_TRANSCEND, true));
+    gallery.run(1);
+});
 
 // --- The great moments ---
 
