@@ -3,18 +3,23 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 
 #include "GameWindow.h"
 #include "IdleDriver.h"
+#include "core/TextFormat.h"
 #include "core/UserManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
 #include "network/NetworkManager.h"
 #include "support/Allocations.h"
+#include "support/FindText.h"
+#include "support/RunUntil.h"
 #include "support/game/HideNews.h"
 #include "support/game/ServerData.h"
+#include "title/GameDocument.h"
 #include "village/MapLayer.h"
 #include "village/MenuLayer.h"
 #include "village/VillageScene.h"
@@ -30,6 +35,7 @@ void reply(const std::string& key, const std::string& more) {
 void startGame() {
     openGame();
     hideNews();
+    GameDocument::apply(JsonDocument::parse(getGameDocument()));
     NetworkManager::getInstance()->setWire([](const std::string&) {});
     NetworkManager::getInstance()->setIsConnect(true);
     Character* me = Character::create();
@@ -39,12 +45,22 @@ void startGame() {
     UserManager::getInstance()->setCharacter(me);
 }
 
+// Ten members of the player's guild, each in other clothes.
+std::string listGuild() {
+    std::string list = "{}";
+    for (int no = 1; no <= 10; ++no)
+        list += formatText(R"(, {"c_no": %d, "c_name": "Member%d", "j_no": %d, "c_jobSkin": %d, "is_online": 1})", no,
+                           no, no % 8 + 1, no + 8);
+    return "\"guildPeople\": [" + list + "]";
+}
+
 // From the end of the screen before it to the first picture of the whole village, but for the server's part.
 void enterVillage() {
     static const std::string structures = "\"structureList\": " + getStructureList();
     director().replaceScene(VillageScene::scene());
     director().step(0);
     reply("getStructureList", structures);
+    reply("getGuildPeopleForVillageMap", listGuild());
     reply("getBadgeInfo", R"("newPostCount": 8, "fringCompleteCnt": 12, "guildReqCount": 5, "SHOP": 1, "PRIVATE": 1,
         "achievementCountList": [{"ach_type": "DAILY", "cnt": 7}], "purchaseEventInfo": {"desc": "10% more!"})");
     reply("getQuestInfo", R"("receive_level": 10, "itemInfo": {"i_name": "Sword"})");
@@ -80,10 +96,30 @@ void openedMenu(benchmark::State& state) {
 }
 BENCHMARK(openedMenu)->Unit(benchmark::kMillisecond)->DenseRange(0, 9)->Arg(12)->Iterations(3);
 
+// The longest frame while people come into the village whose pictures have to be loaded.
+void peopleComing(benchmark::State& state) {
+    startGame();
+    for (auto _ : state) {
+        enterVillage();
+        float longest = 0;
+        runUntil([&] {
+            const auto start = std::chrono::steady_clock::now();
+            director().step(FRAME);
+            glFinish();
+            longest = std::max(longest, std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count());
+            return findText(VillageScene::find(), "Member10") != nullptr;
+        });
+        state.SetIterationTime(longest);
+    }
+    closeGame();
+}
+BENCHMARK(peopleComing)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+
 template <bool IS_UPGRADING>
 void scroll(benchmark::State& state) {
     startGame();
     enterVillage();
+    runUntil([] { return findText(VillageScene::find(), "Member10") != nullptr; });
     run(4);
     TouchDispatcher& finger = director().getTouchDispatcher();
     constexpr Vec2 START{240, 160};

@@ -13,7 +13,8 @@ export function presence(character, game) {
   const player = playerOf(character, game);
   const now = game.clock();
   return {
-    channelNo: player?.channelNo ?? VILLAGE,
+    // After a loss of the connection the room still knows.
+    channelNo: player?.channelNo ?? game.rooms.find(player?.account)?.room.channelNo ?? VILLAGE,
     isOnline: player ? 1 : 0,
     access_time: timeAgo(player ? now : (character.seenAt ?? now), now, game.language),
   };

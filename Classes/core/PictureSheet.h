@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "core/Game.h"
@@ -12,6 +13,8 @@ class PictureSheet : public Ref {
 public:
     // The sheet of a property list in the writable directory. Null when it is missing or broken.
     static PictureSheet* get(const std::string& name);
+    // Likewise, but decodes its picture beside the frames.
+    static void loadAhead(const std::string& name, std::function<void(PictureSheet*)> done);
 
 private:
     explicit PictureSheet(const std::string& path) : _path(path) {}

@@ -157,7 +157,10 @@ void onGuildPerson(const ServerMessage& message) {
     const auto isMeant = [characterNo](const GuildPerson& person) { return person.character->getNo() == characterNo; };
     if (type == "update") {
         for (GuildPerson& person : people)
-            if (isMeant(person)) person = {person.character, channelNo, isOnline};
+            if (isMeant(person)) {
+                person = {person.character, channelNo, isOnline};
+                if (message["cJobSkin"]) person.character->setJobSkin(message["cJobSkin"].asInt());
+            }
     } else if (type == "add") {
         Character* character = Character::create();
         character->setNo(characterNo);

@@ -87,6 +87,10 @@ MapBuildings::~MapBuildings() {
         if (structure->getSprite() && structure->getSprite()->getParent() == this) structure->setSpriteImg(nullptr);
 }
 
+int MapBuildings::getDepth(Vec2 place) {
+    return static_cast<int>(NORTH - place.y);
+}
+
 void MapBuildings::add(Structure* structure, Vec2 place) {
     const int no = structure->getNo();
     Sprite* building = no == STRUCTURE_GUILD ? structure->getSpriteWithAnimated(getGuildPicture())
@@ -94,9 +98,7 @@ void MapBuildings::add(Structure* structure, Vec2 place) {
     building->setScale(SCALE);
     // The gate is part of the island's picture.
     if (no == STRUCTURE_DUNGEON) building->setOpacity(0);
-    // What stands nearer hides what is behind it.
-    const int depth = static_cast<int>(NORTH - place.y);
-    structure->setSpriteImg(addAt(this, building, place, ANCHOR_CENTER, depth));
+    structure->setSpriteImg(addAt(this, building, place, ANCHOR_CENTER, getDepth(place)));
     _structures.emplace_back(structure);
     // It may have been at work when the village was left.
     structure->endAnimation();

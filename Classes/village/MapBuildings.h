@@ -18,6 +18,8 @@ class MapBuildings : public Node {
 public:
     // Of signs that stand before all buildings, but behind the counts.
     static constexpr int Z_SIGNS = 900;
+    // The z-order at a place: what stands nearer hides what is behind it.
+    static int getDepth(Vec2 place);
 
     // Makes the player's structures that have a place.
     static MapBuildings* create() { return make<MapBuildings>(); }

@@ -1,17 +1,15 @@
 #include "village/MapGuildSign.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <string>
 
 #include "core/UserManager.h"
-#include "core/Util.h"
-#include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "village/SpeechBubble.h"
 
 namespace game {
 namespace {
@@ -22,24 +20,6 @@ constexpr int NOTICE_TEXT_WIDTH = 150;
 constexpr float ARROW = 0.35f;
 constexpr Vec2 COUNT_PLACE{2, -52};
 
-// One line of it, with two dots for what is left out.
-std::string shorten(const std::string& notice) {
-    // Negative when a line feed ends the line.
-    const auto fitting = static_cast<size_t>(std::abs(Util::CutHan(notice, NOTICE_TEXT_WIDTH, Util::CUT_WIDTH)));
-    return fitting < notice.size() ? notice.substr(0, fitting) + ".." : notice;
-}
-
-Node* makeBubble(const std::string& words) {
-    Label* label = makeLabel(words, 8);
-    auto* middle = NinePatch::create("notification_chat_middle.png");
-    middle->setContentSize({label->getWidth(), middle->getOriginalSize().height});
-    Node* bubble = sideBySide(
-        {Sprite::create("notification_chat_left.png"), middle, Sprite::create("notification_chat_right.png")}, 0);
-    addAt(bubble, Sprite::create("notification_chat_arrow.png"), {bubble->getWidth() * ARROW, 1}, ANCHOR_TOP);
-    addAt(bubble, label, centreOf(bubble));
-    return bubble;
-}
-
 }  // namespace
 
 void MapGuildSign::refreshNotice() {
@@ -48,7 +28,8 @@ void MapGuildSign::refreshNotice() {
     const Character* me = UserManager::getInstance()->getCharacter();
     const Guild* guild = me ? me->getGuild() : nullptr;
     if (!guild || guild->getNo() == 0 || guild->getNotice().empty()) return;
-    _notice = addAt(this, makeBubble(shorten(guild->getNotice())), {0, NOTICE_BOTTOM}, {ARROW, 0});
+    _notice =
+        addAt(this, makeSpeechBubble(guild->getNotice(), NOTICE_TEXT_WIDTH, ARROW), {0, NOTICE_BOTTOM}, {ARROW, 0});
 }
 
 void MapGuildSign::refreshPeopleCount() {

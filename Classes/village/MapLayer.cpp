@@ -9,6 +9,7 @@
 #include "core/DataManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "model/Structure.h"
@@ -18,6 +19,7 @@
 #include "village/MapBuildings.h"
 #include "village/MapGuildSign.h"
 #include "village/MapLights.h"
+#include "village/MapPeople.h"
 #include "village/MapPlates.h"
 #include "village/MapSky.h"
 #include "village/StructureNo.h"
@@ -38,6 +40,12 @@ constexpr float APPROACH_SPEED = 1.2f;  // in zoom a second
 constexpr float VILLAGE_HEIGHT = 308;
 constexpr float HUD_HEIGHT = 42;
 constexpr float BUTTON_ROOM = 5;  // more at the right edge, where the buttons are
+
+constexpr int FLAKES = 110;
+constexpr int SNOW_OPACITY = 200;
+constexpr float SNOW_WIDTH = 520;  // of the particles' own
+constexpr float SNOW_SECONDS = 9;  // until the first flake has come down
+constexpr int Z_SNOW = 9999;
 
 constexpr float TAP_DISTANCE = 20;
 constexpr float DOUBLE_TAP_DISTANCE = 30;
@@ -92,6 +100,8 @@ Node* MapLayer::makeIsland() {
     _buildings = MapBuildings::create();
     _buildings->setContentSize(island->getContentSize());
     island->addChild(_buildings);
+    _people = MapPeople::create(_buildings);
+    _buildings->addChild(_people);
     return island;
 }
 
@@ -159,6 +169,30 @@ void MapLayer::makeGuildPeopleCountLayer() {
     if (_guildSign) _guildSign->refreshPeopleCount();
 }
 
+void MapLayer::updateGuildPeopleCharacter() {
+    _people->refresh();
+}
+
+void MapLayer::makeGuildPeopleTalkBox(int characterNo, const std::string& words) {
+    _people->talk(characterNo, words);
+}
+
+// Few and faint flakes, so that all signs stay readable.
+void MapLayer::snowEffect(bool isWinter) {
+    if (isWinter == (_snow != nullptr)) return;
+    if (!isWinter) {
+        _snow->removeFromParent();
+        _snow = nullptr;
+        return;
+    }
+    auto* snow = ParticleSystem::create(ParticleKind::Snow, FLAKES);
+    snow->setScale(getWidth() / SNOW_WIDTH);
+    snow->setOpacity(SNOW_OPACITY);
+    // It has been snowing for a while.
+    for (float seconds = 0; seconds < SNOW_SECONDS; seconds += 0.1f) snow->update(0.1f);
+    _snow = addAt(this, snow, {getWidth() / 2, getHeight()}, ANCHOR_CENTER, Z_SNOW);
+}
+
 // --- Scrolling ---
 
 void MapLayer::scrollViewDidScroll(ScrollView*) {
@@ -204,7 +238,13 @@ void MapLayer::onTouchEnded(Touch* touch) {
     const RefPtr<Structure> touched = _touched;
     letGo();
     _plates->setVisible(true);
-    if (touched && isWithin(TAP_DISTANCE, touch->getLocation(), touch->getStartLocation())) select(*touched);
+    if (!isWithin(TAP_DISTANCE, touch->getLocation(), touch->getStartLocation())) return;
+    if (touched) {
+        select(*touched);
+    } else if (_people->knockOver(touch->getLocation())) {
+        // Whoever taps on people doesn't mean the ground.
+        unschedule(DOUBLE_TAP);
+    }
 }
 
 void MapLayer::onTouchCancelled(Touch* touch) {

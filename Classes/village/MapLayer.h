@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "core/Game.h"
 #include "engine/control/ScrollView.h"
@@ -9,6 +10,7 @@ namespace game {
 
 class MapBuildings;
 class MapGuildSign;
+class MapPeople;
 class MapPlates;
 class MapScrollView;
 class MapSky;
@@ -36,6 +38,11 @@ public:
     // Show the player's guild as it is now.
     void makeGuildNotice();
     void makeGuildPeopleCountLayer();
+    void updateGuildPeopleCharacter();
+    // Shows in a bubble what one of the people in the village says.
+    void makeGuildPeopleTalkBox(int characterNo, const std::string& words);
+    // Lets it snow, or ends that.
+    void snowEffect(bool isWinter);
 
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;
@@ -61,7 +68,9 @@ private:
     MapSky* _sky = nullptr;
     MapBuildings* _buildings = nullptr;
     MapPlates* _plates = nullptr;
+    MapPeople* _people = nullptr;
     MapGuildSign* _guildSign = nullptr;  // null while the guild has no building
+    Node* _snow = nullptr;
 
     RefPtr<Structure> _touched;
     Vec2 _firstTap;

@@ -22,6 +22,8 @@ public:
 
     // At these hours of the day the dungeons give more.
     static bool isHotTime(int hour);
+    // From December to February.
+    static bool isWinter(int month) { return month == 12 || month < 3; }
 
     static VillageClock* create(OnTick onTick) { return make<VillageClock>(std::move(onTick)); }
     bool init(OnTick onTick);

@@ -136,6 +136,7 @@ void VillageScene::makeVillage() {
     addChild(_map, Z_MAP);
     _hud = VillageHud::create(this, [this](const DateTime& now) {
         _map->updateHotTimeLayer(VillageClock::isHotTime(now.hour), now.weekday);
+        _map->snowEffect(VillageClock::isWinter(now.month));
     });
     addChild(_hud, Z_HUD);
     refreshNews();
@@ -164,6 +165,7 @@ void VillageScene::refreshNews() {
     _map->updateBadge(STRUCTURE_FRING, user.getFringCompleteCnt());
     _map->makeGuildNotice();
     _map->makeGuildPeopleCountLayer();
+    _map->updateGuildPeopleCharacter();
     _hud->refresh();
 }
 
@@ -255,6 +257,7 @@ void VillageScene::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::ignore},
         {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::ignore},
         {KEY_GET_BADGE_INFO, &VillageScene::onBadgeInfo, &VillageScene::ignore},
+        {KEY_CHAT_MSG, &VillageScene::onChat, &VillageScene::ignore},
         {KEY_INVITE_FROM_ROOM, &VillageScene::onInvited, &VillageScene::ignore},
         {KEY_INVITE_TIME_OUT, &VillageScene::onInviteTimeOut, &VillageScene::ignore},
         {KEY_GET_FREE_DIAMOND_INFO, &VillageScene::onFreeDiamonds, &VillageScene::ignore},
@@ -302,6 +305,12 @@ void VillageScene::onRoomInfo(const ServerMessage& message) {
 
 void VillageScene::onBadgeInfo(const ServerMessage& message) {
     if (_hud && message["purchaseEventInfo"]) _hud->showPurchaseEvent(message["purchaseEventInfo"]["desc"].asText());
+}
+
+// Players see who of their guild is talking.
+void VillageScene::onChat(const ServerMessage& message) {
+    if (_map && message["msgType"].asText() == "GUILD_CHAT")
+        _map->makeGuildPeopleTalkBox(message["cNo"].asInt(), message.getText());
 }
 
 void VillageScene::onInvited(const ServerMessage& message) {

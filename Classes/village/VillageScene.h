@@ -63,6 +63,7 @@ private:
     void onStructures(const ServerMessage& message);
     void onRoomInfo(const ServerMessage& message);
     void onBadgeInfo(const ServerMessage& message);
+    void onChat(const ServerMessage& message);
     void onInvited(const ServerMessage& message);
     void onInviteTimeOut(const ServerMessage& message);
     void onFreeDiamonds(const ServerMessage& message);

@@ -58,13 +58,13 @@ function inventCharacter({ level, ...fields }, nextNo, data) {
 const HOUR_MS = 60 * 60 * 1000;
 const isAround = ({ no }, hour) => (no * 7919 + hour * 104729) % 10 < 4;
 
-/** They come and go by the hour. */
+/** They come and go by the hour, and most of them are in the village. */
 export function inventedPresence(character, { clock, language }) {
   const hour = Math.floor(clock() / HOUR_MS);
   let last = hour;
   while (!isAround(character, last)) last--;
   const isOnline = last === hour;
   const seenAt = isOnline ? clock() : (last + 1) * HOUR_MS - ((character.no * 37) % 60) * 60 * 1000;
-  const channelNo = isOnline ? (character.no + hour) % 3 : 0;
+  const channelNo = isOnline && (character.no + hour) % 3 === 0 ? 1 + (character.no % 2) : 0;
   return { channelNo, isOnline: isOnline ? 1 : 0, access_time: timeAgo(seenAt, clock(), language) };
 }

@@ -4,6 +4,7 @@ import { badgeList, upgradeBadge, upgradeTerms, wearBadge, wornBadgeRecord } fro
 import { bestRated, rateCharacter, ratingFor } from '../growth/ratings.js';
 import { forgetSkills, learnSkill, learnTalent, resetPrice, skillLevels, talentNumbers } from '../growth/skills.js';
 import { buySkin, ownedSkins, wearSkin } from '../growth/skins.js';
+import { tellGuild } from '../guildPeople.js';
 import { itemRecord } from '../items.js';
 import { Refusal } from '../refusal.js';
 
@@ -86,8 +87,10 @@ export default {
     return { skinNo, ...goods.wallet };
   },
 
-  equipCharacterSkin({ goods, data }, { skinNo }) {
+  /** The guild sees the new clothes in the village. */
+  equipCharacterSkin({ goods, data }, { skinNo }, game) {
     wearSkin(goods.character, skinNo, data);
+    if (goods.character.guild) tellGuild(goods.character, game);
     return { skinNo };
   },
 

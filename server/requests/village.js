@@ -9,6 +9,7 @@ export default {
     const { account, character } = player;
     game.battles.arrive(account);
     game.rooms.leave(account);
+    player.channelNo = undefined;
     setPlaying(player, character, game);
     return character.isNew ? { isTutorial: 1 } : {};
   },

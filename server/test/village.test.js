@@ -179,6 +179,14 @@ test('the guild sees on its map who comes and goes', async () => {
   ]);
   await naru.ask('village', 'enterVillage');
   assert.equal((await garam.receive('updateGuildPeople')).isOnline, 1);
+  const whereIsNaru = async () => (await garam.receive('updateGuildPeople')).channelNo;
+  await naru.ask('dungeonLobby', 'enterDungeonLobby', { channelNo: 2 });
+  assert.equal(await whereIsNaru(), 2);
+  await naru.ask('village', 'enterVillage');
+  assert.equal(await whereIsNaru(), 0);
+  await garam.control('character', { no: naru.cNo, skins: [9] });
+  await naru.ask('characterInfo', 'equipCharacterSkin', { skinNo: 9 });
+  assert.equal((await garam.receive('updateGuildPeople')).cJobSkin, 9);
   naru.close();
   assert.equal((await garam.receive('updateGuildPeople')).isOnline, 0);
 });

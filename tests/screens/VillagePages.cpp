@@ -1,8 +1,10 @@
+#include <iterator>
 #include <string>
 
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/TextFormat.h"
 #include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
@@ -11,8 +13,11 @@
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "support/FindText.h"
+#include "support/RunUntil.h"
 #include "support/game/HideNews.h"
 #include "support/game/ServerData.h"
+#include "village/MapLayer.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -51,6 +56,25 @@ void setMe(Gallery& gallery) {
     UserManager::getInstance()->setDiamond(870);
 }
 
+struct Member {
+    const char* korean;
+    const char* english;
+    int job;
+    int skin;
+};
+constexpr Member GUILD[] = {{"별지기", "Stella", 1, 1},  {"은하수", "MilkyWay", 3, 3}, {"새벽안개", "DawnMist", 4, 4},
+                            {"북극성", "Polaris", 2, 2}, {"유성우", "Meteora", 6, 6},  {"초승달", "Crescent", 5, 5},
+                            {"샛별이", "Vesper", 8, 8},  {"혜성", "Comet", 7, 7},      {"밤부엉이", "NightOwl", 7, 15}};
+
+std::string listGuild() {
+    std::string list = R"({"c_no": 5, "is_online": 1})";
+    int no = 100;
+    for (const auto& [korean, english, job, skin] : GUILD)
+        list += formatText(R"(, {"c_no": %d, "c_name": "%s", "j_no": %d, "c_jobSkin": %d, "is_online": 1})", ++no,
+                           inLanguage(korean, english), job, skin);
+    return "\"guildPeople\": [" + list + "]";
+}
+
 // With everything at work that can be.
 void showVillage(Gallery& gallery) {
     const std::string language = languageCode(ConfigManager::getLanguage());
@@ -61,8 +85,7 @@ void showVillage(Gallery& gallery) {
     hideNews();
     gallery.show(make<VillageScene>());
     reply(gallery, "getStructureList", "\"structureList\": " + getStructureList(language));
-    reply(gallery, "getGuildPeopleForVillageMap",
-          R"("guildPeople": [{"c_no": 5, "is_online": 1}, {"c_no": 6, "is_online": 1}])");
+    reply(gallery, "getGuildPeopleForVillageMap", listGuild());
     reply(gallery, "getBadgeInfo",
           R"("newPostCount": 12, "fringCompleteCnt": 1, "guildReqCount": 2, "SHOP": 1, "PRIVATE": 1,
         "devilCompleteCnt": 1, "achievementCountList": [{"ach_type": "DAILY", "cnt": 4}],
@@ -71,12 +94,31 @@ void showVillage(Gallery& gallery) {
               inLanguage("구매하면 다이아 10% 더!", "10% more diamonds!") + "\"}");
     reply(gallery, "getQuestInfo",
           "\"receive_level\": 10, \"itemInfo\": " + askGameData("{...data.item(48), i_cnt: 1}", language));
-    reply(gallery, "serverTime", R"("time": "Mon Jan 06 2020 20:15:30")");
+    reply(gallery, "serverTime", R"("time": "Mon Jun 01 2020 20:15:30")");
     reply(gallery, "inviteFromRoom", R"("roomNo": 7, "msg": "")");
+}
+
+// People come as their pictures are decoded.
+void waitForPeople(const std::string& name) {
+    runUntil([&] { return findText(VillageScene::find()->getMapLayer(), name) != nullptr; });
 }
 
 const GalleryPage village("village", [](Gallery& gallery) {
     showVillage(gallery);
+    waitForPeople(inLanguage(std::end(GUILD)[-1].korean, std::end(GUILD)[-1].english));
+    gallery.run(5);
+    reply(gallery, "chatMsg",
+          formatText(R"("cNo": 102, "cName": "", "msgType": "GUILD_CHAT", "msg": "%s")",
+                     inLanguage("던전 가실 분?", "Who's up for a dungeon?")));
+    gallery.run(1);
+});
+
+// In winter, and without a guild.
+const GalleryPage winter("village_winter", [](Gallery& gallery) {
+    showVillage(gallery);
+    waitForPeople(inLanguage("가람", "Moonlight"));
+    reply(gallery, "dropOutGuild", R"("msg": "")");
+    reply(gallery, "serverTime", R"("time": "Mon Jan 06 2020 20:15:30")");
     gallery.run(5);
 });
 

@@ -51,19 +51,46 @@ AnimationProtocol::~AnimationProtocol() {
 
 // --- Pictures ---
 
-void AnimationProtocol::loadSheets(const std::string& folder, const std::string& prefix, int no) {
+std::vector<std::string> AnimationProtocol::nameSheets(const std::string& folder, const std::string& prefix, int no) {
     const std::string number = std::to_string(no);
     const std::string path = folder + "/" + number + "/";
     _prefix = prefix + "_" + number + "_";
 
     const auto packData = Files::getInstance()->readText(ResourceManager::getDocumentPath(path + "packData.json"));
     const int count = packData ? JsonDocument::parse(*packData)["packCount"].asInt() : 0;
+    std::vector<std::string> names;
+    for (int i = 0; i < std::min(count, MOST_SHEETS); ++i)
+        names.push_back(path + _prefix + "pack(" + std::to_string(i) + ").plist");
+    return names;
+}
+
+void AnimationProtocol::loadSheets(const std::string& folder, const std::string& prefix, int no) {
     // The new ones come before the old ones go: they may be the same.
     std::vector<RefPtr<PictureSheet>> sheets;
-    for (int i = 0; i < std::min(count, MOST_SHEETS); ++i)
-        if (auto* sheet = PictureSheet::get(path + _prefix + "pack(" + std::to_string(i) + ").plist"))
-            sheets.emplace_back(sheet);
+    for (const std::string& name : nameSheets(folder, prefix, no))
+        if (auto* sheet = PictureSheet::get(name)) sheets.emplace_back(sheet);
     _sheets = std::move(sheets);
+}
+
+void AnimationProtocol::loadSheetsAhead(const std::string& folder, const std::string& prefix, int no,
+                                        std::function<void()> done) {
+    _sheets.clear();
+    loadLastOf(nameSheets(folder, prefix, no), std::move(done));
+}
+
+// One after the other, so that no frame has much to do.
+void AnimationProtocol::loadLastOf(std::vector<std::string> sheets, std::function<void()> done) {
+    if (sheets.empty()) {
+        done();
+        return;
+    }
+    const std::string last = sheets.back();
+    sheets.pop_back();
+    PictureSheet::loadAhead(last,
+                            [this, sheets = std::move(sheets), done = std::move(done)](PictureSheet* sheet) mutable {
+                                if (sheet) _sheets.emplace_back(sheet);
+                                loadLastOf(std::move(sheets), std::move(done));
+                            });
 }
 
 void AnimationProtocol::makeBody(bool dead) {
@@ -188,10 +215,16 @@ Cell AnimationProtocol::getTouchedCell(Vec2 point) {
 }
 
 Direction AnimationProtocol::getWalkDirection(Direction current, Cell from, Cell to) {
+    const Cell step = to - from;
+    return getWalkDirection(current, Vec2(static_cast<float>(step.x - step.y), static_cast<float>(step.x + step.y)));
+}
+
+Direction AnimationProtocol::getWalkDirection(Direction current, Vec2 way) {
     // By row: the target is lower, level, higher; by column: it is to the left, straight, to the right.
     constexpr Direction DIRECTIONS[3][3] = {{5, 4, 3}, {6, -1, 2}, {7, 0, 1}};
-    const Cell step = to - from;
-    const Direction direction = DIRECTIONS[signOf(step.x + step.y) + 1][signOf(step.x - step.y) + 1];
+    const int up = signOf(static_cast<int>(way.y));
+    const int right = signOf(static_cast<int>(way.x));
+    const Direction direction = DIRECTIONS[up + 1][right + 1];
     return direction < 0 ? current : direction;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -64,6 +65,8 @@ public:
     static Cell getTouchedCell(Vec2 point);
     // Where a unit looks as it steps to the next cell, by what is seen on the screen.
     static Direction getWalkDirection(Direction current, Cell from, Cell to);
+    // Likewise, for a way on the screen.
+    static Direction getWalkDirection(Direction current, Vec2 way);
     // Where a unit looks to face a target. It turns only when the target leaves the band of cells that it covers.
     static Direction getDirection(Direction current, Cell from, Cell to, int tolerance);
     static Direction convertMirrorDirection(Direction direction);
@@ -73,11 +76,16 @@ protected:
 
     // The sheets of a figure in the writable directory: "skin" or "monster", how its pictures' names begin, its number.
     void loadSheets(const std::string& folder, const std::string& prefix, int no);
+    // Likewise, but decodes them beside the frames. `done` keeps the figure alive until then.
+    void loadSheetsAhead(const std::string& folder, const std::string& prefix, int no, std::function<void()> done);
     void makeBody(bool dead);
 
     RefPtr<Sprite> _bodySprite;
 
 private:
+    // Takes the names of a figure's pictures, and tells those of its sheets.
+    std::vector<std::string> nameSheets(const std::string& folder, const std::string& prefix, int no);
+    void loadLastOf(std::vector<std::string> sheets, std::function<void()> done);
     std::string getFrameName(Group group, Direction direction, int frame) const;
     Action* animate(Group group, Direction direction, float delayPerFrame) const;
     void play(Action* animation);

@@ -1,5 +1,7 @@
 #include "battle/unit/BCharacter.h"
 
+#include <utility>
+
 #include "battle/model/BattleSettings.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BattleField.h"
@@ -19,6 +21,8 @@ namespace game {
 namespace {
 
 constexpr const char* FOLLOW_UP = "characterAI";
+constexpr const char* SKIN_FOLDER = "skin";
+constexpr const char* SKIN_PREFIX = "character";
 
 }  // namespace
 
@@ -139,9 +143,20 @@ void BCharacter::updateTriAtkCnt() {
 // --- On the map ---
 
 void BCharacter::cacheTexture() {
-    const JobSkin* skin = _character->getJobSkin();
-    loadSheets("skin", "character", skin ? skin->getNo() : 0);
+    loadSheets(SKIN_FOLDER, SKIN_PREFIX, getSkinNo());
     makeBody(isDead());
+}
+
+void BCharacter::cacheTextureAhead(std::function<void()> done) {
+    loadSheetsAhead(SKIN_FOLDER, SKIN_PREFIX, getSkinNo(), [self = RefPtr<BCharacter>(this), done = std::move(done)] {
+        self->makeBody(self->isDead());
+        done();
+    });
+}
+
+int BCharacter::getSkinNo() const {
+    const JobSkin* skin = _character->getJobSkin();
+    return skin ? skin->getNo() : 0;
 }
 
 void BCharacter::setIndicatorSprite() {

@@ -32,6 +32,8 @@ public:
     int getLv() const override { return _character->getLv(); }
     std::string getImageFileName() const override { return _character->getImageFileName(); }
     JsonView getEffectData() const override;
+    // The clothes that it wears; 0 without a job.
+    int getSkinNo() const;
     // How far the attack reaches; 0 without a job.
     int getAttRange() const override;
     int getAttSpeed() const override { return _character->getAttSpd(); }
@@ -72,6 +74,8 @@ public:
 
     // --- On the map ---
     void cacheTexture() override;
+    // Likewise, but decodes the pictures beside the frames. The unit stays until then.
+    void cacheTextureAhead(std::function<void()> done);
     // Makes the pointer at the screen's edge to one who is outside.
     void setIndicatorSprite();
     Sprite* getIndicatorSprite() const { return _indicator; }
@@ -93,6 +97,8 @@ public:
     // The follow-up attack: keeps striking the enemy that the player chose.
     void startAI() override;
     void endAI() override;
+    // Plays the job's sound of a name.
+    void playVoice(const char* name) const;
 
 protected:
     BCharacter() = default;
@@ -112,8 +118,6 @@ private:
     void readState(const JsonView& json);
     void makeSkillsCheaper();
     void normalAttackSound() const;
-    // Plays the job's sound of a name.
-    void playVoice(const char* name) const;
     void characterAI();
     bool isCastMark(Cell offset) const;
 

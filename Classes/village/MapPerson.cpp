@@ -1,0 +1,165 @@
+#include "village/MapPerson.h"
+
+#include "battle/unit/BCharacter.h"
+#include "constants/Colours.h"
+#include "core/SoundManager.h"
+#include "core/UserManager.h"
+#include "engine/action/Action.h"
+#include "engine/base/Clock.h"
+#include "model/Job.h"
+#include "toolkit/Labels.h"
+#include "toolkit/Layout.h"
+#include "village/SpeechBubble.h"
+
+namespace game {
+namespace {
+
+constexpr float SCALE = 0.75f;
+constexpr float BODY_SCALE = 0.9f;
+constexpr float SHADOW_SCALE = 0.6f;
+constexpr float NAME_SIZE = 8;
+constexpr float NAME_HEIGHT = 27;
+constexpr float BUBBLE_HEIGHT = 38;
+constexpr Rect BODY{{-11, -6}, {22, 34}};  // for fingers
+
+constexpr int TALK_WIDTH = 100;
+constexpr float TALK_SECONDS = 6;
+
+constexpr float APPEAR_SECONDS = 0.3f;
+constexpr const char* NEXT = "next";
+constexpr int WALK = 1;
+constexpr float STROLL_SECONDS = 1.8f;
+constexpr float STEP_SECONDS = 0.9f;
+constexpr float ACT_SECONDS = 0.9f;
+constexpr float FALL_SECONDS = 0.9f;
+constexpr float LYING_SECONDS = 5;
+
+// That far to one side, or not at all.
+float chooseDistance(int variety) {
+    return static_cast<float>(randomInt(-1, 1) * (20 + randomInt(0, variety - 1)));
+}
+
+}  // namespace
+
+MapPerson::MapPerson() = default;
+MapPerson::~MapPerson() = default;
+
+bool MapPerson::init(Character* character, IsOpen isOpen) {
+    _isOpen = std::move(isOpen);
+    _unit = BCharacter::create();
+    _unit->setSimpleDataInVillage(character);
+    setScale(SCALE);
+    return Node::init();
+}
+
+void MapPerson::appear(std::function<void()> done) {
+    _unit->cacheTextureAhead([self = RefPtr<MapPerson>(this), done = std::move(done)] {
+        self->addPictures();
+        done();
+    });
+}
+
+bool MapPerson::isHere() const {
+    return _unit->getBodySprite() != nullptr;
+}
+
+void MapPerson::addPictures() {
+    Sprite* body = _unit->getBodySprite();
+    // Of clothes that this device doesn't have yet, there is nothing to show.
+    if (body->getWidth() == 0) return;
+    Sprite* shadow = addAt(this, Sprite::create("unit_shadow.png"), {});
+    shadow->setScale(SHADOW_SCALE);
+    body->setScale(BODY_SCALE);
+    addAt(this, body, {});
+    const Color3B color = isMe(getNo()) ? COLOR_YELLOW : WHITE;
+    addAt(this, makeLabel(_unit->getName(), NAME_SIZE, color, SHADOW_MEDIUM), {0, NAME_HEIGHT}, ANCHOR_BOTTOM);
+
+    setScale(0);
+    runAction(action::ease(Ease::BackOut, action::scaleTo(APPEAR_SECONDS, SCALE)));
+    actRandomly();
+}
+
+// --- Who it is ---
+
+int MapPerson::getNo() const {
+    return _unit->getCharacter()->getNo();
+}
+
+bool MapPerson::looksLike(const Character& character) const {
+    const JobSkin* skin = character.getJobSkin();
+    return _unit->getName() == character.getName() && _unit->getSkinNo() == (skin ? skin->getNo() : 0);
+}
+
+bool MapPerson::isAt(Vec2 place) const {
+    return BODY.contains(place - getPosition());
+}
+
+// --- What it does by itself ---
+
+void MapPerson::actRandomly() {
+    _unit->getBodySprite()->stopAllActions();
+    _unit->setUnitState(kUnitState::Wait);
+    const int choice = randomInt(0, 9);
+    if (choice < 2) {
+        wait(2);
+    } else if (choice < 6) {
+        stroll();
+    } else if (choice == 6) {
+        _unit->animationForCast();
+        actNext(STROLL_SECONDS);
+    } else {
+        if (choice == 7) _unit->animationForNormalAttack(ACT_SECONDS);
+        if (choice == 8) _unit->animationForSkill1(ACT_SECONDS);
+        if (choice == 9) _unit->animationForSkill2(ACT_SECONDS);
+        scheduleOnce(NEXT, ACT_SECONDS, [this](float) { wait(ACT_SECONDS); });
+    }
+}
+
+void MapPerson::actNext(float seconds) {
+    scheduleOnce(NEXT, seconds, [this](float) { actRandomly(); });
+}
+
+void MapPerson::wait(float seconds) {
+    _unit->getBodySprite()->stopAllActions();
+    _unit->animationForWait();
+    actNext(seconds);
+}
+
+void MapPerson::stroll() {
+    constexpr int TRIES = 12;
+    for (int i = 0; i < TRIES; ++i) {
+        const Vec2 way{chooseDistance(15), chooseDistance(10)};
+        if (way == Vec2() || !_isOpen(this, getPosition() + way)) continue;
+        _unit->setDirection(AnimationProtocol::getWalkDirection(_unit->getDirection(), way));
+        _unit->animationForWalk(STEP_SECONDS);
+        runAction(action::moveBy(STROLL_SECONDS, way), WALK);
+        actNext(STROLL_SECONDS);
+        return;
+    }
+    wait(STROLL_SECONDS);
+}
+
+// --- What happens to it ---
+
+void MapPerson::fall() {
+    if (_unit->isDead()) return;
+    SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
+    _unit->playVoice("vox12.mp3");
+    stopActionByTag(WALK);
+    _unit->getBodySprite()->stopAllActions();
+    _unit->animationForDie(FALL_SECONDS);
+    _unit->setUnitState(kUnitState::Dead);
+    actNext(LYING_SECONDS);
+}
+
+void MapPerson::talk(const std::string& words) {
+    if (_bubble) _bubble->removeFromParent();
+    _bubble = addAt(this, makeSpeechBubble(words, TALK_WIDTH, 0.5f), {0, BUBBLE_HEIGHT}, ANCHOR_BOTTOM);
+    _bubble->setScale(1 / SCALE);
+    scheduleOnce("talk", TALK_SECONDS, [this](float) {
+        _bubble->removeFromParent();
+        _bubble = nullptr;
+    });
+}
+
+}  // namespace game

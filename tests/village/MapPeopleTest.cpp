@@ -1,0 +1,125 @@
+#include <algorithm>
+
+#include "engine/render/Sprite.h"
+#include "model/Job.h"
+#include "support/ChildProcess.h"
+#include "support/RunUntil.h"
+#include "support/game/VillageTest.h"
+#include "village/MapLayer.h"
+#include "village/MapPerson.h"
+
+namespace game {
+namespace {
+
+// The player is number 5, of the guild's members Naru is in the village, Bora in the lobby and Dami away.
+class MapPeopleTest : public VillageTest {
+protected:
+    void SetUp() override {
+        VillageTest::SetUp();
+        Files::getInstance()->setWritablePath(engine::getProjectPath("build/download/"));
+        DataManager* data = DataManager::getInstance();
+        data->setCfgJobSkinList(readRecords<JobSkin>(JsonDocument::parse(R"([{"js_no": 1}, {"js_no": 9}])")));
+        data->setCfgJobList(readRecords<Job>(JsonDocument::parse(R"([{"j_no": 1}])")));
+        me->setName("Garam");
+        me->setJob(data->getJobAtNo(1));
+        me->setJobSkin(1);
+        answer("getGuildPeopleForVillageMap", R"("guildPeople": [
+            {"c_no": 5, "c_name": "Garam", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 1},
+            {"c_no": 6, "c_name": "Naru", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 1},
+            {"c_no": 7, "c_name": "Bora", "j_no": 1, "c_jobSkin": 1, "channelNo": 2, "is_online": 1},
+            {"c_no": 8, "c_name": "Dami", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 0}])");
+    }
+    void TearDown() override {
+        VillageTest::TearDown();
+        DataManager::getInstance()->setCfgJobSkinList({});
+        DataManager::getInstance()->setCfgJobList({});
+    }
+
+    static void update(const std::string& type, const std::string& more) {
+        answer("updateGuildPeople", "\"type\": \"" + type + "\", " + more);
+    }
+    Label* nameOf(const std::string& name) const { return findText(village->getMapLayer(), name); }
+    MapPerson* find(const std::string& name) const {
+        Label* label = nameOf(name);
+        return label ? dynamic_cast<MapPerson*>(label->getParent()) : nullptr;
+    }
+    // Who is to be seen, once their pictures are there.
+    std::string lookAround(const std::string& awaited) const {
+        runUntil([&] { return find(awaited) != nullptr; });
+        std::string people;
+        for (const char* name : {"Garam", "Naru", "Bora", "Dami", "Sora"})
+            if (find(name)) people += name + std::string(" ");
+        return people;
+    }
+};
+
+TEST_F(MapPeopleTest, ThoseOfTheGuildWhoAreInTheVillageStrollAboutIt) {
+    EXPECT_EQ(lookAround("Naru"), "Garam Naru ");
+    update("update", R"("cNo": 7, "channelNo": 0, "isOnline": 1)");
+    update("update", R"("cNo": 6, "channelNo": 3, "isOnline": 1)");
+    EXPECT_EQ(lookAround("Bora"), "Garam Bora ");
+    update("add", R"("cNo": 9, "cName": "Sora", "j_no": 1, "cJobSkin": 1, "channelNo": 0, "isOnline": 1)");
+    EXPECT_EQ(lookAround("Sora"), "Garam Bora Sora ");
+    update("remove", R"("cNo": 7)");
+    EXPECT_EQ(lookAround("Sora"), "Garam Sora ");
+    notify("exileGuildMyCharacter");
+    EXPECT_EQ(lookAround("Garam"), "Garam ");
+}
+
+TEST_F(MapPeopleTest, NewClothesAreSeenAtOnce) {
+    lookAround("Naru");
+    const RefPtr<MapPerson> before = find("Naru");
+    const MapPerson* mine = find("Garam");
+    update("update", R"("cNo": 6, "channelNo": 0, "isOnline": 1, "cJobSkin": 9)");
+    EXPECT_EQ(before->getParent(), nullptr);
+    EXPECT_EQ(lookAround("Naru"), "Garam Naru ");
+    EXPECT_EQ(find("Garam"), mine);
+}
+
+TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
+    lookAround("Naru");
+    answer("getNoticeList", R"("noticeList": [])");
+    run(1.5f);
+    MapPerson* me = find("Garam");
+    const auto walks = [me](float seconds) {
+        const Vec2 place = me->getPosition();
+        run(seconds);
+        return me->getPosition() != place;
+    };
+    tap(me->convertToStageSpace({0, 8}));
+    EXPECT_FALSE(walks(4.5f));
+    EXPECT_TRUE(walks(20));
+}
+
+TEST_F(MapPeopleTest, WhatTheySayToTheGuildIsSeen) {
+    lookAround("Naru");
+    const auto say = [](int no, const std::string& type, const std::string& words) {
+        answer("chatMsg", R"("cName": "", "cNo": )" + std::to_string(no) + R"(, "msgType": ")" + type +
+                              R"(", "msg": ")" + words + "\"");
+    };
+    say(6, "GUILD_CHAT", "Hello");
+    say(6, "GUILD_CHAT", "Who comes along?");
+    say(5, "NORMAL_CHAT", "Selling ore");
+    say(7, "GUILD_CHAT", "Not me");
+    EXPECT_TRUE(nameOf("Who comes along?") && nameOf("Who comes along?")->getParent()->getParent() == find("Naru"));
+    for (const char* words : {"Hello", "Selling ore", "Not me"}) EXPECT_FALSE(nameOf(words)) << words;
+    run(10);
+    EXPECT_FALSE(nameOf("Who comes along?"));
+}
+
+TEST_F(MapPeopleTest, NobodyWalksThroughBuildings) {
+    lookAround("Naru");
+    const auto isInside = [](Vec2 place) {
+        return std::ranges::any_of(user()->getStructureList(), [place](const auto& structure) {
+            const Sprite* building = structure->getSprite();
+            return building && Rect{{-18, -18}, {36, 36}}.contains(place - building->getPosition());
+        });
+    };
+    for (int second = 0; second < 120; ++second) {
+        run(1);
+        for (const char* name : {"Garam", "Naru"}) EXPECT_FALSE(isInside(find(name)->getPosition())) << name;
+    }
+}
+
+}  // namespace
+}  // namespace game
