@@ -54,6 +54,15 @@ TEST_F(BattleMenuTest, TheMenuClosesByATouchBesideItOrTheBackKey) {
     EXPECT_FALSE(DataManager::getInstance()->getTopNode());
 }
 
+TEST_F(BattleMenuTest, TheMenuLeavesWhenTheRewardsCome) {
+    start();
+    layer->getHud().onClickMenuBtn();
+    run(0.5f);
+    layer->openRewards(BattleField::ClearType::Dungeon, {});
+    run(0.1f);
+    EXPECT_FALSE(layer->getInterfaceLayer()->findChild<BattleMenuLayer>());
+}
+
 TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
     start();
     layer->getHud().makeTargetUnitBox(monster());

@@ -281,5 +281,16 @@ TEST_F(ResultTest, BlocksSomebodyOnceTheServerHas) {
     EXPECT_FALSE(isSeen(text("0729")));
 }
 
+TEST_F(ResultTest, BlocksNobodyWhoIsOnAnotherList) {
+    stage->addChild(BattleRewardRecordPopup::create(5));
+    receive(R"({"sKey": "getBattleRewardList", "result": 1, "rewardList": [
+        {"characterInfo": {"c_no": 1002, "c_name": "Naru", "isRelation": 2}}]})");
+    run(1);
+    press(text("0732"));
+    run(0.5f);
+    EXPECT_TRUE(isSeen(text("0730")));
+    EXPECT_FALSE(isSeen(text("0729")));
+}
+
 }  // namespace
 }  // namespace game

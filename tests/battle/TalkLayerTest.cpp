@@ -49,6 +49,19 @@ TEST_F(TalkLayerTest, ALineIsTypedByWholeCharactersAndGoesOnByItself) {
     EXPECT_LT(texts[1].size(), 4u);
 }
 
+TEST_F(TalkLayerTest, CanBeginAnew) {
+    begin({{.direction = HERO, .text = "One"}, {.direction = BOSS, .text = "Two"}});
+    touch();
+    run(0.06f);
+    talk->cleanLayer();
+    run(5);
+    EXPECT_EQ(getTexts(), Texts{}) << "nothing goes on by itself";
+    touch();
+    run(0.06f);
+    EXPECT_EQ(getTexts(), Texts{"O"});
+    EXPECT_EQ(ends, 0);
+}
+
 TEST_F(TalkLayerTest, TouchesGoThroughTheLinesAndThenEndIt) {
     const std::string speech(100, 'x');
     begin(

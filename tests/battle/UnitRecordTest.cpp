@@ -1,4 +1,7 @@
 #include "battle/unit/BCharacter.h"
+
+#include <array>
+
 #include "battle/unit/Monster.h"
 #include "core/Util.h"
 #include "model/Job.h"
@@ -95,6 +98,23 @@ TEST_F(UnitRecordTest, OpponentOfAnArena) {
     EXPECT_EQ(opponent("1")->getName(), "Rook[AI]");
     EXPECT_EQ(opponent("0")->getUnitType(), UnitType::Character);
     EXPECT_EQ(opponent("0")->getName(), "Rook");
+}
+
+TEST_F(UnitRecordTest, TellsWhatMonstersAndOpponentsFightWith) {
+    const Monster::Strength boar = monster(R"({"m_no": 1, "hp": 300, "mp": 20, "m_att": 10, "m_criPer": 5,
+        "m_criDmg": 150, "m_pDef": 6, "m_mDef": 7, "m_avoid": 3, "m_recHp": 1, "m_recMp": 2})")
+                                       ->getStrength();
+    EXPECT_EQ((std::array{boar.hp, boar.mp, boar.att, boar.criPer, boar.criDmg, boar.pDef, boar.mDef, boar.avoid,
+                          boar.recHp, boar.recMp}),
+              (std::array{300, 20, 10, 5, 150, 6, 7, 3, 1, 2}));
+
+    const Monster* opponent = monster(R"({"isAI": 1, "slotNo": 7, "user_no": 41, "hp": 80, "c_hp": 100, "c_mp": 50,
+        "c_att": 12, "c_criPer": 7.9, "c_avoid": 2.5, "c_recHp": 4})");
+    EXPECT_EQ(opponent->getUserNo(), 41);
+    const Monster::Strength strength = opponent->getStrength();
+    EXPECT_EQ((std::array{strength.hp, strength.mp, strength.att, strength.criPer, strength.avoid, strength.recHp}),
+              (std::array{100, 50, 12, 7, 2, 4}));
+    EXPECT_EQ(opponent->getCurHp(), 80) << "wounded already";
 }
 
 TEST_F(UnitRecordTest, NumbersFromOutsideStayWithinTheirPictures) {

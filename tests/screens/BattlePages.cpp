@@ -1,10 +1,13 @@
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
+#include "battle/model/BattleJson.h"
 #include "battle/scene/BattleHud.h"
 #include "core/DataManager.h"
 #include "core/TextFormat.h"
 #include "screens/ShowBattle.h"
+#include "support/ChildProcess.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -125,6 +128,23 @@ const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
     constexpr const char* SYMBOLS[] = {"go", "help", "thanks", "stepBack", "ready"};
     for (int slot = 0; slot < 5; ++slot) layer->getHud().startSymbol(data->getCharacter(slot), SYMBOLS[slot]);
     gallery.run(0.5f);
+});
+
+// Where nobody can walk, over the picture of a battlefield: both should say the same.
+const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
+    BattleSetup setup;
+    setup.players[0].cell = {52, 36};
+    BattleLayer* layer = showBattle(gallery, setup);
+    engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"), "1", "1", "1"}};
+    for (std::string line = server.readLine(); !line.empty(); line = server.readLine()) {
+        for (const JsonView place : JsonDocument::parse(line)["mapData"]["blockArea"]) {
+            const Vec2 point = AnimationProtocol::getPositionAtIndex(parseCell(place.asText()));
+            Sprite* mark = addAt(layer->getBgMapLayer(), Sprite::create("tile_area.png"), point, ANCHOR_CENTER, 3);
+            mark->setColor(COLOR_RED);
+            mark->setOpacity(100);
+        }
+    }
+    gallery.run(0.3f);
 });
 
 const GalleryPage arena("battle_arena", [](Gallery& gallery) {

@@ -155,7 +155,10 @@ void TalkLayer::showEndMark() {
 void TalkLayer::touchEnded() {
     if (!_isTouchAllowed) return;
     _isTouchAllowed = false;
-    if (_line < _options.lines.size()) {
+    if (_speakers.empty() && !_options.lines.empty()) {
+        showLine();
+        allowTouchSoon();
+    } else if (_line < _options.lines.size()) {
         unschedule("nextMentScheduler");
         finishLine();
         nextLine();
@@ -163,6 +166,14 @@ void TalkLayer::touchEnded() {
     } else if (_options.endTalkList) {
         _options.endTalkList();
     }
+}
+
+void TalkLayer::cleanLayer() {
+    for (const char* timer : {"mentScheduler", "nextMentScheduler"}) unschedule(timer);
+    for (const auto& [corner, speaker] : _speakers) speaker->removeFromParent();
+    _speakers.clear();
+    _line = 0;
+    _typedBytes = 0;
 }
 
 void TalkLayer::removeLayer() {

@@ -31,6 +31,8 @@ public:
 
     // Goes on to the next line at once.
     void touchEnded();
+    // Takes the speakers away and goes back to the beginning; the next touch starts it.
+    void cleanLayer();
     void removeLayer();
 
 protected:

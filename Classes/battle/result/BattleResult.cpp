@@ -40,7 +40,7 @@ BattleRecord readRecord(const JsonView& character) {
     return {.character = Character::create(character),
             .damage = character["dmg"].asInt64(),
             .isOwner = character["owner"].asInt() == 1,
-            .isBlocked = character["isRelation"].asInt() != 0,
+            .relation = character["isRelation"].asInt(),
             .isWinner = character["isWin"].asInt() == 1,
             .isAi = character["isAI"].asInt() == 1};
 }
@@ -88,7 +88,7 @@ std::vector<BattleRecord> readArenaRecords(const JsonView& users) {
     for (const JsonView user : users) {
         records.push_back(readRecord(user));
         // Nobody is blocked from here.
-        records.back().isBlocked = false;
+        records.back().relation = 0;
     }
     return records;
 }

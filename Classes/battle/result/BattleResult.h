@@ -61,7 +61,8 @@ struct BattleRecord {
     RefPtr<Item> item;  // the best one that it won, or null
     int64_t damage = 0;
     bool isOwner = false;
-    bool isBlocked = false;
+    // On which of the player's lists the character stands: 0 is none, 1 that of the blocked.
+    int relation = 0;
     bool isWinner = false;  // these two in the arena only
     bool isAi = false;
 };

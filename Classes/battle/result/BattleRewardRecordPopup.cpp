@@ -25,6 +25,8 @@ namespace {
 
 enum ChatPlace { CHAT_BESIDE_POPUP = 1, CHAT_AFTER_POPUP = 3 };
 
+constexpr int BLOCKED = 1;  // the relation
+
 constexpr int ROWS_IN_VIEW = 5;
 constexpr float LOWEST_ROW = 44;
 
@@ -119,8 +121,8 @@ void BattleRewardRecordPopup::addName(Node* row, const BattleRecord& record) {
     if (guild.getNo() != 0 && emblem) emblem->setScale(0.4f);
     addAt(row, emblem, {EMBLEM_X, middle});
 
-    Label* name =
-        record.isBlocked ? makeLabel(character.getName(), 10, COLOR_CHARCOAL, {}) : makeLabel(character.getName(), 10);
+    Label* name = record.relation == BLOCKED ? makeLabel(character.getName(), 10, COLOR_CHARCOAL, {})
+                                             : makeLabel(character.getName(), 10);
     fitWidth(name, DAMAGE_LEFT - 2 * GAP - NAME_LEFT);
     addAt(row, name, {NAME_LEFT, middle + 8}, ANCHOR_LEFT);
     addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 10, COLOR_CREAM, SHADOW_SMALL, FONT_NUMBER),
@@ -143,7 +145,7 @@ void BattleRewardRecordPopup::addBlackListButton(Node* row, const BattleRecord& 
                     }});
     button->setPicture(ControlState::Disabled, "button1.png");
     button->setTitleColor(ControlState::Disabled, COLOR_SILVER);
-    button->setEnabled(!record.isBlocked);
+    button->setEnabled(record.relation != BLOCKED);
     addAt(row, button, {REST_LEFT, row->getHeight() / 2}, ANCHOR_LEFT);
 }
 
@@ -183,6 +185,10 @@ void BattleRewardRecordPopup::addVerdict(Node* row, const BattleRecord& record) 
 // --- What a row leads to ---
 
 void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
+    if (record.relation != 0) {
+        showMessage(text("0730"));
+        return;
+    }
     askPlayer(this, text("0729"), [this, no = record.character->getNo(), name = record.character->getName()] {
         if (refusesWhileBusy()) return;
         _blocked = no;
@@ -195,7 +201,7 @@ void BattleRewardRecordPopup::onBlocked(const ServerMessage& message) {
     if (blocked == 0) return;  // somebody blocks from the chat
     showMessage(message.getText());
     for (BattleRecord& record : _records)
-        if (record.character->getNo() == blocked) record.isBlocked = true;
+        if (record.character->getNo() == blocked) record.relation = BLOCKED;
     _list->reloadData(true);
 }
 

@@ -97,6 +97,7 @@ void BattleLayer::leaveStage() {
 void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
     stopBattle();
     closeRevivalLayer();
+    _hud->closeMenu();
     TextureCache::getInstance()->removeAll();
     getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
 }

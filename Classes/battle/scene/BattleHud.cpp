@@ -255,7 +255,7 @@ void BattleHud::onClickMenuBtn() {
 }
 
 void BattleHud::closeMenu() {
-    _menuLayer->removeFromParent();
+    if (_menuLayer) _menuLayer->removeFromParent();
     _menuLayer = nullptr;
 }
 

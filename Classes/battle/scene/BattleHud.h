@@ -78,6 +78,7 @@ public:
     void onClickQuickSlot(Item* item);
     void onClickSymbol(const std::string& symbol);
     void onClickMenuBtn();
+    void closeMenu();
     void beginLongTouch(Skill* skill, Vec2 point);
     void beginLongTouch(Item* item, Vec2 point);
 
@@ -86,7 +87,6 @@ private:
     void showInfoLayer(Node* balloon, Vec2 point);
     void hideInfoLayer();
     void takeTargetUnitBox();
-    void closeMenu();
 
     BattleLayer* _layer = nullptr;
     BattleData* _battle = nullptr;

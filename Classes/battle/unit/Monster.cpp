@@ -57,6 +57,15 @@ const FamilySounds& getSounds(std::string_view type) {
     return row == std::end(SOUNDS) ? SILENT : *row;
 }
 
+// A monster's values begin with "m_", those of a player's character with "c_".
+void readStrength(const JsonView& json, const std::string& prefix, Monster::Strength& strength) {
+    const std::pair<const char*, int&> values[] = {
+        {"att", strength.att},   {"criPer", strength.criPer}, {"criDmg", strength.criDmg}, {"pDef", strength.pDef},
+        {"mDef", strength.mDef}, {"avoid", strength.avoid},   {"recHp", strength.recHp},   {"recMp", strength.recMp},
+    };
+    for (const auto& [name, value] : values) read(json, (prefix + name).c_str(), value);
+}
+
 }  // namespace
 
 Monster* Monster::create(const JsonView& json) {
@@ -94,6 +103,9 @@ void Monster::setJsonData(const JsonView& json) {
     read(json, "m_attSpeed", _attSpeed);
     read(json, "m_castSpeed", _castSpeed);
     read(json, "m_moveSpeed", _moveSpeed);
+    readStrength(json, "m_", _strength);
+    read(json, "hp", _strength.hp);
+    read(json, "mp", _strength.mp);
     read(json, "m_impactFrame", _impactFrame);
     _impactFrame = std::clamp(_impactFrame, 0, FRAMES);
     read(json, "m_effectData", _effectData);
@@ -138,6 +150,11 @@ void Monster::readOpponent(const JsonView& json) {
     read(json, "c_no", _no);
     read(json, "slotNo", _slotNo);
     if (json["slotNo"]) _no = _slotNo;
+    read(json, "userNo", _userNo);
+    read(json, "user_no", _userNo);
+    readStrength(json, "c_", _strength);
+    read(json, "c_hp", _strength.hp);
+    read(json, "c_mp", _strength.mp);
     read(json, "c_attSpd", _attSpeed);
     read(json, "c_castSpd", _castSpeed);
     read(json, "c_moveSpd", _moveSpeed);

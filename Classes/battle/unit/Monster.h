@@ -15,6 +15,20 @@ class JobSkin;
 // plays.
 class Monster : public Unit {
 public:
+    // What a blow of the monster, and one against it, is worked out from. The server does that.
+    struct Strength {
+        int hp = 0;  // before the battle changes them
+        int mp = 0;
+        int att = 0;
+        int criPer = 0;
+        int criDmg = 0;
+        int pDef = 0;
+        int mDef = 0;
+        int avoid = 0;
+        int recHp = 0;
+        int recMp = 0;
+    };
+
     static Monster* create(const JsonView& json = {});
     // Makes a monster that is going to fight.
     static Monster* createForBattle(const JsonView& json);
@@ -36,12 +50,15 @@ public:
     int getAttSpeed() const override { return _attSpeed; }
     int getCastSpeed() const override { return _castSpeed; }
     int getMoveSpeed() const override { return _moveSpeed; }
+    const Strength& getStrength() const { return _strength; }
     int getSight() const;
     // How far from its first cell it walks by itself; 0 never walks at all.
     int getRoam() const { return _roam; }
     bool getIsSummon() const { return _isSummon; }
     bool getIsArenaAI() const { return _isArenaAi; }
     int getSlotNo() const { return _slotNo; }
+    // The account that an opponent belongs to.
+    int getUserNo() const { return _userNo; }
     Job* getJob() const { return _job; }
 
     void leaveBattle() override;
@@ -163,6 +180,7 @@ private:
     int _attSpeed = 0;
     int _castSpeed = 0;
     int _moveSpeed = 0;
+    Strength _strength;
     Cell _startCell{0, 0};
     int _impactFrame = 0;
     float _aiTime = 0;
@@ -177,6 +195,7 @@ private:
     bool _isArenaAi = false;
     bool _isOpponent = false;
     int _slotNo = 0;
+    int _userNo = 0;
     RefPtr<Job> _job;
     std::vector<RefPtr<Skill>> _skills;
     std::vector<AttackPattern> _patterns;
