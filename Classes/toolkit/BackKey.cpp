@@ -3,6 +3,7 @@
 #include "core/ChatWindow.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/SoundManager.h"
 #include "engine/base/Director.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -24,6 +25,12 @@ void quit() {
 void handleBackKey() {
     const RefPtr<Ref> top = DataManager::getInstance()->getTopNode();
     const RefPtr<Screen> root = DataManager::getInstance()->getRootLayer();
+    // The question lies over everything, also over a room that has opened since.
+    if (root && root->findChild(QUIT_TAG)) {
+        SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
+        root->removeChildByTag(QUIT_TAG);
+        return;
+    }
     if (auto* button = dynamic_cast<RVKControlButton*>(top.get())) {
         if (root) root->removeChildByTag(DescriptionLayer::TAG);
         button->didClicked();
@@ -31,7 +38,7 @@ void handleBackKey() {
         screen->onBackKey();
     } else if (auto* chat = dynamic_cast<ChatWindow*>(top.get())) {
         chat->pressCloseButton();
-    } else if (!top && root && !root->findChild(QUIT_TAG)) {
+    } else if (!top && root) {
         askPlayer(root, text("0111"), quit)->setTag(QUIT_TAG);
     }
 }

@@ -1,6 +1,5 @@
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
-#include "battle/model/BattleJson.h"
 #include "battle/scene/BattleHud.h"
 #include "core/DataManager.h"
 #include "core/TextFormat.h"
@@ -130,16 +129,23 @@ const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
     gallery.run(0.5f);
 });
 
-// Where nobody can walk, over the picture of a battlefield: both should say the same.
+// Where nobody can walk on a battlefield of the local server, units included.
 const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
-    BattleSetup setup;
-    setup.players[0].cell = {52, 36};
-    BattleLayer* layer = showBattle(gallery, setup);
+    loadGameData();
+    Character* me = Character::create();
+    me->setNo(1);
+    UserManager::getInstance()->setCharacter(me);
+    BattleData* battle = BattleManager::getInstance()->createBattleData();
     engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"), "1", "1", "1"}};
-    for (std::string line = server.readLine(); !line.empty(); line = server.readLine()) {
-        for (const JsonView place : JsonDocument::parse(line)["mapData"]["blockArea"]) {
-            const Vec2 point = AnimationProtocol::getPositionAtIndex(parseCell(place.asText()));
-            Sprite* mark = addAt(layer->getBgMapLayer(), Sprite::create("tile_area.png"), point, ANCHOR_CENTER, 3);
+    server.readLine();  // the game's data
+    for (std::string line = server.readLine(); !line.empty(); line = server.readLine())
+        battle->setBattleData(JsonDocument::parse(line));
+    BattleLayer* layer = showBattle(gallery);
+    for (int x = 0; x < BattleGrid::WIDTH; ++x) {
+        for (int y = 0; y < BattleGrid::HEIGHT; ++y) {
+            if (battle->getMatrixDataList().isFree({x, y})) continue;
+            Sprite* mark = addAt(layer->getBgMapLayer(), Sprite::create("tile_area.png"),
+                                 AnimationProtocol::getPositionAtIndex({x, y}), ANCHOR_CENTER, 3);
             mark->setColor(COLOR_RED);
             mark->setOpacity(100);
         }

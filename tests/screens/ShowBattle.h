@@ -8,13 +8,18 @@
 
 namespace game {
 
-inline BattleLayer* showBattle(Gallery& gallery, const BattleSetup& setup) {
-    loadGameData();
-    setup.start();
+// Opens the battle that has been loaded.
+inline BattleLayer* showBattle(Gallery& gallery) {
     Node* screen = gallery.show(EmptyScreen::create(ScreenRole::BattleScene));
     BattleLayer* layer = BattleLayer::create();
     screen->addChild(layer);
     return layer;
+}
+
+inline BattleLayer* showBattle(Gallery& gallery, const BattleSetup& setup) {
+    loadGameData();
+    setup.start();
+    return showBattle(gallery);
 }
 
 }  // namespace game

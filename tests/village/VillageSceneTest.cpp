@@ -114,6 +114,20 @@ TEST_F(VillageSceneTest, AsksForTheRoomAfterABattle) {
     EXPECT_NE(village->findChild<DescriptionLayer>(), nullptr);
 }
 
+TEST_F(VillageSceneTest, TheBackKeyAnswersTheQuestionBeforeARoomThatOpensBelow) {
+    hideNews();
+    network()->setState(NetworkManager::RETURN_ROOM);
+    arrive();
+    village->onKeyReleased(KEY_BACK);
+    ASSERT_TRUE(find(text("0111")));
+    showBuildings();
+    reply("getRoomInfo", R"("roomInfo": {"roomNo": 3, "channelNo": 1, "d_no": 1})");
+    run(0.5f);
+    village->onKeyReleased(KEY_BACK);
+    EXPECT_FALSE(village->findChild<Alert>()) << "neither this question nor the room's";
+    EXPECT_TRUE(DataManager::getInstance()->getTopNode()) << "the room is still open";
+}
+
 TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     hideNews();
     arrive();
