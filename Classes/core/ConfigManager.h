@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/JsonView.h"
 #include "core/TextFormat.h"
+#include "core/TextTable.h"
 
 namespace game {
 
@@ -22,13 +22,20 @@ public:
     static int getLanguage();
 
     // The text of a key. A missing key or list gives the empty text.
-    std::string getStringData(std::string_view key) const;
-    std::string getStringDataFromList(std::string_view key) const;  // a random one
-    std::string getStringDataFromListSequentially(std::string_view key, int index) const;
-    int getStringSizeFromList(std::string_view key) const;
-    std::vector<std::string> getStringList(std::string_view key) const;
+    std::string getStringData(std::string_view key) const { return _texts.getText(key); }
+    std::string getStringDataFromList(std::string_view key) const { return _texts.getRandomText(key); }
+    std::string getStringDataFromListSequentially(std::string_view key, int index) const {
+        return _texts.getTextAt(key, index);
+    }
+    int getStringSizeFromList(std::string_view key) const { return _texts.getSize(key); }
+    std::vector<std::string> getStringList(std::string_view key) const { return _texts.getList(key); }
 
+    // What players may not write: the whole table, and the words that `Util::filterStr` looks for.
+    const TextTable& getFilterTable() const { return _filter; }
     const std::vector<std::string>& getFilterWords() const { return _filterWords; }
+
+    // What a developer wants to try out: the text of the file "testPattern_%d.json", or the empty text.
+    static std::string getTestPattern(int number);
 
     // Whether the next return from the background keeps the connection, however long the pause. Any thread may set it.
     void setIgnoreDisconnect20(bool ignore) { _ignoreDisconnect20 = ignore; }
@@ -40,7 +47,8 @@ private:
     ConfigManager() = default;
     void init();
 
-    JsonDocument _texts;
+    TextTable _texts;
+    TextTable _filter;
     std::vector<std::string> _filterWords;
     std::atomic<bool> _ignoreDisconnect20 = false;
     bool _showFreeDia = false;

@@ -38,6 +38,7 @@ public:
     void addNode(Ref* node);
     void removeNode(Ref* node);
     void removeAllNodeList() { _nodes.clear(); }
+    const std::vector<RefPtr<Ref>>& getNodeList() const { return _nodes; }
     Ref* getTopNode() const { return _nodes.empty() ? nullptr : _nodes.front().get(); }
 
     // --- The whole-server chat; all but the first do nothing while it does not exist ---

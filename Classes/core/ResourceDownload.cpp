@@ -112,7 +112,8 @@ ResourceManager::~ResourceManager() {
     if (_transfer) _transfer->cancelled = true;
 }
 
-void ResourceManager::updateResource(DownloadSteps steps) {
+void ResourceManager::updateResource(int requiredPatch, DownloadSteps steps) {
+    if (!_transfer) _requiredPatch = requiredPatch;
     const int next = Settings::getInstance()->getInt("patchVer") + 1;
     start("/resource/resource_" + std::to_string(next) + ".zip", "patchVer", 0, std::move(steps));
 }

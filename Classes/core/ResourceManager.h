@@ -33,8 +33,9 @@ public:
     // --- Downloads ---
     static ResourceManager* create();
     bool init() { return true; }
-    // Fetches the patch after the one that was installed last.
-    void updateResource(DownloadSteps steps);
+    // Fetches the patch after the one that was installed last, on the way to the one that the server requires.
+    void updateResource(int requiredPatch, DownloadSteps steps);
+    int getReqPatchVer() const { return _requiredPatch; }
     void updateChapter(int chapter, DownloadSteps steps);
 
     // --- Pictures of the writable directory; null when they are missing ---
@@ -56,6 +57,8 @@ public:
     // --- Animated icons ---
     static Sprite* createDiamondImage();
     static Sprite* createCoinImage();
+    // An arena ticket turns as a coin does.
+    static Sprite* createArenaTicketImage() { return createCoinImage(); }
     // The icon of "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
     static Sprite* createCurrencyImage(const std::string& currency);
     // The crystal of a result, "VICTORY" or "FAIL"; null for anything else.
@@ -85,6 +88,7 @@ private:
     DownloadSteps _steps;
     const char* _setting = nullptr;  // counts the installed packs
     int _firstNumber = 0;
+    int _requiredPatch = 0;
 };
 
 }  // namespace game

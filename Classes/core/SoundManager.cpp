@@ -1,13 +1,16 @@
 #include "core/SoundManager.h"
 
 #include <bitset>
+#include <cmath>
 #include <utility>
 
 #include "core/DataManager.h"
 #include "core/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Director.h"
 #include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
 #include "engine/storage/Files.h"
 
 namespace game {
@@ -36,6 +39,36 @@ Audio& audio() {
     return *Audio::getInstance();
 }
 
+// The volume of the music on its way up or down.
+class VolumeFade : public Ref {
+public:
+    static VolumeFade& getInstance() {
+        static auto* instance = new VolumeFade;
+        return *instance;
+    }
+
+    void start(float from, float to) {
+        stop();
+        if (!SoundManager::isBgmPlay()) return;
+        audio().setMusicVolume(from);
+        scheduler().schedule(this, KEY, {.interval = STEP_SECONDS, .repeat = STEPS - 1},
+                             [this, from, to, step = 0](float) mutable {
+                                 if (SoundManager::isBgmPlay())
+                                     audio().setMusicVolume(std::lerp(from, to, static_cast<float>(++step) / STEPS));
+                                 else
+                                     stop();
+                             });
+    }
+    void stop() { scheduler().unschedule(this, KEY); }
+
+private:
+    static constexpr const char* KEY = "fade";
+    static constexpr int STEPS = 10;
+    static constexpr float STEP_SECONDS = 0.1f;
+
+    static Scheduler& scheduler() { return Director::getInstance()->getScheduler(); }
+};
+
 }  // namespace
 
 void SoundManager::playSound(std::string_view type, const std::string& file, bool loop) {
@@ -47,8 +80,11 @@ void SoundManager::playSound(std::string_view type, const std::string& file, boo
 int SoundManager::playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
                                       int distance) {
     if (type == CHANNEL_EFFECT && !isValid(effectNo)) return NOT_PLAYED;
-    if (!isEffecOn() || distance > HEARING_DISTANCE) return NOT_PLAYED;
-    return audio().playEffect(file, {.loop = loop});
+    return playSoundEffectOnly2(file, loop, distance, HEARING_DISTANCE);
+}
+
+int SoundManager::playSoundEffectOnly2(const std::string& file, bool loop, int value, int limit) {
+    return isEffecOn() && value <= limit ? audio().playEffect(file, {.loop = loop}) : NOT_PLAYED;
 }
 
 int SoundManager::playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
@@ -74,6 +110,18 @@ void SoundManager::stopSound(std::string_view type) {
 
 void SoundManager::stopEffectSoundById(int id) {
     if (id != NOT_PLAYED) audio().stopEffect(id);
+}
+
+void SoundManager::pauseAllSound() {
+    for (const char* channel : {CHANNEL_BGM, CHANNEL_EFFECT}) pauseSound(channel);
+}
+
+void SoundManager::resumeAllSound() {
+    for (const char* channel : {CHANNEL_BGM, CHANNEL_EFFECT}) resumeSound(channel);
+}
+
+void SoundManager::stopAllSound() {
+    for (const char* channel : {CHANNEL_BGM, CHANNEL_EFFECT}) stopSound(channel);
 }
 
 bool SoundManager::isSoundExist(const std::string& file) {
@@ -112,12 +160,22 @@ void SoundManager::unloadSoundEffect() {
 }
 
 void SoundManager::bgmVolumeChange(float volume) {
-    if (isBgmPlay()) audio().setMusicVolume(volume);
+    if (!isBgmPlay()) return;
+    VolumeFade::getInstance().stop();
+    audio().setMusicVolume(volume);
 }
 
 void SoundManager::setAllVolume(float volume) {
+    VolumeFade::getInstance().stop();
     audio().setEffectsVolume(volume);
     audio().setMusicVolume(volume);
+}
+
+void SoundManager::FadeIn_while() {
+    VolumeFade::getInstance().start(0, 1);
+}
+void SoundManager::FadeOut_while() {
+    VolumeFade::getInstance().start(1, 0);
 }
 
 bool SoundManager::isBgmPlay() {

@@ -23,6 +23,8 @@ public:
     // Plays an effect. Numbers without a sound of their own are refused on the channel "effect".
     static int playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
                                    int distance = 0);
+    // Plays an effect while a value is within its limit, such as a distance within earshot.
+    static int playSoundEffectOnly2(const std::string& file, bool loop, int value, int limit);
     static int playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
                                   float gain);
 
@@ -30,6 +32,10 @@ public:
     static void resumeSound(std::string_view type);
     static void stopSound(std::string_view type);
     static void stopEffectSoundById(int id);
+    // Both channels at once.
+    static void pauseAllSound();
+    static void resumeAllSound();
+    static void stopAllSound();
 
     static bool isSoundExist(const std::string& file);
     // Whether there is a sound "fx_effect_%d.mp3" of that number.
@@ -40,6 +46,10 @@ public:
 
     static void bgmVolumeChange(float volume);
     static void setAllVolume(float volume);
+    // Let the music swell from silence, or die away, in ten steps within a second. Whatever else sets its volume
+    // meanwhile, another fade included, takes over; switched off, the music keeps the volume that it had.
+    static void FadeIn_while();
+    static void FadeOut_while();
     // How the player's switches stand, not whether something plays.
     static bool isBgmPlay();
     static bool isEffecOn();

@@ -31,15 +31,19 @@ std::string cacheName(const std::string& address) {
 }  // namespace
 
 WebPicture* WebPicture::create(const std::string& address, Arrived arrived) {
-    return make<WebPicture>(address, std::move(arrived));
+    return make<WebPicture>(address, cacheName(address), Rect{}, std::move(arrived));
 }
 
-bool WebPicture::init(const std::string& address, Arrived arrived) {
+WebPicture* WebPicture::createUncached(const std::string& address, Rect part, Arrived arrived) {
+    return make<WebPicture>(address, std::string(), part, std::move(arrived));
+}
+
+bool WebPicture::init(const std::string& address, const std::string& keptName, Rect part, Arrived arrived) {
     if (!Sprite::init(nullptr)) return false;
+    _part = part;
     _arrived = std::move(arrived);
-    const std::string name = cacheName(address);
-    if (!name.empty() && Settings::getInstance()->getBool(name) && showFile(name)) return true;
-    if (!address.empty()) fetch(address);
+    if (!keptName.empty() && Settings::getInstance()->getBool(keptName) && showFile(keptName)) return true;
+    if (!address.empty()) fetch(address, keptName);
     return true;
 }
 
@@ -51,13 +55,13 @@ bool WebPicture::showFile(const std::string& name) {
     return true;
 }
 
-void WebPicture::fetch(const std::string& address) {
+void WebPicture::fetch(const std::string& address, const std::string& keptName) {
     // The request keeps the picture until the answer has been dealt with.
     Http::send({.address = Util::replaceString(address, " ", "%20"),
                 .connectTimeout = 10,
                 .timeout = 30,
                 .maxBodySize = LARGEST_PICTURE},
-               [picture = RefPtr<WebPicture>(this), name = cacheName(address)](const HttpResponse& response) {
+               [picture = RefPtr<WebPicture>(this), name = keptName](const HttpResponse& response) {
                    if (!response.success) return;
                    const auto* data = reinterpret_cast<const uint8_t*>(response.body.data());
                    Image image = Image::decode(data, response.body.size(), "picture from the web");
@@ -67,7 +71,9 @@ void WebPicture::fetch(const std::string& address) {
                        Settings::getInstance()->setBool(name, true);
                        Settings::getInstance()->flush();
                    }
-                   picture->setFrame(SpriteFrame::create(Texture::create(std::move(image))));
+                   const SpriteFrame* whole = SpriteFrame::create(Texture::create(std::move(image)));
+                   const Rect& part = picture->_part;
+                   picture->setFrame(whole->getPart(part == Rect{} ? Rect({}, whole->getSize()) : part));
                    // Whoever waited for a picture that has left the stage may be gone, too.
                    if (picture->_arrived && picture->getParent()) std::exchange(picture->_arrived, {})(picture);
                });

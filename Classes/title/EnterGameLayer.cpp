@@ -159,7 +159,7 @@ void EnterGameLayer::checkPatchVer() {
     showDownload("Downloading resources... (" + std::to_string(installed + 1) + "/" + std::to_string(_reqPatchVer) +
                  ")");
     _downloader = ResourceManager::create();
-    _downloader->updateResource(makeSteps(&EnterGameLayer::checkPatchVer));
+    _downloader->updateResource(_reqPatchVer, makeSteps(&EnterGameLayer::checkPatchVer));
 }
 
 bool EnterGameLayer::checkChapter(const Character& character) {

@@ -90,6 +90,8 @@ void TitleScene::build() {
         showServerChoice();
     }
 
+    // The way into a battle may have ended here, and it fades the music out.
+    SoundManager::bgmVolumeChange(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
     DataManager::showEntireChatLayer();
     DataManager::entireChatLayerVisible(false);

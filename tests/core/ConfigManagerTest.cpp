@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <climits>
 #include <cstdlib>
+#include <fstream>
 
 #include "support/game/GameTest.h"
 
@@ -46,7 +48,26 @@ TEST_F(ConfigManagerTest, MissingTextsAreEmpty) {
     for (const int index : {-1, tips, INT_MIN}) EXPECT_EQ(texts()->getStringDataFromListSequentially("tip", index), "");
     for (int i = 0; i < 50; ++i) EXPECT_NE(texts()->getStringDataFromList("tip"), "");
     EXPECT_EQ(texts()->getStringDataFromList("none"), "");
-    EXPECT_FALSE(texts()->getFilterWords().empty());
+}
+
+TEST_F(ConfigManagerTest, TheForbiddenWordsAreATableToo) {
+    const TextTable& filter = texts()->getFilterTable();
+    const std::vector<std::string>& words = texts()->getFilterWords();
+    ASSERT_FALSE(words.empty());
+    EXPECT_EQ(filter.getSize("filterStrData"), static_cast<int>(words.size()));
+    EXPECT_EQ(filter.getTextAt("filterStrData", 0), words.front());
+    EXPECT_NE(std::ranges::find(words, filter.getRandomText("filterStrData")), words.end());
+    EXPECT_EQ(filter.getText("0001"), "") << "a UI text";
+}
+
+TEST_F(ConfigManagerTest, ReadsWhatADeveloperTriesOut) {
+    const std::filesystem::path pattern = folder / "devTest/testPattern_3.json";
+    std::filesystem::create_directories(pattern.parent_path());
+    std::ofstream(pattern) << "{not parsed";
+    Files::getInstance()->setResourceRoot(folder.string());
+    EXPECT_EQ(ConfigManager::getTestPattern(3), "{not parsed");
+    EXPECT_EQ(ConfigManager::getTestPattern(4), "");
+    Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
 }
 
 }  // namespace

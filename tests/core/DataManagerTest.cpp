@@ -53,6 +53,7 @@ TEST_F(DataManagerTest, TheBackKeyActsOnWhatCameLast) {
     data()->addNode(a);
     data()->addNode(b);
     EXPECT_EQ(data()->getTopNode(), b);
+    EXPECT_EQ(data()->getNodeList(), (std::vector<RefPtr<Ref>>{b, a}));
     data()->removeNode(nullptr);
     data()->removeNode(b);
     EXPECT_EQ(data()->getTopNode(), a);

@@ -71,7 +71,7 @@ protected:
     static std::string fetchPatch() {
         Listener listener;
         listener.manager = ResourceManager::create();
-        listener.manager->updateResource(listener.makeSteps());
+        listener.manager->updateResource(3, listener.makeSteps());
         engine::runUntil([&] { return !listener.events.empty(); });
         return listener.events;
     }
@@ -207,7 +207,7 @@ TEST_F(DownloadTest, AScreenMayLeaveInTheMiddle) {
     Listener listener;
     listener.leaves = true;
     listener.manager = ResourceManager::create();
-    listener.manager->updateResource(listener.makeSteps());
+    listener.manager->updateResource(3, listener.makeSteps());
     EXPECT_TRUE(engine::runUntil([&] { return !listener.manager; }));
 
     // The next screen starts at once, while the first thread is still on its way out.
@@ -221,9 +221,10 @@ TEST_F(DownloadTest, ASecondStartChangesNothing) {
     publish("resource_1.zip", makePack({{"a.txt", "x"}}));
     Listener first, second;
     first.manager = ResourceManager::create();
-    first.manager->updateResource(first.makeSteps());
-    first.manager->updateResource(second.makeSteps());
+    first.manager->updateResource(1, first.makeSteps());
+    first.manager->updateResource(2, second.makeSteps());
     first.manager->updateChapter(3, second.makeSteps());
+    EXPECT_EQ(first.manager->getReqPatchVer(), 1);
     EXPECT_TRUE(engine::runUntil([&] { return first.events == "done"; }));
     EXPECT_EQ(second.events, "");
     EXPECT_EQ(server->process.readLine(), "/whole/resource/resource_1.zip");

@@ -64,6 +64,7 @@ TEST_F(ResourcePicturesTest, IconsMoveInTheirTime) {
     Sprite* coin = show(ResourceManager::createCoinImage());
     const RefPtr<SpriteFrame> first = diamond->getFrame();
     const RefPtr<SpriteFrame> firstOfCoin = coin->getFrame();
+    EXPECT_EQ(ResourceManager::createArenaTicketImage()->getTexture(), coin->getTexture());
     EXPECT_NE(frameAt(coin, 0.5f), firstOfCoin) << "at once";
     EXPECT_EQ(frameAt(diamond, 0.45f), first) << "after a second";
     EXPECT_NE(frameAt(diamond, 0.5f), first);

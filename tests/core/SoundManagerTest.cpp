@@ -1,5 +1,7 @@
 #include "core/SoundManager.h"
 
+#include <cmath>
+
 #include "engine/audio/Audio.h"
 #include "support/game/GameTest.h"
 
@@ -70,6 +72,55 @@ TEST_F(SoundManagerTest, BattleSoundsNeedANumberAndAnEar) {
     SoundManager::stopEffectSoundById(-1);
     SoundManager::preloadSoundEffect(5);
     SoundManager::unloadSoundEffect();
+}
+
+TEST_F(SoundManagerTest, BothChannelsAtOnce) {
+    SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
+    const int effect = SoundManager::playSoundEffectOnly2(SOUND_BUTTON, true, 5, 5);
+    EXPECT_EQ(SoundManager::playSoundEffectOnly2(SOUND_BUTTON, true, 6, 5), -1);
+    EXPECT_TRUE(audio().isEffectPlaying(effect));
+
+    SoundManager::pauseAllSound();
+    EXPECT_FALSE(audio().isMusicPlaying());
+    EXPECT_FALSE(audio().isEffectPlaying(effect));
+    switchTo(false, true);
+    SoundManager::resumeAllSound();
+    EXPECT_FALSE(audio().isMusicPlaying());
+    EXPECT_TRUE(audio().isEffectPlaying(effect));
+    switchTo(true, true);
+    SoundManager::resumeAllSound();
+    EXPECT_TRUE(audio().isMusicPlaying());
+    SoundManager::stopAllSound();
+    EXPECT_FALSE(audio().isMusicPlaying());
+    EXPECT_FALSE(audio().isEffectPlaying(effect));
+}
+
+TEST_F(SoundManagerTest, FadesWhileFramesGoOn) {
+    const auto volumeAfter = [](float seconds) {
+        run(seconds);
+        return std::round(audio().getMusicVolume() * 10) / 10;
+    };
+    SoundManager::FadeIn_while();
+    EXPECT_EQ(volumeAfter(0), 0);
+    EXPECT_FLOAT_EQ(volumeAfter(0.35f), 0.3f);
+    EXPECT_EQ(volumeAfter(0.7f), 1);
+
+    // A later word counts.
+    SoundManager::FadeIn_while();
+    run(0.55f);
+    SoundManager::FadeOut_while();
+    EXPECT_FLOAT_EQ(volumeAfter(0.25f), 0.8f);
+    SoundManager::bgmVolumeChange(1);
+    EXPECT_EQ(volumeAfter(1), 1);
+    SoundManager::FadeOut_while();
+    EXPECT_EQ(volumeAfter(1.05f), 0);
+
+    SoundManager::FadeIn_while();
+    run(0.55f);
+    switchTo(false, true);
+    EXPECT_FLOAT_EQ(volumeAfter(1), 0.5f);
+    SoundManager::FadeOut_while();
+    EXPECT_FLOAT_EQ(volumeAfter(1), 0.5f);
 }
 
 }  // namespace

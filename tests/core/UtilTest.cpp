@@ -5,7 +5,9 @@
 #include <climits>
 #include <stdexcept>
 
+#include "core/Pack.h"
 #include "lib/Md5.h"
+#include "support/game/GameTest.h"
 
 namespace game {
 namespace {
@@ -66,6 +68,16 @@ TEST(Util, EncodesBytes) {
         EXPECT_EQ(Util::decompress_string(packed), original);
         EXPECT_THROW(Util::decompress_string(packed.substr(0, packed.size() - 1)), std::runtime_error);
     }
+}
+
+using UtilFileTest = GameTest;
+
+TEST_F(UtilFileTest, NotesWhatIsMadeAndRemoved) {
+    Util::memoryCheck(Util::OBJECT_MADE, 1, "용");
+    Util::memoryCheck(Util::OBJECT_REMOVED, 1, "용");
+    Util::memoryCheck(Util::OBJECT_MADE, 2, "fring");
+    EXPECT_EQ(readFile(folder / "files/memory_make.txt"), "Make(1) > 용\nMake(2) > fring\n");
+    EXPECT_EQ(readFile(folder / "files/memory_remove.txt"), "Remove(1) > 용\n");
 }
 
 }  // namespace

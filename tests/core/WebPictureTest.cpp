@@ -61,6 +61,23 @@ TEST_F(WebPictureTest, KeepsPlainPicturesOnly) {
     EXPECT_EQ(Settings::getInstance()->getInt("userNo"), 5);
 }
 
+TEST_F(WebPictureTest, FetchesAnewWhatChanges) {
+    const auto fetch = [this](Rect part) {
+        bool arrived = false;
+        const WebPicture* picture = show(WebPicture::createUncached(server->getAddress("whole") + "/live.png", part,
+                                                                    [&](WebPicture*) { arrived = true; }));
+        EXPECT_TRUE(engine::runUntil([&] { return arrived; }));
+        return picture->getContentSize();
+    };
+    writeFile(folder / "server/live.png", readFile(folder / "p.png"));
+    EXPECT_EQ(fetch({}), (Size{1.5f, 1}));
+    ASSERT_TRUE(
+        (engine::Image{8, 8, std::vector<uint8_t>(8 * 8 * 4, 9)}.savePng((folder / "server/live.png").string())));
+    EXPECT_EQ(fetch({}), (Size{4, 4}));
+    EXPECT_EQ(fetch({1, 0, 2, 3}), (Size{2, 3}));
+    EXPECT_FALSE(fs::exists(folder / "files/live.png"));
+}
+
 TEST_F(WebPictureTest, MayLeaveTheStageFirst) {
     writeFile(folder / "server/a.png", readFile(folder / "p.png"));
     WebPicture* picture =

@@ -1,7 +1,5 @@
 #include "battle/scene/EnterBattleLayer.h"
 
-#include <algorithm>
-
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleController.h"
 #include "battle/unit/Monster.h"
@@ -25,7 +23,6 @@ namespace {
 
 constexpr const char* TIMEOUT = "checkTimeout";
 constexpr const char* START = "startBattleLayer";
-constexpr const char* FADE = "fadeOut";
 
 // Seconds without a sign after which nobody waits any longer.
 constexpr int LONGEST_WAIT = 14;
@@ -45,19 +42,13 @@ bool EnterBattleLayer::init(Options options) {
 void EnterBattleLayer::build() {
     BattleManager::getInstance()->createBattleData();
     makeUi();
-    if (SoundManager::isBgmPlay()) schedule(FADE, 0.1f, [this](float) { fadeOut(); });
+    SoundManager::FadeOut_while();
     if (_options.entry == ENTRY_TUTORIAL) {
         NetworkManager::createTutorialRoom();
     } else {
         NetworkManager::enterBattle(Settings::getInstance()->getText("st"));
     }
     DataManager::entireChatLayerVisible(false);
-}
-
-void EnterBattleLayer::fadeOut() {
-    _bgmVolume = std::max(0.0f, _bgmVolume - 0.1f);
-    SoundManager::bgmVolumeChange(_bgmVolume);
-    if (_bgmVolume <= 0) unschedule(FADE);
 }
 
 // --- What the server tells ---

@@ -53,7 +53,6 @@ private:
     void finishLoading();
     void startBattleLayer();
     void showAlertGiveupEnter();
-    void fadeOut();
 
     // --- What is shown ---
     void makeUi();
@@ -71,7 +70,6 @@ private:
     RefPtr<Dungeon> _dungeon;
     bool _isAltar = false;
     bool _isArena = false;
-    float _bgmVolume = 1;
     bool _isDetailRequested = false;
     int _partCount = 0;
     int _receivedParts = 0;
