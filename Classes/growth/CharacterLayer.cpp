@@ -51,9 +51,10 @@ void CharacterLayer::build() {
     askForCharacter();
 }
 
-void CharacterLayer::askForCharacter() {
+void CharacterLayer::askForCharacter() const {
     if (const Character* me = UserManager::getInstance()->getCharacter())
         NetworkManager::getCharacterDetail(me->getNo());
+    if (_tab == WITH_SKILLS) NetworkManager::getCharacterSkillInfo();
 }
 
 SheetOptions CharacterLayer::describeSheet() {
@@ -104,8 +105,11 @@ void CharacterLayer::openMenu(Item* item, Rect place, void (*takeBack)(int rNo))
 
 void CharacterLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<CharacterLayer> REPLIES[] = {
-        {KEY_GET_CHARACTER_DETAIL, &CharacterLayer::onCharacter}, {KEY_EQUIP_ITEM, &CharacterLayer::onDressed},
-        {KEY_RELEASE_ITEM, &CharacterLayer::onUndressed},         {KEY_ADD_QUICK_SLOT, &CharacterLayer::onMadeReady},
+        {KEY_GET_CHARACTER_DETAIL, &CharacterLayer::onCharacter},
+        {KEY_GET_CHARACTER_SKILL_INFO, &CharacterLayer::onSkills},
+        {KEY_EQUIP_ITEM, &CharacterLayer::onDressed},
+        {KEY_RELEASE_ITEM, &CharacterLayer::onUndressed},
+        {KEY_ADD_QUICK_SLOT, &CharacterLayer::onMadeReady},
         {KEY_REMOVE_QUICK_SLOT, &CharacterLayer::onTakenBack},
     };
     answer(this, REPLIES, message);
@@ -121,6 +125,13 @@ void CharacterLayer::onReconnect() {
 void CharacterLayer::onCharacter(const ServerMessage& message) {
     _sheet->show(message["character"]);
     _sheet->wear(message["equipList"]);
+}
+
+void CharacterLayer::onSkills(const ServerMessage& message) {
+    Character* me = UserManager::getInstance()->getCharacter();
+    if (!me) return;
+    me->setJsonData(message.json());
+    _sheet->showSkills(*me);
 }
 
 void CharacterLayer::onDressed(const ServerMessage& message) {

@@ -28,10 +28,11 @@ protected:
 
 private:
     SheetOptions describeSheet();
-    static void askForCharacter();
+    void askForCharacter() const;
     void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
 
     void onCharacter(const ServerMessage& message);
+    void onSkills(const ServerMessage& message);
     void onDressed(const ServerMessage& message);
     void onUndressed(const ServerMessage& message);
     void onMadeReady(const ServerMessage& message);

@@ -59,9 +59,12 @@ void CharacterSheet::show(const JsonView& json) {
     addLevelToTitle(this, *character);
     _figure->show(json);
     _statistics->show(character);
+}
+
+void CharacterSheet::showSkills(const Character& character) {
     if (!_showsSkills) return;
     if (_skills) _skills->removeFromParent();
-    _skills = addAt(this, makeSkillSummary(*character), {SKILLS_X, STATISTICS_BOTTOM}, ANCHOR_BOTTOM_LEFT);
+    _skills = addAt(this, makeSkillSummary(character), {SKILLS_X, STATISTICS_BOTTOM}, ANCHOR_BOTTOM_LEFT);
 }
 
 void CharacterSheet::wear(const JsonView& items) {

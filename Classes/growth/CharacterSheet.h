@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Character;
 class CharacterFigure;
 class StatisticsPanel;
 
@@ -26,6 +27,8 @@ public:
 
     // The character as the server describes it.
     void show(const JsonView& character);
+    // Its skills, on a sheet that has room for them.
+    void showSkills(const Character& character);
     // What it has about it, each item in place of the one that was there.
     void wear(const JsonView& items);
     void put(Item* item);

@@ -100,7 +100,9 @@ void NewOptionsResult::showOptions(const Pace& pace) {
     before->setVisible(false);
     before->runAction(
         action::sequence({action::delay(pace.before), action::show(), action::moveBy(pace.slide, {SLIDE, 0})}));
+    // Only the options that the item's level has opened keep their colour.
     forAll(before, [&pace](Node* node) {
+        if (!dynamic_cast<Label*>(node) || node->getColor() == COLOR_ICE_BLUE) return;
         node->runAction(action::sequence({action::delay(pace.pale), action::tintTo(0.1f, COLOR_SILVER)}));
     });
     Node* after = addAt(getStage(), listOptions(*items[1]), at(AFTER_X, ICON_Y), ANCHOR_LEFT, 20);

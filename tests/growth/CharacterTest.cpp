@@ -112,11 +112,22 @@ TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
     EXPECT_FALSE(findText(menu, "item1"));
 }
 
+// What the server tells of a character's looks need not tell of its skills.
+TEST_F(GrowthTest, TheSheetWithSkillsAsksForThem) {
+    openTab(0);
+    answer("getCharacterDetail", 1, sheet(""));
+    EXPECT_FALSE(findText(menu, "방패 강타"));
+    answer("getCharacterSkillInfo", 1);
+    EXPECT_TRUE(findText(menu, "방패 강타"));
+    answer("getCharacterDetail", 1, sheet(""));
+    EXPECT_TRUE(findText(menu, "방패 강타"));
+}
+
 // What was asked last may have been heard, though the answer is lost.
 TEST_F(GrowthTest, EveryPageAsksAgainAfterABreak) {
-    const char* const KEYS[] = {"getCharacterDetail", "getCharacterSkillInfo", "getCharacterSkillInfo",
-                                "getCharacterSkinList", "getBadgeList"};
-    int tab = 1;
+    const char* const KEYS[] = {"getCharacterSkillInfo", "getCharacterDetail",   "getCharacterSkillInfo",
+                                "getCharacterSkillInfo", "getCharacterSkinList", "getBadgeList"};
+    int tab = 0;
     for (const std::string key : KEYS) {
         openTab(tab++);
         sent.clear();

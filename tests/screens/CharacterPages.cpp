@@ -53,6 +53,9 @@ void showOwn(Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_CHARACTER, TAB);
     gallery.receive(R"({"mKey": "characterInfo", "sKey": "getCharacterDetail", "result": 1, "character": {)" +
                     std::string(KNIGHT) + R"(}, "equipList": )" + describeWorn() + "}");
+    if (TAB == CharacterLayer::WITH_SKILLS)
+        gallery.receive(R"({"mKey": "characterInfo", "sKey": "getCharacterSkillInfo", "result": 1, )" +
+                        std::string(KNIGHT) + "}");
     gallery.run(1);
 }
 const GalleryPage own("character_own", showOwn<CharacterLayer::BESIDE_BAG>);
