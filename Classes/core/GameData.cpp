@@ -88,6 +88,11 @@ const ChannelInfo* GameData::getCfgChannelInfo(int channelNo) const {
     return found == _channels.end() ? nullptr : &*found;
 }
 
+std::string GameData::getChapterName(int chapter) const {
+    const auto found = std::ranges::find(_chapters, chapter, &ChapterInfo::no);
+    return found == _chapters.end() ? std::string() : found->name;
+}
+
 Dungeon* GameData::getTodayChallengeDungeon() const {
     return static_cast<Dungeon*>(_config.todayChallengeDungeon.get());
 }

@@ -166,6 +166,8 @@ public:
     const ChannelInfo* getCfgChannelInfo(int channelNo) const;
     void setCfgChapterList(std::vector<ChapterInfo> list) { _chapters = std::move(list); }
     const std::vector<ChapterInfo>& getCfgChapterList() const { return _chapters; }
+    // Empty for a chapter that isn't known.
+    std::string getChapterName(int chapter) const;
     void setHotTimeList(std::vector<HotTimeInfo> list) { _hotTimes = std::move(list); }
     const std::vector<HotTimeInfo>& getHotTimeList() const { return _hotTimes; }
     void setGameListForFreeDia(std::vector<FreeDiamondGame> list) { _freeDiamondGames = std::move(list); }

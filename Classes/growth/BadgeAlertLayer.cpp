@@ -6,6 +6,7 @@
 #include "core/ConfigManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "model/Character.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -59,7 +60,7 @@ void BadgeAlertLayer::makeUi() {
         top -= node->getHeight() * node->getScaleY();
     };
     addBelow(makeLabel(text("0807"), 10), 0);
-    Sprite* badge = Sprite::create("badge_" + std::to_string(_notice.badgeNo) + ".png");
+    Sprite* badge = Sprite::create(Character::getBadgeImageFileName(_notice.badgeNo));
     badge->setScale(BADGE_SCALE);
     addBelow(badge, 4, 2);
     Sprite* glow =

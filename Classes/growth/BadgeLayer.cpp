@@ -57,7 +57,7 @@ Node* BadgeLayer::makeRow(const Badge& badge, RowPlace place) {
     const float middle = row->getHeight() / 2;
     const bool isWorn = badge.no == _tickedNo;
     Sprite* picture =
-        addAt(row, Sprite::create("badge_" + std::to_string(badge.no) + ".png"), {BADGE_X, middle}, ANCHOR_CENTER);
+        addAt(row, Sprite::create(Character::getBadgeImageFileName(badge.no)), {BADGE_X, middle}, ANCHOR_CENTER);
     if (!badge.isEarned) picture->setColor(COLOR_GREY);
     addSeparator(row, TEXT_X - 6);
 

@@ -10,6 +10,7 @@
 #include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "model/Character.h"
 #include "model/OptAbil.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -60,7 +61,7 @@ void BadgeUpgradeLayer::build() {
     for (const char* picture : {"popup_box.png", "popup_box_frame.png"})
         addAt(getPanel(), NinePatch::create(picture, BOX), {CENTRE, BOX_Y}, ANCHOR_BOTTOM, 1);
     Sprite* badge =
-        addAt(getPanel(), Sprite::create("badge_" + std::to_string(_badgeNo) + ".png"), BADGE, ANCHOR_CENTER, 9);
+        addAt(getPanel(), Sprite::create(Character::getBadgeImageFileName(_badgeNo)), BADGE, ANCHOR_CENTER, 9);
     badge->setScale(BADGE_SCALE);
     _badge = badge;
     _title = addAt(getPanel(), makeLabel(_name, 12, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD), {CENTRE, TITLE_Y},

@@ -5,6 +5,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
+#include "core/Me.h"
 #include "core/SoundManager.h"
 #include "core/UserManager.h"
 #include "engine/action/Action.h"
@@ -161,9 +162,8 @@ void SkinLayer::onSkins(const ServerMessage& message) {
     _skins.clear();
     _ownedNos.clear();
     for (const JsonView entry : message["skinNoList"]) _ownedNos.push_back(entry["skin_no"].asInt());
-    const int jobNo = me() && me()->getJob() ? me()->getJob()->getNo() : 0;
     for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList())
-        if (skin->getJobNo() == jobNo) _skins.push_back(skin);
+        if (skin->getJobNo() == myJobNo()) _skins.push_back(skin);
     _chosenNo = getWornNo();
     getList()->reloadData();
 }

@@ -1,10 +1,8 @@
 #include "inventory/ItemActions.h"
 
 #include "core/ConfigManager.h"
-#include "core/UserManager.h"
-#include "model/Character.h"
+#include "core/Me.h"
 #include "model/Item.h"
-#include "model/Job.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -29,11 +27,10 @@ void askForPrice(Node* asker, const RefPtr<Item>& item, int count) {
 
 // The text that says why not; null when the character can.
 const char* findObstacle(const Item& item) {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    if (!me || (item.getType() != "EQUIP" && item.getType() != "USE")) return "0539";
+    if (item.getType() != "EQUIP" && item.getType() != "USE") return "0539";
     if (item.getType() == "USE") return nullptr;
-    if (item.getUseJob() != 0 && me->getJob() && item.getUseJob() != me->getJob()->getNo()) return "0168";
-    return item.getReqLv() > me->getLv() ? "0169" : nullptr;
+    if (!item.isForJob(myJobNo())) return "0168";
+    return item.getReqLv() > myLevel() ? "0169" : nullptr;
 }
 
 }  // namespace

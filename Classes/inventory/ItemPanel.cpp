@@ -8,6 +8,7 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
+#include "core/Me.h"
 #include "core/UserManager.h"
 #include "engine/control/ScrollView.h"
 #include "engine/render/NinePatch.h"
@@ -15,7 +16,6 @@
 #include "inventory/ItemDetails.h"
 #include "model/Character.h"
 #include "model/Item.h"
-#include "model/Job.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -137,20 +137,18 @@ Node* ItemPanel::makeBinding() const {
     const bool isBound = item().getIsBelong();
     std::string words = item().getBelongName();
     if (_options.type == ITEM_INFO_GAMBLE) words = text("0555");
-    if (isBound && item().getOwnerNo() > 0) words = text("0556");
+    if (item().isBoundToOwner()) words = text("0556");
     Label* binding = makeLabel(words, FONT_SIZE, isBound && !item().getIsUnknown() ? COLOR_PALE_YELLOW : WHITE);
     if (isBound || item().getCanAuctionReal()) return binding;
     return sideBySide({binding, makeLabel("(" + item().getCanAuctionName() + ")", 7.5f)}, 2);
 }
 
 Node* ItemPanel::makeReqLevelJob() const {
-    const Character* character = UserManager::getInstance()->getCharacter();
-    const auto colorIf = [&](bool isMet) { return !character || isWorn() || isMet ? WHITE : NOT_MET; };
-    const int job = item().getUseJob();
-    const int ownJob = character && character->getJob() ? character->getJob()->getNo() : 0;
-    return spread(
-        makeLabel(item().getReqLvString(), FONT_SIZE, colorIf(character && character->getLv() >= item().getReqLv())),
-        makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(job <= 0 || job == ownJob)), INNER_WIDTH);
+    const bool isForSomebody = !isWorn() && UserManager::getInstance()->getCharacter();
+    const auto colorIf = [=](bool isMet) { return isMet || !isForSomebody ? WHITE : NOT_MET; };
+    return spread(makeLabel(item().getReqLvString(), FONT_SIZE, colorIf(myLevel() >= item().getReqLv())),
+                  makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(item().isForJob(myJobNo()))),
+                  INNER_WIDTH);
 }
 
 Node* ItemPanel::makePrice() const {

@@ -5,14 +5,13 @@
 
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
+#include "core/Me.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "inventory/ItemInfoPopup.h"
-#include "model/Character.h"
-#include "model/Job.h"
+#include "model/Item.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -72,11 +71,6 @@ constexpr Kind KINDS[] = {
 const Kind& kindOf(kQuickMenuType type) {
     const auto* kind = std::ranges::find(KINDS, type, &Kind::type);
     return kind == std::end(KINDS) ? KINDS[0] : *kind;
-}
-
-bool isForOtherJob(const Item& item) {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    return item.getUseJob() > 0 && me && me->getJob() && me->getJob()->getNo() != item.getUseJob();
 }
 
 }  // namespace
@@ -162,7 +156,7 @@ void QuickMenu::makeInfo() {
     const float y = height == HIGH                              ? 0.7f * height - 12
                     : kind.price == Price::None && height < LOW ? 0.3f * height
                                                                 : 0.5f * height;
-    Label* typeName = makeLabel(item.getTypeName(), 9, isForOtherJob(item) ? COLOR_RED : WHITE);
+    Label* typeName = makeLabel(item.getTypeName(), 9, item.isForJob(myJobNo()) ? WHITE : COLOR_RED);
     addAt(_bg, typeName, {MARGIN, y}, ANCHOR_LEFT);
     if (kind.price == Price::None) return;
     Node* price = makePriceTag(kind.price == Price::Gold ? "GOLD" : item.getPriceType(), item.getPrice());

@@ -62,9 +62,8 @@ std::string DungeonChoice::getDifficultyName() const {
 
 std::string DungeonChoice::getChapterName() const {
     if (chapter == ALL) return text(TEXT_ALL);
-    for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList())
-        if (info.no == chapter) return info.name;
-    return UNDECIDED;
+    const std::string name = DataManager::getInstance()->getChapterName(chapter);
+    return name.empty() ? UNDECIDED : name;
 }
 
 std::string DungeonChoice::getDungeonName() const {

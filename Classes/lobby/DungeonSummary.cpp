@@ -67,8 +67,7 @@ void DungeonSummary::addBoss(const Dungeon* dungeon, bool isHero) {
     std::string name = "-";
     std::string level = "-";
     if (boss) {
-        const bool isOfHeroes = dungeon->getReplaceDifficulty() == text("0187");
-        name = boss->getName() + (isOfHeroes ? text("0190") : "");
+        name = dungeon->markName(boss->getName());
         level = std::to_string(isHero ? boss->getLvHero(dungeon) : boss->getLv());
     }
     Label* nameLabel = makeLabel(name, 7, boss ? COLOR_GOLD : WHITE);

@@ -7,9 +7,9 @@
 #include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/render/Sprite.h"
-#include "model/Guild.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CharacterFace.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -28,14 +28,6 @@ constexpr float GAP = 5;
 // For the server.
 constexpr int FAVOURITES = 2;
 constexpr int GUILD_MEMBERS = 3;
-
-Sprite* makeGuildEmblem() {
-    const Character* me = UserManager::getInstance()->getCharacter();
-    if (!me || me->getGuild()->getNo() < 1) return Sprite::create("emblem_bg2.png");
-    Sprite* emblem = me->getGuild()->getEmblemSprite();
-    emblem->setScale(0.35f);
-    return emblem;
-}
 
 }  // namespace
 
@@ -75,7 +67,9 @@ void InviteLayer::makeTabs() {
                             .chosenPicture = "button14_2.png"});
     addAt(getPanel(), _tabs, {LIST.minX() + 3, LIST.maxY() + 3}, ANCHOR_BOTTOM_LEFT);
     addAt(_tabs->getTab(0), Sprite::create("star2.png"), centreOf(_tabs->getTab(0)), ANCHOR_CENTER, 1)->setScale(0.7f);
-    addAt(_tabs->getTab(1), makeGuildEmblem(), centreOf(_tabs->getTab(1)), ANCHOR_CENTER, 1);
+    const Character* me = UserManager::getInstance()->getCharacter();
+    addAt(_tabs->getTab(1), makeEmblem(me ? me->getGuild() : nullptr, 18), centreOf(_tabs->getTab(1)), ANCHOR_CENTER,
+          1);
 }
 
 Node* InviteLayer::makeRow(const Entry& entry, RowPlace place) {

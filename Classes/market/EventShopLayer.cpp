@@ -8,6 +8,7 @@
 #include "core/ResourceManager.h"
 #include "core/Util.h"
 #include "core/WebPicture.h"
+#include "model/Character.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -77,7 +78,7 @@ void EventShopLayer::updateEventPoint() {
 
 Node* EventShopLayer::makePicture(const Reward& reward) {
     if (reward.isItem()) return makeItemButton(reward.item);
-    return Sprite::create("badge_" + std::to_string(reward.badgeNo) + ".png");
+    return Sprite::create(Character::getBadgeImageFileName(reward.badgeNo));
 }
 
 Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {

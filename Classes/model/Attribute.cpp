@@ -5,6 +5,7 @@ namespace game {
 void Attribute::setJsonData(const JsonView& json) {
     read(json, "att_no", _no);
     read(json, "att_useJob", _useJob);
+    read(json, "att_skillNo", _skillNo);
     read(json, "att_name", _name);
     read(json, "att_desc", _desc);
 }

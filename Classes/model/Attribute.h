@@ -20,6 +20,8 @@ public:
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
     int getUseJob() const { return _useJob; }
+    // The skill that the talent changes.
+    int getSkillNo() const { return _skillNo; }
     void setName(const std::string& name) { _name = name; }
     const std::string& getName() const { return _name; }
     void setDesc(const std::string& desc) { _desc = desc; }
@@ -31,6 +33,7 @@ public:
 private:
     int _no = EMPTY_SLOT;
     int _useJob = 0;
+    int _skillNo = 0;
     std::string _name;
     std::string _desc;
 };

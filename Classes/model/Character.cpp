@@ -74,6 +74,7 @@ void Character::setJsonData(const JsonView& json) {
     read(json, "c_badge", _badge);
     read(json, "c_skillPoint", _skillPoint);
     read(json, "c_honorPoint", _honorPoint);
+    read(json, "login_date", _loginDate);
     // The guild's members stand among the character's own.
     _guild->setJsonData(json);
 
@@ -183,8 +184,8 @@ std::string Character::getImageFileName() const {
 Sprite* Character::getSpriteForFrontWait() const {
     return _job ? _job->getSpriteForFrontWait() : nullptr;
 }
-std::string Character::getBadgeImageFileName() const {
-    return _badge == 0 ? std::string() : "badge_" + std::to_string(_badge) + ".png";
+std::string Character::getBadgeImageFileName(int badgeNo) {
+    return badgeNo == 0 ? std::string() : "badge_" + std::to_string(badgeNo) + ".png";
 }
 
 }  // namespace game

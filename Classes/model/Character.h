@@ -78,6 +78,8 @@ public:
     void setBadge(int no) { _badge = no; }
     int getBadge() const { return _badge; }
     int getHonorPoint() const { return _honorPoint; }
+    // When the character was last here, as the server writes it.
+    const std::string& getLoginDate() const { return _loginDate; }
     // The guild, which is never null: an empty one, of number 0, is none.
     void setGuild(Guild* guild);
     Guild* getGuild() const { return _guild; }
@@ -106,7 +108,8 @@ public:
     // The portrait's file in the writable directory; empty without a skin.
     std::string getImageFileName() const;
     Sprite* getSpriteForFrontWait() const;
-    std::string getBadgeImageFileName() const;
+    std::string getBadgeImageFileName() const { return getBadgeImageFileName(_badge); }
+    static std::string getBadgeImageFileName(int badgeNo);
 
 protected:
     ~Character() override;
@@ -142,6 +145,7 @@ private:
     int _usedSkillPoint = 0;
     int _badge = 0;
     int _honorPoint = 0;
+    std::string _loginDate;
     RefPtr<Guild> _guild;
     std::vector<RefPtr<Item>> _items;
     std::vector<RefPtr<Skill>> _activeSkills;

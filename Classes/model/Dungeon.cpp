@@ -44,6 +44,8 @@ void addCost(Node* picture, int fatigue, int level) {
 Dungeon* Dungeon::clone(const Dungeon& other) {
     Dungeon* copy = copyRecord(other);
     copy->_enabled = 0;
+    copy->_reward = {};
+    copy->_challengeReward = {};
     copy->_monsters.clear();
     return copy;
 }
@@ -58,21 +60,21 @@ void Dungeon::setJsonData(const JsonView& json) {
     read(json, "d_reqLv", _reqLv);
     read(json, "d_reqFatigue", _reqFatigue);
     read(json, "d_boss", _bossNo);
+    read(json, "d_reward", _reward);
+    read(json, "d_challengeReward", _challengeReward);
     read(json, "d_isEnable", _enabled);
     if (const JsonView monsters = json["d_monsters"]) setMonsters(monsters.asText());
 }
 
-std::string Dungeon::getName() const {
-    return _difficulty == "HERO" ? _name + text("0190") : _name;
+std::string Dungeon::markName(const std::string& name) const {
+    return _difficulty == "HERO" ? name + text("0190") : name;
 }
 std::string Dungeon::getReplaceDifficulty() const {
     return text(_difficulty == "NORMAL" ? "0340" : "0187");
 }
 
 std::string Dungeon::getChapterName() const {
-    for (const ChapterInfo& chapter : DataManager::getInstance()->getCfgChapterList())
-        if (chapter.no == _chapter) return chapter.name;
-    return {};
+    return DataManager::getInstance()->getChapterName(_chapter);
 }
 
 Vec2 Dungeon::getPosition() const {

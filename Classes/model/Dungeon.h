@@ -28,8 +28,9 @@ public:
     static std::string getMapFile(int imgNo, const std::string& kind);
     void setName(const std::string& name) { _name = name; }
     const std::string& getNameOriginal() const { return _name; }
-    // The name, with a mark behind it when the dungeon is for heroes.
-    std::string getName() const;
+    std::string getName() const { return markName(_name); }
+    // A name, the dungeon's or of one of its monsters, with a mark behind it when the dungeon is for heroes.
+    std::string markName(const std::string& name) const;
     // The difficulty: "NORMAL" or "HERO".
     void setDifficulty(const std::string& difficulty) { _difficulty = difficulty; }
     const std::string& getDifficulty() const { return _difficulty; }
@@ -48,6 +49,9 @@ public:
     void setIsChallenge(int challenge) { _challenge = challenge; }
     int getIsChallenge() const { return _challenge; }
     int getIsEnable() const { return _enabled; }
+    // What clearing the dungeon brings, and what more as the challenge of the day.
+    const JsonDocument& getReward() const { return _reward; }
+    const JsonDocument& getChallengeReward() const { return _challengeReward; }
     void setMonsters(const std::string& levelList) { _monsters = parseLevelList(levelList); }
     const std::vector<int>& getMonsters() const { return _monsters; }
 
@@ -80,6 +84,8 @@ private:
     int _bossNo = 0;
     int _challenge = 0;
     int _enabled = 0;
+    JsonDocument _reward;
+    JsonDocument _challengeReward;
     std::vector<int> _monsters;
 };
 

@@ -28,12 +28,20 @@ public:
     const std::string& getType() const { return _type; }
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
+    // How many frames the sheet holds; 0 is a particle effect.
+    int getFrameCnt() const { return _frameCnt; }
+    // How many seconds a frame is shown.
+    float getDpu() const { return _dpu; }
     // How many points a projectile flies in a second.
     float getMoveSpeed() const { return _moveSpeed; }
+    // 1 keeps its size on units of every size; others change it by the factor.
+    int getIsFixScale() const { return _fixScale; }
+    float getScaleFactor() const { return _scaleFactor; }
     void setPosY(float y) { _posY = y; }
     float getPosY() const { return _posY; }
     // Whether the unit's size decides the effect's place; 0 is no.
     void setPosValue(int value) { _posValue = value; }
+    int getPosValue() const { return _posValue; }
     int getIsTail() const { return _tail; }
     int getIsRotate() const { return _rotates; }
     void setZOrder(int zOrder) { _zOrder = zOrder; }
@@ -74,10 +82,10 @@ private:
     int _no = 0;
     std::string _type;
     int _imgNo = 0;
-    int _frameCnt = 0;  // 0 is a particle effect
-    float _dpu = 0;     // how many seconds a frame is shown
+    int _frameCnt = 0;
+    float _dpu = 0;
     float _moveSpeed = 0;
-    int _fixScale = 0;  // 1 keeps its size on units of every size
+    int _fixScale = 0;
     float _scaleFactor = 0;
     float _posY = 0;
     int _posValue = 0;

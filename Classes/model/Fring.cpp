@@ -51,7 +51,7 @@ Color3B Fring::getGradeColor() const {
 }
 
 std::string Fring::getGradeName() const {
-    return Item::getGradeName(_grade);
+    return _grade < 0 || _grade > MAX_GRADE ? std::string() : Item::getGradeName(_grade);
 }
 
 const std::vector<int64_t>& Fring::getExpList() const {

@@ -8,10 +8,10 @@
 namespace game {
 namespace {
 
-// The text of a number's place in the table; empty outside of it.
+// The text of a number's place in the table. What lies outside of it can be seen as an error, not as nothing.
 template <size_t COUNT>
 std::string textAt(const char* const (&keys)[COUNT], int place) {
-    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : std::string();
+    return place >= 0 && place < static_cast<int>(COUNT) ? text(keys[place]) : "error";
 }
 
 struct NamedKey {
@@ -47,6 +47,10 @@ Item* Item::clone(const Item& other) {
     copy->_enchantDurability = fresh._enchantDurability;
     copy->_optValues.clear();
     copy->_cName.clear();
+    copy->_magicGrade = fresh._magicGrade;
+    copy->_magicName = fresh._magicName;
+    copy->_magicDesc = fresh._magicDesc;
+    copy->_magicPart = fresh._magicPart;
     copy->_defaultImg = false;
     copy->_dragging = false;
     return copy;
@@ -73,6 +77,8 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_isUnknown", _unknown);
     read(json, "i_dura", _enchantDurability);
     read(json, "i_desc", _desc);
+    read(json, "i_isDrop", _drop);
+    read(json, "i_isSale", _sale);
     read(json, "i_canAuction", _auction);
     read(json, "i_belong", _belong);
     read(json, "i_slotNo", _slotNo);
@@ -80,6 +86,10 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_cnt", _count);
     read(json, "i_enchant", _enchant);
     read(json, "i_magicEnchant", _magicEnchant);
+    read(json, "m_grade", _magicGrade);
+    read(json, "m_name", _magicName);
+    read(json, "m_desc", _magicDesc);
+    read(json, "m_part", _magicPart);
     read(json, "i_priceType", _priceType);
     read(json, "i_ownerNo", _ownerNo);
     read(json, "c_name", _cName);

@@ -62,6 +62,7 @@ public:
     // The job that can use the item; 0 is every job.
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
+    bool isForJob(int jobNo) const { return _useJob <= 0 || _useJob == jobNo; }
     void setReqLv(int level) { _reqLv = level; }
     int getReqLv() const { return _reqLv; }
     void setBaseAbil(int value) { _baseAbil = value; }
@@ -80,9 +81,14 @@ public:
     int64_t getPrice() const { return _price; }
     void setDesc(const JsonDocument& desc) { _desc = desc; }
     const JsonDocument& getDesc() const { return _desc; }
+    // Whether monsters drop such items, the shop sells them and the auction takes them.
+    bool getIsDrop() const { return _drop == 1; }
+    bool getIsSale() const { return _sale == 1; }
     bool getCanAuction() const { return _auction == 1; }
     // Whom the item belongs to: 0 is free, 1 and 2 are two ways of belonging to someone.
+    int getBelong() const { return _belong; }
     bool getIsBelong() const { return _belong > 0; }
+    bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
     void setSlotNo(int slotNo) { _slotNo = slotNo; }
     int getSlotNo() const { return _slotNo; }
     void setCount(int count) { _count = count; }
@@ -93,6 +99,11 @@ public:
     int getEnchant() const { return _enchant; }
     void setMagicEnchant(int level) { _magicEnchant = level; }
     int getMagicEnchant() const { return _magicEnchant; }
+    // What the magic enchant is, by its own grade, name, description and the part it is for.
+    int getMGrade() const { return _magicGrade; }
+    const std::string& getMName() const { return _magicName; }
+    const std::string& getMDesc() const { return _magicDesc; }
+    const std::string& getMPart() const { return _magicPart; }
     // The currency of the price: "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
     void setPriceType(const std::string& type) { _priceType = type; }
     const std::string& getPriceType() const { return _priceType; }
@@ -138,7 +149,6 @@ public:
 
 private:
     Node* makeIcon(Node* place, bool showCount, bool showEnchant, bool emptyWhileDragging) const;
-    bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
 
     int _rNo = 0;
     int _userNo = 0;
@@ -163,6 +173,8 @@ private:
     std::vector<Material> _materials;
     int64_t _price = 0;
     JsonDocument _desc;
+    int _drop = 0;
+    int _sale = 0;
     int _auction = 0;
     int _belong = 0;
     int _slotNo = 0;
@@ -170,6 +182,10 @@ private:
     int _unknown = 0;
     int _enchant = 0;
     int _magicEnchant = 0;
+    int _magicGrade = 0;
+    std::string _magicName = "error";
+    std::string _magicDesc = "error";
+    std::string _magicPart = "error";
     std::string _priceType = "error";
     int _ownerNo = 0;
     std::string _cName;

@@ -2,15 +2,14 @@
 
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
+#include "core/Me.h"
 #include "core/ResourceManager.h"
 #include "core/UserManager.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
-#include "model/Character.h"
 #include "model/Item.h"
-#include "model/Job.h"
 #include "toolkit/Layout.h"
 
 // How an item is drawn: a dark place, the picture, a frame in the colour of its grade, and marks upon them.
@@ -51,11 +50,6 @@ const char* findPictureOf(const PictureOfKind (&table)[COUNT], std::string_view 
 
 std::string getFrameName(int grade, int magicEnchant) {
     return "item_bg" + std::to_string(std::clamp(grade, 1, Item::MAX_GRADE)) + (magicEnchant < 1 ? "_2.png" : ".png");
-}
-
-bool canUse(const Character& character, const Item& item) {
-    const int jobNo = character.getJob() ? character.getJob()->getNo() : 0;
-    return character.getLv() >= item.getReqLv() && (item.getUseJob() <= 0 || item.getUseJob() == jobNo);
 }
 
 void addEnchant(Node* icon, int level) {
@@ -137,8 +131,8 @@ Node* Item::makeIcon(Node* icon, bool showCount, bool showEnchant, bool emptyWhi
         if (_type == "USE" && !_unknown && !_defaultImg) addBuffMark(icon, _desc["buffGroup"].asInt());
     }
     if (_ownerNo != 0) addOwnedMark(icon);
-    const Character* character = UserManager::getInstance()->getCharacter();
-    if (character && _slotNo >= 0 && !canUse(*character, *this)) addCantEquipCover(icon);
+    const bool isForMe = !UserManager::getInstance()->getCharacter() || (myLevel() >= _reqLv && isForJob(myJobNo()));
+    if (_slotNo >= 0 && !isForMe) addCantEquipCover(icon);
     if (_unknown) addUnknownMark(icon, *this);
     return icon;
 }

@@ -12,6 +12,7 @@ void Terrain::setJsonData(const JsonView& json) {
     read(json, "t_interval", _interval);
     read(json, "t_range", _range);
     read(json, "t_effectData", _effectData);
+    read(json, "t_isConsume", _consumed);
     read(json, "t_desc", _desc);
     read(json, "t_isVisibleName", _visibleName);
 }

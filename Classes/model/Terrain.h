@@ -24,6 +24,9 @@ public:
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
 
+    // Whether the effect is gone once it has struck; 0 is no.
+    int getIsConsume() const { return _consumed; }
+
     // The icon beside a unit that stands in the terrain.
     std::string getBuffFileName() const;
 
@@ -35,6 +38,7 @@ private:
     float _interval = 0;
     int _range = 0;
     JsonDocument _effectData;
+    int _consumed = 0;
 };
 
 }  // namespace game

@@ -85,7 +85,7 @@ void ClearTeamDetailPopup::addBoss(Node* box, float y) {
     if (!boss) return;
     const bool isHeroic = dungeon.getDifficulty() == "HERO";
     const float left = LEFT + FACE + GAP;
-    Label* name = makeLabel(boss->getName() + (isHeroic ? text("0190") : ""), 8.5f);
+    Label* name = makeLabel(dungeon.markName(boss->getName()), 8.5f);
     fitWidth(name, DUNGEON_BOX.width - LEFT - left);
     const int level = isHeroic ? boss->getLvHero(&dungeon) : boss->getLv();
     addAt(box, name, {left, y + 2}, ANCHOR_BOTTOM_LEFT);

@@ -19,12 +19,6 @@ constexpr int TAG_LOGO = 878;
 constexpr float MAP_BOTTOM = 55;
 constexpr float LOGO_ROOM = 45;
 
-std::string nameOf(int chapter) {
-    for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList())
-        if (info.no == chapter) return info.name;
-    return {};
-}
-
 void fadeInto(Node* panel, Node* node, Vec2 topLeft) {
     node->setAnchorPoint({0, 1});
     node->setPosition(topLeft);
@@ -61,7 +55,7 @@ void ChapterIntro::show(Node* background, int chapter) {
 
     const float left = size.width / 2 + 10;
     fadeInto(panel,
-             Label::create({.text = text("0526", nameOf(chapter)),
+             Label::create({.text = text("0526", DataManager::getInstance()->getChapterName(chapter)),
                             .font = FONT_BOLD,
                             .size = 13,
                             .box = {picture.width, 30},

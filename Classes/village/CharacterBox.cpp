@@ -10,8 +10,8 @@
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/Character.h"
-#include "model/Guild.h"
 #include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -97,11 +97,7 @@ void CharacterBox::showFace(const Character& me) {
 void CharacterBox::showFacts(const Character& me) {
     _facts->removeAllChildren();
     const float top = FACTS.height;
-    const Guild* guild = me.getGuild();
-    const bool hasGuild = guild && guild->getNo() != 0;
-    Sprite* emblem = hasGuild ? guild->getEmblemSprite() : Sprite::create("emblem_bg2.png");
-    if (hasGuild) emblem->setScale(0.31f);
-    addAt(_facts, emblem, {15.5f, top - 11});
+    addAt(_facts, makeEmblem(me.getGuild(), 16), {15.5f, top - 11});
     Label* name = makeLabel(me.getName(), 8, WHITE, SHADOW_MEDIUM);
     fitWidth(name, NAME_WIDTH);
     addAt(_facts, name, {23.5f, top - 7}, ANCHOR_LEFT);

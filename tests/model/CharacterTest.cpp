@@ -22,8 +22,9 @@ protected:
                                      make<Skill>("{'skill_no':11,'skill_type':'ACTIVE','skill_useJob':1}"),
                                      make<Skill>("{'skill_no':1,'skill_type':'PASSIVE','skill_useJob':0}"),
                                      make<Skill>("{'skill_no':12,'skill_type':'PASSIVE','skill_useJob':1}")});
-        gameData()->setCfgAttributeList({make<Attribute>("{'att_no':7,'att_useJob':2}"),
-                                         make<Attribute>("{'att_no':7,'att_useJob':1,'att_name':'own'}")});
+        gameData()->setCfgAttributeList(
+            {make<Attribute>("{'att_no':7,'att_useJob':2}"),
+             make<Attribute>("{'att_no':7,'att_useJob':1,'att_skillNo':11,'att_name':'own'}")});
         gameData()->setCfgDungeonList({make<Dungeon>("{'d_no':1,'d_difficulty':'NORMAL','d_chapter':1}"),
                                        make<Dungeon>("{'d_no':2,'d_difficulty':'NORMAL','d_chapter':1}"),
                                        make<Dungeon>("{'d_no':3,'d_difficulty':'HERO','d_chapter':1,'d_isEnable':1}"),
@@ -34,7 +35,9 @@ protected:
 TEST_F(CharacterTest, IsRefreshedByPartialObjects) {
     auto character = make<Character>(
         "{'c_no':5,'userNo':1,'user_no':2,'j_no':1,'c_jobSkin':3,'c_name':'Ann','c_level':12,'c_exp':5000000000,"
-        "'c_criPer':1.5,'g_no':9,'g_name':'Owls','itemList':[{'i_no':1},{'i_no':2}],'c_badge':4}");
+        "'c_criPer':1.5,'g_no':9,'g_name':'Owls','itemList':[{'i_no':1},{'i_no':2}],'c_badge':4,'login_date':'2020-02-"
+        "01'}");
+    EXPECT_EQ(character->getLoginDate(), "2020-02-01");
     EXPECT_EQ(character->getUserNo(), 2);
     EXPECT_EQ(character->getExp(), 5'000'000'000);
     EXPECT_EQ(character->getJob()->getName(), "knight");
@@ -92,6 +95,7 @@ TEST_F(CharacterTest, ReadsTalentSlots) {
     ASSERT_EQ(talents.size(), 3u);
     EXPECT_EQ(talents[0]->getNo(), Attribute::EMPTY_SLOT);
     EXPECT_EQ(talents[1]->getName(), "own");
+    EXPECT_EQ(talents[1]->getSkillNo(), 11);
     EXPECT_EQ(talents[2]->getNo(), Attribute::EMPTY_SLOT);
 }
 

@@ -51,6 +51,20 @@ TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
     EXPECT_EQ(copy->getEnchantDurability(), -1);
 }
 
+TEST_F(ItemTest, TellsWhereItComesFromAndItsMagic) {
+    auto item = make<Item>(
+        "{'i_isDrop':1,'i_isSale':2,'i_belong':2,'m_grade':3,'m_name':'Wolf','m_desc':'STR +5','m_part':'HAND'}");
+    EXPECT_TRUE(item->getIsDrop());
+    EXPECT_FALSE(item->getIsSale());
+    EXPECT_EQ(item->getBelong(), 2);
+    EXPECT_EQ(item->getMGrade(), 3);
+    EXPECT_EQ(item->getMName() + item->getMDesc() + item->getMPart(), "WolfSTR +5HAND");
+    const RefPtr<Item> copy = Item::clone(*item);
+    EXPECT_TRUE(copy->getIsDrop());
+    EXPECT_EQ(copy->getMGrade(), 0);
+    EXPECT_EQ(copy->getMName() + copy->getMDesc() + copy->getMPart(), "errorerrorerror");
+}
+
 TEST_F(ItemTest, NamesItself) {
     EXPECT_EQ(Item::create()->getName(), "error");
     EXPECT_EQ(make<Item>("{'i_name':''}")->getName(), text("0068"));
@@ -58,7 +72,7 @@ TEST_F(ItemTest, NamesItself) {
               text("0476") + " (" + text("0262") + ")");
     EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':300}")->getPartString(), text("0656"));
     EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':400}")->getPartString(), text("0488"));
-    EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeName(), "");
+    EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeName(), "error");
     EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeColor(), BLACK);
 
     struct Case {

@@ -7,6 +7,7 @@
 #include "model/Job.h"
 #include "model/RecordTest.h"
 #include "model/Structure.h"
+#include "model/Terrain.h"
 
 namespace game {
 namespace {
@@ -56,14 +57,19 @@ TEST_F(WorldTest, EmblemsNeedAllTheirParts) {
 }
 
 TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
-    auto dungeon =
-        make<Dungeon>("{'d_name':'Cave','d_difficulty':'HERO','d_imgNo':14,'d_monsters':'|3|7|','d_isEnable':1}");
+    auto dungeon = make<Dungeon>(
+        "{'d_name':'Cave','d_difficulty':'HERO','d_imgNo':14,'d_monsters':'|3|7|','d_isEnable':1,"
+        "'d_reward':{'gold':42},'d_challengeReward':{'gold':50}}");
     EXPECT_GT(dungeon->getName().size(), std::string("Cave").size());
     EXPECT_EQ(dungeon->getIconFileName(0), "skull2.png");
     dungeon->setIsChallenge(1);
     EXPECT_EQ(dungeon->getIconFileName(0), "skull3.png");
     EXPECT_EQ(dungeon->getMonsters(), (std::vector{3, 7}));
-    EXPECT_EQ(Dungeon::clone(*dungeon)->getIsEnable(), 0);
+    EXPECT_EQ(dungeon->getReward()["gold"].asInt(), 42);
+    EXPECT_EQ(dungeon->getChallengeReward()["gold"].asInt(), 50);
+    const RefPtr<Dungeon> copy = Dungeon::clone(*dungeon);
+    EXPECT_EQ(copy->getIsEnable(), 0);
+    EXPECT_FALSE(copy->getReward() || copy->getChallengeReward());
     dungeon->setJsonData(parse("{'d_monsters':''}"));
     EXPECT_TRUE(dungeon->getMonsters().empty());
 
@@ -88,6 +94,17 @@ TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
     EXPECT_EQ(make<Effect>("{'type':'TILE'}")->getSpriteWithAnimated(1, 0)->getChildrenCount(), 1);
     EXPECT_EQ(make<Effect>("{'frame_cnt':6,'type':'HIT'}")->getSpriteWithAnimated(1, 0), nullptr);
     EXPECT_EQ(make<Effect>("{'frame_cnt':2000000000,'type':'HIT'}")->getAnimate(1), nullptr);
+}
+
+TEST_F(WorldTest, TerrainsReadWhatTheyDo) {
+    auto terrain = make<Terrain>("{'t_no':8,'t_interval':2,'t_isConsume':1,'t_effectData':'{\\'tile\\':30}'}");
+    terrain->setJsonData(parse("{'t_range':3}"));
+    const RefPtr<Terrain> copy = Terrain::clone(*terrain);
+    EXPECT_EQ(copy->getBuffFileName(), "buff_terrain_8.png");
+    EXPECT_EQ(copy->getInterval(), 2);
+    EXPECT_EQ(copy->getRange(), 3);
+    EXPECT_EQ(copy->getIsConsume(), 1);
+    EXPECT_EQ(copy->getEffectData()["tile"].asInt(), 30);
 }
 
 TEST_F(WorldTest, EffectsFollowTheUnitsSize) {

@@ -8,8 +8,8 @@
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
-#include "model/Guild.h"
 #include "model/Terrain.h"
+#include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -100,10 +100,8 @@ void BUnitBox::makePlate() {
     const auto* character = dynamic_cast<const BCharacter*>(unit);
     const Vec2 namePlace = character ? layout.name : MONSTER_NAME;
     if (character) {
-        const Guild* guild = character->getCharacter()->getGuild();
-        Sprite* emblem = guild->getNo() < 1 ? Sprite::create("emblem_bg2.png") : guild->getEmblemSprite();
-        addAt(plate, emblem, {layout.emblem.x, top - layout.emblem.y}, ANCHOR_TOP_LEFT);
-        if (emblem) fitWidth(emblem, EMBLEM_WIDTH);
+        addAt(plate, makeEmblem(character->getCharacter()->getGuild(), EMBLEM_WIDTH),
+              {layout.emblem.x, top - layout.emblem.y}, ANCHOR_TOP_LEFT);
     }
     Label* name = makeLabel(unit->getLabelText(), 8, unit->getLabelColor(), SHADOW_MEDIUM);
     fitWidth(name, layout.gauge + 77 - namePlace.x);

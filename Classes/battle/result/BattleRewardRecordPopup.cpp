@@ -12,7 +12,6 @@
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "growth/CharacterPopup.h"
-#include "model/Guild.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
@@ -116,10 +115,7 @@ Node* BattleRewardRecordPopup::makeRecord(const BattleRecord& record, RowPlace p
 void BattleRewardRecordPopup::addName(Node* row, const BattleRecord& record) {
     const Character& character = *record.character;
     const float middle = row->getHeight() / 2;
-    const Guild& guild = *character.getGuild();
-    Sprite* emblem = guild.getNo() != 0 ? guild.getEmblemSprite() : Sprite::create("emblem_bg2.png");
-    if (guild.getNo() != 0 && emblem) emblem->setScale(0.4f);
-    addAt(row, emblem, {EMBLEM_X, middle});
+    addAt(row, makeEmblem(character.getGuild(), 20), {EMBLEM_X, middle});
 
     Label* name = record.relation == BLOCKED ? makeLabel(character.getName(), 10, COLOR_CHARCOAL, {})
                                              : makeLabel(character.getName(), 10);

@@ -9,6 +9,7 @@
 #include "core/ResourceManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "model/Dungeon.h"
 #include "model/Effect.h"
 #include "model/Job.h"
 #include "toolkit/ErrorAlert.h"
@@ -53,7 +54,7 @@ void AniTestLayer::makeMap() {
     constexpr int FIRST_TILE = 26;
     constexpr int LAST_TILE = 54;
     _map = addAt(this, Node::create(), Director::getInstance()->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT);
-    addAt(_map, ResourceManager::createSpriteOrEmpty("map/1/map_1_left.png", MAP), {0, 0}, ANCHOR_BOTTOM_LEFT,
+    addAt(_map, ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(1, "left"), MAP), {0, 0}, ANCHOR_BOTTOM_LEFT,
           Z_PICTURE);
     for (int x = FIRST_TILE; x <= LAST_TILE; ++x) {
         for (int y = FIRST_TILE; y <= LAST_TILE; ++y) {
