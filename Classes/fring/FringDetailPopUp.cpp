@@ -253,13 +253,18 @@ void FringDetailPopUp::playUpgrade() {
 
 // --- What the player does ---
 
+// It may have left, or another one, while the player thinks it over.
+bool FringDetailPopUp::refusesToLeave() const {
+    const bool isAway = _plan.fring->isAdventuring();
+    if (!isAway && _options.hasFreeSlot()) return false;
+    ErrorAlert::getInstance()->showErrorAlert(text(isAway ? "0898" : "0897"));
+    return true;
+}
+
 void FringDetailPopUp::onClickExplore() {
-    if (!_options.hasFreeSlot()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0897"));
-        return;
-    }
+    if (refusesToLeave()) return;
     askPlayer(this, text("0896"), [this] {
-        if (_plan.fring && startWaiting(KEY_EXPLORE_FRING))
+        if (_plan.fring && !refusesToLeave() && startWaiting(KEY_EXPLORE_FRING))
             NetworkManager::exploreFring(_plan.fring->getRNo(), _plan.dungeonNo);
     });
 }

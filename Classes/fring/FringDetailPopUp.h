@@ -67,6 +67,7 @@ private:
     void playUpgrade();
 
     // --- What the player does ---
+    bool refusesToLeave() const;
     void onClickExplore();
     void onClickFinish(int price);
     void onClickUpgrade();

@@ -24,6 +24,7 @@ namespace game {
 namespace {
 
 constexpr Vec2 MAP_CORNER{10, 17};
+constexpr int SHADE = 127;  // over the map, until the server has answered
 constexpr Rect LIST{270, 17, 94, 198};
 constexpr float ROW_HEIGHT = 55;
 constexpr Size SLOT_BUTTON{120, 22};
@@ -34,14 +35,27 @@ constexpr int OVERDUE = 10;  // seconds until the server is asked where a fring 
 
 void FringManagementLayer::build() {
     makeFrame(text("0862"));
-    _map = WorldMap::create(
-        {.describeDungeon = [this](const Dungeon& dungeon) { return describeForFrings(dungeon, _frings); },
-         .onTouchDungeon = [this](int dungeonNo) { onTouchDungeon(dungeonNo); }});
-    addAt(getFrame(), _map, MAP_CORNER, ANCHOR_BOTTOM_LEFT);
+    _foldedMap = addAt(getFrame(), Sprite::create("map_frame.png"), MAP_CORNER, ANCHOR_BOTTOM_LEFT);
+    addAt(_foldedMap, makeLabel(text("0863"), 10), centreOf(_foldedMap));
     makeFringList();
     makeSlotButton();
     schedule("returns", 1, [this](float) { checkReturns(); });
     NetworkManager::getFringInfo();
+}
+
+// --- The map ---
+
+void FringManagementLayer::makeMap() {
+    std::exchange(_foldedMap, nullptr)->removeFromParent();
+    _map = WorldMap::create(
+        {.describeDungeon = [this](const Dungeon& dungeon) { return describeForFrings(dungeon, _frings); },
+         .onTouchDungeon = [this](int dungeonNo) { onTouchDungeon(dungeonNo); }});
+    addAt(getFrame(), _map, MAP_CORNER, ANCHOR_BOTTOM_LEFT, 1);
+}
+
+void FringManagementLayer::setMapDimmed(bool isDimmed) {
+    if (_shade) std::exchange(_shade, nullptr)->removeFromParent();
+    if (isDimmed) _shade = addAt(_map, ColorLayer::create({BLACK, SHADE}, WorldMap::SIZE), {}, ANCHOR_BOTTOM_LEFT, 2);
 }
 
 // --- Frings ---
@@ -105,7 +119,7 @@ void FringManagementLayer::refresh() {
     _listTitle->setText(text("0864") + " " + std::to_string(_frings.size()));
     _slotLabel->setText(text("0865") + ": " + std::to_string(checkFring()) + " / " + std::to_string(_slotCount));
     _slotLabel->setColor(hasFreeSlot() ? WHITE : COLOR_RED);
-    _map->refresh();
+    if (_map) _map->refresh();
 }
 
 int FringManagementLayer::checkFring() const {
@@ -184,12 +198,14 @@ void FringManagementLayer::onTouchFring(const Fring& fring) {
 
 void FringManagementLayer::ask(const char* type, int no, int fringRNo) {
     _isAsking = true;
+    if (!_popup) setMapDimmed(true);
     NetworkManager::getFringDetail(type, no, fringRNo);
 }
 
 void FringManagementLayer::closePopup() {
     if (_popup) std::exchange(_popup, nullptr)->removeFromParent();
     _isAsking = false;
+    setMapDimmed(false);
     _selected = -1;
     refresh();
 }
@@ -207,6 +223,7 @@ void FringManagementLayer::onNetworkCallback(const ServerMessage& message) {
 
 void FringManagementLayer::onFringInfo(const ServerMessage& message) {
     _frings = readRecords<Fring>(message["fringList"]);
+    if (!_map) makeMap();
     read(message.json(), "fring_slotCnt", _slotCount);
     refresh();
 }
@@ -231,6 +248,7 @@ void FringManagementLayer::onDetail(const ServerMessage& message) {
     // Whoever is away is seen where it is; who was chosen for a dungeon stays beside it.
     if (plan.fring && plan.fring->isAdventuring()) plan.dungeonNo = plan.fring->getDungeonNo();
     _selected = plan.fring ? plan.fring->getRNo() : -1;
+    setMapDimmed(false);
     if (!_popup) {
         _popup = FringDetailPopUp::create({.hasFreeSlot = [this] { return hasFreeSlot(); },
                                            .onChange = [this](int rNo) { ask("FRING", rNo); },
@@ -253,6 +271,7 @@ void FringManagementLayer::onDetail(const ServerMessage& message) {
 
 void FringManagementLayer::onNoDetail(const ServerMessage& message) {
     _isAsking = false;
+    setMapDimmed(false);
     showRefusal(message);
 }
 

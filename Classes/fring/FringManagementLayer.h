@@ -27,6 +27,10 @@ protected:
     void build() override;
 
 private:
+    // --- The map ---
+    void makeMap();
+    void setMapDimmed(bool isDimmed);
+
     // --- Frings ---
     void makeFringList();
     Node* makeRow(const Fring& fring, RowPlace place) const;
@@ -59,7 +63,9 @@ private:
     bool _isAsking = false;
     int _secondsOverdue = 0;
 
-    WorldMap* _map = nullptr;
+    Node* _foldedMap = nullptr;  // until the frings are known
+    WorldMap* _map = nullptr;    // from then on
+    Node* _shade = nullptr;
     ListView* _fringList = nullptr;
     Label* _listTitle = nullptr;
     Label* _slotLabel = nullptr;

@@ -16,6 +16,7 @@
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RVKControlSlider.h"
+#include "village/MenuLayer.h"
 
 namespace game {
 namespace {
@@ -149,16 +150,21 @@ void GuildSettingLayer::offerToRecruit(Control* button) {
     const auto recruit = [this, kept = RefPtr(button)](const char* type) {
         if (startWaiting(KEY_RECRUIT_GUILD, kept)) NetworkManager::recruitGuild(type);
     };
-    openPopup(ChoicePopup::create({.question = text("0215"),
-                                   .freeLabel = text("0218"),
-                                   .paidLabel = text("0217"),
-                                   .price = price,
-                                   .onFree = [recruit] { recruit("free"); },
-                                   .onPaid =
-                                       [recruit, price] {
-                                           if (!refusesWithout("DIAMOND", price)) recruit("cash");
-                                       },
-                                   .asker = this}));
+    // The player sees what they own beside what it costs.
+    MenuLayer* menu = MenuLayer::around(this);
+    menu->showWallet();
+    menu->addChild(ChoicePopup::create({.question = text("0215"),
+                                        .freeLabel = text("0218"),
+                                        .paidLabel = text("0217"),
+                                        .price = price,
+                                        .onFree = [recruit] { recruit("free"); },
+                                        .onPaid =
+                                            [recruit, price] {
+                                                if (!refusesWithout("DIAMOND", price)) recruit("cash");
+                                            },
+                                        .onClose = [menu] { menu->hideWallet(); },
+                                        .asker = this}),
+                   MenuLayer::BELOW_WALLET);
 }
 
 // --- What the player types ---

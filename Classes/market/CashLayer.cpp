@@ -4,10 +4,8 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
-#include "core/Deployment.h"
 #include "core/UserManager.h"
 #include "core/WebPicture.h"
-#include "engine/action/Action.h"
 #include "inventory/ItemInfoPopup.h"
 #include "market/CashManager.h"
 #include "network/NetworkManager.h"
@@ -31,7 +29,6 @@ constexpr float CENTRE = PANEL.width / 2;
 constexpr Size BANNER{297, 38.5f};
 constexpr float BANNER_Y = PANEL.height - 14;
 constexpr Vec2 REFUND{CENTRE + BANNER.width / 2 + 39, 23};
-constexpr Size REFUND_SIZE{18, 18};
 constexpr float BANNER_DELAY = 0.3f;
 
 // The cards lie in a frame of their own. The product that the shop puts first is the last of the list.
@@ -73,7 +70,7 @@ void CashLayer::build() {
     hideChat();
     makePanel({.size = PANEL, .picture = ""});
     makeTitle();
-    makeRefundButton();
+    addAt(getPanel(), makeRefundButton(), REFUND);
     // The store may have been out of reach when the game started.
     if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
     NetworkManager::getCashShopInfo();
@@ -84,15 +81,6 @@ void CashLayer::makeTitle() {
     Label* title = makeLabel(text(user().purchaseEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
     fitWidth(title, BANNER.width - 40);
     addAt(banner, title, centreOf(banner));
-}
-
-void CashLayer::makeRefundButton() {
-    RVKControlButton* button = makeButton({.picture = "btn_info3.png", .size = REFUND_SIZE, .onClick = [] {
-                                               JNI::JNIManager::openURL(Deployment::getText("refundPage"));
-                                           }});
-    button->setOpacity(0);
-    button->runAction(action::sequence({action::delay(0.25f), action::fadeIn(0.25f)}));
-    addAt(getPanel(), button, REFUND);
 }
 
 void CashLayer::onNetworkCallback(const ServerMessage& message) {

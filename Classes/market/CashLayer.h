@@ -26,7 +26,6 @@ protected:
 
 private:
     void makeTitle();
-    void makeRefundButton();
     void onProducts(const ServerMessage& message);
     void onClosed(const ServerMessage& message);
     void buy(const CashProduct& product);

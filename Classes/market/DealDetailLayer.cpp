@@ -17,7 +17,7 @@
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reveal.h"
-#include "village/WalletBox.h"
+#include "village/WalletBar.h"
 
 namespace game {
 namespace {
@@ -27,8 +27,6 @@ constexpr Size TERMS{PANEL.width - 40, 80};
 constexpr Vec2 REWARD{68, 73};
 constexpr float PRICES_X = 163;
 constexpr Size BUTTON{96, 28};
-constexpr float BAR_RISE = 27;
-constexpr float BAR_SECONDS = 0.25f;
 
 }  // namespace
 
@@ -44,7 +42,8 @@ void DealDetailLayer::build() {
     makeTerms();
     makeReward();
     makePrices();
-    makeCashBar();
+    const Director* director = Director::getInstance();
+    _wallet = WalletBar::addTo(this, director->getVisibleOrigin().x + director->getVisibleSize().width / 2);
 }
 
 // --- What it shows ---
@@ -93,19 +92,8 @@ Node* DealDetailLayer::makeDealButton(const std::string& type, const std::string
     return button;
 }
 
-void DealDetailLayer::makeCashBar() {
-    const Director* director = Director::getInstance();
-    const Vec2 foot = director->getVisibleOrigin() + Vec2{director->getVisibleSize().width / 2, 0};
-    Sprite* bar = Sprite::create("cash_bar.png");
-    for (const auto& [currency, x] : {std::pair{Currency::Gold, 0.3f}, std::pair{Currency::Diamond, 0.7f}})
-        _wallet.push_back(
-            addAt(bar, WalletBox::create(currency), {bar->getWidth() * x, bar->getHeight() / 2}, ANCHOR_CENTER));
-    _cashBar = addAt(this, bar, foot, ANCHOR_TOP, 50);
-    bar->runAction(action::ease(Ease::BounceInOut, action::moveTo(BAR_SECONDS, foot + Vec2{0, BAR_RISE})));
-}
-
 void DealDetailLayer::refreshWallet() {
-    for (WalletBox* box : _wallet) box->refresh();
+    if (_wallet) _wallet->refresh();
 }
 
 // --- The deal ---
@@ -136,11 +124,10 @@ void DealDetailLayer::leave() {
 }
 
 void DealDetailLayer::makeFinishDeal(const ServerMessage&) {
-    if (!_cashBar) return;  // the deal is made already
+    if (!_wallet) return;  // the deal is made already
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
     getPanel()->setVisible(false);
-    _wallet.clear();
-    std::exchange(_cashBar, nullptr)->removeFromParent();
+    std::exchange(_wallet, nullptr)->leave();
 
     ColorLayer* stage = coverScreen(this, 190, 10);
     const auto at = [stage](float height) { return Vec2{stage->getWidth() / 2, stage->getHeight() * height}; };

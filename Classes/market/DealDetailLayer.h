@@ -2,14 +2,13 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "market/DevilDeal.h"
 #include "toolkit/Popup.h"
 
 namespace game {
 
-class WalletBox;
+class WalletBar;
 
 // The open deal of the devil: its terms, its two prices, and how it ends.
 class DealDetailLayer : public Popup {
@@ -31,7 +30,6 @@ private:
     void makeTerms();
     void makeReward();
     void makePrices();
-    void makeCashBar();
     Node* makeDealButton(const std::string& type, const std::string& currency, int price);
     void onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button);
     void makeFinishDeal(const ServerMessage& message);
@@ -39,8 +37,7 @@ private:
 
     DevilDeal _deal;
     std::function<void()> _changed;
-    Node* _cashBar = nullptr;
-    std::vector<WalletBox*> _wallet;
+    WalletBar* _wallet = nullptr;
 };
 
 }  // namespace game

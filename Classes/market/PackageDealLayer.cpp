@@ -3,7 +3,6 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
-#include "core/Deployment.h"
 #include "core/UserManager.h"
 #include "market/CashManager.h"
 #include "network/NetworkManager.h"
@@ -26,7 +25,6 @@ constexpr Size OFFER{353, 193};
 constexpr float OFFER_Y = 126;
 constexpr float ITEM_STEP = 95;
 constexpr Size BUTTON{100, 25};
-constexpr Size REFUND{18, 18};
 
 }  // namespace
 
@@ -84,11 +82,8 @@ void PackageDealLayer::onPackage(const ServerMessage& message) {
     addAt(offer, _buy, {middle, 25});
 
     addAt(getPanel(), makeLabel(text("0680"), 9, COLOR_CREAM, SHADOW_MEDIUM, FONT_BOLD), {CENTRE, 16});
-    addAt(getPanel(),
-          makeButton({.picture = "btn_info3.png",
-                      .size = REFUND,
-                      .onClick = [] { JNI::JNIManager::openURL(Deployment::getText("refundPage")); }}),
-          {CENTRE + OFFER.width / 2 - REFUND.width / 2, 16});
+    RVKControlButton* refund = makeRefundButton();
+    addAt(getPanel(), refund, {CENTRE + (OFFER.width - refund->getWidth()) / 2, 16});
 }
 
 void PackageDealLayer::makeBanner() {

@@ -2,6 +2,8 @@
 
 namespace game {
 
+class RVKControlButton;
+
 // A screen whose products the app's store sells. Its buttons are off from the choice of one until the store or the
 // server has answered.
 class ProductSeller {
@@ -11,5 +13,8 @@ public:
     // What was bought has arrived.
     virtual void onPurchased() {}
 };
+
+// Appears in a corner of such a screen and leads to the page that tells how to get one's money back.
+RVKControlButton* makeRefundButton();
 
 }  // namespace game

@@ -23,6 +23,7 @@ void Fring::setJsonData(const JsonView& json) {
     read(json, "f_cTime", _coolTime);
     read(json, "is_complete", _complete);
     read(json, "f_name", _name);
+    read(json, "remainTime", _remainTime);
     read(json, "f_imgNo", _imgNo);
     read(json, "is_success", _success);
     if (const JsonView end = json["end_date"]) _endTime = readServerTime(end.asText());

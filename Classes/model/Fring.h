@@ -48,6 +48,8 @@ public:
     int getDungeonNo() const { return _dungeonNo; }
     // Nothing while it is at home.
     std::optional<ServerTime> getEndTime() const { return _endTime; }
+    // How long that is, in the server's words as it last told of the fring.
+    const std::string& getRemainTime() const { return _remainTime; }
     // How an adventure went whose reward is collected; a win unless the server says otherwise.
     bool hasFailed() const { return _success == 0; }
 
@@ -72,6 +74,7 @@ private:
     int _success = -1;
     int _adventureNo = 0;
     std::string _name;
+    std::string _remainTime;
     std::optional<ServerTime> _endTime;
     int _coolTime = 0;
     int _complete = 0;

@@ -25,7 +25,6 @@ constexpr float GAP = 6;
 constexpr Rect INPUT_BACKGROUND{{4, 7}, {-10, 37}};  // the width is what the panel has more
 constexpr int MAX_TEXT = 100;
 
-constexpr float FONT_SIZE = 9;
 constexpr float EMBLEM_SCALE = 0.25f;
 constexpr Color4B LINE_COLOR{166, 166, 166, 125};
 constexpr float NAME_TOP = 4;  // below the row's upper edge
@@ -51,20 +50,19 @@ const Kind* findKind(const std::string& msgType) {
     return kind == std::end(KINDS) ? nullptr : kind;
 }
 
-Label* makeWords(const ChatLine& line, float width) {
-    return makeParagraph(line.msg, FONT_SIZE, findKind(line.msgType)->isSystem ? COLOR_CREAM : WHITE, width);
-}
-
 }  // namespace
 
 bool ChatLayer::init(const ChatOptions& options) {
     if (!Screen::init()) return false;
     _options = options;
+    _lines = ChatHistory(options.maxLines);
     setContentSize(options.size);
     makeFrame();
     makeInputLine();
     const Size size{getWidth() - 2 * SIDE_MARGIN, getHeight() - options.infoHeight - INPUT_HEIGHT - GAP};
-    _list = addAt(this, ChatList::create(size, makeRow), {SIDE_MARGIN, INPUT_HEIGHT}, ANCHOR_BOTTOM_LEFT, 3);
+    _list =
+        addAt(this, ChatList::create(size, [this](const ChatLine& line, float width) { return makeRow(line, width); }),
+              {SIDE_MARGIN, INPUT_HEIGHT}, ANCHOR_BOTTOM_LEFT, 3);
     return true;
 }
 
@@ -84,29 +82,39 @@ void ChatLayer::onExit() {
 
 void ChatLayer::makeFrame() {
     const Size size = getContentSize();
-    addAt(this, NinePatch::create("popup3_bg.png", {size.width - 2 * BORDER, size.height - 2 * BORDER}),
+    addAt(this, NinePatch::create(_options.pictures.ground, {size.width - 2 * BORDER, size.height - 2 * BORDER}),
           centreOf(this));
     if (_options.infoHeight > 0)
-        addAt(this, NinePatch::create("popup3_bg2.png", {size.width - 10, _options.infoHeight}), {4, size.height - 7},
-              ANCHOR_TOP_LEFT, 1);
-    addAt(this, NinePatch::create("popup3_frame.png", size), centreOf(this), ANCHOR_CENTER, 4);
+        addAt(this, NinePatch::create(_options.pictures.info, {size.width - 10, _options.infoHeight}),
+              {4, size.height - 7}, ANCHOR_TOP_LEFT, 1);
+    addAt(this, NinePatch::create(_options.pictures.frame, size), centreOf(this), ANCHOR_CENTER, 4);
 }
 
 void ChatLayer::makeInputLine() {
     const Size size{getWidth() + INPUT_BACKGROUND.size.width, INPUT_BACKGROUND.size.height};
-    NinePatch* background =
-        addAt(this, NinePatch::create("popup3_bg3.png", size), INPUT_BACKGROUND.origin, ANCHOR_BOTTOM_LEFT, 2);
-    _editBox = makeChatField({size.width - 10, 21}, MAX_TEXT);
+    NinePatch* background = addAt(this, NinePatch::create(_options.pictures.inputGround, size), INPUT_BACKGROUND.origin,
+                                  ANCHOR_BOTTOM_LEFT, 2);
+    _editBox = makeChatField({size.width - 10, 21}, MAX_TEXT, _options.font, _options.pictures.input);
     addAt(background, _editBox, centreOf(background));
 }
 
-Node* ChatLayer::makeRow(const ChatLine& line, float width) {
+Label* ChatLayer::makeWords(const ChatLine& line, float width) const {
+    return Label::create({.text = line.msg,
+                          .font = _options.font,
+                          .size = _options.fontSize,
+                          .color = findKind(line.msgType)->isSystem ? COLOR_CREAM : WHITE,
+                          .box = {width, 0},
+                          .align = HAlign::Left,
+                          .shadow = SHADOW_SMALL});
+}
+
+Node* ChatLayer::makeRow(const ChatLine& line, float width) const {
     const bool isSystem = findKind(line.msgType)->isSystem;
     const Color3B color = isSystem ? Color3B{255, 54, 54} : line.isOwn() ? COLOR_YELLOW : COLOR_LIGHT_CREAM;
     Node* row = Node::create();
     addAt(row, ColorLayer::create(LINE_COLOR, {width, 1}), {0, line.height - 1}, ANCHOR_BOTTOM_LEFT);
     const Label* name =
-        addAt(row, makeLabel(line.name, FONT_SIZE, color, SHADOW_SMALL, isSystem ? FONT_NUMBER : FONT_REGULAR),
+        addAt(row, makeLabel(line.name, _options.fontSize, color, SHADOW_SMALL, isSystem ? FONT_NUMBER : FONT_REGULAR),
               {0, line.height - NAME_TOP}, ANCHOR_TOP_LEFT);
     if (!isSystem)
         addAt(row, line.guild->getEmblemSprite(),
@@ -119,7 +127,7 @@ Node* ChatLayer::makeRow(const ChatLine& line, float width) {
 void ChatLayer::addLine(ChatLine line) {
     const Kind* kind = findKind(line.msgType);
     if (!kind) return;
-    line.height = Label::getLineHeight(FONT_REGULAR, FONT_SIZE) + ROW_MARGINS +
+    line.height = Label::getLineHeight(_options.font, _options.fontSize) + ROW_MARGINS +
                   makeWords(line, _list->getWidth())->getHeight() + LINE_GAP;
     _lines.add(std::move(line));
     _list->show(_lines);

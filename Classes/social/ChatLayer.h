@@ -8,10 +8,23 @@
 
 namespace game {
 
+// The pictures that a chat is made of.
+struct ChatPictures {
+    std::string ground = "popup3_bg.png";
+    std::string frame = "popup3_frame.png";
+    std::string info = "popup3_bg2.png";
+    std::string inputGround = "popup3_bg3.png";
+    std::string input = "box_input.png";
+};
+
 struct ChatOptions {
     Size size;
     std::string msgType = "NORMAL";  // of what the player types
     float infoHeight = 0;            // of the strip at the top that its screen fills; 0 is none
+    int maxLines = ChatHistory::MAX_LINES;
+    const char* font = FONT_REGULAR;
+    float fontSize = 9;
+    ChatPictures pictures = {};
 };
 
 // The chat of one place, such as a room, as a part of that place's screen.
@@ -28,6 +41,8 @@ public:
     void setIsUpdate(bool isUpdate) { _isUpdate = isUpdate; }
     // Closes the keyboard and forgets what was being typed.
     void closeKeyboard();
+    // Adds a line as if it had come from the server, whatever is passed over. Lines of other places are left out.
+    void addLine(ChatLine line);
     // Adds a notice of the screen around the chat.
     void addSystemLine(const std::string& text);
 
@@ -36,8 +51,8 @@ public:
 private:
     void makeFrame();
     void makeInputLine();
-    static Node* makeRow(const ChatLine& line, float width);
-    void addLine(ChatLine line);
+    Label* makeWords(const ChatLine& line, float width) const;
+    Node* makeRow(const ChatLine& line, float width) const;
 
     void editBoxEditingDidBegin(EditBox* box) override;
     void editBoxReturn(EditBox* box) override;

@@ -7,11 +7,6 @@
 #include "core/UserManager.h"
 
 namespace game {
-namespace {
-
-constexpr size_t MAX_LINES = 101;
-
-}  // namespace
 
 ChatLine ChatLine::from(const ServerMessage& message) {
     ChatLine line{.cNo = message["cNo"].asInt(),
@@ -35,7 +30,7 @@ bool ChatLine::isOwn() const {
 
 void ChatHistory::add(ChatLine line) {
     _lines.push_front(std::move(line));
-    if (_lines.size() > MAX_LINES) _lines.pop_back();
+    if (size() > _maxLines) _lines.pop_back();
 }
 
 bool ChatList::init(Size size, MakeRow makeRow) {

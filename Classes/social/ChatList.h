@@ -30,6 +30,10 @@ struct ChatLine {
 // The lines of a chat, newest first; the oldest ones are forgotten.
 class ChatHistory {
 public:
+    static constexpr int MAX_LINES = 101;
+
+    explicit ChatHistory(int maxLines = MAX_LINES) : _maxLines(maxLines) {}
+
     void add(ChatLine line);
     void clear() { _lines.clear(); }
     int size() const { return static_cast<int>(_lines.size()); }
@@ -37,6 +41,7 @@ public:
 
 private:
     std::deque<ChatLine> _lines;
+    int _maxLines;
 };
 
 // Shows a history with the newest line at its foot, where the player types.

@@ -33,6 +33,8 @@ public:
     void pressCloseButton() override;
     void addSystemLine(const std::string& text) override;
 
+    // Adds a line as if the server had sent it to everybody.
+    void addLine(const ChatLine& line);
     void onNetworkCallback(const ServerMessage& message) override;
 
 private:
@@ -57,7 +59,6 @@ private:
     // Whether a text may be sent: neither the same words over and over nor many at once.
     bool accepts(const std::string& text);
 
-    void addLine(const ChatLine& line);
     void addTip();
 
     RVKControlButton* _button = nullptr;

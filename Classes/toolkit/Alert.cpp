@@ -66,6 +66,16 @@ Alert* Alert::show(AlertOptions options) {
     return alert;
 }
 
+Alert* Alert::find(const std::string& message) {
+    const Screen* root = DataManager::getInstance()->getRootLayer();
+    if (!root) return nullptr;
+    for (const auto& child : root->getChildren()) {
+        auto* alert = dynamic_cast<Alert*>(child.get());
+        if (alert && alert->getButtonCount() == 1 && alert->_options.message == message) return alert;
+    }
+    return nullptr;
+}
+
 bool Alert::init(AlertOptions options) {
     _options = std::move(options);
     return MessagePopup::init(std::exchange(_options.asker, nullptr), std::exchange(_options.onClose, nullptr));
@@ -228,7 +238,8 @@ void shareMyCode(const ServerMessage& reply) {
 // --- What nearly every screen says ---
 
 Alert* showMessage(const std::string& message) {
-    return showMessage(nullptr, message, {});
+    Alert* unread = Alert::find(message);
+    return unread ? unread : showMessage(nullptr, message, {});
 }
 
 Alert* showMessage(Node* asker, const std::string& message, std::function<void()> onClose) {

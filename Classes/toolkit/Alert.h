@@ -54,6 +54,9 @@ public:
 
     bool init(AlertOptions options);
 
+    // The alert on the root layer that says just this and waits to be read, or null.
+    static Alert* find(const std::string& message);
+
     // Does nothing where the player has a choice.
     void pressOnlyButton();
 
@@ -84,7 +87,7 @@ private:
 
 // --- What nearly every screen says ---
 
-// Shows a message with one button that closes it.
+// Shows a message with one button that closes it. What lies there unread is not said again.
 Alert* showMessage(const std::string& message);
 // Shows a message with one button; `onClose` runs if the screen that asked is still there.
 Alert* showMessage(Node* asker, const std::string& message, std::function<void()> onClose);

@@ -17,7 +17,7 @@ constexpr Size CHOICE{125, 90};
 
 bool ChoicePopup::init(ChoiceOptions options) {
     _options = std::move(options);
-    return MessagePopup::init(std::exchange(_options.asker, nullptr), {});
+    return MessagePopup::init(std::exchange(_options.asker, nullptr), std::exchange(_options.onClose, nullptr));
 }
 
 void ChoicePopup::build() {

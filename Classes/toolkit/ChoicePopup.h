@@ -15,6 +15,7 @@ struct ChoiceOptions {
     // Each runs when the player has chosen it, if the screen that asked is still there.
     std::function<void()> onFree;
     std::function<void()> onPaid;
+    std::function<void()> onClose = {};  // in any case, after them
     RefPtr<Node> asker;
 };
 

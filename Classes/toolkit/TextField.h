@@ -24,10 +24,11 @@ inline EditBox* makeTextField(Size size, const std::string& placeholder, int max
 }
 
 // The line under a chat. Only its return key sends; a tap elsewhere leaves the words in it.
-inline EditBox* makeChatField(Size size, int maxLength) {
+inline EditBox* makeChatField(Size size, int maxLength, const char* font = FONT_REGULAR,
+                              const std::string& picture = "box_input.png") {
     return EditBox::create({.size = size,
-                            .picture = "box_input.png",
-                            .font = FONT_REGULAR,
+                            .picture = picture,
+                            .font = font,
                             .fontSize = 8,
                             .color = BLACK,
                             .maxLength = maxLength,

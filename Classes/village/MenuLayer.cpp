@@ -20,7 +20,7 @@
 #include "toolkit/ZOrders.h"
 #include "village/MenuPages.h"
 #include "village/StructureNo.h"
-#include "village/WalletBox.h"
+#include "village/WalletBar.h"
 
 namespace game {
 namespace {
@@ -39,7 +39,6 @@ enum Tag { TAG_ICON = 301, TAG_NEWS = 302 };
 constexpr Size HELP{18, 18};
 constexpr Vec2 HELP_PLACE{71, 32};
 
-constexpr float BAR_RISE = 27;
 constexpr float ROOM_FOR_BAR = 25;  // below the frame; on a low screen both are drawn smaller
 
 Action* slideTo(Vec2 place) {
@@ -235,30 +234,17 @@ void MenuLayer::slide(bool isIn) {
 // --- What the player owns ---
 
 void MenuLayer::showWallet() {
-    if (_walletBar) return;
-    Sprite* bar = Sprite::create("cash_bar.png");
-    _walletBar = bar;
-    for (const auto& [currency, x] : {std::pair{Currency::Gold, 0.3f}, std::pair{Currency::Diamond, 0.7f}})
-        _wallet.push_back(
-            addAt(bar, WalletBox::create(currency), {bar->getWidth() * x, bar->getHeight() / 2}, ANCHOR_CENTER));
-    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
-    const float scale = _frame->getScale();
-    const float x = _frame->getBoundingBox().midX() + COLUMN / 2 * scale;
-    addAt(this, bar, {x, origin.y}, ANCHOR_TOP, 50);
-    bar->setScale(scale);
-    bar->runAction(slideTo({x, origin.y + BAR_RISE * scale}));
+    if (!_wallet)
+        _wallet = WalletBar::addTo(this, _frame->getBoundingBox().midX() + COLUMN / 2 * _frame->getScale(),
+                                   _frame->getScale());
 }
 
 void MenuLayer::hideWallet() {
-    if (!_walletBar) return;
-    _wallet.clear();
-    Node* bar = std::exchange(_walletBar, nullptr);
-    bar->runAction(action::sequence(
-        {slideTo({bar->getPositionX(), Director::getInstance()->getVisibleOrigin().y}), action::removeSelf()}));
+    if (_wallet) std::exchange(_wallet, nullptr)->leave();
 }
 
 void MenuLayer::refreshWallet() {
-    for (WalletBox* box : _wallet) box->refresh();
+    if (_wallet) _wallet->refresh();
 }
 
 // --- Leaving ---

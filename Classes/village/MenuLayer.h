@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Screen.h"
+#include "village/WalletBar.h"
 
 namespace engine {
 class NinePatch;
@@ -13,7 +14,6 @@ class NinePatch;
 namespace game {
 
 class RVKControlButton;
-class WalletBox;
 
 struct MenuOptions {
     int structureNo = 0;
@@ -33,6 +33,7 @@ public:
     static constexpr Size SIZE{426, 270};
     static constexpr float COLUMN = 45;  // the tabs
     static constexpr float HALF = (SIZE.width - COLUMN) / 2;
+    static constexpr int BELOW_WALLET = WalletBar::Z_ORDER - 1;  // for a popup that asks for some of it
 
     // Null for a building without a menu.
     static MenuLayer* create(MenuOptions options);
@@ -51,6 +52,9 @@ public:
     void close();
     // Shows the tabs anew, or what is new behind them, after any of it has changed.
     void refreshTabs();
+    // What the player owns, at the foot of the screen. Pages that have it all the time say so in MenuPages.cpp.
+    void showWallet();
+    void hideWallet();
     // Switches the tabs off while a page waits for its first answer.
     void setTabsEnabled(bool enabled);
 
@@ -77,8 +81,6 @@ private:
     void setLeft(Node* page);
     void setRight(MakeRight makeRight);
     void slide(bool isIn);
-    void showWallet();
-    void hideWallet();
     void onClickClose();
     void leave();
 
@@ -91,8 +93,7 @@ private:
     RVKControlButton* _exit = nullptr;
     RVKControlButton* _help = nullptr;
     std::vector<Tab> _tabs;
-    Node* _walletBar = nullptr;
-    std::vector<WalletBox*> _wallet;
+    WalletBar* _wallet = nullptr;
     bool _isClosing = false;
 };
 

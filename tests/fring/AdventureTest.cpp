@@ -62,6 +62,20 @@ TEST_F(AdventureTest, AFringIsChosenForADungeonAndLeavesOnce) {
     EXPECT_TRUE(canRead("Fring1"));
 }
 
+TEST_F(AdventureTest, WhoHasLeftMeanwhileIsNotSentAgain) {
+    openMenu(STRUCTURE_FRING, 1);
+    EXPECT_TRUE(canRead(text("0863")));
+    answerList(fring(1));
+    EXPECT_FALSE(canRead(text("0863")));
+    visit(1);
+    answerDetail(fring(1), 1);
+    press(text("0883"));
+    popup()->show({.fring = Fring::create(JsonDocument::parse(fring(1, away(2)))), .dungeonNo = 1});
+    press(YES);
+    EXPECT_TRUE(canRead(text("0898")));
+    EXPECT_EQ(countSent("exploreFring"), 0u);
+}
+
 TEST_F(AdventureTest, MoreThanThereAreSlotsForStayAtHome) {
     open(fring(1) + "," + fring(2, away(2)), 1);
     visit(1);

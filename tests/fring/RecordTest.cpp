@@ -11,9 +11,10 @@ void update(Fring& fring, const char* json) {
 }
 
 TEST_F(FringTest, KeepsWhatTheServerDoesNotMention) {
-    const RefPtr<Fring> one = Fring::create(JsonDocument::parse(fring(4, away(2))));
+    const RefPtr<Fring> one = Fring::create(JsonDocument::parse(fring(4, away(2) + R"(, "remainTime": "15 min")")));
     update(*one, R"({"is_complete": 1, "f_name": null, "f_level": "x"})");
     EXPECT_TRUE(one->isComplete());
+    EXPECT_EQ(one->getRemainTime(), "15 min");
     EXPECT_EQ(one->getName(), "Fring4");
     EXPECT_EQ(one->getDungeonNo(), 2);
     EXPECT_FALSE(one->hasFailed());

@@ -218,6 +218,24 @@ TEST_F(GuildSettingTest, WhatWasTypedOutlastsABreak) {
     EXPECT_EQ(lastSent("notice"), "editGuildNotice new") << "the first answer won't come any more";
 }
 
+TEST_F(GuildSettingTest, ARecruitingNoticeIsPaidFromWhatThePlayerSees) {
+    GameConfig config;
+    config.guildRecruitDiamondCnt = 20;
+    DataManager::getInstance()->setCfgGameConfig(config);
+    const auto canSeeWallet = [this] { return findBelow<WalletBar>(village->getMenu()) != nullptr; };
+    for (const int diamonds : {20, 19}) {
+        user()->setDiamond(diamonds);
+        press(text("0077"));
+        EXPECT_TRUE(canSeeWallet());
+        press(text("0217"), village->getMenu());
+        EXPECT_FALSE(canSeeWallet());
+        EXPECT_EQ(lastSent("type"), diamonds < 20 ? " " : "recruitGuild cash");
+        answer("recruitGuild");
+        if (diamonds == 20) press(Alert::BUTTON_1);
+        sent.clear();
+    }
+}
+
 TEST_F(GuildSettingTest, WhoLosesTheLeadLosesItsSettings) {
     EXPECT_TRUE(canRead(text("0213")));
     notify("changedGuildPermission");

@@ -73,6 +73,11 @@ void showDetail(Gallery& gallery, const std::string& params) {
     gallery.run(1.2f);
 }
 
+const GalleryPage waiting("frings_waiting", [](Gallery& gallery) {
+    enterVillage(gallery);
+    VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_ADVENTURES);
+    gallery.run(1);
+});
 const GalleryPage world("frings", [](Gallery& gallery) { openFrings(gallery, TAB_ADVENTURES); });
 const GalleryPage chapter("frings_chapter", [](Gallery& gallery) {
     openFrings(gallery, TAB_ADVENTURES);

@@ -139,11 +139,19 @@ const GalleryPage ownSettings("guild_settings_member", [](Gallery& gallery) {
     gallery.run(1);
 });
 
-const GalleryPage guildSettings("guild_settings_master", [](Gallery& gallery) {
+void showMastersSettings(Gallery& gallery) {
     showHome(gallery);
     gallery.tapText(text("0256"));
     gallery.run(0.5f);
     gallery.receive(reply("getGuildMessage", SETTINGS));
+    gallery.run(1);
+}
+
+const GalleryPage guildSettings("guild_settings_master", showMastersSettings);
+
+const GalleryPage recruiting("guild_recruiting", [](Gallery& gallery) {
+    showMastersSettings(gallery);
+    gallery.tapText(text("0077"));
     gallery.run(1);
 });
 

@@ -162,6 +162,19 @@ TEST_F(ChatTest, ForgetsTheOldestLines) {
     EXPECT_EQ(history[100].cNo, 1);
 }
 
+TEST_F(ChatTest, ShowsWhatItsOwnGameAdds) {
+    openWindow();
+    auto* window = dynamic_cast<EntireChatLayer*>(chat);
+    window->addLine({.cNo = 6, .name = "you", .msgType = "GUILD_CHAT", .msg = "hello"});
+    EXPECT_THAT(read(chat), ElementsAre("you: hello"));
+
+    ChatLayer* panel = ChatLayer::create({.size = {192, 264}, .maxLines = 2, .font = FONT_BOLD, .fontSize = 12});
+    root->addChild(panel);
+    // What the server sends of this kind, the window of the whole server shows.
+    for (const char* words : {"a", "b", "c"}) panel->addLine(ChatLine::fromSystem("GUILD_SYSTEM", words));
+    EXPECT_THAT(read(panel), ElementsAre("SYSTEM", "c", "SYSTEM", "b"));
+}
+
 TEST_F(ChatTest, APlaceHasAChatOfItsOwn) {
     constexpr Vec2 box{96, 25};
     ChatLayer* panel = ChatLayer::create({.size = {192, 264}});

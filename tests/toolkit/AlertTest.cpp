@@ -68,6 +68,16 @@ TEST_F(AlertTest, TheReturnKeyPressesTheOnlyButton) {
     EXPECT_THAT(heard, ElementsAre("ok"));
 }
 
+TEST_F(AlertTest, WhatLiesThereUnreadIsNotSaidAgain) {
+    ask(nullptr);
+    const RefPtr<Alert> first = showMessage("?");
+    EXPECT_EQ(showMessage("?"), first);
+    EXPECT_NE(showMessage("!"), first);
+    EXPECT_EQ(root->getChildrenCount(), 3) << "the question and two messages";
+    first->removeFromParent();
+    EXPECT_NE(showMessage("?"), first);
+}
+
 TEST_F(AlertTest, WithoutAButtonATouchAnywhereClosesIt) {
     const RefPtr<Alert> question = ask(root);
     tap(Vec2{5, 5});
@@ -257,12 +267,13 @@ TEST_F(AlertTest, AChoiceShowsTheWalletAnewAndTellsWhatWasChosen) {
                                                             .price = 30,
                                                             .onFree = [this] { heard.emplace_back("free"); },
                                                             .onPaid = [this] { heard.emplace_back("paid"); },
+                                                            .onClose = [this] { heard.emplace_back("closed"); },
                                                             .asker = root});
     show(choice.get());
     EXPECT_EQ(root->refreshes, 1);
     run(1);
     press(choice, ChoicePopup::BUTTON_2);
-    EXPECT_THAT(heard, ElementsAre("paid"));
+    EXPECT_THAT(heard, ElementsAre("paid", "closed"));
     EXPECT_FALSE(choice->isRunning());
 }
 
