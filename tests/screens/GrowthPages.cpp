@@ -86,10 +86,10 @@ const GalleryPage talents("growth_talents", [](Gallery& gallery) {
     openTab(gallery, TAB_TALENTS, R"({"c_level": 18, "c_actSkill": "|3|1|5|0|", "c_attribute": "|1|-1|6|-1|"})");
 });
 
-// Its skill's picture opens all about the skill.
+// What the skill's picture opens there.
 const GalleryPage talentSkill("growth_talent_skill", [](Gallery& gallery) {
     openTab(gallery, TAB_TALENTS);
-    gallery.tap({110, 238});
+    showSkill(*UserManager::getInstance()->getCharacter()->getActiveSkillList().front());
     gallery.run(1);
 });
 
