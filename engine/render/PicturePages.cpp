@@ -13,19 +13,13 @@ constexpr int LARGEST_SIDE = 128;
 // The outermost pixels are repeated around each picture, so that it has clean edges when it is scaled.
 constexpr int EDGE = 1;
 
-void premultiply(const uint8_t* from, uint8_t* to) {
-    const int alpha = from[3];
-    for (int c = 0; c < 3; ++c) to[c] = static_cast<uint8_t>((from[c] * alpha + 127) / 255);
-    to[3] = from[3];
-}
-
 void copy(const Image& picture, Image& page, int left, int top) {
     const size_t pageRow = size_t{4} * page.width;
     const size_t rowSize = size_t{4} * (picture.width + 2 * EDGE);
     uint8_t* to = page.pixels.data() + pageRow * top + size_t{4} * left;
     const uint8_t* from = picture.pixels.data();
-    for (int y = 0; y < picture.height; ++y, to += pageRow) {
-        for (int x = 0; x < picture.width; ++x, from += 4) premultiply(from, to + size_t{4} * x);
+    for (int y = 0; y < picture.height; ++y, to += pageRow, from += size_t{4} * picture.width) {
+        std::memcpy(to, from, size_t{4} * picture.width);
         std::memcpy(to - 4, to, 4);
         std::memcpy(to + rowSize - 8, to + rowSize - 12, 4);
     }
@@ -46,7 +40,8 @@ SpriteFrame* PicturePages::find(const std::string& path) const {
     return found == _frames.end() ? nullptr : found->second.get();
 }
 
-SpriteFrame* PicturePages::add(const std::string& path, const Image& picture) {
+SpriteFrame* PicturePages::add(const std::string& path, Image picture) {
+    premultiply(picture);
     const int width = picture.width + 2 * EDGE;
     const int height = picture.height + 2 * EDGE;
     const int edition = _pages.getEdition();

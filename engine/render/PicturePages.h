@@ -16,7 +16,7 @@ public:
 
     // The frame of a picture file, or null when it is not here.
     SpriteFrame* find(const std::string& path) const;
-    SpriteFrame* add(const std::string& path, const Image& picture);
+    SpriteFrame* add(const std::string& path, Image picture);
     // Forgets a picture; its place on the page stays taken.
     void remove(const std::string& path) { _frames.erase(path); }
     void clear();

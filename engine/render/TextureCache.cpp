@@ -139,7 +139,7 @@ SpriteFrame* TextureCache::getFrame(const std::string& name) {
     Image picture = readPicture(path);
     if (PicturePages::isSmall(picture)) {
         if (picture.pixels.empty()) picture = Image::load(path);
-        if (!picture.isEmpty()) return _state->pages.add(path, picture);
+        if (!picture.isEmpty()) return _state->pages.add(path, std::move(picture));
     }
     Texture* texture = add(path, std::move(picture));
     return texture ? SpriteFrame::create(texture) : nullptr;

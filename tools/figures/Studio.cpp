@@ -127,6 +127,12 @@ uint64_t Studio::fingerprint(const Role& role, const std::string& movement) cons
     return result.get();
 }
 
+// Lists show many of these at once: with few colours their files are small and quick to unpack.
+void Studio::save(artwork::Image picture, const std::string& path) const {
+    reduceColors(picture);
+    writeImage(picture, _folder / (path + ".png"));
+}
+
 // Head and shoulders, for face buttons.
 void Studio::takePortrait(const Role& role, const std::string& path) const {
     const Model& model = _book.getModel(role.model);
@@ -139,7 +145,7 @@ void Studio::takePortrait(const Role& role, const std::string& path) const {
     turn(solids, role.turn);
     Camera camera = PORTRAIT;
     camera.zoom *= role.zoom;
-    writeImage(photograph(solids, camera), _folder / (path + ".png"));
+    save(photograph(solids, camera), path);
 }
 
 void Studio::takeThing(const Role& role, const std::string& path) const {
@@ -150,7 +156,7 @@ void Studio::takeThing(const Role& role, const std::string& path) const {
     camera.originX = middle + (camera.originX - middle - role.look.x * camera.zoom) * role.zoom;
     camera.originY = middle + (camera.originY - middle + role.look.y * camera.zoom) * role.zoom;
     camera.zoom *= role.zoom;
-    writeImage(photograph(solids, camera), _folder / (path + ".png"));
+    save(photograph(solids, camera), path);
 }
 
 void Studio::takeFrontSheet(const Role& role, const std::string& path) const {

@@ -31,6 +31,7 @@ private:
     Shot planField(const Role& role) const;
     Solids pose(const Role& role, const std::string& movement, float moment) const;
     uint64_t fingerprint(const Role& role, const std::string& movement) const;
+    void save(artwork::Image picture, const std::string& path) const;
     void takePortrait(const Role& role, const std::string& path) const;
     void takeThing(const Role& role, const std::string& path) const;
     void takeFrontSheet(const Role& role, const std::string& path) const;
