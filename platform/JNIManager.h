@@ -32,7 +32,7 @@ public:
     static void showFacebookLogin();
     // Signs in to the play service: 1 when the player asked for it, 0 for the automatic sign-in.
     static void showGPGSLogin(int byPlayer);
-    // Asks Kakao for "login", "auth", "localUser" or "messageBlock"; the answer carries the request's number.
+    // Asks Kakao for "login", "token", "auth", "localUser" or "messageBlock"; the answer carries the request's number.
     static void requestKakao(int request, const std::string& what);
     static void showGPGSAchievement();
     static void releaseGPGSAchievement(const std::string& id);

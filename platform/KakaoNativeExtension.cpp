@@ -30,8 +30,16 @@ KakaoNativeExtension* KakaoNativeExtension::getInstance() {
 void KakaoNativeExtension::login(OnComplete onComplete, OnError onError) {
     *KakaoLocalUser::getInstance() = {};
     keepAccessToken("");
+    requestToken("login", std::move(onComplete), std::move(onError));
+}
+
+void KakaoNativeExtension::token(OnComplete onComplete, OnError onError) {
+    requestToken("token", std::move(onComplete), std::move(onError));
+}
+
+void KakaoNativeExtension::requestToken(const char* what, OnComplete onComplete, OnError onError) {
     request(
-        "login",
+        what,
         [onComplete = std::move(onComplete)](const JsonView& answer) {
             keepAccessToken(answer["accessToken"].asText());
             onComplete();

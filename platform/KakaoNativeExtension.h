@@ -30,6 +30,8 @@ public:
 
     // Shows Kakao's login page and keeps the "access_token" it gives. Whoever was logged in before is forgotten.
     void login(OnComplete onComplete, OnError onError);
+    // Asks for another "access_token", for a login that gave none.
+    void token(OnComplete onComplete, OnError onError);
     // Asks whether the player has let the game use their account.
     void auth(std::function<void(bool authorized)> onComplete, OnError onError);
     // Asks who the player is, and fills in `KakaoLocalUser`.
@@ -45,6 +47,7 @@ public:
 private:
     using OnAnswer = std::function<void(const JsonView& answer)>;
 
+    void requestToken(const char* what, OnComplete onComplete, OnError onError);
     void request(const char* what, OnAnswer onAnswer, OnError onError);
 
     int _request = 0;

@@ -42,6 +42,9 @@ public:
     bool getIgnoreDisconnect20() const { return _ignoreDisconnect20; }
     void setShowFreeDia(bool show) { _showFreeDia = show; }
     bool getShowFreeDia() const { return _showFreeDia; }
+    // Whether this version is newer than the one that the server asks for, as it is while the store still reviews it.
+    void setIsWhenReview(bool review) { _isWhenReview = review; }
+    bool getIsWhenReview() const { return _isWhenReview; }
 
 private:
     ConfigManager() = default;
@@ -52,6 +55,7 @@ private:
     std::vector<std::string> _filterWords;
     std::atomic<bool> _ignoreDisconnect20 = false;
     bool _showFreeDia = false;
+    bool _isWhenReview = false;
 };
 
 // The UI text of a key.

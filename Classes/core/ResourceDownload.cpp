@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <utility>
 
@@ -24,7 +25,7 @@ constexpr long CONNECT_TIMEOUT = 20;
 // A transfer that nearly stands still for so long has failed.
 constexpr long STALL_SECONDS = 60;
 
-enum class Outcome { Running, Done, DownloadFailed, UnpackFailed };
+enum class Outcome { Running, Done, DownloadFailed, UnpackFailed, NotStarted };
 
 }  // namespace
 
@@ -49,6 +50,11 @@ uint64_t findRoom(const std::string& folder) {
     std::error_code error;
     const uint64_t available = std::filesystem::space(folder, error).available;
     return error ? UINT64_MAX : available - std::min(available, RESERVE);
+}
+
+DownloadError getError(Outcome outcome) {
+    if (outcome == Outcome::NotStarted) return DownloadError::Start;
+    return outcome == Outcome::UnpackFailed ? DownloadError::Unpacking : DownloadError::Download;
 }
 
 size_t writeBlock(const char* data, size_t size, size_t count, void* file) {
@@ -130,7 +136,12 @@ void ResourceManager::start(const std::string& path, const char* setting, int fi
     _transfer = std::make_shared<Transfer>();
     _transfer->address = DataManager::getInstance()->getResuouceUrl() + path;
     _transfer->folder = Files::getInstance()->getWritablePath();
-    std::thread([transfer = _transfer] { transfer->run(); }).detach();
+    try {
+        std::thread([transfer = _transfer] { transfer->run(); }).detach();
+    } catch (const std::system_error& error) {
+        LOG_WARNING("can not start a download: %s", error.what());
+        _transfer->outcome = Outcome::NotStarted;
+    }
     Director::getInstance()->getScheduler().scheduleUpdate(this, 0, [this](float) { report(); });
 }
 
@@ -147,8 +158,7 @@ void ResourceManager::report() {
     _transfer = nullptr;
     const DownloadSteps steps = std::exchange(_steps, {});
     if (outcome != Outcome::Done) {
-        const bool hasArrived = outcome == Outcome::UnpackFailed;
-        if (steps.onError) steps.onError(hasArrived ? DownloadError::Unpacking : DownloadError::Download);
+        if (steps.onError) steps.onError(getError(outcome));
         return;
     }
     Settings* settings = Settings::getInstance();

@@ -17,7 +17,7 @@ class Texture;
 
 namespace game {
 
-enum class DownloadError { Download, Unpacking };
+enum class DownloadError { Download, Unpacking, Start };
 
 // What follows a download, on the main thread: any number of percentages, then one of the others. All may be empty.
 struct DownloadSteps {

@@ -48,10 +48,6 @@ bool DungeonPicker::init(DungeonPickerOptions options) {
     return Node::init();
 }
 
-void DungeonPicker::setEnabled(bool isEnabled) {
-    _button->setTouchEnabled(isEnabled && !_options.isFixed);
-}
-
 void DungeonPicker::refresh() {
     if (_picture) _picture->removeFromParent();
     Sprite* picture = makePicture(getChannelKind(_options.channelNo), _options.choice.getDungeon());

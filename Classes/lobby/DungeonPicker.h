@@ -27,7 +27,6 @@ public:
     bool init(DungeonPickerOptions options);
 
     const DungeonChoice& getChoice() const { return _options.choice; }
-    void setEnabled(bool isEnabled);
 
 private:
     void refresh();

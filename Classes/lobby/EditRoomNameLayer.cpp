@@ -16,18 +16,20 @@ constexpr Size FIELD{190, 26};
 
 }  // namespace
 
-EditRoomNameLayer* EditRoomNameLayer::create(std::function<void(const std::string&)> onConfirm) {
-    return make<EditRoomNameLayer>(std::move(onConfirm));
+EditRoomNameLayer* EditRoomNameLayer::create(std::function<void(const std::string&)> onConfirm,
+                                             const std::string& name) {
+    return make<EditRoomNameLayer>(std::move(onConfirm), name);
 }
 
-bool EditRoomNameLayer::init(std::function<void(const std::string&)> onConfirm) {
+bool EditRoomNameLayer::init(std::function<void(const std::string&)> onConfirm, const std::string& name) {
     _onConfirm = std::move(onConfirm);
+    _name = name;
     return Popup::init();
 }
 
 void EditRoomNameLayer::build() {
     makePanel({.size = PANEL, .title = text("0383")});
-    _field = RoomNameField::create(FIELD);
+    _field = RoomNameField::create(FIELD, _name);
     addAt(getPanel(), sideBySide({makeLabel(text("0385"), 10, WHITE, SHADOW_MEDIUM, FONT_BOLD), _field}, 8),
           {PANEL.width / 2, PANEL.height / 2 + 6});
     addAt(getPanel(),

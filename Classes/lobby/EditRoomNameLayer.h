@@ -12,10 +12,11 @@ class RoomNameField;
 // Where the owner of a room types another name for it.
 class EditRoomNameLayer : public Popup {
 public:
-    // `onConfirm` takes the name as it may be shown.
-    static EditRoomNameLayer* create(std::function<void(const std::string& name)> onConfirm);
+    // `onConfirm` takes the name as it may be shown; the field starts with `name`.
+    static EditRoomNameLayer* create(std::function<void(const std::string& name)> onConfirm,
+                                     const std::string& name = {});
 
-    bool init(std::function<void(const std::string& name)> onConfirm);
+    bool init(std::function<void(const std::string& name)> onConfirm, const std::string& name);
 
 protected:
     void build() override;
@@ -24,6 +25,7 @@ private:
     void confirm();
 
     std::function<void(const std::string&)> _onConfirm;
+    std::string _name;
     RoomNameField* _field = nullptr;
 };
 

@@ -41,6 +41,8 @@ constexpr int TAG_INTRO = 324;
 constexpr float STATUS_Y = 0.12f;
 constexpr float GAUGE_Y = 0.05f;
 
+constexpr const char* DOWNLOAD_ERRORS[] = {"0522", "0523", "0524"};  // by `DownloadError`
+
 Action* blinkForever() {
     return action::repeatForever(
         action::sequence({action::fadeOut(0.3f), action::delay(0.5f), action::fadeIn(0.3f), action::delay(0.5f)}));
@@ -227,7 +229,7 @@ DownloadSteps EnterGameLayer::makeSteps(void (EnterGameLayer::*next)()) {
             .onError =
                 [this](DownloadError error) {
                     _downloader = nullptr;
-                    showFailure(text(error == DownloadError::Download ? "0522" : "0523"));
+                    showFailure(text(DOWNLOAD_ERRORS[static_cast<size_t>(error)]));
                 }};
 }
 

@@ -80,11 +80,16 @@ void KakaoLogin::askWho() {
     _seconds = 0;
     scheduleUpdate();
     // `update` goes on as soon as all is there.
-    KakaoNativeExtension::getInstance()->localUser([] {},
-                                                   [this](const std::string&, const std::string& message) {
-                                                       fail();
-                                                       showMessageBox(message, "onLocalUserErrorComplete");
-                                                   });
+    KakaoNativeExtension::getInstance()->localUser(
+        [this] {
+            if (Settings::getInstance()->getText("access_token").empty()) askForToken();
+        },
+        [this](const std::string&, const std::string& message) { fail(message, "onLocalUserErrorComplete"); });
+}
+
+void KakaoLogin::askForToken() {
+    KakaoNativeExtension::getInstance()->token(
+        [] {}, [this](const std::string&, const std::string& message) { fail(message, "onTokenErrorComplete"); });
 }
 
 void KakaoLogin::update(float dt) {
@@ -97,6 +102,11 @@ void KakaoLogin::update(float dt) {
     if (_seconds < LONGEST_WAIT) return;
     fail();
     showMessage(text("0120"));
+}
+
+void KakaoLogin::fail(const std::string& message, const char* title) {
+    fail();
+    showMessageBox(message, title);
 }
 
 void KakaoLogin::fail() {

@@ -29,6 +29,9 @@ public:
 private:
     void askWhetherAllowed();
     void askWho();
+    void askForToken();
+    // Ends the wait for the data, and says why in the system's own box.
+    void fail(const std::string& message, const char* title);
     void fail();
 
     KakaoLoginOptions _options;

@@ -60,7 +60,8 @@ void LoginLayer::onExit() {
 }
 
 void LoginLayer::build() {
-    // Nothing is stored here for a Kakao account's owner, or they would not have been asked: the account says who they are.
+    // Nothing is stored here for a Kakao account's owner, or they would not have been asked: the account says who they
+    // are.
     _kakao = KakaoLogin::create(
         {.onWait = [this] { showLoading("0786"); },
          .onUser = [this](const std::string& userId) { requestPlatformLogin("K", userId, AccountRequest::Login); },
@@ -192,13 +193,18 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
         }
         return;
     }
-    requestGameServerLogin({{"id", reply["id"].asText()},
-                            {"an", reply["an"].asInt()},
-                            {"at", reply["at"].asText()},
-                            {"sig", reply["sig"].asText()}});
+    enter({.id = reply["id"].asText(),
+           .an = reply["an"].asInt(),
+           .at = reply["at"].asText(),
+           .sig = reply["sig"].asText()});
 }
 
 // --- Game server ---
+
+void LoginLayer::enter(const Account& account) {
+    if (_loading) return;
+    requestGameServerLogin({{"id", account.id}, {"an", account.an}, {"at", account.at}, {"sig", account.sig}});
+}
 
 void LoginLayer::requestGameServerLogin(const ValueMap& identity) {
     showLoading("0534");

@@ -15,6 +15,14 @@ class KakaoLogin;
 class LoadingLayer;
 struct Registration;
 
+// What the account server says of a player; all but the name is for the game server alone.
+struct Account {
+    std::string id;
+    int an = 0;
+    std::string at;
+    std::string sig;
+};
+
 // Logs the player in: at once with what the device remembers, else with an account of their own, a new one, or that of
 // another platform. Success opens the game's entry.
 class LoginLayer : public Screen {
@@ -27,6 +35,10 @@ public:
     // The platform's identifier of the player, as the Java side reports it. Ignored while another login is under way.
     void requestFacebookLogin(const std::string& userId);
     void requestGPGSLogin(const std::string& userId);
+    // Lets a player in for whom the account server has vouched. Ignored while another login is under way.
+    void enter(const Account& account);
+    // The player gives the login up.
+    void giveUp();
 
     void onEnter() override;
     void onExit() override;
@@ -41,7 +53,6 @@ private:
     void showAgreementForm();
     void showRegistrationForm();
     void askWhetherGuest();
-    void giveUp();
     // Shows a failure; the login ends when the player has read it.
     void showFailure(const std::string& message);
 

@@ -24,4 +24,13 @@ void LoginManager::didFinishGPGSLogin(const std::string& userId) {
     if (_layer && !userId.empty()) _layer->requestGPGSLogin(userId);
 }
 
+void LoginManager::tryLogin(const Account& account) {
+    if (_layer) _layer->enter(account);
+}
+
+void LoginManager::removeLoginLayer() {
+    // It forgets itself here when it leaves.
+    if (const RefPtr<LoginLayer> layer = _layer) layer->giveUp();
+}
+
 }  // namespace game

@@ -8,6 +8,7 @@
 namespace game {
 
 class LoginLayer;
+struct Account;
 
 // Hands the platforms' login results to the login screen, while there is one.
 class LoginManager {
@@ -20,6 +21,11 @@ public:
     // A login to Facebook has ended; the identifier is empty when it did not succeed.
     void didFinishFacebookLogin(const std::string& userId);
     void didFinishGPGSLogin(const std::string& userId);
+
+    // Logs a player in for whom the account server has vouched elsewhere.
+    void tryLogin(const Account& account);
+    // Ends the login, as its close button does.
+    void removeLoginLayer();
 
 private:
     LoginManager() = default;

@@ -39,10 +39,10 @@ bool RegistrationForm::init(std::function<void(const Registration&)> onRegister,
 void RegistrationForm::build() {
     makePanel();
     addHeading("0763");
-    _id = addField({.placeholder = text("0764"), .maxLength = LONGEST_CODE});
+    _id = addField({.placeholder = text("0764")});
     _email = addField({.placeholder = text("0765")});
-    _password = addField({.placeholder = text("0766"), .isPassword = true, .maxLength = LONGEST_CODE});
-    _passwordAgain = addField({.placeholder = text("0767"), .isPassword = true, .maxLength = LONGEST_CODE});
+    _password = addField({.placeholder = text("0766"), .isPassword = true});
+    _passwordAgain = addField({.placeholder = text("0767"), .isPassword = true});
     addButton("xq_btn_red.png", {PANEL.width / 2, 26}, text("0001"), [this] { submit(); });
 }
 

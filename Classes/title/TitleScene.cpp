@@ -19,6 +19,7 @@
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 #include "title/BannerLayer.h"
+#include "title/DeveloperMenu.h"
 #include "title/LoginLayer.h"
 #include "title/ServerSelectLayer.h"
 #include "title/VandrellScene.h"
@@ -26,15 +27,12 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "toolkit/RVKControlButton.h"
-#include "toolkit/developer/MapEditor.h"
 
 namespace game {
 namespace {
 
 enum Tag {
     TAG_LOGIN = 300,
-    TAG_MAP_EDITOR = 500,
     TAG_CONNECTING = 779,
     TAG_BANNER = 1000,
 };
@@ -121,18 +119,11 @@ void TitleScene::makeUi() {
         addAt(_titleLayer, rating, {size.width - 10, size.height - 10}, ANCHOR_TOP_RIGHT, 1);
     }
     makeLabels(_titleLayer);
-    if (IS_DEVELOPER_BUILD) makeDeveloperButton();
-}
-
-void TitleScene::makeDeveloperButton() {
-    addAt(_titleLayer,
-          makeButton({.picture = "button15.png",
-                      .size = {60, 18},
-                      .text = "MAP EDITOR",
-                      .fontSize = 8,
-                      .tag = TAG_MAP_EDITOR,
-                      .onClick = [this] { addChild(MapEditor::create(), Z_SCREEN); }}),
-          {10, _titleLayer->getHeight() - 10}, ANCHOR_TOP_LEFT, 3);
+    if (IS_DEVELOPER_BUILD)
+        _developerMenu = addAt(_titleLayer,
+                               DeveloperMenu::create({.chooseServer = [this] { showServerChoice(); },
+                                                      .patchChanged = [this] { refreshPatchLabel(); }}),
+                               {10, size.height - 10}, ANCHOR_TOP_LEFT, 3);
 }
 
 void TitleScene::makeLabels(Node* layer) {
@@ -186,6 +177,7 @@ void TitleScene::setAllToucheEnabled(bool enabled) {
     setTouchEnabled(enabled);
     if (auto* banner = findChild<BannerLayer>(TAG_BANNER)) banner->setAllTouchEnabled(enabled);
     _touchLabel->setVisible(enabled);
+    if (_developerMenu) _developerMenu->setEnabled(enabled);
 }
 
 // --- Server and notices ---
@@ -277,6 +269,7 @@ void TitleScene::onVersion(const HttpResponse& response) {
     if (const JsonView key = reply["key"]) DataManager::getInstance()->setKey(key.asText());
     const std::string required = reply["reqVersion"].asText();
     ConfigManager::getInstance()->setShowFreeDia(false);
+    ConfigManager::getInstance()->setIsWhenReview(isOlder(required, JNI::JNIManager::getCurVersion()));
     checkVersion(required, reply["serverCheckInfo"].asText());
 }
 

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class DeveloperMenu;
+
 // The title: it settles on a server, shows its news, checks the app's version and opens the login.
 class TitleScene : public MainScreen<TitleScene> {
 public:
@@ -27,7 +29,6 @@ private:
 
     void makeUi();
     void makeLabels(Node* layer);
-    void makeDeveloperButton();
     void refreshPatchLabel();
     void showServerChoice();
     void makeConnectingLabel(const std::string& message);
@@ -54,6 +55,7 @@ private:
     Label* _touchLabel = nullptr;
     Label* _patchLabel = nullptr;
     Label* _creditLabel = nullptr;
+    DeveloperMenu* _developerMenu = nullptr;  // in developers' builds
     HeldLabel _held = HeldLabel::None;
     float _holdTime = 0;
 };

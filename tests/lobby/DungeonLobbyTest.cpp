@@ -6,6 +6,7 @@
 #include "engine/control/EditBox.h"
 #include "lobby/EditRoomNameLayer.h"
 #include "lobby/LobbyFixture.h"
+#include "support/FindText.h"
 
 namespace game {
 namespace {
@@ -197,7 +198,8 @@ TEST_F(DungeonLobbyTest, FollowsTheChallengeOfTheDay) {
 
 TEST_F(DungeonLobbyTest, TidiesTheNewNameOfARoom) {
     std::string name;
-    open(EditRoomNameLayer::create([&name](const std::string& typed) { name = typed; }));
+    open(EditRoomNameLayer::create([&name](const std::string& typed) { name = typed; }, "Stay"));
+    EXPECT_TRUE(findText(scene(), "Stay"));
     tap(Vec2{270, 167});
     ASSERT_TRUE(EditBox::getOpenBox());
     EditBox::getOpenBox()->setText("Come\non");

@@ -116,13 +116,16 @@ TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
     player.tap(Vec2{240, 200});
     readAlert("0125");
 
+    player.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "0.9.9"}})");
     player.tap(Vec2{240, 200});
     logIn("secret98");
+    EXPECT_TRUE(ConfigManager::getInstance()->getIsWhenReview());
     ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
     player.tapTextKey("0001");
     player.tap(Vec2{240, 200});
     logIn("secret99");
     EXPECT_TRUE(waitForCharacters());
+    EXPECT_FALSE(ConfigManager::getInstance()->getIsWhenReview());
 }
 
 // A Kakao account is enough to play, and whatever goes wrong on the way can be tried again.
@@ -138,7 +141,7 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     Settings::getInstance()->setInt("serverNo", 0);
     openLogin();
 
-    for (const char* mood : {"login fail", "auth fail", "localUser fail"}) {
+    for (const char* mood : {"login fail", "auth fail", "localUser fail", "token fail"}) {
         SCOPED_TRACE(mood);
         setMood(mood);
         std::string answer;

@@ -41,7 +41,7 @@ const GalleryPage chapter3("dungeon_choice_chapter3", showChapter<3>);
 const GalleryPage chapter4("dungeon_choice_chapter4", showChapter<4>);
 
 const GalleryPage roomName("room_name", [](Gallery& gallery) {
-    gallery.enterVillage()->open(EditRoomNameLayer::create({}));
+    gallery.enterVillage()->open(EditRoomNameLayer::create({}, "같이 가요! Join us"));
     gallery.run(1);
 });
 

@@ -1,10 +1,13 @@
 #include "title/EnterGameLayer.h"
 
+#include <pthread.h>
+
 #include <algorithm>
 
 #include "battle/scene/BattleScene.h"
 #include "core/GameSetup.h"
 #include "growth/BadgeAlertLayer.h"
+#include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BackKey.h"
 
@@ -67,6 +70,22 @@ TEST_F(EnterGameTest, CanBeLeftWhenTheServerRefusesTheWayBack) {
     run(1);
     handleBackKey();
     EXPECT_FALSE(isEntering());
+}
+
+TEST_F(EnterGameTest, SaysWhenADownloadCannotStart) {
+    scene()->removeAllChildren();
+    pthread_attr_t usual;
+    pthread_getattr_default_np(&usual);
+    pthread_attr_t greedy = usual;
+    // No thread gets that much memory.
+    pthread_attr_setstacksize(&greedy, size_t{1} << 50);
+    pthread_setattr_default_np(&greedy);
+    EnterGameLayer* entry = EnterGameLayer::create();
+    entry->readyForChapterDownload(2, 1);
+    show(entry);
+    pthread_setattr_default_np(&usual);
+    run(0.1f);
+    EXPECT_TRUE(findText(scene(), text("0524")));
 }
 
 }  // namespace

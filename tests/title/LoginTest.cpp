@@ -7,6 +7,8 @@
 #include "title/CharacterCreateLayer.h"
 #include "title/LoginLayer.h"
 #include "title/LoginManager.h"
+#include "title/RegistrationForm.h"
+#include "title/ServerSelectLayer.h"
 #include "title/TitleScene.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
@@ -41,6 +43,39 @@ TEST_F(LoginTest, LetsOneLoginRunAtATime) {
     EXPECT_TRUE(login->isRunning());
 }
 
+TEST_F(LoginTest, TakesAnAccountFromOutsideUntilItIsGivenUp) {
+    int givenUp = 0;
+    show(LoginLayer::create([&givenUp] { ++givenUp; }));
+    EXPECT_TRUE(findText(scene(), text("0753")));
+    LoginManager* login = LoginManager::getInstance();
+    login->tryLogin({.id = "naru", .an = 7, .at = "at", .sig = "sig"});
+    EXPECT_TRUE(findText(scene(), text("0534")));
+
+    login->removeLoginLayer();
+    EXPECT_FALSE(scene()->findChild<LoginLayer>());
+    login->removeLoginLayer();
+    login->tryLogin({.id = "naru"});
+    EXPECT_EQ(givenUp, 1);
+}
+
+// Cut off unseen, it would never open the account again.
+TEST_F(LoginTest, RefusesAPasswordThatIsTooLong) {
+    int registered = 0;
+    show(RegistrationForm::create([&registered](const Registration&) { ++registered; }, {}));
+    const auto fillIn = [](const char* field, const std::string& words) {
+        tap(findText(scene(), text(field)));
+        ASSERT_TRUE(EditBox::getOpenBox());
+        for (const char letter : words) EditBox::getOpenBox()->insertText({&letter, 1});
+    };
+    fillIn("0764", "naru");
+    fillIn("0765", "naru@example.com");
+    fillIn("0766", std::string(21, 'a'));
+    fillIn("0767", std::string(21, 'a'));
+    tap(findText(scene(), text("0001")));
+    EXPECT_TRUE(findText(scene(), text("0772")));
+    EXPECT_EQ(registered, 0);
+}
+
 TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
     Settings::getInstance()->setInt("serverNo", 0);
     showScene(TitleScene::scene());
@@ -64,8 +99,9 @@ TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
 }
 
 #ifndef NDEBUG
-TEST_F(LoginTest, LeadsDevelopersToTheMapEditorAndBack) {
+TEST_F(LoginTest, OffersShortWaysToDevelopers) {
     Settings::getInstance()->setInt("serverNo", 0);
+    Settings::getInstance()->setInt("patchVer", 1);
     showScene(TitleScene::scene());
     auto* title = scene()->findChild<TitleScene>();
     ASSERT_TRUE(runUntil([&] { return title->findChild<Alert>() != nullptr; }));
@@ -75,6 +111,13 @@ TEST_F(LoginTest, LeadsDevelopersToTheMapEditorAndBack) {
     handleBackKey();
     EXPECT_FALSE(title->findChild<MapEditor>());
     EXPECT_FALSE(title->findChild<Alert>()) << "it asked whether to leave the game";
+
+    for (int i = 0; i < 2; ++i) {
+        tap(findText(scene(), "PATCH -1"));
+        EXPECT_TRUE(findText(scene(), "patch ver 0"));
+    }
+    tap(findText(scene(), "SERVER"));
+    EXPECT_TRUE(title->findChild<ServerSelectLayer>());
 }
 #endif
 

@@ -258,7 +258,9 @@ final class RVK {
         String answer = mood.equals(what + " fail")
                 ? "\"status\": \"-1\", \"message\": \"" + what + " failed\""
                 : switch (what) {
-                    case "login" -> "\"accessToken\": \"" + UUID.randomUUID() + "\"";
+                    // Before a spoilt token the login gives none.
+                    case "login", "token" ->
+                        "\"accessToken\": \"" + (mood.startsWith("token") ? "" : UUID.randomUUID()) + "\"";
                     case "auth" -> "\"authorized\": " + !mood.equals("auth refuse");
                     case "messageBlock" -> "\"shown\": true";
                     default -> "\"userId\": \"kakao-" + getDeviceKey() + "\", \"nickname\": \""
