@@ -1,5 +1,6 @@
 #include "title/TitleScene.h"
 
+#include "constants/DeveloperBuild.h"
 #include "constants/Languages.h"
 #include "constants/ServerRegions.h"
 #include "core/ChatWindow.h"
@@ -38,12 +39,6 @@ enum Tag {
 };
 constexpr int Z_SCREEN = 8888;
 constexpr int Z_SERVER_CHOICE = 99999;
-
-#ifdef NDEBUG
-constexpr bool IS_DEVELOPER_BUILD = false;
-#else
-constexpr bool IS_DEVELOPER_BUILD = true;
-#endif
 
 constexpr int LANGUAGE_OF_SERVER[] = {LANGUAGE_KOREAN, LANGUAGE_ENGLISH, LANGUAGE_KOREAN};
 

@@ -1,5 +1,6 @@
 #include "toolkit/BackKey.h"
 
+#include "constants/DeveloperBuild.h"
 #include "core/ChatWindow.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
@@ -9,6 +10,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/developer/DeveloperScreens.h"
 
 namespace game {
 namespace {
@@ -46,6 +48,11 @@ void handleBackKey() {
 void handleReturnKey() {
     if (const RefPtr<Alert> alert = dynamic_cast<Alert*>(DataManager::getInstance()->getLastLayer()))
         alert->pressOnlyButton();
+}
+
+void handleDeveloperKey() {
+    const Screen* root = DataManager::getInstance()->getRootLayer();
+    if (IS_DEVELOPER_BUILD && root && !root->findChild<DeveloperScreens>()) openPopup(DeveloperScreens::create());
 }
 
 }  // namespace game

@@ -7,5 +7,7 @@ namespace game {
 void handleBackKey();
 // A keyboard's return key presses the only button of the alert in front.
 void handleReturnKey();
+// In a developer's build F1 opens their screens.
+void handleDeveloperKey();
 
 }  // namespace game

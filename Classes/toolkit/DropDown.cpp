@@ -40,8 +40,7 @@ bool DropDown::init(DropDownOptions options) {
     const Size size = _options.size;
     setContentSize(size);
     setSwallowsTouches(true);
-    _button =
-        makeButton({.picture = _options.picture, .size = size, .onClick = [this] { isOpen() ? close() : open(); }});
+    _button = makeButton({.picture = _options.picture, .size = size, .onClick = [this] { onClickButton(); }});
     _button->setZoomOnTouch(false);
     _button->setPicture(ControlState::Highlighted, _options.picture);
     _button->getPicture(ControlState::Highlighted)->setColor(HELD_COLOR);
@@ -178,6 +177,11 @@ void DropDown::openSubEntries(const DropDownEntry& entry, float y) {
         top = convertToNodeSpace(corner + Vec2{0, director->getVisibleSize().height}).y;
     addAt(_list, _subList, {_options.size.width, top}, ANCHOR_TOP_LEFT, 2);
     addEntries(_subList, entry.subEntries, {margin, size.height - margin}, false);
+}
+
+void DropDown::onClickButton() {
+    isOpen() ? close() : open();
+    if (_options.onPress) _options.onPress(isOpen());
 }
 
 void DropDown::onClickEntry(const DropDownEntry& entry, float y) {

@@ -29,6 +29,7 @@ struct DropDownEntry {
 struct DropDownOptions {
     std::vector<DropDownEntry> entries;  // the first one is chosen
     std::function<void(const DropDownEntry&)> onChoose;
+    std::function<void(bool isOpen)> onPress;  // of the button that unfolds and folds the list
     Size size{105, 27};
     Size entrySize{95, 17};
     std::string picture = "btn_dropdown.png";
@@ -59,6 +60,7 @@ private:
     void refresh();
     void foldUp(Node* list);
     void addEntries(Node* list, const std::vector<DropDownEntry>& entries, Vec2 topLeft, bool unfolds);
+    void onClickButton();
     // An entry was clicked; `y` is where it stands in the list.
     void onClickEntry(const DropDownEntry& entry, float y);
     void openSubEntries(const DropDownEntry& entry, float y);

@@ -49,6 +49,8 @@ public:
     void setType(ColorType color, NumberAlignment number);
     void setValue(int64_t value, int64_t maximum);
     void setCurValue(int64_t value) { setValue(value, _options.maximum); }
+    int64_t getCurValue() const { return _options.value; }
+    int64_t getMaxValue() const { return _options.maximum; }
     void setTitle(const std::string& title);
 
     void setContentSize(Size size) override;

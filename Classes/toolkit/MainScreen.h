@@ -23,6 +23,7 @@ public:
     void onKeyReleased(int keyCode) override {
         if (keyCode == KEY_BACK) handleBackKey();
         if (keyCode == KEY_RETURN) handleReturnKey();
+        if (keyCode == KEY_F1) handleDeveloperKey();
     }
 
 protected:

@@ -25,6 +25,12 @@ void PagingScrollView::moveContainer(bool forward) {
     if (target != getContentOffset()) setContentOffset(target, true);
 }
 
+void PagingScrollView::onTouchEnded(Touch* touch) {
+    const RefPtr<PagingScrollView> alive = this;
+    ScrollView::onTouchEnded(touch);
+    if (_onLift) _onLift();
+}
+
 void PagingScrollView::didArrive() {
     const RefPtr<PagingScrollView> alive = this;
     if (_onPage) _onPage();

@@ -15,10 +15,15 @@ public:
     // An axis without a page size scrolls freely.
     void setPageSize(Size size) { _pageSize = size; }
     int getPageX() const { return -pageAt(getContentOffset().x, _pageSize.width); }
+    int getPageY() const { return -pageAt(getContentOffset().y, _pageSize.height); }
     // Goes one page on or back, softly; the first and last pages stay.
     void moveContainer(bool forward);
     // Runs when the content has settled on a page.
     void onPage(std::function<void()> handler) { _onPage = std::move(handler); }
+    // Runs when a finger has left the pages, whether it moved them or not.
+    void onLift(std::function<void()> handler) { _onLift = std::move(handler); }
+
+    void onTouchEnded(Touch* touch) override;
 
 protected:
     Vec2 getRestingOffset(Vec2 offset) const override;
@@ -29,6 +34,7 @@ private:
 
     Size _pageSize;
     std::function<void()> _onPage;
+    std::function<void()> _onLift;
 };
 
 }  // namespace game

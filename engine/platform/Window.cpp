@@ -178,6 +178,8 @@ void keyReleased(SDL_Keycode key) {
             touches().keyReleased(KEY_BACK);
     } else if (key == SDLK_HOME || key == SDLK_AC_HOME) {
         touches().keyReleased(KEY_HOME);
+    } else if (key == SDLK_F1) {
+        touches().keyReleased(KEY_F1);
     }
 }
 

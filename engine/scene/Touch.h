@@ -41,5 +41,6 @@ inline constexpr int KEY_BACK = 8;
 inline constexpr int KEY_HOME = 4176;
 // Only while no box is being typed into.
 inline constexpr int KEY_RETURN = 13;
+inline constexpr int KEY_F1 = 112;
 
 }  // namespace engine

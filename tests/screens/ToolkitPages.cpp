@@ -26,6 +26,7 @@
 #include "toolkit/TabBar.h"
 #include "toolkit/UnlockSlider.h"
 #include "toolkit/developer/AniTestLayer.h"
+#include "toolkit/developer/DeveloperScreens.h"
 #include "toolkit/developer/MapEditor.h"
 
 // The toolkit's widgets in their main states.
@@ -217,8 +218,13 @@ void showFocus(Gallery& gallery) {
 }
 
 void showDeveloperScreens(Gallery& gallery) {
-    loadGameData();
     gallery.show(ColorLayer::create(BACKGROUND));
+    gallery.show(DeveloperScreens::create());
+    gallery.run(1);
+}
+
+void showEffectBench(Gallery& gallery) {
+    loadGameData();
     gallery.show(AniTestLayer::create())->showEffect(9);
     gallery.run(0.3f);
 }
@@ -242,15 +248,11 @@ void showMapEditor(Gallery& gallery) {
 }
 
 const GalleryPage PAGES[] = {
-    {"toolkit_map_editor", showMapEditor},
-    {"toolkit_developer", showDeveloperScreens},
-    {"toolkit_widgets", showWidgets},
-    {"toolkit_dropdown", showDropDowns},
-    {"toolkit_list", showList},
-    {"toolkit_list_empty", showEmptyList},
-    {"toolkit_numbers", showNumberPads},
-    {"toolkit_glossary", showGlossary},
-    {"toolkit_guide", showGuide},
+    {"toolkit_map_editor", showMapEditor}, {"toolkit_developer", showDeveloperScreens},
+    {"toolkit_effects", showEffectBench},  {"toolkit_widgets", showWidgets},
+    {"toolkit_dropdown", showDropDowns},   {"toolkit_list", showList},
+    {"toolkit_list_empty", showEmptyList}, {"toolkit_numbers", showNumberPads},
+    {"toolkit_glossary", showGlossary},    {"toolkit_guide", showGuide},
     {"toolkit_focus", showFocus},
 };
 

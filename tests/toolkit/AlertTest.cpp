@@ -326,5 +326,16 @@ TEST_F(GameTest, APressRightAfterAClickIsNone) {
     }
 }
 
+TEST_F(GameTest, AButtonCanBeMadeReadyForTheNextPress) {
+    int clicks = 0;
+    RVKControlButton* button = makeButton({.size = {50, 50}, .onClick = [&] { ++clicks; }});
+    show(button);
+    for (int i = 0; i < 2; ++i) {
+        tap(button);
+        button->checkTimeInit();
+    }
+    EXPECT_EQ(clicks, 2);
+}
+
 }  // namespace
 }  // namespace game

@@ -3,7 +3,6 @@
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/developer/DummyLayer.h"
 
 namespace game {
 namespace {
@@ -124,6 +123,13 @@ TEST_F(GuideTest, StaysAwayOnceThePlayerSaysSo) {
     EXPECT_FALSE(DescriptionLayer::show(12345, 1));  // no such guide
 }
 
+TEST_F(GuideTest, EveryPlaceHasItsPages) {
+    for (int kind = GUIDE_TEMPORARY_SHOP; kind <= GUIDE_DUNGEON_LOBBY; ++kind)
+        EXPECT_TRUE(DescriptionLayer::create(kind)) << kind;
+    for (const int kind : {GUIDE_BATTLE, GUIDE_ROOM, GUIDE_CHANNEL, GUIDE_VILLAGE})
+        EXPECT_TRUE(DescriptionLayer::create(kind)) << kind;
+}
+
 TEST_F(GuideTest, TheVillagesGuideAsksForTheAttendanceBoardWhenItLeaves) {
     ASSERT_TRUE(DescriptionLayer::show(GUIDE_VILLAGE, 1));
     sent.clear();
@@ -156,15 +162,6 @@ TEST_F(QuestionTest, TheAnswerReachesOnlyAScreenThatIsStillThere) {
     asker->removeFromParent();
     press(alert, "yes");
     EXPECT_EQ(answers, 1);
-}
-
-TEST_F(QuestionTest, AFailedLoadTestSaysWhy) {
-    show(DummyLayer::create());
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getDummyData");
-    receive(R"({"mKey":"village","sKey":"getDummyData","result":1})");
-    EXPECT_FALSE(root->findChild<Alert>());
-    receive(R"({"mKey":"village","sKey":"getDummyData","result":0,"msg":"too much"})");
-    EXPECT_TRUE(root->findChild<Alert>());
 }
 
 // --- The root layer ---

@@ -54,6 +54,14 @@ TEST_F(PagingTest, ADragComesToRestOnTheNearestPage) {
     EXPECT_FLOAT_EQ(pages->getContentOffset().x, -480);
 }
 
+TEST_F(PagingTest, TellsOfEveryFingerThatLeavesIt) {
+    int lifts = 0;
+    pages->onLift([&] { ++lifts; });
+    tap(Vec2{240, 160});
+    swipe({300, 160}, {280, 160}, 20);
+    EXPECT_EQ(lifts, 2);
+}
+
 TEST_F(PagingTest, WithoutAPageSizeScrollsFreely) {
     pages->setPageSize({});
     pages->setContentOffset({-700, 0});

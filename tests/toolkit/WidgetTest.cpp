@@ -38,6 +38,7 @@ protected:
                                           {.name = "weapons", .tag = 2},
                                           {.name = "others", .tag = 3, .subEntries = {{.name = "potions", .tag = 31}}}},
                               .onChoose = [this](const DropDownEntry& entry) { chosen.push_back(entry.tag); },
+                              .onPress = [this](bool isOpen) { presses.push_back(isOpen); },
                               .size = {100, 30},
                               .entrySize = {90, 20}}),
             {100, 200});
@@ -56,6 +57,7 @@ protected:
     Node* below = nullptr;
     int clicksBelow = 0;
     std::vector<int> chosen;
+    std::vector<bool> presses;
 };
 
 TEST_F(DropDownTest, UnfoldsAndReportsTheChoice) {
@@ -67,6 +69,13 @@ TEST_F(DropDownTest, UnfoldsAndReportsTheChoice) {
     EXPECT_EQ(dropDown->getChosen().name, "weapons");
     EXPECT_THAT(chosen, ElementsAre(2));
     EXPECT_EQ(clicksBelow, 0);
+}
+
+TEST_F(DropDownTest, ItsButtonFoldsTheListUpAgain) {
+    tapButton();
+    tapButton();
+    EXPECT_FALSE(dropDown->isOpen());
+    EXPECT_THAT(presses, ElementsAre(true, false));
 }
 
 TEST_F(DropDownTest, ATouchBesideItOnlyClosesIt) {

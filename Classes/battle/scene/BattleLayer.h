@@ -122,7 +122,6 @@ public:
     void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override;
     void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
                                 int chainLightningCnt) override;
-    void monsterActionRevival(Monster* monster, Cell cell) override;
     void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
     void monsterActionDie(Monster* monster) override;
     // Shows a monster that was dead before it came here.

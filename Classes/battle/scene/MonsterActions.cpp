@@ -374,8 +374,6 @@ void BattleLayer::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* nex
 
 // --- Death ---
 
-void BattleLayer::monsterActionRevival(Monster*, Cell) {}
-
 void BattleLayer::monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) {
     if (monster) monster->actionTeleport(cell, cause, no);
 }

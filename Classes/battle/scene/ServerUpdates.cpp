@@ -124,7 +124,6 @@ void onRevival(const RelayItem& item) {
         SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
     } else if (Monster* monster = item.getMonster()) {
         monster->removeAllBuff();
-        item.field.monsterActionRevival(monster, cell);
     }
     onHp(item);
 }

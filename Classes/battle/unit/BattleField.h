@@ -64,7 +64,6 @@ public:
     virtual void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) = 0;
     virtual void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
                                         int chainLightningCnt) = 0;
-    virtual void monsterActionRevival(Monster* monster, Cell cell) = 0;
     virtual void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) = 0;
     virtual void monsterActionDie(Monster* monster) = 0;
 

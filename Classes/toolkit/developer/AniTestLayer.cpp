@@ -35,6 +35,9 @@ constexpr const char* MONSTERS[] = {
 }  // namespace
 
 void AniTestLayer::build() {
+    hideChat();
+    takeBackKey(this);
+    coverScreen(this, 255);
     makeMap();
     makeUnits();
 
@@ -53,7 +56,10 @@ void AniTestLayer::build() {
 void AniTestLayer::makeMap() {
     constexpr int FIRST_TILE = 26;
     constexpr int LAST_TILE = 54;
-    _map = addAt(this, Node::create(), Director::getInstance()->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT);
+    const Director* director = Director::getInstance();
+    // The middle of the units' ground, on a low screen too.
+    const Vec2 corner = director->getVisibleOrigin() + Vec2{0, (director->getVisibleSize().height - MAP.height) / 2};
+    _map = addAt(this, Node::create(), corner, ANCHOR_BOTTOM_LEFT);
     addAt(_map, ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(1, "left"), MAP), {0, 0}, ANCHOR_BOTTOM_LEFT,
           Z_PICTURE);
     for (int x = FIRST_TILE; x <= LAST_TILE; ++x) {
@@ -89,11 +95,13 @@ void AniTestLayer::addUnit(Unit* unit) {
 
 void AniTestLayer::showEffect(int no) {
     if (no <= 0) return;
-    Effect* effect = DataManager::getInstance()->getEffect(no);
-    if (!effect) {
+    const Effect* known = DataManager::getInstance()->getEffect(no);
+    if (!known) {
         ErrorAlert::getInstance()->showErrorAlert("There is no effect " + std::to_string(no));
         return;
     }
+    // Battles go on with the effect as it was.
+    Effect* effect = copyRecord(*known);
     effect->setIsTestMode(true);
     if (_height->getText().empty()) {
         _height->setText(std::to_string(effect->getPosY()));

@@ -6,12 +6,20 @@
 namespace game {
 
 void DummyLayer::build() {
+    takeBackKey(this);
     NetworkManager::getDumyInfo();
 }
 
 void DummyLayer::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<DummyLayer> REPLIES[] = {{KEY_GET_DUMMY_DATA}};
+    static constexpr Reply<DummyLayer> REPLIES[] = {
+        {KEY_GET_DUMMY_DATA, &DummyLayer::onAnswer, &DummyLayer::onAnswer},
+    };
     answer(this, REPLIES, message);
+}
+
+void DummyLayer::onAnswer(const ServerMessage& message) {
+    if (message.isRefused()) showRefusal(message);
+    removeFromParent();
 }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Sends the server a large request as soon as it opens, and shows what it has to say if that fails.
+// Sends the server a large request as soon as it opens, shows what it has to say if that fails, and leaves.
 class DummyLayer : public Screen {
 public:
     static DummyLayer* create() { return make<DummyLayer>(); }
@@ -13,6 +13,9 @@ public:
 
 protected:
     void build() override;
+
+private:
+    void onAnswer(const ServerMessage& message);
 };
 
 }  // namespace game

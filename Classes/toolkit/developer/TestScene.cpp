@@ -14,6 +14,7 @@ constexpr size_t TEXT_LENGTH = 108;
 }  // namespace
 
 void TestScene::build() {
+    takeBackKey(this);
     addAt(this, Sprite::create("bannerClose.png"), centreOf(this));
 }
 

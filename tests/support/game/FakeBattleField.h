@@ -85,7 +85,6 @@ public:
                                 int chainLightningCnt) override {
         note("monsterActionAddEffect", monster, skillNo, before, next, cell, chainLightningCnt);
     }
-    void monsterActionRevival(Monster* monster, Cell cell) override { note("monsterActionRevival", monster, cell); }
     void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override {
         note("monsterActionTeleport", monster, cell, cause, no);
     }

@@ -1,0 +1,59 @@
+#include "support/FindText.h"
+#include "support/game/GameTest.h"
+#include "toolkit/Alert.h"
+#include "toolkit/BackKey.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/developer/AniTestLayer.h"
+#include "toolkit/developer/DeveloperScreens.h"
+#include "toolkit/developer/DummyLayer.h"
+#include "toolkit/developer/TestScene.h"
+
+namespace game {
+namespace {
+
+class DeveloperTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        root = show(EmptyScreen::create());
+    }
+
+    template <class S>
+    bool opens(const char* caption) {
+        handleDeveloperKey();
+        run(1);
+        tap(findText(root, caption));
+        EXPECT_FALSE(root->findChild<DeveloperScreens>()) << caption;
+        return root->findChild<S>() != nullptr;
+    }
+
+    Screen* root = nullptr;
+};
+
+TEST_F(DeveloperTest, AKeyLeadsToTheDevelopersScreensAndBack) {
+    handleDeveloperKey();
+    handleDeveloperKey();
+    handleBackKey();
+    EXPECT_FALSE(root->findChild<DeveloperScreens>()) << "it was open twice";
+    ASSERT_TRUE(opens<AniTestLayer>("Battle effects"));
+    handleBackKey();
+    EXPECT_FALSE(root->findChild<AniTestLayer>());
+    ASSERT_TRUE(opens<TestScene>("Memory"));
+    tap(Vec2{100, 100});
+    handleBackKey();
+    EXPECT_FALSE(root->findChild<TestScene>());
+}
+
+TEST_F(DeveloperTest, ALargeRequestLeavesWithItsAnswerAndSaysWhyItFailed) {
+    for (const bool isRefused : {false, true}) {
+        ASSERT_TRUE(opens<DummyLayer>("Large request"));
+        EXPECT_EQ(lastRequest()["sKey"].asText(), "getDummyData");
+        receive(isRefused ? R"({"mKey":"village","sKey":"getDummyData","result":0,"msg":"too much"})"
+                          : R"({"mKey":"village","sKey":"getDummyData","result":1})");
+        EXPECT_FALSE(root->findChild<DummyLayer>());
+        EXPECT_EQ(root->findChild<Alert>() != nullptr, isRefused);
+    }
+}
+
+}  // namespace
+}  // namespace game
