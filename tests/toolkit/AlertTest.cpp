@@ -205,18 +205,20 @@ TEST_F(BackKeyTest, ClosesTheGuideWithTheButtonsPopup) {
     EXPECT_FALSE(alert->isRunning());
 }
 
-TEST_F(BackKeyTest, AsksOnceWhetherToQuit) {
+TEST_F(BackKeyTest, AsksWhetherToQuitAndTakesItselfForANo) {
     handleBackKey();
     const RefPtr<Alert> question = root->findChild<Alert>();
     ASSERT_TRUE(question);
     run(1);
+    // What has opened below it meanwhile has nothing to say.
     DataManager::getInstance()->removeAllNodeList();
     handleBackKey();
-    const auto isQuestion = [](const auto& child) { return dynamic_cast<Alert*>(child.get()) != nullptr; };
-    const ChildList children = root->getChildren();
-    EXPECT_EQ(std::count_if(children.begin(), children.end(), isQuestion), 1);
-    press(question, Alert::BUTTON_1);
     EXPECT_FALSE(question->isRunning());
+    EXPECT_FALSE(root->findChild<Alert>());
+
+    handleBackKey();
+    press(root->findChild<Alert>(), Alert::BUTTON_1);
+    EXPECT_FALSE(root->findChild<Alert>());
     EXPECT_TRUE(network()->getIsConnnect());
     EXPECT_FALSE(director()->hasEnded());
 
