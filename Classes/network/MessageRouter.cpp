@@ -17,6 +17,7 @@
 #include "network/PlayerUpdates.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/developer/TestTimer.h"
 
 namespace game {
 namespace {
@@ -117,6 +118,12 @@ void onNotification(const ServerMessage& message) {
     NotificationManager::getInstance()->addMessage({.type = type, .msg = message.getText()});
 }
 
+void onTest(const ServerMessage& message) {
+    constexpr int END_OF_TIMER = 79;
+    if (message["value"].asInt() == END_OF_TIMER && isRoot(ScreenRole::Village))
+        TestTimer::end(DataManager::getInstance()->getRootLayer());
+}
+
 // Whether another player may join the battle that is running.
 bool isQuickJoinAllowed() {
     if (DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) return false;
@@ -143,7 +150,9 @@ void routeMessage(const ServerMessage& message) {
         if (module == "alert") return;
     } else if (module == "notification") {
         onNotification(message);
-    } else if (module != "test") {
+    } else if (module == "test") {
+        onTest(message);
+    } else {
         updatePlayer(message);
         if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->onNetworkCallback(message);
         offer([&](Screen& screen) {

@@ -8,6 +8,7 @@
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
+#include "toolkit/developer/TestTimer.h"
 
 namespace game {
 namespace {
@@ -164,6 +165,21 @@ TEST_F(PushTest, ShowsNoMoreThanFitsOnAScreen) {
     const std::string shown = screen->findChild<Label>()->getText();
     EXPECT_LT(shown.size(), 5000u);
     EXPECT_EQ(endless.find(shown.substr(shown.find("끝"))), 0u);
+}
+
+TEST_F(PushTest, EndsATestByTheClock) {
+    Listener* village = open("village", ScreenRole::Village);
+    const auto isCounting = [&] {
+        run(3);  // until the last line has faded
+        return village->findChild<Label>() != nullptr;
+    };
+    TestTimer::start(village);
+    EXPECT_TRUE(isCounting());
+    receive(R"({"mKey":"test","value":78})");
+    EXPECT_TRUE(isCounting());
+    receive(R"({"mKey":"test","value":79})");
+    EXPECT_FALSE(isCounting());
+    EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(PushTest, SendsNoTextThatEndsARequestEarly) {

@@ -1,0 +1,26 @@
+#include "toolkit/developer/TestTimer.h"
+
+#include <string>
+
+#include "engine/scene/Node.h"
+#include "toolkit/ErrorAlert.h"
+
+namespace game {
+namespace {
+
+constexpr const char* KEY = "testTimer";
+
+}  // namespace
+
+void TestTimer::start(Node* screen) {
+    screen->schedule(KEY, 1, [sum = 0.0f](float passed) mutable {
+        sum += passed;
+        ErrorAlert::getInstance()->showErrorAlert(std::to_string(sum));
+    });
+}
+
+void TestTimer::end(Node* screen) {
+    screen->unschedule(KEY);
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/Game.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+// Tells once a second how long it has been running on a screen, for those who try something by the clock. The server
+// can end it, too.
+class TestTimer {
+public:
+    static void start(Node* screen);
+    static void end(Node* screen);
+};
+
+}  // namespace game
