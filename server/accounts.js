@@ -9,6 +9,10 @@ const START_GOLD = 5000;
 const START_DIAMONDS = 300;
 const START_SLOTS = 3;
 
+/** Every character with its account. */
+export const everybody = ({ data }) =>
+  data.accounts.flatMap((account) => account.characters.map((character) => ({ account, character })));
+
 /**
  * The account server's half (who somebody is) and the game server's half (who may play).
  * The first vouches for an account with a signature that the second checks.

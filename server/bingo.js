@@ -1,4 +1,4 @@
-import { dayNumber } from './calendar.js';
+import { dayNumber, monthText } from './calendar.js';
 import { kindRecord } from './items.js';
 import { putLetter } from './mail.js';
 import { Refusal } from './refusal.js';
@@ -17,8 +17,7 @@ const isComplete = ({ numbers }, line) => LINES[line].every((no) => numbers.incl
 
 /** The account's board of this month; each month begins a new one. What the last one still owes comes by mail. */
 function boardOf(account, { clock, data, store }) {
-  const now = new Date(clock());
-  const month = `${now.getFullYear()}-${String(now.getMonth() + 1).padStart(2, '0')}`;
+  const month = monthText(clock());
   const last = account.bingo;
   if (last?.month === month) return last;
   if (last) sendRewards(account, last, completeLines(last), { data, store });

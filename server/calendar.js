@@ -31,6 +31,9 @@ export function dateText(ms) {
   return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
 }
 
+/** The month as players read it: "2026-12". */
+export const monthText = (ms) => dateText(ms).slice(0, 7);
+
 /** Weeks begin on Monday. */
 export const weekNumber = (ms) => Math.floor((dayNumber(ms) + 3) / 7);
 

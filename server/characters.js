@@ -35,7 +35,7 @@ export function clearFlags({ clearedDungeons }, data) {
 }
 
 export function characterForClient(character, account, data) {
-  const job = data.jobs.find((one) => one.j_no === character.job);
+  const job = data.job(character.job);
   return {
     c_no: character.no,
     userNo: account.no,

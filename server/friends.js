@@ -1,13 +1,15 @@
+import { everybody } from './accounts.js';
 import { characterForClient } from './characters.js';
 import { personRecord } from './guildPeople.js';
+import { kindRecord } from './items.js';
 import { deliver } from './mail.js';
 import { Refusal } from './refusal.js';
 
 /** For each step, this many friends must have reached the level. */
 const FRIENDS_A_STEP = 3;
 const REWARDS = [
-  { level: 10, itemNo: 8 },
-  { level: 20, itemNo: 9 },
+  { level: 10, itemNo: 57 },
+  { level: 20, itemNo: 106 },
   { level: 30, itemNo: 50 },
 ];
 
@@ -37,12 +39,13 @@ export function recommendInfo(account, game) {
     ...characterForClient(friend.character, friend.account, data),
     isRelation: account.favorites?.includes(friend.character.no) ? 1 : 0,
   }));
-  const rewardList = REWARDS.map(({ level, itemNo }) => ({
-    ...data.items.find((item) => item.i_no === itemNo),
-    i_cnt: 1,
-    recommended_cnt: countGrown(friends, level),
-    recommend_max: FRIENDS_A_STEP,
-  }));
+  const rewardList = REWARDS.map(({ level, itemNo }) =>
+    kindRecord(data.item(itemNo), {
+      i_cnt: 1,
+      recommended_cnt: countGrown(friends, level),
+      recommend_max: FRIENDS_A_STEP,
+    }),
+  );
   return { rewardList, userList };
 }
 
@@ -70,9 +73,7 @@ export const marksOf = ({ favorites = [], blackList = [] }) => ({
 
 export function peopleOf(account, type, game) {
   if (!Object.hasOwn(LISTS, type)) throw new Refusal('unknownRequest');
-  const people = game.accounts.all.flatMap((owner) =>
-    owner.characters.map((character) => ({ account: owner, character })),
-  );
+  const people = everybody(game.store);
   return (account[LISTS[type]] ?? [])
     .map((no) => people.find(({ character }) => character.no === no))
     .filter(Boolean)
@@ -81,8 +82,8 @@ export function peopleOf(account, type, game) {
 
 export const hasBlocked = ({ account }, { character }) => account.blackList?.includes(character.no) ?? false;
 
-export function addPerson(account, list, no, { accounts, data, store }) {
-  if (!accounts.all.some(({ characters }) => characters.some((one) => one.no === no))) throw new Refusal('badRequest');
+export function addPerson(account, list, no, { data, store }) {
+  if (!everybody(store).some(({ character }) => character.no === no)) throw new Refusal('badRequest');
   const people = new Set(account[list]).add(no);
   if (people.size > data.gameConfig.favMaxCount) throw new Refusal('peopleFull');
   account[list] = [...people];

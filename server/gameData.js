@@ -150,6 +150,10 @@ export class GameData {
     return this.dungeons.find((dungeon) => dungeon.d_no === no);
   }
 
+  job(no) {
+    return this.jobs.find((job) => job.j_no === no);
+  }
+
   item(no) {
     return this.#itemsByNo.get(no);
   }

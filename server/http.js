@@ -1,6 +1,7 @@
 import { controlRoutes } from './control.js';
 import { decipher } from './cipher.js';
 import { page } from './pages.js';
+import { isFlat } from './params.js';
 import { confirmOrder, registerOrder } from './purchases.js';
 import { Refusal, textFor } from './refusal.js';
 
@@ -170,8 +171,7 @@ function parseParams(body, key) {
       throw new Refusal('badRequest');
     }
   }
-  const isNested = (value) => value !== null && typeof value === 'object';
-  if (!isNested(params) || Object.values(params).some(isNested)) throw new Refusal('badRequest');
+  if (!isFlat(params)) throw new Refusal('badRequest');
   const plain = (value) => (key && typeof value === 'string' ? (decipher(value, key) ?? value) : value);
   return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, plain(value)]));
 }

@@ -36,7 +36,7 @@ export function itemRecord(item, cNo, data) {
   return forClient({
     ...kind,
     ...{ r_no: item.rNo, c_no: cNo, i_cnt: item.count, i_slotNo: item.slotNo },
-    ...{ i_price: salePrice(kind), i_priceType: 'GOLD' },
+    ...{ i_price: item.isLent ? 0 : salePrice(kind), i_priceType: 'GOLD' },
     ...{ i_grade: item.grade ?? kind.i_grade, i_orgGrade: kind.i_grade, i_ownerNo: item.owner ?? 0 },
     ...(kind.i_type === 'EQUIP' && {
       ...{ i_baseAbil: full, i_defaultAbil: plain, i_enchant: item.enchant ?? 0 },

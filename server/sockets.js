@@ -1,6 +1,7 @@
 import { Server } from 'socket.io';
 
 import { setPlaying } from './guildPeople.js';
+import { isFlat, isPlain } from './params.js';
 import { Player } from './Player.js';
 import { Refusal, textFor } from './refusal.js';
 import achievement from './requests/achievement.js';
@@ -24,7 +25,7 @@ import shop from './requests/shop.js';
 import storage from './requests/storage.js';
 import village from './requests/village.js';
 
-const MODULES = {
+export const MODULES = {
   achievement,
   auction,
   battle,
@@ -93,8 +94,7 @@ const isDeep = (value, depth = MAX_DEPTH) =>
   typeof value === 'object' &&
   (depth === 0 || Object.values(value).some((one) => isDeep(one, depth - 1)));
 
-const isPlain = (value) => value === null || typeof value !== 'object';
-const isMember = (value) => isPlain(value) || (Array.isArray(value) && value.every(isPlain));
+const isMember = (value) => isPlain(value) || (Array.isArray(value) && isFlat(value));
 
 /** Null when the text is no request. */
 function read(text) {

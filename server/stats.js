@@ -88,7 +88,7 @@ function sumGains(character, data) {
 
 /** The numbers of the character sheet; battles are fought with them. */
 export function sheetStats(character, data) {
-  const job = data.jobs.find((one) => one.j_no === character.job);
+  const job = data.job(character.job);
   const grown = character.level - 1;
   const plus = sumGains(character, data);
   /** Rounds up, so that no level of a skill is learned for nothing. */
@@ -131,7 +131,7 @@ export function battleStats(character, data) {
   return {
     ...Object.fromEntries(names.map((name) => [name, sheet[`c_${name}`]])),
     attSpeed: sheet.c_attSpd,
-    attSpeedFactor: data.jobs.find((one) => one.j_no === character.job).j_attSpdFactor,
+    attSpeedFactor: data.job(character.job).j_attSpdFactor,
     threat: 100 + plus('THREAT') - plus('CALM'),
     savedMana: plus('SAVEDMANA'),
   };

@@ -78,7 +78,7 @@ export function characterDetail(battle, member, data) {
     buffInfo: buffsOf(battle, unit),
     skillList: changedSkills(unit, data),
     itemList: member.items.map(({ slotNo, no, count }) => ({
-      ...forClient(data.items.find((item) => item.i_no === no)),
+      ...forClient(data.item(no)),
       i_slotNo: slotNo,
       i_cnt: count,
     })),

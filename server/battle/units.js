@@ -28,7 +28,7 @@ function makeUnit(type, no, stats, skills, size = 0) {
 }
 
 export function characterUnit(slot, character, data) {
-  const job = data.jobs.find((one) => one.j_no === character.job);
+  const job = data.job(character.job);
   return {
     ...makeUnit('C', slot, battleStats(character, data), { ...character.skills }),
     talents: character.talents,

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 
-import { itemRecord, salePrice } from '../items.js';
+import { itemRecord } from '../items.js';
 import { Refusal } from '../refusal.js';
 import { BUILDING, effectOf } from '../structures.js';
 
@@ -20,8 +20,8 @@ const isCount = (value) => Number.isSafeInteger(value) && value > 0;
  * What a character owns, and the account's wallet and storage. Everything here either happens or throws a Refusal.
  *
  * An item is `{ rNo, no, count, slotNo }` and what sets it apart from others of its kind: `enchant`, `magic`, `options`
- * (a list of [number, value]), `grade`, `base`, `transcended`, `dura`, `owner`. Slots of the bag and the storage count
- * from 1; what is worn and the quick slots lie below 0 (equipment.js).
+ * (a list of [number, value]), `grade`, `base`, `transcended`, `dura`, `owner`, and `isLent` for what can only be worn.
+ * Slots of the bag and the storage count from 1; what is worn and the quick slots lie below 0 (equipment.js).
  */
 export class Goods {
   #before;
@@ -132,6 +132,7 @@ export class Goods {
 
   /** Takes an item, or `count` of a stack, out of the bag and returns it, for whoever gets it. */
   take(rNo, count = this.find(rNo).count) {
+    if (this.find(rNo).isLent) throw new Refusal('lent');
     return this.split(this.find(rNo), count);
   }
 
@@ -183,10 +184,9 @@ export class Goods {
 
   sell(rNo, count) {
     const item = this.findAnywhere(rNo);
-    const price = salePrice(this.kind(item));
     const sold = this.record(item);
     this.split(item, count);
-    this.earn(price * count);
+    this.earn(sold.i_price * count);
     return { sold, remaining: sold.i_cnt - count };
   }
 

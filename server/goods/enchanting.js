@@ -119,7 +119,7 @@ function fail(goods, item, random) {
   if (duraUsed) {
     item.dura = durability - 1;
   } else if (condition === RESULT.broken) {
-    goods.take(item.rNo);
+    goods.split(item, item.count);
   } else {
     setLevel(goods, item, level - 1);
   }

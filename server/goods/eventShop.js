@@ -1,11 +1,10 @@
 import { countDeeds, isAchieved } from '../achievements.js';
+import { monthText } from '../calendar.js';
 import { kindRecord } from '../items.js';
 import { Refusal } from '../refusal.js';
 
 /** Each month fills the shop anew. */
-const monthOf = (ms) => new Date(ms).toISOString().slice(0, 7);
-
-const boughtBy = ({ eventShop }, now) => (eventShop?.month === monthOf(now) ? eventShop.counts : {});
+const boughtBy = ({ eventShop }, now) => (eventShop?.month === monthText(now) ? eventShop.counts : {});
 
 const badgeOf = ({ badgeNo }, { badges }) => badges.find(({ b_no }) => b_no === badgeNo);
 
@@ -49,5 +48,5 @@ export function buyEventReward(player, { type, no }, game) {
   }
   goods.add(reward.itemNo, reward.count);
   const counts = { ...boughtBy(goods.account, clock()), [reward.itemNo]: count + 1 };
-  goods.account.eventShop = { month: monthOf(clock()), counts };
+  goods.account.eventShop = { month: monthText(clock()), counts };
 }

@@ -1,3 +1,4 @@
+import { everybody } from '../accounts.js';
 import { characterForClient } from '../characters.js';
 import { Refusal } from '../refusal.js';
 
@@ -36,9 +37,8 @@ export function rateCharacter(target, rate, { account, character }) {
 }
 
 /** The best of a job; of equals the one that more players have rated. */
-export function bestRated(jobNo, { accounts, data }) {
-  return accounts.all
-    .flatMap((account) => account.characters.map((character) => ({ account, character })))
+export function bestRated(jobNo, { data, store }) {
+  return everybody(store)
     .filter(({ character }) => character.job === jobNo && ratesOf(character).length > 0)
     .sort(
       (a, b) =>

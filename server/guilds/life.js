@@ -1,6 +1,6 @@
 import { presence, tellGuild } from '../guildPeople.js';
 import { endContest } from './contest.js';
-import { accept, requestToJoin } from './membership.js';
+import { accept, findApplicant, requestToJoin } from './membership.js';
 import { guildsIn, maxPeople, membersOf, openRequests } from './records.js';
 
 /** How long invented characters take for an answer. */
@@ -28,8 +28,7 @@ export class GuildLife {
     for (const { cNo, at } of openRequests(guild)) {
       const [{ character: master }, ...others] = membersOf(guild, store);
       if (clock() - at < ANSWER_MS || !master.isInvented || others.length + 1 >= maxPeople(guild, data)) continue;
-      const applicant = store.data.accounts.flatMap(({ characters }) => characters).find(({ no }) => no === cNo);
-      accept(guild, { character: applicant }, this.game);
+      accept(guild, findApplicant(guild, cNo, this.game), this.game);
       this.#greet(master);
     }
   }

@@ -1,3 +1,4 @@
+import { everybody } from '../accounts.js';
 import { badgeInfo } from '../badges.js';
 import { announce, playerOf, tellCharacter, tellGuild } from '../guildPeople.js';
 import { Refusal, textFor } from '../refusal.js';
@@ -111,9 +112,9 @@ export function withdraw(character, guild, game) {
 /** The account and the character of an open request. */
 export function findApplicant(guild, no, { store }) {
   const isOpen = openRequests(guild).some(({ cNo }) => cNo === no);
-  const account = isOpen && store.data.accounts.find(({ characters }) => characters.some((one) => one.no === no));
-  if (!account) throw new Refusal('noRequest');
-  return { account, character: account.characters.find((one) => one.no === no) };
+  const applicant = isOpen && everybody(store).find(({ character }) => character.no === no);
+  if (!applicant) throw new Refusal('noRequest');
+  return applicant;
 }
 
 export function accept(guild, { character }, game) {

@@ -1,3 +1,4 @@
+import { everybody } from '../accounts.js';
 import { dateText } from '../calendar.js';
 
 /** What members may do, in the numbers that clients know: officers decide on requests, the master on everything. */
@@ -25,8 +26,7 @@ export const findGuild = (no, store) => (no ? guildsIn(store).find((guild) => gu
 
 /** Everybody in it, with their accounts: those who lead first, then by level. */
 export function membersOf({ no }, store) {
-  return store.data.accounts
-    .flatMap((account) => account.characters.map((character) => ({ account, character })))
+  return everybody(store)
     .filter(({ character }) => character.guild?.g_no === no)
     .sort((a, b) => rankOf(b) - rankOf(a) || b.character.level - a.character.level);
 }

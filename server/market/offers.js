@@ -10,6 +10,9 @@ export const COMMISSION = 5;
 const OFFER_MS = 48 * 60 * 60 * 1000;
 /** Asking more than so many times the worth has to be approved first. */
 const APPROVED_FACTOR = 10;
+/** What can be bought beside the places that the building gives: in diamonds, each one so much dearer. */
+const MAX_BOUGHT_SLOTS = 10;
+const SLOT_PRICE = 20;
 /** Merchants are no account. */
 export const MERCHANT = 0;
 
@@ -45,6 +48,18 @@ export const priceLimit = (item, data) => Math.max(1, worthOf(item, data) * APPR
 /** In diamonds: only precious goods cost something to offer. */
 export const registrationFee = (item, data) => Math.max(0, (item.grade ?? data.item(item.no).i_grade) - 3);
 
+/** How many offers an account may have open. */
+const slotsOf = (account, data) => effectOf(account, BUILDING.auction, data) + (account.offerSlots ?? 0);
+
+/** Returns how many there are then. */
+export function addSlot({ account, goods }, { data }) {
+  const slot = (account.offerSlots ?? 0) + 1;
+  if (slot > MAX_BOUGHT_SLOTS) throw new Refusal('allSlotsOpen');
+  goods.pay(SLOT_PRICE * slot, 'DIAMOND');
+  account.offerSlots = slot;
+  return slotsOf(account, data);
+}
+
 /** What may go from one player to another. */
 export function checkTradable(item, data) {
   if (!data.item(item.no).i_canAuction || item.owner) throw new Refusal('notTraded');
@@ -62,7 +77,7 @@ export function register({ account, goods }, { rNo, count, price }, game) {
   const item = goods.find(rNo);
   checkTradable(item, game.data);
   if (!Number.isSafeInteger(price) || price < 1 || price > MAX_PRICE) throw new Refusal('badPrice');
-  if (offersOf(account, game).length >= effectOf(account, BUILDING.auction, game.data)) throw new Refusal('offersFull');
+  if (offersOf(account, game).length >= slotsOf(account, game.data)) throw new Refusal('offersFull');
   goods.pay(registrationFee(item, game.data), 'DIAMOND');
   const { slotNo, ...taken } = goods.take(rNo, count);
   putUp(taken, price, account.no, game);

@@ -1,5 +1,6 @@
+import { everybody } from '../accounts.js';
 import { weekNumber, weekStart } from '../calendar.js';
-import { everybody, inventedPoints } from './people.js';
+import { inventedPoints } from './people.js';
 
 const KEPT_WEEKS = 2;
 /** Invented characters come to the altar from this level on. */
@@ -24,7 +25,7 @@ function honorIn(week, character, now) {
 
 /** Everybody who has earned honor in a week, from the first place on. */
 export function rankHonor(week, game) {
-  return everybody(game)
+  return everybody(game.store)
     .map((person) => ({ ...person, people: [person], points: honorIn(week, person.character, game.clock()) }))
     .filter(({ points }) => points > 0)
     .sort((a, b) => b.points - a.points);

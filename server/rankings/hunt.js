@@ -1,5 +1,6 @@
+import { everybody } from '../accounts.js';
 import { eventAt, eventInfo } from './events.js';
-import { everybody, inventedPoints } from './people.js';
+import { inventedPoints } from './people.js';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const HUNT_VICTORIES = 25;
@@ -25,7 +26,7 @@ function catchOf(character, no, { clock, data }) {
 
 /** From the first place on: by the catch of a hunt or, without its number, by experience. */
 export function rankHunters(no, game) {
-  const people = everybody(game);
+  const people = everybody(game.store);
   if (no === null) return people.sort((a, b) => b.character.exp - a.character.exp);
   return people
     .map((person) => ({ ...person, people: [person], points: catchOf(person.character, no, game) }))

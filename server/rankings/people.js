@@ -1,6 +1,4 @@
-/** Every character with its account. */
-export const everybody = ({ accounts }) =>
-  accounts.all.flatMap((account) => account.characters.map((character) => ({ account, character })));
+import { everybody } from '../accounts.js';
 
 // What the invented characters achieve, so that a lone player finds company on every ranking. It follows from their
 // numbers and the time alone, and grows while a week or an event goes on.
@@ -9,7 +7,7 @@ export const everybody = ({ accounts }) =>
 export const diceFor = (...numbers) =>
   numbers.reduce((sum, number) => (sum * 7919 + number * 104729 + 13) % 1000003, 17) / 1000003;
 
-export const inventedPeople = (game) => everybody(game).filter(({ character }) => character.isInvented);
+export const inventedPeople = ({ store }) => everybody(store).filter(({ character }) => character.isInvented);
 
 /**
  * What one of them has gathered since `start`: the keenest wins `most` battles by `end`, and each brings about `worth`.

@@ -1,6 +1,7 @@
 import { itemInfo, worthOf } from '../items.js';
 import { tendMarket } from '../market/merchants.js';
 import {
+  addSlot,
   buy,
   checkTradable,
   COMMISSION,
@@ -78,6 +79,8 @@ export default {
     giveBack(offer, 'withdrawn', game);
     return {};
   },
+
+  addAuctionSlot: (player, params, game) => ({ slotCnt: addSlot(player, game), ...player.goods.wallet }),
 
   getReviewList(player, params, game) {
     checkReviewer(player, game);

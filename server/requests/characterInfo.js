@@ -1,3 +1,4 @@
+import { everybody } from '../accounts.js';
 import { characterForClient } from '../characters.js';
 import { isReady, isWorn, makeReady, takeBack, takeOff, wear } from '../goods/equipment.js';
 import { badgeList, upgradeBadge, upgradeTerms, wearBadge, wornBadgeRecord } from '../growth/badges.js';
@@ -18,13 +19,11 @@ function sheet({ account, character }, data, isOwn = true) {
 }
 
 /** `cNo` names the character to look at here, not the one who asks. */
-function findCharacter({ cNo, searchName }, { accounts, data }) {
+function findCharacter({ cNo, searchName }, { data, store }) {
   const isMeant = (one) => (typeof searchName === 'string' ? data.isCalled(one, searchName) : one.no === cNo);
-  for (const account of accounts.all) {
-    const character = account.characters.find(isMeant);
-    if (character) return { account, character };
-  }
-  throw new Refusal('noCharacter');
+  const found = everybody(store).find(({ character }) => isMeant(character));
+  if (!found) throw new Refusal('noCharacter');
+  return found;
 }
 
 /** What a stack that came back into the bag adds there. */
@@ -119,7 +118,7 @@ export default {
     return { rate };
   },
 
-  getTopRateCharacter: ({ data }, { targetJNo }, { accounts }) => ({
-    topCharacterList: bestRated(targetJNo, { accounts, data }),
+  getTopRateCharacter: ({ data }, { targetJNo }, { store }) => ({
+    topCharacterList: bestRated(targetJNo, { data, store }),
   }),
 };

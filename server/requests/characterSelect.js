@@ -1,11 +1,26 @@
+import { everybody } from '../accounts.js';
+import { dayNumber } from '../calendar.js';
 import { characterForClient, newCharacter, slots } from '../characters.js';
 import { isAskedForRecommender } from '../friends.js';
-import { startingItems } from '../goods/startingItems.js';
+import { lentItems, startingItems } from '../goods/startingItems.js';
 import { setPlaying } from '../guildPeople.js';
 import { abandon } from '../guilds/membership.js';
 import { Refusal } from '../refusal.js';
 
 const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
+const REMOVED_A_DAY = 5;
+
+/** Nobody shall live on what new characters begin with and are rewarded for, so an account deletes only a few a day. */
+function countRemoved(account, { clock }) {
+  const day = dayNumber(clock());
+  const { ever = 0, ...last } = account.removed ?? {};
+  const today = last.day === day ? last.today + 1 : 1;
+  if (today > REMOVED_A_DAY) throw new Refusal('manyRemoved');
+  account.removed = { ever: ever + 1, day, today };
+}
+
+/** As many characters as there are slots begin with goods of their own; all others take the place of a deleted one. */
+const isReplacement = (account) => account.characters.length + (account.removed?.ever ?? 0) >= account.slots;
 
 export default {
   /** A page that the account does not have yet is empty: the device may remember it from another account. */
@@ -27,19 +42,19 @@ export default {
     };
   },
 
-  createCharacter({ account }, { slotNo, cName, jNo }, { accounts, data, options, store }) {
+  createCharacter({ account }, { slotNo, cName, jNo }, { data, options, store }) {
     if (!Number.isInteger(slotNo) || slotNo < 1 || slotNo > account.slots) throw new Refusal('slotClosed');
     if (account.characters.some((character) => character.slotNo === slotNo)) throw new Refusal('slotTaken');
-    if (!data.jobs.some((job) => job.j_no === jNo)) throw new Refusal('badJob');
+    if (!data.job(jNo)) throw new Refusal('badJob');
     if (typeof cName !== 'string' || !NAME.test(cName)) throw new Refusal('badName');
-    const isTaken = accounts.all.some(({ characters }) => characters.some((one) => data.isCalled(one, cName)));
-    if (isTaken) throw new Refusal('nameTaken');
+    if (everybody(store).some(({ character }) => data.isCalled(character, cName))) throw new Refusal('nameTaken');
 
     const firstSkill = data.skills.find((skill) => skill.skill_useJob === jNo && skill.skill_type === 'ACTIVE');
+    const no = store.nextNo();
     const character = newCharacter({
-      ...{ no: store.nextNo(), slotNo, name: cName, job: jNo },
+      ...{ no, slotNo, name: cName, job: jNo },
       skills: { [firstSkill.skill_no]: 1 },
-      items: startingItems(jNo, data, store),
+      items: isReplacement(account) ? lentItems({ no, job: jNo }, data, store) : startingItems(jNo, data, store),
       isNew: !options.skipTutorial,
     });
     account.characters.push(character);
@@ -50,6 +65,7 @@ export default {
   removeCharacter({ account }, { slotNo }, game) {
     const index = account.characters.findIndex((character) => character.slotNo === slotNo);
     if (index < 0) throw new Refusal('slotEmpty');
+    countRemoved(account, game);
     const [removed] = account.characters.splice(index, 1);
     for (const places of [game.battles, game.rooms])
       if (places.find(account)?.character === removed) places.leave(account);

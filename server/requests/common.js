@@ -148,6 +148,13 @@ export default {
 
   shareCode: () => ({}),
 
+  /** The maker's other games, and which of them have brought the account its diamonds. */
+  getFreeDiamondInfo: ({ account, data }) => ({
+    freeDiamondList: data.partnerGames.en.map(({ no, cnt }) => ({
+      ...{ no, cnt, isReceived: account.partnerGames?.includes(no) ? 1 : 0 },
+    })),
+  }),
+
   /** Once for each of the maker's other games: the client has seen that it is installed. */
   receiveFreeDiamond({ goods, data }, { pNo }) {
     const { account } = goods;

@@ -9,6 +9,9 @@ export default {
 
   buyGambleItem: ({ goods }, { rNo }, { random }) => ({ buyItemList: gamble(goods, rNo, random), ...goods.wallet }),
 
+  /** There is always enough of everything, so that new goods cost nothing. */
+  refreshGambleItem: ({ goods }) => goods.wallet,
+
   getDevilCubeList: ({ goods }) => cubeInfo(goods),
 
   getPriceDevilCube: ({ goods }, { rNo }) => ({ devilCubePrice: cubePrice(goods, rNo) }),

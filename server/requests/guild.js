@@ -324,6 +324,13 @@ export default {
   ...leading,
   ...searching,
 
+  /** Guild chat reaches all members who are there, whether they have it open or not. */
+  enterGuildChat({ character }, params, game) {
+    guildFor(character, RANK.member, game);
+    return {};
+  },
+  exitGuildChat: () => ({}),
+
   /** The server knows by itself whose guild a connection hears. */
   updateSocketForGuild() {},
 };

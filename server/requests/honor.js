@@ -33,6 +33,17 @@ function weekText(week) {
   return `${day(weekStart(week))} ~ ${day(weekStart(week + 1) - 1)}`;
 }
 
+/** The clears of a week's challenge; "myTeamInfo" is the best of those that the character took part in. */
+function challengeRanking({ character, data }, week, game) {
+  const ranked = rankClears(week, game);
+  const own = ranked.findIndex(({ members }) => members.some(({ no }) => no === character.no));
+  return {
+    ...{ dungeonNo: data.challengeOf(week).d_no, date: weekText(week), reward: data.events.challenge.reward },
+    rankList: ranked.slice(0, SHOWN_TEAMS).map((clear) => clearRecord(clear, game)),
+    myTeamInfo: own < 0 ? null : { ...clearRecord(ranked[own], game), rank: own + 1 },
+  };
+}
+
 export default {
   /** "myGuildInfo" brings the place of a guild that may not be among the first. */
   getGuildRankList({ character, data }, params, game) {
@@ -46,17 +57,12 @@ export default {
     };
   },
 
-  /** The clears of the challenge some weeks ago; "myTeamInfo" is the best of those that the character took part in. */
-  getPastDungeonRankList({ character, data }, { interval }, game) {
+  getTodayDungeonRankList: (player, params, game) => challengeRanking(player, weekNumber(game.clock()), game),
+
+  /** So many weeks ago. */
+  getPastDungeonRankList(player, { interval }, game) {
     if (!Number.isInteger(interval) || interval < 0 || interval >= SHOWN_WEEKS) throw new Refusal('badRequest');
-    const week = weekNumber(game.clock()) - interval;
-    const ranked = rankClears(week, game);
-    const own = ranked.findIndex(({ members }) => members.some(({ no }) => no === character.no));
-    return {
-      ...{ dungeonNo: data.challengeOf(week).d_no, date: weekText(week), reward: data.events.challenge.reward },
-      rankList: ranked.slice(0, SHOWN_TEAMS).map((clear) => clearRecord(clear, game)),
-      myTeamInfo: own < 0 ? null : { ...clearRecord(ranked[own], game), rank: own + 1 },
-    };
+    return challengeRanking(player, weekNumber(game.clock()) - interval, game);
   },
 
   /** `limit` is how many the client will have with this page. */

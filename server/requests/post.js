@@ -1,3 +1,4 @@
+import { everybody } from '../accounts.js';
 import {
   contentRecord,
   deleteRead,
@@ -45,13 +46,12 @@ export default {
     return { itemInfo: goods.record(item) };
   },
 
-  searchCharacter(player, { targetName }, { accounts, data }) {
-    const isMeant = (one) => data.isCalled(one, String(targetName));
-    const account = accounts.all.find(({ characters }) => characters.some(isMeant));
-    if (!account) throw new Refusal('noCharacter');
-    const { name, level, job, skin, isInvented } = account.characters.find(isMeant);
+  searchCharacter(player, { targetName }, { data, store }) {
+    const found = everybody(store).find(({ character }) => data.isCalled(character, String(targetName)));
+    if (!found) throw new Refusal('noCharacter');
+    const { name, level, job, skin, isInvented } = found.character;
     if (isInvented) throw new Refusal('notSentTo');
-    return { cName: name, cLevel: level, c_jobSkin: skin ?? job, jNo: job, userNo: account.no };
+    return { cName: name, cLevel: level, c_jobSkin: skin ?? job, jNo: job, userNo: found.account.no };
   },
 
   sendPost({ goods, character, language }, { targetUserNo, rNo, count }, game) {

@@ -1,3 +1,4 @@
+import { everybody } from '../accounts.js';
 import { Refusal, textFor } from '../refusal.js';
 import { drawDungeon, KINDS } from './kinds.js';
 import { QuickMatch } from './QuickMatch.js';
@@ -16,8 +17,8 @@ export class Rooms {
   #lost = new Set(); // accounts that were away for too long
 
   constructor(game) {
-    const { accounts, battles, clock, data, random, store } = game;
-    Object.assign(this, { accounts, battles, clock, data, random, store });
+    const { battles, clock, data, random, store } = game;
+    Object.assign(this, { battles, clock, data, random, store });
     this.quickMatch = new QuickMatch({ rooms: this, battles, clock });
   }
 
@@ -162,10 +163,9 @@ export class Rooms {
    */
   drawTeams({ members, kind: { places } }) {
     const level = members.reduce((sum, { character }) => sum + character.level, 0) / members.length;
-    const strangers = this.accounts.all
-      .filter((account) => !members.some((member) => member.account === account))
-      .flatMap((account) => account.characters.map((character) => ({ account, character, isAi: true })))
-      .map((one) => ({ one, rank: Math.abs(one.character.level - level) + this.random() }))
+    const strangers = everybody(this.store)
+      .filter(({ account }) => !members.some((member) => member.account === account))
+      .map((one) => ({ one: { ...one, isAi: true }, rank: Math.abs(one.character.level - level) + this.random() }))
       .sort((a, b) => a.rank - b.rank)
       .map(({ one }) => one);
     const free = places - members.length;

@@ -10,7 +10,7 @@ import { Store } from '../store.js';
 export function createGame({ now = 0 } = {}) {
   const store = new Store();
   const data = new GameData('en', store);
-  const game = { store, data, now, language: 'en', players: [], random: () => 0.5 };
+  const game = { store, data, now, language: 'en', options: {}, players: [], random: () => 0.5 };
   game.clock = () => game.now;
   game.battles = new Battles(store, game);
   game.rooms = new Rooms(game);

@@ -75,8 +75,10 @@ test('no request makes debts, doubles goods or loses them, whatever it says', ()
     game.now += Math.floor(random() * 60000);
     const sKey = pick(random() < 0.5 ? Object.keys(MOVES) : Object.keys(HANDLERS));
     const items = itemsOf(store.data);
-    const letters = players.flatMap(({ account }) => account.mail ?? []).map(({ no }) => no);
-    const thing = () => (/^(receive|read)Post$/.test(sKey) ? pick(letters) : pick(items)?.rNo);
+    const letters = players.flatMap(({ account }) => account.mail ?? []).map(({ no }) => ({ rNo: no }));
+    const cubes = players.flatMap(({ account }) => account.devilCube ?? []);
+    const things = { readPost: letters, receivePost: letters, takeoutDevilCube: cubes }[sKey] ?? items;
+    const thing = () => pick(things)?.rNo;
     const params = {
       ...{ rNo: thing(), targetRNo: thing(), consumeRNo: thing(), recipeRNo: thing(), fringRNo: thing() },
       ...{ count: 1 + Math.floor(random() * 3), price: pick([1, 50, 1000]), slotNo: pick([0, -100, -101]) },

@@ -2,11 +2,13 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { recommendInfo, rewardRecommender } from '../friends.js';
-import { createGame, createPlayer } from '../support/directPlayer.js';
+import post from '../requests/post.js';
+import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 test('whoever brought friends into the game is rewarded once for each step that they reach together', () => {
   const game = createGame();
-  const { account: host } = createPlayer(game, 'Host');
+  const hostPlayer = createPlayer(game, 'Host');
+  const { account: host } = hostPlayer;
   const friends = ['One', 'Two', 'Three'].map((name) => createPlayer(game, name));
   const grow = (friend, level) => {
     friend.account.recommender = host.no;
@@ -24,5 +26,7 @@ test('whoever brought friends into the game is rewarded once for each step that 
   );
   friends.forEach((friend) => grow(friend, 30));
   assert.equal(host.mail.length, 3);
+  const { itemInfo } = ask(hostPlayer, post.receivePost, { rNo: host.mail[1].no });
+  assert.equal(itemInfo.i_no, recommendInfo(host, game).rewardList[1].i_no);
   assert.equal(friends[0].account.mail, undefined);
 });

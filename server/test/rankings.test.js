@@ -47,6 +47,7 @@ test('the fastest clears of the week are ranked, each team once and as it was th
   const { rankList, myTeamInfo, dungeonNo } = records(me);
   assert.equal(rankList.length, before.rankList.length + 2);
   assert.equal(dungeonNo, game.data.todayChallenge(game.now).d_no);
+  assert.deepEqual(ask(me, honor.getTodayDungeonRankList), records(me));
   assert.deepEqual([myTeamInfo.rank, myTeamInfo.clear_no, myTeamInfo.clear_time], [1, clearNo, '00 : 01 . 5']);
   assert.deepEqual(
     rankList[0].characterList.map(({ c_name, c_level, owner }) => [c_name, c_level, owner]),

@@ -244,6 +244,10 @@ test('each of the other games pays once', () => {
   assert.equal(ask('receiveFreeDiamond', { pNo: 1 }), 'noReward');
   assert.equal(ask('receiveFreeDiamond', { pNo: 99 }), 'noReward');
   assert.equal(player.account.diamond, 110);
+  assert.deepEqual(
+    ask('getFreeDiamondInfo').freeDiamondList.map(({ isReceived }) => isReceived),
+    [1, 0, 0],
+  );
   const { ko, en } = game.data.partnerGames;
   assert.deepEqual(
     ko.map(({ no, cnt, id }) => [no, cnt, id]),
