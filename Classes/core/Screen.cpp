@@ -19,6 +19,7 @@ void Screen::onEnter() {
     } else {
         _isBuilt = true;
         build();
+        ask();
     }
 }
 

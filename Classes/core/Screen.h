@@ -52,6 +52,8 @@ public:
     virtual void refreshWallet() {}
     // Shows anew who the player is and what waits for them, where the screen shows it: level, guild, counts, events.
     virtual void refreshNews() {}
+    // Asks again for what the screen shows.
+    void onReconnect() override { ask(); }
     // The back key was pressed while this screen itself waited for it, rather than a button.
     virtual void onBackKey() { removeFromParent(); }
     // Whether the village's map, menu and bottom controls take touches.
@@ -69,9 +71,11 @@ public:
 protected:
     Screen() = default;
 
-    // Makes what the screen shows and asks the server for the rest. It runs once, on the first entry, however often the
-    // screen leaves the stage and returns.
+    // Makes what the screen shows. It runs once, on the first entry, however often the screen leaves the stage and
+    // returns.
     virtual void build() {}
+    // Asks the server for the rest: once the screen is built, and again when the connection was lost and is back.
+    virtual void ask() {}
 
     // The back key acts on this node, or on the screen itself, while the screen is on the stage.
     void takeBackKey(Node* node);

@@ -26,6 +26,9 @@ constexpr Size GAUGE{104, 9};
 
 void FringFeedLayer::build() {
     WorkPage::build();
+}
+
+void FringFeedLayer::ask() {
     NetworkManager::getFringInfo();
 }
 
@@ -161,7 +164,7 @@ void FringFeedLayer::onNetworkCallback(const ServerMessage& message) {
 void FringFeedLayer::onReconnect() {
     _chosen = nullptr;
     putBack();
-    NetworkManager::getFringInfo();
+    ask();
 }
 
 void FringFeedLayer::onFringInfo(const ServerMessage& message) {

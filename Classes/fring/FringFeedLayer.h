@@ -17,6 +17,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
     std::string getTitle() const override;
     void draw() override;
     void putBack() override;

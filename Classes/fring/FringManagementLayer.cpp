@@ -40,6 +40,9 @@ void FringManagementLayer::build() {
     makeFringList();
     makeSlotButton();
     schedule("returns", 1, [this](float) { checkReturns(); });
+}
+
+void FringManagementLayer::ask() {
     NetworkManager::getFringInfo();
 }
 
@@ -151,7 +154,7 @@ void FringManagementLayer::checkReturns() {
 // Nobody knows what became of the last request.
 void FringManagementLayer::onReconnect() {
     closePopup();
-    NetworkManager::getFringInfo();
+    ask();
 }
 
 // --- Slots ---

@@ -25,6 +25,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     // --- The map ---

@@ -47,6 +47,10 @@ void BadgeLayer::build() {
                      .emptyText = text("0073")});
     _count = addAt(getFrame(), makeLabel("", 8, COLOR_SILVER, SHADOW_SMALL, FONT_NUMBER),
                    {getFrame()->getWidth() - 26, 228}, ANCHOR_BOTTOM_RIGHT);
+}
+
+// What was asked last may have been heard or not.
+void BadgeLayer::ask() {
     NetworkManager::getBadgeList();
 }
 
@@ -158,11 +162,6 @@ void BadgeLayer::onNetworkCallback(const ServerMessage& message) {
 
 void BadgeLayer::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1) NetworkManager::getBadgeList();
-}
-
-// What was asked last may have been heard or not.
-void BadgeLayer::onReconnect() {
-    NetworkManager::getBadgeList();
 }
 
 void BadgeLayer::onList(const ServerMessage& message) {

@@ -18,10 +18,10 @@ public:
 
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Badge {

@@ -69,7 +69,6 @@ void BadgeUpgradeLayer::build() {
     fitWidth(_title, BOX.width - 20);
     _wallet = addAt(getPanel(), WalletBox::create(Currency::Gold), {48, BADGE.y + 8});
     _wallet->setScale(0.75f);
-    askForTerms();
 }
 
 void BadgeUpgradeLayer::refreshWallet() {
@@ -78,7 +77,7 @@ void BadgeUpgradeLayer::refreshWallet() {
 
 // --- What the next level costs and brings ---
 
-void BadgeUpgradeLayer::askForTerms() const {
+void BadgeUpgradeLayer::ask() {
     NetworkManager::getBadgeEnchantInfo(_badgeNo);
 }
 
@@ -184,7 +183,7 @@ void BadgeUpgradeLayer::onUpgraded(const ServerMessage&) {
     if (!_upgrade) return;
     celebrate();
     _upgrade->setEnabled(false);
-    scheduleOnce("terms", CELEBRATION_SECONDS, [this](float) { askForTerms(); });
+    scheduleOnce("terms", CELEBRATION_SECONDS, [this](float) { ask(); });
 }
 
 void BadgeUpgradeLayer::onRefused(const ServerMessage& message) {

@@ -28,11 +28,11 @@ public:
     bool init(int badgeNo, const std::string& name, Closed closed);
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForTerms(); }
     void refreshWallet() override;
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:
@@ -46,7 +46,6 @@ private:
         int price = 0;
     };
 
-    void askForTerms() const;
     void showTerms();
     Node* makeColumn(int level, int value) const;
     void addUpgradeButton();

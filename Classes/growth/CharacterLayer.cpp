@@ -48,10 +48,9 @@ void CharacterLayer::build() {
     help->setScale(0.8f);
     addAt(_sheet, help, {_sheet->getWidth() - (_tab == BESIDE_BAG ? 20 : 50), _sheet->getHeight() - 13}, ANCHOR_CENTER,
           50);
-    askForCharacter();
 }
 
-void CharacterLayer::askForCharacter() const {
+void CharacterLayer::ask() {
     if (const Character* me = UserManager::getInstance()->getCharacter())
         NetworkManager::getCharacterDetail(me->getNo());
     if (_tab == WITH_SKILLS) NetworkManager::getCharacterSkillInfo();
@@ -119,7 +118,7 @@ void CharacterLayer::onNetworkCallback(const ServerMessage& message) {
 void CharacterLayer::onReconnect() {
     _sheet->undress();
     if (_sheet->getQuickSlots()) _sheet->getQuickSlots()->clear();
-    askForCharacter();
+    ask();
 }
 
 void CharacterLayer::onCharacter(const ServerMessage& message) {

@@ -25,10 +25,10 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     SheetOptions describeSheet();
-    void askForCharacter() const;
     void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
 
     void onCharacter(const ServerMessage& message);

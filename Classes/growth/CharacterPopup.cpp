@@ -27,6 +27,10 @@ void CharacterPopup::build() {
     hideChat();
     coverScreen(this, DIM);
     takeBackKey(this);
+}
+
+void CharacterPopup::ask() {
+    if (getPanel()) return;
     if (!_options.name.empty()) {
         NetworkManager::getCharacterDetail(_options.name);
     } else if (const int clearNo = _options.clearNo.value_or(0); clearNo > 0) {

@@ -53,7 +53,9 @@ void CharacterRateLayer::onEnter() {
     setTouchEnabled(false);  // beside its buttons the sheet is touched
 }
 
-void CharacterRateLayer::build() {
+void CharacterRateLayer::build() {}
+
+void CharacterRateLayer::ask() {
     NetworkManager::getCharacterRate(_characterNo);
 }
 

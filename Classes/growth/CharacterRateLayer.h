@@ -20,6 +20,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Rating {

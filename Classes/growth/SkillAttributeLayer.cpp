@@ -26,6 +26,9 @@ void SkillAttributeLayer::build() {
     makeFrame(me() ? me()->getName() : "", HALF_WIDTH);
     if (me()) addLevelToTitle(getFrame(), *me());
     refresh();
+}
+
+void SkillAttributeLayer::ask() {
     NetworkManager::getCharacterSkillInfo();
 }
 
@@ -58,10 +61,6 @@ Node* SkillAttributeLayer::addSection(Node* board, float top, Size size, const s
 }
 
 // --- Replies ---
-
-void SkillAttributeLayer::onReconnect() {
-    NetworkManager::getCharacterSkillInfo();
-}
 
 void SkillAttributeLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<SkillAttributeLayer> REPLIES[] = {

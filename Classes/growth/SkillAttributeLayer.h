@@ -11,10 +11,10 @@ class Character;
 class SkillAttributeLayer : public ListPage {
 public:
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
     // Adds everything that changes with the character to an empty board of the frame's size.
     virtual void showCharacter(Node* board, const Character& me) = 0;

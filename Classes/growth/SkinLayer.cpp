@@ -55,6 +55,9 @@ void SkinLayer::build() {
          .rowHeight = COLUMN_WIDTH,
          .emptyText = text("0073"),
          .direction = ScrollDirection::Horizontal});
+}
+
+void SkinLayer::ask() {
     NetworkManager::getCharacterSkinList();
 }
 
@@ -144,10 +147,6 @@ void SkinLayer::buy(const JobSkin& skin) {
 }
 
 // --- Replies ---
-
-void SkinLayer::onReconnect() {
-    NetworkManager::getCharacterSkinList();
-}
 
 void SkinLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<SkinLayer> REPLIES[] = {

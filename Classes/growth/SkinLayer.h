@@ -13,10 +13,10 @@ public:
     static SkinLayer* create() { return make<SkinLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     Node* makeColumn(JobSkin& skin, RowPlace place);

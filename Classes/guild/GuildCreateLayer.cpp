@@ -49,7 +49,6 @@ bool GuildCreateLayer::init(Guild* guild, bool amMaster) {
 
 void GuildCreateLayer::build() {
     makeOverlay(text(_guild ? "0267" : "0195"), text(_guild ? "0268" : "0266"));
-    ask();
 }
 
 void GuildCreateLayer::ask() {

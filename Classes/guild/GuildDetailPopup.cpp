@@ -35,7 +35,10 @@ bool GuildDetailPopup::init(int guildNo, GuildCard card) {
 
 void GuildDetailPopup::build() {
     makePanel({.size = {WIDTH, HEIGHT + (_mayJoin ? JOIN_ROOM : 0)}, .picture = "popup4.png"});
-    NetworkManager::getGuildDetail(_guildNo);
+}
+
+void GuildDetailPopup::ask() {
+    if (!_isFilled) NetworkManager::getGuildDetail(_guildNo);
 }
 
 // The answer to a request to join closes the card.
@@ -84,10 +87,6 @@ void GuildDetailPopup::onNetworkCallback(const ServerMessage& message) {
 // Whoever is taken into a guild meanwhile looks for none.
 void GuildDetailPopup::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACCEPT_GUILD_CHARACTER)) removeFromParent();
-}
-
-void GuildDetailPopup::onReconnect() {
-    if (!_isFilled) NetworkManager::getGuildDetail(_guildNo);
 }
 
 void GuildDetailPopup::onDetail(const ServerMessage& message) {

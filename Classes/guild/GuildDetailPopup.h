@@ -17,10 +17,10 @@ public:
 
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:

@@ -16,11 +16,11 @@ constexpr float RANK_END = 175;
 
 void GuildEventPointLayer::build() {
     makeFrame(text("0986"));
-    if (needsGuild()) ask();
+    needsGuild();
 }
 
 void GuildEventPointLayer::ask() {
-    NetworkManager::getGuildEventRankList();
+    if (myGuildNo() != 0) NetworkManager::getGuildEventRankList();
 }
 
 Node* GuildEventPointLayer::makeRow(const GuildMember& member, RowPlace place) {

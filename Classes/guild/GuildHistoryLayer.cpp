@@ -19,7 +19,6 @@ constexpr Size LINE_INSET{3, 0.5f};
 
 void GuildHistoryLayer::build() {
     makeFrame(text("0260"));
-    ask();
 }
 
 // Further pages are the list's to ask for.

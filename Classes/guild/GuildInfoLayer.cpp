@@ -69,7 +69,6 @@ Node* makeSkillRow(const GuildSkillInfo& skill, RowPlace place, int guildLevel) 
 void GuildInfoLayer::build() {
     makeFrame(text("0194"));
     if (myGuildNo() == 0) showNoGuild();
-    ask();
 }
 
 void GuildInfoLayer::ask() {

@@ -24,7 +24,6 @@ constexpr Size BUTTON{60, 20};
 void GuildMyRequestLayer::build() {
     makeFrame(text("0223"));
     addNote(NOTE_Y, text("0246"));
-    ask();
 }
 
 void GuildMyRequestLayer::ask() {

@@ -32,10 +32,8 @@ void GuildPage::onReconnect() {
     }
 }
 
-bool GuildPage::needsGuild() {
-    if (myGuildNo() != 0) return true;
-    addAt(getFrame(), makeLabel(text("0196"), 12), centreOf(getFrame()));
-    return false;
+void GuildPage::needsGuild() {
+    if (myGuildNo() == 0) addAt(getFrame(), makeLabel(text("0196"), 12), centreOf(getFrame()));
 }
 
 void GuildPage::addHeading(float y, const std::string& text) {

@@ -15,11 +15,8 @@ public:
 protected:
     GuildPage() = default;
 
-    // Asks the server for what the page shows, on opening it and after the connection was lost.
-    virtual void ask() = 0;
-
-    // For a page of members only: without a guild it says so and returns false.
-    bool needsGuild();
+    // For a page of members only: says so to everybody else.
+    void needsGuild();
     // A ribbon across the page.
     void addHeading(float y, const std::string& text);
     // A dim line above the list, flush left.

@@ -18,11 +18,11 @@ constexpr float GAP = 5;
 
 void GuildPeopleLayer::build() {
     makeFrame(text("0229"));
-    if (needsGuild()) ask();
+    needsGuild();
 }
 
 void GuildPeopleLayer::ask() {
-    NetworkManager::getGuildPeople(true);
+    if (myGuildNo() != 0) NetworkManager::getGuildPeople(true);
 }
 
 Node* GuildPeopleLayer::makeRow(const GuildMember& member, RowPlace place) {

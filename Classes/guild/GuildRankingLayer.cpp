@@ -18,10 +18,9 @@ constexpr float NAME_END = 160;
 
 void GuildRankingLayer::build() {
     makeFrame(text("0191"));
-    NetworkManager::getGuildRankList();
 }
 
-void GuildRankingLayer::onReconnect() {
+void GuildRankingLayer::ask() {
     NetworkManager::getGuildRankList();
 }
 

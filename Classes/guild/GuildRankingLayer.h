@@ -14,10 +14,10 @@ public:
     static GuildRankingLayer* create() { return make<GuildRankingLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Entry {

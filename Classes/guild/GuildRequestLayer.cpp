@@ -23,7 +23,6 @@ constexpr float NAME_END = 190;
 
 void GuildRequestLayer::build() {
     makeFrame(text("0223"));
-    ask();
 }
 
 void GuildRequestLayer::ask() {

@@ -48,7 +48,6 @@ void GuildSearchLayer::build() {
         LIST_HEIGHT, &_guilds,
         {.makeRow = [](const RefPtr<Guild>& guild, RowPlace place) { return makeRow(*guild, place); },
          .onTouchRow = [](const RefPtr<Guild>& guild) { openPopup(GuildDetailPopup::create(guild->getNo())); }});
-    ask();
 }
 
 void GuildSearchLayer::ask() {

@@ -39,12 +39,12 @@ bool GuildSettingLayer::init(GuildSettings kind) {
 
 void GuildSettingLayer::build() {
     makeOverlay(text(_kind == GuildSettings::OfMember ? "0193" : "0194"), text("0197"));
-    if (needsGuild()) ask();
+    needsGuild();
 }
 
 // What the player has typed stays, and may be sent again.
 void GuildSettingLayer::ask() {
-    if (!_content) NetworkManager::getGuildMessage();
+    if (!_content && myGuildNo() != 0) NetworkManager::getGuildMessage();
     for (const Field& field : _fields) field.apply->setEnabled(field.box->getText() != field.saved);
 }
 

@@ -32,6 +32,9 @@ void DevilCubeLayer::build() {
     Label* hint = makeParagraph(text("0930"), 7.5f, COLOR_IVORY, CUBE.width + 14);
     addAt(frame, hint, {frame->getWidth() / 2, 0.2f * frame->getHeight()}, ANCHOR_CENTER, 2);
     updateCube(0);
+}
+
+void DevilCubeLayer::ask() {
     NetworkManager::getDevilCubeList();
 }
 
@@ -131,10 +134,6 @@ void DevilCubeLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_TAKEOUT_DEVIL_CUBE, &DevilCubeLayer::onTakenOut},
     };
     answer(this, REPLIES, message);
-}
-
-void DevilCubeLayer::onReconnect() {
-    NetworkManager::getDevilCubeList();
 }
 
 void DevilCubeLayer::onList(const ServerMessage& message) {

@@ -18,10 +18,10 @@ public:
     bool takeItem(Item* item) override;
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void updateCube(int sealCount);

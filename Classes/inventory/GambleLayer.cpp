@@ -25,7 +25,7 @@ void GambleLayer::build() {
         {.title = text("0014"), .look = ItemTableLook::Gamble, .menu = MENU_GAMBLE, .infoType = ITEM_INFO_GAMBLE});
 }
 
-void GambleLayer::askForGoods() {
+void GambleLayer::ask() {
     NetworkManager::getGambleItemList(_gambleNo);
 }
 
@@ -76,7 +76,7 @@ void GambleLayer::onWon(const ServerMessage& message) {
 
 void GambleLayer::onNewGoods(const ServerMessage&) {
     ErrorAlert::getInstance()->showErrorAlert(text("0030"));
-    askForGoods();
+    ask();
 }
 
 }  // namespace game

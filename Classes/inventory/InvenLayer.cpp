@@ -68,6 +68,9 @@ void InvenLayer::build() {
                                       .onClickUnlock = [this] { addInvenSlot(); }});
     _table->setVisible(false);
     makeAutoCleanButton();
+}
+
+void InvenLayer::ask() {
     reload();
 }
 
@@ -242,7 +245,7 @@ void InvenLayer::onReconnect() {
     _isHandingOver = false;
     _hand.letGo();
     removeOverlay();
-    reload();
+    ask();
 }
 
 void InvenLayer::onList(const ServerMessage& message) {

@@ -50,6 +50,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void makeAutoCleanButton();

@@ -41,14 +41,11 @@ void ItemInfoPopup::build() {
     setSharesTouches(true);
     takeBackKey(this);
     _dimLayer = coverScreen(this, DIM);
-    if (_isComplete) {
-        showPanels();
-    } else {
-        askForItem();
-    }
+    if (_isComplete) showPanels();
 }
 
-void ItemInfoPopup::askForItem() const {
+void ItemInfoPopup::ask() {
+    if (_isComplete) return;
     const int rNo = _item->getRNo();
     const std::string& type = _item->getType();
     switch (_type) {
@@ -81,6 +78,7 @@ void ItemInfoPopup::onItemInfo(const ServerMessage& message) {
     _item = Item::create(item);
     const JsonView worn = message["equipInfo"];
     _equipItem = worn.size() > 0 ? Item::create(worn) : nullptr;
+    _isComplete = true;
     showPanels();
 }
 

@@ -26,9 +26,9 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
-    void askForItem() const;
     void onItemInfo(const ServerMessage& message);
     bool isOfThisItem(const JsonView& item) const;
     void showPanels();

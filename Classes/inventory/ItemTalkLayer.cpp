@@ -79,7 +79,6 @@ void ItemTalkLayer::build() {
     makeUi();
     makeInput();
     makeList();
-    askForFirstPage(ORDER_POPULAR);
 }
 
 void ItemTalkLayer::onEnter() {
@@ -127,7 +126,7 @@ void ItemTalkLayer::makeUi() {
           {MARGIN, top - TITLE_LINE}, ANCHOR_LEFT);
     _tabs = addAt(getPanel(),
                   TabBar::create({.labels = {text("0933"), text("0934")},
-                                  .onChoose = [this](int order) { askForFirstPage(order); },
+                                  .onChoose = [this](int order) { chooseOrder(order); },
                                   .size = {70, 18},
                                   .fontSize = 9}),
                   {WIDTH - MARGIN, top - TITLE_LINE}, ANCHOR_RIGHT);
@@ -188,9 +187,13 @@ Node* ItemTalkLayer::makeRow(const Comment& comment, RowPlace place) {
 
 // --- What it asks ---
 
-void ItemTalkLayer::askForFirstPage(int order) {
-    _order = order;
+void ItemTalkLayer::ask() {
     askForPage(PAGE);
+}
+
+void ItemTalkLayer::chooseOrder(int order) {
+    _order = order;
+    ask();
 }
 
 // The tabs wait: an answer does not say to which order it belongs.
@@ -266,7 +269,7 @@ void ItemTalkLayer::onNoComments(const ServerMessage&) {
 void ItemTalkLayer::onWritten(const ServerMessage&) {
     _input->setText("");
     _tabs->setChosen(ORDER_NEWEST);
-    askForFirstPage(ORDER_NEWEST);
+    chooseOrder(ORDER_NEWEST);
 }
 
 void ItemTalkLayer::onLiked(const ServerMessage&) {

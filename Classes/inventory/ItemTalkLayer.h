@@ -25,6 +25,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     enum Order { ORDER_POPULAR = 0, ORDER_NEWEST = 1 };
@@ -43,7 +44,7 @@ private:
     static float getRowHeight(const Comment& comment, float width);
     Node* makeRow(const Comment& comment, RowPlace place);
 
-    void askForFirstPage(int order);
+    void chooseOrder(int order);
     void askForPage(int limit);
     void onClickWriteBtn();
     void onClickLikeBtn(int no);

@@ -26,7 +26,6 @@ void ShopPage::makeShelf(const Shelf& options) {
                                                     },
                                                 .infoType = options.infoType});
     fillShelf({});
-    askForGoods();
 }
 
 void ShopPage::fillShelf(const std::vector<RefPtr<Item>>& goods) {

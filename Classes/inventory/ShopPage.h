@@ -18,7 +18,6 @@ public:
     const Node* getDropArea() const override { return _shelf; }
     bool takeItem(Item*) override { return false; }
     bool takeDrop(Item* item, Vec2) override;
-    void onReconnect() override { askForGoods(); }
 
 protected:
     ShopPage() = default;
@@ -31,7 +30,6 @@ protected:
     };
     // Empty, until the server has said what is on it.
     void makeShelf(const Shelf& options);
-    virtual void askForGoods() = 0;
     // Each in the slot that it names.
     void fillShelf(const std::vector<RefPtr<Item>>& goods);
 

@@ -24,10 +24,9 @@ void StorageLayer::build() {
          .chooseMenu = [](const Item& item) { return item.getType() == "CONSUME" ? MENU_CONSUMABLE : MENU_GOODS; },
          .onAction = [this](ItemAction action, Item* item) { act(action, item); },
          .getHand = [this] { return getBag() ? &getBag()->getHand() : nullptr; }});
-    askForItems();
 }
 
-void StorageLayer::askForItems() const {
+void StorageLayer::ask() {
     NetworkManager::getStorageItemList(_storageNo);
 }
 

@@ -20,13 +20,12 @@ public:
     ItemTableLayer* getItemTable() override { return _table; }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForItems(); }
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
-    void askForItems() const;
     void act(ItemAction action, Item* item);
     void onList(const ServerMessage& message);
 

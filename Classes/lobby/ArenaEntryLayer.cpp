@@ -76,7 +76,6 @@ void ArenaEntryLayer::build() {
     DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
     SoundManager::playSound(CHANNEL_EFFECT, "fx_arena.mp3");
     schedule("tickets", 1, [this](float) { updateCountdown(); });
-    askForTickets();
 }
 
 void ArenaEntryLayer::onClickClose() {
@@ -130,12 +129,12 @@ void ArenaEntryLayer::updateCountdown() {
     if (!_ticketLabel || !now || !_chargeTime || countTickets() >= FULL_TICKETS) return;
     const ServerTime left = std::max<ServerTime>(*_chargeTime - *now, 0);
     _ticketLabel->setText(formatText("%02d:%02d", static_cast<int>(left / 60 % 60), static_cast<int>(left % 60)));
-    if (left == 0) askForTickets();
+    if (left == 0) ask();
 }
 
 // --- What the player does ---
 
-void ArenaEntryLayer::askForTickets() {
+void ArenaEntryLayer::ask() {
     if (startWaiting(KEY_CHECK_ARENA_TICKET)) NetworkManager::checkArenaTicket();
 }
 

@@ -28,17 +28,16 @@ public:
 
     bool init(ArenaEntryOptions options);
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForTickets(); }
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:
     void showRecord(const ServerMessage& record);
     void showTickets();
     void updateCountdown();
-    void askForTickets();
     void createRoom();
 
     void onTickets(const ServerMessage& message);

@@ -44,6 +44,9 @@ bool ChannelLayer::init(std::function<void()> closed) {
 void ChannelLayer::build() {
     makePanel({.size = PANEL, .title = text("0386"), .dims = false});
     _channels = addAt(getPanel(), Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
+}
+
+void ChannelLayer::ask() {
     NetworkManager::getChannelInfoList();
 }
 

@@ -19,6 +19,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:

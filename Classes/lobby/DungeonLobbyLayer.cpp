@@ -43,9 +43,16 @@ void DungeonLobbyLayer::build() {
     if (_options.channelNo > 0) {
         // There is no button to close it yet.
         takeBackKey(this);
-        NetworkManager::enterDungeonLobby(_options.channelNo);
     } else {
         showChannels();
+    }
+}
+
+void DungeonLobbyLayer::ask() {
+    if (_rooms) {
+        askForRooms();
+    } else if (_options.channelNo > 0) {
+        NetworkManager::enterDungeonLobby(_options.channelNo);
     }
 }
 

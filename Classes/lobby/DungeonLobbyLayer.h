@@ -35,6 +35,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
     void onBackKey() override { onClickClose(); }
 

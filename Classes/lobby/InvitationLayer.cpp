@@ -50,10 +50,9 @@ void InvitationLayer::build() {
                             [this](const Entry& entry, float) {
                                 return ROW_HEIGHT + (entry.roomNo == _openRoomNo ? BOX_HEIGHT * _openPart : 0);
                             }});
-    NetworkManager::getInviteList();
 }
 
-void InvitationLayer::onReconnect() {
+void InvitationLayer::ask() {
     NetworkManager::getInviteList();
 }
 

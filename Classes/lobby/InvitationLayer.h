@@ -24,10 +24,10 @@ public:
 
     bool init(InvitationOptions options);
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:

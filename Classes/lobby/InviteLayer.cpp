@@ -44,7 +44,6 @@ void InviteLayer::build() {
         {.makeRow = [this](const Entry& entry, RowPlace place) { return makeRow(entry, place); }, .lastFirst = true});
     _countLabel = addAt(getPanel(), makeLabel("", 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
                         {LIST.maxX() - GAP, LIST.maxY() + GAP}, ANCHOR_BOTTOM_RIGHT);
-    askForList();
 }
 
 void InviteLayer::onClickClose() {
@@ -60,7 +59,7 @@ bool InviteLayer::showsGuild() const {
 
 void InviteLayer::makeTabs() {
     _tabs = TabBar::create({.labels = {"", ""},
-                            .onChoose = [this](int) { askForList(); },
+                            .onChoose = [this](int) { ask(); },
                             .size = TAB,
                             .gap = 2,
                             .picture = "button14.png",
@@ -96,7 +95,7 @@ Node* InviteLayer::makeRow(const Entry& entry, RowPlace place) {
 
 // --- What the player does ---
 
-void InviteLayer::askForList() {
+void InviteLayer::ask() {
     NetworkManager::getFavList(showsGuild() ? GUILD_MEMBERS : FAVOURITES);
 }
 

@@ -26,10 +26,10 @@ public:
 
     bool init(InviteOptions options);
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForList(); }
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:
@@ -42,7 +42,6 @@ private:
     bool showsGuild() const;
     void makeTabs();
     Node* makeRow(const Entry& entry, RowPlace place);
-    void askForList();
     void invite(const Character& character);
 
     void onList(const ServerMessage& message);

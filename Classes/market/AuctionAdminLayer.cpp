@@ -31,10 +31,9 @@ void AuctionAdminLayer::build() {
                 .emptyText = text("0475"),
                 .rowPicture = "list_bg4.png",
                 .alwaysShowsEach = true});
-    askForOffers();
 }
 
-void AuctionAdminLayer::askForOffers() {
+void AuctionAdminLayer::ask() {
     NetworkManager::getReviewList(getOrderType(), getOrder());
 }
 

@@ -13,7 +13,7 @@ public:
 
 protected:
     void build() override;
-    void askForOffers() override;
+    void ask() override;
     void addState(Node* row, const AuctionOffer& offer, Vec2 place) override;
 
 private:

@@ -79,7 +79,7 @@ void AuctionPage::sortBy(int column) {
     _orderType = column;
     _order = 1 - _order;
     makeHeadings();
-    askForOffers();
+    ask();
 }
 
 // --- Rows ---

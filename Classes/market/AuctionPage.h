@@ -23,11 +23,11 @@ int64_t getUnitPrice(const Item& item);
 
 // A page of the auction house: offers in rows, below headings by which the player sorts them.
 class AuctionPage : public ListPage {
-public:
-    void onReconnect() override { askForOffers(); }
-
 protected:
     AuctionPage() = default;
+
+    // Asks for the list from its top, in the order that the headings show.
+    void ask() override = 0;
 
     struct OfferList {
         float height = 0;
@@ -41,8 +41,6 @@ protected:
     };
     void makeOffers(OfferList list);
 
-    // Asks for the list from its top, in the order that the headings show.
-    virtual void askForOffers() = 0;
     // The last column, and whatever else a row has on this page.
     virtual void addState(Node* row, const AuctionOffer& offer, Vec2 place);
 

@@ -42,18 +42,17 @@ bool isSameSearch(const AuctionFilter& a, const AuctionFilter& b) {
 
 void AuctionSearchLayer::build() {
     makeFrame(text("0017"));
-    _panel = addAt(getFrame(), AuctionFilterPanel::create([this] { askForOffers(); }),
-                   {getFrame()->getWidth() / 2, PANEL_TOP}, ANCHOR_TOP, 10);
+    _panel = addAt(getFrame(), AuctionFilterPanel::create([this] { ask(); }), {getFrame()->getWidth() / 2, PANEL_TOP},
+                   ANCHOR_TOP, 10);
     makeOffers({.height = LIST_HEIGHT,
                 .onTouch = [this](const AuctionOffer& offer) { openOffer(offer); },
                 .askForMore = [this] { askForMore(); },
                 .emptyText = text("0099")});
-    askForOffers();
 }
 
 // --- What it asks ---
 
-void AuctionSearchLayer::askForOffers() {
+void AuctionSearchLayer::ask() {
     applyFilter();
     _applied.limit = PAGE;
     // Until the answer is there, the end of the old list asks for nothing.

@@ -17,7 +17,7 @@ public:
 
 protected:
     void build() override;
-    void askForOffers() override;
+    void ask() override;
 
 private:
     void askForMore();

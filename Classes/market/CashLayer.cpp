@@ -73,7 +73,10 @@ void CashLayer::build() {
     addAt(getPanel(), makeRefundButton(), REFUND);
     // The store may have been out of reach when the game started.
     if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
-    NetworkManager::getCashShopInfo();
+}
+
+void CashLayer::ask() {
+    if (_cards.empty()) NetworkManager::getCashShopInfo();
 }
 
 void CashLayer::makeTitle() {
@@ -88,10 +91,6 @@ void CashLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_CASH_SHOP_INFO, &CashLayer::onProducts, &CashLayer::onClosed},
     };
     answer(this, REPLIES, message);
-}
-
-void CashLayer::onReconnect() {
-    if (_cards.empty()) NetworkManager::getCashShopInfo();
 }
 
 // The shop has nothing to show.

@@ -19,10 +19,10 @@ public:
     void setAllButtonTouchEnable(bool enabled) override;
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void makeTitle();

@@ -33,16 +33,15 @@ void DealOfDevilLayer::build() {
     hideChat();
     makePanel({.size = PANEL, .title = text("0952")});
     _cards = addAt(getPanel(), Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
+}
+
+void DealOfDevilLayer::ask() {
     NetworkManager::getDealOfDevilList();
 }
 
 void DealOfDevilLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<DealOfDevilLayer> REPLIES[] = {{KEY_GET_DEAL_OF_DEVIL_LIST, &DealOfDevilLayer::onDeals}};
     answer(this, REPLIES, message);
-}
-
-void DealOfDevilLayer::onReconnect() {
-    NetworkManager::getDealOfDevilList();
 }
 
 void DealOfDevilLayer::onDeals(const ServerMessage& message) {

@@ -13,10 +13,10 @@ public:
     static DealOfDevilLayer* create() { return make<DealOfDevilLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void onDeals(const ServerMessage& message);

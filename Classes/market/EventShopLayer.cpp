@@ -39,6 +39,9 @@ void EventShopLayer::build() {
     hideChat();
     makePanel({.size = PANEL, .title = text("0852")});
     _waiting = addAt(getPanel(), makeLabel(text("0853"), 9, COLOR_SILVER), centreOf(getPanel()));
+}
+
+void EventShopLayer::ask() {
     NetworkManager::getEventShopInfo();
 }
 
@@ -138,10 +141,6 @@ void EventShopLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_BUY_EVENT_SHOP_ITEM, &EventShopLayer::onBought},
     };
     answer(this, REPLIES, message);
-}
-
-void EventShopLayer::onReconnect() {
-    NetworkManager::getEventShopInfo();
 }
 
 EventShopLayer::Reward EventShopLayer::readReward(const JsonView& json) {

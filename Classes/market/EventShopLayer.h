@@ -15,10 +15,10 @@ public:
     static EventShopLayer* create() { return make<EventShopLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Reward {

@@ -17,10 +17,9 @@ void MyAuctionLayer::build() {
                         });
                     },
                 .emptyText = text("0475")});
-    askForOffers();
 }
 
-void MyAuctionLayer::askForOffers() {
+void MyAuctionLayer::ask() {
     NetworkManager::getMyAuctionList(getOrderType(), getOrder());
 }
 

@@ -13,7 +13,7 @@ public:
 
 protected:
     void build() override;
-    void askForOffers() override;
+    void ask() override;
 
 private:
     void offerToWithdraw(int rNo);

@@ -37,7 +37,11 @@ void PackageDealLayer::offer() {
 
 void PackageDealLayer::build() {
     hideChat();
-    NetworkManager::getPackgeDealInfo();
+}
+
+// Without its contents there is nothing to close.
+void PackageDealLayer::ask() {
+    if (!getPanel()) NetworkManager::getPackgeDealInfo();
 }
 
 void PackageDealLayer::onNetworkCallback(const ServerMessage& message) {
@@ -45,11 +49,6 @@ void PackageDealLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_PACKAGE_DEAL_INFO, &PackageDealLayer::onPackage, &PackageDealLayer::onNoPackage},
     };
     answer(this, REPLIES, message);
-}
-
-// Without its contents there is nothing to close.
-void PackageDealLayer::onReconnect() {
-    if (!getPanel()) NetworkManager::getPackgeDealInfo();
 }
 
 // Nobody has asked for it.

@@ -21,10 +21,10 @@ public:
     void setAllButtonTouchEnable(bool enabled) override;
     void onPurchased() override;
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:

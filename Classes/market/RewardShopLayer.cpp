@@ -37,7 +37,7 @@ void RewardShopLayer::build() {
     DescriptionLayer::show(GUIDE_TEMPORARY_SHOP, Z_GUIDE);
 }
 
-void RewardShopLayer::askForGoods() {
+void RewardShopLayer::ask() {
     if (_source == RewardSource::Battle) {
         NetworkManager::getBattleRewardInvenList(_no);
     } else {

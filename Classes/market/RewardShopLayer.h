@@ -27,7 +27,7 @@ public:
 protected:
     void build() override;
     // The list also shows what was handed out without an answer.
-    void askForGoods() override;
+    void ask() override;
     void onClickBuy(Item* item) override;
 
 private:

@@ -17,7 +17,7 @@ void ShopLayer::build() {
     makeShelf({.title = text("0018")});
 }
 
-void ShopLayer::askForGoods() {
+void ShopLayer::ask() {
     NetworkManager::saleItemList(_shopNo, myJobNo());
 }
 

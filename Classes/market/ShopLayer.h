@@ -14,7 +14,7 @@ public:
 
 protected:
     void build() override;
-    void askForGoods() override;
+    void ask() override;
     void onClickBuy(Item* item) override;
 
 private:

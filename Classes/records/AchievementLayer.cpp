@@ -79,10 +79,9 @@ void AchievementLayer::build() {
                        {.makeRow = [this](const Achievement& one, RowPlace place) { return makeRow(one, place); },
                         .rowHeight = ROW_HEIGHT});
     setControlsEnabled(false);
-    askForList();
 }
 
-void AchievementLayer::askForList() {
+void AchievementLayer::ask() {
     NetworkManager::getAchievementList(_tab);
 }
 
@@ -151,7 +150,7 @@ void AchievementLayer::claim(const Achievement& achievement) {
     NetworkManager::getAchievementReward(achievement.no, achievement.type);
     setControlsEnabled(false);
     _rows->reloadData(true);
-    scheduleOnce("next list", SLIDE_SECONDS, [this](float) { askForList(); });
+    scheduleOnce("next list", SLIDE_SECONDS, [this](float) { ask(); });
 }
 
 Node* AchievementLayer::slideOut(Node* row) const {

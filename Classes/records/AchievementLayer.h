@@ -18,10 +18,10 @@ public:
     bool init(int tab);
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForList(); }
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Achievement {
@@ -39,7 +39,6 @@ private:
         static Achievement read(const JsonView& json);
     };
 
-    void askForList();
     void onList(const ServerMessage& message);
     void onListRefused(const ServerMessage& message);
     void onReward(const ServerMessage& message);

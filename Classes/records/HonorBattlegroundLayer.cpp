@@ -39,12 +39,16 @@ Node* makeHonorRow(const Character& character, int honor, RowPlace place, Node* 
 void HonorBattlegroundLayer::build() {
     makeFrame(text("0173"));
     makeRanking();
-    choose({});
 }
 
 // --- Which list ---
 
 void HonorBattlegroundLayer::ask() {
+    _limit = PAGE;
+    askForPage();
+}
+
+void HonorBattlegroundLayer::askForPage() {
     const char* type =
         _choice.isTop ? (_choice.isThisWeek ? "thisWeek" : "past") : (_choice.isThisWeek ? "myRank" : "pastMyRank");
     NetworkManager::getHonorRankList(_limit, type);
@@ -52,7 +56,6 @@ void HonorBattlegroundLayer::ask() {
 
 void HonorBattlegroundLayer::choose(Choice choice) {
     _before = std::exchange(_choice, choice);
-    _limit = PAGE;
     ask();
 }
 
@@ -101,7 +104,7 @@ void HonorBattlegroundLayer::onNobody(const ServerMessage& message) {
     } else {
         _choice.isTop = true;
         _tabs->setChosen(0);
-        ask();
+        askForPage();
     }
 }
 
@@ -132,7 +135,7 @@ void HonorBattlegroundLayer::makeRanking() {
     options.emptyText.clear();  // until the server has answered
     options.askForMore = [this] {
         _limit += PAGE;
-        ask();
+        askForPage();
     };
     _rows = addListBox(getFrame(), BOX, ListBox::Plain, &_ranking.getRows(), std::move(options));
 

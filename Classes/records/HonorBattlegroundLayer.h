@@ -15,10 +15,10 @@ public:
     static HonorBattlegroundLayer* create() { return make<HonorBattlegroundLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { choose(_choice); }
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     // Which of the four lists.
@@ -31,7 +31,7 @@ private:
         int honor = 0;
     };
 
-    void ask();
+    void askForPage();
     void choose(Choice choice);
     void turn(int weeks);
     void onRanking(const ServerMessage& message);

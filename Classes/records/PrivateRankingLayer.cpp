@@ -18,10 +18,9 @@ constexpr float NAME_END = 160;
 
 void PrivateRankingLayer::build() {
     makeFrame(text("0170"));
-    askForRanking();
 }
 
-void PrivateRankingLayer::askForRanking() {
+void PrivateRankingLayer::ask() {
     NetworkManager::getPrivateRankList();
 }
 

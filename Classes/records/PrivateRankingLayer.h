@@ -14,10 +14,10 @@ public:
     static PrivateRankingLayer* create() { return make<PrivateRankingLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForRanking(); }
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Entry {
@@ -25,7 +25,6 @@ private:
         int64_t points = 0;
     };
 
-    static void askForRanking();
     void onRanking(const ServerMessage& message);
     Node* makeRow(const Entry& entry, RowPlace place, Node* rank) const;
 

@@ -52,14 +52,10 @@ bool RewardDetailPopup::init(const JsonDocument& reward) {
 
 void RewardDetailPopup::build() {
     makePanel({.size = PANEL, .picture = "rewards_bg.png"});
-    ask();
-}
-
-void RewardDetailPopup::onReconnect() {
-    if (!_isFilled) ask();
 }
 
 void RewardDetailPopup::ask() {
+    if (_isFilled) return;
     ValueList numbers;
     for (const JsonView rewards : _reward)
         for (const JsonView number : rewards) numbers.emplace_back(number.asInt());

@@ -18,15 +18,14 @@ public:
     bool init(const JsonDocument& reward);
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     using Items = std::vector<RefPtr<Item>>;
 
-    void ask();
     void onRewards(const ServerMessage& message);
     void onRefused(const ServerMessage& message);
     Items findItems(const char* key, const JsonView& rewards) const;

@@ -60,10 +60,9 @@ Label* makeLine(const std::string& words, float size, Color3B color) {
 
 void WeeklyRecordLayer::build() {
     makeFrame(text("0101"));
-    askForWeek();
 }
 
-void WeeklyRecordLayer::askForWeek() const {
+void WeeklyRecordLayer::ask() {
     NetworkManager::getPastDungeonRankList(_weeksAgo);
 }
 
@@ -75,7 +74,7 @@ void WeeklyRecordLayer::turn(int weeks) {
     }
     _weeksAgo = next;
     _week->setArrowsEnabled(false);
-    askForWeek();
+    ask();
 }
 
 void WeeklyRecordLayer::onNetworkCallback(const ServerMessage& message) {

@@ -14,13 +14,12 @@ public:
     static WeeklyRecordLayer* create() { return make<WeeklyRecordLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForWeek(); }
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
-    void askForWeek() const;
     void turn(int weeks);
     void onRecords(const ServerMessage& message);
     void onRefused(const ServerMessage& message);

@@ -64,7 +64,6 @@ void FavBlackLayer::build() {
                         .rowHeight = ROW_HEIGHT});
     _countLabel = addAt(getPanel(), makeLabel("", 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
                         {LIST.maxX() - GAP, LIST.maxY() + GAP}, ANCHOR_BOTTOM_RIGHT);
-    askForList();
 }
 
 void FavBlackLayer::onClickClose() {
@@ -80,7 +79,7 @@ const FavBlackLayer::Kind& FavBlackLayer::getKind() const {
 
 void FavBlackLayer::makeTabs() {
     _tabs = TabBar::create({.labels = {"", ""},
-                            .onChoose = [this](int) { askForList(); },
+                            .onChoose = [this](int) { ask(); },
                             .size = TAB,
                             .gap = 2,
                             .picture = "button14.png",
@@ -124,7 +123,7 @@ void FavBlackLayer::refresh() {
 
 // --- What the player does ---
 
-void FavBlackLayer::askForList() {
+void FavBlackLayer::ask() {
     NetworkManager::getFavList(getKind().type);
 }
 

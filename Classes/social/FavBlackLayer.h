@@ -21,10 +21,10 @@ public:
 
     bool init(std::function<void()> closed);
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForList(); }
 
 protected:
     void build() override;
+    void ask() override;
     void onClickClose() override;
 
 private:
@@ -38,7 +38,6 @@ private:
     const Kind& getKind() const;
     void makeTabs();
     Node* makeRow(const Entry& entry, RowPlace place);
-    void askForList();
     void offerToRemove(const Character& character);
     void refresh();
 

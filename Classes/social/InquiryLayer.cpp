@@ -45,7 +45,8 @@ void InquiryLayer::build() {
     addAt(heading, makeLabel(text("0720"), 9.5f, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD), centreOf(heading));
     _panel = addAt(getPanel(), NinePatch::create("info_bg.png", BOX), {PANEL.width / 2, 93});
     const Character* me = UserManager::getInstance()->getCharacter();
-    chooseJob(me && me->getJob() ? me->getJob()->getNo() : 1);
+    _jobNo = me && me->getJob() ? me->getJob()->getNo() : 1;
+    makeJobs();
 }
 
 // --- By name ---
@@ -87,7 +88,7 @@ void InquiryLayer::chooseJob(int jobNo) {
     if (jobNo == _jobNo) return;
     _jobNo = jobNo;
     makeJobs();
-    askForBest();
+    ask();
 }
 
 void InquiryLayer::makeJobs() {
@@ -120,7 +121,7 @@ RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
 
 // --- The best ---
 
-void InquiryLayer::askForBest() const {
+void InquiryLayer::ask() {
     NetworkManager::getTopRateCharacter(_jobNo);
 }
 

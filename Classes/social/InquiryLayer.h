@@ -17,10 +17,10 @@ public:
     static InquiryLayer* create() { return make<InquiryLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForBest(); }
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Best {
@@ -33,7 +33,6 @@ private:
     void search();
 
     void makeJobs();
-    void askForBest() const;
     void chooseJob(int jobNo);
     RVKControlButton* makeJobButton(Job& job);
 

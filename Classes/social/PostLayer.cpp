@@ -56,7 +56,6 @@ void PostLayer::build() {
                       .fontSize = 8.5f,
                       .onClick = [this] { offerToDelete(); }}),
           {middle, 26});
-    askForFirstPage();
 }
 
 // --- What it shows ---
@@ -88,7 +87,7 @@ PostLayer::Letter* PostLayer::find(int no) {
 
 // --- What it asks ---
 
-void PostLayer::askForFirstPage() {
+void PostLayer::ask() {
     _limit = PAGE;
     // Until the answer is there, the end of the old list asks for nothing.
     _list->showPage(true, false);
@@ -170,7 +169,7 @@ void PostLayer::onNoList(const ServerMessage& message) {
 
 void PostLayer::onDeleted(const ServerMessage&) {
     ErrorAlert::getInstance()->showCustomAlert(WHITE, text("0154"), "");
-    askForFirstPage();
+    ask();
 }
 
 void PostLayer::onReceived(const ServerMessage&) {
@@ -181,7 +180,7 @@ void PostLayer::onReceived(const ServerMessage&) {
 }
 
 void PostLayer::onNotification(const ServerMessage& message) {
-    if (message["addPost"]) askForFirstPage();
+    if (message["addPost"]) ask();
 }
 
 }  // namespace game

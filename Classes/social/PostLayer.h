@@ -13,11 +13,11 @@ public:
     static PostLayer* create() { return make<PostLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { askForFirstPage(); }
     void onNotification(const ServerMessage& message) override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     struct Letter {
@@ -30,7 +30,6 @@ private:
         bool isReceived = false;
     };
 
-    void askForFirstPage();
     void askForMore();
     Node* makeRow(const Letter& letter, RowPlace place) const;
     void open(int no);

@@ -34,7 +34,10 @@ constexpr Size SEND{127, 27};
 
 void PostSendLayer::build() {
     makeFrame(text("0013"), HALF_WIDTH);
-    NetworkManager::getSendPostPrice();
+}
+
+void PostSendLayer::ask() {
+    if (!_plate) NetworkManager::getSendPostPrice();
 }
 
 // --- The form ---
@@ -194,9 +197,8 @@ void PostSendLayer::onReconnect() {
         // A name whose answer is lost can be looked up again.
         _hasSearched = _recipient.character != nullptr;
         refreshButtons();
-    } else {
-        NetworkManager::getSendPostPrice();
     }
+    ask();
 }
 
 void PostSendLayer::onPrice(const ServerMessage& message) {

@@ -29,6 +29,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     // Who gets it.

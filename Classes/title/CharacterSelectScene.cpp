@@ -62,9 +62,13 @@ void CharacterSelectScene::build() {
     if (const int recent = Settings::getInstance()->getInt("recentEnterSlotNo", -1); recent > 0) _selectedSlot = recent;
     makeBg();
     UserManager::getInstance()->removeAllInviteInfo();
-    NetworkManager::getUserCharacters(_page);
     DataManager::entireChatLayerVisible(false);
     DataManager::entireChatLayerRemoveData();
+}
+
+// The answer that was lost may have been the page, or have changed it.
+void CharacterSelectScene::ask() {
+    if (!_isEntering) NetworkManager::getUserCharacters(_page);
 }
 
 void CharacterSelectScene::onExit() {
@@ -366,11 +370,6 @@ void CharacterSelectScene::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_BADGE_INFO, &CharacterSelectScene::onPurchaseInfo, &CharacterSelectScene::onPurchaseInfo},
     };
     answer(this, REPLIES, message);
-}
-
-// The answer that was lost may have been the page, or have changed it.
-void CharacterSelectScene::onReconnect() {
-    if (!_isEntering) NetworkManager::getUserCharacters(_page);
 }
 
 void CharacterSelectScene::onNoCharacters(const ServerMessage& message) {

@@ -25,10 +25,10 @@ public:
     void onTouchEnded(Touch* touch) override;
     void onKeyReleased(int keyCode) override;
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     // --- What it shows ---

@@ -63,6 +63,9 @@ void NoticeLayer::build() {
                             },
                         .isHeading = [](const Entry& entry) { return entry.kind == Kind::Heading; },
                         .getRowHeight = [](const Entry& entry, float) { return getHeight(entry); }});
+}
+
+void NoticeLayer::ask() {
     NetworkManager::getNoticeList();
 }
 

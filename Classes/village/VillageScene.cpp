@@ -115,12 +115,15 @@ void VillageScene::arrive() {
     _comesFromBattle = network->getState() == NetworkManager::RETURN_ROOM;
     network->setState(NetworkManager::SERVER_MAIN);
     DataManager::entireChatLayerUpdateLocation(0);
-    askForVillage();
     if (!_comesFromBattle && !_message.empty()) showMessage(_message);
 }
 
-void VillageScene::askForVillage() {
-    if (_comesFromBattle) {
+void VillageScene::ask() {
+    if (_map) {
+        // The clock has stood still while the connection was lost, and what was new has not been told.
+        NetworkManager::getServerTime();
+        NetworkManager::getBadgeInfo("all");
+    } else if (_comesFromBattle) {
         NetworkManager::getStructureList();
         NetworkManager::getRoomInfo();
     } else {
@@ -341,16 +344,6 @@ void VillageScene::onQuest(const ServerMessage& message) {
 
 void VillageScene::onQuestReward(const ServerMessage& message) {
     if (_hud) _hud->getQuest()->receive(message.json());
-}
-
-// The clock has stood still meanwhile, and what was new has not been told.
-void VillageScene::onReconnect() {
-    if (_map) {
-        NetworkManager::getServerTime();
-        NetworkManager::getBadgeInfo("all");
-    } else {
-        askForVillage();
-    }
 }
 
 void VillageScene::onNotification(const ServerMessage& message) {

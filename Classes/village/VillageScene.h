@@ -41,18 +41,17 @@ public:
     void refreshNews() override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
-    void onReconnect() override;
     void update(float seconds) override;
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     // Between the village and what is open over it.
     class Cover;
 
     void arrive();
-    void askForVillage();
     void gotoArena();
     void openAuction();
     void makeVillage();

@@ -133,6 +133,25 @@ TEST_F(ResultTest, AlwaysHasAWayHome) {
     }
 }
 
+TEST_F(ResultTest, AsksAgainForWhatWasLostWithTheConnection) {
+    open(ClearType::Dungeon);
+    sent.clear();
+    rewards->resume();
+    EXPECT_EQ(lastKey(), "getBattleResult");
+    receive(VICTORY);
+    run(UNTIL_PANEL);
+    sent.clear();
+    rewards->resume();
+    EXPECT_THAT(sent, IsEmpty());
+    tap(CHEST);
+    sent.clear();
+    rewards->resume();
+    EXPECT_EQ(lastKey(), "getBattleReward");
+    receive(REWARDS);
+    run(4);
+    EXPECT_TRUE(isSeen("Sword"));
+}
+
 TEST_F(ResultTest, LeadsThroughAShopWhenTheBagIsFull) {
     Settings::getInstance()->setBool("TEMPSHOP", true);
     openChest();

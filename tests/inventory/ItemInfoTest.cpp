@@ -272,6 +272,18 @@ TEST_F(ItemTalkTest, ReadsOnPageByPage) {
     EXPECT_TRUE(findText(board, text("0939")));
 }
 
+TEST_F(ItemTalkTest, AsksAgainWhenTheConnectionIsBack) {
+    answerPage(1, 10);
+    tap(findText(board, text("0934")));
+    ASSERT_EQ(sent.size(), 2u);
+    board->resume();
+    ASSERT_EQ(sent.size(), 3u);
+    EXPECT_EQ(lastRequest()["type"].asInt(), 1);
+    answerPage(11, 12);
+    tap(findText(board, text("0933")));
+    EXPECT_EQ(sent.size(), 4u) << "the tabs still wait for the lost answer";
+}
+
 TEST_F(ItemTalkTest, StopsAskingWhenNothingNewComes) {
     answerPage(1, 10);
     scrollToEnd();

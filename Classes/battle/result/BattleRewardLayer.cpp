@@ -55,16 +55,16 @@ bool BattleRewardLayer::init(ClearType type, const JsonView& reply) {
 void BattleRewardLayer::build() {
     takeBackKey(this);
     _stage = coverScreen(this, DIM);
-    switch (_type) {
-        case ClearType::Dungeon:
-            NetworkManager::getBattleResult(_clearNo);
-            break;
-        case ClearType::Altar:
-            NetworkManager::getAltarResult(_clearNo);
-            break;
-        case ClearType::Arena:
-            showResult(_result);
-            break;
+    if (_type == ClearType::Arena) showResult(_result);
+}
+
+void BattleRewardLayer::ask() {
+    if (_chestState == Chest::Asked) {
+        NetworkManager::getBattleReward(_clearNo);
+    } else if (_type == ClearType::Dungeon && !_result.character) {
+        NetworkManager::getBattleResult(_clearNo);
+    } else if (_type == ClearType::Altar && !_result.character) {
+        NetworkManager::getAltarResult(_clearNo);
     }
 }
 

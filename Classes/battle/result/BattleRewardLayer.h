@@ -31,6 +31,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     enum class Chest { None, Waiting, Asked, Open };

@@ -54,11 +54,11 @@ bool BattleRewardRecordPopup::init(std::vector<BattleRecord> records) {
 void BattleRewardRecordPopup::build() {
     const Size visible = Director::getInstance()->getVisibleSize();
     makePanel({.size = {visible.width * 0.8f, visible.height - 15}, .picture = "popup4.png", .title = text("0368")});
-    if (_isArena) {
-        makeList();
-    } else {
-        NetworkManager::getBattleRewardList(_clearNo);
-    }
+    if (_isArena) makeList();
+}
+
+void BattleRewardRecordPopup::ask() {
+    if (!_list) NetworkManager::getBattleRewardList(_clearNo);
 }
 
 void BattleRewardRecordPopup::onEnter() {
@@ -80,6 +80,7 @@ void BattleRewardRecordPopup::onNetworkCallback(const ServerMessage& message) {
 }
 
 void BattleRewardRecordPopup::onRecords(const ServerMessage& message) {
+    if (_list) return;
     _records = readBattleRecords(message["rewardList"]);
     makeList();
 }

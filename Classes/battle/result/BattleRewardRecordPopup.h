@@ -26,6 +26,7 @@ public:
 
 protected:
     void build() override;
+    void ask() override;
 
 private:
     void makeList();
