@@ -1,10 +1,12 @@
 #include "title/GameDocument.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "battle/unit/Monster.h"
 #include "core/DataManager.h"
 #include "core/JsonHelper.h"
+#include "engine/platform/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "model/Attribute.h"
@@ -128,7 +130,9 @@ bool GameDocument::isWhole(const JsonDocument& document) {
 }
 
 JsonDocument GameDocument::load() {
-    JsonDocument kept = JsonDocument::parse(Files::getInstance()->readText(path()).value_or(""));
+    const std::optional<std::string> text = Files::getInstance()->readText(path());
+    JsonDocument kept = JsonDocument::parse(text.value_or(""));
+    if (text && !kept) showMessageBox("defaultData.json parse error", "error");
     const JsonView key = kept["key"];
     return key && !DataManager::getInstance()->isCurrentKey(key.asText()) ? JsonDocument() : kept;
 }

@@ -11,7 +11,8 @@ class GameDocument {
 public:
     // Whether the game can be played with a document.
     static bool isWhole(const JsonDocument& document);
-    // Reads the kept copy; nothing when there is none that can be read, or it would bring back an old message key.
+    // Reads the kept copy. Nothing when there is none, when it would bring back an old message key, or when it is
+    // damaged, which the player is told.
     static JsonDocument load();
     // Keeps the server's text with its version. False when it could not be written; the version then stays as it was.
     static bool save(const std::string& text, int version);

@@ -240,7 +240,7 @@ TEST_F(RoadTest, GoesOnWhenTheDiskHasRoomAgain) {
 }
 
 // The game data that the device keeps may be current, and yet bring a message key of its own day.
-TEST_F(RoadTest, EntersAfterTheServerHasChangedItsKey) {
+TEST_F(RoadTest, EntersWithKeptDataThatIsOldOrDamaged) {
     startWithAccount();
     startFromTitle();
     logIn("secret99");
@@ -248,11 +248,14 @@ TEST_F(RoadTest, EntersAfterTheServerHasChangedItsKey) {
     const std::string file = Files::getInstance()->getWritablePath() + "defaultData.json";
     const std::string document = Files::getInstance()->readText(file).value_or("");
     ASSERT_TRUE(document.starts_with("{"));
-    ASSERT_TRUE(
-        Files::getInstance()->write(file, R"({"key":"0123456789abcdef0123456789abcdef",)" + document.substr(1)));
-    player.launch();
-    startFromTitle();
-    EXPECT_TRUE(waitForCharacters());
+    const std::string old = R"({"key":"0123456789abcdef0123456789abcdef",)" + document.substr(1);
+    for (const std::string& kept : {old, document.substr(0, 1000)}) {
+        ASSERT_TRUE(Files::getInstance()->write(file, kept));
+        player.launch();
+        startFromTitle();
+        EXPECT_TRUE(waitForCharacters());
+        EXPECT_EQ(Files::getInstance()->readText(file), document);
+    }
 }
 
 TEST_F(RoadTest, ReturnsToTheTitleWhenTheConnectionIsLost) {
