@@ -10,7 +10,7 @@ namespace game {
 struct StoreReceipt {
     std::string recordNo;
     std::string secretToken;
-    std::string orderId;
+    std::string orderId = "NULL";  // without one
     std::string message;
     std::string receipt;
 };

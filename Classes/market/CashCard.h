@@ -15,6 +15,7 @@ class RVKControlButton;
 struct CashProduct {
     int pNo = 0;
     std::string pId;
+    std::string name;
     std::string price;  // as the player reads it
     int diamonds = 0;
     int bonusPercent = 0;

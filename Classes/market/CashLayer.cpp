@@ -46,6 +46,7 @@ constexpr struct {
 CashProduct readProduct(const JsonView& json) {
     return {.pNo = json["p_no"].asInt(),
             .pId = json["p_id"].asText(),
+            .name = json["p_name"].asText(),
             .price = CashManager::getPrice(json),
             .diamonds = json["p_diamond_cnt"].asInt(),
             .bonusPercent = json["p_diamond_percent"].asInt(),

@@ -73,8 +73,11 @@ TEST_F(CashShopTest, KeepsAReceiptUntilItIsAnswered) {
             {.recordNo = "8", .secretToken = "t", .orderId = "A", .message = "a \"b\"", .receipt = "{\"x\": \"y\"}"});
     const JsonDocument orders = JsonDocument::parse(kept());
     ASSERT_EQ(orders.size(), 1);
+    EXPECT_EQ(orders[0]["orderId"].asText(), "A");
     EXPECT_EQ(orders[0]["receipt"].asText(), "{\"x\": \"y\"}");
     EXPECT_EQ(orders[0]["msg"].asText(), "a b");
+    CashManager::getInstance()->buyCashItem({.recordNo = "9", .secretToken = "t", .receipt = "r"});
+    EXPECT_EQ(JsonDocument::parse(kept())[1]["orderId"].asText(), "NULL");
 }
 
 }  // namespace
