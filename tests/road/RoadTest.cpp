@@ -366,6 +366,15 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.tapText("₩65,000");
     readAlert("0621");
     EXPECT_EQ(diamonds(), 8250);  // with what the event adds
+    // The second one is paid for before the first one has arrived; he reads of both at once.
+    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "delay": 1000, "times": 2})");
+    for (int purchase = 0; purchase < 2; ++purchase) {
+        player.tapText("₩1,200");
+        ASSERT_TRUE(waitUntilReady());
+    }
+    ASSERT_TRUE(player.waitFor([&] { return diamonds() == 8470; }));
+    readAlert("0621");
+    EXPECT_FALSE(player.findText(text("0621")));
 
     // The answer to the receipt never arrives.
     player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "silent": true})");
@@ -376,7 +385,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     startFromTitle();
     ASSERT_TRUE(waitForCharacters());
     readAlert("0621");
-    EXPECT_EQ(diamonds(), 8360);
+    EXPECT_EQ(diamonds(), 8580);
     EXPECT_EQ(Settings::getInstance()->getText("paidOrders"), "");
     EXPECT_FALSE(player.waitForTextKey("0621", 2));
 
