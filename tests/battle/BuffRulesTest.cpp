@@ -43,6 +43,9 @@ TEST_F(BuffRulesTest, WhatBuffsForbid) {
         EXPECT_EQ(getDeeds(character(), c.option), c.character) << c.option;
         EXPECT_EQ(getDeeds(monster(), c.option), c.monster) << c.option;
     }
+    EXPECT_FALSE(BattleLibrary::isSilence(monster()));
+    addBuff(monster(), "silence");
+    EXPECT_TRUE(BattleLibrary::isSilence(monster()));
     // The player's own unit rests between two strikes.
     field->setNormalAtkDt(0.2f);
     EXPECT_FALSE(BattleLibrary::isValidAttack(character()));

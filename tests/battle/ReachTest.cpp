@@ -63,6 +63,10 @@ TEST_F(ReachTest, WhereAUnitGoesToStrike) {
 
     character()->setSelectedSkill(makeSkill(13, 4, 0));
     EXPECT_EQ(BattleLibrary::getTargetCoordOfCharacter(character(), monster(), true), (Cell{16, 9}));
+
+    monster()->setUnitPosition({8, 12});
+    EXPECT_EQ(BattleLibrary::getTargetCoordForSkillRuin(character(), monster()), (Cell{9, 11}));
+    EXPECT_TRUE(BattleLibrary::getTargetCoordForSkillRuin(character(), nullptr).isNone());
 }
 
 TEST_F(ReachTest, AChargeEndsAtWallsAndEnemies) {

@@ -193,6 +193,7 @@ void showGlossary(Gallery& gallery) {
     gallery.run(1);
 }
 
+template <GuideKind KIND>
 void showGuide(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Character* me = Character::create();
@@ -203,7 +204,7 @@ void showGuide(Gallery& gallery) {
     job->setJobSkinObj(skin);
     me->setJob(job);
     UserManager::getInstance()->setCharacter(me);
-    gallery.show(DescriptionLayer::create(GUIDE_GUILD));
+    gallery.show(DescriptionLayer::create(KIND));
     gallery.run(6);
 }
 
@@ -248,11 +249,19 @@ void showMapEditor(Gallery& gallery) {
 }
 
 const GalleryPage PAGES[] = {
-    {"toolkit_map_editor", showMapEditor}, {"toolkit_developer", showDeveloperScreens},
-    {"toolkit_effects", showEffectBench},  {"toolkit_widgets", showWidgets},
-    {"toolkit_dropdown", showDropDowns},   {"toolkit_list", showList},
-    {"toolkit_list_empty", showEmptyList}, {"toolkit_numbers", showNumberPads},
-    {"toolkit_glossary", showGlossary},    {"toolkit_guide", showGuide},
+    {"toolkit_map_editor", showMapEditor},
+    {"toolkit_developer", showDeveloperScreens},
+    {"toolkit_effects", showEffectBench},
+    {"toolkit_widgets", showWidgets},
+    {"toolkit_dropdown", showDropDowns},
+    {"toolkit_list", showList},
+    {"toolkit_list_empty", showEmptyList},
+    {"toolkit_numbers", showNumberPads},
+    {"toolkit_glossary", showGlossary},
+    {"toolkit_guide", showGuide<GUIDE_GUILD>},
+    {"toolkit_guide_battle", showGuide<GUIDE_BATTLE>},
+    {"toolkit_guide_room", showGuide<GUIDE_ROOM>},
+    {"toolkit_guide_channel", showGuide<GUIDE_CHANNEL>},
     {"toolkit_focus", showFocus},
 };
 

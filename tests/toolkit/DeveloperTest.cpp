@@ -44,15 +44,21 @@ TEST_F(DeveloperTest, AKeyLeadsToTheDevelopersScreensAndBack) {
     EXPECT_FALSE(root->findChild<TestScene>());
 }
 
-TEST_F(DeveloperTest, ALargeRequestLeavesWithItsAnswerAndSaysWhyItFailed) {
+TEST_F(DeveloperTest, ALargeRequestIsInNobodysWayAndSaysWhyItFailed) {
+    int clicksBelow = 0;
+    RVKControlButton* below = makeButton({.size = {50, 50}, .onClick = [&] { ++clicksBelow; }});
+    below->setPosition(50, 50);
+    root->addChild(below);
     for (const bool isRefused : {false, true}) {
         ASSERT_TRUE(opens<DummyLayer>("Large request"));
+        tap(below);
         EXPECT_EQ(lastRequest()["sKey"].asText(), "getDummyData");
         receive(isRefused ? R"({"mKey":"village","sKey":"getDummyData","result":0,"msg":"too much"})"
                           : R"({"mKey":"village","sKey":"getDummyData","result":1})");
         EXPECT_FALSE(root->findChild<DummyLayer>());
         EXPECT_EQ(root->findChild<Alert>() != nullptr, isRefused);
     }
+    EXPECT_EQ(clicksBelow, 2);
 }
 
 }  // namespace

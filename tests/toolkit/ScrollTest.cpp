@@ -54,6 +54,18 @@ TEST_F(PagingTest, ADragComesToRestOnTheNearestPage) {
     EXPECT_FLOAT_EQ(pages->getContentOffset().x, -480);
 }
 
+TEST_F(GameTest, PagesMayLieAboveEachOther) {
+    PagingScrollView* pages = show(PagingScrollView::create({480, 320}, makeContent({480, 3 * 320})));
+    pages->setDirection(ScrollDirection::Vertical);
+    pages->setPageSize({480, 320});
+    drag({240, 300}, {240, 100}, 20);
+    run(0.2f);
+    lift({240, 100});
+    run(1);
+    EXPECT_EQ(pages->getPageY(), 1);
+    EXPECT_EQ(pages->getPageX(), 0);
+}
+
 TEST_F(PagingTest, TellsOfEveryFingerThatLeavesIt) {
     int lifts = 0;
     pages->onLift([&] { ++lifts; });

@@ -164,6 +164,7 @@ TEST_F(WidgetTest, AGaugeFillsInProportionAndSurvivesOddValues) {
         if (width > 0) {
             EXPECT_FLOAT_EQ(bar->getWidth(), width) << value;
         }
+        EXPECT_LE(gauge->getCurValue(), gauge->getMaxValue()) << value;
     }
 }
 

@@ -6,6 +6,8 @@
 namespace game {
 
 void DummyLayer::build() {
+    // The game goes on below it.
+    setSwallowsTouches(false);
     takeBackKey(this);
     NetworkManager::getDumyInfo();
 }
