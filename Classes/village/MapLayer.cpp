@@ -201,7 +201,9 @@ void MapLayer::scrollViewDidScroll(ScrollView*) {
 }
 
 void MapLayer::scrollViewDidZoom(ScrollView*) {
-    _plates->setPlateScale(_scrollView->getMaxScale() / _scrollView->getZoom() * PLATE_SCALE);
+    const float scale = _scrollView->getMaxScale() / _scrollView->getZoom() * PLATE_SCALE;
+    _plates->setPlateScale(scale);
+    _people->setSignScale(scale);
 }
 
 // --- Touches; the scroll view gets all of them ---

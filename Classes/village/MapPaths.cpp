@@ -23,7 +23,7 @@ struct Oval {
 constexpr Oval SQUARE{{545, 372}, {40, 26}};
 constexpr float PATH_WIDTH = 15;
 constexpr Vec2 DOOR{-8, -24};                           // of each building, from its middle
-constexpr Oval IN_THE_WAY[] = {{{545, 377}, {15, 15}},  // the well, and what it hides
+constexpr Oval IN_THE_WAY[] = {{{545, 379}, {23, 19}},  // the well, and what it hides
                                {{508, 365}, {5, 10}},
                                {{590, 361}, {5, 10}},
                                {{520, 405}, {5, 10}},
@@ -31,7 +31,7 @@ constexpr Oval IN_THE_WAY[] = {{{545, 377}, {15, 15}},  // the well, and what it
 
 // Where the village is busy: in sight from the start, and clear of what stands around the map.
 constexpr Oval MIDDLE{{560, 345}, {150, 85}};
-constexpr Vec2 BUILDING{33, 31};
+constexpr Oval BUILDING{{0, -10}, {36, 30}};
 
 constexpr float STRIDE = 6;
 
@@ -47,7 +47,7 @@ float getDistance(Vec2 place, Vec2 from, Vec2 to) {
 bool MapPaths::isOpen(Vec2 place) const {
     if (!MIDDLE.contains(place)) return false;
     const auto isIn = [place](const Oval& oval) { return oval.contains(place); };
-    const auto isAt = [place](Vec2 building) { return Oval{building, BUILDING}.contains(place); };
+    const auto isAt = [place](Vec2 building) { return BUILDING.contains(place - building); };
     if (std::ranges::any_of(IN_THE_WAY, isIn) || std::ranges::any_of(_buildings, isAt)) return false;
     const auto leadsBy = [place](Vec2 building) {
         return getDistance(place, SQUARE.middle, building + DOOR) < PATH_WIDTH / 2;

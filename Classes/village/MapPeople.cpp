@@ -70,6 +70,7 @@ void MapPeople::add(Character* character) {
     Vec2 place = isMe(*character) ? MapPaths::getMiddle() : _paths->choosePlace();
     for (int i = 0; i < TRIES && !isFree(person, place); ++i) place = _paths->choosePlace();
     person->setPosition(place);
+    person->setSignScale(_signScale);
     _buildings->addChild(person, MapBuildings::getDepth(place));
     _people.emplace_back(person);
 }
@@ -95,6 +96,11 @@ void MapPeople::loadNext() {
 
 void MapPeople::sortByDepth() {
     for (const auto& person : _people) person->setZOrder(MapBuildings::getDepth(person->getPosition()));
+}
+
+void MapPeople::setSignScale(float scale) {
+    _signScale = scale;
+    for (const auto& person : _people) person->setSignScale(scale);
 }
 
 bool MapPeople::knockOver(Vec2 stagePoint) {

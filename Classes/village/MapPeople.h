@@ -23,6 +23,8 @@ public:
 
     // Lets people come, leave and change their clothes, as the guild's list tells now.
     void refresh();
+    // Fits their names to the zoom at which the map is shown now.
+    void setSignScale(float scale);
     // Knocks over who stands at a stage point; false when nobody does.
     bool knockOver(Vec2 stagePoint);
     // Shows what one says, if they are here.
@@ -42,6 +44,7 @@ private:
     MapBuildings* _buildings = nullptr;
     std::optional<MapPaths> _paths;
     std::vector<RefPtr<MapPerson>> _people;
+    float _signScale = 1;
     bool _isLoading = false;
 };
 

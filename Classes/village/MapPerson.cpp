@@ -1,5 +1,7 @@
 #include "village/MapPerson.h"
 
+#include <algorithm>
+
 #include "battle/unit/BCharacter.h"
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
@@ -9,6 +11,7 @@
 #include "model/Job.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "village/Shade.h"
 #include "village/SpeechBubble.h"
 
 namespace game {
@@ -17,9 +20,13 @@ namespace {
 constexpr float SCALE = 0.75f;
 constexpr float BODY_SCALE = 0.9f;
 constexpr float SHADOW_SCALE = 0.6f;
-constexpr float NAME_SIZE = 8;
+constexpr float NAME_SIZE = 6;
 constexpr float NAME_HEIGHT = 27;
-constexpr float BUBBLE_HEIGHT = 38;
+constexpr float NAME_MARGIN = 4;
+constexpr int NAME_SHADE = 90;
+constexpr float LARGEST_SIGN = 1.15f;
+constexpr float BUBBLE_HEIGHT = 12;
+constexpr float BUBBLE_SCALE = 0.75f;
 constexpr Rect BODY{{-11, -6}, {22, 34}};  // for fingers
 
 constexpr int TALK_WIDTH = 100;
@@ -71,12 +78,26 @@ void MapPerson::addPictures() {
     shadow->setScale(SHADOW_SCALE);
     body->setScale(BODY_SCALE);
     addAt(this, body, {});
-    const Color3B color = isMe(getNo()) ? COLOR_YELLOW : WHITE;
-    addAt(this, makeLabel(_unit->getName(), NAME_SIZE, color, SHADOW_MEDIUM), {0, NAME_HEIGHT}, ANCHOR_BOTTOM);
+    addName();
 
     setScale(0);
     runAction(action::ease(Ease::BackOut, action::scaleTo(APPEAR_SECONDS, SCALE)));
     actRandomly();
+}
+
+void MapPerson::addName() {
+    Label* name = makeLabel(_unit->getName(), NAME_SIZE, isMe(getNo()) ? COLOR_YELLOW : WHITE);
+    NinePatch* shade = makeShade({name->getWidth() + NAME_MARGIN, name->getHeight()});
+    shade->setOpacity(NAME_SHADE);
+    addAt(shade, name, centreOf(shade));
+    _sign = addAt(this, Node::create(), {0, NAME_HEIGHT});
+    addAt(_sign, shade, {}, ANCHOR_BOTTOM);
+    setSignScale(_signScale);
+}
+
+void MapPerson::setSignScale(float scale) {
+    _signScale = std::min(scale, LARGEST_SIGN);
+    if (_sign) _sign->setScale(_signScale / SCALE);
 }
 
 // --- Who it is ---
@@ -129,10 +150,12 @@ void MapPerson::stroll() {
     constexpr int TRIES = 12;
     for (int i = 0; i < TRIES; ++i) {
         const Vec2 way{chooseDistance(15), chooseDistance(10)};
-        if (way == Vec2() || !_isOpen(this, getPosition() + way)) continue;
+        const Vec2 goal = getPosition() + way;
+        if (way == Vec2() || !_isOpen(this, goal)) continue;
         _unit->setDirection(AnimationProtocol::getWalkDirection(_unit->getDirection(), way));
         _unit->animationForWalk(STEP_SECONDS);
-        runAction(action::moveBy(STROLL_SECONDS, way), WALK);
+        stopActionByTag(WALK);
+        runAction(action::moveTo(STROLL_SECONDS, goal), WALK);
         actNext(STROLL_SECONDS);
         return;
     }
@@ -154,8 +177,8 @@ void MapPerson::fall() {
 
 void MapPerson::talk(const std::string& words) {
     if (_bubble) _bubble->removeFromParent();
-    _bubble = addAt(this, makeSpeechBubble(words, TALK_WIDTH, 0.5f), {0, BUBBLE_HEIGHT}, ANCHOR_BOTTOM);
-    _bubble->setScale(1 / SCALE);
+    _bubble = addAt(_sign, makeSpeechBubble(words, TALK_WIDTH, 0.5f), {0, BUBBLE_HEIGHT}, ANCHOR_BOTTOM);
+    _bubble->setScale(BUBBLE_SCALE);
     scheduleOnce("talk", TALK_SECONDS, [this](float) {
         _bubble->removeFromParent();
         _bubble = nullptr;

@@ -26,6 +26,8 @@ public:
     // Decodes its pictures beside the frames; then it appears.
     void appear(std::function<void()> done);
     bool isHere() const;
+    // Fits the name and the bubble to the zoom at which the map is shown now.
+    void setSignScale(float scale);
 
     int getNo() const;
     // Whether it still looks like that character.
@@ -44,6 +46,7 @@ protected:
 
 private:
     void addPictures();
+    void addName();
     void actRandomly();
     void stroll();
     void wait(float seconds);
@@ -51,7 +54,9 @@ private:
 
     RefPtr<BCharacter> _unit;
     IsOpen _isOpen;
+    Node* _sign = nullptr;
     Node* _bubble = nullptr;
+    float _signScale = 1;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/render/Sprite.h"
+#include "engine/render/SpriteFrame.h"
 #include "model/Job.h"
 #include "support/ChildProcess.h"
 #include "support/RunUntil.h"
@@ -40,8 +41,9 @@ protected:
     }
     Label* nameOf(const std::string& name) const { return findText(village->getMapLayer(), name); }
     MapPerson* find(const std::string& name) const {
-        Label* label = nameOf(name);
-        return label ? dynamic_cast<MapPerson*>(label->getParent()) : nullptr;
+        Node* node = nameOf(name);
+        while (node && !dynamic_cast<MapPerson*>(node)) node = node->getParent();
+        return dynamic_cast<MapPerson*>(node);
     }
     // Who is to be seen, once their pictures are there.
     std::string lookAround(const std::string& awaited) const {
@@ -76,6 +78,16 @@ TEST_F(MapPeopleTest, NewClothesAreSeenAtOnce) {
     EXPECT_EQ(find("Garam"), mine);
 }
 
+// Their pictures are large.
+TEST_F(MapPeopleTest, LeaveNoPicturesBehind) {
+    const auto hasPicture = [] { return SpriteFrameCache::getInstance()->find("character_1_wait_0_0001.png"); };
+    lookAround("Naru");
+    EXPECT_TRUE(hasPicture());
+    showScene(Scene::create());
+    step();
+    EXPECT_FALSE(hasPicture());
+}
+
 TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
     lookAround("Naru");
     answer("getNoticeList", R"("noticeList": [])");
@@ -101,7 +113,7 @@ TEST_F(MapPeopleTest, WhatTheySayToTheGuildIsSeen) {
     say(6, "GUILD_CHAT", "Who comes along?");
     say(5, "NORMAL_CHAT", "Selling ore");
     say(7, "GUILD_CHAT", "Not me");
-    EXPECT_TRUE(nameOf("Who comes along?") && nameOf("Who comes along?")->getParent()->getParent() == find("Naru"));
+    EXPECT_TRUE(find("Who comes along?") && find("Who comes along?") == find("Naru"));
     for (const char* words : {"Hello", "Selling ore", "Not me"}) EXPECT_FALSE(nameOf(words)) << words;
     run(10);
     EXPECT_FALSE(nameOf("Who comes along?"));
@@ -112,7 +124,7 @@ TEST_F(MapPeopleTest, NobodyWalksThroughBuildings) {
     const auto isInside = [](Vec2 place) {
         return std::ranges::any_of(user()->getStructureList(), [place](const auto& structure) {
             const Sprite* building = structure->getSprite();
-            return building && Rect{{-18, -18}, {36, 36}}.contains(place - building->getPosition());
+            return building && Rect{{-18, -30}, {36, 36}}.contains(place - building->getPosition());
         });
     };
     for (int second = 0; second < 120; ++second) {
