@@ -1,11 +1,14 @@
 #include "village/WalletBox.h"
 
+#include "core/Deployment.h"
 #include "core/ResourceManager.h"
 #include "core/UserManager.h"
 #include "core/Util.h"
 #include "engine/render/Sprite.h"
+#include "engine/storage/Settings.h"
 #include "engine/text/BitmapLabel.h"
 #include "market/CashLayer.h"
+#include "market/PackageDealLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -16,13 +19,21 @@ constexpr Size BOX{88, 20};
 constexpr float ICON_X = 0.07f;  // in parts of the width
 constexpr float PLUS_MARGIN = 5;
 
+// Accounts that try the store out always get its package, too.
+void openStore() {
+    CashLayer::open();
+    const std::string userId = Settings::getInstance()->getText("userId");
+    for (const JsonView account : Deployment::get("storeTestAccounts"))
+        if (account.asText() == userId) openPopup(PackageDealLayer::create());
+}
+
 }  // namespace
 
 bool WalletBox::init(Currency currency) {
     _currency = currency;
     const bool isDiamond = currency == Currency::Diamond;
     setContentSize(BOX);
-    _button = isDiamond ? makeButton({.picture = "cash_bg.png", .size = BOX, .onClick = CashLayer::open})
+    _button = isDiamond ? makeButton({.picture = "cash_bg.png", .size = BOX, .onClick = openStore})
                         : RVKControlButton::create("cash_bg.png", BOX);
     addAt(this, _button, centreOf(this));
 

@@ -140,6 +140,18 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     EXPECT_THAT(sentKeys(), ElementsAre("getServerTime", "getBadgeInfo"));
 }
 
+TEST_F(VillageSceneTest, OffersThePackageWithTheDiamondsToThoseWhoTryTheStore) {
+    hideNews();
+    for (const char* account : {"garam", "storetest"}) {
+        Settings::getInstance()->setText("userId", account);
+        arrive();
+        showBuildings();
+        tap(find("0123"));
+        EXPECT_NE(village->findChild<CashLayer>(), nullptr);
+        EXPECT_EQ(village->findChild<PackageDealLayer>() != nullptr, account == std::string("storetest"));
+    }
+}
+
 TEST_F(VillageSceneTest, TellsTheNewsOnceADay) {
     arrive();
     showBuildings();
