@@ -1,6 +1,7 @@
 #include "village/MapBuildings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "core/UserManager.h"
@@ -33,6 +34,7 @@ constexpr Site SITES[] = {
 constexpr Vec2 CHIMNEY{61, 59};
 
 constexpr float SCALE = 0.95f;
+constexpr float GRASS_FREE = 0.67f;  // the part of its picture that a building fills
 constexpr float PRESS_SECONDS = 0.1f;
 
 constexpr float NORTH = 500;  // of all places
@@ -118,6 +120,12 @@ Structure* MapBuildings::findAt(Vec2 stagePoint) const {
         return structure->getSprite()->getBoundingBox().contains(point);
     });
     return match == _structures.end() ? nullptr : match->get();
+}
+
+bool MapBuildings::isOn(const Structure& structure, Vec2 stagePoint) const {
+    const Rect box = structure.getSprite()->getBoundingBox();
+    const Vec2 way = convertToNodeSpace(stagePoint) - centreOf(box);
+    return std::abs(way.x) < box.size.width * GRASS_FREE / 2 && std::abs(way.y) < box.size.height * GRASS_FREE / 2;
 }
 
 // --- Under the finger ---

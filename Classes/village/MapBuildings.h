@@ -30,6 +30,8 @@ public:
     Structure* find(int structureNo) const;
     // The building at a stage point; null for empty ground.
     Structure* findAt(Vec2 stagePoint) const;
+    // Whether the point is on the building itself, rather than on the grass around it.
+    bool isOn(const Structure& structure, Vec2 stagePoint) const;
 
     // A held building grows a little, and light falls on it.
     void press(const Structure& structure);

@@ -217,7 +217,7 @@ bool MapLayer::onTouchBegan(Touch* touch) {
         letGo();
         return true;
     }
-    _touched = _buildings->findAt(touch->getLocation());
+    _touched = findTouched(touch->getLocation());
     if (_touched) {
         unschedule(DOUBLE_TAP);
         _buildings->press(*_touched);
@@ -225,6 +225,12 @@ bool MapLayer::onTouchBegan(Touch* touch) {
         onTapGround(touch->getLocation());
     }
     return true;
+}
+
+// Beside a building's picture people can be meant who stand there.
+Structure* MapLayer::findTouched(Vec2 point) const {
+    Structure* building = _buildings->findAt(point);
+    return building && (_buildings->isOn(*building, point) || !_people->isAnyoneAt(point)) ? building : nullptr;
 }
 
 void MapLayer::onTouchMoved(Touch* touch) {

@@ -58,6 +58,7 @@ private:
     void approach();
     void showFrom(float zoom);
 
+    Structure* findTouched(Vec2 point) const;
     void onTapGround(Vec2 point);
     void toggleZoom();
     void letGo();

@@ -103,15 +103,18 @@ void MapPeople::setSignScale(float scale) {
     for (const auto& person : _people) person->setSignScale(scale);
 }
 
-bool MapPeople::knockOver(Vec2 stagePoint) {
+std::vector<MapPerson*> MapPeople::findAt(Vec2 stagePoint) const {
     const Vec2 place = _buildings->convertToNodeSpace(stagePoint);
-    bool isHit = false;
-    for (const auto& person : _people) {
-        if (!person->isHere() || !person->isAt(place)) continue;
-        person->fall();
-        isHit = true;
-    }
-    return isHit;
+    std::vector<MapPerson*> found;
+    for (const auto& person : _people)
+        if (person->isHere() && person->isAt(place)) found.push_back(person);
+    return found;
+}
+
+bool MapPeople::knockOver(Vec2 stagePoint) {
+    const std::vector<MapPerson*> people = findAt(stagePoint);
+    for (MapPerson* person : people) person->fall();
+    return !people.empty();
 }
 
 void MapPeople::talk(int characterNo, const std::string& words) {

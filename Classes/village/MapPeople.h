@@ -25,6 +25,7 @@ public:
     void refresh();
     // Fits their names to the zoom at which the map is shown now.
     void setSignScale(float scale);
+    bool isAnyoneAt(Vec2 stagePoint) const { return !findAt(stagePoint).empty(); }
     // Knocks over who stands at a stage point; false when nobody does.
     bool knockOver(Vec2 stagePoint);
     // Shows what one says, if they are here.
@@ -36,6 +37,7 @@ protected:
 
 private:
     void add(Character* character);
+    std::vector<MapPerson*> findAt(Vec2 stagePoint) const;
     // Whether all others leave room enough for a person and their name.
     bool isFree(const MapPerson* person, Vec2 place) const;
     void loadNext();

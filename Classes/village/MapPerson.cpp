@@ -66,14 +66,13 @@ void MapPerson::appear(std::function<void()> done) {
     });
 }
 
-bool MapPerson::isHere() const {
-    return _unit->getBodySprite() != nullptr;
-}
-
 void MapPerson::addPictures() {
     Sprite* body = _unit->getBodySprite();
-    // Of clothes that this device doesn't have yet, there is nothing to show.
-    if (body->getWidth() == 0) return;
+    if (body->getWidth() == 0) {
+        // This device doesn't have these clothes yet.
+        removeFromParent();
+        return;
+    }
     Sprite* shadow = addAt(this, Sprite::create("unit_shadow.png"), {});
     shadow->setScale(SHADOW_SCALE);
     body->setScale(BODY_SCALE);
@@ -137,6 +136,8 @@ void MapPerson::actRandomly() {
 }
 
 void MapPerson::actNext(float seconds) {
+    // Whatever it meant to do next has less time left.
+    unschedule(NEXT);
     scheduleOnce(NEXT, seconds, [this](float) { actRandomly(); });
 }
 
@@ -177,6 +178,7 @@ void MapPerson::fall() {
 
 void MapPerson::talk(const std::string& words) {
     if (_bubble) _bubble->removeFromParent();
+    unschedule("talk");
     _bubble = addAt(_sign, makeSpeechBubble(words, TALK_WIDTH, 0.5f), {0, BUBBLE_HEIGHT}, ANCHOR_BOTTOM);
     _bubble->setScale(BUBBLE_SCALE);
     scheduleOnce("talk", TALK_SECONDS, [this](float) {

@@ -25,7 +25,7 @@ public:
 
     // Decodes its pictures beside the frames; then it appears.
     void appear(std::function<void()> done);
-    bool isHere() const;
+    bool isHere() const { return _sign != nullptr; }
     // Fits the name and the bubble to the zoom at which the map is shown now.
     void setSignScale(float scale);
 

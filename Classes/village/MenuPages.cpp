@@ -202,6 +202,7 @@ constexpr News NEWS[] = {
     {STRUCTURE_GUILD, GUILD_EVENT, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
     {STRUCTURE_HONOR, 3, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
     {STRUCTURE_HONOR, 4, [](const UserManager& user) { return showsAttention(user.getPrivateEvent()); }},
+    {STRUCTURE_HONOR, 5, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
     {STRUCTURE_ACHIEVEMENT, 1, [](const UserManager& user) { return user.achievementTabCnt[TAB_DAILY]; }},
     {STRUCTURE_ACHIEVEMENT, 2, [](const UserManager& user) { return user.achievementTabCnt[TAB_COMMON]; }},
     {STRUCTURE_ACHIEVEMENT, 3, [](const UserManager& user) { return user.achievementTabCnt[TAB_JOB]; }},

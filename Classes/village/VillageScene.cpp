@@ -123,6 +123,7 @@ void VillageScene::ask() {
         // The clock has stood still while the connection was lost, and what was new has not been told.
         NetworkManager::getServerTime();
         NetworkManager::getBadgeInfo("all");
+        NetworkManager::getGuildPeopleForVillageMap();
     } else if (_comesFromBattle) {
         NetworkManager::getStructureList();
         NetworkManager::getRoomInfo();

@@ -64,6 +64,10 @@ TEST_F(MapPeopleTest, ThoseOfTheGuildWhoAreInTheVillageStrollAboutIt) {
     EXPECT_EQ(lookAround("Sora"), "Garam Bora Sora ");
     update("remove", R"("cNo": 7)");
     EXPECT_EQ(lookAround("Sora"), "Garam Sora ");
+    // Nobody can see one whose clothes this device doesn't have.
+    update("update", R"("cNo": 9, "channelNo": 0, "isOnline": 1, "cJobSkin": 77)");
+    village->getMapLayer()->makeGuildPeopleTalkBox(9, "Where am I?");
+    EXPECT_EQ(lookAround("Garam"), "Garam ");
     notify("exileGuildMyCharacter");
     EXPECT_EQ(lookAround("Garam"), "Garam ");
 }
@@ -98,8 +102,8 @@ TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
         run(seconds);
         return me->getPosition() != place;
     };
-    tap(me->convertToStageSpace({0, 8}));
-    EXPECT_FALSE(walks(4.5f));
+    tap(me->convertToStageSpace({0, 1}));
+    EXPECT_FALSE(walks(4.9f));
     EXPECT_TRUE(walks(20));
 }
 

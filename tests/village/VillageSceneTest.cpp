@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "market/CashLayer.h"
+#include "market/PackageDealLayer.h"
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Structure.h"
@@ -137,16 +139,15 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     showBuildings();
     sent.clear();
     village->resume();
-    EXPECT_THAT(sentKeys(), ElementsAre("getServerTime", "getBadgeInfo"));
+    EXPECT_THAT(sentKeys(), ElementsAre("getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap"));
 }
 
 TEST_F(VillageSceneTest, OffersThePackageWithTheDiamondsToThoseWhoTryTheStore) {
-    hideNews();
     for (const char* account : {"garam", "storetest"}) {
         Settings::getInstance()->setText("userId", account);
-        arrive();
-        showBuildings();
-        tap(find("0123"));
+        showScene(Scene::create());
+        enter();
+        tap({384, 305});
         EXPECT_NE(village->findChild<CashLayer>(), nullptr);
         EXPECT_EQ(village->findChild<PackageDealLayer>() != nullptr, account == std::string("storetest"));
     }
