@@ -7,11 +7,9 @@ import { unreadMail } from './mail.js';
 import { currentHunt } from './rankings/hunt.js';
 import { Refusal } from './refusal.js';
 
-const none = () => 0;
-
 /**
  * What the village counts on its buildings and buttons, worked out from the state whenever it is asked for. Each
- * gets the player and the game. `none` stands where nobody can have any yet.
+ * gets the player and the game.
  */
 const COUNTERS = {
   newPostCount: ({ account }) => unreadMail(account),

@@ -1,8 +1,8 @@
 import { notify } from './notify.js';
 import { textFor } from './refusal.js';
 
-const DAY_MS = 24 * 60 * 60 * 1000;
-const HOUR_MS = 60 * 60 * 1000;
+export const DAY_MS = 24 * 60 * 60 * 1000;
+export const HOUR_MS = 60 * 60 * 1000;
 const HOT_HOURS = [12, 13, 20, 21];
 
 /** Days since 1970 on the server's own calendar, which players see on the village's clock. */
@@ -30,6 +30,9 @@ export function dateText(ms) {
   const date = new Date(ms);
   return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
 }
+
+/** A moment as clients read it, by the village's clock and without a zone: "Thu Dec 24 2026 18:00:00". */
+export const clockText = (ms) => new Date(ms).toString().slice(0, 24);
 
 /** The month as players read it: "2026-12". */
 export const monthText = (ms) => dateText(ms).slice(0, 7);

@@ -60,11 +60,16 @@ export function tellGuild(character, game, type = 'update') {
 /** What happens to a guild stands in its history, and its chat says it at once. */
 export function announce(guild, what, about, game) {
   note(guild, what, about, game.clock());
-  for (const player of game.players) {
-    if (player.playing?.guild?.g_no !== guild.no) continue;
-    const line = { cNo: 0, cName: player.data.nameOf(guild), msgType: 'GUILD_SYSTEM', msg: eventText(what, about, player.data) };
-    player.send({ mKey: 'common', sKey: 'chatMsg', result: 1, ...line });
-  }
+  sayInGuild(guild.no, game, ({ data }) => {
+    return { cNo: 0, cName: data.nameOf(guild), msgType: 'GUILD_SYSTEM', msg: eventText(what, about, data) };
+  });
+}
+
+/** Shows a line in a guild's chat; `line` makes it for a player. */
+export function sayInGuild(guildNo, { players }, line) {
+  for (const player of players)
+    if (player.playing?.guild?.g_no === guildNo)
+      player.send({ mKey: 'common', sKey: 'chatMsg', result: 1, ...line(player) });
 }
 
 /** Shows a message to whoever plays that character; `message` makes it for the player. */

@@ -1,4 +1,4 @@
-import { dateText, timeLeft } from './calendar.js';
+import { DAY_MS, dateText, timeLeft } from './calendar.js';
 import { itemRecord } from './items.js';
 import { notify } from './notify.js';
 import { Refusal, textFor } from './refusal.js';
@@ -7,7 +7,6 @@ import { BUILDING, effectOf } from './structures.js';
 /** What stands for money in a letter; the wallet gets it. */
 export const GOLD_POUCH = 7;
 const PAGE = 10;
-const DAY_MS = 24 * 60 * 60 * 1000;
 
 /**
  * A letter is `{ itemNo, count }`, or `{ item }` with an item of its own kind, and what else its sender wants to know

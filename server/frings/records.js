@@ -1,3 +1,4 @@
+import { clockText } from '../calendar.js';
 import { Refusal } from '../refusal.js';
 
 /*
@@ -37,6 +38,6 @@ export function fringRecord(fring, { data, clock }) {
     ...kindOf(fring, data),
     ...{ r_no: fring.rNo ?? 0, f_level: levelOf(fring, data), f_exp: fring.exp, f_grade: fring.grade },
     ...{ adv_no: no, d_no: dNo, is_complete: end <= clock() ? 1 : 0 },
-    end_date: end ? new Date(end).toString().slice(0, 24) : '',
+    end_date: end ? clockText(end) : '',
   };
 }

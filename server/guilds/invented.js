@@ -1,3 +1,4 @@
+import { HOUR_MS } from '../calendar.js';
 import { newCharacter } from '../characters.js';
 import { wornSlot } from '../goods/equipment.js';
 import { colorOf } from './emblems.js';
@@ -55,7 +56,6 @@ function inventCharacter({ level, ...fields }, nextNo, data) {
   return { ...character, level, exp, skillPoint: 0, isInvented: true };
 }
 
-const HOUR_MS = 60 * 60 * 1000;
 const isAround = ({ no }, hour) => (no * 7919 + hour * 104729) % 10 < 4;
 
 /** They come and go by the hour, and most of them are in the village. */

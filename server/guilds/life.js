@@ -1,4 +1,4 @@
-import { presence, tellGuild } from '../guildPeople.js';
+import { presence, sayInGuild, tellGuild } from '../guildPeople.js';
 import { endContest } from './contest.js';
 import { accept, findApplicant, requestToJoin } from './membership.js';
 import { guildsIn, maxPeople, membersOf, openRequests } from './records.js';
@@ -35,21 +35,10 @@ export class GuildLife {
 
   #greet(master) {
     const { g_no: gNo, g_emblem: gEmblem } = master.guild;
-    for (const player of this.game.players) {
-      if (player.playing?.guild?.g_no !== gNo) continue;
-      const msg = player.data.inventedGuilds.greeting;
-      player.send({
-        mKey: 'common',
-        sKey: 'chatMsg',
-        result: 1,
-        cNo: master.no,
-        cName: player.data.nameOf(master),
-        msgType: 'GUILD_CHAT',
-        msg,
-        gNo,
-        gEmblem,
-      });
-    }
+    const line = { cNo: master.no, msgType: 'GUILD_CHAT', gNo, gEmblem };
+    sayInGuild(gNo, this.game, ({ data }) => {
+      return { ...line, cName: data.nameOf(master), msg: data.inventedGuilds.greeting };
+    });
   }
 
   /** Each notice of a guild that looks for members brings somebody who has none. */

@@ -1,7 +1,7 @@
+import { HOUR_MS } from '../calendar.js';
 import { worthOf } from '../items.js';
 import { giveBack, MERCHANT, offersIn, putUp, settle } from './offers.js';
 
-const HOUR_MS = 60 * 60 * 1000;
 /** Travelling merchants keep so many offers open, that a lone player finds a market too. */
 const OFFERS = 60;
 const LARGEST_STACK = 20;

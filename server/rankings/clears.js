@@ -1,4 +1,4 @@
-import { dateText, twoDigits, weekNumber, weekStart } from '../calendar.js';
+import { DAY_MS, dateText, twoDigits, weekNumber, weekStart } from '../calendar.js';
 import { characterForClient } from '../characters.js';
 import { isWorn } from '../goods/equipment.js';
 import { wornBadgeRecord } from '../growth/badges.js';
@@ -7,7 +7,6 @@ import { diceFor, inventedPeople } from './people.js';
 
 /** This week and those that players can still look back at. */
 export const SHOWN_WEEKS = 8;
-const DAY_MS = 24 * 60 * 60 * 1000;
 const PARTY = 5;
 const INVENTED_FIGHTERS = 24;
 

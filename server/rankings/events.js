@@ -1,6 +1,5 @@
-import { dateText, dayNumber } from '../calendar.js';
+import { DAY_MS, dateText, dayNumber } from '../calendar.js';
 
-const DAY_MS = 24 * 60 * 60 * 1000;
 /** An event of some days a week, as it runs or ran last: its number is that of its first day. */
 export function eventAt(ms, { firstWeekday, days }) {
   const sinceFirst = (new Date(ms).getDay() - firstWeekday + 7) % 7;

@@ -1,8 +1,8 @@
 import { everybody } from '../accounts.js';
+import { DAY_MS } from '../calendar.js';
 import { eventAt, eventInfo } from './events.js';
 import { inventedPoints } from './people.js';
 
-const DAY_MS = 24 * 60 * 60 * 1000;
 const HUNT_VICTORIES = 25;
 const A_VICTORY = 4;
 

@@ -1,4 +1,4 @@
-import { dateText } from '../calendar.js';
+import { DAY_MS, dateText } from '../calendar.js';
 import { characterForClient } from '../characters.js';
 import { announce, guildPeople, tellCharacter, tellGuild } from '../guildPeople.js';
 import { contestInfo, pointsOf } from '../guilds/contest.js';
@@ -36,7 +36,6 @@ const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
 const MAX_TEXT = 30;
 const HISTORY_PAGE = 20;
 const SHOWN_GUILDS = 50;
-const DAY_MS = 24 * 60 * 60 * 1000;
 /** How long a notice stands, and how many wanderers it brings. */
 const NOTICES = { free: { days: 1, awaited: 1 }, cash: { days: 3, awaited: 3 } };
 

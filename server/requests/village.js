@@ -1,5 +1,6 @@
 import { countDeeds } from '../achievements.js';
 import { badgeInfo } from '../badges.js';
+import { clockText } from '../calendar.js';
 import { setPlaying } from '../guildPeople.js';
 import { structureList, upgrade } from '../structures.js';
 
@@ -22,11 +23,8 @@ export default {
     return player.goods.wallet;
   },
 
-  /** Calendar time without a zone, as in "Thu Dec 24 2026 18:00:00"; the reply has a name of its own. */
-  getServerTime: (player, params, { clock }) => ({
-    sKey: 'serverTime',
-    time: new Date(clock()).toString().slice(0, 24),
-  }),
+  /** The reply has a name of its own. */
+  getServerTime: (player, params, { clock }) => ({ sKey: 'serverTime', time: clockText(clock()) }),
 
   getBadgeInfo: (player, { type }, game) => badgeInfo(player, type, game),
 

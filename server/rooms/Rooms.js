@@ -2,7 +2,7 @@ import { everybody } from '../accounts.js';
 import { Refusal, textFor } from '../refusal.js';
 import { drawDungeon, KINDS } from './kinds.js';
 import { QuickMatch } from './QuickMatch.js';
-import { Room, STATE, tellMember } from './Room.js';
+import { Room, tellMember } from './Room.js';
 
 /** Who loses the connection keeps the place for this long. */
 const LOST_MS = 20000;

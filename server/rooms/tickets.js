@@ -1,3 +1,5 @@
+import { clockText } from '../calendar.js';
+
 const MAX_TICKETS = 5;
 const CHARGE_MS = 30 * 60 * 1000;
 
@@ -11,10 +13,8 @@ function charge(character, now) {
 
 export const ticketsOf = (character, now) => charge(character, now).count;
 
-/** When the next ticket comes, as the village's clock writes times. */
-export function chargeTime(character, now) {
-  return new Date(charge(character, now).since + CHARGE_MS).toString().slice(0, 24);
-}
+/** When the next ticket comes. */
+export const chargeTime = (character, now) => clockText(charge(character, now).since + CHARGE_MS);
 
 export function spendTicket(character, now) {
   const { count, since } = charge(character, now);

@@ -7,8 +7,6 @@ import { Store } from '../store.js';
 import { Client } from '../support/client.js';
 
 const NORMAL = 1;
-const ALTAR = 4;
-const CHALLENGE = 5;
 const data = new GameData('kr', new Store());
 let server, clients, now;
 
