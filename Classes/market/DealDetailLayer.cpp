@@ -23,6 +23,7 @@ namespace game {
 namespace {
 
 constexpr Size PANEL{230, 250};
+constexpr float MARGIN = 6;  // above and below it on a low screen
 constexpr Size TERMS{PANEL.width - 40, 80};
 constexpr Vec2 REWARD{68, 73};
 constexpr float PRICES_X = 163;
@@ -42,8 +43,7 @@ void DealDetailLayer::build() {
     makeTerms();
     makeReward();
     makePrices();
-    const Director* director = Director::getInstance();
-    _wallet = WalletBar::addTo(this, director->getVisibleOrigin().x + director->getVisibleSize().width / 2);
+    makeWallet();
 }
 
 // --- What it shows ---
@@ -90,6 +90,19 @@ Node* DealDetailLayer::makeDealButton(const std::string& type, const std::string
                    makeLabel(text("0960"), 10, WHITE, SHADOW_MEDIUM, FONT_BOLD)},
                   4);
     return button;
+}
+
+// On a low screen the panel gives way to it.
+void DealDetailLayer::makeWallet() {
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    const Size visible = Director::getInstance()->getVisibleSize();
+    _wallet = WalletBar::addTo(this, origin.x + visible.width / 2);
+    const float room = visible.height - WalletBar::RISE;
+    const float scale = room / (PANEL.height + 2 * MARGIN);
+    if (scale >= 1) return;
+    getPanel()->stopAllActions();
+    growIn(getPanel(), 0.95f, scale);
+    getPanel()->setPositionY(origin.y + WalletBar::RISE + room / 2);
 }
 
 void DealDetailLayer::refreshWallet() {

@@ -30,6 +30,7 @@ private:
     void makeTerms();
     void makeReward();
     void makePrices();
+    void makeWallet();
     Node* makeDealButton(const std::string& type, const std::string& currency, int price);
     void onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button);
     void makeFinishDeal(const ServerMessage& message);

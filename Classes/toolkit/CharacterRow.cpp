@@ -65,6 +65,7 @@ Presence Presence::read(const JsonView& entry) {
     };
     return {.isOnline = either("is_online", "isOnline").asInt() >= 1,
             .channelNo = entry["channelNo"].asInt(),
+            .roomNo = entry["roomNo"].asInt(),
             .lastSeen = either("access_time", "accessTime").asText()};
 }
 

@@ -26,6 +26,7 @@ NinePatch* makeCharacterRow(const Character& character, RowPlace place, const Ch
 struct Presence {
     bool isOnline = false;
     int channelNo = 0;  // 0 is the village
+    int roomNo = 0;     // in the channel; 0 is its lobby
     std::string lastSeen;
 
     // Reads a player's entry in a reply.

@@ -11,7 +11,6 @@
 namespace game {
 namespace {
 
-constexpr float RISE = 27;
 constexpr float SECONDS = 0.25f;
 
 Action* slideTo(Vec2 place) {

@@ -13,6 +13,7 @@ class WalletBox;
 class WalletBar : public Node {
 public:
     static constexpr int Z_ORDER = 50;
+    static constexpr float RISE = 27;  // how much of the foot it takes
 
     // `x` is its middle.
     static WalletBar* addTo(Node* layer, float x, float scale = 1);
