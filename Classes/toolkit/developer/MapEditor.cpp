@@ -94,6 +94,7 @@ std::string MapEditor::getTerrainName(int no) {
 // --- What it shows ---
 
 void MapEditor::build() {
+    hideChat();
     takeBackKey(this);
     Node* ground = coverScreen(this, 255);
     _mapContainer = Node::create();
