@@ -57,26 +57,27 @@ bool WebPicture::showFile(const std::string& name) {
 
 void WebPicture::fetch(const std::string& address, const std::string& keptName) {
     // The request keeps the picture until the answer has been dealt with.
-    Http::send({.address = Util::replaceString(address, " ", "%20"),
-                .connectTimeout = 10,
-                .timeout = 30,
-                .maxBodySize = LARGEST_PICTURE},
-               [picture = RefPtr<WebPicture>(this), name = keptName](const HttpResponse& response) {
-                   if (!response.success) return;
-                   const auto* data = reinterpret_cast<const uint8_t*>(response.body.data());
-                   Image image = Image::decode(data, response.body.size(), "picture from the web");
-                   if (image.isEmpty()) return;
-                   if (!name.empty() &&
-                       Files::getInstance()->write(Files::getInstance()->getWritablePath() + name, response.body)) {
-                       Settings::getInstance()->setBool(name, true);
-                       Settings::getInstance()->flush();
-                   }
-                   const SpriteFrame* whole = SpriteFrame::create(Texture::create(std::move(image)));
-                   const Rect& part = picture->_part;
-                   picture->setFrame(whole->getPart(part == Rect{} ? Rect({}, whole->getSize()) : part));
-                   // Whoever waited for a picture that has left the stage may be gone, too.
-                   if (picture->_arrived && picture->getParent()) std::exchange(picture->_arrived, {})(picture);
-               });
+    Http::send(
+        {.address = Util::replaceString(address, " ", "%20"),
+         .connectTimeout = 10,
+         .timeout = 30,
+         .maxBodySize = LARGEST_PICTURE},
+        [picture = RefPtr<WebPicture>(this), name = keptName](const HttpResponse& response) {
+            if (!response.success) return;
+            const auto* data = reinterpret_cast<const uint8_t*>(response.body.data());
+            Image image = Image::decode(data, response.body.size(), "picture from the web");
+            if (image.isEmpty()) return;
+            if (!name.empty() &&
+                Files::getInstance()->write(Files::getInstance()->getWritablePath() + name, response.body)) {
+                Settings::getInstance()->setBool(name, true);
+                Settings::getInstance()->flush();
+            }
+            Texture* texture = Texture::create(std::move(image));
+            const Rect& part = picture->_part;
+            picture->setFrame(part == Rect{} ? SpriteFrame::create(texture) : SpriteFrame::create(texture, part));
+            // Whoever waited for a picture that has left the stage may be gone, too.
+            if (picture->_arrived && picture->getParent()) std::exchange(picture->_arrived, {})(picture);
+        });
 }
 
 }  // namespace game

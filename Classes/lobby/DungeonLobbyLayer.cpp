@@ -51,7 +51,7 @@ void DungeonLobbyLayer::build() {
 void DungeonLobbyLayer::ask() {
     if (_rooms) {
         askForRooms();
-    } else if (_options.channelNo > 0) {
+    } else if (!_channels) {
         NetworkManager::enterDungeonLobby(_options.channelNo);
     }
 }

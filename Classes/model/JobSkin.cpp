@@ -37,10 +37,6 @@ void JobSkin::setJsonData(const JsonView& json) {
     if (const JsonView item = json["bonusItemInfo"]) _bonusItem = Item::create(item);
 }
 
-void JobSkin::setBonusItem(Item* item) {
-    _bonusItem = item;
-}
-
 std::string JobSkin::getImageFileName() const {
     const std::string no = std::to_string(_no);
     return "/skin/" + no + "/character_" + no + "_thumb.png";

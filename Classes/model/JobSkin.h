@@ -39,7 +39,6 @@ public:
     void setIsNew(int isNew) { _isNew = isNew == 1; }
     bool getIsNew() const { return _isNew; }
     // The item that comes with the skin; null when it comes alone.
-    void setBonusItem(Item* item);
     Item* getBonusItem() const { return _bonusItem; }
 
     // The portrait's file in the writable directory.

@@ -173,7 +173,7 @@ TEST_F(PushTest, EndsATestByTheClock) {
         run(3);  // until the last line has faded
         return village->findChild<Label>() != nullptr;
     };
-    TestTimer::start(village);
+    TestTimer::toggle(village);
     EXPECT_TRUE(isCounting());
     receive(R"({"mKey":"test","value":78})");
     EXPECT_TRUE(isCounting());

@@ -44,6 +44,14 @@ TEST_F(DeveloperTest, AKeyLeadsToTheDevelopersScreensAndBack) {
     EXPECT_FALSE(root->findChild<TestScene>());
 }
 
+TEST_F(DeveloperTest, TheTimerRunsUntilItIsChosenAgain) {
+    for (const bool isRunning : {true, false}) {
+        opens<Label>("Timer");
+        run(3);  // until the last line has faded
+        EXPECT_EQ(root->findChild<Label>() != nullptr, isRunning);
+    }
+}
+
 TEST_F(DeveloperTest, ALargeRequestIsInNobodysWayAndSaysWhyItFailed) {
     int clicksBelow = 0;
     RVKControlButton* below = makeButton({.size = {50, 50}, .onClick = [&] { ++clicksBelow; }});

@@ -140,24 +140,20 @@ void changeAggro(const RelayItem& item, Monster* monster, const JsonView& change
     NetworkManager::sendAggro(monster);
 }
 
-int getAggro(const Monster* monster, int slot) {
-    const auto row = monster->getAllAggro().find(slot);
-    return row != monster->getAllAggro().end() ? row->second.aggro : 0;
-}
-
 // Of one monster, which notices the whole party with the first who provokes it.
 void changeAggroOfOne(const RelayItem& item, Monster* monster, const JsonView& change) {
     if (!monster || monster->isDead()) return;
-    if (getAggro(monster, change["recNo"].asInt()) == 0)
+    if (const AggroRow* own = monster->getAggroUnitDict(change["recNo"].asInt()); own && own->aggro == 0)
         for (const auto& [slot, row] : monster->getAllAggro()) monster->updateAggro(slot, "normal", 1);
     changeAggro(item, monster, change);
 }
 
 // Of all who fight and hate that character already.
 void changeAggroOfAll(const RelayItem& item, const JsonView& change) {
-    for (const auto& [no, monster] : item.battle.getAllMonsters())
-        if (!monster->isDead() && monster->getTargetUnit() && getAggro(monster, change["recNo"].asInt()) > 0)
-            changeAggro(item, monster, change);
+    for (const auto& [no, monster] : item.battle.getAllMonsters()) {
+        const AggroRow* own = monster->getAggroUnitDict(change["recNo"].asInt());
+        if (own && own->aggro > 0 && !monster->isDead() && monster->getTargetUnit()) changeAggro(item, monster, change);
+    }
 }
 
 void onAggroChange(const RelayItem& item) {

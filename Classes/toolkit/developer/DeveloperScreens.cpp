@@ -1,11 +1,13 @@
 #include "toolkit/developer/DeveloperScreens.h"
 
+#include <utility>
+
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/developer/AniTestLayer.h"
 #include "toolkit/developer/DummyLayer.h"
-#include "toolkit/developer/MapEditor.h"
 #include "toolkit/developer/TestScene.h"
+#include "toolkit/developer/TestTimer.h"
 
 namespace game {
 namespace {
@@ -20,22 +22,24 @@ constexpr float PITCH = 35;
 void DeveloperScreens::build() {
     hideChat();
     makePanel({.size = PANEL, .title = "Developers"});
-    addWay<MapEditor>("Map editor");
     addWay<AniTestLayer>("Battle effects");
     addWay<DummyLayer>("Large request");
     addWay<TestScene>("Memory");
+    addButton("Timer", TestTimer::toggle);
 }
 
 template <class S>
 void DeveloperScreens::addWay(const char* caption) {
-    const auto open = [this] {
-        Node* stage = getParent();
-        const int zOrder = getZOrder();
+    addButton(caption, [zOrder = getZOrder()](Node* stage) { stage->addChild(S::create(), zOrder); });
+}
+
+void DeveloperScreens::addButton(const char* caption, std::function<void(Node* stage)> onClick) {
+    const auto leave = [this, onClick = std::move(onClick)] {
+        onClick(getParent());
         removeFromParent();
-        stage->addChild(S::create(), zOrder);
     };
-    addAt(getPanel(), makeButton({.picture = "button2.png", .size = BUTTON, .text = caption, .onClick = open}),
-          {PANEL.width / 2, TOP - PITCH * static_cast<float>(_ways++)});
+    addAt(getPanel(), makeButton({.picture = "button2.png", .size = BUTTON, .text = caption, .onClick = leave}),
+          {PANEL.width / 2, TOP - PITCH * static_cast<float>(_buttonCount++)});
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "toolkit/Popup.h"
 
 namespace game {
@@ -15,8 +17,9 @@ protected:
 private:
     template <class S>
     void addWay(const char* caption);
+    void addButton(const char* caption, std::function<void(Node* stage)> onClick);
 
-    int _ways = 0;
+    int _buttonCount = 0;
 };
 
 }  // namespace game

@@ -12,7 +12,11 @@ constexpr const char* KEY = "testTimer";
 
 }  // namespace
 
-void TestTimer::start(Node* screen) {
+void TestTimer::toggle(Node* screen) {
+    if (screen->isScheduled(KEY)) {
+        end(screen);
+        return;
+    }
     screen->schedule(KEY, 1, [sum = 0.0f](float passed) mutable {
         sum += passed;
         ErrorAlert::getInstance()->showErrorAlert(std::to_string(sum));
