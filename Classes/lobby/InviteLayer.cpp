@@ -82,7 +82,7 @@ Node* InviteLayer::makeRow(const Entry& entry, RowPlace place) {
     addAt(row, makePresence(entry.presence, presenceEnd - GAP - left), {left, middle}, ANCHOR_LEFT);
     if (!isOnline) return row;
 
-    const bool isFree = entry.roomNo < 1;
+    const bool isFree = entry.presence.roomNo < 1;
     RVKControlButton* button = makeButton({.picture = isFree ? "button10.png" : "button11.png",
                                            .size = BUTTON,
                                            .text = text(isFree ? "0381" : "0380"),
@@ -123,7 +123,7 @@ void InviteLayer::onList(const ServerMessage& message) {
     for (const JsonView entry : message["favList"]) {
         Presence presence = Presence::read(entry);
         if (!presence.lastSeen.empty()) presence.lastSeen = text("0637", presence.lastSeen);
-        _entries.push_back({Character::create(entry), std::move(presence), entry["roomNo"].asInt()});
+        _entries.push_back({Character::create(entry), std::move(presence)});
     }
     _list->setEmptyText(text(showsGuild() ? "0379" : "0378"));
     _list->reloadData();

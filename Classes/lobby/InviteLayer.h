@@ -36,7 +36,6 @@ private:
     struct Entry {
         RefPtr<Character> character;
         Presence presence;
-        int roomNo = 0;  // where they are already
     };
 
     bool showsGuild() const;

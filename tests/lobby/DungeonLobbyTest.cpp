@@ -63,6 +63,9 @@ TEST_F(DungeonLobbyTest, FindsTheChannelsWhenTheRoomsOwnIsClosed) {
     lobby = open(DungeonLobbyLayer::create({.channelNo = 1, .closed = [this] { ++closed; }}));
     reply("enterDungeonLobby", R"("msg": "Closed.")", 0);
     EXPECT_TRUE(canRead(text("0386")));
+    sent.clear();
+    lobby->resume();
+    EXPECT_TRUE(sent.empty()) << "it tried the closed one again";
 }
 
 TEST_F(DungeonLobbyTest, ShowsFirstWhereThePlayerCanGo) {

@@ -57,7 +57,7 @@ const GalleryPage registration("login_registration", [](Gallery& gallery) {
 });
 
 const GalleryPage accounts("login_device_accounts", [](Gallery& gallery) {
-    gallery.show(DeviceAccountsPopup::create(text("0142"), "garam\nnaru\nhaneul"));
+    gallery.show(DeviceAccountsPopup::create("이 기기로는 계정을 세 개까지 쓸 수 있어요.", "garam\nnaru\nhaneul"));
     gallery.run(1);
 });
 
