@@ -24,10 +24,6 @@ constexpr Size GAUGE{104, 9};
 
 }  // namespace
 
-void FringFeedLayer::build() {
-    WorkPage::build();
-}
-
 void FringFeedLayer::ask() {
     NetworkManager::getFringInfo();
 }

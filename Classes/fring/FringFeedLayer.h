@@ -16,7 +16,6 @@ public:
     void onReconnect() override;
 
 protected:
-    void build() override;
     void ask() override;
     std::string getTitle() const override;
     void draw() override;

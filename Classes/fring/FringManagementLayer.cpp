@@ -145,9 +145,9 @@ void FringManagementLayer::checkReturns() {
     if (!isOverdue || ++_secondsOverdue < OVERDUE) return;
     _secondsOverdue = 0;
     if (const Fring* fring = _popup ? _popup->getFring() : nullptr) {
-        ask("FRING", fring->getRNo());
+        lookAt("FRING", fring->getRNo());
     } else {
-        NetworkManager::getFringInfo();
+        ask();
     }
 }
 
@@ -183,23 +183,23 @@ void FringManagementLayer::onClickPlusBtn() {
 // --- What is looked at ---
 
 void FringManagementLayer::onTouchDungeon(int dungeonNo) {
-    if (!_popup && !refusesWhileBusy()) ask("DUNGEON", dungeonNo);
+    if (!_popup && !refusesWhileBusy()) lookAt("DUNGEON", dungeonNo);
 }
 
 void FringManagementLayer::onTouchFring(const Fring& fring) {
     if (fring.getRNo() == _selected || refusesWhileBusy()) return;
     if (!_popup) {
-        ask("FRING", fring.getRNo());
+        lookAt("FRING", fring.getRNo());
     } else if (fring.isAdventuring()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0868"));
     } else if (_popup->getFring() && _popup->getFring()->isAdventuring()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0869"));
     } else {
-        ask("DUNGEON", _popup->getDungeonNo(), fring.getRNo());
+        lookAt("DUNGEON", _popup->getDungeonNo(), fring.getRNo());
     }
 }
 
-void FringManagementLayer::ask(const char* type, int no, int fringRNo) {
+void FringManagementLayer::lookAt(const char* type, int no, int fringRNo) {
     _isAsking = true;
     if (!_popup) setMapDimmed(true);
     NetworkManager::getFringDetail(type, no, fringRNo);
@@ -254,7 +254,7 @@ void FringManagementLayer::onDetail(const ServerMessage& message) {
     setMapDimmed(false);
     if (!_popup) {
         _popup = FringDetailPopUp::create({.hasFreeSlot = [this] { return hasFreeSlot(); },
-                                           .onChange = [this](int rNo) { ask("FRING", rNo); },
+                                           .onChange = [this](int rNo) { lookAt("FRING", rNo); },
                                            .onUpgrade =
                                                [this](Fring* fring) {
                                                    keepFring(fring);

@@ -49,7 +49,7 @@ private:
     // --- What is looked at ---
     void onTouchDungeon(int dungeonNo);
     void onTouchFring(const Fring& fring);
-    void ask(const char* type, int no, int fringRNo = -1);
+    void lookAt(const char* type, int no, int fringRNo = -1);
     void closePopup();
 
     void onFringInfo(const ServerMessage& message);

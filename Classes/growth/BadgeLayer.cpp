@@ -49,7 +49,6 @@ void BadgeLayer::build() {
                    {getFrame()->getWidth() - 26, 228}, ANCHOR_BOTTOM_RIGHT);
 }
 
-// What was asked last may have been heard or not.
 void BadgeLayer::ask() {
     NetworkManager::getBadgeList();
 }
@@ -107,7 +106,7 @@ void BadgeLayer::onClickRow(const Badge& badge) {
         return;
     }
     openPopup(BadgeUpgradeLayer::create(badge.no, badge.name, [page = RefPtr<BadgeLayer>(this)](bool isUpgraded) {
-        if (isUpgraded && page->isRunning()) NetworkManager::getBadgeList();
+        if (isUpgraded && page->isRunning()) page->ask();
     }));
 }
 
@@ -161,7 +160,7 @@ void BadgeLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void BadgeLayer::onNotification(const ServerMessage& message) {
-    if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1) NetworkManager::getBadgeList();
+    if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1) ask();
 }
 
 void BadgeLayer::onList(const ServerMessage& message) {

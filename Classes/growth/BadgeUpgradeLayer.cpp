@@ -78,7 +78,7 @@ void BadgeUpgradeLayer::refreshWallet() {
 // --- What the next level costs and brings ---
 
 void BadgeUpgradeLayer::ask() {
-    NetworkManager::getBadgeEnchantInfo(_badgeNo);
+    if (_terms.level < MAX_LEVEL) NetworkManager::getBadgeEnchantInfo(_badgeNo);
 }
 
 void BadgeUpgradeLayer::showTerms() {

@@ -53,8 +53,6 @@ void CharacterRateLayer::onEnter() {
     setTouchEnabled(false);  // beside its buttons the sheet is touched
 }
 
-void CharacterRateLayer::build() {}
-
 void CharacterRateLayer::ask() {
     NetworkManager::getCharacterRate(_characterNo);
 }

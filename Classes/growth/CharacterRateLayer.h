@@ -19,7 +19,6 @@ public:
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
-    void build() override;
     void ask() override;
 
 private:

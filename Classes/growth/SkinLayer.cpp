@@ -158,13 +158,14 @@ void SkinLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void SkinLayer::onSkins(const ServerMessage& message) {
+    const bool isFirst = _skins.empty();
     _skins.clear();
     _ownedNos.clear();
     for (const JsonView entry : message["skinNoList"]) _ownedNos.push_back(entry["skin_no"].asInt());
     for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList())
         if (skin->getJobNo() == myJobNo()) _skins.push_back(skin);
-    _chosenNo = getWornNo();
-    getList()->reloadData();
+    if (isFirst) _chosenNo = getWornNo();
+    getList()->reloadData(!isFirst);
 }
 
 void SkinLayer::onBought(const ServerMessage& message) {

@@ -42,10 +42,11 @@ void GuildSettingLayer::build() {
     needsGuild();
 }
 
-// What the player has typed stays, and may be sent again.
+// What the player has typed or chosen stays, and may be sent again.
 void GuildSettingLayer::ask() {
     if (!_content && myGuildNo() != 0) NetworkManager::getGuildMessage();
     for (const Field& field : _fields) field.apply->setEnabled(field.box->getText() != field.saved);
+    if (_applyRate) _applyRate->setEnabled(_rate != _savedRate);
 }
 
 // --- What it shows ---
@@ -105,18 +106,17 @@ void GuildSettingLayer::addField(float top, const FieldOptions& options) {
 
 void GuildSettingLayer::addRate(float top, const RateOptions& options) {
     addCaption(top, options.captionKey, options.note);
-    _rate = options.value;
-    const auto apply = std::make_shared<RVKControlButton*>();
-    RVKControlSlider* slider = RVKControlSlider::create(
-        {.minimum = options.minimum, .value = options.value, .onChange = [this, apply](float value) {
-             _rate = value;
-             (*apply)->setEnabled(true);
-         }});
+    _rate = _savedRate = options.value;
+    RVKControlSlider* slider =
+        RVKControlSlider::create({.minimum = options.minimum, .value = options.value, .onChange = [this](float value) {
+                                      _rate = value;
+                                      _applyRate->setEnabled(true);
+                                  }});
     addAt(_content, slider, {PANEL.minX() + MARGIN + BOX.width / 2, PANEL.minY() + top - CONTROL_DROP - 5});
     slider->setScale(SLIDER_SCALE);
-    *apply = addApply(top, [this, apply, slider, request = options.request, send = options.send] {
+    _applyRate = addApply(top, [this, slider, request = options.request, send = options.send] {
         if (!startWaiting(request, slider)) return;
-        (*apply)->setEnabled(false);
+        _applyRate->setEnabled(false);
         send(_rate);
     });
 }
@@ -206,6 +206,7 @@ void GuildSettingLayer::onNotification(const ServerMessage& message) {
 void GuildSettingLayer::onMessage(const ServerMessage& message) {
     _guild = Guild::create(message.json());
     _fields.clear();
+    _applyRate = nullptr;
     if (_content) _content->removeFromParent();
     _content = addAt(getFrame(), Node::create(), {}, ANCHOR_BOTTOM_LEFT);
     addAt(_content, NinePatch::create("info_bg.png", PANEL.size), PANEL.origin, ANCHOR_BOTTOM_LEFT);
@@ -219,6 +220,7 @@ void GuildSettingLayer::onMessage(const ServerMessage& message) {
 void GuildSettingLayer::onSaved(const ServerMessage& message) {
     for (Field& field : _fields)
         if (message.is(field.request)) field.saved = field.sent;
+    if (message.is(KEY_EDIT_GUILD_TAX_RATE_FOR_PRIVATE) || message.is(KEY_EDIT_GUILD_MIN_TAX_RATE)) _savedRate = _rate;
     Character* me = UserManager::getInstance()->getCharacter();
     if (message.is(KEY_EDIT_GUILD_NOTICE) && me && me->getGuild()) {
         me->getGuild()->setNotice(_fields.front().saved);

@@ -76,6 +76,8 @@ private:
     Node* _content = nullptr;
     std::vector<Field> _fields;
     float _rate = 0;
+    float _savedRate = 0;
+    RVKControlButton* _applyRate = nullptr;  // null where there is no rate to set
 };
 
 }  // namespace game

@@ -55,7 +55,7 @@ void HonorBattlegroundLayer::askForPage() {
 }
 
 void HonorBattlegroundLayer::choose(Choice choice) {
-    _before = std::exchange(_choice, choice);
+    _choice = choice;
     ask();
 }
 
@@ -83,6 +83,7 @@ void HonorBattlegroundLayer::onRanking(const ServerMessage& message) {
         onNobody(message);
         return;
     }
+    _shown = _choice;
     const bool isFirstPage = _limit == PAGE;
     if (isFirstPage) _ranking.clear();
     for (const JsonView entry : message["honorRankList"])
@@ -119,7 +120,7 @@ void HonorBattlegroundLayer::onRefused(const ServerMessage& message) {
 
 // To the list that is still shown.
 void HonorBattlegroundLayer::goBack() {
-    _choice = _before;
+    _choice = _shown;
     _tabs->setChosen(_choice.isTop ? 0 : 1);
 }
 

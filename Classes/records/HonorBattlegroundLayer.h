@@ -43,7 +43,7 @@ private:
     void scrollToMe();
 
     Choice _choice;
-    Choice _before;  // to return to when the chosen list is empty
+    Choice _shown;  // to return to when the chosen list is empty
     int _limit = 0;
     WeekBox* _week = nullptr;
     TabBar* _tabs = nullptr;

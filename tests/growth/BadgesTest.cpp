@@ -95,7 +95,11 @@ TEST_F(BadgesTest, OnlyEarnedBadgesGrow) {
     EXPECT_EQ(lastKey(), "getBadgeEnchantInfo") << "asks for the next level";
     terms(20, "GOLD", 0);
     EXPECT_TRUE(findText(scene(), text("0749")));
-    EXPECT_FALSE(findText(root->findChild<BadgeUpgradeLayer>(), text("0748")));
+    auto* popup = root->findChild<BadgeUpgradeLayer>();
+    EXPECT_FALSE(findText(popup, text("0748")));
+    const size_t before = sent.size();
+    popup->resume();
+    EXPECT_EQ(sent.size(), before) << "nothing is left to ask";
     handleBackKey();
     run(0.1f);
     EXPECT_EQ(lastKey(), "getBadgeList") << "the list shows the new level";

@@ -1,6 +1,7 @@
 #include "core/Me.h"
 #include "engine/control/EditBox.h"
 #include "guild/GuildTest.h"
+#include "toolkit/RVKControlSlider.h"
 
 namespace game {
 namespace {
@@ -216,6 +217,31 @@ TEST_F(GuildSettingTest, WhatWasTypedOutlastsABreak) {
     EXPECT_TRUE(canRead("new"));
     press(text("0202"));
     EXPECT_EQ(lastSent("notice"), "editGuildNotice new") << "the first answer won't come any more";
+}
+
+TEST_F(GuildSettingTest, AChosenRateOutlastsABreak) {
+    auto* slider = findBelow<RVKControlSlider>(village->getMenu());
+    ASSERT_TRUE(slider);
+    const auto apply = [&] {
+        tap(slider->getParent()->convertToStageSpace(slider->getPosition() + Vec2{167, 5}));
+        run(1);
+    };
+    tap(slider);
+    apply();
+    EXPECT_EQ(lastSent(), "editGuildMinTaxRate ");
+    sent.clear();
+    apply();
+    EXPECT_TRUE(sent.empty());
+    reconnect();
+    sent.clear();
+    apply();
+    EXPECT_EQ(lastSent(), "editGuildMinTaxRate ") << "the first answer won't come any more";
+    answer("editGuildMinTaxRate");
+    press(Alert::BUTTON_1);
+    reconnect();
+    sent.clear();
+    apply();
+    EXPECT_TRUE(sent.empty()) << "it is saved";
 }
 
 TEST_F(GuildSettingTest, ARecruitingNoticeIsPaidFromWhatThePlayerSees) {

@@ -112,6 +112,13 @@ TEST_F(RankingTest, HonorIsRankedPageByPageAndAroundThePlayer) {
     EXPECT_TRUE(canRead("hero101") && canRead(text("0176"))) << "still this week";
     press(text("0182"));
     EXPECT_EQ(lastSent("type"), "getHonorRankList myRank");
+    page(1, 3);
+
+    dynamic_cast<Screen*>(village->getMenu()->getLeft())->resume();
+    answer("getHonorRankList", R"("msg": "refused")", 0);
+    press(Alert::BUTTON_1);
+    turn(-1);
+    EXPECT_EQ(lastSent("type"), "getHonorRankList pastMyRank") << "the list that is shown stays chosen";
 }
 
 TEST_F(RankingTest, WithoutAnEventExperienceCounts) {
