@@ -59,7 +59,7 @@ BattleLayer* openBattle() {
         buff->source = Buff::Source::Terrain;
         buff->no = 1;
         buff->time = 1e6;
-        layer->updateBuff(battleData()->getMonster(101 + i % 20), buff);
+        layer->getUpdates().updateBuff(battleData()->getMonster(101 + i % 20), buff);
     }
     for (int i = 0; i < 120; ++i) director().step(FRAME);
     return layer;
@@ -73,7 +73,7 @@ void measure(benchmark::State& state, int hitsPerSecond) {
     for (auto _ : state) {
         if (pause > 0 && frame % pause == 0) {
             Monster* monster = battleData()->getMonster(101 + frame / pause % 20);
-            layer->updateHp(battleData()->getMyCharacter(), monster, 900, {{"normalDmg", -12}});
+            layer->getUpdates().updateHp(battleData()->getMyCharacter(), monster, 900, {{"normalDmg", -12}});
         }
         ++frame;
         director().step(FRAME);

@@ -245,10 +245,10 @@ TEST_F(BattleHudTest, OthersAreToldOfSymbolsItemsAndRevivals) {
     ASSERT_EQ(reports(TYPE_USE_QUICK_SLOT).size(), 1u);
     EXPECT_EQ(reports(TYPE_USE_QUICK_SLOT)[0]["itemSlotNo"].asInt(), -101);
 
-    layer->cashRevival();
+    layer->getHud().cashRevival();
     EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
     character(0)->setSurren(true);
-    layer->cashRevival();
+    layer->getHud().cashRevival();
     EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
 }
 

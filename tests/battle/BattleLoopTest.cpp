@@ -1,3 +1,4 @@
+#include "battle/scene/BattleEnd.h"
 #include "constants/RelayTypes.h"
 #include "constants/RequestKeys.h"
 #include "support/game/BattleTest.h"
@@ -21,14 +22,14 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
     EXPECT_EQ(requests(KEY_RUD).size(), 5u);
 
     character(0)->setOwner(true);
-    layer->operatingGame();
-    layer->operatingGame();  // once more changes nothing
+    layer->getSimulation().operatingGame();
+    layer->getSimulation().operatingGame();  // once more changes nothing
     sent.clear();
     run(5.1f);
     EXPECT_EQ(reports(TYPE_REGENERATION).size(), 5u);
     EXPECT_EQ(reports(TYPE_SEND_AGGRO).size(), 1u);
 
-    layer->destroyGameSchedule();
+    layer->getSimulation().destroyGameSchedule();
     sent.clear();
     run(5.1f);
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
@@ -39,7 +40,7 @@ TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
     layer->monsterActionDie(monster());
     run(0.1f);
     character(0)->setOwner(true);
-    layer->operatingGame();
+    layer->getSimulation().operatingGame();
     run(1.5f);
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
 }
@@ -85,7 +86,7 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
         start({.players = party(static_cast<size_t>(vote.members))});
         for (int slot = 0; slot < vote.votes; ++slot) character(slot)->setSurren(true);
         step();
-        EXPECT_EQ(layer->isGameClose(), vote.passes) << vote.votes << " of " << vote.members;
+        EXPECT_EQ(layer->getEnd().isGameClose(), vote.passes) << vote.votes << " of " << vote.members;
         run(2.1f);
         const auto end = requests(KEY_DUNGEON_CLEAR);
         ASSERT_EQ(end.size(), vote.passes ? 1u : 0u);
@@ -99,7 +100,7 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
 TEST_F(BattleLoopTest, NobodyConnectedIsNoMajority) {
     start({.players = {{.isConnected = false}}});
     step();
-    EXPECT_FALSE(layer->isGameClose());
+    EXPECT_FALSE(layer->getEnd().isGameClose());
 }
 
 TEST_F(BattleLoopTest, AVoteWithoutMajorityIsTakenBackAfterTenSeconds) {
@@ -127,11 +128,11 @@ TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
     for (const bool isAltar : {false, true}) {
         start({.monsters = monsters, .isAltar = isAltar});
         monster(102)->setUnitState(kUnitState::Dead);
-        layer->checkClear(monster(102));
-        EXPECT_FALSE(layer->isGameClose());
+        layer->getEnd().checkClear(monster(102));
+        EXPECT_FALSE(layer->getEnd().isGameClose());
         monster(BOSS)->setUnitState(kUnitState::Dead);
-        layer->checkClear(monster(BOSS));
-        EXPECT_TRUE(layer->isGameClose());
+        layer->getEnd().checkClear(monster(BOSS));
+        EXPECT_TRUE(layer->getEnd().isGameClose());
         run(1.9f);
         EXPECT_TRUE(requests(KEY_DUNGEON_CLEAR).empty());
         run(5);
@@ -147,13 +148,13 @@ TEST_F(BattleLoopTest, AnHourIsTooLong) {
     battle->setClearTime(3'599'990);
     character(0)->setSurren(true);  // counts less than the time
     step(0.009f);
-    EXPECT_TRUE(layer->isGameClose());
+    EXPECT_TRUE(layer->getEnd().isGameClose());
     showScene(Scene::create());
 
     start();
     battle->setClearTime(3'599'990);
     step(0.009f);
-    EXPECT_FALSE(layer->isGameClose());
+    EXPECT_FALSE(layer->getEnd().isGameClose());
     step(0.009f);
     run(2.1f);
     ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);

@@ -23,7 +23,7 @@ protected:
 
 TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
     start();
-    layer->updateHp(character(0), monster(), 90,
+    layer->getUpdates().updateHp(character(0), monster(), 90,
                     {{"normalDmg", -30}, {"criticalDmg", -20}, {"avoid", 0}, {"none", -5}});
     EXPECT_EQ(monster()->getCurHp(), 35);
     const auto labels = numbersOver(monster());
@@ -44,19 +44,19 @@ TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
 TEST_F(BattleUpdateTest, ALateBlowWakesNobodyUp) {
     start();
     monster()->setUnitState(kUnitState::Dead);
-    layer->updateHp(character(0), monster(), 90, {{"normalDmg", -30}});
-    layer->updateMp(character(0), monster(), 50, 50);
+    layer->getUpdates().updateHp(character(0), monster(), 90, {{"normalDmg", -30}});
+    layer->getUpdates().updateMp(character(0), monster(), 50, 50);
     EXPECT_EQ(monster()->getCurHp(), 100);
     EXPECT_TRUE(numbersOver(monster()).empty());
-    layer->updateHp(nullptr, nullptr, 90, {{"normalDmg", -30}});
+    layer->getUpdates().updateHp(nullptr, nullptr, 90, {{"normalDmg", -30}});
 }
 
 TEST_F(BattleUpdateTest, HugeNumbersStayNumbers) {
     constexpr int HUGE_NUMBER = std::numeric_limits<int>::max();
     start();
-    layer->updateHp(nullptr, monster(), HUGE_NUMBER, {{"normalHeal", HUGE_NUMBER}, {"normalDmg", -1}});
+    layer->getUpdates().updateHp(nullptr, monster(), HUGE_NUMBER, {{"normalHeal", HUGE_NUMBER}, {"normalDmg", -1}});
     EXPECT_EQ(monster()->getCurHp(), HUGE_NUMBER - 1);
-    layer->updateMp(nullptr, monster(), HUGE_NUMBER, 50);
+    layer->getUpdates().updateMp(nullptr, monster(), HUGE_NUMBER, 50);
     EXPECT_EQ(monster()->getCurMp(), HUGE_NUMBER);
     battle->setClearTime(HUGE_NUMBER);
     battle->updateClearTime(16);
@@ -67,12 +67,12 @@ TEST_F(BattleUpdateTest, OnlyTheOwnerEndsABuff) {
     constexpr const char* HASTE = R"({"kind": "ADD", "no": 3, "type": "TERRAIN", "buffKey": "T3", "time": 0.5})";
     for (const int owner : {0, 1}) {
         start({.players = std::vector<BattleSetup::Player>(2), .owner = owner});
-        layer->updateBuff(character(0), buff(HASTE));
+        layer->getUpdates().updateBuff(character(0), buff(HASTE));
         ASSERT_EQ(character(0)->getBuffList().size(), 1u);
         run(0.6f);
         EXPECT_EQ(character(0)->getBuffList().size(), owner == 0 ? 0u : 1u);
         EXPECT_EQ(reports(TYPE_END_BUFF).size(), owner == 0 ? 1u : 0u);
-        layer->updateBuff(character(0), buff(R"({"kind": "REMOVE", "buffKey": "T3"})"));
+        layer->getUpdates().updateBuff(character(0), buff(R"({"kind": "REMOVE", "buffKey": "T3"})"));
         EXPECT_TRUE(character(0)->getBuffList().empty());
         showScene(Scene::create());
     }
@@ -92,12 +92,12 @@ TEST_F(BattleUpdateTest, CoolTimesThatEndTogetherAreToldOnceEach) {
 
 TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     start({.players = std::vector<BattleSetup::Player>(2)});
-    layer->updateRevivalCount({UnitType::Character, 1}, 9, 5);
+    layer->getUpdates().updateRevivalCount({UnitType::Character, 1}, 9, 5);
     run(1.1f);
     EXPECT_TRUE(reports(TYPE_REVIVAL_COUNT).empty()) << "it lives";
 
     character(0)->setUnitState(kUnitState::Dead);
-    layer->updateRevivalCount({UnitType::Character, 0}, 9, 5);
+    layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 9, 5);
     auto* revival = scene()->findChild<RevivalLayer>();
     ASSERT_TRUE(revival);
     EXPECT_FALSE(revival->isVisible());
@@ -108,7 +108,7 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     // The party wins without them: nothing covers the rewards.
     layer->monsterActionDie(monster());
     layer->openRewards(BattleField::ClearType::Dungeon, {});
-    layer->updateRevivalCount({UnitType::Character, 0}, 8, 5);
+    layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 8, 5);
     step();
     EXPECT_FALSE(scene()->findChild<RevivalLayer>());
 }
@@ -116,11 +116,11 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
 TEST_F(BattleUpdateTest, ANewOwnerGoesOnCountingAtTheSamePace) {
     start({.players = std::vector<BattleSetup::Player>(3), .owner = 1});
     character(2)->setUnitState(kUnitState::Dead);
-    layer->updateRevivalCount({UnitType::Character, 2}, 9, 5);
+    layer->getUpdates().updateRevivalCount({UnitType::Character, 2}, 9, 5);
     run(0.5f);
     character(1)->setOwner(false);
     character(0)->setOwner(true);
-    layer->operatingGame();
+    layer->getSimulation().operatingGame();
     run(1.5f);
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
 }

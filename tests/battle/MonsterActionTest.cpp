@@ -1,5 +1,6 @@
 #include "battle/model/BattleJson.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleEnd.h"
 #include "constants/RelayTypes.h"
 #include "model/Skill.h"
 #include "support/game/BattleTest.h"
@@ -150,7 +151,7 @@ TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
     EXPECT_TRUE(monster()->isDead());
     EXPECT_EQ(monster()->getCurHp(), 0);
     EXPECT_EQ(monster()->getTargetUnit(), nullptr);
-    EXPECT_TRUE(layer->isGameClose());
+    EXPECT_TRUE(layer->getEnd().isGameClose());
 }
 
 // --- What lands ---

@@ -24,7 +24,7 @@ protected:
     }
 
     const std::vector<RefPtr<TileObject>>& objects() const { return battle->getTileObjectList(); }
-    void tell(const char* json) { layer->updateTileObject(TileObject::create(JsonDocument::parse(json))); }
+    void tell(const char* json) { layer->getGround().updateTileObject(TileObject::create(JsonDocument::parse(json))); }
 
     static constexpr const char* ADD =
         R"({"kind": "ADD", "tileObjectKey": "k", "type": "TERRAIN", "no": 1, "time": 5, "xyList": [{"x": 50, "y": 36}]})";
@@ -70,7 +70,7 @@ TEST_F(TileObjectTest, WhatFallsStrikesBeforeItIsRemoved) {
     EXPECT_GE(begun[0]["duration"].asFloat(), 0.5f);
     EXPECT_LE(begun[0]["duration"].asFloat(), 0.9f);
 
-    layer->beginIntervalTileAnimation("f", 0.5f, 0.5f);
+    layer->getGround().beginIntervalTileAnimation("f", 0.5f, 0.5f);
     ASSERT_TRUE(objects()[0]->bullet);
     tell(R"({"kind": "REMOVE", "tileObjectKey": "f"})");
     run(0.8f);

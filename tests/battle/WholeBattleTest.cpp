@@ -4,6 +4,7 @@
 #include <set>
 #include <vector>
 
+#include "battle/scene/BattleEnd.h"
 #include "constants/RequestKeys.h"
 #include "model/Item.h"
 #include "support/ChildProcess.h"
@@ -141,7 +142,7 @@ protected:
 };
 
 TEST_P(WholeBattleTest, ANewCharacterWinsTheFirstDungeon) {
-    while (!layer->isGameClose() && time < 300) fight();
+    while (!layer->getEnd().isGameClose() && time < 300) fight();
     EXPECT_TRUE(battle->getMonster(battle->getBossNo())->isDead());
     EXPECT_GT(time, 45) << "too easy";
     EXPECT_LT(time, 240) << "too hard";

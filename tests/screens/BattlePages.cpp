@@ -43,16 +43,16 @@ const GalleryPage battle("battle", [](Gallery& gallery) {
     data->getCharacter(2)->actionNormalAttack(data->getMonster(103), false);
     data->getMonster(103)->actionNormalAttack(data->getCharacter(2), {});
     data->getMonster(104)->actionWalk({53, 41}, {52, 40});
-    layer->updateHp(me, data->getMonster(102), 300, {{"criticalDmg", -184}});
-    layer->updateHp(data->getCharacter(1), data->getMonster(101), 540, {{"normalDmg", -72}});
-    layer->updateHp(data->getCharacter(3), data->getCharacter(2), 250, {{"normalHeal", 120}});
+    layer->getUpdates().updateHp(me, data->getMonster(102), 300, {{"criticalDmg", -184}});
+    layer->getUpdates().updateHp(data->getCharacter(1), data->getMonster(101), 540, {{"normalDmg", -72}});
+    layer->getUpdates().updateHp(data->getCharacter(3), data->getCharacter(2), 250, {{"normalHeal", 120}});
     gallery.run(0.25f);
 });
 
 // Seven of them, of three seconds to twenty-one.
 void addBuffs(BattleLayer* layer, Unit* unit, bool areBoons) {
     for (int i = 1; i <= 7; ++i)
-        layer->updateBuff(
+        layer->getUpdates().updateBuff(
             unit, Buff::create(JsonDocument::parse(formatText(
                       R"({"kind": "ADD", "type": "SKILL", "buffKey": "%d", "no": %d, "time": %d, "isBuff": %d})", i,
                       i + 4, i * 3, areBoons ? 1 : 0))));
@@ -79,7 +79,7 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
     bar->beginCoolTime(skills[1]->getNo());
     bar->setUpgradeSkillNo(skills[2]->getNo(), true);
     layer->getHud().getBattleQuickSlotLayer()->beginCoolTime(-101);
-    layer->updateRevivalCount({UnitType::Character, 4}, 7, 0);
+    layer->getUpdates().updateRevivalCount({UnitType::Character, 4}, 7, 0);
     gallery.run(3);
     layer->getHud().beginLongTouch(skills[3], bar->convertToStageSpace({-20, 41}));
 });

@@ -54,9 +54,9 @@ void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField&
     field.getPanels().updateMyUnitBoxForOwner();
     if (wasOwner == battle.isOwner()) return;
     if (wasOwner) {
-        field.destroyGameSchedule();
+        field.getSimulation().destroyGameSchedule();
     } else {
-        field.operatingGame();
+        field.getSimulation().operatingGame();
     }
 }
 
@@ -72,7 +72,7 @@ void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleFiel
         if (character->getDelegate()) continue;
         field.makeCharacter(character);
         for (const auto& [no, monster] : battle.getAllMonsters()) field.addMonsterAggro(monster, character);
-        field.applyFirstBuffs(character);
+        field.getUpdates().applyFirstBuffs(character);
         newSlots.push_back(slot);
     }
     if (newSlots.empty()) return;

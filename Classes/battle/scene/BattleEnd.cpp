@@ -1,22 +1,16 @@
+#include "battle/scene/BattleEnd.h"
+
 #include <algorithm>
 
-#include "battle/result/BattleRewardLayer.h"
-#include "battle/scene/BattleHud.h"
-#include "battle/scene/BattleLayer.h"
-#include "battle/scene/BattleTutorial.h"
-#include "core/ConfigManager.h"
-#include "engine/render/TextureCache.h"
-#include "network/NetworkManager.h"
-#include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
+#include "battle/model/BattleData.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/Monster.h"
 
 namespace game {
 namespace {
 
-constexpr const char* CLOSE = "dungeonClearScheduler";
-constexpr float CLOSE_DELAY = 2;
+constexpr int TIME_LIMIT = 3'599'999;  // milliseconds
 
-// How this client tells that the battle has ended.
 enum ClearCode { FAILED = -1, GIVEN_UP = 0, CLEARED = 1 };
 
 template <class Units>
@@ -26,80 +20,33 @@ bool areAllDead(const Units& units) {
 
 }  // namespace
 
-bool BattleLayer::isGameClose() const {
-    // Elsewhere the fallen wait for their revival.
-    const bool isWipedOut = _battle->getIsArena() && _isDefeat;
-    return isWipedOut || _isClear || _isSurrender || _isTimeOut;
+bool BattleEnd::isGameClose() const {
+    return _isClear || _isSurrender || _isTimeOut || _isDefeat;
 }
 
-void BattleLayer::checkClear(const Monster* dead) {
-    if (_battle->getIsAltar() || _battle->getIsArena()) _isClear = areAllDead(_battle->getAllMonsters());
-    if (!_battle->getIsArena() && dead->getNo() == _battle->getBossNo()) _isClear = true;
+int BattleEnd::getClearCode() const {
+    if (_isTimeOut) return FAILED;
+    if (_isSurrender) return GIVEN_UP;
+    return _isDefeat ? FAILED : CLEARED;
 }
 
-void BattleLayer::checkDefeat() {
-    _isDefeat = areAllDead(_battle->getAllCharacters());
+void BattleEnd::checkClear(const Monster* dead) {
+    if (_battle.getIsAltar() || _battle.getIsArena()) _isClear = areAllDead(_battle.getAllMonsters());
+    if (!_battle.getIsArena() && dead->getNo() == _battle.getBossNo()) _isClear = true;
 }
 
-bool BattleLayer::voteToSurrender(const char* unitType) {
-    BCharacter* me = _battle->getMyCharacter();
-    if (!me || isGameClose()) return false;
-    if (me->getSurren()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0482"));
-        return true;
-    }
-    me->setSurren(true);
-    NetworkManager::surren(unitType, me->getSlotNo(), true);
-    _hud->updateSurrenLayer();
-    return true;
+// Elsewhere the fallen wait for their revival.
+void BattleEnd::checkDefeat() {
+    if (_battle.getIsArena()) _isDefeat = areAllDead(_battle.getAllCharacters());
 }
 
-void BattleLayer::askToLeave() {
-    askPlayer(this, text("0591"), [] { NetworkManager::exitBattleRoom(1); });
-}
-
-void BattleLayer::endUnitAi() {
-    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAI();
-    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
-}
-
-void BattleLayer::stopBattle() {
-    endUnitAi();
-    unscheduleAll();
-}
-
-// The last blow is seen before the server is told.
-void BattleLayer::closeBattle() {
-    endUnitAi();
-    unscheduleUpdate();
-    endSurrenSchedule();
-    scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { dungeonClearScheduler(); });
-}
-
-void BattleLayer::dungeonClearScheduler() {
-    unscheduleAll();
-    removeChildByTag(TAG_WARNING);
-    if (_tutorial) {
-        _tutorial->onClosed();
-        return;
-    }
-    updateSmogScreen(false);
-    const bool isLost = _isTimeOut || (!_isSurrender && _battle->getIsArena() && _isDefeat);
-    NetworkManager::dungeonClear(isLost ? FAILED : _isSurrender ? GIVEN_UP : CLEARED);
-}
-
-void BattleLayer::leaveStage() {
-    closeRevivalLayer();
-    removeFromParent();
-}
-
-// The battle stays in sight below them, but nothing happens there any more.
-void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
-    stopBattle();
-    closeRevivalLayer();
-    _hud->closeMenu();
-    TextureCache::getInstance()->removeAll();
-    getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
+// The clock runs in whole milliseconds; what a frame has left over is kept for the next one.
+void BattleEnd::updateClearTime(float dt) {
+    _clockRest += dt * 1000;
+    const int elapsed = static_cast<int>(_clockRest);
+    _clockRest -= static_cast<float>(elapsed);
+    _battle.updateClearTime(elapsed);
+    if (_battle.getClearTime() > TIME_LIMIT) _isTimeOut = true;
 }
 
 }  // namespace game

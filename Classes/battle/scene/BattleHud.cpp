@@ -16,14 +16,20 @@
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleCamera.h"
+#include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/PlayerOrders.h"
+#include "battle/scene/SurrenderVote.h"
+#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Item.h"
 #include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -159,6 +165,10 @@ void BattleHud::updateSurrenLayer() {
     _surrenLayer->updateUi();
 }
 
+void BattleHud::askToLeave() {
+    askPlayer(this, text("0591"), [] { NetworkManager::exitBattleRoom(1); });
+}
+
 void BattleHud::setUpgradeSkillNo(int skillNo, bool upgraded) {
     _skillLayer->setUpgradeSkillNo(skillNo, upgraded);
 }
@@ -249,7 +259,7 @@ void BattleHud::onClickMenuBtn() {
     SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
     if (_menuLayer) return;
     _menuLayer = BattleMenuLayer::create({.onClickResume = [this] { closeMenu(); },
-                                          .onClickSurrender = [this] { return _layer->voteToSurrender("C"); },
+                                          .onClickSurrender = [this] { return _layer->getVote().voteToSurrender("C"); },
                                           .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
     addAt(this, _menuLayer, {getWidth() / 2, getHeight()}, ANCHOR_BOTTOM_LEFT, Z_MENU);
 }
@@ -257,6 +267,36 @@ void BattleHud::onClickMenuBtn() {
 void BattleHud::closeMenu() {
     if (_menuLayer) _menuLayer->removeFromParent();
     _menuLayer = nullptr;
+}
+
+// --- Back to life ---
+
+void BattleHud::showRevivalLayer(BCharacter* character, int count, int price) {
+    if (!_revivalLayer) {
+        _revivalLayer =
+            RevivalLayer::create({.character = character,
+                                  .cashRevival = [this] { cashRevival(); },
+                                  .onClickSurrender = [this] { _layer->getVote().voteToSurrender("character"); }});
+        _revivalLayer->setVisible(false);
+        _layer->getParent()->addChild(_revivalLayer, _layer->getZOrder() + 1);
+        // The player sees their hero fall first.
+        _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
+    }
+    _revivalLayer->updateCountLbl(count, price);
+}
+
+void BattleHud::closeRevivalLayer() {
+    if (_revivalLayer) _revivalLayer->removeFromParent();
+    _revivalLayer = nullptr;
+}
+
+void BattleHud::cashRevival() {
+    const BCharacter* me = _battle->getMyCharacter();
+    if (!me || _layer->getEnd().isGameClose()) return;
+    if (me->getSurren())
+        ErrorAlert::getInstance()->showErrorAlert(text("0614"));
+    else
+        NetworkManager::revival(me->getId());
 }
 
 // --- Symbols ---

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "battle/hud/RevivalLayer.h"
 #include "battle/unit/BattlePanels.h"
 #include "core/Game.h"
 #include "engine/scene/Layer.h"
@@ -64,6 +65,7 @@ public:
     void makePartyLayer(const std::vector<int>& newSlots) override;
     void updateQuickSlot(Item* item) override;
     void updateSurrenLayer() override;
+    void askToLeave() override;
     void setUpgradeSkillNo(int skillNo, bool upgraded) override;
     void startSymbol(Unit* unit, const std::string& symbol) override;
 
@@ -79,6 +81,11 @@ public:
     void onClickSymbol(const std::string& symbol);
     void onClickMenuBtn();
     void closeMenu();
+    // What the player's fallen character can do; it lies over everything else.
+    void showRevivalLayer(BCharacter* character, int count, int price);
+    void closeRevivalLayer();
+    // The player wants to live again at once.
+    void cashRevival();
     void beginLongTouch(Skill* skill, Vec2 point);
     void beginLongTouch(Item* item, Vec2 point);
 
@@ -102,6 +109,7 @@ private:
     BattleSurrenLayer* _surrenLayer = nullptr;
     BattleAggroLayer* _aggroLayer = nullptr;
     BattleMenuLayer* _menuLayer = nullptr;
+    RefPtr<RevivalLayer> _revivalLayer;
 };
 
 }  // namespace game

@@ -1,16 +1,20 @@
 #include "battle/scene/BattleLayer.h"
 
-#include "battle/hud/RevivalLayer.h"
+#include <array>
+
 #include "battle/model/BattleManager.h"
+#include "battle/result/BattleRewardLayer.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleScene.h"
 #include "battle/scene/BattleTutorial.h"
 #include "battle/scene/PlayerOrders.h"
-#include "battle/scene/TileObjects.h"
+#include "battle/scene/SurrenderVote.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
@@ -25,6 +29,18 @@ enum ZOrder { Z_MAP = 1, Z_INTERFACE = 100, Z_INDICATORS = 200, Z_DARKNESS = 300
 constexpr int Z_MAP_PICTURE = 2;
 
 constexpr int CHAT_BESIDE_BATTLE = 3;
+
+constexpr const char* REQUEST_UPDATE = "reqUpdateSchedule";
+constexpr const char* TICK = "tickSchedule";
+constexpr const char* CLOSE = "dungeonClearScheduler";
+constexpr float TILE_TICK = 0.1f;
+constexpr float CLOSE_DELAY = 2;
+
+// The dead lie below the living.
+constexpr int DEAD_DEPTH = 30;
+
+// By the chapter of the dungeon, from the first.
+constexpr std::array MUSIC{"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
 
 // A picture of half the map, where one is missing.
 constexpr Size HALF_MAP{560, 740};
@@ -60,6 +76,10 @@ void BattleLayer::build() {
     _camera = std::make_unique<BattleCamera>(*this, *_battle);
     _effects = std::make_unique<BattleEffects>(*this, *_battle);
     _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
+    _end = std::make_unique<BattleEnd>(*_battle);
+    _vote = std::make_unique<SurrenderVote>(*this, *_battle);
+    _updates = std::make_unique<BattleUpdates>(*this, *_battle);
+    _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
     _orders = std::make_unique<PlayerOrders>(*this, *_battle);
     if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
 
@@ -140,7 +160,7 @@ void BattleLayer::makeMonster(Monster* monster) {
     for (const auto& [slot, character] : _battle->getAllCharacters()) addMonsterAggro(monster, character);
     placeUnit(monster);
     if (monster->isDead()) {
-        checkClear(monster);
+        _end->checkClear(monster);
         monsterActionDied(monster);
     } else {
         monsterActionWait(monster);
@@ -173,6 +193,113 @@ int BattleLayer::getDepth(float y) {
     return static_cast<int>(_bgMapLayer->getHeight() + MARGIN - y);
 }
 
+// --- Each frame ---
+
+void BattleLayer::beginBattle() {
+    _camera->updateViewPoint();
+    if (_tutorial) _tutorial->begin();
+    scheduleUpdate();
+    if (_battle->isOwner()) _simulation->operatingGame();
+    startReqUpdateData();
+    if (!_tutorial) startTickSchedule();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
+    for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
+    startMusic();
+}
+
+void BattleLayer::startMusic() {
+    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
+    const auto chapter = static_cast<size_t>(dungeon ? dungeon->getChapter() - 1 : -1);
+    SoundManager::bgmVolumeChange(0);
+    if (chapter < MUSIC.size())
+        SoundManager::playSound(CHANNEL_BGM, MUSIC[chapter], true);
+    else
+        SoundManager::randomBgm();
+    SoundManager::bgmVolumeChange(1);
+}
+
+void BattleLayer::startReqUpdateData() {
+    if (!isScheduled(REQUEST_UPDATE)) schedule(REQUEST_UPDATE, 1, [](float) { NetworkManager::reqUpdateData(); });
+}
+
+void BattleLayer::startTickSchedule() {
+    if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { _tileObjects->tileObjectTimeDown(dt); });
+}
+
+void BattleLayer::update(float dt) {
+    _normalAtkDt = std::max(0.0f, _normalAtkDt - dt);
+    _camera->updateViewPoint();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) {
+        updateUnit(character, dt);
+        _camera->updateIndicator(character);
+    }
+    for (const auto& [no, monster] : _battle->getAllMonsters()) {
+        updateUnit(monster, dt);
+        _effects->drawEffect(monster);
+    }
+    _hud->updateUnitBoxes();
+    _updates->coolTimeDown(dt);
+    _vote->updateVotes();
+    if (_end->isGameClose()) {
+        closeBattle();
+        return;
+    }
+    _end->updateClearTime(dt);
+    _hud->showClearTime();
+    if (_tutorial) _tutorial->advance();
+}
+
+void BattleLayer::updateUnit(Unit* unit, float dt) {
+    Node* root = unit->getParentSprite();
+    root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));
+    _updates->buffTimeDown(dt, unit);
+}
+
+// --- The end ---
+
+void BattleLayer::endUnitAi() {
+    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAI();
+    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
+}
+
+void BattleLayer::stopBattle() {
+    endUnitAi();
+    unscheduleAll();
+}
+
+// The last blow is seen before the server is told.
+void BattleLayer::closeBattle() {
+    endUnitAi();
+    unscheduleUpdate();
+    _vote->endSurrenSchedule();
+    scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { dungeonClearScheduler(); });
+}
+
+void BattleLayer::dungeonClearScheduler() {
+    unscheduleAll();
+    endWaringSchedule();
+    if (_tutorial) {
+        _tutorial->onClosed();
+        return;
+    }
+    updateSmogScreen(false);
+    NetworkManager::dungeonClear(_end->getClearCode());
+}
+
+void BattleLayer::leaveStage() {
+    _hud->closeRevivalLayer();
+    removeFromParent();
+}
+
+// The battle stays in sight below them, but nothing happens there any more.
+void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
+    stopBattle();
+    _hud->closeRevivalLayer();
+    _hud->closeMenu();
+    TextureCache::getInstance()->removeAll();
+    getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
+}
+
 // --- What the player touches ---
 
 bool BattleLayer::isHudOpen() const {
@@ -180,7 +307,7 @@ bool BattleLayer::isHudOpen() const {
 }
 
 bool BattleLayer::acceptsOrders() const {
-    return isHudOpen() && !isGameClose();
+    return isHudOpen() && !_end->isGameClose();
 }
 
 bool BattleLayer::onTouchBegan(Touch* touch) {
@@ -196,7 +323,7 @@ void BattleLayer::onTouchMoved(Touch* touch) {
 void BattleLayer::onTouchEnded(Touch* touch) {
     const Vec2 point = touch->getLocation();
     if (_tutorial && !_tutorial->touch(point)) return;
-    if (!_hud->endTouch(touch) && _battle->getMyCharacter() && !isGameClose()) _orders->touch(point);
+    if (!_hud->endTouch(touch) && _battle->getMyCharacter() && !_end->isGameClose()) _orders->touch(point);
 }
 
 // --- What darkens the map ---

@@ -6,6 +6,9 @@
 
 #include "battle/model/BattleData.h"
 #include "battle/scene/BattleController.h"
+#include "battle/scene/BattleSimulation.h"
+#include "battle/scene/BattleUpdates.h"
+#include "battle/scene/TileObjects.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
@@ -15,11 +18,11 @@ namespace game {
 
 class BattleCamera;
 class BattleEffects;
+class BattleEnd;
 class BattleHud;
 class BattleTutorial;
 class PlayerOrders;
-class RevivalLayer;
-class TileObjects;
+class SurrenderVote;
 struct SkillResult;
 
 // The running battle: the map with everyone on it, the panels around it, and all that happens over time.
@@ -64,37 +67,24 @@ public:
     PlayerOrders& getOrders() const { return *_orders; }
     BattleCamera& getCamera() const { return *_camera; }
 
-    // --- BattleLoop.cpp: each frame, and what acts by itself ---
+    BattleEnd& getEnd() const { return *_end; }
+    SurrenderVote& getVote() const { return *_vote; }
+    BattleUpdates& getUpdates() override { return *_updates; }
+    TileObjects& getGround() override { return *_tileObjects; }
+    BattleSimulation& getSimulation() override { return *_simulation; }
+
+    // --- Each frame, and what every client counts down ---
     void update(float dt) override;
-    void operatingGame() override;
-    void destroyGameSchedule() override;
     // Counts down what lies on the ground; a tutorial begins later with it.
     void startTickSchedule();
     void setNormalAtkDt(float seconds) override { _normalAtkDt = seconds; }
     float getNormalAtkDt() override { return _normalAtkDt; }
 
-    // --- BattleEnd.cpp ---
-    // Whether the battle is decided: nobody gives or takes orders any more.
-    bool isGameClose() const;
-    void checkClear(const Monster* dead);
+    // --- The end ---
     // Lets nothing act by itself any more.
     void stopBattle();
-    // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
-    bool voteToSurrender(const char* unitType);
-    void askToLeave() override;
     void openRewards(ClearType type, const JsonView& reply) override;
     void leaveStage() override;
-
-    // --- BattleUpdates.cpp: what the server has decided ---
-    void updateTileObject(TileObject* object) override;
-    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override;
-    void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
-    void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
-    void updateBuff(Unit* unit, Buff* buff) override;
-    void removeAllBuff(Unit* unit) override;
-    void updateRevivalCount(UnitId unit, int count, int price) override;
-    // The player wants to live again at once.
-    void cashRevival();
 
     // --- CharacterActions.cpp ---
     void characterActionWait(BCharacter* character) override;
@@ -150,38 +140,13 @@ private:
     void makeOverlays();
     void placeUnit(Unit* unit);
 
-    // --- BattleLoop.cpp ---
     void beginBattle();
     void startMusic();
-    void updateUnit(Unit* unit, float dt);
-    void updateVotes();
-    void updateClearTime(float dt);
     void startReqUpdateData();
-    void regeneration();
-    void startAggroDownSchedule();
-    void endAggroDownSchedule();
-    void aggroDownSchedule();
-    void endSurrenSchedule();
-    void surrenSchedule();
-    void takeBackVote(BCharacter* character);
-    // Warns of a skill that strikes the whole map; the warning leaves after some seconds.
-    void startWaringSchedule(float seconds);
-    void endWaringSchedule();
-
-    // --- BattleEnd.cpp ---
-    void checkDefeat();
+    void updateUnit(Unit* unit, float dt);
     void endUnitAi();
     void closeBattle();
     void dungeonClearScheduler();
-
-    // --- BattleUpdates.cpp ---
-    void showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay);
-    void showHeal(Unit* unit);
-    void buffTimeDown(float dt, Unit* unit);
-    void coolTimeDown(float dt);
-    void showRevivalLayer(BCharacter* character, int count, int price);
-    void closeRevivalLayer();
-    void endUpdateRevivalCount(int slot);
 
     // --- CharacterActions.cpp ---
     // Finds the cells to walk, the next one first; empty without a way.
@@ -193,6 +158,9 @@ private:
     void endSwing(BCharacter* character);
 
     // --- MonsterActions.cpp ---
+    // Warns of a skill that strikes the whole map; the warning leaves after some seconds.
+    void startWaringSchedule(float seconds);
+    void endWaringSchedule();
     void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
     void showWarning(float seconds);
     // Ends a monster's cast and takes its warnings away.
@@ -212,13 +180,12 @@ private:
     std::unique_ptr<BattleEffects> _effects;
     std::unique_ptr<TileObjects> _tileObjects;
     std::unique_ptr<PlayerOrders> _orders;
+    std::unique_ptr<BattleEnd> _end;
+    std::unique_ptr<SurrenderVote> _vote;
+    std::unique_ptr<BattleUpdates> _updates;
+    std::unique_ptr<BattleSimulation> _simulation;
     std::unique_ptr<BattleTutorial> _tutorial;  // null in all other battles
     float _normalAtkDt = 0;
-    float _clockRest = 0;  // milliseconds that the clock has not shown yet
-    bool _isClear = false;
-    bool _isTimeOut = false;
-    bool _isSurrender = false;
-    bool _isDefeat = false;
     bool _isSmogShown = false;
     bool _isOtherDimensionShown = false;
 
@@ -228,7 +195,6 @@ private:
     Node* _otherDimensionLayer = nullptr;
 
     BattleHud* _hud = nullptr;
-    RefPtr<RevivalLayer> _revivalLayer;
 };
 
 }  // namespace game

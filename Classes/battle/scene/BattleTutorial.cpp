@@ -242,7 +242,7 @@ void BattleTutorial::onGuideClosed() {
         _step = ATTACK;
     } else if (_step == GUIDE) {
         _step = FIGHT;
-        _layer.operatingGame();
+        _layer.getSimulation().operatingGame();
     }
 }
 

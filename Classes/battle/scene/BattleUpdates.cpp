@@ -1,12 +1,13 @@
+#include "battle/scene/BattleUpdates.h"
+
 #include <algorithm>
 
 #include "battle/hud/BattlePartyLayer.h"
-#include "battle/hud/RevivalLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
-#include "battle/scene/TileObjects.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -18,7 +19,6 @@
 #include "model/Effect.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -83,7 +83,7 @@ void playBuffSound(const Buff& buff, Cell cell) {
 
 // --- Hit points and mana ---
 
-void BattleLayer::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) {
+void BattleUpdates::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) {
     // A blow that arrives late wakes nobody up.
     if (!unit || unit->isDead()) return;
     int hp = beforeHp;
@@ -98,10 +98,10 @@ void BattleLayer::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::
         unit->updateHp(hp);
         if (findLook(change.type).isDamage) unit->effectDamage();
     }
-    _hud->updateInfo(unit);
+    _layer.getHud().updateInfo(unit);
 }
 
-void BattleLayer::showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay) {
+void BattleUpdates::showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay) {
     const HpLook& look = findLook(change.type);
     const bool isSelfHit = attacker == unit && change.type == "normalDmg";
     const bool isMine = attacker && attacker->isMine() && !isSelfHit;
@@ -118,27 +118,27 @@ void BattleLayer::showHpChange(Unit* attacker, Unit* unit, const HpChange& chang
          action::removeSelf()}));
 }
 
-void BattleLayer::showHeal(Unit* unit) {
+void BattleUpdates::showHeal(Unit* unit) {
     const Effect* effect = DataManager::getInstance()->getEffect(HEAL_EFFECT);
     if (!effect) return;
     if (Sprite* picture = makeEffectOn(unit, effect)) unit->getParentSprite()->addChild(picture, effect->getZOrder());
 }
 
-void BattleLayer::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
+void BattleUpdates::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
     if (!unit) return;
     if (!unit->isDead()) unit->updateMp(Util::addSafely(beforeMp, value));
-    _hud->updateInfo(unit);
+    _layer.getHud().updateInfo(unit);
 }
 
 // --- Buffs ---
 
-void BattleLayer::updateBuff(Unit* unit, Buff* buff) {
+void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
     if (!unit) return;
     if (buff->kind == "ADD") {
         playBuffSound(*buff, unit->getCell());
         if (buff->is("psr")) {
             // It lasts as long as the stone that it comes from.
-            const Unit* sender = _battle->getUnit(buff->sender);
+            const Unit* sender = _battle.getUnit(buff->sender);
             const Buff* stone = sender ? sender->findBuff("prismStone") : nullptr;
             if (stone) buff->time = stone->time;
         }
@@ -148,104 +148,67 @@ void BattleLayer::updateBuff(Unit* unit, Buff* buff) {
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
             SoundManager::stopEffectSoundById(unit->getSoundID(CONCENTRATION_EFFECT));
     }
-    _hud->updateBuffIcons(unit);
+    _layer.getHud().updateBuffIcons(unit);
 }
 
-void BattleLayer::removeAllBuff(Unit* unit) {
+void BattleUpdates::removeAllBuff(Unit* unit) {
     if (!unit) return;
     unit->removeAllBuff();
-    _hud->updateBuffIcons(unit);
+    _layer.getHud().updateBuffIcons(unit);
 }
 
 // The owner ends what has run out; the others keep it until the server says so.
-void BattleLayer::buffTimeDown(float dt, Unit* unit) {
+void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
     const RefPtr<Buff> ended = unit->buffTimeDown(dt);
-    if (!ended || !_battle->isOwner()) return;
+    if (!ended || !_battle.isOwner()) return;
     NetworkManager::endBuff(unit->getId(), ended->key, BattleLibrary::getEndBuffImpact(unit, ended));
     unit->removeBuff(ended, false);
-    _hud->updateBuffIcons(unit);
+    _layer.getHud().updateBuffIcons(unit);
 }
 
 // --- What the player can't use again yet ---
 
-void BattleLayer::coolTimeDown(float dt) {
-    auto& coolTimes = _battle->getCoolTimeList();
+void BattleUpdates::coolTimeDown(float dt) {
+    auto& coolTimes = _battle.getCoolTimeList();
     bool hasEnded = false;
     for (CoolTime& coolTime : coolTimes) {
         if (coolTime.useTime)
-            coolTime.coolTime -= (_battle->getServerTime() - *coolTime.useTime) / 1000.0;
+            coolTime.coolTime -= (_battle.getServerTime() - *coolTime.useTime) / 1000.0;
         else
             coolTime.coolTime -= dt;
         coolTime.useTime.reset();
         if (coolTime.coolTime > 0) continue;
         hasEnded = true;
-        NetworkManager::endCoolTime({UnitType::Character, _battle->getMySlotNo()}, coolTime.key);
+        NetworkManager::endCoolTime({UnitType::Character, _battle.getMySlotNo()}, coolTime.key);
     }
     // The buttons are freed by what has run out, so they look before it goes.
-    _hud->updateCoolTime();
+    _layer.getHud().updateCoolTime();
     if (hasEnded) std::erase_if(coolTimes, [](const CoolTime& coolTime) { return coolTime.coolTime <= 0; });
-}
-
-// --- What lies on the ground ---
-
-void BattleLayer::updateTileObject(TileObject* object) {
-    _tileObjects->updateTileObject(object);
-}
-
-void BattleLayer::beginIntervalTileAnimation(const std::string& key, float interval, float duration) {
-    _tileObjects->beginIntervalTileAnimation(key, interval, duration);
 }
 
 // --- Back to life ---
 
-void BattleLayer::updateRevivalCount(UnitId id, int count, int price) {
-    BCharacter* character = id.type == UnitType::Character ? _battle->getCharacter(id.no) : nullptr;
-    if (!character || !character->isDead() || isGameClose()) return;
+void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
+    BCharacter* character = id.type == UnitType::Character ? _battle.getCharacter(id.no) : nullptr;
+    if (!character || !character->isDead() || _layer.getEnd().isGameClose()) return;
     character->setRevivalCount(count);
-    if (_battle->getIsArena()) return;
+    if (_battle.getIsArena()) return;
     if (character->isMine())
-        showRevivalLayer(character, count, price);
+        _layer.getHud().showRevivalLayer(character, count, price);
     else
-        _hud->getBattlePartyLayer()->updateRevivalCount(character, count);
+        _layer.getHud().getBattlePartyLayer()->updateRevivalCount(character, count);
     const int slot = character->getSlotNo();
-    stopActionByTag(TAG_REVIVAL + slot);
-    runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
-              TAG_REVIVAL + slot);
-}
-
-void BattleLayer::showRevivalLayer(BCharacter* character, int count, int price) {
-    if (!_revivalLayer) {
-        _revivalLayer = RevivalLayer::create({.character = character,
-                                              .cashRevival = [this] { cashRevival(); },
-                                              .onClickSurrender = [this] { voteToSurrender("character"); }});
-        _revivalLayer->setVisible(false);
-        getParent()->addChild(_revivalLayer, getZOrder() + 1);
-        // The player sees their hero fall first.
-        _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
-    }
-    _revivalLayer->updateCountLbl(count, price);
-}
-
-void BattleLayer::cashRevival() {
-    const BCharacter* me = _battle->getMyCharacter();
-    if (!me || isGameClose()) return;
-    if (me->getSurren())
-        ErrorAlert::getInstance()->showErrorAlert(text("0614"));
-    else
-        NetworkManager::revival(me->getId());
-}
-
-void BattleLayer::closeRevivalLayer() {
-    if (_revivalLayer) _revivalLayer->removeFromParent();
-    _revivalLayer = nullptr;
+    _layer.stopActionByTag(TAG_REVIVAL + slot);
+    _layer.runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
+                     TAG_REVIVAL + slot);
 }
 
 // The owner's client sets the pace: each of its reports brings the next count, so that one too many would double it.
-void BattleLayer::endUpdateRevivalCount(int slot) {
-    stopActionByTag(TAG_REVIVAL + slot);
-    const BCharacter* character = _battle->getCharacter(slot);
-    if (!character || !character->isDead() || !_battle->isOwner()) return;
-    NetworkManager::revivalCount(character->getId(), _battle->getCharacterStartCoord(slot));
+void BattleUpdates::endUpdateRevivalCount(int slot) {
+    _layer.stopActionByTag(TAG_REVIVAL + slot);
+    const BCharacter* character = _battle.getCharacter(slot);
+    if (!character || !character->isDead() || !_battle.isOwner()) return;
+    NetworkManager::revivalCount(character->getId(), _battle.getCharacterStartCoord(slot));
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEffects.h"
+#include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
@@ -91,7 +92,7 @@ void BattleLayer::characterActionWalk(BCharacter* character) {
     }
     const Cell to = character->getPathList().front();
     character->actionWalk(from, to);
-    if (character->isMine() && !isGameClose()) NetworkManager::move(ST_BOTH, character->getId(), from, to);
+    if (character->isMine() && !_end->isGameClose()) NetworkManager::move(ST_BOTH, character->getId(), from, to);
     if (!_battle->isOwner()) return;
     // Each step hurts.
     for (const auto& buff : character->getBuffList())
@@ -112,7 +113,7 @@ void BattleLayer::characterActionNormalAttack(BCharacter* character, bool specia
         return;
     }
     character->actionNormalAttack(target, special);
-    if (!character->isMine() || isGameClose()) return;
+    if (!character->isMine() || _end->isGameClose()) return;
     const int speed = character->getAttSpeed();
     NetworkManager::normalAttack({.st = ST_SHOW,
                                   .unit = character->getId(),
@@ -138,7 +139,7 @@ void BattleLayer::characterActionCast(BCharacter* character, Skill* skill, Unit*
     }
     if (!character->isMine()) character->setSelectedSkill(skill);
     character->actionCast(skill, target, cell);
-    if (character->isMine() && !isGameClose())
+    if (character->isMine() && !_end->isGameClose())
         NetworkManager::useSkill({.st = ST_SHOW,
                                   .unit = character->getId(),
                                   .skillType = "casting",
@@ -161,7 +162,7 @@ void BattleLayer::characterActionCastCancel(BCharacter* character) {
     character->castCancel();
     character->setSelectedSkill(nullptr);
     character->actionWait();
-    if (character->isMine() && !isGameClose())
+    if (character->isMine() && !_end->isGameClose())
         NetworkManager::useSkill({.st = ST_SHOW, .unit = character->getId(), .skillType = "castCancel"});
 }
 
@@ -246,7 +247,7 @@ void BattleLayer::endSwing(BCharacter* character) {
 void BattleLayer::characterActionRevival(BCharacter* character, Cell cell) {
     if (!character) return;
     if (character->isMine()) {
-        closeRevivalLayer();
+        _hud->closeRevivalLayer();
         _hud->removeTargetUnitBox();
     }
     character->actionRevival(cell);
@@ -267,14 +268,14 @@ void BattleLayer::characterActionDie(BCharacter* character) {
         _orders->endAiming();
         _battle->setUnitMode(kUnitMode::Normal);
     }
-    removeAllBuff(character);
+    _updates->removeAllBuff(character);
     character->setSelectedSkill(nullptr);
     character->setPathList({});
     character->updateHp(0);
     _hud->updateInfo(character);
     character->setTargetUnit(nullptr);
     character->actionDie();
-    if (_battle->getIsArena()) checkDefeat();
+    _end->checkDefeat();
 }
 
 }  // namespace game

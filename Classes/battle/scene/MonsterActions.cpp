@@ -2,6 +2,7 @@
 #include <array>
 
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/unit/SkillEffect.h"
@@ -27,6 +28,7 @@ constexpr int SKILL_STARE = 121;
 constexpr int SKILL_GAZE = 124;
 constexpr int SKILL_SUMMON = 159;
 
+constexpr const char* WARNING = "waringSchedule";
 constexpr int Z_WARNING = 400;
 constexpr int ALARM_TAG = 20140918;  // and the monster's number
 
@@ -259,6 +261,21 @@ void BattleLayer::showWarning(float seconds) {
     startWaringSchedule(seconds);
 }
 
+void BattleLayer::startWaringSchedule(float seconds) {
+    unschedule(WARNING);
+    scheduleOnce(WARNING, seconds, [this](float) {
+        Node* warning = findChild(TAG_WARNING);
+        if (!warning) return;
+        warning->stopAllActions();
+        warning->runAction(action::sequence({action::fadeOut(0.2f), action::removeSelf()}));
+    });
+}
+
+void BattleLayer::endWaringSchedule() {
+    unschedule(WARNING);
+    removeChildByTag(TAG_WARNING);
+}
+
 void BattleLayer::breakCast(Monster* monster) {
     const Skill* skill = monster->getSelectedSkill();
     if (skill && skill->getTargeting() == "ENTIRE" && monster->isRunningCast()) endWaringSchedule();
@@ -384,7 +401,7 @@ void BattleLayer::monsterActionDie(Monster* monster) {
     monster->actionDie();
     monster->updateHp(0);
     _hud->updateInfo(monster);
-    checkClear(monster);
+    _end->checkClear(monster);
 }
 
 void BattleLayer::monsterActionDied(Monster* monster) {
@@ -400,7 +417,7 @@ void BattleLayer::endMonsterFade(Monster* monster) {
 }
 
 void BattleLayer::forgetAll(Monster* monster) {
-    removeAllBuff(monster);
+    _updates->removeAllBuff(monster);
     breakCast(monster);
     monster->setTargetUnit(nullptr);
     monster->setPathList({});

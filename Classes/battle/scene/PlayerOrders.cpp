@@ -4,6 +4,7 @@
 
 #include "battle/hud/Refusal.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "core/Util.h"
@@ -301,7 +302,7 @@ void PlayerOrders::onStepEnded() {
 
 void PlayerOrders::onSwingEnded() {
     Unit* target = me().getTargetUnit();
-    if (_layer.isGameClose() || !isFoe(me(), target)) {
+    if (_layer.getEnd().isGameClose() || !isFoe(me(), target)) {
         me().actionWait();
     } else if (!isAiming() || BattleLibrary::isExistTargetInAttRange(&me(), target)) {
         attackOrApproach(target);
@@ -313,7 +314,7 @@ void PlayerOrders::onSwingEnded() {
 
 void PlayerOrders::onSkillEnded(const Skill& skill) {
     Unit* next = nullptr;
-    if (!_layer.isGameClose() && !isAiming() && !isForMovingAway(skill.getNo()))
+    if (!_layer.getEnd().isGameClose() && !isAiming() && !isForMovingAway(skill.getNo()))
         for (Unit* unit : {me().getBeforeTargetUnit(), me().getTargetUnit()})
             if (isFoe(me(), unit)) next = unit;
     if (!next) {

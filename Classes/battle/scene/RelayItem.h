@@ -8,7 +8,10 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
+#include "battle/unit/GroundUpdates.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/SharedSimulation.h"
+#include "battle/unit/UnitUpdates.h"
 
 namespace game {
 

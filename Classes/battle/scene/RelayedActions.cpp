@@ -213,7 +213,7 @@ void onSurrender(const RelayItem& item) {
     if (!character) return;
     const bool vote = item["surren"].asInt() == 1;
     // The time for votes is over, and the others want to go on.
-    if (character->isMine() && character->getSurren() && !vote) item.field.askToLeave();
+    if (character->isMine() && character->getSurren() && !vote) item.field.getPanels().askToLeave();
     character->setSurren(vote);
     item.field.getPanels().updateSurrenLayer();
 }
@@ -221,8 +221,9 @@ void onSurrender(const RelayItem& item) {
 // --- Time ---
 
 void onTileAnimation(const RelayItem& item) {
-    item.field.beginIntervalTileAnimation(item["tileObjectKey"].asText(), std::max(0.0f, item["interval"].asFloat()),
-                                          std::max(0.0f, item["duration"].asFloat()));
+    item.field.getGround().beginIntervalTileAnimation(item["tileObjectKey"].asText(),
+                                                      std::max(0.0f, item["interval"].asFloat()),
+                                                      std::max(0.0f, item["duration"].asFloat()));
 }
 
 void onClearTime(const RelayItem& item) {

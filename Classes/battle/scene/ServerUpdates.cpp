@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-using HpChange = BattleField::HpChange;
+using HpChange = UnitUpdates::HpChange;
 
 constexpr int FREE = 0;
 constexpr int NO_REVIVAL = -1;
@@ -57,7 +57,7 @@ void forEachListed(const RelayItem& item, F function) {
 }
 
 void changeHp(const RelayItem& item, Unit* unit, const JsonView& record, const std::vector<HpChange>& changes) {
-    item.field.updateHp(item.getUnit(), unit, record["beforeHp"].asInt(), changes);
+    item.field.getUpdates().updateHp(item.getUnit(), unit, record["beforeHp"].asInt(), changes);
     if (unit->getUnitType() == UnitType::Character) item.field.getPanels().updatePartyHp(unit);
 }
 
@@ -74,7 +74,7 @@ void onMaxHp(const RelayItem& item) {
 
 void onMp(const RelayItem& item) {
     forEachListed(item, [&](Unit* unit, const JsonView& record) {
-        item.field.updateMp(item.getUnit(), unit, record["beforeMp"].asInt(), record["value"].asInt());
+        item.field.getUpdates().updateMp(item.getUnit(), unit, record["beforeMp"].asInt(), record["value"].asInt());
     });
 }
 
@@ -89,7 +89,7 @@ void onBuff(const RelayItem& item) {
         Buff* buff = Buff::create(record["buffInfo"]);
         // It begins now.
         buff->useTime.reset();
-        item.field.updateBuff(unit, buff);
+        item.field.getUpdates().updateBuff(unit, buff);
     });
 }
 
@@ -109,7 +109,7 @@ void onDie(const RelayItem& item) {
 
 void onRevivalCount(const RelayItem& item) {
     if (item.battle.getIsTutorial()) return;
-    item.field.updateRevivalCount(item.getId(), item["count"].asInt(), item["price"].asInt());
+    item.field.getUpdates().updateRevivalCount(item.getId(), item["count"].asInt(), item["price"].asInt());
 }
 
 void onRevival(const RelayItem& item) {
@@ -204,7 +204,8 @@ void onMatrix(const RelayItem& item) {
 }
 
 void onTiles(const RelayItem& item) {
-    for (const JsonView element : item["tileObjectList"]) item.field.updateTileObject(TileObject::create(element));
+    for (const JsonView element : item["tileObjectList"])
+        item.field.getGround().updateTileObject(TileObject::create(element));
 }
 
 void onLocation(const RelayItem& item) {
@@ -259,10 +260,10 @@ void onOwner(const RelayItem& item) {
     LOG_INFO("===== TYPE_UPDATE_OWNER 방장 변경 -> 신규 방장 slotNo : %d =====", slot);
     if (!item.battle.getCharacter(slot)) return;
     const bool isMe = slot == item.battle.getMySlotNo();
-    if (!isMe && item.battle.isOwner()) item.field.destroyGameSchedule();
+    if (!isMe && item.battle.isOwner()) item.field.getSimulation().destroyGameSchedule();
     for (const auto& [other, character] : item.battle.getAllCharacters()) character->setOwner(other == slot);
     item.field.getPanels().updateMyUnitBoxForOwner();
-    if (isMe) item.field.operatingGame();
+    if (isMe) item.field.getSimulation().operatingGame();
     item.field.getPanels().makePartyLayer({});
 }
 
@@ -278,7 +279,7 @@ void arrive(const RelayItem& item, Monster* monster) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_41.mp3", false, 1.1f, 0, 1);
     }
     if (item.battle.isOwner()) monster->startAI();
-    item.field.applyFirstBuffs(monster);
+    item.field.getUpdates().applyFirstBuffs(monster);
 }
 
 void onMonsters(const RelayItem& item) {

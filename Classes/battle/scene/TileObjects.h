@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "battle/model/TileObject.h"
+#include "battle/unit/GroundUpdates.h"
 
 namespace game {
 
@@ -15,19 +16,18 @@ struct TileImpact;
 // What lies on the ground for a while: burning cells, stones of healing, the places where meteors fall.
 //
 // Every client shows it and counts its time down; the owner's client reports its end, and whom it strikes.
-class TileObjects {
+class TileObjects : public GroundUpdates {
 public:
     TileObjects(BattleField& field, BattleData& battle) : _field(field), _battle(battle) {}
 
     // Draws what lay there before the battle opened.
     void makeTileObjects();
-    // Lays an object down or takes it away, as its kind says.
-    void updateTileObject(TileObject* object);
+    void updateTileObject(TileObject* object) override;
     // Counts the time down, ten times a second.
     void tileObjectTimeDown(float dt);
     // Lets things fall from the sky now and then; for the owner's client.
     void scheduleIntervalTileObject();
-    void beginIntervalTileAnimation(const std::string& key, float interval, float duration);
+    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override;
 
 private:
     void drawTileObject(TileObject* object);

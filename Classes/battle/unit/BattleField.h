@@ -3,10 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "battle/model/Buff.h"
-#include "battle/model/TileObject.h"
 #include "battle/model/UnitId.h"
 #include "core/JsonView.h"
+#include "engine/base/Ref.h"
 
 namespace engine {
 class Node;
@@ -16,11 +15,14 @@ namespace game {
 
 class BattlePanels;
 class BCharacter;
+class GroundUpdates;
 class Monster;
 class NormalAttackEffect;
 class Skill;
+class SharedSimulation;
 class SkillEffect;
 class Unit;
+class UnitUpdates;
 
 // The running battle, as units, rules, effects and the relay's receiver know it. Its screen implements it.
 class BattleField {
@@ -83,34 +85,15 @@ public:
     virtual void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
                                         const std::vector<Unit*>& units) = 0;
 
-    // --- What the server has decided ---
-    struct HpChange {
-        std::string type;  // what is shown over the unit
-        int value = 0;
-        int effectSkill = 0;  // whose hit effect is shown; 0 is none
-    };
-    virtual void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) = 0;
-    virtual void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) = 0;
-    // Gives or takes a buff, as its kind says.
-    virtual void updateBuff(Unit* unit, Buff* buff) = 0;
-    // Gives a unit the buffs that it came with.
-    void applyFirstBuffs(Unit* unit);
-    virtual void removeAllBuff(Unit* unit) = 0;
-    virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
-    // Lays an object down or takes it away, as its kind says.
-    virtual void updateTileObject(TileObject* object) = 0;
-    virtual void beginIntervalTileAnimation(const std::string& key, float interval, float duration) = 0;
-
-    // --- The shared simulation begins on this client, or goes to another one ---
-    virtual void operatingGame() = 0;
-    virtual void destroyGameSchedule() = 0;
+    // --- Who applies what the server says ---
+    virtual UnitUpdates& getUpdates() = 0;
+    virtual GroundUpdates& getGround() = 0;
+    virtual SharedSimulation& getSimulation() = 0;
 
     // --- What is shown around the map ---
     virtual BattlePanels& getPanels() = 0;
     virtual void updateSmogScreen(bool show) = 0;
     virtual void updateOtherDimensionScreen(bool show) = 0;
-    // The vote to give up came to nothing: asks whether the player wants to leave the others behind.
-    virtual void askToLeave() = 0;
 
     // --- The end ---
     enum class ClearType { Dungeon = 1, Altar, Arena };

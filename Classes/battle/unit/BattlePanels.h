@@ -30,6 +30,8 @@ public:
     // An item of the player's was used: its count has changed, and its slot cools down.
     virtual void updateQuickSlot(Item* item) = 0;
     virtual void updateSurrenLayer() = 0;
+    // The vote to give up came to nothing: asks whether the player wants to leave the others behind.
+    virtual void askToLeave() = 0;
     virtual void setUpgradeSkillNo(int skillNo, bool upgraded) = 0;
     virtual void startSymbol(Unit* unit, const std::string& symbol) = 0;
 };

@@ -6,14 +6,21 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
+#include "battle/unit/GroundUpdates.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/SharedSimulation.h"
+#include "battle/unit/UnitUpdates.h"
 #include "model/Item.h"
 
 namespace game {
 
 // A battlefield that only writes down what it is asked for: the function's name and what it was given, units as "C0" or
 // "M101", cells as "3:4".
-class FakeBattleField : public BattleField, public BattlePanels {
+class FakeBattleField : public BattleField,
+                        public BattlePanels,
+                        public UnitUpdates,
+                        public GroundUpdates,
+                        public SharedSimulation {
 public:
     std::vector<std::string> calls;
     // Whether units find their way.
@@ -27,9 +34,14 @@ public:
     // --- Layers ---
     Node* getBgMapLayer() override { return map; }
     Node* getInterfaceLayer() override { return interface; }
-    BattlePanels& getPanels() override { return *this; }
     Node* getIndicatorBgLayer() override { return indicators; }
     int getDepth(float y) override { return static_cast<int>(-y); }
+
+    // --- Who does what there ---
+    BattlePanels& getPanels() override { return *this; }
+    UnitUpdates& getUpdates() override { return *this; }
+    GroundUpdates& getGround() override { return *this; }
+    SharedSimulation& getSimulation() override { return *this; }
 
     // --- Player units ---
     void makeCharacter(BCharacter* character) override { note("makeCharacter", character); }

@@ -1,4 +1,4 @@
-#include "battle/unit/BattleField.h"
+#include "battle/unit/UnitUpdates.h"
 
 #include <utility>
 
@@ -6,7 +6,7 @@
 
 namespace game {
 
-void BattleField::applyFirstBuffs(Unit* unit) {
+void UnitUpdates::applyFirstBuffs(Unit* unit) {
     const JsonDocument buffs = std::exchange(unit->getTempBuffJson(), {});
     for (const JsonView buff : buffs) updateBuff(unit, Buff::create(buff));
 }

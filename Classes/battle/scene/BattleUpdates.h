@@ -1,0 +1,37 @@
+#pragma once
+
+#include "battle/unit/UnitUpdates.h"
+#include "core/Game.h"
+
+namespace game {
+
+class BattleData;
+class BattleLayer;
+
+// Shows what the server has decided about units, and counts down what it gave them for a time.
+class BattleUpdates : public UnitUpdates {
+public:
+    BattleUpdates(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
+
+    void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
+    void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
+    void updateBuff(Unit* unit, Buff* buff) override;
+    void removeAllBuff(Unit* unit) override;
+    void updateRevivalCount(UnitId unit, int count, int price) override;
+
+    // --- Counting down ---
+    // Every frame.
+    void buffTimeDown(float dt, Unit* unit);
+    void coolTimeDown(float dt);
+    // A second of a fallen character's waiting is over.
+    void endUpdateRevivalCount(int slot);
+
+private:
+    static void showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay);
+    static void showHeal(Unit* unit);
+
+    BattleLayer& _layer;
+    BattleData& _battle;
+};
+
+}  // namespace game
