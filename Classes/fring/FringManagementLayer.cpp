@@ -122,7 +122,7 @@ void FringManagementLayer::refresh() {
     _listTitle->setText(text("0864") + " " + std::to_string(_frings.size()));
     _slotLabel->setText(text("0865") + ": " + std::to_string(checkFring()) + " / " + std::to_string(_slotCount));
     _slotLabel->setColor(hasFreeSlot() ? WHITE : COLOR_RED);
-    if (_map) _map->refresh();
+    _map->refresh();
 }
 
 int FringManagementLayer::checkFring() const {
@@ -153,7 +153,7 @@ void FringManagementLayer::checkReturns() {
 
 // Nobody knows what became of the last request.
 void FringManagementLayer::onReconnect() {
-    closePopup();
+    if (_map) closePopup();
     ask();
 }
 

@@ -125,9 +125,9 @@ void DealDetailLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
-// The list behind it will show whether the deal has been made.
+// The list behind it will show whether the deal has been made, unless that is known already.
 void DealDetailLayer::onReconnect() {
-    removeFromParent();
+    if (_wallet) removeFromParent();
 }
 
 void DealDetailLayer::leave() {

@@ -40,7 +40,13 @@ void scaleRow(const TableViewCell* cell, float scale) {
 bool ListView::init(Size size, Count count, ListOptions<int> options) {
     _count = std::move(count);
     _options = std::move(options);
-    _emptyLabel = addAt(this, makeLabel(_options.emptyText, EMPTY_TEXT_SIZE, COLOR_SILVER),
+    _emptyLabel = addAt(this,
+                        Label::create({.text = _options.emptyText,
+                                       .font = FONT_REGULAR,
+                                       .size = EMPTY_TEXT_SIZE,
+                                       .color = COLOR_SILVER,
+                                       .box = {size.width - ROW_MARGIN.width, 0},
+                                       .shadow = SHADOW_SMALL}),
                         {size.width / 2, size.height / 2}, ANCHOR_CENTER, 1);
     return TableView::init(this, size, _options.direction, TableFill::TopDown);
 }

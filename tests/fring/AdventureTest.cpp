@@ -64,7 +64,9 @@ TEST_F(AdventureTest, AFringIsChosenForADungeonAndLeavesOnce) {
 
 TEST_F(AdventureTest, WhoHasLeftMeanwhileIsNotSentAgain) {
     openMenu(STRUCTURE_FRING, 1);
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
     EXPECT_TRUE(canRead(text("0863")));
+    EXPECT_FALSE(canRead(text("0870"))) << "nobody knows yet";
     answerList(fring(1));
     EXPECT_FALSE(canRead(text("0863")));
     visit(1);

@@ -283,6 +283,8 @@ TEST_F(PurchaseTest, ADealToldTwiceIsCelebratedOnce) {
     press("60");
     for (int i = 0; i < 2; ++i) answer("dealOfDevil", 1, "\"gold\": 100");
     run(1);
+    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    EXPECT_TRUE(findText(root, text("0965"))) << "a break doesn't cut it short";
     press(text("0001"));
     EXPECT_FALSE(findText(root, text("0965")));
 }

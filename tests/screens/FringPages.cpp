@@ -78,6 +78,10 @@ const GalleryPage waiting("frings_waiting", [](Gallery& gallery) {
     VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_ADVENTURES);
     gallery.run(1);
 });
+const GalleryPage none("frings_none", [](Gallery& gallery) {
+    openFrings(gallery, TAB_ADVENTURES);
+    gallery.receive(R"({"mKey": "fring", "sKey": "getFringInfo", "result": 1, "fringList": [], "fring_slotCnt": 1})");
+});
 const GalleryPage world("frings", [](Gallery& gallery) { openFrings(gallery, TAB_ADVENTURES); });
 const GalleryPage chapter("frings_chapter", [](Gallery& gallery) {
     openFrings(gallery, TAB_ADVENTURES);
