@@ -7,6 +7,8 @@ namespace game {
 
 // Skills that more than one place treats in a way of their own.
 inline constexpr int SKILL_FIREBALL = 13;
+// A skill that only its victim sees coming.
+inline constexpr int SKILL_GAZE = 124;
 inline constexpr int SKILL_CHAIN_LIGHTNING = 143;
 // A skill that strikes everyone outside of a small circle.
 inline constexpr int SKILL_SHELTER = 147;

@@ -198,7 +198,7 @@ TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
 TEST_F(BattleHudTest, AFallenTargetIsLetGoOnceItHasFaded) {
     start({.monsters = {{.no = 101}, {.no = 102}}});
     layer->getHud().makeTargetUnitBox(monster(102));
-    layer->monsterActionDie(monster(102));
+    layer->getMonsterActions().monsterActionDie(monster(102));
     run(4);
     EXPECT_EQ(layer->getHud().getTargetBoxUnit(), monster(102));
     run(5);

@@ -37,7 +37,7 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
 
 TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
     start({.players = party(2), .owner = 1});
-    layer->monsterActionDie(monster());
+    layer->getMonsterActions().monsterActionDie(monster());
     run(0.1f);
     character(0)->setOwner(true);
     layer->getSimulation().operatingGame();

@@ -24,7 +24,7 @@ protected:
 TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
     start();
     layer->getUpdates().updateHp(character(0), monster(), 90,
-                    {{"normalDmg", -30}, {"criticalDmg", -20}, {"avoid", 0}, {"none", -5}});
+                                 {{"normalDmg", -30}, {"criticalDmg", -20}, {"avoid", 0}, {"none", -5}});
     EXPECT_EQ(monster()->getCurHp(), 35);
     const auto labels = numbersOver(monster());
     ASSERT_EQ(labels.size(), 3u);
@@ -106,7 +106,7 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
 
     // The party wins without them: nothing covers the rewards.
-    layer->monsterActionDie(monster());
+    layer->getMonsterActions().monsterActionDie(monster());
     layer->openRewards(BattleField::ClearType::Dungeon, {});
     layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 8, 5);
     step();

@@ -32,8 +32,8 @@ protected:
 
 TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
     start({.monsters = {{.no = BOSS}, {.no = 102, .cell = {56, 40}, .roam = 5}}});
-    layer->monsterSetMovePath({60, 36}, BOSS, true);
-    layer->monsterSetMovePath({58, 40}, 102, true);
+    layer->getMonsterActions().monsterSetMovePath({60, 36}, BOSS, true);
+    layer->getMonsterActions().monsterSetMovePath({58, 40}, 102, true);
     run(3);
     EXPECT_EQ(monster()->getCell(), (Cell{56, 36}));
     EXPECT_EQ(monster(102)->getCell(), (Cell{58, 40}));
@@ -43,7 +43,7 @@ TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
 TEST_F(MonsterActionTest, StopsAtAPreyThatComesToMeetIt) {
     start({.players = {{.cell = {50, 36}}}, .monsters = {{.no = BOSS, .sight = 300, .roam = 5}}});
     monster()->setTargetUnit(character(0));
-    layer->monsterSetMovePath({46, 36}, BOSS, true);
+    layer->getMonsterActions().monsterSetMovePath({46, 36}, BOSS, true);
     run(5);
     EXPECT_TRUE(BattleLibrary::isExistTargetInAttRange(monster(), character(0)));
     EXPECT_GT(monster()->getX(), character(0)->getX());
@@ -51,15 +51,15 @@ TEST_F(MonsterActionTest, StopsAtAPreyThatComesToMeetIt) {
 
 TEST_F(MonsterActionTest, OthersOnlyPlayWhatTheOwnersMonstersDo) {
     start({.players = {{}, {.cell = {48, 34}}}, .monsters = {{.no = BOSS, .roam = 5}}, .owner = 1});
-    layer->monsterSetMovePath({57, 36}, BOSS, true);
+    layer->getMonsterActions().monsterSetMovePath({57, 36}, BOSS, true);
     run(1);
     EXPECT_EQ(monster()->getCell(), (Cell{57, 36}));
     monster()->setTargetUnit(character(0));
-    layer->monsterActionNormalAttack(monster(), {});
+    layer->getMonsterActions().monsterActionNormalAttack(monster(), {});
     EXPECT_EQ(monster()->getUnitState(), kUnitState::NormalAttack);
     run(2);
     const RefPtr<Skill> skill = skillOf(93, "TARGET");
-    layer->monsterActionCast(monster(), skill, character(0), {});
+    layer->getMonsterActions().monsterActionCast(monster(), skill, character(0), {});
     run(3);
     EXPECT_EQ(monster()->getUnitState(), kUnitState::Wait);
     for (const char* type : {TYPE_MOVE, TYPE_NORMAL_ATTACK, TYPE_USE_SKILL}) EXPECT_TRUE(reports(type).empty()) << type;
@@ -87,7 +87,7 @@ TEST_F(MonsterActionTest, TheIceDragonBreathesOnTheSideOfItsTarget) {
     for (const auto& [target, breath] : CASES) {
         character(0)->setUnitPosition(target);
         dragon->setDirection(5);
-        layer->monsterActionNormalAttack(dragon, {});
+        layer->getMonsterActions().monsterActionNormalAttack(dragon, {});
         const JsonDocument report = lastReport(TYPE_NORMAL_ATTACK);
         EXPECT_EQ((Cell{report["targetX"].asInt(), report["targetY"].asInt()}), breath) << target.x << ":" << target.y;
     }
@@ -97,11 +97,11 @@ TEST_F(MonsterActionTest, ABrokenCastIsOver) {
     start();
     const RefPtr<Skill> skill = skillOf(147, "ENTIRE");
     monster()->setSelectedSkill(skill);
-    layer->monsterActionCast(monster(), skill, nullptr, {52, 36});
+    layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {52, 36});
     run(0.5f);
     EXPECT_FALSE(skill->getBlastBoard().empty());
     const int shown = layer->getChildrenCount();
-    layer->monsterActionCastCancel(monster());
+    layer->getMonsterActions().monsterActionCastCancel(monster());
     EXPECT_TRUE(skill->getBlastBoard().empty());
     EXPECT_EQ(layer->getChildrenCount(), shown - 1);  // the warning
     EXPECT_EQ(layer->getRunningActionsCount(), 0);    // the drums
@@ -113,7 +113,7 @@ TEST_F(MonsterActionTest, ABrokenCastIsOver) {
 TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     start({.players = {{}, {.cell = {50, 34}}, {.cell = {48, 30}, .hp = 0}}});
     const RefPtr<Skill> skill = skillOf(155, "ENTIRE", 3);
-    layer->monsterActionCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {});
     const JsonDocument casting = lastReport(TYPE_USE_SKILL);
     ASSERT_EQ(casting["blastPtList"].size(), 2);
     EXPECT_NE(readCell(casting["blastPtList"][0]), readCell(casting["blastPtList"][1]));
@@ -124,14 +124,14 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     TileObject* stone = TileObject::create();
     stone->optionKey = "liberty";
     battle->getTileObjectList().emplace_back(stone);
-    layer->monsterActionResultCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().monsterActionResultCast(monster(), skill, nullptr, {});
     EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 2);
 
     Buff* buff = Buff::create();
     buff->key = buff->optionKey = "liberty";
     buff->tile = {52, 36};
     character(0)->addBuff(buff);
-    layer->monsterActionResultCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().monsterActionResultCast(monster(), skill, nullptr, {});
     EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 0);
 
     // Between walls there is nothing to threaten, so it isn't cast.
@@ -139,7 +139,7 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     for (const Cell side : {Cell{3, 0}, Cell{-3, 0}, Cell{0, 3}, Cell{0, -3}})
         battle->updateMatrixData2(monster()->getCell() + side, BattleGrid::BLOCKED);
     sent.clear();
-    layer->monsterActionCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {});
     EXPECT_TRUE(reports(TYPE_USE_SKILL).empty());
     EXPECT_EQ(monster()->getUnitState(), kUnitState::Wait);
 }
@@ -147,7 +147,7 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
 TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
     start();
     monster()->setTargetUnit(character(0));
-    layer->monsterActionDie(monster());
+    layer->getMonsterActions().monsterActionDie(monster());
     EXPECT_TRUE(monster()->isDead());
     EXPECT_EQ(monster()->getCurHp(), 0);
     EXPECT_EQ(monster()->getTargetUnit(), nullptr);
@@ -160,7 +160,7 @@ TEST_F(MonsterActionTest, TheOwnersClientTellsWhomNormalAttacksStruck) {
     for (const int owner : {0, 1}) {
         start({.players = {{}, {.cell = {55, 36}}}, .owner = owner});
         monster()->setTargetUnit(character(1));
-        layer->monsterActionNormalAttack(monster(), {});
+        layer->getMonsterActions().monsterActionNormalAttack(monster(), {});
         run(1);
         std::vector<std::string> struck;
         for (const auto& report : reports(TYPE_NORMAL_ATTACK))
@@ -174,7 +174,7 @@ TEST_F(MonsterActionTest, RingsStrikeButLeaveNothingOnTheGround) {
     start({.players = {{.cell = {54, 36}}}});
     for (const int no : {98, 117}) {
         const RefPtr<Skill> skill = skillOf(no, "SELF_RANGE", 3, 3);
-        layer->monsterActionSkill(monster(), skill, nullptr, monster()->getCell());
+        layer->getMonsterActions().monsterActionSkill(monster(), skill, nullptr, monster()->getCell());
         run(3);
         const JsonDocument report = lastReport(TYPE_USE_SKILL);
         EXPECT_EQ(report["skillType"].asText(), "endSkill");

@@ -169,7 +169,7 @@ TEST_F(OrderTest, NobodyFollowsTheDead) {
 
 TEST_F(OrderTest, NobodyTakesOrdersOnceTheBattleIsDecided) {
     start();
-    layer->monsterActionDie(monster());
+    layer->getMonsterActions().monsterActionDie(monster());
     touch({47, 36});
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
 }
@@ -192,7 +192,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     touch({47, 36});
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
     me->removeBuffAtKey("provoke");
-    layer->characterActionDie(me);
+    layer->getCharacterActions().characterActionDie(me);
     touch({47, 36});
     run(2);
     EXPECT_EQ(me->getCell(), HOME);
@@ -202,7 +202,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     Skill* skill = choose({.targeting = "SELF"});
     layer->getHud().onClickSkill(skill);
     layer->getOrders().choose(monster());
-    layer->characterActionRevival(me, HOME);
+    layer->getCharacterActions().characterActionRevival(me, HOME);
     layer->getHud().onClickSkill(skill);
     run(3);
     EXPECT_TRUE(steps().empty() && skillPhases().empty() && reports(TYPE_NORMAL_ATTACK).empty());
@@ -299,7 +299,7 @@ TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
         EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
         EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
 
-        layer->characterActionSkill(me, skill, monster(), {});
+        layer->getCharacterActions().characterActionSkill(me, skill, monster(), {});
         EXPECT_EQ(me->getUnitState(), kUnitState::Skill);
         run(0.2f);
         // It fights on.
@@ -314,7 +314,7 @@ TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
     start({.monsters = {{.cell = {52, 36}}}});
     touch(monster()->getCell());
     const RefPtr<Skill> skill = choose({.no = 15, .targeting = "SELF"});
-    layer->characterActionSkill(me, skill, me, {});
+    layer->getCharacterActions().characterActionSkill(me, skill, me, {});
     sent.clear();
     run(2);
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
@@ -325,11 +325,11 @@ TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
 
 TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
-    EXPECT_TRUE(layer->characterSetMovePath({47, 34}, 1, true));
+    EXPECT_TRUE(layer->getCharacterActions().characterSetMovePath({47, 34}, 1, true));
     run(1);
     EXPECT_EQ(character(1)->getCell(), (Cell{47, 34}));
     battle->updateMatrixData2({46, 34}, BattleGrid::BLOCKED);
-    EXPECT_FALSE(layer->characterSetMovePath({46, 34}, 1, true));
+    EXPECT_FALSE(layer->getCharacterActions().characterSetMovePath({46, 34}, 1, true));
     // Their steps are theirs to report.
     EXPECT_TRUE(steps().empty());
 }
@@ -338,7 +338,7 @@ TEST_F(OrderTest, TheOthersTakeNoWaysThatTheirPlayersDidNotChoose) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}, .owner = 1});
     battle->updateMatrixData2({46, 34}, BattleGrid::BLOCKED);
     character(1)->setPathList({{46, 34}});
-    layer->characterActionWalk(character(1));
+    layer->getCharacterActions().characterActionWalk(character(1));
     EXPECT_EQ(character(1)->getUnitState(), kUnitState::Wait);
     EXPECT_EQ(character(1)->getCell(), (Cell{48, 34}));
 }
@@ -346,13 +346,13 @@ TEST_F(OrderTest, TheOthersTakeNoWaysThatTheirPlayersDidNotChoose) {
 TEST_F(OrderTest, DeathEndsWhatTheCharacterWasAbout) {
     start();
     choose({.no = 30, .targeting = "NON_TARGET"});
-    layer->characterActionDie(me);
+    layer->getCharacterActions().characterActionDie(me);
     EXPECT_TRUE(me->isDead());
     EXPECT_EQ(me->getCurHp(), 0);
     EXPECT_TRUE(me->getCastBoard().empty());
     EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
 
-    layer->characterActionRevival(me, {40, 36});
+    layer->getCharacterActions().characterActionRevival(me, {40, 36});
     EXPECT_EQ(me->getCell(), (Cell{40, 36}));
     run(1);
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);

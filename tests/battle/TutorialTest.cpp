@@ -89,7 +89,7 @@ TEST_F(TutorialTest, ThePlayerLearnsToAttackBeforeTheMonstersMove) {
 TEST_F(TutorialTest, ItEndsWithTheFallOfTheHero) {
     reachFight();
     character(0)->updateHp(0);
-    layer->characterActionDie(character(0));
+    layer->getCharacterActions().characterActionDie(character(0));
     run(3);
     finish<TalkLayer>();
     EXPECT_TRUE(toldResults().empty());
@@ -101,7 +101,7 @@ TEST_F(TutorialTest, ItEndsWithTheFallOfTheHero) {
 
 TEST_F(TutorialTest, ItEndsWithTheBossToo) {
     reachFight();
-    layer->monsterActionDie(monster());
+    layer->getMonsterActions().monsterActionDie(monster());
     run(5);
     EXPECT_EQ(toldResults(), std::vector{-1});
 }

@@ -119,7 +119,7 @@ protected:
         };
         Cell stage{near(me->getCell().x, cell.x), near(me->getCell().y, cell.y)};
         while (!battle->getMatrixDataList().isFree(stage) && stage.x < cell.x) ++stage.x;
-        layer->characterSetMovePath(stage, me->getSlotNo(), true);
+        layer->getCharacterActions().characterSetMovePath(stage, me->getSlotNo(), true);
     }
 
     void drink() {

@@ -102,7 +102,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
 Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
     Skill* skill = Skill::clone(*DataManager::getInstance()->getSkill(skillNo));
     skill->setLv(1);
-    layer->monsterActionCast(monster, skill, nullptr, monster->getCell());
+    layer->getMonsterActions().monsterActionCast(monster, skill, nullptr, monster->getCell());
     return skill;
 }
 
@@ -114,7 +114,7 @@ const GalleryPage danger("battle_danger", [](Gallery& gallery) {
     gallery.run(0.3f);
     const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
     const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
-    layer->characterSetMovePath({50, 31}, 0, false);
+    layer->getCharacterActions().characterSetMovePath({50, 31}, 0, false);
     gallery.run(0.2f);
 });
 

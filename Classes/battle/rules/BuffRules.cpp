@@ -8,6 +8,8 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
+#include "battle/unit/CharacterActions.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "core/ConfigManager.h"
 #include "core/SoundManager.h"
@@ -96,13 +98,14 @@ void endMark(Unit& marked, const Buff& mark, const std::vector<Hit>& hits) {
     constexpr int BLACK_AND_WHITE = 94;
 
     if (mark.is("markOfDestruction")) {
-        field->actionAddEffectForBuff(mark.sender, DESTRUCTION, {marked.getCell()}, findUnits(hits));
+        field->getLandings().actionAddEffectForBuff(mark.sender, DESTRUCTION, {marked.getCell()}, findUnits(hits));
         return;
     }
     Units partners = findPartners(marked, hits);
     if (mark.is("markOfFriendship")) {
         // A friend nearby takes the harm off.
-        field->actionAddEffectForBuff(mark.sender, mark.no, {}, partners.empty() ? Units{&marked} : Units{});
+        field->getLandings().actionAddEffectForBuff(mark.sender, mark.no, {},
+                                                    partners.empty() ? Units{&marked} : Units{});
         return;
     }
     std::erase_if(partners, [&](const Unit* partner) {
@@ -110,7 +113,7 @@ void endMark(Unit& marked, const Buff& mark, const std::vector<Hit>& hits) {
         return !other || other->color.empty() || other->color == mark.color;
     });
     if (!partners.empty()) partners.push_back(&marked);
-    field->actionAddEffectForBuff(mark.sender, BLACK_AND_WHITE, {}, partners);
+    field->getLandings().actionAddEffectForBuff(mark.sender, BLACK_AND_WHITE, {}, partners);
 }
 
 // --- Tile objects ---
@@ -195,7 +198,7 @@ bool BattleLibrary::isValidTouched(const Unit* unit) {
 
 bool BattleLibrary::isValidAttack(const Unit* unit) {
     BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
-    const bool isResting = unit && unit->isMine() && field && field->getNormalAtkDt() > 0;
+    const bool isResting = unit && unit->isMine() && field && field->getCharacterActions().getNormalAtkDt() > 0;
     return !isResting && isAllowed(unit, ATTACK);
 }
 

@@ -53,6 +53,13 @@ void BattleCamera::updateViewPoint() {
     _field.getIndicatorBgLayer()->setPosition(position);
 }
 
+Cell BattleCamera::getCentreCell() const {
+    const Director* director = Director::getInstance();
+    const Size screen = director->getVisibleSize();
+    const Vec2 centre = director->getVisibleOrigin() + Vec2{screen.width / 2, screen.height / 2};
+    return AnimationProtocol::getIndexAtPosition(_field.getBgMapLayer()->convertToNodeSpace(centre));
+}
+
 void BattleCamera::updateIndicator(BCharacter* character) const {
     const Unit* unit = getViewUnit();
     if (character->isMine() || !unit) return;

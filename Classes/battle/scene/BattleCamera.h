@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "battle/model/Cell.h"
 #include "battle/model/UnitId.h"
 #include "core/Game.h"
 #include "engine/base/Types.h"
@@ -22,6 +23,8 @@ public:
     void setViewUnit(const Unit* unit);
     // Puts the map where that unit is seen.
     void updateViewPoint();
+    // The cell in the middle of the screen.
+    Cell getCentreCell() const;
     // Points to a character that is out of sight.
     void updateIndicator(BCharacter* character) const;
 

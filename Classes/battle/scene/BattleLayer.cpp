@@ -10,6 +10,7 @@
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleScene.h"
 #include "battle/scene/BattleTutorial.h"
+#include "battle/scene/CastWarnings.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/SurrenderVote.h"
 #include "core/DataManager.h"
@@ -70,18 +71,20 @@ void BattleLayer::build() {
     _battle = battleData();
     if (!_battle) return;
     _battle->setBattleLayer(this);
-    _visibleOrigin = Director::getInstance()->getVisibleOrigin();
-    _visibleSize = Director::getInstance()->getVisibleSize();
 
     _camera = std::make_unique<BattleCamera>(*this, *_battle);
     _effects = std::make_unique<BattleEffects>(*this, *_battle);
-    _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
-    _end = std::make_unique<BattleEnd>(*_battle);
-    _vote = std::make_unique<SurrenderVote>(*this, *_battle);
-    _updates = std::make_unique<BattleUpdates>(*this, *_battle);
-    _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
+    _warnings = std::make_unique<CastWarnings>(*this);
     _orders = std::make_unique<PlayerOrders>(*this, *_battle);
+    _vote = std::make_unique<SurrenderVote>(*this, *_battle);
+    _end = std::make_unique<BattleEnd>(*_battle);
     if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
+    _characters = std::make_unique<BattleCharacters>(*this, *_battle);
+    _monsters = std::make_unique<BattleMonsters>(*this, *_battle);
+    _landings = std::make_unique<BattleLandings>(*_battle, *_effects, *_monsters);
+    _updates = std::make_unique<BattleUpdates>(*this, *_battle);
+    _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
+    _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
 
     makeMap();
     makeOverlays();
@@ -123,9 +126,10 @@ void BattleLayer::makeMap() {
     Sprite* left = makeHalfMap(imgNo, "left");
     Sprite* right = makeHalfMap(imgNo, "right");
 
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
     _bgMapLayer = Node::create();
     _bgMapLayer->setContentSize({left->getWidth() * 2, left->getHeight()});
-    _bgMapLayer->setPosition(_visibleOrigin);
+    _bgMapLayer->setPosition(origin);
     addChild(_bgMapLayer, Z_MAP);
     const Vec2 middle{left->getWidth(), 0};
     addAt(_bgMapLayer, left, middle, ANCHOR_BOTTOM_RIGHT, Z_MAP_PICTURE);
@@ -133,7 +137,7 @@ void BattleLayer::makeMap() {
 
     _indicatorBgLayer = Node::create();
     _indicatorBgLayer->setContentSize(_bgMapLayer->getContentSize());
-    _indicatorBgLayer->setPosition(_visibleOrigin);
+    _indicatorBgLayer->setPosition(origin);
     addChild(_indicatorBgLayer, Z_INDICATORS);
 }
 
@@ -152,7 +156,7 @@ void BattleLayer::makeCharacter(BCharacter* character) {
     if (character->isDead())
         character->animationForDied();
     else
-        characterActionWait(character);
+        _characters->characterActionWait(character);
     character->preloadSoundAndEffect();
 }
 
@@ -161,9 +165,9 @@ void BattleLayer::makeMonster(Monster* monster) {
     placeUnit(monster);
     if (monster->isDead()) {
         _end->checkClear(monster);
-        monsterActionDied(monster);
+        _monsters->monsterActionDied(monster);
     } else {
-        monsterActionWait(monster);
+        _monsters->monsterActionWait(monster);
     }
     monster->preloadSoundAndEffect();
 }
@@ -227,7 +231,7 @@ void BattleLayer::startTickSchedule() {
 }
 
 void BattleLayer::update(float dt) {
-    _normalAtkDt = std::max(0.0f, _normalAtkDt - dt);
+    _characters->normalAtkTimeDown(dt);
     _camera->updateViewPoint();
     for (const auto& [slot, character] : _battle->getAllCharacters()) {
         updateUnit(character, dt);
@@ -277,7 +281,7 @@ void BattleLayer::closeBattle() {
 
 void BattleLayer::dungeonClearScheduler() {
     unscheduleAll();
-    endWaringSchedule();
+    _warnings->endWaringSchedule();
     if (_tutorial) {
         _tutorial->onClosed();
         return;

@@ -163,7 +163,8 @@ void BattleTutorial::endOpening() {
 void BattleTutorial::walkToBoss() {
     const BCharacter* me = _battle.getMyCharacter();
     if (!me) return;
-    if (me->getCell() != MEETING_PLACE) _layer.characterSetMovePath(MEETING_PLACE, me->getSlotNo(), true);
+    if (me->getCell() != MEETING_PLACE)
+        _layer.getCharacterActions().characterSetMovePath(MEETING_PLACE, me->getSlotNo(), true);
     _step = WALK;
 }
 

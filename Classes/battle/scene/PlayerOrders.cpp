@@ -94,7 +94,7 @@ void PlayerOrders::touch(Vec2 point) {
     if (!me().isOnItsFeet() || !BattleLibrary::isValidTouched(&me())) return;
     me().endAI();
     // The same touch goes on as an order.
-    if (_battle.getUnitMode() == kUnitMode::Cast) _layer.characterActionCastCancel(&me());
+    if (_battle.getUnitMode() == kUnitMode::Cast) _layer.getCharacterActions().characterActionCastCancel(&me());
     if (isAiming())
         characterTouchAsSkill(point);
     else
@@ -134,7 +134,7 @@ void PlayerOrders::characterTouchAsNormal(Vec2 point, Unit* unit) {
     if (cell.isNone()) return;
     BattleLibrary::checkConcentrationAndRemove(&me());
     me().setTargetUnit(nullptr);
-    _layer.characterSetMovePath(cell, me().getSlotNo(), false);
+    _layer.getCharacterActions().characterSetMovePath(cell, me().getSlotNo(), false);
 }
 
 void PlayerOrders::attack(Unit* unit) {
@@ -144,14 +144,15 @@ void PlayerOrders::attack(Unit* unit) {
     if (BattleLibrary::isExistTargetInAttRange(&me(), unit)) {
         // A walk ends with its step; a swing is followed by one at the new target.
         if (me().getUnitState() == kUnitState::Walk) me().setPathList({});
-        if (me().getUnitState() == kUnitState::Wait) _layer.characterActionNormalAttack(&me(), me().getIsSpk());
+        if (me().getUnitState() == kUnitState::Wait)
+            _layer.getCharacterActions().characterActionNormalAttack(&me(), me().getIsSpk());
         return;
     }
     const Cell goal = BattleLibrary::getTargetCoordOfCharacter(&me(), unit, false);
     if (goal.isNone())
         me().setPathList({});
     else
-        _layer.characterSetMovePath(goal, me().getSlotNo(), true);
+        _layer.getCharacterActions().characterSetMovePath(goal, me().getSlotNo(), true);
 }
 
 // --- Skills and items ---
@@ -269,7 +270,7 @@ void PlayerOrders::characterStartCastForTarget(Unit* unit, Cell cell) {
     const RefPtr<Skill> skill = me().getSelectedSkill();
     _battle.setUnitMode(kUnitMode::Cast);
     me().setIsSkillWalk(false);
-    _layer.characterActionCast(&me(), skill, unit, cell);
+    _layer.getCharacterActions().characterActionCast(&me(), skill, unit, cell);
     // Something forbids it: the player can go on at once.
     if (me().getUnitState() == kUnitState::Cast) return;
     _battle.setUnitMode(kUnitMode::Normal);
@@ -293,7 +294,7 @@ void PlayerOrders::onStepEnded() {
     else if (hasCaughtUp(me()))
         me().getIsSkillWalk() ? goOnToCast() : onSwingEnded();
     else if (!me().getPathList().empty())
-        _layer.characterActionWalk(&me());
+        _layer.getCharacterActions().characterActionWalk(&me());
     else if (me().getIsSkillWalk())
         goOnToCast();
     else
@@ -341,7 +342,7 @@ void PlayerOrders::goOnToCast() {
 
 void PlayerOrders::attackOrApproach(Unit* target) {
     if (BattleLibrary::isExistTargetInAttRange(&me(), target)) {
-        _layer.characterActionNormalAttack(&me(), me().getIsSpk());
+        _layer.getCharacterActions().characterActionNormalAttack(&me(), me().getIsSpk());
     } else {
         me().halt();
         approach(target, false);
@@ -353,7 +354,7 @@ void PlayerOrders::approach(Unit* target, bool useSkill) {
     if (goal.isNone())
         forgetTarget();
     else
-        _layer.characterSetMovePath(goal, me().getSlotNo(), true);
+        _layer.getCharacterActions().characterSetMovePath(goal, me().getSlotNo(), true);
 }
 
 void PlayerOrders::forgetTarget() {

@@ -8,8 +8,11 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
+#include "battle/unit/CharacterActions.h"
 #include "battle/unit/GroundUpdates.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/MonsterActions.h"
 #include "battle/unit/SharedSimulation.h"
 #include "battle/unit/UnitUpdates.h"
 

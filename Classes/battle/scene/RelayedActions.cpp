@@ -53,7 +53,9 @@ void correctPlaces(const RelayItem& item, bool monstersOnly) {
 void walk(const RelayItem& item, BCharacter* character, Cell target) {
     const Cell before = character->getCell();
     if (const Cell start = readCell(item.json); BattleGrid::contains(start)) character->setUnitPosition(start);
-    if (item.field.characterSetMovePath(target, character->getSlotNo(), true) || !item.battle.isOwner()) return;
+    if (item.field.getCharacterActions().characterSetMovePath(target, character->getSlotNo(), true) ||
+        !item.battle.isOwner())
+        return;
     // The owner's client decides where everyone stands.
     NetworkManager::syncError(character->getId(), before);
     character->setUnitPosition(before);
@@ -63,7 +65,7 @@ void onMove(const RelayItem& item) {
     const Cell target = readTarget(item);
     if (!item.isAccepted() || !BattleGrid::contains(target)) return;
     if (Monster* monster = item.getMonster()) {
-        item.field.monsterSetMovePath(target, monster->getNo(), !monster->getTargetUnit());
+        item.field.getMonsterActions().monsterSetMovePath(target, monster->getNo(), !monster->getTargetUnit());
     } else if (BCharacter* character = item.getCharacter()) {
         walk(item, character, target);
     }
@@ -74,13 +76,13 @@ void onNormalAttack(const RelayItem& item) {
     if (item["st"].asInt() != 0) return;
     if (BCharacter* character = item.getCharacter()) {
         character->setTargetUnit(findAttacked(item));
-        item.field.characterActionNormalAttack(character, item["spk"].asInt() == 1);
+        item.field.getCharacterActions().characterActionNormalAttack(character, item["spk"].asInt() == 1);
         return;
     }
     correctPlaces(item, true);
     if (Monster* monster = item.getMonster()) {
         monster->setTargetUnit(findAttacked(item));
-        item.field.monsterActionNormalAttack(monster, readTarget(item));
+        item.field.getMonsterActions().monsterActionNormalAttack(monster, readTarget(item));
     }
 }
 
@@ -94,28 +96,28 @@ struct UsedSkill {
 
 void onCasting(const RelayItem& item, const UsedSkill& use) {
     if (BCharacter* character = item.getCharacter()) {
-        item.field.characterActionCast(character, use.skill, use.target, use.cell);
+        item.field.getCharacterActions().characterActionCast(character, use.skill, use.target, use.cell);
     } else if (Monster* monster = item.getMonster(); monster && !item.battle.isOwner()) {
-        item.field.monsterActionCast(monster, use.skill, use.target, use.cell);
+        item.field.getMonsterActions().monsterActionCast(monster, use.skill, use.target, use.cell);
     }
 }
 
 void onStartSkill(const RelayItem& item, const UsedSkill& use) {
     Monster* monster = item.getMonster();
     if (BCharacter* character = item.getCharacter()) {
-        item.field.characterActionSkill(character, use.skill, use.target, use.cell);
+        item.field.getCharacterActions().characterActionSkill(character, use.skill, use.target, use.cell);
     } else if (monster && use.skill->getNo() == SKILL_LIBERTY) {
-        item.field.monsterActionSkill(monster, use.skill, findUnits(item, "recUnitNo"));
+        item.field.getMonsterActions().monsterActionSkill(monster, use.skill, findUnits(item, "recUnitNo"));
     } else if (monster) {
-        item.field.monsterActionSkill(monster, use.skill, use.target, use.cell);
+        item.field.getMonsterActions().monsterActionSkill(monster, use.skill, use.target, use.cell);
     }
 }
 
 void onCastCancel(const RelayItem& item) {
     if (BCharacter* character = item.getCharacter()) {
-        item.field.characterActionCastCancel(character);
+        item.field.getCharacterActions().characterActionCastCancel(character);
     } else if (Monster* monster = item.getMonster()) {
-        item.field.monsterActionCastCancel(monster);
+        item.field.getMonsterActions().monsterActionCastCancel(monster);
     }
 }
 
@@ -140,14 +142,14 @@ void onAddEffect(const RelayItem& item) {
     if (!monster) return;
     const int skillNo = item["skillNo"].asInt();
     const int jumps = skillNo == SKILL_CHAIN_LIGHTNING ? item["dataList"]["chainLightningCnt"].asInt() : 0;
-    item.field.monsterActionAddEffect(
+    item.field.getMonsterActions().monsterActionAddEffect(
         monster, skillNo, item.battle.getUnit(readUnitId(item.json, "beforeTargetUnitType", "beforeTargetNo")),
         item.battle.getUnit(readUnitId(item.json, "nextTargetUnitType", "nextTargetNo")), readTarget(item), jumps);
 }
 
 void onAddEffectForBuff(const RelayItem& item) {
-    item.field.actionAddEffectForBuff(item.getId(), item["skillNo"].asInt(), readCells(item["blastPtList"]),
-                                      findUnits(item));
+    item.field.getLandings().actionAddEffectForBuff(item.getId(), item["skillNo"].asInt(),
+                                                    readCells(item["blastPtList"]), findUnits(item));
 }
 
 void onPattern(const RelayItem& item) {

@@ -96,10 +96,10 @@ void onBuff(const RelayItem& item) {
 // --- Life and death ---
 
 void onDie(const RelayItem& item) {
-    if (Monster* monster = item.getMonster()) item.field.monsterActionDie(monster);
+    if (Monster* monster = item.getMonster()) item.field.getMonsterActions().monsterActionDie(monster);
     BCharacter* character = item.getCharacter();
     if (!character) return;
-    item.field.characterActionDie(character);
+    item.field.getCharacterActions().characterActionDie(character);
     if (!item.battle.isOwner()) return;
     for (const auto& [no, monster] : item.battle.getAllMonsters()) {
         monster->updateAggro(character->getSlotNo(), "replace", 0);
@@ -119,7 +119,7 @@ void onRevival(const RelayItem& item) {
     if (!BattleGrid::contains(cell)) cell = unit->getCell();
     if (BCharacter* character = item.getCharacter()) {
         character->setRevivalCount(NO_REVIVAL);
-        item.field.characterActionRevival(character, cell);
+        item.field.getCharacterActions().characterActionRevival(character, cell);
         item.field.getPanels().updatePartyLayer(character->getSlotNo());
         SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
     } else if (Monster* monster = item.getMonster()) {
@@ -213,7 +213,8 @@ void onLocation(const RelayItem& item) {
     const Cell cell = readCell(item.json);
     BCharacter* character = item.getCharacter();
     if (character && BattleGrid::contains(cell))
-        item.field.characterActionTeleport(character, cell, item["valueType"].asText(), item["valueNo"].asInt());
+        item.field.getCharacterActions().characterActionTeleport(character, cell, item["valueType"].asText(),
+                                                                 item["valueNo"].asInt());
 }
 
 // Springs from the unit and flies towards the corner of the screen.

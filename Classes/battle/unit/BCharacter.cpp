@@ -5,6 +5,7 @@
 #include "battle/model/BattleSettings.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/CharacterActions.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
@@ -180,13 +181,13 @@ void BCharacter::setIsViewIndicator(bool view) {
 // --- How its actions end ---
 
 void BCharacter::reportCommon() {
-    _field->characterActionResultCommon(this);
+    _field->getCharacterActions().characterActionResultCommon(this);
 }
 void BCharacter::reportCast(const Aim& aim) {
-    _field->characterActionResultCast(this, aim.skill, aim.target, aim.cell);
+    _field->getCharacterActions().characterActionResultCast(this, aim.skill, aim.target, aim.cell);
 }
 void BCharacter::reportSkill(Skill* skill) {
-    _field->characterActionResultSkill(this, skill);
+    _field->getCharacterActions().characterActionResultSkill(this, skill);
 }
 
 // --- Attacks ---
@@ -195,7 +196,7 @@ void BCharacter::actionNormalAttack(Unit* target, bool special) {
     constexpr int JOB_THIEF = 6;
     beginAction(kUnitState::NormalAttack, target ? target->getCell() : Cell{});
     const float seconds = BattleLibrary::getAttSpd(this, getAttSpeed(), _buffs);
-    if (_field && isMine()) _field->setNormalAtkDt(seconds);
+    if (_field && isMine()) _field->getCharacterActions().setNormalAtkDt(seconds);
     animationForNormalAttack(seconds);
     callAfter(seconds, [this] { actionResultCommon(); });
     callAfter(seconds / 2, [this] { normalAttackSound(); });
@@ -293,11 +294,11 @@ void BCharacter::characterAI() {
     if (!_field || _state != kUnitState::Wait) return;
     if (!BattleLibrary::isEnemy(this, _targetUnit) || _targetUnit->isDead()) return;
     if (BattleLibrary::isExistTargetInAttRange(this, _targetUnit)) {
-        _field->characterActionNormalAttack(this, getIsSpk());
+        _field->getCharacterActions().characterActionNormalAttack(this, getIsSpk());
         return;
     }
     const Cell cell = BattleLibrary::getTargetCoordOfCharacter(this, _targetUnit, false);
-    if (!cell.isNone()) _field->characterSetMovePath(cell, getSlotNo(), true);
+    if (!cell.isNone()) _field->getCharacterActions().characterSetMovePath(cell, getSlotNo(), true);
 }
 
 }  // namespace game

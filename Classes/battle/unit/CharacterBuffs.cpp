@@ -5,6 +5,8 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
+#include "battle/unit/CharacterActions.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
@@ -59,16 +61,16 @@ bool isOtherDimension(const Buff& buff) {
 }  // namespace
 
 void BCharacter::orderWait() {
-    if (_field) _field->characterActionWait(this);
+    if (_field) _field->getCharacterActions().characterActionWait(this);
 }
 
 // Every client walks its own player's unit and hears of the others' steps.
 void BCharacter::orderWalk(Cell cell) {
-    if (_field && isMine()) _field->characterSetMovePath(cell, getSlotNo(), true);
+    if (_field && isMine()) _field->getCharacterActions().characterSetMovePath(cell, getSlotNo(), true);
 }
 
 void BCharacter::orderCastCancel() {
-    if (_field) _field->characterActionCastCancel(this);
+    if (_field) _field->getCharacterActions().characterActionCastCancel(this);
 }
 
 bool BCharacter::acceptsBuff(const Buff& buff) const {
@@ -159,8 +161,8 @@ void BCharacter::tickBuff(const Buff& buff) {
     const std::vector<Hit> hits = toHits(reached);
     BattleReports::dotCycle(getId(), buff.key, &hits);
     if (!_field || reached.empty()) return;
-    if (burnsEnemies) _field->actionAddEffectForBuff(getId(), buff.no, {}, reached);
-    if (hurtsFriends) _field->actionAddEffectForBuff(getId(), 154, {}, {this});
+    if (burnsEnemies) _field->getLandings().actionAddEffectForBuff(getId(), buff.no, {}, reached);
+    if (hurtsFriends) _field->getLandings().actionAddEffectForBuff(getId(), 154, {}, {this});
 }
 
 void BCharacter::obeyBuff(const Buff& buff) {

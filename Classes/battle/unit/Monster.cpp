@@ -6,6 +6,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/MonsterActions.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -233,13 +234,13 @@ void Monster::cacheTexture() {
 // --- How its actions end ---
 
 void Monster::reportCommon() {
-    _field->monsterActionResultCommon(this);
+    _field->getMonsterActions().monsterActionResultCommon(this);
 }
 void Monster::reportCast(const Aim& aim) {
-    _field->monsterActionResultCast(this, aim.skill, aim.target, aim.cell);
+    _field->getMonsterActions().monsterActionResultCast(this, aim.skill, aim.target, aim.cell);
 }
 void Monster::reportSkill(Skill* skill) {
-    _field->monsterActionResultSkill(this, skill);
+    _field->getMonsterActions().monsterActionResultSkill(this, skill);
 }
 
 // --- Actions ---
@@ -297,7 +298,7 @@ void Monster::fadeAway(float seconds) {
     if (_shadow) _shadow->runAction(action::fadeOut(seconds));
     callAfter(seconds, [this] {
         hideGauge();
-        if (_field) _field->endMonsterFade(this);
+        if (_field) _field->getMonsterActions().endMonsterFade(this);
     });
 }
 

@@ -5,6 +5,7 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/MonsterActions.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 
@@ -84,7 +85,7 @@ void Monster::fight() {
     if (!_targetUnit) return;
     const BattleGrid& grid = battleData()->getMatrixDataList();
     if (BattleLibrary::isExistTargetInAttRange(this, _targetUnit)) {
-        _field->monsterActionNormalAttack(this, {});
+        _field->getMonsterActions().monsterActionNormalAttack(this, {});
     } else if (sees(_targetUnit)) {
         walkTo(BattleLibrary::getTargetCoord2(grid, _cell, _attRange, _targetUnit->getCell(), _size), false);
     } else if (BCharacter* nearest = BattleLibrary::getTargetCharacter(this)) {
@@ -112,7 +113,7 @@ void Monster::wander() {
 }
 
 void Monster::walkTo(Cell cell, bool wholeGrid) {
-    if (!cell.isNone()) _field->monsterSetMovePath(cell, _no, wholeGrid);
+    if (!cell.isNone()) _field->getMonsterActions().monsterSetMovePath(cell, _no, wholeGrid);
 }
 
 }  // namespace game

@@ -5,7 +5,9 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/MonsterActions.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
 #include "network/BattleReports.h"
@@ -20,17 +22,17 @@ constexpr std::string_view HINDRANCES[] = {"bind", "trap", "moveSpdDown"};
 }  // namespace
 
 void Monster::orderWait() {
-    if (_field) _field->monsterActionWait(this);
+    if (_field) _field->getMonsterActions().monsterActionWait(this);
 }
 
 // The owner's client walks the monsters, the others hear of their steps.
 void Monster::orderWalk(Cell cell) {
     const BattleData* battle = battleData();
-    if (_field && battle && battle->isOwner()) _field->monsterSetMovePath(cell, _no, false);
+    if (_field && battle && battle->isOwner()) _field->getMonsterActions().monsterSetMovePath(cell, _no, false);
 }
 
 void Monster::orderCastCancel() {
-    if (_field) _field->monsterActionCastCancel(this);
+    if (_field) _field->getMonsterActions().monsterActionCastCancel(this);
 }
 
 bool Monster::acceptsBuff(const Buff&) const {
@@ -72,7 +74,7 @@ void Monster::tickBuff(const Buff& buff) {
     if (buff.is("fireArmor") || buff.is("holyArmor")) {
         const std::vector<Unit*> reached = findLivingWithin(getHalfSize() + 1, battle->getAllEnemy(getId()));
         if (!reached.empty()) {
-            if (_field) _field->actionAddEffectForBuff(getId(), 97, {}, reached);
+            if (_field) _field->getLandings().actionAddEffectForBuff(getId(), 97, {}, reached);
             report(reached);
         }
     }

@@ -10,6 +10,7 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/MonsterActions.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "model/SkillNumbers.h"
@@ -216,7 +217,7 @@ Unit* Monster::findAim(const std::string& kind, int range) const {
 
 void Monster::cast(Unit* target, Cell cell) {
     orderWait();
-    _field->monsterActionCast(this, _selectedSkill, target, cell);
+    _field->getMonsterActions().monsterActionCast(this, _selectedSkill, target, cell);
 }
 
 void Monster::castAtUnit(const std::string& aimKind, bool first) {

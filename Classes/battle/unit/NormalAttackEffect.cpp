@@ -6,6 +6,7 @@
 #include "battle/rules/BattleSkillLibrary.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
 #include "core/DataManager.h"
@@ -90,7 +91,7 @@ void NormalAttackEffect::endAnimation() {
     blastAnimation(effects["blast"].asInt(), result.blastPtList);
     blastAnimation(effects["blast2"].asInt(), result.blastPtList);
     if (_field) {
-        _field->endNormalAttackEffect(this, result.recUnitList, _isSpecial);
+        _field->getLandings().endNormalAttackEffect(this, result.recUnitList, _isSpecial);
     } else {
         removeData();
     }

@@ -2,6 +2,7 @@
 
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -65,7 +66,7 @@ void SkillEffect::joinAnimation() {
 
 void SkillEffect::endAnimation() {
     if (_field) {
-        _field->endSkillEffect(this);
+        _field->getLandings().endSkillEffect(this);
     } else {
         removeData();
     }

@@ -6,8 +6,11 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
+#include "battle/unit/CharacterActions.h"
 #include "battle/unit/GroundUpdates.h"
+#include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
+#include "battle/unit/MonsterActions.h"
 #include "battle/unit/SharedSimulation.h"
 #include "battle/unit/UnitUpdates.h"
 #include "model/Item.h"
@@ -18,6 +21,9 @@ namespace game {
 // "M101", cells as "3:4".
 class FakeBattleField : public BattleField,
                         public BattlePanels,
+                        public CharacterActions,
+                        public MonsterActions,
+                        public Landings,
                         public UnitUpdates,
                         public GroundUpdates,
                         public SharedSimulation {
@@ -39,6 +45,9 @@ public:
 
     // --- Who does what there ---
     BattlePanels& getPanels() override { return *this; }
+    CharacterActions& getCharacterActions() override { return *this; }
+    MonsterActions& getMonsterActions() override { return *this; }
+    Landings& getLandings() override { return *this; }
     UnitUpdates& getUpdates() override { return *this; }
     GroundUpdates& getGround() override { return *this; }
     SharedSimulation& getSimulation() override { return *this; }

@@ -1,3 +1,5 @@
+#include "battle/scene/BattleMonsters.h"
+
 #include <algorithm>
 #include <array>
 
@@ -5,6 +7,8 @@
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/scene/CastWarnings.h"
+#include "battle/scene/UnitWays.h"
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/ConfigManager.h"
@@ -20,43 +24,11 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 
-// What monsters do. The owner's client decides and reports it; the others play it when they hear of it.
 namespace game {
 namespace {
 
 constexpr int SKILL_STARE = 121;
-constexpr int SKILL_GAZE = 124;
 constexpr int SKILL_SUMMON = 159;
-
-constexpr const char* WARNING = "waringSchedule";
-constexpr int Z_WARNING = 400;
-constexpr int ALARM_TAG = 20140918;  // and the monster's number
-
-// The drumbeat of the longest casts gets faster until the blow.
-struct Beat {
-    float pitch;
-    float pause;
-};
-constexpr Beat BEATS[] = {{0.9f, 1.2f}, {0.95f, 1.1f}, {1, 1}, {1.05f, 0.9f}, {1.15f, 0.8f}};
-struct Alarm {
-    const char* beat;
-    const char* blow;
-};
-constexpr Alarm LIBERTY_ALARM{"fx_effect_12.mp3", "fx_effect_11.mp3"};
-constexpr Alarm SHELTER_ALARM{"fx_effect_84.mp3", "fx_skill_110.mp3"};
-
-Action* makeAlarm(const Alarm& alarm) {
-    const auto play = [](const char* file, float pitch) {
-        return action::call([=] { SoundManager::playSoundWithPitch(CHANNEL_EFFECT, file, false, pitch, 0, 1); });
-    };
-    std::vector<Action*> sounds;
-    for (const auto& [pitch, pause] : BEATS) {
-        sounds.push_back(play(alarm.beat, pitch));
-        sounds.push_back(action::delay(pause));
-    }
-    sounds.push_back(play(alarm.blow, 0.8f));
-    return action::sequence(sounds);
-}
 
 // The ice dragon breathes on the ground beside it, on the side where its target stands.
 Cell getBreathCell(const Monster& dragon, Cell target) {
@@ -86,7 +58,8 @@ std::vector<Cell> drawLibertyCells(const BattleData& battle, const Monster& mons
 }
 
 // The players must stand on every one of these stones, or else the skill strikes all of them.
-bool isLibertyAverted(const BattleData& battle, const std::vector<RefPtr<TileObject>>& objects) {
+bool isLibertyAverted(BattleData& battle) {
+    const auto& objects = battle.getTileObjectList();
     const auto stones = std::count_if(objects.begin(), objects.end(),
                                       [](const auto& object) { return object->optionKey == "liberty"; });
     std::vector<Cell> taken;
@@ -107,27 +80,27 @@ std::vector<const Unit*> listMonsters(const BattleData& battle) {
 
 }  // namespace
 
-void BattleLayer::monsterActionWait(Monster* monster) {
+void BattleMonsters::monsterActionWait(Monster* monster) {
     if (monster && !monster->isDead()) monster->actionWait();
 }
 
 // --- Walking ---
 
-bool BattleLayer::monsterSetMovePath(Cell cell, int no, bool wholeGrid) {
-    Monster* monster = _battle->getMonster(no);
+bool BattleMonsters::monsterSetMovePath(Cell cell, int no, bool wholeGrid) {
+    Monster* monster = _battle.getMonster(no);
     if (!monster || monster->isDead()) return false;
     if (monster->getRoam() == 0) {
         monster->actionWait();
         return false;
     }
-    monster->setPathList(findWay(monster, cell, monster->getCell(), wholeGrid));
+    monster->setPathList(findWay(_battle.getMatrixDataList(), monster, cell, monster->getCell(), wholeGrid));
     // Whoever is busy goes there afterwards.
     if (monster->getUnitState() == kUnitState::Wait && !monster->getPathList().empty())
         monsterActionWalk(monster, wholeGrid);
     return !monster->getPathList().empty() || monster->getUnitState() == kUnitState::Walk;
 }
 
-void BattleLayer::monsterActionWalk(Monster* monster, bool wholeGrid) {
+void BattleMonsters::monsterActionWalk(Monster* monster, bool wholeGrid) {
     if (!monster || monster->isDead()) return;
     if (monster->getPathList().empty() || !BattleLibrary::isValidMove(monster)) {
         monster->halt();
@@ -140,8 +113,8 @@ void BattleLayer::monsterActionWalk(Monster* monster, bool wholeGrid) {
         return;
     }
     // The others go where the owner's monsters went.
-    const bool isOwner = _battle->isOwner();
-    if (isOwner && !clearWay(monster, from, wholeGrid)) {
+    const bool isOwner = _battle.isOwner();
+    if (isOwner && !clearWay(_battle.getMatrixDataList(), monster, from, wholeGrid)) {
         monster->halt();
         return;
     }
@@ -150,14 +123,14 @@ void BattleLayer::monsterActionWalk(Monster* monster, bool wholeGrid) {
     if (isOwner) NetworkManager::move(ST_BOTH, monster->getId(), from, to);
 }
 
-void BattleLayer::monsterActionResultCommon(Monster* monster) {
+void BattleMonsters::monsterActionResultCommon(Monster* monster) {
     const kUnitState state = monster->getUnitState();
     if (state != kUnitState::Dead && state != kUnitState::NormalAttack && state != kUnitState::Walk) return;
     monster->setStanbyTime(0);
     if (state == kUnitState::Dead) return;
     // Its prey may have come to meet it.
     const Unit* target = monster->getTargetUnit();
-    if (_battle->isOwner() && target && !monster->isInPattern() &&
+    if (_battle.isOwner() && target && !monster->isInPattern() &&
         BattleLibrary::isExistTargetInAttRange(monster, target))
         monster->halt();
     else if (state == kUnitState::Walk && !monster->getPathList().empty())
@@ -168,7 +141,7 @@ void BattleLayer::monsterActionResultCommon(Monster* monster) {
 
 // --- Normal attacks ---
 
-void BattleLayer::monsterActionNormalAttack(Monster* monster, Cell cell) {
+void BattleMonsters::monsterActionNormalAttack(Monster* monster, Cell cell) {
     if (!monster || monster->isDead()) return;
     if (!BattleLibrary::isValidAttack(monster)) {
         monster->halt();
@@ -179,7 +152,7 @@ void BattleLayer::monsterActionNormalAttack(Monster* monster, Cell cell) {
         monster->actionWait();
         return;
     }
-    const bool isOwner = _battle->isOwner();
+    const bool isOwner = _battle.isOwner();
     if (isOwner) cell = monster->getNo() == ICE_DRAGON ? getBreathCell(*monster, target->getCell()) : Cell();
     monster->actionNormalAttack(target, cell);
     if (!isOwner) return;
@@ -195,12 +168,12 @@ void BattleLayer::monsterActionNormalAttack(Monster* monster, Cell cell) {
 
 // --- Casts ---
 
-void BattleLayer::monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+void BattleMonsters::monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
     if (!monster || !skill || monster->isDead()) return;
     const int no = skill->getNo();
-    const bool isOwner = _battle->isOwner();
+    const bool isOwner = _battle.isOwner();
     std::vector<Cell> blast;
-    if (isOwner && no == SKILL_LIBERTY) blast = drawLibertyCells(*_battle, *monster, skill->getRange());
+    if (isOwner && no == SKILL_LIBERTY) blast = drawLibertyCells(_battle, *monster, skill->getRange());
     if (!BattleLibrary::isValidUseSkill(monster, skill) || (isOwner && no == SKILL_LIBERTY && blast.empty())) {
         monster->halt();
         return;
@@ -218,83 +191,32 @@ void BattleLayer::monsterActionCast(Monster* monster, Skill* skill, Unit* target
                                   .targetUnit = target,
                                   .target = cell,
                                   .blastPtList = std::move(blast),
-                                  .syncDataList = listMonsters(*_battle)});
+                                  .syncDataList = listMonsters(_battle)});
     else
         monster->setSelectedSkill(skill);
-    warnOfCast(monster, skill, target, cell);
+    _layer.getWarnings().warnOfCast(monster, skill, target, cell);
     ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, monster->getName(),
                                                 text("0610") + skill->getName() + text("0611"));
     monster->actionCast(skill, target, cell);
 }
 
-// Where the blow will fall, so that the players can get away.
-void BattleLayer::warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell) {
-    const int no = skill->getNo();
-    const auto showBoard = [&](Skill::BoardView view) {
-        skill->setBlastBoard(monster->getHalfSize(), monster->getCell(), cell, view);
-    };
-    if (skill->getTargeting() == "ENTIRE") {
-        showWarning(skill->getCastTime());
-        if (no == SKILL_SHELTER) {
-            showBoard(Skill::BoardView::Ally);
-            runAction(makeAlarm(SHELTER_ALARM), monster->getNo() + ALARM_TAG);
-        }
-    } else if (skill->getTargeting() == "NON_TARGET" || skill->getTargeting() == "SELF_RANGE") {
-        if (no == SKILL_GAZE) playEffectSound(168);
-        // Only who is meant sees it coming.
-        if (no != SKILL_GAZE || (target && target->isMine())) showBoard(Skill::BoardView::Enemy);
-    } else {
-        return;
-    }
-    if (no == SKILL_LIBERTY) runAction(makeAlarm(LIBERTY_ALARM), monster->getNo() + ALARM_TAG);
-}
-
-// The edges of the screen glow while a skill that strikes everywhere is being cast.
-void BattleLayer::showWarning(float seconds) {
-    endWaringSchedule();
-    Sprite* warning = addAt(this, Sprite::create("alert.png"), _visibleOrigin, ANCHOR_BOTTOM_LEFT, Z_WARNING);
-    warning->setTag(TAG_WARNING);
-    warning->setScale(_visibleSize.width / warning->getWidth(), _visibleSize.height / warning->getHeight());
-    warning->setOpacity(100);
-    const auto fade = [](int opacity) { return action::ease(Ease::Out, action::fadeTo(0.5f, opacity), 0.5f); };
-    warning->runAction(action::repeatForever(action::sequence({fade(200), fade(100)})));
-    startWaringSchedule(seconds);
-}
-
-void BattleLayer::startWaringSchedule(float seconds) {
-    unschedule(WARNING);
-    scheduleOnce(WARNING, seconds, [this](float) {
-        Node* warning = findChild(TAG_WARNING);
-        if (!warning) return;
-        warning->stopAllActions();
-        warning->runAction(action::sequence({action::fadeOut(0.2f), action::removeSelf()}));
-    });
-}
-
-void BattleLayer::endWaringSchedule() {
-    unschedule(WARNING);
-    removeChildByTag(TAG_WARNING);
-}
-
-void BattleLayer::breakCast(Monster* monster) {
-    const Skill* skill = monster->getSelectedSkill();
-    if (skill && skill->getTargeting() == "ENTIRE" && monster->isRunningCast()) endWaringSchedule();
+void BattleMonsters::breakCast(Monster* monster) {
+    _layer.getWarnings().breakOff(monster);
     monster->castCancel();
-    stopActionByTag(monster->getNo() + ALARM_TAG);
     monster->setSelectedSkill(nullptr);
 }
 
-void BattleLayer::monsterActionCastCancel(Monster* monster) {
+void BattleMonsters::monsterActionCastCancel(Monster* monster) {
     if (!monster || monster->isDead()) return;
     breakCast(monster);
     monster->actionWait();
-    if (_battle->isOwner())
+    if (_battle.isOwner())
         NetworkManager::useSkill({.st = ST_SHOW, .unit = monster->getId(), .skillType = "castCancel"});
 }
 
-void BattleLayer::monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+void BattleMonsters::monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
     skill->removeBlastBoard();
-    if (!_battle->isOwner()) {
+    if (!_battle.isOwner()) {
         monster->setSelectedSkill(nullptr);
         monster->actionWait();
         return;
@@ -304,10 +226,10 @@ void BattleLayer::monsterActionResultCast(Monster* monster, Skill* skill, Unit* 
         return;
     }
     std::vector<Hit> hits;
-    if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(*_battle, _battle->getTileObjectList())) {
+    if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(_battle)) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_harpy_natt.mp3", false, 0.7f, 0, 1);
         const int range = BattleLibrary::getSkillRange(SKILL_LIBERTY, skill->getRange()) / 2;
-        for (const auto& [slot, character] : _battle->getAllCharacters())
+        for (const auto& [slot, character] : _battle.getAllCharacters())
             if (!character->isDead() && BattleLibrary::isExistTargetInCastRange(range, monster, character))
                 hits.push_back({character->getId()});
     }
@@ -318,21 +240,21 @@ void BattleLayer::monsterActionResultCast(Monster* monster, Skill* skill, Unit* 
                               .targetUnit = target,
                               .target = cell,
                               .recUnitList = std::move(hits),
-                              .syncDataList = listMonsters(*_battle)});
+                              .syncDataList = listMonsters(_battle)});
 }
 
 // --- Skills, once the server lets them happen ---
 
-void BattleLayer::monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+void BattleMonsters::monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) {
     startMonsterSkill(monster, skill, target, cell, {});
 }
 
-void BattleLayer::monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) {
+void BattleMonsters::monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) {
     if (monster) startMonsterSkill(monster, skill, nullptr, monster->getCell(), units);
 }
 
-void BattleLayer::startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell,
-                                    const std::vector<Unit*>& units) {
+void BattleMonsters::startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell,
+                                       const std::vector<Unit*>& units) {
     if (!monster || !skill || monster->isDead()) return;
     if (BattleLibrary::isValidUseSkill(monster, skill))
         monster->actionSkill(skill, target, cell, units);
@@ -340,15 +262,15 @@ void BattleLayer::startMonsterSkill(Monster* monster, Skill* skill, Unit* target
         monster->halt();
 }
 
-void BattleLayer::monsterActionResultSkill(Monster* monster, Skill* skill) {
+void BattleMonsters::monsterActionResultSkill(Monster* monster, Skill* skill) {
     if (skill->isCharge()) NetworkManager::move(ST_PROCESS, monster->getId(), monster->getCell(), monster->getCell());
     skill->removeBlastBoard();
     monster->setSelectedSkill(nullptr);
     monster->actionWait();
 }
 
-void BattleLayer::monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
-                                         int chainLightningCnt) {
+void BattleMonsters::monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
+                                            int chainLightningCnt) {
     Skill* skill = monster && !monster->isDead() ? monster->getSkill(skillNo) : nullptr;
     if (!skill) return;
     if (skillNo == SKILL_CHAIN_LIGHTNING) {
@@ -363,10 +285,10 @@ void BattleLayer::monsterActionAddEffect(Monster* monster, int skillNo, Unit* be
 }
 
 // Lightning goes from one player to the next one nearby, until it has no leaps left.
-void BattleLayer::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps) {
+void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps) {
     if (leaps >= 2 && !next && before && before->getUnitType() == UnitType::Character) {
         const int range = skill->getRange() + before->getHalfSize();
-        for (const auto& [slot, character] : _battle->getAllCharacters()) {
+        for (const auto& [slot, character] : _battle.getAllCharacters()) {
             if (next || character == before || character->isDead()) continue;
             if (BattleLibrary::isExistTargetInRange(range, before->getCell(), character)) next = character;
         }
@@ -377,47 +299,46 @@ void BattleLayer::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* nex
     }
     skill->setChainLightningCnt(leaps - 1);
     SkillEffect* lightning = SkillEffect::create();
-    lightning->setDelegate(this);
+    lightning->setDelegate(&_layer);
     lightning->setSkill(skill);
     lightning->setUnit(monster);
     lightning->setTargetUnit(next);
     lightning->setTargetPt(cell);
-    _bgMapLayer->addChild(lightning, Z_FLYING);
+    _layer.getBgMapLayer()->addChild(lightning, Z_FLYING);
     const Vec2 start = AnimationProtocol::getPositionAtIndex(before->getCell());
     lightning->startAnimation(0, &start);
-    if (_battle->isOwner())
-        NetworkManager::actionAddEffect(monster->getId(), skill->getNo(), before, next, cell, leaps);
+    if (_battle.isOwner()) NetworkManager::actionAddEffect(monster->getId(), skill->getNo(), before, next, cell, leaps);
 }
 
 // --- Death ---
 
-void BattleLayer::monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) {
+void BattleMonsters::monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) {
     if (monster) monster->actionTeleport(cell, cause, no);
 }
 
-void BattleLayer::monsterActionDie(Monster* monster) {
+void BattleMonsters::monsterActionDie(Monster* monster) {
     if (!monster || monster->isDead()) return;
     forgetAll(monster);
     monster->actionDie();
     monster->updateHp(0);
-    _hud->updateInfo(monster);
-    _end->checkClear(monster);
+    _layer.getHud().updateInfo(monster);
+    _layer.getEnd().checkClear(monster);
 }
 
-void BattleLayer::monsterActionDied(Monster* monster) {
+void BattleMonsters::monsterActionDied(Monster* monster) {
     forgetAll(monster);
     monster->actionDied();
     monster->updateHp(0);
-    _hud->updateInfo(monster);
+    _layer.getHud().updateInfo(monster);
 }
 
 // Only its shadow is left: nobody aims at it any more.
-void BattleLayer::endMonsterFade(Monster* monster) {
-    if (_hud->getTargetBoxUnit() == monster) _hud->removeTargetUnitBox();
+void BattleMonsters::endMonsterFade(Monster* monster) {
+    if (_layer.getHud().getTargetBoxUnit() == monster) _layer.getHud().removeTargetUnitBox();
 }
 
-void BattleLayer::forgetAll(Monster* monster) {
-    _updates->removeAllBuff(monster);
+void BattleMonsters::forgetAll(Monster* monster) {
+    _layer.getUpdates().removeAllBuff(monster);
     breakCast(monster);
     monster->setTargetUnit(nullptr);
     monster->setPathList({});

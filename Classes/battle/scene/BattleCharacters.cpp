@@ -1,68 +1,42 @@
+#include "battle/scene/BattleCharacters.h"
+
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/rules/BattleLibrary.h"
+#include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleTutorial.h"
 #include "battle/scene/PlayerOrders.h"
+#include "battle/scene/UnitWays.h"
 #include "engine/base/Log.h"
 #include "network/NetworkManager.h"
 
-// What player units do. Each client shows all of them, and reports what its own player's one does.
 namespace game {
 
-void BattleLayer::characterActionWait(BCharacter* character) {
+void BattleCharacters::characterActionWait(BCharacter* character) {
     if (character && !character->isDead()) character->actionWait();
 }
 
 // --- Walking ---
 
-Cell BattleLayer::getCellAtScreenCentre() const {
-    const Vec2 centre = _visibleOrigin + Vec2{_visibleSize.width / 2, _visibleSize.height / 2};
-    return AnimationProtocol::getIndexAtPosition(_bgMapLayer->convertToNodeSpace(centre));
-}
-
-std::vector<Cell> BattleLayer::findWay(Unit* unit, Cell goal, Cell window, bool wholeGrid) const {
-    AStar& search = unit->getAStar();
-    search.setEndCoord(goal);
-    std::vector<Cell> way =
-        search.getDirectPath(_battle->getMatrixDataList(), window, unit->getCell(), unit->getSize(), wholeGrid);
-    if (way.empty()) return way;
-    // It begins where the unit stands.
-    way.erase(way.begin());
-    way.push_back(goal);
-    return way;
-}
-
-bool BattleLayer::isNextStepFree(const Unit* unit) const {
-    const auto& path = unit->getPathList();
-    return !path.empty() && BattleLibrary::isValidCoordInSize(_battle->getMatrixDataList(), unit->getCell(),
-                                                              path.front(), unit->getSize());
-}
-
-bool BattleLayer::clearWay(Unit* unit, Cell window, bool wholeGrid) const {
-    if (isNextStepFree(unit)) return true;
-    if (!unit->getPathList().empty()) unit->setPathList(findWay(unit, unit->getPathList().back(), window, wholeGrid));
-    return isNextStepFree(unit);
-}
-
-bool BattleLayer::characterSetMovePath(Cell cell, int slot, bool noMarker) {
-    BCharacter* character = _battle->getCharacter(slot);
+bool BattleCharacters::characterSetMovePath(Cell cell, int slot, bool noMarker) {
+    BCharacter* character = _battle.getCharacter(slot);
     if (!character || character->isDead()) return false;
-    const BattleGrid& grid = _battle->getMatrixDataList();
+    const BattleGrid& grid = _battle.getMatrixDataList();
     if (character->isMine()) {
-        character->setPathList(findWay(character, cell, getCellAtScreenCentre(), false));
+        character->setPathList(findWay(grid, character, cell, _layer.getCamera().getCentreCell(), false));
     } else {
         // The others' steps come one by one.
-        if (_battle->isOwner() &&
+        if (_battle.isOwner() &&
             !BattleLibrary::isValidCoordInSize(grid, character->getCell(), cell, character->getSize()))
             return false;
         character->setPathList({cell});
     }
     if (!noMarker)
-        _effects->showClickAnimation(AnimationProtocol::getPositionAtIndex(cell),
-                                     BattleLibrary::isValidOneCoord(grid, cell));
+        _layer.getEffects().showClickAnimation(AnimationProtocol::getPositionAtIndex(cell),
+                                               BattleLibrary::isValidOneCoord(grid, cell));
 
     // Whoever walks already goes there after this step.
     const kUnitState state = character->getUnitState();
@@ -71,7 +45,7 @@ bool BattleLayer::characterSetMovePath(Cell cell, int slot, bool noMarker) {
     return true;
 }
 
-void BattleLayer::characterActionWalk(BCharacter* character) {
+void BattleCharacters::characterActionWalk(BCharacter* character) {
     if (!character || character->isDead()) return;
     if (character->getPathList().empty() || !BattleLibrary::isValidMove(character)) {
         character->halt();
@@ -84,24 +58,26 @@ void BattleLayer::characterActionWalk(BCharacter* character) {
         return;
     }
     // The others' clients look for their ways themselves.
-    const bool isFree =
-        character->isMine() ? clearWay(character, getCellAtScreenCentre(), false) : isNextStepFree(character);
+    const BattleGrid& grid = _battle.getMatrixDataList();
+    const bool isFree = character->isMine() ? clearWay(grid, character, _layer.getCamera().getCentreCell(), false)
+                                            : isNextStepFree(grid, character);
     if (!isFree) {
         character->halt();
         return;
     }
     const Cell to = character->getPathList().front();
     character->actionWalk(from, to);
-    if (character->isMine() && !_end->isGameClose()) NetworkManager::move(ST_BOTH, character->getId(), from, to);
-    if (!_battle->isOwner()) return;
+    if (character->isMine() && !_layer.getEnd().isGameClose())
+        NetworkManager::move(ST_BOTH, character->getId(), from, to);
+    if (!_battle.isOwner()) return;
     // Each step hurts.
     for (const auto& buff : character->getBuffList())
-        if (buff->is("shackles")) actionAddEffectForBuff(buff->sender, buff->no, {}, {character});
+        if (buff->is("shackles")) _layer.getLandings().actionAddEffectForBuff(buff->sender, buff->no, {}, {character});
 }
 
 // --- Normal attacks ---
 
-void BattleLayer::characterActionNormalAttack(BCharacter* character, bool special) {
+void BattleCharacters::characterActionNormalAttack(BCharacter* character, bool special) {
     if (!character || character->isDead()) return;
     if (!BattleLibrary::isValidAttack(character)) {
         character->halt();
@@ -113,7 +89,7 @@ void BattleLayer::characterActionNormalAttack(BCharacter* character, bool specia
         return;
     }
     character->actionNormalAttack(target, special);
-    if (!character->isMine() || _end->isGameClose()) return;
+    if (!character->isMine() || _layer.getEnd().isGameClose()) return;
     const int speed = character->getAttSpeed();
     NetworkManager::normalAttack({.st = ST_SHOW,
                                   .unit = character->getId(),
@@ -127,7 +103,7 @@ void BattleLayer::characterActionNormalAttack(BCharacter* character, bool specia
 
 // --- Skills: the caster's client begins them, the owner's client ends the cast, and the server lets them happen ---
 
-void BattleLayer::characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+void BattleCharacters::characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
     if (!character || !skill || character->isDead()) return;
     if (!BattleLibrary::isValidUseSkill(character, skill)) {
         character->halt();
@@ -135,11 +111,11 @@ void BattleLayer::characterActionCast(BCharacter* character, Skill* skill, Unit*
     }
     if (target) {
         character->setTargetUnit(target);
-        if (character->isMine()) _hud->makeTargetUnitBox(target);
+        if (character->isMine()) _layer.getHud().makeTargetUnitBox(target);
     }
     if (!character->isMine()) character->setSelectedSkill(skill);
     character->actionCast(skill, target, cell);
-    if (character->isMine() && !_end->isGameClose())
+    if (character->isMine() && !_layer.getEnd().isGameClose())
         NetworkManager::useSkill({.st = ST_SHOW,
                                   .unit = character->getId(),
                                   .skillType = "casting",
@@ -147,34 +123,34 @@ void BattleLayer::characterActionCast(BCharacter* character, Skill* skill, Unit*
                                   .targetUnit = target,
                                   .target = cell});
     if (skill->getTargeting() != "NON_TARGET" && skill->getTargeting() != "SELF_RANGE") return;
-    const bool isHostile = BattleLibrary::isEnemy(_battle->getMyCharacter(), character);
+    const bool isHostile = BattleLibrary::isEnemy(_battle.getMyCharacter(), character);
     skill->setBlastBoard(character->getHalfSize(), character->getCell(), cell,
                          character->isMine() ? Skill::BoardView::Mine
                          : isHostile         ? Skill::BoardView::Enemy
                                              : Skill::BoardView::Ally);
 }
 
-void BattleLayer::characterActionCastCancel(BCharacter* character) {
+void BattleCharacters::characterActionCastCancel(BCharacter* character) {
     if (!character || character->isDead()) return;
     character->removeCastBoard();
-    if (character->isMine()) _battle->setUnitMode(kUnitMode::Normal);
+    if (character->isMine()) _battle.setUnitMode(kUnitMode::Normal);
     if (character->getUnitState() != kUnitState::Cast && !character->isRunningCast()) return;
     character->castCancel();
     character->setSelectedSkill(nullptr);
     character->actionWait();
-    if (character->isMine() && !_end->isGameClose())
+    if (character->isMine() && !_layer.getEnd().isGameClose())
         NetworkManager::useSkill({.st = ST_SHOW, .unit = character->getId(), .skillType = "castCancel"});
 }
 
-void BattleLayer::characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+void BattleCharacters::characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
     if (character->isMine()) {
-        _battle->setUnitMode(kUnitMode::Normal);
-        _hud->getBattleSkillLayer()->limitTouch(skill->getNo());
+        _battle.setUnitMode(kUnitMode::Normal);
+        _layer.getHud().getBattleSkillLayer()->limitTouch(skill->getNo());
     }
     character->setSelectedSkill(nullptr);
     character->actionWait();
     skill->removeBlastBoard();
-    if (!_battle->isOwner()) return;
+    if (!_battle.isOwner()) return;
     NetworkManager::useSkill({.st = ST_PROCESS,
                               .unit = character->getId(),
                               .skillType = "startSkill",
@@ -183,10 +159,11 @@ void BattleLayer::characterActionResultCast(BCharacter* character, Skill* skill,
                               .target = cell});
     constexpr int SKILL_OF_SILENCE = 95;
     for (const auto& buff : character->getBuffList())
-        if (buff->is("markOfSilence")) actionAddEffectForBuff(buff->sender, SKILL_OF_SILENCE, {}, {character});
+        if (buff->is("markOfSilence"))
+            _layer.getLandings().actionAddEffectForBuff(buff->sender, SKILL_OF_SILENCE, {}, {character});
 }
 
-void BattleLayer::characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+void BattleCharacters::characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
     if (!character || !skill || character->isDead()) return;
     // The next cast may have begun before the server let this skill happen.
     if (character->isMine() && character->getUnitState() == kUnitState::Cast) characterActionCastCancel(character);
@@ -195,27 +172,27 @@ void BattleLayer::characterActionSkill(BCharacter* character, Skill* skill, Unit
         return;
     }
     character->actionSkill(skill, target, cell);
-    if (character->isMine()) _hud->getBattleSkillLayer()->beginCoolTime(skill->getNo());
+    if (character->isMine()) _layer.getHud().getBattleSkillLayer()->beginCoolTime(skill->getNo());
 }
 
-void BattleLayer::characterActionResultSkill(BCharacter* character, Skill* skill) {
-    if (skill->isCharge() && _battle->isOwner())
+void BattleCharacters::characterActionResultSkill(BCharacter* character, Skill* skill) {
+    if (skill->isCharge() && _battle.isOwner())
         NetworkManager::move(ST_PROCESS, character->getId(), character->getCell(), character->getCell());
     // Another one may have been chosen meanwhile.
     if (character->getSelectedSkill() == skill) character->setSelectedSkill(nullptr);
     if (character->isMine())
-        _orders->onSkillEnded(*skill);
+        _layer.getOrders().onSkillEnded(*skill);
     else
         character->actionWait();
 }
 
 // --- What comes after an action ---
 
-void BattleLayer::characterActionResultCommon(BCharacter* character) {
+void BattleCharacters::characterActionResultCommon(BCharacter* character) {
     switch (character->getUnitState()) {
         case kUnitState::Walk:
             if (character->isMine())
-                _orders->onStepEnded();
+                _layer.getOrders().onStepEnded();
             else
                 characterActionWalk(character);
             break;
@@ -223,7 +200,7 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
             character->actionWait();
             break;
         case kUnitState::Dead:
-            if (_tutorial) _tutorial->onHeroFallen();
+            if (BattleTutorial* tutorial = _layer.getTutorial()) tutorial->onHeroFallen();
             break;
         case kUnitState::NormalAttack:
             endSwing(character);
@@ -233,49 +210,50 @@ void BattleLayer::characterActionResultCommon(BCharacter* character) {
     }
 }
 
-void BattleLayer::endSwing(BCharacter* character) {
+void BattleCharacters::endSwing(BCharacter* character) {
     if (!character->isMine()) {
         character->actionWait();
         return;
     }
     setNormalAtkDt(0);  // rounding must not cost them a turn
-    if (!_tutorial || !_tutorial->countAttack(character)) _orders->onSwingEnded();
+    BattleTutorial* tutorial = _layer.getTutorial();
+    if (!tutorial || !tutorial->countAttack(character)) _layer.getOrders().onSwingEnded();
 }
 
 // --- Life and death, as the server says ---
 
-void BattleLayer::characterActionRevival(BCharacter* character, Cell cell) {
+void BattleCharacters::characterActionRevival(BCharacter* character, Cell cell) {
     if (!character) return;
     if (character->isMine()) {
-        _hud->closeRevivalLayer();
-        _hud->removeTargetUnitBox();
+        _layer.getHud().closeRevivalLayer();
+        _layer.getHud().removeTargetUnitBox();
     }
     character->actionRevival(cell);
 }
 
-void BattleLayer::characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) {
+void BattleCharacters::characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) {
     if (character) character->actionTeleport(cell, cause, no);
 }
 
-void BattleLayer::characterActionDie(BCharacter* character) {
+void BattleCharacters::characterActionDie(BCharacter* character) {
     if (!character || character->isDead()) return;
     LOG_INFO("%s is dead", character->getName().c_str());
     character->castCancel();
     character->endAI();
     if (character->isMine()) {
-        _battle->resetAllCoolTime();
-        updateSmogScreen(false);
-        _orders->endAiming();
-        _battle->setUnitMode(kUnitMode::Normal);
+        _battle.resetAllCoolTime();
+        _layer.updateSmogScreen(false);
+        _layer.getOrders().endAiming();
+        _battle.setUnitMode(kUnitMode::Normal);
     }
-    _updates->removeAllBuff(character);
+    _layer.getUpdates().removeAllBuff(character);
     character->setSelectedSkill(nullptr);
     character->setPathList({});
     character->updateHp(0);
-    _hud->updateInfo(character);
+    _layer.getHud().updateInfo(character);
     character->setTargetUnit(nullptr);
     character->actionDie();
-    _end->checkDefeat();
+    _layer.getEnd().checkDefeat();
 }
 
 }  // namespace game

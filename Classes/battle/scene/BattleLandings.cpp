@@ -1,12 +1,15 @@
+#include "battle/scene/BattleLandings.h"
+
+#include "battle/model/BattleData.h"
 #include "battle/scene/BattleEffects.h"
-#include "battle/scene/BattleLayer.h"
+#include "battle/unit/Monster.h"
+#include "battle/unit/MonsterActions.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/SkillEffect.h"
 #include "core/SoundManager.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 
-// What happens when attacks and skills land.
 namespace game {
 namespace {
 
@@ -20,26 +23,26 @@ std::vector<Hit> toHits(const std::vector<RefPtr<Unit>>& units) {
 
 }  // namespace
 
-void BattleLayer::endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
-                                        bool special) {
-    if (_battle->isOwner())
+void BattleLandings::endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
+                                           bool special) {
+    if (_battle.isOwner())
         NetworkManager::normalAttack(
             {.st = ST_PROCESS, .unit = effect->getUnit()->getId(), .recUnitList = toHits(hit), .special = special});
     effect->removeData();
 }
 
-void BattleLayer::endSkillEffect(SkillEffect* effect) {
+void BattleLandings::endSkillEffect(SkillEffect* effect) {
     const RefPtr<Unit> caster = effect->getUnit();
     const RefPtr<Unit> target = effect->getTargetUnit();
     const RefPtr<Skill> skill = effect->getSkill();
     const SkillResult result = BattleSkillLibrary::getResultSkillEffect(effect);
-    _effects->showSkill(*effect, result);
+    _effects.showSkill(*effect, result);
     reportSkillEnd(*effect, result);
     if (skill->getNo() == SKILL_CHAIN_LIGHTNING) {
         auto* monster = dynamic_cast<Monster*>(caster.get());
-        if (monster && _battle->isOwner())
-            monsterActionAddEffect(monster, skill->getNo(), target, nullptr, effect->getTargetPt(),
-                                   skill->getChainLightningCnt());
+        if (monster && _battle.isOwner())
+            _monsters.monsterActionAddEffect(monster, skill->getNo(), target, nullptr, effect->getTargetPt(),
+                                             skill->getChainLightningCnt());
         if (target && target->getUnitType() == UnitType::Character)
             SoundManager::stopEffectSoundById(target->getSoundID(LIGHTNING));
     }
@@ -47,10 +50,10 @@ void BattleLayer::endSkillEffect(SkillEffect* effect) {
 }
 
 // The player's client tells of their own skills, the owner's of the monsters'.
-void BattleLayer::reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const {
+void BattleLandings::reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const {
     const Unit* caster = effect.getUnit();
     const bool isMonster = dynamic_cast<const Monster*>(caster);
-    if (isMonster ? !_battle->isOwner() : !caster->isMine()) return;
+    if (isMonster ? !_battle.isOwner() : !caster->isMine()) return;
     const int no = effect.getSkill()->getNo();
     BattleReports::UseSkill report{.st = ST_BOTH,
                                    .unit = caster->getId(),
@@ -63,15 +66,15 @@ void BattleLayer::reportSkillEnd(const SkillEffect& effect, const SkillResult& r
     if (!isOneOf(no, {37, 96, 98, 99, 106, 116}))
         for (const auto& [cell, delay] : result.targetPtList) report.blastPtList.push_back(cell);
     if (isMonster)
-        for (const auto& [number, monster] : _battle->getAllMonsters()) report.syncDataList.push_back(monster);
+        for (const auto& [number, monster] : _battle.getAllMonsters()) report.syncDataList.push_back(monster);
     NetworkManager::useSkill(report);
 }
 
-void BattleLayer::actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
-                                         const std::vector<Unit*>& units) {
+void BattleLandings::actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                                            const std::vector<Unit*>& units) {
     const std::vector<RefPtr<Unit>> struck(units.begin(), units.end());
-    if (_battle->isOwner()) NetworkManager::actionAddEffectForBuff(sender, skillNo, cells, toHits(struck));
-    _effects->showBuffEffect(sender, skillNo, cells, struck);
+    if (_battle.isOwner()) NetworkManager::actionAddEffectForBuff(sender, skillNo, cells, toHits(struck));
+    _effects.showBuffEffect(sender, skillNo, cells, struck);
 }
 
 }  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "battle/unit/MonsterActions.h"
+
+namespace game {
+
+class BattleData;
+class BattleLayer;
+
+// Lets monsters act. The owner's client decides and reports it; the others play it when they hear of it.
+class BattleMonsters : public MonsterActions {
+public:
+    BattleMonsters(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
+
+    void monsterActionWait(Monster* monster) override;
+    bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) override;
+    void monsterActionNormalAttack(Monster* monster, Cell cell) override;
+    void monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void monsterActionCastCancel(Monster* monster) override;
+    void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override;
+    void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
+                                int chainLightningCnt) override;
+    void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
+    void monsterActionDie(Monster* monster) override;
+    // Shows a monster that was dead before it came here.
+    void monsterActionDied(Monster* monster);
+
+    void monsterActionResultCommon(Monster* monster) override;
+    void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void monsterActionResultSkill(Monster* monster, Skill* skill) override;
+    void endMonsterFade(Monster* monster) override;
+
+private:
+    void monsterActionWalk(Monster* monster, bool wholeGrid);
+    // Ends a monster's cast and takes its warnings away.
+    void breakCast(Monster* monster);
+    void startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);
+    void leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps);
+    // Ends all that ends with a monster's life.
+    void forgetAll(Monster* monster);
+
+    BattleLayer& _layer;
+    BattleData& _battle;
+};
+
+}  // namespace game
