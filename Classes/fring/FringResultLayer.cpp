@@ -31,7 +31,7 @@ FringResultLayer* FringResultLayer::create(const FringResultOptions& options) {
 
 bool FringResultLayer::init(FringResultOptions options) {
     _options = std::move(options);
-    return OutcomeScreen::init(_options.asker, std::move(_options.onClose));
+    return OutcomeScreen::init(std::exchange(_options.asker, nullptr), std::move(_options.onClose));
 }
 
 void FringResultLayer::showOutcome(FringOutcome outcome) {

@@ -1,6 +1,7 @@
 #include "inventory/EnchantResultLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "constants/Colours.h"
 #include "engine/action/Action.h"
@@ -59,7 +60,7 @@ EnchantResultLayer* EnchantResultLayer::create(const UpgradeResultOptions& optio
 
 bool EnchantResultLayer::init(UpgradeResultOptions options) {
     _options = std::move(options);
-    return OutcomeScreen::init(_options.asker, std::move(_options.onClose));
+    return OutcomeScreen::init(std::exchange(_options.asker, nullptr), std::move(_options.onClose));
 }
 
 void EnchantResultLayer::showOutcome(UpgradeOutcome outcome) {

@@ -116,12 +116,8 @@ void NewOptionsResult::showOptions(const Pace& pace) {
 // --- Another try ---
 
 void NewOptionsResult::addRetryButton() {
-    RVKControlButton* retry = makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [this] {
-                                              const auto again = getOptions().onRetry;
-                                              const RefPtr<Node> asker = getOptions().asker;
-                                              leave();
-                                              if (again && asker && asker->isRunning()) again();
-                                          }});
+    RVKControlButton* retry =
+        makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [this] { leaveFor(getOptions().onRetry); }});
     retry->setPicture(ControlState::Disabled, "button1.png");
     addCaptionRow(retry, {makePriceTag("DIAMOND", getOutcome().retryPrice)}, 0);
     retry->setEnabled(false);

@@ -95,7 +95,7 @@ void OutcomeScreen::checkSteps() {
 
 void OutcomeScreen::onBackKey() {
     if (_confirm) {
-        close();
+        leaveFor(_onClose);
     } else {
         ErrorAlert::getInstance()->showErrorAlert(text("0324"));
     }
@@ -106,12 +106,18 @@ void OutcomeScreen::leave() {
     removeFromParent();
 }
 
-void OutcomeScreen::close() {
-    const RefPtr<OutcomeScreen> alive = this;
-    const auto closed = std::exchange(_onClose, nullptr);
+void OutcomeScreen::onExit() {
+    // Who asked may well hold this screen.
+    _asker = nullptr;
+    _onClose = nullptr;
+    Screen::onExit();
+}
+
+void OutcomeScreen::leaveFor(const std::function<void()>& next) {
+    const auto kept = next;
     const RefPtr<Node> asker = _asker;
     leave();
-    if (closed && (!asker || asker->isRunning())) closed();
+    if (kept && (!asker || asker->isRunning())) kept();
 }
 
 Vec2 OutcomeScreen::at(float x, float y) const {
@@ -237,7 +243,7 @@ Node* OutcomeScreen::addConfirmButton(float after, float shift) {
     }
     RVKControlButton* button =
         makeButton({.picture = "button3.png", .size = BUTTON, .text = text(TEXT_OK), .fontSize = 10, .onClick = [this] {
-                        close();
+                        leaveFor(_onClose);
                     }});
     Sprite* glow = Sprite::create("button_cover.png");
     pulse(glow);

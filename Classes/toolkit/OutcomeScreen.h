@@ -24,6 +24,7 @@ public:
     void onBackKey() override;
     // Without a word to who asked.
     void leave();
+    void onExit() override;
 
 protected:
     enum class Banner { Success, Complete, SilverComplete };
@@ -74,7 +75,8 @@ protected:
     static constexpr float ICON_Y = 0.55f;
     static constexpr float STATUS_Y = 0.25f;
 
-    void close();
+    // Runs the function in place of `onClose`, under the same condition.
+    void leaveFor(const std::function<void()>& next);
 
 private:
     void checkSteps();

@@ -226,6 +226,15 @@ TEST_F(WorkTest, WithoutAnAnswerThePlayerCanLeave) {
     }
 }
 
+// As when the connection breaks: the page and the outcome know each other.
+TEST_F(WorkTest, NothingIsLeftOfWorkThatTheSceneCutsShort) {
+    start(listWorks().front());
+    const RefPtr<WorkPage> kept = page;
+    showScene(Scene::create());
+    step();
+    EXPECT_EQ(kept->getReferenceCount(), 1);
+}
+
 TEST_F(SmithyTest, PagesRefuseWhatDoesNotFit) {
     const struct {
         std::function<WorkPage*()> make;
