@@ -1,22 +1,23 @@
 #include <gtest/gtest.h>
 
 #include "battle/model/BattleManager.h"
-#include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "lobby/DungeonLobbyLayer.h"
+#include "lobby/InvitationLayer.h"
 #include "lobby/RoomLayer.h"
+#include "network/NetworkManager.h"
 #include "road/Traveller.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
-#include "village/NoticeLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {
 namespace {
 
-// Makes a room and asks somebody into it: the server's port, and the number of the account and of the character.
+// Makes a room and asks somebody into it: the server's port, and the number of the account and of the character. An
+// invitation lasts half a minute, which a busy machine may well take to read it: they ask again and again.
 constexpr const char* FRIEND = R"(
     const [, folder, port, inviteUserNo, inviteCNo] = process.argv;
     const { Client } = await import(`${folder}/support/client.js`);
@@ -31,7 +32,9 @@ constexpr const char* FRIEND = R"(
     const { roomNo } = await ask('createRoom', { roomName: '어서 와요', lockState: 0, ...place });
     await ask('enterRoom', { roomNo });
     const guest = { inviteUserNo: Number(inviteUserNo), inviteCNo: Number(inviteCNo), slotNo: 1 };
-    console.log((await ask('inviteCharacter', { roomNo, ...guest })).result);)";
+    const invite = () => ask('inviteCharacter', { roomNo, ...guest });
+    console.log((await invite()).result);
+    setInterval(invite, 1000);)";
 
 // From the village to a party, against the real server.
 class LobbyRoadTest : public ::testing::Test, protected Traveller {
@@ -41,14 +44,7 @@ protected:
         player.post("/test/account", R"({"id": "garam", "recommender": 0, "characters": [
             {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 9, "exp": 0, "fatigue": 100, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [1]}]})");
-        startFromTitle();
-        logIn("secret99");
-        ASSERT_TRUE(waitForCharacters());
-        player.tapText("가람");
-        enterVillage();
-        ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-        player.pressBackKey();
-        player.run(1);
+        returnToVillage("가람");
     }
     void goToLobby() {
         ASSERT_NO_FATAL_FAILURE(goToVillage());
@@ -60,15 +56,30 @@ protected:
         goOnUntil([this] { return !player.find<DescriptionLayer>(); });
         player.run(1);
     }
+    void openRoom() {
+        ASSERT_NO_FATAL_FAILURE(goToLobby());
+        player.tapTextKey("0042");
+        player.run(1);
+        ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
+        player.tap(Vec2{312, 93});
+        ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    }
+    // One step on the way into the friend's room. Where it leads is there at the next look.
+    void followInvitation() {
+        if (NetworkManager::getInstance()->isLoading()) return;
+        if (player.find<Alert>()) {
+            confirm();
+        } else if (player.find<InvitationLayer>()) {
+            player.saveScreenshot("lobby invitation");
+            player.tapTextKey("0399");
+        } else if (!UserManager::getInstance()->getInviteList().empty()) {
+            player.tap(Vec2{460, 38});
+        }
+    }
 };
 
 TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
-    ASSERT_NO_FATAL_FAILURE(goToLobby());
-    player.tapTextKey("0042");
-    player.run(1);
-    ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
-    player.tap(Vec2{312, 93});
-    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(openRoom());
     player.run(1);
     EXPECT_FALSE(player.find<DungeonLobbyLayer>());
     player.saveScreenshot("lobby room");
@@ -82,12 +93,7 @@ TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
 }
 
 TEST_F(LobbyRoadTest, StandsInTheSameRoomAfterTheBattle) {
-    ASSERT_NO_FATAL_FAILURE(goToLobby());
-    player.tapTextKey("0042");
-    player.run(1);
-    ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
-    player.tap(Vec2{312, 93});
-    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(openRoom());
     ASSERT_TRUE(player.waitForTextKey("0361"));
     player.run(1);
     player.tapTextKey("0361");
@@ -110,7 +116,7 @@ TEST_F(LobbyRoadTest, FightsWithoutARoom) {
     ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
     player.tapTextKey("0832");
     player.run(1);
-    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    confirm();
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_TRUE(battleData()->getMyCharacter());
 }
@@ -122,16 +128,10 @@ TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {
                                       ports.substr(0, ports.find(',')),
                                       std::to_string(Settings::getInstance()->getInt("userNo")), "900"});
     EXPECT_EQ(friendsGame.readLine(), "1");
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getInviteList().empty(); }));
-    player.run(1);
-    player.tap(Vec2{460, 38});
-    ASSERT_TRUE(player.waitForText("다솜"));
-    player.run(1);
-    player.saveScreenshot("lobby invitation");
-    player.tapTextKey("0399");
-    player.run(1);
-    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+    ASSERT_TRUE(player.waitFor([this] {
+        followInvitation();
+        return player.find<RoomLayer>() != nullptr;
+    }));
     EXPECT_TRUE(player.waitForText("다솜"));
     EXPECT_TRUE(UserManager::getInstance()->getInviteList().empty());
     player.saveScreenshot("lobby friend");

@@ -35,9 +35,7 @@ protected:
         ASSERT_TRUE(waitForCharacters());
         player.tapText("가람");
         enterVillage();
-        ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-        player.pressBackKey();
-        player.run(1);
+        closeNotices();
     }
     void waitForBuildings() {
         ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
