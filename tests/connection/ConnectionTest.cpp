@@ -144,7 +144,7 @@ protected:
         return root ? root->getRole() : ScreenRole::Other;
     }
 
-    // He reads what he is told, presses the first button, and taps on the title.
+    // The player reads what it says, presses the first button, and taps on the title.
     static bool reachCharacters() {
         return waitFor(
             [] {

@@ -41,7 +41,7 @@ TEST_F(DataManagerTest, KeepsScreensFromTheOldestToTheNewest) {
     EXPECT_EQ(data()->getRootLayer(), b);
     EXPECT_EQ(data()->getLastLayer(), a) << "only the first of its places is given up";
 
-    // Who loses his screens to a lost connection loses what their popups wanted of the back key, too.
+    // Who loses screens to a lost connection loses what their popups wanted of the back key, too.
     data()->addNode(b);
     data()->removeAllLayerList();
     EXPECT_EQ(data()->getLastLayer(), nullptr);

@@ -47,7 +47,7 @@ protected:
     std::unique_ptr<Companion> guest;
 };
 
-// Also when his device lacks the chapter.
+// Also when the device lacks the chapter.
 TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     startWithAccount();
     addHero({.job = 2, .level = 15, .skills = R"({"13": 3})", .cleared = "1, 2, 3"});
@@ -76,7 +76,7 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
 }
 
 // The connection breaks, and then the game ends; each time the battle has waited. The hero fells the boss, sees what
-// that has brought him, and goes home with his badge.
+// that has brought, and goes home with the badge.
 TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     startWithAccount();
     addHero({});
@@ -103,7 +103,7 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     ASSERT_TRUE(fell(findBoss()));
     player.saveScreenshot("battle won");
     ASSERT_NO_FATAL_FAILURE(leaveResults());
-    // The others are for his level.
+    // The others are for the player's level.
     for (const char* badge : {"용 사냥꾼", "새내기 모험가", "숙련된 모험가", "이름난 영웅", "살아 있는 전설"})
         readBadge(badge);
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
@@ -218,7 +218,7 @@ TEST_F(BattleRoadTest, InheritsTheRoomOfAHostWhoVanishes) {
     ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
     player.saveScreenshot("26 inherited room");
     player.tapTextKey("0001");
-    // Nobody needs to wait for him.
+    // Nobody needs to wait for who has gone.
     const auto isThere = [this] { return engine::findText(player.find<RoomScreen>(), "나루") != nullptr; };
     ASSERT_TRUE(isThere());
     player.tap(engine::findText(player.find<RoomScreen>(), "나루")->convertToStageSpace({-20, 0}));

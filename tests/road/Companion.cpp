@@ -19,7 +19,7 @@ namespace {
 constexpr const char* ROLE = "--companion";
 constexpr float FRAME_TIME = 1.0f / 60;
 
-// Whoever strikes or falls at the end of his way may be a step short of it on other devices.
+// Whoever strikes or falls at the end of their way may be a step short of it on other devices.
 void describe(std::ostream& out, const Unit& unit) {
     out << letterOf(unit.getUnitType()) << unit.getId().no << ' ' << unit.getCurHp();
     if (unit.isDead()) {
@@ -30,10 +30,10 @@ void describe(std::ostream& out, const Unit& unit) {
     out << '\n';
 }
 
-// Until he is ended.
+// Until the process is ended.
 void accompany(const std::string& account, const std::string& ports, const std::filesystem::path& view,
                Companion::Way way) {
-    // What he sees goes beside the first player's pictures.
+    // What they see goes beside the first player's pictures.
     if (const char* pictures = std::getenv("ROAD_PICTURES")) {
         const std::filesystem::path own = std::filesystem::path(pictures) / account;
         std::filesystem::create_directories(own);
@@ -56,7 +56,7 @@ void accompany(const std::string& account, const std::string& ports, const std::
     traveller.enterBattle();
     const std::filesystem::path next = view.string() + ".next";
     while (true) {
-        // At the pace of a clock: whoever looks on must be able to follow his monsters.
+        // At the pace of a clock: whoever looks on must be able to follow their monsters.
         traveller.player.run(FRAME_TIME);
         std::this_thread::sleep_for(std::chrono::duration<float>(FRAME_TIME));
         std::ofstream(next) << describeBattle();

@@ -8,23 +8,23 @@
 
 namespace game {
 
-// Another player: the whole game once more, as on another device. Once in the battle he stands there and looks.
+// Another player: the whole game once more, as on another device. Once in the battle they stand there and look.
 class Companion {
 public:
-    // How he comes into the battle.
+    // How they come into the battle.
     enum class Way {
-        Returning,  // it has waited for him
+        Returning,  // it has waited for them
         Guest,      // joins the first room of the lobby, and is ready
         Host,       // opens a room, and starts once two others are ready there
     };
 
-    // What he leaves behind goes into that folder.
+    // What they leave behind goes into that folder.
     Companion(const std::string& account, const std::string& ports, const std::filesystem::path& folder,
               Way way = Way::Returning);
 
-    // The battle as he sees it now; empty until he is there.
+    // The battle as they see it now; empty until they are there.
     std::string look() const;
-    // As when his device runs out of power.
+    // As when their device runs out of power.
     void vanish() { _process.signal(SIGKILL); }
 
 private:

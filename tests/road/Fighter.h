@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A player who fights his way through battles on the real server, which works out what each blow does.
+// A player who fights through battles on the real server, which works out what each blow does.
 class Fighter : public Traveller {
 public:
     struct Hero {
@@ -20,7 +20,7 @@ public:
     };
 
     void addHero(const Hero& hero) const;
-    // With an account of his own.
+    // With an account of their own.
     void addFriend(const Hero& hero) const;
 
     static BCharacter* me() { return battleData()->getMyCharacter(); }

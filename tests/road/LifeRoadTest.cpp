@@ -57,7 +57,7 @@ protected:
         player.run(1);
     }
 
-    // What he has won lies behind the things that he had.
+    // What the player has won lies behind the things that were there.
     int findGain() const {
         const auto& things = *bag()->getItemTable();
         int found = 0;
@@ -66,7 +66,7 @@ protected:
         return found;
     }
 
-    // What he does where others are.
+    // What a player does where others are.
     void livesAmongOthers() {
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_GUILD));
         ASSERT_NO_FATAL_FAILURE(foundGuild("우리길드"));
@@ -125,7 +125,7 @@ protected:
         enterAgain();
     }
 
-    // Who owns a room leaves it so; he can open another one at once.
+    // Who owns a room leaves it so, and can open another one at once.
     void loseRoom() {
         for (const bool isLost : {true, false}) {
             ASSERT_NO_FATAL_FAILURE(enterChannel());
@@ -231,7 +231,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     ASSERT_NO_FATAL_FAILURE(leaveRoom());
     ASSERT_EQ(hero().getLv(), 60);
 
-    // What he has won, bought and learned.
+    // What the player has won, bought and learned.
     ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
     ASSERT_TRUE(player.waitFor([this] { return countInBag(SWORD) > 0; }));
     player.saveScreenshot("life 02 bag");
@@ -249,7 +249,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
 
     ASSERT_NO_FATAL_FAILURE(livesAmongOthers());
 
-    // He logs out, and another device knows nothing of him.
+    // Logged out here, the player is unknown to another device.
     const auto count = [] {
         return std::pair{UserManager::getInstance()->getGold(), UserManager::getInstance()->getDiamond()};
     };
@@ -275,7 +275,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     EXPECT_TRUE(player.waitForText(inLanguage("새싹이", "Sprout")));
 }
 
-// In the other region. He is in the middle of something each time, and can always go on.
+// In the other region. The player is in the middle of something each time, and can always go on.
 TEST_F(LifeRoadTest, GoesOnWheneverTheConnectionIsLost) {
     startWithAccount();
     addHero({.level = 60});

@@ -17,7 +17,7 @@ class EditBox;
 
 namespace game {
 
-// A player before the whole game: he reads what the screen says, taps on it and types, against a server of his own.
+// A player before the whole game, who reads what the screen says, taps on it and types, against a server of their own.
 class Player {
 public:
     // Seconds that something may take on a busy machine, where several games and their servers share it.

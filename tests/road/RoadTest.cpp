@@ -183,7 +183,7 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     const int userNo = Settings::getInstance()->getInt("userNo");
     EXPECT_GT(userNo, 0);
 
-    // Logged out, he finds the same account again.
+    // Logged out, the player finds the same account again.
     UserManager::getInstance()->cleanUserDefault();
     EXPECT_EQ(Settings::getInstance()->getText("access_token"), "");
     player.launch();
@@ -326,7 +326,7 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     EXPECT_FALSE(player.find<LoginLayer>());
 }
 
-// He pays once and gets his diamonds once, whatever happens on the way.
+// Players pay once and get their diamonds once, whatever happens on the way.
 TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     startWithAccount();
     player.post("/test/account", R"({"id": "garam", "diamond": 0, "recommender": 0})");
@@ -356,7 +356,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.breakServer(R"({"on": "/inapppurchase/setPurchase", "status": 500})");
     player.tapText("₩1,200");
     readAlert("0119");
-    // He changes his mind in the store.
+    // The player thinks better of it in the store.
     std::filesystem::create_directories(home / "rvk");
     std::ofstream(home / "rvk/store") << "cancel";
     player.tapText("₩1,200");

@@ -324,7 +324,7 @@ void Traveller::goToLobby(const std::string& hero) {
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
-    // The chapters that he has opened come first.
+    // The chapters that the player has opened come first.
     ASSERT_TRUE(player.waitFor([&] {
         if (player.findText(text("0406"))) player.tapTextKey("0082");
         if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
@@ -332,7 +332,7 @@ void Traveller::goToLobby(const std::string& hero) {
         return player.findText(text("0011")) != nullptr;
     }));
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    // He has been here before, and fought in the first dungeon.
+    // The player has been here before, and fought in the first dungeon.
     Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
     DungeonChoice{"NORMAL", 1, 1}.remember();
     ASSERT_NO_FATAL_FAILURE(closeNotices());
@@ -392,7 +392,7 @@ void Traveller::joinRoom() {
     }));
     player.tap(engine::findText(player.find<RoomList>(), text("0399")));
     ASSERT_TRUE(player.waitFor([this] { return findInRoom("0362") != nullptr; }));
-    // Others wait to be ready beside him.
+    // Others wait beside the player to be ready.
     player.tap(player.findText(UserManager::getInstance()->getCharacter()->getName())->convertToStageSpace({110, 0}));
     ASSERT_TRUE(player.waitForTextKey("0363"));
 }

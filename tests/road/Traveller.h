@@ -10,10 +10,10 @@
 
 namespace game {
 
-// A player who knows the way: what he does on each screen from the first start to the village.
+// A player who knows the way: what they do on each screen from the first start to the village.
 class Traveller {
 public:
-    // By the ports of a server that runs already, or with one of his own.
+    // By the ports of a server that runs already, or with one of their own.
     explicit Traveller(std::string account = "garam", const std::string& ports = "");
     ~Traveller();
 
@@ -33,12 +33,12 @@ public:
     void readBadge(const std::string& name);
     void createCharacter(const std::string& name);
     void enterVillage();
-    // They come over everything as soon as he is in the village.
+    // They come over everything as soon as the player is in the village.
     void closeNotices();
 
-    // The whole server's window, where he types.
+    // The whole server's window, where the player types.
     EditBox* openChat(bool isForGuild = false);
-    // What the player says comes back to him from the server, as to everybody, or to his guild alone.
+    // What the player says comes back from the server, as to everybody, or to the guild alone.
     void chat(const std::string& words, bool isForGuild = false);
     // In a room or a lobby.
     void chatInPanel(const std::string& words);
@@ -51,7 +51,7 @@ public:
 
     // The new player learns to fight, falls before the dragon and wakes up in the village.
     void passFirstBattle();
-    // Plays the attendance board of the day, which then lets him go.
+    // Plays the attendance board of the day, which then lets the player go.
     void drawAttendance();
     // As if everybody had played it today.
     void skipAttendance();
@@ -72,21 +72,21 @@ public:
     // The first one of the first chapter with this level.
     void chooseDungeon(const std::string& level);
     void createRoom();
-    // A text of the room that he is in, or null.
+    // A text of the room that the player is in, or null.
     Node* findInRoom(const char* key) const;
-    // The first one there; he says that he is ready.
+    // The first one there; the player says that they are ready.
     void joinRoom();
     // As soon as so many others are ready.
     void startBattle(size_t others);
 
-    // Into the battle that waits for him, whatever is on the way.
+    // Into the battle that waits for the player, whatever is on the way.
     void enterBattle();
 
     // Waits for a button by its text, and presses it.
     void press(const char* key);
     // Answers the question that comes.
     void confirm(int button = Alert::BUTTON_2);
-    // What the player is told, and his way on.
+    // What the player is told, and the way on.
     void readAlert(const char* key);
     bool waitForTitle() { return player.waitForTextKey("0023"); }
     void startFromTitle();
@@ -102,7 +102,7 @@ public:
     const std::filesystem::path home;
     Player player;
     std::string friendsCode;
-    // Which server he chooses. ROAD_REGION names another one to whoever wants to look at it.
+    // Which server the player chooses. ROAD_REGION names another one to whoever wants to look at it.
     std::string region = "Korea";
 
 private:

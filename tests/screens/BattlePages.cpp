@@ -106,7 +106,7 @@ Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
     return skill;
 }
 
-// Two monsters are about to strike: one all around it, the other everywhere. The player is on his way out.
+// Two monsters are about to strike: one all around it, the other everywhere. The player is on the way out.
 const GalleryPage danger("battle_danger", [](Gallery& gallery) {
     constexpr int GROUND_SLAM = 96;
     constexpr int DRAGONS_ROAR = 126;

@@ -73,7 +73,7 @@ TEST_F(CharacterSelectTest, DeletesTheCharacterThatWasAskedAbout) {
     ASSERT_TRUE(confirm());
     EXPECT_EQ(last("slotNo"), "removeCharacter 1");
 
-    // Until the answer is here, he chooses the other one, whom nobody may send away or out now.
+    // Until the answer is here, the player chooses the other one, whom nobody may send away or out now.
     tap(SLOTS[1]);
     run(0.5f);
     const size_t requests = sent.size();

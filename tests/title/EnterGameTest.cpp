@@ -26,7 +26,7 @@ protected:
         network()->setState(NetworkManager::RETURN_ROOM);
         show(EnterGameLayer::create());
     }
-    // The battle that he left is still running.
+    // The battle that the player left is still running.
     static void receiveRunningBattle() {
         std::string reply = AFTER_BATTLE;
         reply.replace(reply.find("FINBATTLE"), 9, "INBATTLE");
