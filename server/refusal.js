@@ -21,7 +21,10 @@ const TEXTS = {
   noEventPoints: { kr: '이벤트 포인트가 부족해요.', en: 'Not enough event points.' },
   bagFull: { kr: '가방에 빈 칸이 없어요.', en: 'Your bag is full.' },
   allBagOpen: { kr: '가방의 모든 칸이 열려 있어요.', en: 'All bag slots are open.' },
-  lent: { kr: '마을에서 빌려준 물건이에요.', en: 'The village has only lent you this.' },
+  lent: {
+    kr: '마을에서 빌려준 장비라 여기에는 쓸 수 없어요.',
+    en: 'The village has only lent you this. It cannot be used here.',
+  },
   itemGone: { kr: '가지고 있지 않은 아이템이에요.', en: 'You do not have this item.' },
   tooMany: { kr: '가진 것보다 많은 수량이에요.', en: 'You do not have that many.' },
   fewMaterials: { kr: '재료가 부족해요.', en: 'Not enough materials.' },

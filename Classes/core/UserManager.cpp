@@ -48,6 +48,10 @@ Structure* UserManager::findStructure(int no) const {
 void UserManager::setGuildPoepleList(std::vector<GuildPerson> list) {
     _guildPeople = std::move(list);
 }
+void UserManager::forgetGuildPeople() {
+    _guildPeople.clear();
+    guildReqCount = 0;
+}
 
 void UserManager::removeInviteInfo(int roomNo) {
     const auto found = std::find(_invitations.begin(), _invitations.end(), roomNo);

@@ -75,6 +75,8 @@ public:
     Structure* findStructure(int no) const;
     void setGuildPoepleList(std::vector<GuildPerson> list);
     const std::vector<GuildPerson>& getGuildPeopleList() const { return _guildPeople; }
+    // Forgets the members of a guild that is no longer the player's, and who has asked to join it.
+    void forgetGuildPeople();
 
     // Room numbers of the pending invitations, oldest first.
     const std::vector<int>& getInviteList() const { return _invitations; }

@@ -61,7 +61,7 @@ void onJoinedGuild(const ServerMessage& message) {
 
 void onExiled(const ServerMessage&) {
     setMyGuild({});
-    UserManager::getInstance()->setGuildPoepleList({});
+    UserManager::getInstance()->forgetGuildPeople();
     NetworkManager::updateSocketForGuild("remove", nullptr);
 }
 

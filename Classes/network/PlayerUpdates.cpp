@@ -178,7 +178,7 @@ void onGuildPerson(const ServerMessage& message) {
 
 void onWithoutGuild(const ServerMessage&) {
     if (Character* me = user().getCharacter()) me->setGuild(Guild::create());
-    user().setGuildPoepleList({});
+    user().forgetGuildPeople();
 }
 
 struct Update {

@@ -335,7 +335,7 @@ void CharacterSelectScene::askToDelete() {
 void CharacterSelectScene::startEntering() {
     if (_isEntering || !getSelected() || refusesWhileBusy()) return;
     _narration.stop();
-    UserManager::getInstance()->guildReqCount = 0;
+    UserManager::getInstance()->forgetGuildPeople();
     showArrows(false);
     _isEntering = true;
     fadeOutMusic(this, [this] { enterVillage(); });

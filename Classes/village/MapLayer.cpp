@@ -241,17 +241,16 @@ void MapLayer::onTouchMoved(Touch* touch) {
 }
 
 void MapLayer::onTouchEnded(Touch* touch) {
+    const bool hasScrolled = _scrollView->isTouchMoved();
     _scrollView->onTouchEnded(touch);
     if (_scrollView->isDragging()) return;
     const RefPtr<Structure> touched = _touched;
     letGo();
     _plates->setVisible(true);
-    if (!isWithin(TAP_DISTANCE, touch->getLocation(), touch->getStartLocation())) return;
-    if (touched) {
+    if (!touched) {
+        if (!hasScrolled) _people->knockOver(touch->getLocation());
+    } else if (isWithin(TAP_DISTANCE, touch->getLocation(), touch->getStartLocation())) {
         select(*touched);
-    } else if (_people->knockOver(touch->getLocation())) {
-        // Whoever taps on people doesn't mean the ground.
-        unschedule(DOUBLE_TAP);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Structure.h"
+#include "platform/JNIManager.h"
 #include "village/MapBuildings.h"
 #include "village/MapPerson.h"
 
@@ -15,6 +16,7 @@ namespace {
 
 // Their pictures are large, and more would hide the village.
 constexpr size_t MOST_PEOPLE = 16;
+constexpr int MEGABYTES_FOR_OTHERS = 200;
 constexpr float SORT_SECONDS = 0.3f;
 constexpr Size ROOM{34, 12};
 constexpr int TRIES = 30;
@@ -87,6 +89,8 @@ void MapPeople::loadNext() {
     const auto isComing = [](const auto& person) { return person->getParent() && !person->isHere(); };
     const auto next = std::ranges::find_if(_people, isComing);
     if (_isLoading || next == _people.end()) return;
+    // Where memory is short, players walk alone.
+    if (!isMe((*next)->getNo()) && !JNI::JNIManager::checkMemory(MEGABYTES_FOR_OTHERS)) return;
     _isLoading = true;
     (*next)->appear([self = RefPtr<MapPeople>(this)] {
         self->_isLoading = false;
@@ -111,10 +115,8 @@ std::vector<MapPerson*> MapPeople::findAt(Vec2 stagePoint) const {
     return found;
 }
 
-bool MapPeople::knockOver(Vec2 stagePoint) {
-    const std::vector<MapPerson*> people = findAt(stagePoint);
-    for (MapPerson* person : people) person->fall();
-    return !people.empty();
+void MapPeople::knockOver(Vec2 stagePoint) {
+    for (MapPerson* person : findAt(stagePoint)) person->fall();
 }
 
 void MapPeople::talk(int characterNo, const std::string& words) {

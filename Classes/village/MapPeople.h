@@ -26,8 +26,8 @@ public:
     // Fits their names to the zoom at which the map is shown now.
     void setSignScale(float scale);
     bool isAnyoneAt(Vec2 stagePoint) const { return !findAt(stagePoint).empty(); }
-    // Knocks over who stands at a stage point; false when nobody does.
-    bool knockOver(Vec2 stagePoint);
+    // Knocks over who stands at a stage point.
+    void knockOver(Vec2 stagePoint);
     // Shows what one says, if they are here.
     void talk(int characterNo, const std::string& words);
 

@@ -55,6 +55,7 @@ bool MapPerson::init(Character* character, IsOpen isOpen) {
     _isOpen = std::move(isOpen);
     _unit = BCharacter::create();
     _unit->setSimpleDataInVillage(character);
+    _unit->setDirection(randomInt(0, 5));
     setScale(SCALE);
     return Node::init();
 }
@@ -165,8 +166,12 @@ void MapPerson::stroll() {
 
 // --- What happens to it ---
 
+bool MapPerson::isLying() const {
+    return _unit->isDead();
+}
+
 void MapPerson::fall() {
-    if (_unit->isDead()) return;
+    if (isLying()) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
     _unit->playVoice("vox12.mp3");
     stopActionByTag(WALK);

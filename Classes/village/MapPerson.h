@@ -37,6 +37,7 @@ public:
 
     // Lets it lie on the ground for a while, with a cry. One who lies there already doesn't notice.
     void fall();
+    bool isLying() const;
     // Shows what it says in a bubble, in place of what it said before.
     void talk(const std::string& words);
 

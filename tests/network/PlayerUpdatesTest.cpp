@@ -94,8 +94,10 @@ TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     reply("updateGuildPeople", R"(, "type": "remove", "cNo": 8)");
     reply("updateGuildPeople", R"(, "type": "remove", "cNo": 5)");
     EXPECT_EQ(online(), "67");
+    user()->guildReqCount = 2;
     reply("dropOutGuild", "");
     EXPECT_EQ(online(), "");
+    EXPECT_EQ(user()->guildReqCount, 0);
     reply("createGuild", R"(, "gold": 3, "guildInfo": {"g_no": 7})");
     EXPECT_EQ(user()->getCharacter()->getGuild()->getNo(), 7);
     EXPECT_EQ(user()->getGold(), 3);

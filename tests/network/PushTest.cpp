@@ -102,8 +102,10 @@ TEST_F(PushTest, ChangesWhatThePlayerHas) {
     notice("changedGuildNotice", R"(,"guildNotice":"모여라","addFring":1)");
     EXPECT_EQ(guild()->getNotice(), "모여라");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
+    user->guildReqCount = 2;
     notice("exileGuildMyCharacter");
     EXPECT_EQ(guild()->getNo(), 0);
+    EXPECT_EQ(user->guildReqCount, 0);
     EXPECT_FALSE(lastRequest()["guildInfo"]);
     EXPECT_THAT(sentKeys(), ElementsAre("updateSocketForGuild"));
 

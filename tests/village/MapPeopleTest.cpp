@@ -6,6 +6,7 @@
 #include "support/ChildProcess.h"
 #include "support/RunUntil.h"
 #include "support/game/VillageTest.h"
+#include "toolkit/MapScrollView.h"
 #include "village/MapLayer.h"
 #include "village/MapPerson.h"
 
@@ -105,6 +106,28 @@ TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
     tap(me->convertToStageSpace({0, 1}));
     EXPECT_FALSE(walks(4.9f));
     EXPECT_TRUE(walks(20));
+}
+
+// They are all over the village, and so are the fingers that zoom it.
+TEST_F(MapPeopleTest, NobodyIsInTheWayOfAZoom) {
+    lookAround("Naru");
+    answer("getNoticeList", R"("noticeList": [])");
+    run(1.5f);
+    const MapScrollView* view = village->getMapLayer()->findChild<MapScrollView>();
+    const MapPerson* me = find("Garam");
+    const auto there = [me] { return me->convertToStageSpace({0, 1}); };
+    finger().touchBegan(0, there());
+    finger().touchBegan(1, there() - Vec2{100, 0});
+    finger().touchEnded(1, there() - Vec2{100, 0});
+    finger().touchEnded(0, there());
+    EXPECT_FALSE(me->isLying());
+
+    tap(there());
+    EXPECT_TRUE(me->isLying());
+    EXPECT_GT(view->getZoom(), view->getMinScale());
+    tap(there());
+    run(0.5f);
+    EXPECT_FLOAT_EQ(view->getZoom(), view->getMinScale());
 }
 
 TEST_F(MapPeopleTest, WhatTheySayToTheGuildIsSeen) {
