@@ -42,7 +42,7 @@ TEST_F(TalkLayerTest, ALineIsTypedByWholeCharactersAndGoesOnByItself) {
     begin({{.direction = HERO, .text = "가나다"}, {.direction = BOSS, .text = "Who?"}});
     run(0.12f);
     EXPECT_EQ(getTexts(), Texts{"가나"});
-    run(1.7f);
+    run(0.7f);
     const Texts texts = getTexts();
     ASSERT_EQ(texts.size(), 2u);
     EXPECT_EQ(texts[0], "가나다");

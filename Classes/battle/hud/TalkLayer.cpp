@@ -14,8 +14,7 @@ namespace {
 constexpr int DIM = 125;
 constexpr float FADE_SECONDS = 0.5f;
 constexpr float TYPE_SECONDS = 0.05f;
-// Long enough to read what was typed last.
-constexpr float REST_SECONDS = 1.5f;
+constexpr float REST_SECONDS = 0.5f;  // the player has read along
 constexpr float TOUCH_PAUSE = 0.2f;
 
 constexpr float MARGIN = 12;  // to the edges of the screen
