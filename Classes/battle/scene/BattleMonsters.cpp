@@ -14,7 +14,6 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
-#include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "model/Effect.h"
@@ -22,7 +21,6 @@
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
-#include "toolkit/Layout.h"
 
 namespace game {
 namespace {

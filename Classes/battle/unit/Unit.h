@@ -28,8 +28,8 @@ struct BuffPictures {
 // Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
 // its cell and has body, foot board, gauges and effects as children.
 //
-// What a unit does is decided by the battlefield (`BattleField`), which asks it to act; the unit plays it and reports
-// the end. Without a battlefield it acts, too, and reports to nobody.
+// What a unit does is decided by the battlefield (`CharacterActions` and `MonsterActions`), which asks it to act; the
+// unit plays it and reports the end. Without a battlefield it acts, too, and reports to nobody.
 class Unit : public Record, public AnimationProtocol {
 public:
     // --- Who it is ---
