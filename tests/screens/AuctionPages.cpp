@@ -1,4 +1,3 @@
-#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "engine/storage/Settings.h"
 #include "screens/Building.h"
@@ -37,7 +36,7 @@ std::string makeReply(const std::string& key, const std::string& more = "") {
     size_t at = 0;
     for (const auto& [price, kr, en, members] : OFFERS) {
         at = list.find(mark, at) + mark.size();
-        const std::string words = ConfigManager::getLanguage() == LANGUAGE_KOREAN ? kr : en;
+        const std::string words = inLanguage(kr, en);
         list.replace(at, list.find(',', at) - at, price + (", \"remainTime\": \"" + words + "\"") + members + more);
     }
     return R"({"mKey": "auction", "sKey": ")" + key + R"(", "result": 1, "auctionList": )" + list + "}";

@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "constants/Screen.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
@@ -57,13 +58,15 @@ void showMenus(Gallery& gallery, const std::vector<ShownMenu>& menus) {
     gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
     const JsonDocument items =
         JsonDocument::parse(describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 57, "slotNo": 2, "count": 3}])", 5));
+    const float bottom = Director::getInstance()->getVisibleOrigin().y;
+    const float low = Director::getInstance()->getVisibleSize().height / DESIGN_SIZE.height;
     int place = 0;
     for (const auto& [type, item] : menus) {
         Node* corner = gallery.show(Node::create());
         corner->setContentSize({171, 320});
-        corner->setScale(0.85f);
-        corner->setPosition(-8 + 160.0f * static_cast<float>(place % 3), 0);
-        const Rect slot{corner->getPositionX() + 70, place < 3 ? 298.0f : 168.0f, 36, 10};
+        corner->setScale(0.85f * low);
+        corner->setPosition(-8 + 160.0f * static_cast<float>(place % 3), bottom);
+        const Rect slot{corner->getPositionX() + 70 * low, bottom + (place < 3 ? 298.0f : 168.0f) * low, 36, 10 * low};
         QuickMenu::open(corner, {.type = type, .item = Item::create(items[item]), .slot = slot});
         ++place;
     }

@@ -1,4 +1,3 @@
-#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/NotificationManager.h"
 #include "screens/Gallery.h"
@@ -15,9 +14,8 @@ const GalleryPage message("banner_message", [](Gallery& gallery) {
 // The longest that the server tells.
 const GalleryPage mission("banner_mission", [](Gallery& gallery) {
     gallery.showLandscape();
-    const bool isKorean = ConfigManager::getLanguage() == LANGUAGE_KOREAN;
     NotificationManager::getInstance()->addMessage(
-        {"JOB", isKorean ? "직업이 마법사인 캐릭터로 던전 30회 완료" : "Clear 30 dungeons with this Berserker"});
+        {"JOB", inLanguage("직업이 마법사인 캐릭터로 던전 30회 완료", "Clear 30 dungeons with this Berserker")});
     gallery.run(1);
 });
 

@@ -1,5 +1,7 @@
 #include "screens/Gallery.h"
 
+#include "constants/Languages.h"
+#include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
@@ -72,6 +74,10 @@ void Gallery::tapText(const std::string& words) {
     } else {
         LOG_ERROR("There is nothing to touch that says %s", words.c_str());
     }
+}
+
+std::string inLanguage(const char* korean, const char* english) {
+    return ConfigManager::getLanguage() == LANGUAGE_KOREAN ? korean : english;
 }
 
 }  // namespace game

@@ -57,6 +57,9 @@ private:
     bool _allowsCrowdedTexts = false;
 };
 
+// What the server tells in the player's language.
+std::string inLanguage(const char* korean, const char* english);
+
 // A page is a global of its source file:
 //
 //     const GalleryPage skills("skills", [](Gallery& gallery) {

@@ -116,8 +116,7 @@ const GalleryPage badges("growth_badges", [](Gallery& gallery) {
 template <int BADGE>
 void upgradeBadge(Gallery& gallery) {
     gallery.enterVillage();
-    openPopup(BadgeUpgradeLayer::create(
-        BADGE, ConfigManager::getLanguage() == LANGUAGE_KOREAN ? "던전 사냥꾼" : "Dungeon Hunter", {}));
+    openPopup(BadgeUpgradeLayer::create(BADGE, inLanguage("던전 사냥꾼", "Dungeon Hunter"), {}));
     gallery.receive(askServer("getBadgeEnchantInfo", R"({"badgeNo": )" + std::to_string(BADGE) + "}"));
     gallery.run(1);
 }

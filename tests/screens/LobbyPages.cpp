@@ -62,16 +62,15 @@ std::string describeRoom(int no, const std::string& name, int dungeonNo, const c
 }
 
 std::string getRooms() {
-    const bool isKorean = ConfigManager::getLanguage() == 0;
     return R"({"mKey": "dungeonLobby", "sKey": "getRoomInfoList", "result": 1, "roomInfoList": [)" +
-           describeRoom(1, isKorean ? "달려요! 같이 가요" : "Rush it together", 3, "INBATTLE", 4) + "," +
-           describeRoom(2, isKorean ? "초보 환영해요" : "Beginners welcome", 1, "STANBY", 2) + "," +
-           describeRoom(3, isKorean ? "탱커 한 분 모셔요 빨리 오세요" : "One more tank, please hurry up", 5, "STANBY",
+           describeRoom(1, inLanguage("달려요! 같이 가요", "Rush it together"), 3, "INBATTLE", 4) + "," +
+           describeRoom(2, inLanguage("초보 환영해요", "Beginners welcome"), 1, "STANBY", 2) + "," +
+           describeRoom(3, inLanguage("탱커 한 분 모셔요 빨리 오세요", "One more tank, please hurry up"), 5, "STANBY",
                         4) +
-           "," + describeRoom(4, isKorean ? "용을 잡으러" : "To the dragon", 12, "STANBY", 5) + "," +
-           describeRoom(5, isKorean ? "천천히 즐겨요" : "Slow and steady", 2, "STANBY", 1) + "," +
-           describeRoom(6, isKorean ? "힐러 구함" : "Healer wanted", 8, "STANBY", 3) + "," +
-           describeRoom(7, isKorean ? "영웅 도전" : "Heroes only", 15, "STANBY", 3) + "]}";
+           "," + describeRoom(4, inLanguage("용을 잡으러", "To the dragon"), 12, "STANBY", 5) + "," +
+           describeRoom(5, inLanguage("천천히 즐겨요", "Slow and steady"), 2, "STANBY", 1) + "," +
+           describeRoom(6, inLanguage("힐러 구함", "Healer wanted"), 8, "STANBY", 3) + "," +
+           describeRoom(7, inLanguage("영웅 도전", "Heroes only"), 15, "STANBY", 3) + "]}";
 }
 
 void openLobby(Gallery& gallery, int channelNo) {
@@ -92,14 +91,13 @@ const GalleryPage channels("lobby_channels", [](Gallery& gallery) {
 const GalleryPage lobby("lobby_rooms", [](Gallery& gallery) { openLobby(gallery, 1); });
 const GalleryPage altar("lobby_altar", [](Gallery& gallery) {
     openLobby(gallery, 4);
-    const bool isKorean = ConfigManager::getLanguage() == 0;
     const auto say = [&gallery](int characterNo, const std::string& name, const std::string& words) {
         gallery.receive(R"({"sKey": "chatMsg", "result": 1, "cNo": )" + std::to_string(characterNo) +
                         R"(, "cName": ")" + name + R"(", "msgType": "NORMAL", "msg": ")" + words + R"("})");
     };
-    say(8, "Mirinae", isKorean ? "제단에 같이 가실 분?" : "Who comes to the altar with me?");
-    say(9, "Dasom", isKorean ? "저요! 힐러예요." : "I do! I can heal.");
-    say(5, "Garam", isKorean ? "앞은 제가 막을게요." : "Stay behind me.");
+    say(8, "Mirinae", inLanguage("제단에 같이 가실 분?", "Who comes to the altar with me?"));
+    say(9, "Dasom", inLanguage("저요! 힐러예요.", "I do! I can heal."));
+    say(5, "Garam", inLanguage("앞은 제가 막을게요.", "Stay behind me."));
     gallery.run(0.5f);
 });
 const GalleryPage challenge("lobby_challenge", [](Gallery& gallery) { openLobby(gallery, 5); });

@@ -170,11 +170,10 @@ const GalleryPage hotTime("hot_time", [](Gallery& gallery) {
 
 const GalleryPage freeDiamonds("free_diamonds", [](Gallery& gallery) {
     VillageScene* village = openVillage(gallery);
-    const bool isKorean = ConfigManager::getLanguage() == 0;
     DataManager::getInstance()->setGameListForFreeDia(
-        {{.number = 1, .cnt = 10, .isNew = 1, .name = isKorean ? "등불지기의 밤" : "The Lantern Keeper"},
-         {.number = 2, .cnt = 10, .name = isKorean ? "고래섬 낚시꾼" : "Anglers of Whale Isle"},
-         {.number = 3, .cnt = 5, .name = isKorean ? "퍼즐 정원" : "Puzzle Garden", .isReceived = true}});
+        {{.number = 1, .cnt = 10, .isNew = 1, .name = inLanguage("등불지기의 밤", "The Lantern Keeper")},
+         {.number = 2, .cnt = 10, .name = inLanguage("고래섬 낚시꾼", "Anglers of Whale Isle")},
+         {.number = 3, .cnt = 5, .name = inLanguage("퍼즐 정원", "Puzzle Garden"), .isReceived = true}});
     village->open(FreeDiamondLayer::create());
     gallery.run(2);
 });

@@ -1,4 +1,3 @@
-#include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/UserManager.h"
@@ -57,7 +56,9 @@ const GalleryPage registration("login_registration", [](Gallery& gallery) {
 });
 
 const GalleryPage accounts("login_device_accounts", [](Gallery& gallery) {
-    gallery.show(DeviceAccountsPopup::create("이 기기로는 계정을 세 개까지 쓸 수 있어요.", "garam\nnaru\nhaneul"));
+    gallery.show(DeviceAccountsPopup::create(
+        inLanguage("이 기기로는 계정을 세 개까지 쓸 수 있어요.", "You can have up to three accounts on this device."),
+        "garam\nnaru\nhaneul"));
     gallery.run(1);
 });
 

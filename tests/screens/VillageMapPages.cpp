@@ -41,8 +41,8 @@ MapLayer* showVillage(Gallery& gallery, const std::string& notice) {
 }
 
 std::string getNotice() {
-    return ConfigManager::getLanguage() == 0 ? "토요일 저녁 9시, 다 함께 용을 잡으러 가요! 늦지 마세요."
-                                             : "Dragon hunt this Saturday at 9 p.m. Don't be late!";
+    return inLanguage("토요일 저녁 9시, 다 함께 용을 잡으러 가요! 늦지 마세요.",
+                      "Dragon hunt this Saturday at 9 p.m. Don't be late!");
 }
 
 const GalleryPage village("village_map", [](Gallery& gallery) {

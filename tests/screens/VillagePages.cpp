@@ -29,10 +29,6 @@ void reply(Gallery& gallery, const std::string& key, const std::string& more) {
     gallery.receive(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
 }
 
-std::string inLanguage(const char* korean, const char* english) {
-    return ConfigManager::getLanguage() == 0 ? korean : english;
-}
-
 void setMe(Gallery& gallery) {
     auto* me = gallery.keep(Character::create());
     me->setNo(5);
