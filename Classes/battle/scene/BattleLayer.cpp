@@ -72,22 +72,9 @@ void BattleLayer::build() {
     if (!_battle) return;
     _battle->setBattleLayer(this);
 
-    _camera = std::make_unique<BattleCamera>(*this, *_battle);
-    _effects = std::make_unique<BattleEffects>(*this, *_battle);
-    _warnings = std::make_unique<CastWarnings>(*this);
-    _orders = std::make_unique<PlayerOrders>(*this, *_battle);
-    _vote = std::make_unique<SurrenderVote>(*this, *_battle);
-    _end = std::make_unique<BattleEnd>(*_battle);
-    if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
-    _characters = std::make_unique<BattleCharacters>(*this, *_battle);
-    _monsters = std::make_unique<BattleMonsters>(*this, *_battle);
-    _landings = std::make_unique<BattleLandings>(*_battle, *_effects, *_monsters);
-    _updates = std::make_unique<BattleUpdates>(*this, *_battle);
-    _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
-    _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
-
     makeMap();
     makeOverlays();
+    makeParts();
     _tileObjects->makeTileObjects();
     for (const auto& [no, monster] : _battle->getAllMonsters()) makeMonster(monster);
     for (const auto& [slot, character] : _battle->getAllCharacters()) makeCharacter(character);
@@ -147,6 +134,22 @@ void BattleLayer::makeOverlays() {
     _smogLayer = coverScreen(this, 0, Z_DARKNESS);
     _otherDimensionLayer = coverScreen(this, 0, Z_DARKNESS);
     _otherDimensionLayer->setColor({50, 50, 130});
+}
+
+void BattleLayer::makeParts() {
+    _camera = std::make_unique<BattleCamera>(*this, *_battle);
+    _effects = std::make_unique<BattleEffects>(*this, *_battle);
+    _warnings = std::make_unique<CastWarnings>(*this);
+    _orders = std::make_unique<PlayerOrders>(*this, *_battle);
+    _end = std::make_unique<BattleEnd>(*_battle);
+    _vote = std::make_unique<SurrenderVote>(*this, *_battle, *_hud, *_end);
+    if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
+    _characters = std::make_unique<BattleCharacters>(*this, *_battle);
+    _monsters = std::make_unique<BattleMonsters>(*this, *_battle, *_hud, *_end, *_warnings);
+    _landings = std::make_unique<BattleLandings>(*_battle, *_effects, *_monsters);
+    _updates = std::make_unique<BattleUpdates>(*this, *_battle, *_hud, *_end);
+    _tileObjects = std::make_unique<TileObjects>(*this, *_battle);
+    _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
 }
 
 void BattleLayer::makeCharacter(BCharacter* character) {

@@ -47,7 +47,6 @@ public:
     BattleHud& getHud() const { return *_hud; }
     BattleCamera& getCamera() const { return *_camera; }
     BattleEffects& getEffects() const { return *_effects; }
-    CastWarnings& getWarnings() const { return *_warnings; }
     PlayerOrders& getOrders() const { return *_orders; }
     SurrenderVote& getVote() const { return *_vote; }
     BattleEnd& getEnd() const { return *_end; }
@@ -96,6 +95,8 @@ protected:
 private:
     void makeMap();
     void makeOverlays();
+    // Makes those who see to the rest.
+    void makeParts();
     void placeUnit(Unit* unit);
     void beginBattle();
     void startMusic();

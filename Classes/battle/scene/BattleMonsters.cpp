@@ -3,14 +3,18 @@
 #include <algorithm>
 #include <array>
 
+#include "battle/model/BattleData.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
-#include "battle/scene/BattleLayer.h"
 #include "battle/scene/CastWarnings.h"
 #include "battle/scene/UnitWays.h"
+#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/Monster.h"
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
+#include "battle/unit/UnitUpdates.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -192,14 +196,14 @@ void BattleMonsters::monsterActionCast(Monster* monster, Skill* skill, Unit* tar
                                   .syncDataList = listMonsters(_battle)});
     else
         monster->setSelectedSkill(skill);
-    _layer.getWarnings().warnOfCast(monster, skill, target, cell);
+    _warnings.warnOfCast(monster, skill, target, cell);
     ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, monster->getName(),
                                                 text("0610") + skill->getName() + text("0611"));
     monster->actionCast(skill, target, cell);
 }
 
 void BattleMonsters::breakCast(Monster* monster) {
-    _layer.getWarnings().breakOff(monster);
+    _warnings.breakOff(monster);
     monster->castCancel();
     monster->setSelectedSkill(nullptr);
 }
@@ -297,12 +301,12 @@ void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* 
     }
     skill->setChainLightningCnt(leaps - 1);
     SkillEffect* lightning = SkillEffect::create();
-    lightning->setDelegate(&_layer);
+    lightning->setDelegate(&_field);
     lightning->setSkill(skill);
     lightning->setUnit(monster);
     lightning->setTargetUnit(next);
     lightning->setTargetPt(cell);
-    _layer.getBgMapLayer()->addChild(lightning, Z_FLYING);
+    _field.getBgMapLayer()->addChild(lightning, Z_FLYING);
     const Vec2 start = AnimationProtocol::getPositionAtIndex(before->getCell());
     lightning->startAnimation(0, &start);
     if (_battle.isOwner()) NetworkManager::actionAddEffect(monster->getId(), skill->getNo(), before, next, cell, leaps);
@@ -319,24 +323,24 @@ void BattleMonsters::monsterActionDie(Monster* monster) {
     forgetAll(monster);
     monster->actionDie();
     monster->updateHp(0);
-    _layer.getHud().updateInfo(monster);
-    _layer.getEnd().checkClear(monster);
+    _hud.updateInfo(monster);
+    _end.checkClear(monster);
 }
 
 void BattleMonsters::monsterActionDied(Monster* monster) {
     forgetAll(monster);
     monster->actionDied();
     monster->updateHp(0);
-    _layer.getHud().updateInfo(monster);
+    _hud.updateInfo(monster);
 }
 
 // Only its shadow is left: nobody aims at it any more.
 void BattleMonsters::endMonsterFade(Monster* monster) {
-    if (_layer.getHud().getTargetBoxUnit() == monster) _layer.getHud().removeTargetUnitBox();
+    if (_hud.getTargetBoxUnit() == monster) _hud.removeTargetUnitBox();
 }
 
 void BattleMonsters::forgetAll(Monster* monster) {
-    _layer.getUpdates().removeAllBuff(monster);
+    _field.getUpdates().removeAllBuff(monster);
     breakCast(monster);
     monster->setTargetUnit(nullptr);
     monster->setPathList({});

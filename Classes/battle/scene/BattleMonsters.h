@@ -5,12 +5,16 @@
 namespace game {
 
 class BattleData;
-class BattleLayer;
+class BattleEnd;
+class BattleField;
+class BattleHud;
+class CastWarnings;
 
 // Lets monsters act. The owner's client decides and reports it; the others play it when they hear of it.
 class BattleMonsters : public MonsterActions {
 public:
-    BattleMonsters(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
+    BattleMonsters(BattleField& field, BattleData& battle, BattleHud& hud, BattleEnd& end, CastWarnings& warnings)
+        : _field(field), _battle(battle), _hud(hud), _end(end), _warnings(warnings) {}
 
     void monsterActionWait(Monster* monster) override;
     bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) override;
@@ -40,8 +44,11 @@ private:
     // Ends all that ends with a monster's life.
     void forgetAll(Monster* monster);
 
-    BattleLayer& _layer;
+    BattleField& _field;
     BattleData& _battle;
+    BattleHud& _hud;
+    BattleEnd& _end;
+    CastWarnings& _warnings;
 };
 
 }  // namespace game

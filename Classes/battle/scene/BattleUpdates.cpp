@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "battle/hud/BattlePartyLayer.h"
+#include "battle/model/BattleData.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
-#include "battle/scene/BattleLayer.h"
+#include "battle/unit/BCharacter.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
@@ -98,7 +99,7 @@ void BattleUpdates::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std
         unit->updateHp(hp);
         if (findLook(change.type).isDamage) unit->effectDamage();
     }
-    _layer.getHud().updateInfo(unit);
+    _hud.updateInfo(unit);
 }
 
 void BattleUpdates::showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay) {
@@ -127,7 +128,7 @@ void BattleUpdates::showHeal(Unit* unit) {
 void BattleUpdates::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
     if (!unit) return;
     if (!unit->isDead()) unit->updateMp(Util::addSafely(beforeMp, value));
-    _layer.getHud().updateInfo(unit);
+    _hud.updateInfo(unit);
 }
 
 // --- Buffs ---
@@ -148,13 +149,13 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
             SoundManager::stopEffectSoundById(unit->getSoundID(CONCENTRATION_EFFECT));
     }
-    _layer.getHud().updateBuffIcons(unit);
+    _hud.updateBuffIcons(unit);
 }
 
 void BattleUpdates::removeAllBuff(Unit* unit) {
     if (!unit) return;
     unit->removeAllBuff();
-    _layer.getHud().updateBuffIcons(unit);
+    _hud.updateBuffIcons(unit);
 }
 
 // The owner ends what has run out; the others keep it until the server says so.
@@ -163,7 +164,7 @@ void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
     if (!ended || !_battle.isOwner()) return;
     NetworkManager::endBuff(unit->getId(), ended->key, BattleLibrary::getEndBuffImpact(unit, ended));
     unit->removeBuff(ended, false);
-    _layer.getHud().updateBuffIcons(unit);
+    _hud.updateBuffIcons(unit);
 }
 
 // --- What the player can't use again yet ---
@@ -182,7 +183,7 @@ void BattleUpdates::coolTimeDown(float dt) {
         NetworkManager::endCoolTime({UnitType::Character, _battle.getMySlotNo()}, coolTime.key);
     }
     // The buttons are freed by what has run out, so they look before it goes.
-    _layer.getHud().updateCoolTime();
+    _hud.updateCoolTime();
     if (hasEnded) std::erase_if(coolTimes, [](const CoolTime& coolTime) { return coolTime.coolTime <= 0; });
 }
 
@@ -190,22 +191,22 @@ void BattleUpdates::coolTimeDown(float dt) {
 
 void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
     BCharacter* character = id.type == UnitType::Character ? _battle.getCharacter(id.no) : nullptr;
-    if (!character || !character->isDead() || _layer.getEnd().isGameClose()) return;
+    if (!character || !character->isDead() || _end.isGameClose()) return;
     character->setRevivalCount(count);
     if (_battle.getIsArena()) return;
     if (character->isMine())
-        _layer.getHud().showRevivalLayer(character, count, price);
+        _hud.showRevivalLayer(character, count, price);
     else
-        _layer.getHud().getBattlePartyLayer()->updateRevivalCount(character, count);
+        _hud.getBattlePartyLayer()->updateRevivalCount(character, count);
     const int slot = character->getSlotNo();
-    _layer.stopActionByTag(TAG_REVIVAL + slot);
-    _layer.runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
+    _stage.stopActionByTag(TAG_REVIVAL + slot);
+    _stage.runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
                      TAG_REVIVAL + slot);
 }
 
 // The owner's client sets the pace: each of its reports brings the next count, so that one too many would double it.
 void BattleUpdates::endUpdateRevivalCount(int slot) {
-    _layer.stopActionByTag(TAG_REVIVAL + slot);
+    _stage.stopActionByTag(TAG_REVIVAL + slot);
     const BCharacter* character = _battle.getCharacter(slot);
     if (!character || !character->isDead() || !_battle.isOwner()) return;
     NetworkManager::revivalCount(character->getId(), _battle.getCharacterStartCoord(slot));

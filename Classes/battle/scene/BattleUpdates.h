@@ -3,15 +3,22 @@
 #include "battle/unit/UnitUpdates.h"
 #include "core/Game.h"
 
+namespace engine {
+class Node;
+}
+
 namespace game {
 
 class BattleData;
-class BattleLayer;
+class BattleEnd;
+class BattleHud;
 
 // Shows what the server has decided about units, and counts down what it gave them for a time.
 class BattleUpdates : public UnitUpdates {
 public:
-    BattleUpdates(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
+    // It counts on that node.
+    BattleUpdates(Node& stage, BattleData& battle, BattleHud& hud, const BattleEnd& end)
+        : _stage(stage), _battle(battle), _hud(hud), _end(end) {}
 
     void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
     void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
@@ -30,8 +37,10 @@ private:
     static void showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay);
     static void showHeal(Unit* unit);
 
-    BattleLayer& _layer;
+    Node& _stage;
     BattleData& _battle;
+    BattleHud& _hud;
+    const BattleEnd& _end;
 };
 
 }  // namespace game

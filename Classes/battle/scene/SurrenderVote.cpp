@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <array>
 
+#include "battle/model/BattleData.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
-#include "battle/scene/BattleLayer.h"
+#include "battle/unit/BCharacter.h"
 #include "core/ConfigManager.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
@@ -27,14 +28,14 @@ bool isOnFirstSide(int slot) {
 
 bool SurrenderVote::voteToSurrender(const char* unitType) {
     BCharacter* me = _battle.getMyCharacter();
-    if (!me || _layer.getEnd().isGameClose()) return false;
+    if (!me || _end.isGameClose()) return false;
     if (me->getSurren()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0482"));
         return true;
     }
     me->setSurren(true);
     NetworkManager::surren(unitType, me->getSlotNo(), true);
-    _layer.getHud().updateSurrenLayer();
+    _hud.updateSurrenLayer();
     return true;
 }
 
@@ -55,21 +56,21 @@ void SurrenderVote::updateVotes() {
     }
     if (votes == 0 || !_battle.isOwner())
         endSurrenSchedule();
-    else if (!_layer.isScheduled(SURRENDER))
-        _layer.scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { surrenSchedule(); });
-    if (votes >= VOTES_NEEDED[std::min(members, VOTES_NEEDED.size() - 1)]) _layer.getEnd().giveUp();
+    else if (!_stage.isScheduled(SURRENDER))
+        _stage.scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { surrenSchedule(); });
+    if (votes >= VOTES_NEEDED[std::min(members, VOTES_NEEDED.size() - 1)]) _end.giveUp();
 }
 
 void SurrenderVote::endSurrenSchedule() {
-    _layer.unschedule(SURRENDER);
+    _stage.unschedule(SURRENDER);
 }
 
 // The vote has found no majority.
 void SurrenderVote::surrenSchedule() {
     const BCharacter* me = _battle.getMyCharacter();
-    if (me && me->getSurren()) _layer.getHud().askToLeave();
+    if (me && me->getSurren()) _hud.askToLeave();
     for (const auto& [slot, character] : _battle.getAllCharacters()) takeBackVote(character);
-    _layer.getHud().updateSurrenLayer();
+    _hud.updateSurrenLayer();
 }
 
 }  // namespace game

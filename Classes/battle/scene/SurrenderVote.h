@@ -1,15 +1,24 @@
 #pragma once
 
+#include "core/Game.h"
+
+namespace engine {
+class Node;
+}
+
 namespace game {
 
 class BattleData;
-class BattleLayer;
+class BattleEnd;
+class BattleHud;
 class BCharacter;
 
 // The players' vote on giving the battle up.
 class SurrenderVote {
 public:
-    SurrenderVote(BattleLayer& layer, const BattleData& battle) : _layer(layer), _battle(battle) {}
+    // Its time runs on that node.
+    SurrenderVote(Node& stage, const BattleData& battle, BattleHud& hud, BattleEnd& end)
+        : _stage(stage), _battle(battle), _hud(hud), _end(end) {}
 
     // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
@@ -22,8 +31,10 @@ public:
 private:
     void surrenSchedule();
 
-    BattleLayer& _layer;
+    Node& _stage;
     const BattleData& _battle;
+    BattleHud& _hud;
+    BattleEnd& _end;
 };
 
 }  // namespace game
