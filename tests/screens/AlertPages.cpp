@@ -1,7 +1,6 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/Screen.h"
 #include "screens/Gallery.h"
 #include "title/DeviceAccountsPopup.h"
 #include "toolkit/Alert.h"
@@ -15,82 +14,75 @@
 namespace game {
 namespace {
 
-// What popups hang on.
-void showRoot(Gallery& gallery) {
-    class Root : public Screen {};
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
-    gallery.show(make<Root>());
-}
-
 Item* sword() {
     const char* json = R"({"i_no":7,"i_imgNo":7,"i_name":"새벽의 검","i_type":"EQUIP","i_part":"HAND","i_grade":4})";
     return Item::create(JsonDocument::parse(json));
 }
 
 const GalleryPage message("alert_message", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     showMessage(text("0142") + " " + text("0142") + " " + text("0142"));
     gallery.run(1);
 });
 
 const GalleryPage question("alert_question", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     askPlayer(nullptr, text("0111"), [] {});
     gallery.run(1);
 });
 
 const GalleryPage price("alert_price", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     Alert::show({.message = text("0142"), .label1 = text("0004"), .btnType = BTN_DIAMOND, .amount = 1500});
     gallery.run(1);
 });
 
 const GalleryPage item("alert_item", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     Alert::show({.message = text("0142"), .label1 = text("0001"), .item = sword()});
     gallery.run(1);
 });
 
 const GalleryPage itemPrice("alert_item_price", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     Alert::show({.message = text("0142"), .label1 = text("0004"), .label2 = text("0003"), .item = sword()});
     gallery.run(1);
 });
 
 const GalleryPage picture("alert_picture", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     showNotEnoughDiamonds();
     gallery.run(1);
 });
 
 const GalleryPage rewardBox("alert_reward", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     gallery.show(RewardBoxPopup::create({.message = text("0082"), .item = sword(), .gold = 12500}));
     gallery.run(2.6f);
 });
 
 const GalleryPage roulette("alert_roulette", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     gallery.show(RoulettePopup::create({.candidates = {sword(), sword(), sword()}, .won = sword()}));
     gallery.run(1);
 });
 
 const GalleryPage choice("alert_choice", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     gallery.show(ChoicePopup::create(
         {.question = text("0142"), .freeLabel = text("0004"), .paidLabel = text("0003"), .price = 30}));
     gallery.run(1);
 });
 
 const GalleryPage pictureOnly("alert_picture_only", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     gallery.show(PicturePopup::create(Sprite::create("logo1.png")));
     gallery.run(1);
 });
 
 // Long texts in every form, at half the size.
 const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     const std::string sentence = text("0142") + " ";
     const std::string message = sentence + sentence + sentence + sentence + sentence + sentence + sentence;
     const auto longItem = [] {
@@ -124,7 +116,7 @@ const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
 });
 
 const GalleryPage lines("transient_messages", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     ErrorAlert* alerts = ErrorAlert::getInstance();
     alerts->showErrorAlert(text("0144"));
     alerts->showErrorAlert(text("0147"));
@@ -134,7 +126,7 @@ const GalleryPage lines("transient_messages", [](Gallery& gallery) {
 });
 
 const GalleryPage waiting("loading", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0517"));
 });
 

@@ -3,7 +3,6 @@
 #include "constants/Screen.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
-#include "engine/render/Sprite.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
@@ -55,7 +54,7 @@ struct ShownMenu {
 
 void showMenus(Gallery& gallery, const std::vector<ShownMenu>& menus) {
     loadGameData();
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     const JsonDocument items =
         JsonDocument::parse(describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 57, "slotNo": 2, "count": 3}])", 5));
     const float bottom = Director::getInstance()->getVisibleOrigin().y;

@@ -4,7 +4,8 @@
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"
-#include "engine/render/Sprite.h"
+#include "engine/base/Log.h"
+#include "inventory/InvenLayer.h"
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "screens/Gallery.h"
@@ -48,17 +49,31 @@ std::string describeItem(const std::string& item, int characterNo) {
 MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab) {
     loadGameData();
     loadStructures(languageCode(ConfigManager::getLanguage()));
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     UserManager::getInstance()->setCharacter(
         Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})")));
     auto* menu = gallery.show(MenuLayer::create({.structureNo = structureNo, .tab = tab, .dims = true}));
     // First-time visitors get a guide.
     if (auto* guide = DataManager::getInstance()->getRootLayer()->findChild<DescriptionLayer>())
         guide->removeFromParent();
-    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 20, "invenItemList": )" +
-                    describeItems(BAG, KNIGHT) + "}");
+    fillBag(gallery, BAG);
     gallery.run(1);
     return menu;
+}
+
+void fillBag(Gallery& gallery, const std::string& items, int slots) {
+    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": )" + std::to_string(slots) +
+                    R"(, "invenItemList": )" + describeItems(items, KNIGHT) + "}");
+}
+
+void handOver(Gallery& gallery, const MenuLayer* menu, int item) {
+    auto* bag = dynamic_cast<InvenLayer*>(menu->getRight());
+    if (Item* given = bag ? bag->getItemTable()->getItems().find(item) : nullptr) {
+        bag->handOver(given);
+        gallery.run(0.1f);
+    } else {
+        LOG_ERROR("The bag has no item %d to hand over", item);
+    }
 }
 
 }  // namespace game

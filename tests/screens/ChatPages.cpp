@@ -3,7 +3,6 @@
 #include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/UserManager.h"
-#include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -76,7 +75,7 @@ const GalleryPage inGuild("chat_guild", [](Gallery& gallery) {
 const GalleryPage panel("chat_panel", [](Gallery& gallery) {
     loadGameData();
     UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME)));
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     ChatLayer* alone = gallery.show(ChatLayer::create({.size = {192, 264}}));
     alone->setPosition(30, 28);
     ChatLayer* inRoom = gallery.show(ChatLayer::create({.size = {192, 264}, .infoHeight = 100}));

@@ -1,27 +1,19 @@
 #include "core/ConfigManager.h"
-#include "core/Screen.h"
-#include "engine/render/Sprite.h"
 #include "network/NetworkManager.h"
 #include "screens/Gallery.h"
 
 namespace game {
 namespace {
 
-void showRoot(Gallery& gallery) {
-    class Root : public Screen {};
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
-    gallery.show(make<Root>());
-}
-
 const GalleryPage ban("connection_ban", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     gallery.receive(
         R"({"mKey":"notification","sKey":"banPlayer","msg":"비정상 프로그램 사용","end_date":"2027-01-31"})");
     gallery.run(1);
 });
 
 const GalleryPage loadingIcon("connection_loading_icon", [](Gallery& gallery) {
-    showRoot(gallery);
+    gallery.showEmptyScreen();
     NetworkManager::getInstance()->showLoading();
     gallery.run(0.3f);
     NetworkManager::getInstance()->removeLoading();  // it only begins to fade

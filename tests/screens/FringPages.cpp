@@ -1,7 +1,6 @@
 #include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "fring/FringResultLayer.h"
-#include "inventory/InvenLayer.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
@@ -54,11 +53,7 @@ MenuLayer* openFrings(Gallery& gallery, Tab tab) {
     enterVillage(gallery);
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_FRING, tab);
     gallery.run(1);
-    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 20, "invenItemList": )" +
-                    describeItems(R"([{"rNo": 600, "no": 48, "slotNo": 1, "count": 3},
-                                      {"rNo": 601, "no": 49, "slotNo": 2, "count": 24}])",
-                                  KNIGHT) +
-                    "}");
+    fillBag(gallery, BAG);
     gallery.receive(askFrings("getFringInfo"));
     gallery.run(0.5f);
     return menu;
@@ -98,9 +93,8 @@ const GalleryPage grown("fring_grown", [](Gallery& gallery) { showDetail(gallery
 
 // --- Summoning and feeding ---
 
-void hand(Gallery& gallery, MenuLayer* menu, int item, const std::string& answer) {
-    auto* bag = dynamic_cast<InvenLayer*>(menu->getRight());
-    bag->handOver(bag->getItemTable()->getItems().find(item));
+void hand(Gallery& gallery, const MenuLayer* menu, int item, const std::string& answer) {
+    handOver(gallery, menu, item);
     gallery.receive(answer);
     gallery.run(0.3f);
 }

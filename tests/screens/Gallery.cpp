@@ -32,6 +32,12 @@ void Gallery::showLandscape() {
     show(Sprite::create("intro2.jpg"))->setPosition(design.width / 2, design.height / 2);
 }
 
+void Gallery::showEmptyScreen() {
+    class Empty : public Screen {};
+    showLandscape();
+    show(make<Empty>());
+}
+
 void Gallery::signIn(const std::string& changes) {
     loadGameData();
     loadStructures();

@@ -27,6 +27,8 @@ public:
     }
     // A landscape behind what does not fill the screen.
     void showLandscape();
+    // A screen with nothing but the landscape, for popups to open on.
+    void showEmptyScreen();
 
     // --- The player ---
     // Signs in Garam, a knight of level 12 with a wallet, and loads what the server tells: the game's data and the

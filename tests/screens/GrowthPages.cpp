@@ -5,7 +5,6 @@
 #include "core/DataManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Director.h"
-#include "engine/base/Log.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/InfoPopup.h"
@@ -15,7 +14,7 @@
 #include "model/Item.h"
 #include "model/Skill.h"
 #include "screens/Gallery.h"
-#include "support/ChildProcess.h"
+#include "screens/LocalServer.h"
 #include "toolkit/Popup.h"
 #include "village/MenuPages.h"
 #include "village/VillageScene.h"
@@ -30,28 +29,10 @@ constexpr const char* HERO = R"({"c_level": 18, "c_skillPoint": 3, "c_actSkill":
     "c_pasSkill": "|2|0|1|0|5|0|3|0|", "c_attribute": "|-1|-1|-1|-1|"})";
 
 // What the local server answers to a request of a knight who has done a lot.
-std::string askServer(const std::string& request, const std::string& params = "{}") {
-    engine::ChildProcess node(
-        {"node", "-e",
-         "const [, folder, language, request, params] = process.argv;"
-         "const load = (name) => import(`${folder}/${name}.js`);"
-         "Promise.all(['support/directPlayer', 'requests/characterInfo', 'requests/common', 'gameData'].map(load))"
-         ".then(([{ createGame, createPlayer, ask }, info, common, { GameData }]) => {"
-         "  const game = createGame();"
-         "  Object.assign(game, { language, data: new GameData(language, game.store) });"
-         "  const player = createPlayer(game, 'Garam');"
-         "  const deeds = { clear: 64, build: 12, friend: 1, hotClear: 20 };"
-         "  Object.assign(player.character, { level: 18, badgeLevels: { 1: 20, 2: 7, 4: 12 },"
-         "    achievements: { ever: { deeds, announced: [], received: [] } }, skins: [9] });"
-         "  const [used, ...others] = [...(JSON.parse(params).bag ?? [])].map((no) => player.goods.add(no)[0]);"
-         "  const all = { rNo: used?.rNo, ...JSON.parse(params) };"
-         "  const reply = ask(player, { ...info.default, ...common.default }[request], all);"
-         "  console.log(JSON.stringify({ mKey: 'characterInfo', sKey: request, result: 1, ...reply }));"
-         "});",
-         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), request, params});
-    std::string reply = node.readLine();
-    if (reply.empty()) LOG_ERROR("The server has no answer to %s", request.c_str());
-    return reply;
+std::string askAsVeteran(const std::string& request, const std::string& params = "{}") {
+    return askServer({.module = "characterInfo", .request = request, .params = params, .character = R"({
+        "level": 18, "badgeLevels": {"1": 20, "2": 7, "4": 12}, "skins": [9], "achievements":
+        {"ever": {"deeds": {"clear": 64, "build": 12, "friend": 1, "hotClear": 20}, "announced": [], "received": []}}})"});
 }
 
 void openTab(Gallery& gallery, Tab tab, const std::string& changes = HERO) {
@@ -103,13 +84,13 @@ const GalleryPage talentPopup("growth_talent_popup", [](Gallery& gallery) {
 
 const GalleryPage skins("growth_skins", [](Gallery& gallery) {
     openTab(gallery, TAB_SKINS);
-    gallery.receive(askServer("getCharacterSkinList"));
+    gallery.receive(askAsVeteran("getCharacterSkinList"));
     gallery.run(0.5f);
 });
 
 const GalleryPage badges("growth_badges", [](Gallery& gallery) {
     openTab(gallery, TAB_BADGES, R"({"c_level": 18, "c_badge": 2})");
-    gallery.receive(askServer("getBadgeList"));
+    gallery.receive(askAsVeteran("getBadgeList"));
     gallery.run(0.5f);
 });
 
@@ -117,7 +98,7 @@ template <int BADGE>
 void upgradeBadge(Gallery& gallery) {
     gallery.enterVillage();
     openPopup(BadgeUpgradeLayer::create(BADGE, inLanguage("던전 사냥꾼", "Dungeon Hunter"), {}));
-    gallery.receive(askServer("getBadgeEnchantInfo", R"({"badgeNo": )" + std::to_string(BADGE) + "}"));
+    gallery.receive(askAsVeteran("getBadgeEnchantInfo", R"({"badgeNo": )" + std::to_string(BADGE) + "}"));
     gallery.run(1);
 }
 const GalleryPage badgeUpgrade("growth_badge_upgrade", upgradeBadge<2>);
@@ -127,9 +108,14 @@ const GalleryPage badgeBest("growth_badge_best", upgradeBadge<1>);
 template <Ticket TICKET>
 void useVoucher(Gallery& gallery) {
     const bool isForJobs = TICKET == Ticket::JobChange;
-    const std::string bag = isForJobs ? "[110, 11, 19, 22]" : "[108]";
+    const std::string bag = isForJobs ? R"([{"no": 110, "slotNo": 1}, {"no": 11, "slotNo": 2}, {"no": 19, "slotNo": 3},
+        {"no": 22, "slotNo": 4}])"
+                                      : R"([{"no": 108, "slotNo": 1}])";
     gallery.enterVillage();
-    const JsonDocument reply = JsonDocument::parse(askServer("useConsumeItem", R"({"bag": )" + bag + "}"));
+    const JsonDocument reply = JsonDocument::parse(askServer({.module = "common",
+                                                              .request = "useConsumeItem",
+                                                              .params = R"({"rNo": 600})",
+                                                              .character = R"({"items": )" + bag + "}"}));
     openPopup(SelectItemTicketLayer::create(
         TICKET, readRecords<Item>(reply[isForJobs ? "jobChangeItemList" : "selectItemTicket"]), 1));
     gallery.run(1);

@@ -2,7 +2,6 @@
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
 #include "engine/base/Log.h"
-#include "engine/render/Sprite.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
 #include "model/Character.h"
@@ -18,7 +17,7 @@ constexpr const char* WORN = "[10, 11038, 33, 88006]";
 
 void enterAsKnight(Gallery& gallery) {
     loadGameData();
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     UserManager::getInstance()->setCharacter(
         Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})")));
 }

@@ -1,6 +1,5 @@
 #include "core/DataManager.h"
 #include "core/UserManager.h"
-#include "engine/render/Sprite.h"
 #include "market/CashLayer.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -24,7 +23,7 @@ void showDiamondShop(Gallery& gallery) {
     DataManager::getInstance()->setProductPrice(
         JsonDocument::parse(R"({"rvk_diamond_1": "₩1,200", "rvk_diamond_2": "₩5,900", "rvk_diamond_3": "₩12,000",
                                 "rvk_diamond_4": "₩36,000", "rvk_diamond_5": "US$49.99"})"));
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     UserManager::getInstance()->purchaseEvent = IS_EVENT;
     gallery.show(CashLayer::create());
     gallery.run(0.1f);

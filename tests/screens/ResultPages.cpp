@@ -1,7 +1,6 @@
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/result/BattleRewardRecordPopup.h"
 #include "core/UserManager.h"
-#include "engine/render/Sprite.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/GameTest.h"
@@ -38,7 +37,7 @@ void prepare(Gallery& gallery) {
     me->setNo(1001);
     UserManager::getInstance()->setCharacter(me);
     gallery.show(EmptyScreen::create(ScreenRole::BattleScene));
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
 }
 
 void show(Gallery& gallery, ClearType type, const std::string& reply) {

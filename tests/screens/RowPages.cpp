@@ -1,7 +1,6 @@
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/UserManager.h"
-#include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Item.h"
 #include "screens/Gallery.h"
@@ -57,7 +56,7 @@ const GalleryPage people("toolkit_people", [](Gallery& gallery) {
     Character* me = Character::create();
     me->setNo(1001);
     UserManager::getInstance()->setCharacter(me);
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     gallery.show(PeoplePopup::create());
     gallery.run(1);
 });

@@ -89,13 +89,11 @@ const GalleryPage rewardShop("reward_shop", [](Gallery& gallery) {
     gallery.show(RewardShopLayer::open(RewardSource::Battle, 5, {}));
     if (auto* guide = DataManager::getInstance()->getRootLayer()->findChild<DescriptionLayer>())
         guide->removeFromParent();
-    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 8, "invenItemList": )" +
-                    describeItems(R"([{"no": 10, "slotNo": 1, "enchant": 3}, {"no": 26, "slotNo": 2},
+    fillBag(gallery, R"([{"no": 10, "slotNo": 1, "enchant": 3}, {"no": 26, "slotNo": 2},
                                       {"no": 57, "slotNo": 3, "count": 3}, {"no": 51, "slotNo": 4, "count": 24},
                                       {"no": 30, "slotNo": 5}, {"no": 33, "slotNo": 6}, {"no": 32, "slotNo": 7},
                                       {"no": 106, "slotNo": 8, "count": 2}])",
-                                  5) +
-                    "}");
+            8);
     gallery.receive(askServer({.module = "battleResults",
                                .request = "getBattleRewardInvenList",
                                .params = R"({"clearNo": 5})",

@@ -4,7 +4,6 @@
 #include "core/UserManager.h"
 #include "inventory/EnchantPopup.h"
 #include "inventory/EnchantResultLayer.h"
-#include "inventory/InvenLayer.h"
 #include "model/Structure.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
@@ -42,23 +41,15 @@ MenuLayer* openSmithy(Gallery& gallery, Tab tab) {
     MenuLayer* menu = openBuilding(gallery, STRUCTURE_BLACKSMITH, tab);
     UserManager::getInstance()->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
     UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 4820, "diamond": 135})"));
-    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 20, "invenItemList": )" +
-                    describeItems(BAG, KNIGHT) + "}");
+    fillBag(gallery, BAG);
     gallery.run(0.5f);
     return menu;
-}
-
-// Hands an item of the bag over to the page.
-void hand(Gallery& gallery, MenuLayer* menu, int item) {
-    auto* bag = dynamic_cast<InvenLayer*>(menu->getRight());
-    bag->handOver(bag->getItemTable()->getItems().find(item));
-    gallery.run(0.1f);
 }
 
 // Registers an item as the player does, with the server's answer.
 MenuLayer* openWith(Gallery& gallery, Tab tab, int item, const char* request) {
     MenuLayer* menu = openSmithy(gallery, tab);
-    hand(gallery, menu, item);
+    handOver(gallery, menu, item);
     gallery.receive(askSmithy(request, numbered(item)));
     gallery.run(0.3f);
     return menu;
@@ -77,8 +68,8 @@ const GalleryPage payment("smithy_payment", [](Gallery& gallery) {
 const GalleryPage ticket("smithy_ticket", [](Gallery& gallery) {
     MenuLayer* menu = openSmithy(gallery, TAB_ENCHANT);
     gallery.tapText(text("0673"));
-    hand(gallery, menu, PLAIN_SWORD);
-    hand(gallery, menu, TICKET);
+    handOver(gallery, menu, PLAIN_SWORD);
+    handOver(gallery, menu, TICKET);
     gallery.receive(
         askSmithy("getEnchantTicketInfo", numbered(PLAIN_SWORD, R"(, "consumeRNo": )" + std::to_string(TICKET))));
     gallery.run(3);
@@ -86,8 +77,8 @@ const GalleryPage ticket("smithy_ticket", [](Gallery& gallery) {
 
 MenuLayer* openMagic(Gallery& gallery) {
     MenuLayer* menu = openSmithy(gallery, TAB_MAGIC);
-    hand(gallery, menu, SWORD);
-    hand(gallery, menu, RECIPE);
+    handOver(gallery, menu, SWORD);
+    handOver(gallery, menu, RECIPE);
     gallery.receive(askSmithy("getMagicEnchantInfo", numbered(SWORD, R"(, "recipeRNo": )" + std::to_string(RECIPE))));
     gallery.run(0.3f);
     return menu;

@@ -6,7 +6,6 @@
 #include "core/DataManager.h"
 #include "core/TextFormat.h"
 #include "core/UserManager.h"
-#include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -139,7 +138,7 @@ constexpr const char* STORAGE = R"([{}, {"s_no": 1, "s_name": "Storage", "s_grad
 
 const GalleryPage menu("menu_frame", [](Gallery& gallery) {
     loadGameData();
-    gallery.show(Sprite::create("intro2.jpg"))->setPosition(240, 160);
+    gallery.showLandscape();
     UserManager::getInstance()->setStructureList(readRecords<Structure>(JsonDocument::parse(STORAGE)));
     gallery.show(MenuLayer::create({.structureNo = 1, .dims = true}));
     gallery.run(1);
