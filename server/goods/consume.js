@@ -78,7 +78,7 @@ const counterpart = ({ character, data }, { i_part, i_grade, i_useJob }) =>
   i_useJob !== character.job &&
   data.items.find((kind) => kind.i_part === i_part && kind.i_grade === i_grade && kind.i_useJob === character.job);
 
-/** Each offer shows what the player will have, under the number of the weapon that he gives for it. */
+/** Each offer shows what the player will have, under the number of the weapon given for it. */
 function offerGear(goods) {
   const offers = goods.bag.flatMap((item) => {
     const kind = counterpart(goods, goods.kind(item));

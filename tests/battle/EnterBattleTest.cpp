@@ -43,12 +43,6 @@ protected:
         receive(R"({"sKey": "battleDataLoading", "state": "DATALOADED", "loadedUserNo": )" + std::to_string(userNo) +
                 "}");
     }
-    std::vector<std::string> sentKeys() {
-        std::vector<std::string> keys;
-        for (const std::string& text : std::exchange(sent, {}))
-            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
-        return keys;
-    }
     static bool hasBegun() { return scene()->findChild<BattleScene>()->findChild<BattleLayer>() != nullptr; }
     static Alert* giveUpAlert() { return scene()->findChild<BattleScene>()->findChild<Alert>(); }
 };

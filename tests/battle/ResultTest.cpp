@@ -29,12 +29,12 @@ constexpr const char* REWARDS = R"({"sKey": "getBattleReward", "result": 1, "rew
     {"i_no": 1, "i_name": "Sword", "isPrimary": 1, "i_slotNo": 1}, {"i_no": 2, "i_slotNo": 2}]})";
 
 // A text that is in sight; the last one lies over the others.
-const Label* findText(const Node* node, const std::string& text) {
+const Label* findSeen(const Node* node, const std::string& text) {
     if (!node->isVisible() || node->getOpacity() == 0) return nullptr;
     const auto* label = dynamic_cast<const Label*>(node);
     const Label* found = label && label->getText() == text ? label : nullptr;
     for (const auto& child : node->getChildren())
-        if (const Label* match = findText(child, text)) found = match;
+        if (const Label* match = findSeen(child, text)) found = match;
     return found;
 }
 
@@ -63,13 +63,12 @@ protected:
         run(UNTIL_PANEL);
         tap(CHEST);
     }
-    static bool isSeen(const std::string& text) { return findText(scene(), text) != nullptr; }
     static void press(const std::string& text) {
-        const Label* label = findText(scene(), text);
+        const Label* label = findSeen(scene(), text);
         ASSERT_TRUE(label) << text;
         tap(label);
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
+    static bool isSeen(const std::string& text) { return findSeen(scene(), text) != nullptr; }
 
     Node* stage = nullptr;
     BattleRewardLayer* rewards = nullptr;

@@ -6,7 +6,6 @@ namespace {
 
 class UserManagerTest : public GameTest {
 protected:
-    static UserManager* user() { return UserManager::getInstance(); }
     static Settings* settings() { return Settings::getInstance(); }
 };
 

@@ -55,11 +55,6 @@ protected:
     static void answerList(const std::string& frings, int slots = 2) {
         answer("getFringInfo", R"("fringList": [)" + frings + R"(], "fring_slotCnt": )" + std::to_string(slots));
     }
-
-    size_t countSent(const std::string& key) const {
-        return static_cast<size_t>(std::ranges::count_if(
-            sent, [&](const std::string& text) { return text.find("\"" + key + "\"") != std::string::npos; }));
-    }
 };
 
 }  // namespace game

@@ -27,7 +27,6 @@ protected:
         GameTest::TearDown();
     }
 
-    static UserManager* user() { return UserManager::getInstance(); }
     static std::vector<int> waitingBadges() {
         std::vector<int> badges;
         for (const BadgeNotice& notice : user()->getBadgeAlertInfo()) badges.push_back(notice.badgeNo);

@@ -8,7 +8,6 @@
 #include "support/game/ServerData.h"
 #include "support/game/VillageSetup.h"
 #include "title/GameDocument.h"
-#include "toolkit/Alert.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 
@@ -44,19 +43,11 @@ protected:
         tap(label);
         run(0.6f);
     }
-    // Presses the second button of the alert that is open.
-    void confirm() const {
-        Alert* alert = root->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(alert->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-        run(0.6f);
-    }
     static void answer(const std::string& key, int result, const std::string& members = "") {
         receive(R"({"mKey": "characterInfo", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
                 R"(, "msg": "refused")" + members + "}");
         run(0.6f);
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
 
     Screen* root = nullptr;
     RefPtr<MenuLayer> menu;

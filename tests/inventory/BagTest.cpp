@@ -179,13 +179,6 @@ protected:
         ASSERT_TRUE(button) << key;
         tap(button);
     }
-    void confirm() const {
-        run(0.6f);
-        auto* alert = root->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(findText(alert, text("0003")));
-        run(0.1f);
-    }
     std::string inBag() const { return describe(bag->getItemTable()->getItems()); }
     std::string inSight() const {
         std::string text;
@@ -193,7 +186,6 @@ protected:
             if (const Item* one = bag->getItemTable()->getShownItem(slot)) text += std::to_string(one->getRNo()) + " ";
         return text;
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
 
     Screen* root = nullptr;
     InvenLayer* bag = nullptr;

@@ -32,7 +32,6 @@ protected:
         run(1);
         return screen;
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
 
     Screen* root = nullptr;
 };

@@ -80,12 +80,6 @@ protected:
         Item* given = bag->getItemTable()->getItems().find(rNo);
         return given && bag->handOver(given);
     }
-    void press(const std::string& words) const {
-        Label* button = findText(root, words);
-        ASSERT_TRUE(button) << words;
-        tap(button);
-        run(0.2f);
-    }
     void pressStart() const {
         tap(page->convertToStageSpace({95, 41}));
         run(0.7f);
@@ -107,7 +101,6 @@ protected:
             }
         return words;
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
     OutcomeScreen* outcome() const { return root->findChild<EnchantResultLayer>(); }
 
     Screen* root = nullptr;

@@ -91,7 +91,6 @@ protected:
         tap(question->findChild<NinePatch>()->findChild(button));
         run(0.5f);
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
 
     static constexpr const char* LEVELS = R"({"normal": {"min": 1, "max": 9}, "hero": {"min": 30, "max": 30}})";
     Screen* root = nullptr;

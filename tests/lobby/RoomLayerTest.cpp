@@ -76,7 +76,6 @@ protected:
         tap(alert->findChild<NinePatch>()->findChild(button));
         run(0.5f);
     }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
     bool canRead(const char* key) const { return findText(scene(), text(key)) != nullptr; }
 
     Screen* root = nullptr;

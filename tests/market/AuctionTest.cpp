@@ -39,20 +39,6 @@ protected:
                 R"(, "msg": "no", "auctionList": [)" + offers + "]}");
         run(0.1f);
     }
-    void press(const std::string& words) const {
-        Label* label = findText(root, words);
-        ASSERT_TRUE(label) << words;
-        tap(label);
-        run(0.5f);
-    }
-    // The right button of the question.
-    void confirm() const {
-        run(0.6f);
-        auto* alert = root->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(findText(alert, text("0650")));
-        run(0.6f);
-    }
     // Down to the end of what has been sent.
     void scrollDown() const {
         for (int i = 0; i < 12; ++i) swipe({200, 40}, {200, 155}, 2);

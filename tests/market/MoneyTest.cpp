@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "core/ConfigManager.h"
 #include "inventory/InvenLayer.h"
@@ -140,11 +139,6 @@ public:  // for the table of cases
     }
 
 protected:
-    size_t countSent(const std::string& key) const {
-        return static_cast<size_t>(
-            std::ranges::count_if(sent, [&](const std::string& text) { return text.find(key) != std::string::npos; }));
-    }
-
     Screen* root = nullptr;
     InvenLayer* bag = nullptr;
 };

@@ -75,12 +75,6 @@ protected:
         run(1);
     }
 
-    void press(const std::string& words) const {
-        Label* label = findText(root, words);
-        ASSERT_TRUE(label) << words;
-        tap(label);
-        run(0.6f);
-    }
     void pressAlert(int button) const {
         auto* alert = root->findChild<Alert>();
         ASSERT_TRUE(alert);
@@ -99,11 +93,6 @@ protected:
     static void touchGood() {
         tap(Vec2{30, 215});
         run(0.3f);
-    }
-    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
-    int countSent(const std::string& key) const {
-        return static_cast<int>(std::ranges::count_if(
-            sent, [&key](const std::string& text) { return text.find("\"" + key + "\"") != std::string::npos; }));
     }
 
     Screen* root = nullptr;
@@ -204,7 +193,7 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
         for (const char* label : {"0006", "0007", "0960"})
             if (Label* button = findText(root, text(label))) tap(button);
         if (root->findChild<Alert>()) pressAlert(Alert::BUTTON_2);
-        EXPECT_EQ(countSent(key), 1);
+        EXPECT_EQ(countSent(key), 1u);
 
         answer(key, 0, "\"gold\": 100");
         EXPECT_TRUE(findText(root, "no"));
@@ -212,11 +201,11 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
         closeAlerts();
 
         act();
-        EXPECT_EQ(countSent(key), 2) << "again after a refusal";
+        EXPECT_EQ(countSent(key), 2u) << "again after a refusal";
         sent.clear();
         receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 40, "diamond": 100})");
         run(0.6f);
-        EXPECT_EQ(countSent(askedAgain), 1);
+        EXPECT_EQ(countSent(askedAgain), 1u);
         EXPECT_EQ(UserManager::getInstance()->getGold(), 40);
         EXPECT_FALSE(network()->isLoading() && countSent(askedAgain) == 0);
     }

@@ -26,7 +26,6 @@ protected:
         GameTest::TearDown();
         user()->setGuildPoepleList({});
     }
-    static UserManager* user() { return UserManager::getInstance(); }
     static void reply(const std::string& key, const std::string& more, int result = 1) {
         receive(R"({"mKey": "common", "result": )" + std::to_string(result) + R"(, "sKey": ")" + key + "\"" + more +
                 "}");

@@ -57,13 +57,6 @@ protected:
     static void notice(const std::string& key, const std::string& more = {}) {
         receive(R"({"mKey":"notification","sKey":")" + key + R"(","msg":"news")" + more + "}");
     }
-    std::vector<std::string> sentKeys() {
-        std::vector<std::string> keys;
-        for (const std::string& text : sent)
-            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
-        sent.clear();
-        return keys;
-    }
     static Guild* guild() { return UserManager::getInstance()->getCharacter()->getGuild(); }
 };
 

@@ -366,7 +366,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     player.tapText("₩65,000");
     readAlert("0621");
     EXPECT_EQ(diamonds(), 8250);  // with what the event adds
-    // The second one is paid for before the first one has arrived; he reads of both at once.
+    // The second one is paid for before the first one has arrived; the player reads of both at once.
     player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "delay": 1000, "times": 2})");
     for (int purchase = 0; purchase < 2; ++purchase) {
         player.tapText("₩1,200");

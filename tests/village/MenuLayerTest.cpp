@@ -33,7 +33,6 @@ protected:
         user()->setStructureList({});
         user()->clearVillageCounts();
     }
-    static UserManager* user() { return UserManager::getInstance(); }
     static Structure* structure(int no) { return user()->getStructureList()[static_cast<size_t>(no)]; }
     static std::string labelsOf(int no) {
         std::string labels;

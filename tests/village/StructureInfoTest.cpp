@@ -27,13 +27,6 @@ protected:
         root->addChild(menu);
         run(1);
     }
-    void confirm() const {
-        Alert* question = root->findChild<Alert>();
-        ASSERT_TRUE(question);
-        run(0.5f);
-        tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-        run(0.5f);
-    }
     static void answer(int result) {
         receive(R"({"mKey": "village", "sKey": "upgradeStructure", "gold": 0, "diamond": 0, "msg": "?", "result": )" +
                 std::to_string(result) + "}");

@@ -42,8 +42,6 @@ protected:
         DataManager::getInstance()->setCharacterExpList({});
     }
 
-    static UserManager* user() { return UserManager::getInstance(); }
-
     void arrive(const std::string& message = {}) { village = show(make<VillageScene>(message)); }
     void enter() {
         hideNews();
@@ -61,13 +59,6 @@ protected:
             list += (no ? ", " : "") + (R"({"s_isEnable": true, "s_subTabList": ["a", "b"], "s_grade": 1, "s_no": )" +
                                         std::to_string(no) + "}");
         reply("getStructureList", "\"structureList\": [" + list + "]");
-    }
-    std::vector<std::string> sentKeys() {
-        std::vector<std::string> keys;
-        for (const std::string& text : sent)
-            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
-        sent.clear();
-        return keys;
     }
     Label* find(const std::string& words) const { return findText(village, words); }
     int badgeOf(int no) const {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "constants/Screen.h"
@@ -15,6 +17,8 @@
 #include "engine/storage/Settings.h"
 #include "network/NetworkManager.h"
 #include "support/EngineTest.h"
+#include "support/FindText.h"
+#include "toolkit/Alert.h"
 
 namespace game {
 
@@ -67,10 +71,20 @@ protected:
     }
 
     static NetworkManager* network() { return NetworkManager::getInstance(); }
+    static UserManager* user() { return UserManager::getInstance(); }
 
-    // The last request, without the mark at its end.
-    JsonDocument lastRequest() const {
-        return sent.empty() ? JsonDocument() : JsonDocument::parse(sent.back().substr(0, sent.back().size() - 3));
+    // --- What the game has asked the server ---
+    JsonDocument lastRequest() const { return sent.empty() ? JsonDocument() : readRequest(sent.back()); }
+    std::string lastKey() const { return lastRequest()["sKey"].asText(); }
+    // Of all requests since it was called last.
+    std::vector<std::string> sentKeys() {
+        std::vector<std::string> keys;
+        for (const std::string& text : std::exchange(sent, {})) keys.push_back(readRequest(text)["sKey"].asText());
+        return keys;
+    }
+    size_t countSent(const std::string& key) const {
+        return static_cast<size_t>(std::ranges::count_if(
+            sent, [&](const std::string& text) { return readRequest(text)["sKey"].asText() == key; }));
     }
     // Hands a server message in as if it had just arrived.
     static void receive(const std::string& json) { network()->onMessage(json); }
@@ -81,8 +95,30 @@ protected:
         return screen;
     }
 
+    // --- What the player does ---
+    static void press(const std::string& words) {
+        const Label* label = findText(scene(), words);
+        ASSERT_TRUE(label) << words;
+        tap(label);
+        run(0.6f);
+    }
+    // Says yes to the question that is open, once it has grown.
+    static void confirm() {
+        run(0.6f);
+        const auto* question = findBelow<Alert>(scene());
+        ASSERT_TRUE(question);
+        tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+        run(0.6f);
+    }
+
     std::vector<std::string> sent;
     std::filesystem::path folder;
+
+private:
+    // Without the mark at its end.
+    static JsonDocument readRequest(const std::string& text) {
+        return JsonDocument::parse(text.substr(0, text.size() - 3));
+    }
 };
 
 }  // namespace game

@@ -39,8 +39,6 @@ protected:
         DataManager::getInstance()->setCfgGameConfig({});
     }
 
-    static UserManager* user() { return UserManager::getInstance(); }
-
     void openMenu(int structureNo, int tab) {
         village->openMenu(structureNo, tab);
         run(1);
