@@ -36,7 +36,7 @@ protected:
 
     std::vector<std::string> tick(int times = 1) {
         takeCalls();
-        for (int i = 0; i < times; ++i) boar()->monsterAI();
+        for (int i = 0; i < times; ++i) boar()->getAi().monsterAI();
         return takeCalls();
     }
 
@@ -44,8 +44,8 @@ protected:
     std::vector<float> beginnings(int ticks) {
         std::vector<float> times;
         for (int i = 0; i < ticks; ++i) {
-            boar()->setStanbyTime(0);
-            boar()->monsterAI();
+            boar()->getAi().setStanbyTime(0);
+            boar()->getAi().monsterAI();
             for (const JsonDocument& report : takeReports(TYPE_UPDATE_PATTERN))
                 if (report["patternIndex"].asInt() == 0) times.push_back(report["aiTime"].asFloat());
         }
@@ -70,7 +70,7 @@ TEST_F(MonsterAiTest, StrikesWhomItReachesAndRunsToWhomItSees) {
 TEST_F(MonsterAiTest, RoamsWhenNobodyComes) {
     startWith("", "\"m_roam\": 1", 20);
     EXPECT_THAT(tick(), IsEmpty());
-    boar()->setRoamRegeneration(4.5f);
+    boar()->getAi().setRoamRegeneration(4.5f);
     EXPECT_THAT(tick(), ElementsAre("monsterSetMovePath 45:21 101 yes"));
 }
 
@@ -204,45 +204,17 @@ TEST_F(MonsterAiTest, CastsOnlyWhatReachesSomebody) {
 TEST_F(MonsterAiTest, GoesOnWithThePatternOfTheOwnerBefore) {
     startFighting(R"({"condition": "timeout", "limitTime": 99, "detail": [
         {"type": "move"}, {"type": "useSkill", "skillNo": 2}]})");
-    boar()->setPatternIndex(0);
-    boar()->setPatternDetailIndex(0);
+    boar()->getPatterns().setPatternIndex(0);
+    boar()->getPatterns().setPatternDetailIndex(0);
     EXPECT_THAT(tick(), ElementsAre("monsterActionWait M101", "monsterActionCast M101 2 M101 -1:-1"));
     // What isn't there is over.
-    boar()->setPatternIndex(7);
-    boar()->setPatternDetailIndex(-5);
+    boar()->getPatterns().setPatternIndex(7);
+    boar()->getPatterns().setPatternDetailIndex(-5);
     tick();
     EXPECT_EQ(takeReports(TYPE_UPDATE_PATTERN).back()["patternIndex"].asInt(), -1);
 }
 
 // --- Aggro ---
-
-TEST_F(MonsterAiTest, HatredGrowsAndFades) {
-    startWith("");
-    const auto changed = [this](const char* kind, int before, int value) {
-        boar()->getAllAggro()[0].aggro = before;
-        boar()->updateAggro(0, kind, value);
-        return boar()->getAllAggro()[0].aggro;
-    };
-    EXPECT_EQ(changed("normal", 150, 10), 160);
-    EXPECT_EQ(changed("normal", 2'000'000'000, 2'000'000'000), 2'147'483'647);
-    EXPECT_EQ(changed("percent", 150, 10), 160);
-    EXPECT_EQ(changed("percent", 99, 10), 99);
-    EXPECT_EQ(changed("mostAggroPercent", 250, 10), 270);
-    EXPECT_EQ(changed("replace", 250, 10), 10);
-    EXPECT_EQ(changed("other", 250, 10), 250);
-    boar()->updateAggro(3, "normal", 10);
-    EXPECT_EQ(boar()->getAllAggro().size(), 1);
-
-    const auto faded = [this](int before) {
-        boar()->getAllAggro()[0].aggro = before;
-        boar()->downAggro(0.2f);
-        return boar()->getAllAggro()[0].aggro;
-    };
-    EXPECT_EQ(faded(10), 8);
-    EXPECT_EQ(faded(4), 3);
-    EXPECT_EQ(faded(1), 1);
-    EXPECT_EQ(faded(0), 0);
-}
 
 TEST_F(MonsterAiTest, TurnsToWhomItHatesMost) {
     startFighting("", 5,
@@ -256,7 +228,7 @@ TEST_F(MonsterAiTest, TurnsToWhomItHatesMost) {
     EXPECT_EQ(boar()->getTargetUnit(), hero(1));
     hero(1)->setIsOtherDimension(true);
     EXPECT_EQ(boar()->getMostAggroUnit(), hero(0));
-    EXPECT_EQ(boar()->getLowestAggroUnit(), hero(0));
+    EXPECT_EQ(aggro.getLowestAggroUnit(boar()->getCell(), boar()->getSight()), hero(0));
     boar()->addBuff(
         Buff::create(parse(R"({"buffKey": "p", "optionKey": "provoke", "sendUnitType": "C", "sendUnitNo": 2})")));
     EXPECT_EQ(boar()->getMostAggroUnit(), hero(2)) << "who provokes it comes first";

@@ -71,7 +71,7 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
     addBuffs(layer, me, true);
     addBuffs(layer, boss, false);
     constexpr int AGGRO[] = {840, 620, 1, 190, 35};
-    for (int slot = 0; slot < 5; ++slot) boss->updateAggro(slot, "normal", AGGRO[slot]);
+    for (int slot = 0; slot < 5; ++slot) boss->getAllAggro().updateAggro(slot, "normal", AGGRO[slot]);
     layer->getHud().makeTargetUnitBox(boss);
 
     const auto& skills = me->getCharacter()->getActiveSkillList();

@@ -128,11 +128,11 @@ void BattleMonsters::monsterActionWalk(Monster* monster, bool wholeGrid) {
 void BattleMonsters::monsterActionResultCommon(Monster* monster) {
     const kUnitState state = monster->getUnitState();
     if (state != kUnitState::Dead && state != kUnitState::NormalAttack && state != kUnitState::Walk) return;
-    monster->setStanbyTime(0);
+    monster->getAi().setStanbyTime(0);
     if (state == kUnitState::Dead) return;
     // Its prey may have come to meet it.
     const Unit* target = monster->getTargetUnit();
-    if (_battle.isOwner() && target && !monster->isInPattern() &&
+    if (_battle.isOwner() && target && !monster->getPatterns().isInPattern() &&
         BattleLibrary::isExistTargetInAttRange(monster, target))
         monster->halt();
     else if (state == kUnitState::Walk && !monster->getPathList().empty())

@@ -46,10 +46,10 @@ void BattleSimulation::regeneration() const {
             units.push_back({character->getId()});
     for (const auto& [no, monster] : _battle.getAllMonsters()) {
         if (!monster->isOnItsFeet()) continue;
-        float idle = monster->getTargetUnit() ? 0 : monster->getRoamRegeneration() + 1;
-        const bool isRoaming = idle > monster->getMaxRoamRegeneration();
+        float idle = monster->getTargetUnit() ? 0 : monster->getAi().getRoamRegeneration() + 1;
+        const bool isRoaming = idle > monster->getAi().getMaxRoamRegeneration();
         if (isRoaming) idle = 0;
-        monster->setRoamRegeneration(idle);
+        monster->getAi().setRoamRegeneration(idle);
         units.push_back({monster->getId(), isRoaming});
     }
     if (!units.empty()) NetworkManager::regeneration(units);
@@ -58,7 +58,7 @@ void BattleSimulation::regeneration() const {
 
 void BattleSimulation::aggroDownSchedule() const {
     for (const auto& [no, monster] : _battle.getAllMonsters()) {
-        monster->downAggro(AGGRO_LOSS);
+        monster->getAllAggro().downAggro(AGGRO_LOSS);
         NetworkManager::sendAggro(monster);
     }
 }

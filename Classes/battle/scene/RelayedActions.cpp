@@ -155,9 +155,9 @@ void onAddEffectForBuff(const RelayItem& item) {
 void onPattern(const RelayItem& item) {
     Monster* monster = item.getMonster();
     if (!monster || item.battle.isOwner()) return;
-    monster->setAiTime(item["aiTime"].asFloat());
-    monster->setPatternIndex(item["patternIndex"].asInt(-1));
-    monster->setPatternDetailIndex(item["patternDetailIndex"].asInt(-1));
+    monster->getPatterns().setAiTime(item["aiTime"].asFloat());
+    monster->getPatterns().setPatternIndex(item["patternIndex"].asInt(-1));
+    monster->getPatterns().setPatternDetailIndex(item["patternDetailIndex"].asInt(-1));
 }
 
 // --- What players do beside ---

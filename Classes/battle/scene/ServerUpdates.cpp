@@ -102,7 +102,7 @@ void onDie(const RelayItem& item) {
     item.field.getCharacterActions().characterActionDie(character);
     if (!item.battle.isOwner()) return;
     for (const auto& [no, monster] : item.battle.getAllMonsters()) {
-        monster->updateAggro(character->getSlotNo(), "replace", 0);
+        monster->getAllAggro().updateAggro(character->getSlotNo(), "replace", 0);
         NetworkManager::sendAggro(monster);
     }
 }
@@ -135,7 +135,7 @@ void onDiamond(const RelayItem& item) {
 // --- Aggro ---
 
 void changeAggro(const RelayItem& item, Monster* monster, const JsonView& change) {
-    monster->updateAggro(change["recNo"].asInt(), change["aggroType"].asText(), change["value"].asInt());
+    monster->getAllAggro().updateAggro(change["recNo"].asInt(), change["aggroType"].asText(), change["value"].asInt());
     item.field.getPanels().updateAggroGage(monster);
     NetworkManager::sendAggro(monster);
 }
@@ -144,7 +144,7 @@ void changeAggro(const RelayItem& item, Monster* monster, const JsonView& change
 void changeAggroOfOne(const RelayItem& item, Monster* monster, const JsonView& change) {
     if (!monster || monster->isDead()) return;
     if (const AggroRow* own = monster->getAggroUnitDict(change["recNo"].asInt()); own && own->aggro == 0)
-        for (const auto& [slot, row] : monster->getAllAggro()) monster->updateAggro(slot, "normal", 1);
+        for (const auto& [slot, row] : monster->getAllAggro()) monster->getAllAggro().updateAggro(slot, "normal", 1);
     changeAggro(item, monster, change);
 }
 
@@ -183,14 +183,14 @@ void onAggroOfOwner(const RelayItem& item) {
     const JsonView table = item["recUnitList"];
     for (const auto& [slot, row] : monster->getAllAggro())
         if (const JsonView entry = table[std::to_string(slot)])
-            monster->updateAggro(slot, "replace", entry["aggro"].asInt());
+            monster->getAllAggro().updateAggro(slot, "replace", entry["aggro"].asInt());
     item.field.getPanels().updateAggroGage(monster);
 }
 
 void onAggroReset(const RelayItem& item) {
     Monster* monster = item.getMonster();
     if (!monster) return;
-    monster->resetAggro();
+    monster->getAllAggro().resetAggro();
     item.field.getPanels().updateAggroGage(monster);
 }
 

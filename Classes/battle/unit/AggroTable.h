@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string_view>
 
 #include "battle/model/Cell.h"
 #include "engine/base/Ref.h"
@@ -9,11 +10,38 @@ namespace game {
 
 class BCharacter;
 
-// How much a monster hates each player unit, by slot.
+// How much a player unit is hated.
 struct AggroRow {
     RefPtr<BCharacter> unit;
     int aggro = 0;
 };
-using AggroTable = std::map<int, AggroRow>;
+
+// Whom a monster hates, and how much, by slot.
+class AggroTable {
+public:
+    auto begin() const { return _rows.begin(); }
+    auto end() const { return _rows.end(); }
+    size_t size() const { return _rows.size(); }
+    // The row of a slot; a new one for who is not in the table.
+    AggroRow& operator[](int slot);
+    // Null for who is not in the table.
+    const AggroRow* find(int slot) const;
+    void clear();
+
+    // Changes a slot's hatred the way the server says: "normal" adds, "replace" ...; nothing for who is not in the
+    // table.
+    void updateAggro(int slot, std::string_view kind, int value);
+    void resetAggro();
+    void downAggro(float rate);
+
+    // Of those who can be seen from a cell; null when there is none.
+    BCharacter* getMostAggroUnit(Cell cell, int sight) const;
+    BCharacter* getLowestAggroUnit(Cell cell, int sight) const;
+
+private:
+    int getMostAggro() const;
+
+    std::map<int, AggroRow> _rows;
+};
 
 }  // namespace game

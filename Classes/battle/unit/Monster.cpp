@@ -120,15 +120,14 @@ void Monster::setJsonData(const JsonView& json) {
     readCell(json, "startX", "startY", _startCell);
     read(json, "buffInfo", _firstBuffs);
 
-    read(json, "m_patternFactorN", _patternFactorN);
-    read(json, "m_patternFactorH", _patternFactorH);
+    _patterns.readFactors(json);
     if (const JsonView pattern = json["m_pattern"]) readPattern(JsonDocument::copy(pattern));
     if (json["isAI"]) readOpponent(json);
     if (_curHp < 1) _state = kUnitState::Dead;
 }
 
 void Monster::readPattern(const JsonDocument& pattern) {
-    _patterns = readAttackPatterns(pattern["pattern"]);
+    _patterns.setPatterns(readAttackPatterns(pattern["pattern"]));
     _skills.clear();
     for (const int no : parseLevelList(pattern["skillList"].asText())) {
         const Skill* known = DataManager::getInstance()->getSkill(no);
@@ -217,6 +216,24 @@ Color3B Monster::getLabelColor() const {
 void Monster::leaveBattle() {
     Unit::leaveBattle();
     _aggro.clear();
+}
+
+// --- What it is about ---
+
+void Monster::walkTo(Cell cell, bool wholeGrid) {
+    if (!cell.isNone()) _field->getMonsterActions().monsterSetMovePath(cell, _no, wholeGrid);
+}
+
+Unit* Monster::getMostAggroUnit() const {
+    if (Unit* provoker = BattleLibrary::isProvoke(this)) return provoker;
+    return _aggro.getMostAggroUnit(_cell, getSight());
+}
+
+void Monster::resetTargetUnit() {
+    if (!_targetUnit) return;
+    Unit* most = getMostAggroUnit();
+    if (BattleLibrary::isEnemy(this, _targetUnit) && (!most || most == _targetUnit.get())) return;
+    setTargetUnit(most);
 }
 
 // --- On the map ---

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "battle/unit/AggroTable.h"
-#include "battle/unit/AttackPattern.h"
+#include "battle/unit/MonsterAi.h"
+#include "battle/unit/MonsterPatterns.h"
 #include "battle/unit/Unit.h"
 #include "constants/Colours.h"
 
@@ -54,6 +55,7 @@ public:
     int getSight() const;
     // How far from its first cell it walks by itself; 0 never walks at all.
     int getRoam() const { return _roam; }
+    Cell getStartCell() const { return _startCell; }
     bool getIsSummon() const { return _isSummon; }
     bool getIsArenaAI() const { return _isArenaAi; }
     int getSlotNo() const { return _slotNo; }
@@ -73,32 +75,20 @@ public:
     void actionDied();
 
     // --- AI, on the owner's client ---
-    void startAI() override;
-    void endAI() override;
-    void monsterAI();
-    // Where the running pattern is; the owner tells the others, who may have to go on with it.
-    void setAiTime(float seconds) { _aiTime = seconds; }
-    bool isInPattern() const { return _patternIndex >= 0; }
-    void setPatternIndex(int index) { _patternIndex = index; }
-    void setPatternDetailIndex(int index) { _patternDetailIndex = index; }
-    void setStanbyTime(float seconds) { _standbyTime = seconds; }
-    float getRoamRegeneration() const { return _roamRegeneration; }
-    void setRoamRegeneration(float seconds) { _roamRegeneration = seconds; }
-    float getMaxRoamRegeneration() const { return 5; }
+    void startAI() override { _ai.startAI(); }
+    void endAI() override { _ai.endAI(); }
+    MonsterAi& getAi() { return _ai; }
+    MonsterPatterns& getPatterns() { return _patterns; }
+    // Sends it to a cell; nowhere when that is none.
+    void walkTo(Cell cell, bool wholeGrid);
 
-    // --- Whom it hates, by slot ---
+    // --- Whom it hates ---
     AggroTable& getAllAggro() { return _aggro; }
     const AggroTable& getAllAggro() const { return _aggro; }
     // The row of a slot; null for who is not in the table, and for an opponent played by this client.
-    const AggroRow* getAggroUnitDict(int slot) const;
-    // Changes a slot's hatred the way the server says: "normal" adds, "replace" ...; nothing for who is not in the
-    // table.
-    void updateAggro(int slot, std::string_view kind, int value);
-    void resetAggro();
-    void downAggro(float rate);
+    const AggroRow* getAggroUnitDict(int slot) const { return _isArenaAi ? nullptr : _aggro.find(slot); }
     // Whoever provokes it, or else the one in sight whom it hates most; null when there is none.
     Unit* getMostAggroUnit() const;
-    Unit* getLowestAggroUnit() const;
     // Turns to whom it hates most.
     void resetTargetUnit();
 
@@ -136,38 +126,6 @@ private:
     bool isCastBrokenBy(const Buff& buff) const override;
     void tickBuff(const Buff& buff) override;
 
-    // --- AI: what it does when no pattern runs ---
-    static constexpr float AI_INTERVAL = 0.25f;
-    void returnHome();
-    void fight();
-    void lookOut();
-    void wander();
-    void walkTo(Cell cell, bool wholeGrid);
-
-    // --- AI: patterns ---
-    void setPattern(int index, int detailIndex);
-    PatternStep* findStep();
-    bool beginPattern();
-    void continuePattern();
-    bool isStepRunning(PatternStep& step);
-    int checkPattern();
-    float getPatternFactor() const;
-    bool isPatternDue(AttackPattern& pattern, float factor) const;
-    bool isRandomTimeOver(AttackPattern& pattern, float factor) const;
-    void startPatternWhenIdle();
-    void startPattern();
-
-    // --- AI: skills ---
-    void useSkillPattern(PatternStep& step, bool first);
-    bool selectSkill(int skillNo);
-    void reviseTarget();
-    Unit* findAim(const std::string& kind, int range) const;
-    void cast(Unit* target, Cell cell);
-    void castAtUnit(const std::string& aimKind, bool first);
-    void castAtCell(const std::string& aimKind);
-    void castAround();
-    void castEverywhere();
-
     int _no = 0;
     int _imgNo = 0;
     std::string _name;
@@ -183,14 +141,6 @@ private:
     Strength _strength;
     Cell _startCell{0, 0};
     int _impactFrame = 0;
-    float _aiTime = 0;
-    float _standbyTime = 0;
-    float _roamRegeneration = 0;
-    float _patternFactorN = 0;
-    float _patternFactorH = 0;
-    int _patternIndex = -1;
-    int _patternDetailIndex = -1;
-    bool _isSkillMoving = false;
     bool _isSummon = false;
     bool _isArenaAi = false;
     bool _isOpponent = false;
@@ -198,9 +148,10 @@ private:
     int _userNo = 0;
     RefPtr<Job> _job;
     std::vector<RefPtr<Skill>> _skills;
-    std::vector<AttackPattern> _patterns;
     JsonDocument _effectData;
     AggroTable _aggro;
+    MonsterPatterns _patterns{*this};
+    MonsterAi _ai{*this, _patterns};
 };
 
 }  // namespace game

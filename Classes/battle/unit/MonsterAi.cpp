@@ -1,4 +1,4 @@
-// How a monster decides what to do next, on the owner's client. What it does in its patterns is in MonsterPatterns.cpp.
+#include "battle/unit/MonsterAi.h"
 
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
@@ -13,107 +13,95 @@ namespace game {
 namespace {
 
 constexpr const char* AI_TIMER = "monsterAI";
-constexpr const char* STANDBY_TIMER = "stanbyPatternScheduler";
 // A target that it can't get at bores it.
 constexpr float LONGEST_STANDBY = 10;
 
-Scheduler& scheduler() {
-    return Director::getInstance()->getScheduler();
-}
-
 }  // namespace
 
-void Monster::startAI() {
-    if (!scheduler().isScheduled(this, AI_TIMER))
-        scheduler().schedule(this, AI_TIMER, {.interval = AI_INTERVAL}, [this](float) { monsterAI(); });
+void MonsterAi::startAI() {
+    Scheduler& scheduler = Director::getInstance()->getScheduler();
+    if (!scheduler.isScheduled(&_monster, AI_TIMER))
+        scheduler.schedule(&_monster, AI_TIMER, {.interval = MonsterPatterns::AI_INTERVAL},
+                           [this](float) { monsterAI(); });
 }
 
-void Monster::endAI() {
-    scheduler().unschedule(this, AI_TIMER);
-    scheduler().unschedule(this, STANDBY_TIMER);
+void MonsterAi::endAI() {
+    Director::getInstance()->getScheduler().unschedule(&_monster, AI_TIMER);
+    _patterns.cancelPending();
 }
 
-// A pattern begins as soon as the monster has finished what it is about.
-void Monster::startPatternWhenIdle() {
-    if (_state == kUnitState::Wait) {
-        startPattern();
-        return;
-    }
-    scheduler().schedule(this, STANDBY_TIMER, {.interval = 0.01f}, [this](float) {
-        if (_state != kUnitState::Wait) return;
-        scheduler().unschedule(this, STANDBY_TIMER);
-        startPattern();
-    });
-}
+void MonsterAi::monsterAI() {
+    if (!battleData() || !_monster.getDelegate() || _monster.isDead()) return;
+    _patterns.countTime();
+    _standbyTime += MonsterPatterns::AI_INTERVAL;
+    if (_patterns.isPending()) return;
+    if (_standbyTime > LONGEST_STANDBY && _monster.getRoam() > 0 && _monster.getTargetUnit()) returnHome();
+    if (_monster.hasBuff("concentration")) return;
+    const Unit* target = _monster.getTargetUnit();
+    if (target && (target->isDead() || target->getIsOtherDimension())) _monster.setTargetUnit(nullptr);
 
-void Monster::monsterAI() {
-    if (!battleData() || !_field || isDead()) return;
-    _aiTime += AI_INTERVAL;
-    _standbyTime += AI_INTERVAL;
-    if (scheduler().isScheduled(this, STANDBY_TIMER)) return;
-    if (_standbyTime > LONGEST_STANDBY && _roam > 0 && _targetUnit) returnHome();
-    if (hasBuff("concentration")) return;
-    if (_targetUnit && (_targetUnit->isDead() || _targetUnit->getIsOtherDimension())) setTargetUnit(nullptr);
-
-    if (_targetUnit) {
-        if (_patternIndex >= 0) {
-            continuePattern();
+    if (_monster.getTargetUnit()) {
+        if (_patterns.isInPattern()) {
+            _patterns.continuePattern();
             return;
         }
-        if (beginPattern()) return;
+        if (_patterns.beginPattern()) return;
         fight();
     }
-    if (!_targetUnit && _state == kUnitState::Wait) lookOut();
+    if (!_monster.getTargetUnit() && _monster.getUnitState() == kUnitState::Wait) lookOut();
 }
 
-void Monster::returnHome() {
+void MonsterAi::returnHome() {
     _standbyTime = 0;
-    setTargetUnit(nullptr);
-    setSelectedSkill(nullptr);
-    setPattern(-1, -1);
+    _monster.setTargetUnit(nullptr);
+    _monster.setSelectedSkill(nullptr);
+    _patterns.setPattern(-1, -1);
     wander();
 }
 
-void Monster::fight() {
-    const auto sees = [this](const Unit* unit) {
-        return BattleLibrary::isExistTargetInSight(this, dynamic_cast<const BCharacter*>(unit));
-    };
-    if (_state == kUnitState::Walk && !sees(_targetUnit)) setTargetUnit(nullptr);
-    if (_state != kUnitState::Wait) return;
+bool MonsterAi::sees(const Unit* unit) const {
+    return BattleLibrary::isExistTargetInSight(&_monster, dynamic_cast<const BCharacter*>(unit));
+}
 
-    resetTargetUnit();
-    if (!_targetUnit) return;
+void MonsterAi::fight() {
+    if (_monster.getUnitState() == kUnitState::Walk && !sees(_monster.getTargetUnit())) _monster.setTargetUnit(nullptr);
+    if (_monster.getUnitState() != kUnitState::Wait) return;
+
+    _monster.resetTargetUnit();
+    const Unit* target = _monster.getTargetUnit();
+    if (!target) return;
     const BattleGrid& grid = battleData()->getMatrixDataList();
-    if (BattleLibrary::isExistTargetInAttRange(this, _targetUnit)) {
-        _field->getMonsterActions().monsterActionNormalAttack(this, {});
-    } else if (sees(_targetUnit)) {
-        walkTo(BattleLibrary::getTargetCoord2(grid, _cell, _attRange, _targetUnit->getCell(), _size), false);
-    } else if (BCharacter* nearest = BattleLibrary::getTargetCharacter(this)) {
-        setTargetUnit(nearest);
-        walkTo(BattleLibrary::getTargetCoord(grid, _cell, _attRange, nearest->getCell(), _size), false);
+    const Cell cell = _monster.getCell();
+    const int range = _monster.getAttRange();
+    const int size = _monster.getSize();
+    if (BattleLibrary::isExistTargetInAttRange(&_monster, target)) {
+        _monster.getDelegate()->getMonsterActions().monsterActionNormalAttack(&_monster, {});
+    } else if (sees(target)) {
+        _monster.walkTo(BattleLibrary::getTargetCoord2(grid, cell, range, target->getCell(), size), false);
+    } else if (BCharacter* nearest = BattleLibrary::getTargetCharacter(&_monster)) {
+        _monster.setTargetUnit(nearest);
+        _monster.walkTo(BattleLibrary::getTargetCoord(grid, cell, range, nearest->getCell(), size), false);
     } else {
-        setTargetUnit(nullptr);
+        _monster.setTargetUnit(nullptr);
     }
 }
 
-void Monster::lookOut() {
-    if (BCharacter* nearest = BattleLibrary::getTargetCharacter(this)) {
-        setTargetUnit(nearest);
-        const BattleGrid& grid = battleData()->getMatrixDataList();
-        walkTo(BattleLibrary::getTargetCoord(grid, _cell, _attRange, nearest->getCell(), _size), true);
-    } else if (_roamRegeneration > getMaxRoamRegeneration() - 1 && _roam > 0) {
+void MonsterAi::lookOut() {
+    if (BCharacter* nearest = BattleLibrary::getTargetCharacter(&_monster)) {
+        _monster.setTargetUnit(nearest);
+        _monster.walkTo(BattleLibrary::getTargetCoord(battleData()->getMatrixDataList(), _monster.getCell(),
+                                                      _monster.getAttRange(), nearest->getCell(), _monster.getSize()),
+                        true);
+    } else if (_roamRegeneration > getMaxRoamRegeneration() - 1 && _monster.getRoam() > 0) {
         wander();
     }
 }
 
-void Monster::wander() {
-    const int x = randomInt(0, _roam - 1);
-    const int y = randomInt(0, _roam - 1);
-    walkTo(_startCell + Cell{2 * x, 2 * y} + Cell{2 - _roam, 2 - _roam}, true);
-}
-
-void Monster::walkTo(Cell cell, bool wholeGrid) {
-    if (!cell.isNone()) _field->getMonsterActions().monsterSetMovePath(cell, _no, wholeGrid);
+void MonsterAi::wander() {
+    const int roam = _monster.getRoam();
+    const int x = randomInt(0, roam - 1);
+    const int y = randomInt(0, roam - 1);
+    _monster.walkTo(_monster.getStartCell() + Cell{2 * x, 2 * y} + Cell{2 - roam, 2 - roam}, true);
 }
 
 }  // namespace game

@@ -1,7 +1,5 @@
 // What buffs do to monsters only.
 
-#include <algorithm>
-
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
@@ -44,11 +42,7 @@ bool Monster::isCastBrokenBy(const Buff& buff) const {
 }
 
 void Monster::onBuffAdded(const Buff& buff, bool) {
-    if (!buff.isOneOf(HINDRANCES)) return;
-    const auto pattern = std::find_if(_patterns.begin(), _patterns.end(), [](const AttackPattern& candidate) {
-        return candidate.condition == AttackPattern::Condition::Debuff;
-    });
-    if (pattern != _patterns.end()) pattern->isHindered = true;
+    if (buff.isOneOf(HINDRANCES)) _patterns.hinder();
 }
 
 void Monster::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {

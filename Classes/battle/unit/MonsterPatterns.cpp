@@ -1,4 +1,4 @@
-// The patterns by which a monster uses its skills, on the owner's client.
+#include "battle/unit/MonsterPatterns.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,6 +12,7 @@
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "model/SkillNumbers.h"
 #include "network/BattleReports.h"
@@ -32,6 +33,12 @@ constexpr int PARTY_SKILL = 154;
 // They take the unit along with the cell.
 constexpr std::initializer_list<int> CELL_AND_UNIT_SKILLS = {159, 163};
 
+constexpr const char* STANDBY_TIMER = "stanbyPatternScheduler";
+
+Scheduler& scheduler() {
+    return Director::getInstance()->getScheduler();
+}
+
 bool isPeriodOver(float time, float period) {
     const int hundredths = static_cast<int>(double{period} * 100);
     return hundredths > 0 && time >= period && static_cast<int>(double{time} * 100) % hundredths == 0;
@@ -39,34 +46,39 @@ bool isPeriodOver(float time, float period) {
 
 }  // namespace
 
+void MonsterPatterns::readFactors(const JsonView& json) {
+    read(json, "m_patternFactorN", _factorN);
+    read(json, "m_patternFactorH", _factorH);
+}
+
 // --- Which one runs ---
 
-void Monster::setPattern(int index, int detailIndex) {
+void MonsterPatterns::setPattern(int index, int detailIndex) {
     _patternIndex = index;
     _patternDetailIndex = detailIndex;
     _isSkillMoving = false;
-    BattleReports::updatePattern({UnitType::Monster, _no}, _aiTime, index, detailIndex);
+    BattleReports::updatePattern({UnitType::Monster, _monster.getNo()}, _aiTime, index, detailIndex);
 }
 
 // Null when none runs, or when another client has told of one that is not here.
-PatternStep* Monster::findStep() {
+PatternStep* MonsterPatterns::findStep() {
     const auto index = static_cast<size_t>(_patternIndex);
     const auto detail = static_cast<size_t>(_patternDetailIndex);
     if (index >= _patterns.size() || detail >= _patterns[index].steps.size()) return nullptr;
     return &_patterns[index].steps[detail];
 }
 
-bool Monster::beginPattern() {
-    const bool isBusy = _state == kUnitState::Cast || _state == kUnitState::Skill;
+bool MonsterPatterns::beginPattern() {
+    const bool isBusy = _monster.getUnitState() == kUnitState::Cast || _monster.getUnitState() == kUnitState::Skill;
     const int index = isBusy ? -1 : checkPattern();
-    if (index >= 0) _path.clear();
+    if (index >= 0) _monster.getPathList().clear();
     setPattern(index, index >= 0 ? 0 : -1);
     if (index >= 0) startPatternWhenIdle();
     return index >= 0;
 }
 
-void Monster::continuePattern() {
-    if (_state != kUnitState::Wait) return;
+void MonsterPatterns::continuePattern() {
+    if (_monster.getUnitState() != kUnitState::Wait) return;
     PatternStep* step = findStep();
     if (step && isStepRunning(*step)) return;
     ++_patternDetailIndex;
@@ -78,10 +90,10 @@ void Monster::continuePattern() {
     }
 }
 
-bool Monster::isStepRunning(PatternStep& step) {
+bool MonsterPatterns::isStepRunning(PatternStep& step) {
     if (step.type == PatternStep::Type::Wait) return _aiTime < step.waitUntil;
     if (step.type == PatternStep::Type::Other) return false;
-    if (!_path.empty()) return true;
+    if (!_monster.getPathList().empty()) return true;
     if (!std::exchange(_isSkillMoving, false)) return false;
     useSkillPattern(step, false);
     return true;
@@ -89,7 +101,14 @@ bool Monster::isStepRunning(PatternStep& step) {
 
 // --- When one begins ---
 
-int Monster::checkPattern() {
+void MonsterPatterns::hinder() {
+    const auto pattern = std::find_if(_patterns.begin(), _patterns.end(), [](const AttackPattern& candidate) {
+        return candidate.condition == Condition::Debuff;
+    });
+    if (pattern != _patterns.end()) pattern->isHindered = true;
+}
+
+int MonsterPatterns::checkPattern() {
     const float factor = getPatternFactor();
     for (size_t i = 0; i < _patterns.size(); ++i)
         if (isPatternDue(_patterns[i], factor)) return static_cast<int>(i);
@@ -97,15 +116,15 @@ int Monster::checkPattern() {
 }
 
 // The more there are against it, the faster it is.
-float Monster::getPatternFactor() const {
+float MonsterPatterns::getPatternFactor() const {
     const BattleData* battle = battleData();
-    const float factor = battle->getDifficulty() == "NORMAL" ? _patternFactorN : _patternFactorH;
+    const float factor = battle->getDifficulty() == "NORMAL" ? _factorN : _factorH;
     const size_t count = battle->getAllCharacters().size();
     return count > 1 ? std::max(factor - static_cast<float>(count - 1) * 0.5f, 1.0f) : factor;
 }
 
-bool Monster::isPatternDue(AttackPattern& pattern, float factor) const {
-    const bool isWeak = _curHp <= _maxHp / 100 * pattern.hpPercent;
+bool MonsterPatterns::isPatternDue(AttackPattern& pattern, float factor) const {
+    const bool isWeak = _monster.getCurHp() <= _monster.getMaxHpForBattle() / 100 * pattern.hpPercent;
     switch (pattern.condition) {
         case Condition::Timeout:
             if (pattern.begun >= pattern.count || _aiTime < pattern.limitTime) return false;
@@ -113,7 +132,7 @@ bool Monster::isPatternDue(AttackPattern& pattern, float factor) const {
             return true;
         case Condition::Debuff:
             return std::exchange(pattern.isHindered, false) &&
-                   BattleLibrary::isValidPuriMove(this, pattern.chancePercent);
+                   BattleLibrary::isValidPuriMove(&_monster, pattern.chancePercent);
         case Condition::LowHp:
             if (pattern.begun >= pattern.count || !isWeak) return false;
             ++pattern.begun;
@@ -129,7 +148,7 @@ bool Monster::isPatternDue(AttackPattern& pattern, float factor) const {
     }
 }
 
-bool Monster::isRandomTimeOver(AttackPattern& pattern, float factor) const {
+bool MonsterPatterns::isRandomTimeOver(AttackPattern& pattern, float factor) const {
     const float shortest = pattern.minRepeatTime * factor;
     const float longest = pattern.maxRepeatTime * factor;
     if (longest <= 0) return false;
@@ -141,20 +160,40 @@ bool Monster::isRandomTimeOver(AttackPattern& pattern, float factor) const {
     return _aiTime >= pattern.nextTime;
 }
 
+void MonsterPatterns::startPatternWhenIdle() {
+    if (_monster.getUnitState() == kUnitState::Wait) {
+        startPattern();
+        return;
+    }
+    scheduler().schedule(&_monster, STANDBY_TIMER, {.interval = 0.01f}, [this](float) {
+        if (_monster.getUnitState() != kUnitState::Wait) return;
+        cancelPending();
+        startPattern();
+    });
+}
+
+bool MonsterPatterns::isPending() const {
+    return scheduler().isScheduled(&_monster, STANDBY_TIMER);
+}
+
+void MonsterPatterns::cancelPending() {
+    scheduler().unschedule(&_monster, STANDBY_TIMER);
+}
+
 // --- Its steps ---
 
-void Monster::startPattern() {
+void MonsterPatterns::startPattern() {
     const BattleData* battle = battleData();
     PatternStep* step = findStep();
-    if (!step || !_field || !battle || !battle->isOwner()) return;
+    if (!step || !_monster.getDelegate() || !battle || !battle->isOwner()) return;
     switch (step->type) {
         case PatternStep::Type::Wait:
             step->waitUntil = _aiTime + step->waitTime;
-            orderWait();
+            actionWait();
             break;
         case PatternStep::Type::MoveHome:
-            orderWait();
-            walkTo(_startCell, true);
+            actionWait();
+            _monster.walkTo(_monster.getStartCell(), true);
             break;
         case PatternStep::Type::UseSkill:
             useSkillPattern(*step, true);
@@ -164,46 +203,52 @@ void Monster::startPattern() {
     }
 }
 
-void Monster::useSkillPattern(PatternStep& step, bool first) {
+void MonsterPatterns::useSkillPattern(PatternStep& step, bool first) {
     if (step.skills.empty()) return;
     if (step.chosen < 0) step.chosen = randomInt(0, static_cast<int>(step.skills.size()) - 1);
     const PatternSkill& choice = step.skills[static_cast<size_t>(step.chosen)];
-    if (selectSkill(choice.skillNo)) {
-        if (first) reviseTarget();
-        const std::string& targeting = _selectedSkill->getTargeting();
-        if (targeting == "TARGET") castAtUnit(choice.target, first);
-        if (targeting == "NON_TARGET") castAtCell(choice.target);
-        if (targeting == "SELF") cast(this, {});
-        if (targeting == "SELF_RANGE") castAround();
-        if (targeting == "ENTIRE") castEverywhere();
+    if (Skill* skill = selectSkill(choice.skillNo)) {
+        if (first) reviseTarget(*skill);
+        const std::string& targeting = skill->getTargeting();
+        if (targeting == "TARGET") castAtUnit(skill, choice.target, first);
+        if (targeting == "NON_TARGET") castAtCell(skill, choice.target);
+        if (targeting == "SELF") cast(skill, &_monster, {});
+        if (targeting == "SELF_RANGE") castAround(skill);
+        if (targeting == "ENTIRE") castEverywhere(skill);
     }
     if (!_isSkillMoving) step.chosen = -1;
 }
 
-bool Monster::selectSkill(int skillNo) {
-    Skill* skill = getSkill(skillNo);
-    const bool isUsable = skill && _curMp >= skill->getNeedMp() && BattleLibrary::isValidUseSkill(this, skill) &&
+// Null when the monster can't use it now.
+Skill* MonsterPatterns::selectSkill(int skillNo) {
+    Skill* skill = _monster.getSkill(skillNo);
+    const bool isUsable = skill && _monster.getCurMp() >= skill->getNeedMp() &&
+                          BattleLibrary::isValidUseSkill(&_monster, skill) &&
                           (skillNo != PARTY_SKILL || battleData()->getCurCharacterCnt() > 1);
-    setSelectedSkill(isUsable ? skill : nullptr);
-    if (!isUsable) LOG_DEBUG("Monster %d can't use skill %d", _no, skillNo);
-    return isUsable;
+    if (!isUsable) {
+        LOG_DEBUG("Monster %d can't use skill %d", _monster.getNo(), skillNo);
+        skill = nullptr;
+    }
+    _monster.setSelectedSkill(skill);
+    return skill;
 }
 
-void Monster::reviseTarget() {
-    const bool isAgainstEnemy = BattleLibrary::isEnemy(this, _targetUnit);
-    if (_selectedSkill->getTargetType() == "ENEMY") {
-        if (!isAgainstEnemy) setTargetUnit(getMostAggroUnit());
-    } else if (_selectedSkill->getTargetType() != "TEAM" || isAgainstEnemy) {
-        setTargetUnit(this);
+void MonsterPatterns::reviseTarget(const Skill& skill) {
+    const bool isAgainstEnemy = BattleLibrary::isEnemy(&_monster, _monster.getTargetUnit());
+    if (skill.getTargetType() == "ENEMY") {
+        if (!isAgainstEnemy) _monster.setTargetUnit(_monster.getMostAggroUnit());
+    } else if (skill.getTargetType() != "TEAM" || isAgainstEnemy) {
+        _monster.setTargetUnit(&_monster);
     }
 }
 
-Unit* Monster::findAim(const std::string& kind, int range) const {
-    const std::vector<Unit*> enemies = battleData()->getAllEnemy(getId());
-    if (kind.empty()) return _targetUnit;
-    if (kind == "lowestAggro") return getLowestAggroUnit();
-    if (kind == "distantUnitInRange") return BattleLibrary::getDistanceUnitContainRange(range, this, enemies);
-    if (kind == "nearUnitInRange") return BattleLibrary::getNearUnitContainRange(range, this, enemies);
+Unit* MonsterPatterns::findAim(const std::string& kind, int range) const {
+    const std::vector<Unit*> enemies = battleData()->getAllEnemy(_monster.getId());
+    if (kind.empty()) return _monster.getTargetUnit();
+    if (kind == "lowestAggro")
+        return _monster.getAllAggro().getLowestAggroUnit(_monster.getCell(), _monster.getSight());
+    if (kind == "distantUnitInRange") return BattleLibrary::getDistanceUnitContainRange(range, &_monster, enemies);
+    if (kind == "nearUnitInRange") return BattleLibrary::getNearUnitContainRange(range, &_monster, enemies);
 
     std::vector<Unit*> living;
     std::copy_if(enemies.begin(), enemies.end(), std::back_inserter(living),
@@ -215,60 +260,65 @@ Unit* Monster::findAim(const std::string& kind, int range) const {
                              [](const Unit* a, const Unit* b) { return a->getCurHp() < b->getCurHp(); });
 }
 
-void Monster::cast(Unit* target, Cell cell) {
-    orderWait();
-    _field->getMonsterActions().monsterActionCast(this, _selectedSkill, target, cell);
+void MonsterPatterns::actionWait() {
+    _monster.getDelegate()->getMonsterActions().monsterActionWait(&_monster);
 }
 
-void Monster::castAtUnit(const std::string& aimKind, bool first) {
-    Unit* aim = findAim(aimKind, _selectedSkill->getRange());
+void MonsterPatterns::cast(Skill* skill, Unit* target, Cell cell) {
+    actionWait();
+    _monster.getDelegate()->getMonsterActions().monsterActionCast(&_monster, skill, target, cell);
+}
+
+void MonsterPatterns::castAtUnit(Skill* skill, const std::string& aimKind, bool first) {
+    Unit* aim = findAim(aimKind, skill->getRange());
     if (!aim) return;
-    if (BattleLibrary::isExistTargetInCastRange(_selectedSkill->getRange(), this, aim)) {
-        cast(aim, {});
+    if (BattleLibrary::isExistTargetInCastRange(skill->getRange(), &_monster, aim)) {
+        cast(skill, aim, {});
     } else if (first) {
         _isSkillMoving = true;
-        walkTo(BattleLibrary::getTargetCoord(battleData()->getMatrixDataList(), _cell, 1, aim->getCell(), _size),
-               false);
+        _monster.walkTo(BattleLibrary::getTargetCoord(battleData()->getMatrixDataList(), _monster.getCell(), 1,
+                                                      aim->getCell(), _monster.getSize()),
+                        false);
     }
 }
 
-void Monster::castAtCell(const std::string& aimKind) {
-    const int skillNo = _selectedSkill->getNo();
-    const int range = _selectedSkill->getRange();
+void MonsterPatterns::castAtCell(Skill* skill, const std::string& aimKind) {
+    const int skillNo = skill->getNo();
+    const int range = skill->getRange();
     const bool isAtTarget = aimKind.empty();
     if (!isAtTarget && !isOneOf(skillNo, THROWN_SKILLS)) return;
     Unit* aim = findAim(aimKind, skillNo == CHARGE ? range + 2 : range);
-    if (!aim || !BattleLibrary::isExistTargetInCastRange(range, this, aim)) return;
+    if (!aim || !BattleLibrary::isExistTargetInCastRange(range, &_monster, aim)) return;
     const Cell cell = isAtTarget || isOneOf(skillNo, AIMED_SKILLS)
-                          ? BattleSkillLibrary::getReplaceTargetPtAsUseSkill(this, aim)
+                          ? BattleSkillLibrary::getReplaceTargetPtAsUseSkill(&_monster, aim)
                           : aim->getCell();
-    if (!cell.isNone()) cast(!isAtTarget && isOneOf(skillNo, CELL_AND_UNIT_SKILLS) ? aim : nullptr, cell);
+    if (!cell.isNone()) cast(skill, !isAtTarget && isOneOf(skillNo, CELL_AND_UNIT_SKILLS) ? aim : nullptr, cell);
 }
 
 // Only when it reaches somebody.
-void Monster::castAround() {
-    const int skillNo = _selectedSkill->getNo();
-    const int range = skillNo == SKILL_LIBERTY ? BattleLibrary::getSkillRange(skillNo, _selectedSkill->getRange()) / 2
-                                               : _selectedSkill->getRange();
-    const std::vector<Unit*> enemies = battleData()->getAllEnemy(getId());
+void MonsterPatterns::castAround(Skill* skill) {
+    const int skillNo = skill->getNo();
+    const int range =
+        skillNo == SKILL_LIBERTY ? BattleLibrary::getSkillRange(skillNo, skill->getRange()) / 2 : skill->getRange();
+    const std::vector<Unit*> enemies = battleData()->getAllEnemy(_monster.getId());
     const bool reaches = std::any_of(enemies.begin(), enemies.end(), [this, range](const Unit* unit) {
-        return !unit->isDead() && BattleLibrary::isExistTargetInCastRange(range, this, unit);
+        return !unit->isDead() && BattleLibrary::isExistTargetInCastRange(range, &_monster, unit);
     });
     if (reaches || skillNo == OWN_GROUND) {
-        cast(nullptr, _cell);
+        cast(skill, nullptr, _monster.getCell());
     } else {
-        setSelectedSkill(nullptr);
+        _monster.setSelectedSkill(nullptr);
     }
 }
 
-void Monster::castEverywhere() {
+void MonsterPatterns::castEverywhere(Skill* skill) {
     Cell shelter;
-    if (_selectedSkill->getNo() == SKILL_SHELTER) {
-        const Unit* farthest = findAim("distantUnitInRange", _selectedSkill->getRange());
-        if (farthest) shelter = BattleSkillLibrary::getReplaceTargetPtAsUseSkill(this, farthest);
+    if (skill->getNo() == SKILL_SHELTER) {
+        const Unit* farthest = findAim("distantUnitInRange", skill->getRange());
+        if (farthest) shelter = BattleSkillLibrary::getReplaceTargetPtAsUseSkill(&_monster, farthest);
         if (shelter.isNone()) return;
     }
-    cast(this, shelter);
+    cast(skill, &_monster, shelter);
 }
 
 }  // namespace game
