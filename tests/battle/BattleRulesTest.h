@@ -49,7 +49,7 @@ protected:
         buff->key = std::string(option) + std::to_string(unit->getBuffList().size());
         buff->optionKey = option;
         buff->value = value;
-        unit->addBuff(buff);
+        unit->getBuffs().addBuff(buff);
         return buff;
     }
 

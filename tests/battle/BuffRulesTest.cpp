@@ -19,7 +19,7 @@ protected:
                               mayUse(146),
                               mayUse(40),
                               BattleLibrary::isValidUseItem(unit)};
-        unit->removeBuff(buff, false);
+        unit->getBuffs().removeBuff(buff);
         std::string letters = "OAMSCEI";
         for (size_t i = 0; i < letters.size(); ++i)
             if (!deeds[i]) letters[i] = '-';

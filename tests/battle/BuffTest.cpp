@@ -34,9 +34,9 @@ protected:
 
 TEST_F(BuffTest, TheDeadTakeOnlyWhatTheSystemGives) {
     for (const char* key : {"3", "SYSTEM1"}) {
-        hero(2)->addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
+        hero(2)->getBuffs().addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
         boar()->setUnitState(kUnitState::Dead);
-        boar()->addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
+        boar()->getBuffs().addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
     }
     EXPECT_THAT(keysOf(hero(2)), ElementsAre("SYSTEM1"));
     EXPECT_THAT(keysOf(boar()), IsEmpty());
@@ -44,21 +44,21 @@ TEST_F(BuffTest, TheDeadTakeOnlyWhatTheSystemGives) {
 
 TEST_F(BuffTest, DeathAndRevivalLeaveTheSystemsBuffs) {
     for (const char* key : {"TERRAIN3", "xSYSTEMx", "5"})
-        hero()->addBuff(buff(std::string(R"("buffKey": ")") + key + '"'));
-    hero()->removeAllBuff();
+        hero()->getBuffs().addBuff(buff(std::string(R"("buffKey": ")") + key + '"'));
+    hero()->getBuffs().removeAllBuff();
     EXPECT_THAT(keysOf(hero()), ElementsAre("xSYSTEMx"));
 }
 
 TEST_F(BuffTest, ARenewedBuffKeepsItsPlaceAndItsClock) {
-    hero()->addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 9)"));
-    hero()->addBuff(buff(R"("buffKey": "b")"));
+    hero()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 9)"));
+    hero()->getBuffs().addBuff(buff(R"("buffKey": "b")"));
     const RefPtr<Buff> old = hero()->getBuffList()[0];
     const RefPtr<Node> picture = old->sprites[0];
     ASSERT_TRUE(picture && picture->getParent() == hero()->getParentSprite());
     EXPECT_TRUE(picture->findChild(Effect::MESSAGE_TAG));
     old->tick = -0.5f;
 
-    hero()->addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 5)"));
+    hero()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 5)"));
     EXPECT_THAT(keysOf(hero()), ElementsAre("a", "b"));
     const Buff* renewed = hero()->getBuffList()[0];
     EXPECT_EQ(renewed->time, 5);
@@ -69,40 +69,40 @@ TEST_F(BuffTest, ARenewedBuffKeepsItsPlaceAndItsClock) {
 }
 
 TEST_F(BuffTest, SomePicturesGoOnWhenTheBuffIsRenewed) {
-    for (int i = 0; i < 2; ++i) boar()->addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
+    for (int i = 0; i < 2; ++i) boar()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
     const RefPtr<Node> picture = boar()->getBuffList()[0]->sprites[0];
-    boar()->addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
+    boar()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
     EXPECT_EQ(boar()->getBuffList()[0]->sprites[0], picture);
-    boar()->removeBuffAtKey("a");
+    boar()->getBuffs().removeBuffAtKey("a");
     EXPECT_FALSE(picture->getParent());
 }
 
 TEST_F(BuffTest, TheOptionChoosesThePictureAndTheSkillTintsTheBody) {
-    boar()->addBuff(buff(R"("type": "SKILL", "no": 7, "buffKey": "a", "optionKey": "stun")"));
+    boar()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 7, "buffKey": "a", "optionKey": "stun")"));
     EXPECT_TRUE(boar()->getBuffList()[0]->sprites[0]->findChild(Effect::MESSAGE_TAG));
     run(0.1f);
-    boar()->removeBuffAtKey("a");
+    boar()->getBuffs().removeBuffAtKey("a");
     run(0.5f);
     EXPECT_EQ(boar()->getBodySprite()->getColor(), WHITE);
 }
 
 TEST_F(BuffTest, ABuffFromBeforeTheEntryHasLessTimeLeft) {
-    hero()->addBuff(buff(R"("buffKey": "a", "time": 10, "useTime": 6000)"));
-    EXPECT_FALSE(hero()->buffTimeDown(0.5f));
+    hero()->getBuffs().addBuff(buff(R"("buffKey": "a", "time": 10, "useTime": 6000)"));
+    EXPECT_FALSE(hero()->getBuffs().buffTimeDown(0.5f));
     EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 7);
-    hero()->buffTimeDown(0.5f);
+    hero()->getBuffs().buffTimeDown(0.5f);
     EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 6.5);
-    boar()->addBuff(buff(R"("buffKey": "later", "time": 10, "useTime": 60000)"));
-    boar()->buffTimeDown(0.5f);
+    boar()->getBuffs().addBuff(buff(R"("buffKey": "later", "time": 10, "useTime": 60000)"));
+    boar()->getBuffs().buffTimeDown(0.5f);
     EXPECT_DOUBLE_EQ(*boar()->getBuffList()[0]->time, 10);
 }
 
 TEST_F(BuffTest, WhatHasRunOutStopsTheOthersUntilItIsTaken) {
     for (const char* members :
          {R"("buffKey": "for ever")", R"("buffKey": "a", "time": 1)", R"("buffKey": "b", "time": 9)"})
-        hero()->addBuff(buff(members));
+        hero()->getBuffs().addBuff(buff(members));
     for (int i = 0; i < 3; ++i) {
-        const Buff* over = hero()->buffTimeDown(1);
+        const Buff* over = hero()->getBuffs().buffTimeDown(1);
         ASSERT_TRUE(over);
         EXPECT_EQ(over->key, "a");
     }
@@ -110,30 +110,30 @@ TEST_F(BuffTest, WhatHasRunOutStopsTheOthersUntilItIsTaken) {
 }
 
 TEST_F(BuffTest, DamageOverTimeTicksAtOnceAndThenEverySecond) {
-    boar()->addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
+    boar()->getBuffs().addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
     const auto ticksIn = [this](float seconds) {
-        for (float time = 0; time < seconds; time += 0.1f) boar()->buffTimeDown(0.1f);
+        for (float time = 0; time < seconds; time += 0.1f) boar()->getBuffs().buffTimeDown(0.1f);
         return takeReports(TYPE_DOT_CYCLE).size();
     };
     EXPECT_EQ(ticksIn(0.1f), 1);
     EXPECT_EQ(ticksIn(0.75f), 0);
     EXPECT_EQ(ticksIn(4), 3);
     hero()->setOwner(false);
-    boar()->removeAllBuff();
-    boar()->addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
+    boar()->getBuffs().removeAllBuff();
+    boar()->getBuffs().addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
     EXPECT_EQ(ticksIn(1), 0) << "only the owner's client reports";
 }
 
 TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
     const char* ARMOUR = R"("buffKey": "f", "no": 97, "isDot": 1, "optionKey": "fireArmor")";
-    hero()->addBuff(buff(ARMOUR));
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().addBuff(buff(ARMOUR));
+    hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeReports(TYPE_DOT_CYCLE), IsEmpty());
 
     boar()->setUnitPosition({21, 21});
     hero()->getBuffList()[0]->tick = 0;
     takeCalls();
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().buffTimeDown(0.1f);
     const auto reports = takeReports(TYPE_DOT_CYCLE);
     ASSERT_EQ(reports.size(), 1);
     EXPECT_EQ(reports[0]["recUnitList"].size(), 1);
@@ -141,36 +141,36 @@ TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
     EXPECT_THAT(takeCalls(), ElementsAre("actionAddEffectForBuff C0 97  M101"));
 
     // A monster's also acts on itself, whether it burns somebody or not.
-    boar()->addBuff(buff(ARMOUR));
-    boar()->buffTimeDown(0.1f);
+    boar()->getBuffs().addBuff(buff(ARMOUR));
+    boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 2);
     boar()->setUnitPosition({60, 60});
     boar()->getBuffList()[0]->tick = 0;
-    boar()->buffTimeDown(0.1f);
+    boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 1);
 }
 
 TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
     const auto cancels = [this](int skillNo) {
         hero()->setSelectedSkill(DataManager::getInstance()->getSkill(skillNo));
-        hero()->removeAllBuff();
+        hero()->getBuffs().removeAllBuff();
         takeCalls();
-        hero()->addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
+        hero()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
         return takeCalls();
     };
     EXPECT_THAT(cancels(3), ElementsAre("characterActionCastCancel C0"));
     EXPECT_THAT(cancels(40), IsEmpty());
 
-    boar()->addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
+    boar()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
     EXPECT_THAT(takeCalls(), IsEmpty());
     boar()->setUnitState(kUnitState::Cast);
-    boar()->buffTimeDown(0.1f);
+    boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("monsterActionCastCancel M101"));
 }
 
 TEST_F(BuffTest, AKnockBackPutsTheUnitThere) {
     boar()->getPathList() = {{41, 20}};
-    boar()->addBuff(buff(R"("buffKey": "k", "x": 45, "y": 22)"));
+    boar()->getBuffs().addBuff(buff(R"("buffKey": "k", "x": 45, "y": 22)"));
     EXPECT_THAT(takeCalls(), ElementsAre("monsterActionWait M101"));
     EXPECT_EQ(boar()->getCell(), (Cell{45, 22}));
     EXPECT_EQ(boar()->getParentSprite()->getPosition(), AnimationProtocol::getPositionAtIndex({45, 22}));
@@ -178,28 +178,30 @@ TEST_F(BuffTest, AKnockBackPutsTheUnitThere) {
 }
 
 TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
-    hero()->addBuff(buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 101)"));
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().addBuff(
+        buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 101)"));
+    hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("characterSetMovePath 40:20 0 yes"));
     hero()->getPathList() = {{21, 20}, {40, 20}};
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is on its way";
     boar()->setUnitPosition({21, 21});
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is there";
     // The others' clients walk their own units.
-    hero(1)->addBuff(buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 102)"));
-    hero(1)->buffTimeDown(0.1f);
+    hero(1)->getBuffs().addBuff(
+        buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 102)"));
+    hero(1)->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty());
 }
 
 TEST_F(BuffTest, FearDrivesWhoStands) {
-    boar()->addBuff(buff(R"("buffKey": "n", "optionKey": "nightmare")"));
-    boar()->buffTimeDown(0.1f);
+    boar()->getBuffs().addBuff(buff(R"("buffKey": "n", "optionKey": "nightmare")"));
+    boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre(HasSubstr("monsterSetMovePath")));
     for (int x = 39; x <= 43; ++x)
         for (int y = 19; y <= 23; ++y) battle->updateMatrixData2({x, y}, BattleGrid::BLOCKED);
-    boar()->buffTimeDown(0.1f);
+    boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "there is nowhere to go";
 }
 
@@ -208,8 +210,8 @@ TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     hero()->setTargetUnit(boar());
     boar()->setTargetUnit(hero());
     boar()->getAllAggro()[1].aggro = 3;
-    hero()->addBuff(buff(POTION));
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().addBuff(buff(POTION));
+    hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_FALSE(boar()->getParentSprite()->isVisible());
     EXPECT_FALSE(hero(1)->getParentSprite()->isVisible());
     EXPECT_TRUE(hero()->getParentSprite()->isVisible());
@@ -218,33 +220,33 @@ TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen yes"));
 
     // It may end before its time.
-    hero()->removeBuffAtKey("d");
+    hero()->getBuffs().removeBuffAtKey("d");
     EXPECT_TRUE(boar()->getParentSprite()->isVisible());
     EXPECT_FALSE(hero()->getIsOtherDimension());
     EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen no"));
 
     // Somebody else's: they are gone, and the monsters lose them, too.
     field.targetBoxUnit = hero(1);
-    hero(1)->addBuff(buff(POTION));
-    hero(1)->buffTimeDown(0.1f);
+    hero(1)->getBuffs().addBuff(buff(POTION));
+    hero(1)->getBuffs().buffTimeDown(0.1f);
     EXPECT_FALSE(hero(1)->getParentSprite()->isVisible());
     EXPECT_EQ(boar()->getTargetUnit(), hero());
     EXPECT_THAT(takeCalls(), ElementsAre("removeTargetUnitBox"));
-    for (int i = 0; i < 5; ++i) hero(1)->buffTimeDown(1);
+    for (int i = 0; i < 5; ++i) hero(1)->getBuffs().buffTimeDown(1);
     EXPECT_TRUE(hero(1)->getParentSprite()->isVisible());
 }
 
 TEST_F(BuffTest, SmogAndStrongerSkillsAreThePlayersOwn) {
     const char* SMOG = R"("type": "TERRAIN", "no": 6, "buffKey": "TERRAIN6", "time": 2, "upgradeSkillList": [13, 14])";
-    hero(1)->addBuff(buff(SMOG));
-    hero(1)->buffTimeDown(0.1f);
+    hero(1)->getBuffs().addBuff(buff(SMOG));
+    hero(1)->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty());
-    hero()->addBuff(buff(SMOG));
+    hero()->getBuffs().addBuff(buff(SMOG));
     EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 yes", "setUpgradeSkillNo 14 yes"));
-    hero()->buffTimeDown(1);
-    hero()->buffTimeDown(0.1f);
+    hero()->getBuffs().buffTimeDown(1);
+    hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("updateSmogScreen yes", "updateSmogScreen no"));
-    hero()->removeBuffAtKey("TERRAIN6");
+    hero()->getBuffs().removeBuffAtKey("TERRAIN6");
     EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 no", "setUpgradeSkillNo 14 no", "updateSmogScreen no"));
 }
 

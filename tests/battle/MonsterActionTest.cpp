@@ -130,7 +130,7 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     Buff* buff = Buff::create();
     buff->key = buff->optionKey = "liberty";
     buff->tile = {52, 36};
-    character(0)->addBuff(buff);
+    character(0)->getBuffs().addBuff(buff);
     layer->getMonsterActions().monsterActionResultCast(monster(), skill, nullptr, {});
     EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 0);
 

@@ -137,7 +137,8 @@ TEST_F(MonsterAiTest, EachHindranceGivesOneChance) {
     startFighting(R"({"condition": "debuff", "randCondition": 100, "detail": [{"type": "move"}]})");
     EXPECT_THAT(beginnings(10), IsEmpty());
     for (const char* key : {"a", "b"}) {
-        boar()->addBuff(Buff::create(parse(std::string(R"({"optionKey": "moveSpdDown", "buffKey": ")") + key + "\"}")));
+        boar()->getBuffs().addBuff(
+            Buff::create(parse(std::string(R"({"optionKey": "moveSpdDown", "buffKey": ")") + key + "\"}")));
         EXPECT_EQ(beginnings(10).size(), 1);
     }
 }
@@ -229,7 +230,7 @@ TEST_F(MonsterAiTest, TurnsToWhomItHatesMost) {
     hero(1)->setIsOtherDimension(true);
     EXPECT_EQ(boar()->getMostAggroUnit(), hero(0));
     EXPECT_EQ(aggro.getLowestAggroUnit(boar()->getCell(), boar()->getSight()), hero(0));
-    boar()->addBuff(
+    boar()->getBuffs().addBuff(
         Buff::create(parse(R"({"buffKey": "p", "optionKey": "provoke", "sendUnitType": "C", "sendUnitNo": 2})")));
     EXPECT_EQ(boar()->getMostAggroUnit(), hero(2)) << "who provokes it comes first";
 }

@@ -188,10 +188,10 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     start();
     Buff* provoked = Buff::create();
     provoked->key = provoked->optionKey = "provoke";
-    me->addBuff(provoked);
+    me->getBuffs().addBuff(provoked);
     touch({47, 36});
     EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
-    me->removeBuffAtKey("provoke");
+    me->getBuffs().removeBuffAtKey("provoke");
     layer->getCharacterActions().characterActionDie(me);
     touch({47, 36});
     run(2);
@@ -283,7 +283,7 @@ TEST_F(OrderTest, ASkillThatIsForbiddenMeanwhileLeavesThePlayerFree) {
     start();
     Buff* silence = Buff::create();
     silence->key = silence->optionKey = "silence";
-    me->addBuff(silence);
+    me->getBuffs().addBuff(silence);
     choose({.targeting = "SELF"});
     EXPECT_TRUE(skillPhases().empty());
     EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);

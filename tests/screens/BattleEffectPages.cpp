@@ -69,7 +69,7 @@ void showBuffs(Gallery& gallery) {
     const auto give = [](Unit* unit, int skillNo) {
         Buff* buff = Buff::create();
         buff->no = skillNo;
-        unit->addBuff(buff);
+        unit->getBuffs().addBuff(buff);
     };
     give(battle->getCharacter(0), 24);  // a shield
     give(battle->getCharacter(1), 39);  // strength

@@ -259,7 +259,7 @@ void BattleLibrary::checkConcentrationAndRemove(Unit* unit) {
     constexpr int HUM = 71;
     if (!isMonster(unit)) SoundManager::stopEffectSoundById(unit->getSoundID(HUM));
     NetworkManager::endBuff(unit->getId(), buff->key, getEndBuffImpact(unit, buff));
-    unit->removeBuff(buff, false);
+    unit->getBuffs().removeBuff(buff);
     BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
     if (!field) return;
     field->getPanels().updateMyUnitBoxOnlyBuff();

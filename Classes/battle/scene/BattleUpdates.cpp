@@ -143,9 +143,9 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
             const Buff* stone = sender ? sender->findBuff("prismStone") : nullptr;
             if (stone) buff->time = stone->time;
         }
-        unit->addBuff(buff);
+        unit->getBuffs().addBuff(buff);
     } else if (buff->kind == "REMOVE") {
-        unit->removeBuffAtKey(buff->key);
+        unit->getBuffs().removeBuffAtKey(buff->key);
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
             SoundManager::stopEffectSoundById(unit->getSoundID(CONCENTRATION_EFFECT));
     }
@@ -154,16 +154,16 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
 
 void BattleUpdates::removeAllBuff(Unit* unit) {
     if (!unit) return;
-    unit->removeAllBuff();
+    unit->getBuffs().removeAllBuff();
     _hud.updateBuffIcons(unit);
 }
 
 // The owner ends what has run out; the others keep it until the server says so.
 void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
-    const RefPtr<Buff> ended = unit->buffTimeDown(dt);
+    const RefPtr<Buff> ended = unit->getBuffs().buffTimeDown(dt);
     if (!ended || !_battle.isOwner()) return;
     NetworkManager::endBuff(unit->getId(), ended->key, BattleLibrary::getEndBuffImpact(unit, ended));
-    unit->removeBuff(ended, false);
+    unit->getBuffs().removeBuff(ended);
     _hud.updateBuffIcons(unit);
 }
 

@@ -6,6 +6,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/CharacterActions.h"
+#include "battle/unit/CharacterBuffs.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/DataManager.h"
 #include "core/ResourceManager.h"
@@ -39,6 +40,7 @@ bool BCharacter::init() {
     return true;
 }
 
+BCharacter::BCharacter() : Unit(std::make_unique<CharacterBuffs>(*this)) {}
 BCharacter::~BCharacter() = default;
 
 // --- What the server tells ---
@@ -195,7 +197,7 @@ void BCharacter::reportSkill(Skill* skill) {
 void BCharacter::actionNormalAttack(Unit* target, bool special) {
     constexpr int JOB_THIEF = 6;
     beginAction(kUnitState::NormalAttack, target ? target->getCell() : Cell{});
-    const float seconds = BattleLibrary::getAttSpd(this, getAttSpeed(), _buffs);
+    const float seconds = BattleLibrary::getAttSpd(this, getAttSpeed(), getBuffList());
     if (_field && isMine()) _field->getCharacterActions().setNormalAtkDt(seconds);
     animationForNormalAttack(seconds);
     callAfter(seconds, [this] { actionResultCommon(); });
@@ -269,7 +271,7 @@ void BCharacter::actionRevival(Cell cell) {
     _cell = cell;
     standOnCell();
     animationForRevival(SECONDS);
-    removeAllBuff();
+    getBuffs().removeAllBuff();
     callAfter(SECONDS, [this] { actionResultCommon(); });
     const Effect* light = DataManager::getInstance()->getEffect(LIGHT_EFFECT);
     addAt(_root.get(), light ? light->getSpriteWithAnimated(1, 0) : nullptr, {_root->getWidth() / 2, -18},

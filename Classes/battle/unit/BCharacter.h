@@ -101,7 +101,7 @@ public:
     void playVoice(const char* name) const;
 
 protected:
-    BCharacter() = default;
+    BCharacter();
     ~BCharacter() override;
     const char* getHpBar() const override { return _isConnected ? "bar3_" : "bar5_"; }
     Color3B getLabelColor() const override { return _isConnected ? WHITE : COLOR_SILVER; }
@@ -120,20 +120,6 @@ private:
     void normalAttackSound() const;
     void characterAI();
     bool isCastMark(Cell offset) const;
-
-    // --- Buffs ---
-    void orderWait() override;
-    void orderWalk(Cell cell) override;
-    void orderCastCancel() override;
-    bool acceptsBuff(const Buff& buff) const override;
-    void onBuffAdded(const Buff& buff, bool refresh) override;
-    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
-    void onBuffRemoved(const Buff& buff) override;
-    void onBuffTime(const Buff& buff, float secondsLeft) override;
-    bool isCastBrokenBy(const Buff& buff) const override;
-    void tickBuff(const Buff& buff) override;
-    void obeyBuff(const Buff& buff) override;
-    void stayInOtherDimension(float secondsLeft);
 
     RefPtr<Character> _character;
     bool _isConnected = false;

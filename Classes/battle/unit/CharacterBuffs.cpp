@@ -1,4 +1,4 @@
-// What buffs do to player units only.
+#include "battle/unit/CharacterBuffs.h"
 
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
@@ -60,28 +60,34 @@ bool isOtherDimension(const Buff& buff) {
 
 }  // namespace
 
-void BCharacter::orderWait() {
-    if (_field) _field->getCharacterActions().characterActionWait(this);
+CharacterBuffs::CharacterBuffs(BCharacter& character) : UnitBuffs(character), _character(character) {}
+
+void CharacterBuffs::orderWait() {
+    if (BattleField* field = _character.getDelegate()) field->getCharacterActions().characterActionWait(&_character);
 }
 
 // Every client walks its own player's unit and hears of the others' steps.
-void BCharacter::orderWalk(Cell cell) {
-    if (_field && isMine()) _field->getCharacterActions().characterSetMovePath(cell, getSlotNo(), true);
+void CharacterBuffs::orderWalk(Cell cell) {
+    BattleField* field = _character.getDelegate();
+    if (field && _character.isMine())
+        field->getCharacterActions().characterSetMovePath(cell, _character.getSlotNo(), true);
 }
 
-void BCharacter::orderCastCancel() {
-    if (_field) _field->getCharacterActions().characterActionCastCancel(this);
+void CharacterBuffs::orderCastCancel() {
+    if (BattleField* field = _character.getDelegate())
+        field->getCharacterActions().characterActionCastCancel(&_character);
 }
 
-bool BCharacter::acceptsBuff(const Buff& buff) const {
-    return !isDead() || buff.isOfSystem();
+bool CharacterBuffs::acceptsBuff(const Buff& buff) const {
+    return !_character.isDead() || buff.isOfSystem();
 }
 
-bool BCharacter::isCastBrokenBy(const Buff& buff) const {
-    return _selectedSkill && _selectedSkill->getNo() != UNBREAKABLE_SKILL && buff.isOneOf(CAST_BREAKERS);
+bool CharacterBuffs::isCastBrokenBy(const Buff& buff) const {
+    const Skill* skill = _character.getSelectedSkill();
+    return skill && skill->getNo() != UNBREAKABLE_SKILL && buff.isOneOf(CAST_BREAKERS);
 }
 
-void BCharacter::onBuffAdded(const Buff& buff, bool refresh) {
+void CharacterBuffs::onBuffAdded(const Buff& buff, bool refresh) {
     if (refresh) return;
     for (const TerrainSound& sound : TERRAIN_SOUNDS) {
         if (buff.key != sound.key) continue;
@@ -95,13 +101,13 @@ void BCharacter::onBuffAdded(const Buff& buff, bool refresh) {
     }
 }
 
-void BCharacter::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
-    if (isMine()) {
+void CharacterBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
+    if (_character.isMine()) {
         for (const int skillNo : buff.upgradedSkills) {
             for (const auto& [upgraded, pitch, pan] : UPGRADE_SOUNDS)
                 if (upgraded == skillNo)
                     SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_52.mp3", false, pitch, pan, 1);
-            if (_field) _field->getPanels().setUpgradeSkillNo(skillNo, true);
+            if (BattleField* field = _character.getDelegate()) field->getPanels().setUpgradeSkillNo(skillNo, true);
         }
     }
     if (buff.no == 94) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
@@ -112,67 +118,74 @@ void BCharacter::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refr
     if (buff.color == "white" && pictures.main > 0) ++pictures.main;  // has a picture of its own
 }
 
-void BCharacter::onBuffRemoved(const Buff& buff) {
+void CharacterBuffs::onBuffRemoved(const Buff& buff) {
     if (isOtherDimension(buff)) stayInOtherDimension(0);
-    if (!isMine() || !_field) return;
-    for (const int skillNo : buff.upgradedSkills) _field->getPanels().setUpgradeSkillNo(skillNo, false);
-    if (isSmog(buff)) _field->updateSmogScreen(false);
+    BattleField* field = _character.getDelegate();
+    if (!field || !_character.isMine()) return;
+    for (const int skillNo : buff.upgradedSkills) field->getPanels().setUpgradeSkillNo(skillNo, false);
+    if (isSmog(buff)) field->updateSmogScreen(false);
 }
 
-void BCharacter::onBuffTime(const Buff& buff, float secondsLeft) {
+void CharacterBuffs::onBuffTime(const Buff& buff, float secondsLeft) {
     if (isOtherDimension(buff)) stayInOtherDimension(secondsLeft);
-    if (isMine() && _field && isSmog(buff)) _field->updateSmogScreen(secondsLeft >= 1.5f);
+    BattleField* field = _character.getDelegate();
+    if (field && isSmog(buff) && _character.isMine()) field->updateSmogScreen(secondsLeft >= 1.5f);
 }
 
 // Whoever is there sees nobody and is seen by nobody. The monsters lose them.
-void BCharacter::stayInOtherDimension(float secondsLeft) {
+void CharacterBuffs::stayInOtherDimension(float secondsLeft) {
     const BattleData* battle = battleData();
-    if (!battle || !_field) return;
-    _isOtherDimension = secondsLeft >= (isMine() ? 0.5f : 1.5f);
-    if (isMine()) {
-        _field->updateOtherDimensionScreen(_isOtherDimension);
-        if (_isOtherDimension) _field->getPanels().removeTargetUnitBox();
-        if (_isOtherDimension && _targetUnit) setTargetUnit(nullptr);
+    BattleField* field = _character.getDelegate();
+    if (!battle || !field) return;
+    const bool isAway = secondsLeft >= (_character.isMine() ? 0.5f : 1.5f);
+    _character.setIsOtherDimension(isAway);
+    if (_character.isMine()) {
+        field->updateOtherDimensionScreen(isAway);
+        if (isAway) field->getPanels().removeTargetUnitBox();
+        if (isAway && _character.getTargetUnit()) _character.setTargetUnit(nullptr);
         for (const auto& [no, monster] : battle->getAllMonsters())
-            if (BattleLibrary::isEnemy(this, monster)) monster->actionInvisible(_isOtherDimension);
+            if (BattleLibrary::isEnemy(&_character, monster)) monster->actionInvisible(isAway);
         for (const auto& [slot, character] : battle->getAllCharacters())
-            if (character != this) character->actionInvisible(_isOtherDimension);
+            if (character != &_character) character->actionInvisible(isAway);
     } else {
-        actionInvisible(_isOtherDimension);
-        if (_isOtherDimension && _field->getPanels().getTargetBoxUnit() == this)
-            _field->getPanels().removeTargetUnitBox();
+        _character.actionInvisible(isAway);
+        if (isAway && field->getPanels().getTargetBoxUnit() == &_character) field->getPanels().removeTargetUnitBox();
     }
-    if (!_isOtherDimension || !battle->isOwner()) return;
+    if (!isAway || !battle->isOwner()) return;
     for (const auto& [no, monster] : battle->getAllMonsters())
-        if (monster->getTargetUnit() == this) monster->resetTargetUnit();
+        if (monster->getTargetUnit() == &_character) monster->resetTargetUnit();
 }
 
-void BCharacter::tickBuff(const Buff& buff) {
+void CharacterBuffs::tickBuff(const Buff& buff) {
     const BattleData* battle = battleData();
+    const UnitId id = _character.getId();
     const bool burnsEnemies = buff.is("fireArmor") || buff.is("holyArmor");
     const bool hurtsFriends = buff.is("wrath");
     if (!burnsEnemies && !hurtsFriends) {
-        BattleReports::dotCycle(getId(), buff.key);
+        BattleReports::dotCycle(id, buff.key);
         return;
     }
-    const std::vector<Unit*> others = burnsEnemies ? battle->getAllEnemy(getId()) : battle->getAllTeam(getId());
-    const std::vector<Unit*> reached = findLivingWithin(getHalfSize() + 1, others);
+    const std::vector<Unit*> others = burnsEnemies ? battle->getAllEnemy(id) : battle->getAllTeam(id);
+    const std::vector<Unit*> reached = findLivingWithin(_character.getHalfSize() + 1, others);
     if (burnsEnemies && reached.empty()) return;
     const std::vector<Hit> hits = toHits(reached);
-    BattleReports::dotCycle(getId(), buff.key, &hits);
-    if (!_field || reached.empty()) return;
-    if (burnsEnemies) _field->getLandings().actionAddEffectForBuff(getId(), buff.no, {}, reached);
-    if (hurtsFriends) _field->getLandings().actionAddEffectForBuff(getId(), 154, {}, {this});
+    BattleReports::dotCycle(id, buff.key, &hits);
+    BattleField* field = _character.getDelegate();
+    if (!field || reached.empty()) return;
+    if (burnsEnemies) field->getLandings().actionAddEffectForBuff(id, buff.no, {}, reached);
+    if (hurtsFriends) field->getLandings().actionAddEffectForBuff(id, 154, {}, {&_character});
 }
 
-void BCharacter::obeyBuff(const Buff& buff) {
+void CharacterBuffs::obeyBuff(const Buff& buff) {
     if (!buff.is("provoke") && !buff.is("highProvoke")) return;
     const BattleData* battle = battleData();
     const Unit* provoker = battle ? battle->getUnit(buff.sender) : nullptr;
     if (!provoker || provoker->isDead()) return;
     // A way is looked for only when there is none yet; beside its provoker the unit is free to strike.
-    const bool isOnItsWay = !_path.empty() && _path.back() == provoker->getCell();
-    if (!isOnItsWay && !BattleLibrary::isExistTargetInCastRange(1, this, provoker)) orderWalk(provoker->getCell());
+    const std::vector<Cell>& path = _character.getPathList();
+    const bool isOnItsWay = !path.empty() && path.back() == provoker->getCell();
+    if (!isOnItsWay && !BattleLibrary::isExistTargetInCastRange(1, &_character, provoker))
+        orderWalk(provoker->getCell());
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/MonsterActions.h"
+#include "battle/unit/MonsterBuffs.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/SoundManager.h"
@@ -81,7 +82,7 @@ Monster* Monster::createForBattle(const JsonView& json) {
     return monster;
 }
 
-Monster::Monster() {
+Monster::Monster() : Unit(std::make_unique<MonsterBuffs>(*this)) {
     _cell = {0, 0};
 }
 Monster::~Monster() = default;
@@ -192,7 +193,7 @@ JsonView Monster::getEffectData() const {
 
 int Monster::getSight() const {
     int sight = _sight;
-    for (const auto& buff : _buffs)
+    for (const auto& buff : getBuffList())
         if (buff->is("sightUp")) sight += buff->value;
     return sight;
 }
@@ -265,7 +266,7 @@ void Monster::reportSkill(Skill* skill) {
 void Monster::actionNormalAttack(Unit* target, Cell cell) {
     _aim = {nullptr, target, cell};
     beginAction(kUnitState::NormalAttack, _aim.getCell());
-    const float seconds = BattleLibrary::getAttSpd(this, _attSpeed, _buffs);
+    const float seconds = BattleLibrary::getAttSpd(this, _attSpeed, getBuffList());
     animationForNormalAttack(seconds);
     callAfter(seconds * static_cast<float>(_impactFrame) / FRAMES,
               [this] { actionNormalAttEffect(_aim.target, _aim.cell, false, 0); });

@@ -116,16 +116,6 @@ private:
     void fadeAway(float seconds);
     static bool isOfHeroes();
 
-    // --- Buffs ---
-    void orderWait() override;
-    void orderWalk(Cell cell) override;
-    void orderCastCancel() override;
-    bool acceptsBuff(const Buff& buff) const override;
-    void onBuffAdded(const Buff& buff, bool refresh) override;
-    void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) override;
-    bool isCastBrokenBy(const Buff& buff) const override;
-    void tickBuff(const Buff& buff) override;
-
     int _no = 0;
     int _imgNo = 0;
     std::string _name;

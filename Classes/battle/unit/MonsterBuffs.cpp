@@ -1,4 +1,4 @@
-// What buffs do to monsters only.
+#include "battle/unit/MonsterBuffs.h"
 
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
@@ -19,33 +19,37 @@ constexpr std::string_view HINDRANCES[] = {"bind", "trap", "moveSpdDown"};
 
 }  // namespace
 
-void Monster::orderWait() {
-    if (_field) _field->getMonsterActions().monsterActionWait(this);
+MonsterBuffs::MonsterBuffs(Monster& monster) : UnitBuffs(monster), _monster(monster) {}
+
+void MonsterBuffs::orderWait() {
+    if (BattleField* field = _monster.getDelegate()) field->getMonsterActions().monsterActionWait(&_monster);
 }
 
 // The owner's client walks the monsters, the others hear of their steps.
-void Monster::orderWalk(Cell cell) {
+void MonsterBuffs::orderWalk(Cell cell) {
     const BattleData* battle = battleData();
-    if (_field && battle && battle->isOwner()) _field->getMonsterActions().monsterSetMovePath(cell, _no, false);
+    BattleField* field = _monster.getDelegate();
+    if (field && battle && battle->isOwner())
+        field->getMonsterActions().monsterSetMovePath(cell, _monster.getNo(), false);
 }
 
-void Monster::orderCastCancel() {
-    if (_field) _field->getMonsterActions().monsterActionCastCancel(this);
+void MonsterBuffs::orderCastCancel() {
+    if (BattleField* field = _monster.getDelegate()) field->getMonsterActions().monsterActionCastCancel(&_monster);
 }
 
-bool Monster::acceptsBuff(const Buff&) const {
-    return !isDead();
+bool MonsterBuffs::acceptsBuff(const Buff&) const {
+    return !_monster.isDead();
 }
 
-bool Monster::isCastBrokenBy(const Buff& buff) const {
-    return (_state == kUnitState::Cast || isRunningCast()) && buff.isOneOf(CAST_BREAKERS);
+bool MonsterBuffs::isCastBrokenBy(const Buff& buff) const {
+    return (_monster.getUnitState() == kUnitState::Cast || _monster.isRunningCast()) && buff.isOneOf(CAST_BREAKERS);
 }
 
-void Monster::onBuffAdded(const Buff& buff, bool) {
-    if (buff.isOneOf(HINDRANCES)) _patterns.hinder();
+void MonsterBuffs::onBuffAdded(const Buff& buff, bool) {
+    if (buff.isOneOf(HINDRANCES)) _monster.getPatterns().hinder();
 }
 
-void Monster::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
+void MonsterBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
     if (buff.source == Buff::Source::Skill) {
         if (buff.no == 39 || (buff.no == 63 && !refresh)) playEffectSound(39);
         if (buff.no == 163) pictures.bodyColor.reset();
@@ -54,26 +58,28 @@ void Monster::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_122.mp3", false, 1.5f, 0, 1);
 }
 
-void Monster::tickBuff(const Buff& buff) {
+void MonsterBuffs::tickBuff(const Buff& buff) {
     const BattleData* battle = battleData();
-    const auto report = [this, &buff](const std::vector<Unit*>& reached) {
+    const UnitId id = _monster.getId();
+    const auto report = [id, &buff](const std::vector<Unit*>& reached) {
         const std::vector<Hit> hits = toHits(reached);
-        BattleReports::dotCycle(getId(), buff.key, &hits);
+        BattleReports::dotCycle(id, buff.key, &hits);
     };
     if (buff.is("spiritLink")) {
-        const std::vector<Unit*> linked = findLivingWithin(buff.range, battle->getAllTeam(getId()));
+        const std::vector<Unit*> linked = findLivingWithin(buff.range, battle->getAllTeam(id));
         if (!buff.isLink && !linked.empty()) report(linked);
         return;
     }
     if (buff.is("fireArmor") || buff.is("holyArmor")) {
-        const std::vector<Unit*> reached = findLivingWithin(getHalfSize() + 1, battle->getAllEnemy(getId()));
+        const std::vector<Unit*> reached = findLivingWithin(_monster.getHalfSize() + 1, battle->getAllEnemy(id));
         if (!reached.empty()) {
-            if (_field) _field->getLandings().actionAddEffectForBuff(getId(), 97, {}, reached);
+            if (BattleField* field = _monster.getDelegate())
+                field->getLandings().actionAddEffectForBuff(id, 97, {}, reached);
             report(reached);
         }
     }
-    if (buff.is("wrath")) report(findLivingWithin(getHalfSize() + 1, battle->getAllEnemy(getId())));
-    BattleReports::dotCycle(getId(), buff.key);  // and what it does to the monster itself
+    if (buff.is("wrath")) report(findLivingWithin(_monster.getHalfSize() + 1, battle->getAllEnemy(id)));
+    BattleReports::dotCycle(id, buff.key);  // and what it does to the monster itself
 }
 
 }  // namespace game

@@ -5,6 +5,8 @@
 
 namespace game {
 
+Unit::Unit(std::unique_ptr<UnitBuffs> buffs) : _buffs(std::move(buffs)) {}
+
 Unit::~Unit() {
     if (_root) _root->removeFromParent();
 }
@@ -46,9 +48,15 @@ void Unit::leaveBattle() {
     _targetUnit = nullptr;
     _aim = {};
     _path.clear();
-    for (const auto& buff : _buffs) buff->removePictures();  // some lie on the map
-    _buffs.clear();
+    _buffs->leaveBattle();
     _field = nullptr;
+}
+
+Buff* Unit::findBuff(std::string_view optionKey) const {
+    const BuffList& buffs = getBuffList();
+    const auto found =
+        std::find_if(buffs.begin(), buffs.end(), [optionKey](const auto& buff) { return buff->is(optionKey); });
+    return found == buffs.end() ? nullptr : found->get();
 }
 
 int Unit::getSoundID(int effectNo) const {

@@ -2,13 +2,13 @@
 
 #include <functional>
 #include <map>
-#include <optional>
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "battle/model/Buff.h"
 #include "battle/rules/AStar.h"
 #include "battle/unit/AnimationProtocol.h"
+#include "battle/unit/UnitBuffs.h"
 #include "engine/text/Label.h"
 #include "model/Record.h"
 #include "model/Skill.h"
@@ -16,14 +16,6 @@
 namespace game {
 
 class BattleField;
-
-// What shows a buff on a unit: effects by number, none below 1, and a tint of the body.
-struct BuffPictures {
-    int main = 0;
-    int second = 0;
-    int third = 0;
-    std::optional<Color3B> bodyColor;
-};
 
 // Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
 // its cell and has body, foot board, gauges and effects as children.
@@ -103,21 +95,13 @@ public:
     virtual void leaveBattle();
 
     // --- Buffs ---
-    const BuffList& getBuffList() const { return _buffs; }
+    const BuffList& getBuffList() const { return _buffs->getBuffList(); }
     Buff* findBuff(std::string_view optionKey) const;
     bool hasBuff(std::string_view optionKey) const { return findBuff(optionKey) != nullptr; }
     // The buffs that came with the unit; the battle applies them when it begins.
     JsonDocument& getTempBuffJson() { return _firstBuffs; }
-    // Replaces the buff of the same key.
-    void addBuff(Buff* buff);
-    // Takes a buff's pictures off, and the buff itself unless it is going to be drawn anew.
-    void removeBuff(Buff* buff, bool keepInList);
-    void removeBuffAtKey(std::string_view key);
-    // Takes all buffs but those of the system.
-    void removeAllBuff();
-    void effectBuff(Buff* buff, bool refresh);
-    // Counts the buffs down, every frame. The first one whose time has run out, or null.
-    Buff* buffTimeDown(float dt);
+    // Gives and takes them.
+    UnitBuffs& getBuffs() { return *_buffs; }
 
     // --- What stands on the map ---
     Sprite* getParentSprite() const { return _root; }
@@ -161,7 +145,7 @@ public:
     virtual void endAI() = 0;
 
 protected:
-    Unit() = default;
+    explicit Unit(std::unique_ptr<UnitBuffs> buffs);
     ~Unit() override;
     // Makes the root node, which only those who go to a battle need.
     void makeRoot();
@@ -194,27 +178,6 @@ protected:
     // How often its motion fits into the time that a skill takes.
     virtual int getMotionCount(const Skill&) const { return 1; }
 
-    // --- Asks the battlefield for an action of this unit ---
-    virtual void orderWait() = 0;
-    virtual void orderWalk(Cell cell) = 0;
-    virtual void orderCastCancel() = 0;
-
-    // --- Where the buffs of player units and monsters differ ---
-    virtual bool acceptsBuff(const Buff& buff) const = 0;
-    virtual void onBuffAdded(const Buff& buff, bool refresh) = 0;
-    // Changes how a buff looks before it is drawn.
-    virtual void onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) = 0;
-    virtual void onBuffRemoved(const Buff&) {}
-    // A buff's time goes on; called every frame with the seconds that were left before.
-    virtual void onBuffTime(const Buff&, float) {}
-    virtual bool isCastBrokenBy(const Buff& buff) const = 0;
-    // Tells the server whom a buff hurts or heals, once a second on the owner's client.
-    virtual void tickBuff(const Buff& buff) = 0;
-    // Does what a buff forces the unit to, every frame.
-    virtual void obeyBuff(const Buff&) {}
-    // The living units in range, without this one.
-    std::vector<Unit*> findLivingWithin(int range, const std::vector<Unit*>& units) const;
-
     static constexpr int GAUGE_Z = 200;
     // The unit's size as the names of the gauges' pictures write it.
     std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
@@ -243,9 +206,6 @@ private:
     void endCharge();
     void leaveDust();
 
-    void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
-    void wanderInFear();
-
 protected:
     Cell _cell;
     int _size = 0;
@@ -261,7 +221,7 @@ protected:
     int _chargeDistance = 0;
     std::vector<Cell> _path;
     AStar _aStar;
-    BuffList _buffs;
+    const std::unique_ptr<UnitBuffs> _buffs;
     JsonDocument _firstBuffs;
     RefPtr<Sprite> _root;
     RefPtr<Sprite> _touchBoard;
@@ -272,8 +232,5 @@ protected:
     std::map<int, int> _soundIds;
     BattleField* _field = nullptr;
 };
-
-// Writes units as they are reported to the server.
-std::vector<Hit> toHits(const std::vector<Unit*>& units);
 
 }  // namespace game

@@ -64,7 +64,7 @@ void Unit::halt() {
 
 void Unit::actionWalk(Cell from, Cell to) {
     const Direction direction = getWalkDirection(getDirection(), from, to);
-    const float seconds = BattleLibrary::getMoveSpd(getMoveSpeed(), _buffs);
+    const float seconds = BattleLibrary::getMoveSpd(getMoveSpeed(), getBuffList());
     // Whoever walks on in the same direction doesn't begin a new stride.
     if (_state != kUnitState::Walk || direction != getDirection()) {
         stopActions();
@@ -127,7 +127,7 @@ void Unit::actionCast(Skill* skill, Unit* target, Cell cell) {
     beginAction(kUnitState::Cast, _aim.getCell());
     animationForCast();
 
-    const float seconds = BattleLibrary::getCastSpd(getCastSpeed(), skill->getCastTime(), _buffs);
+    const float seconds = BattleLibrary::getCastSpd(getCastSpeed(), skill->getCastTime(), getBuffList());
     onCastBegan(*skill, seconds);
     Sprite* frame = addAt(_root.get(), Sprite::create("bar_bg" + getGaugeSize() + "_2.png"),
                           getGaugePosition() + Vec2{0, 0.5f}, ANCHOR_TOP, GAUGE_Z);

@@ -1,4 +1,4 @@
-// What the buffs of player units and monsters have in common.
+#include "battle/unit/UnitBuffs.h"
 
 #include <algorithm>
 #include <cmath>
@@ -89,26 +89,14 @@ double getElapsedSeconds(int useTime) {
 
 }  // namespace
 
-Buff* Unit::findBuff(std::string_view optionKey) const {
-    const auto found =
-        std::find_if(_buffs.begin(), _buffs.end(), [optionKey](const auto& buff) { return buff->is(optionKey); });
-    return found == _buffs.end() ? nullptr : found->get();
-}
-
-void Unit::addBuff(Buff* buff) {
+void UnitBuffs::addBuff(Buff* buff) {
     if (!acceptsBuff(*buff)) return;
     const auto old =
         std::find_if(_buffs.begin(), _buffs.end(), [buff](const auto& other) { return other->key == buff->key; });
     const bool refresh = old != _buffs.end();
     onBuffAdded(*buff, refresh);
     if (refresh) {
-        buff->tick = (*old)->tick;
-        buff->sprites = (*old)->sprites;
-        *old = buff;
-        // Their pictures would begin anew with every wave.
-        if (buff->source == Buff::Source::Skill && isOneOf(buff->no, {55, 63, SKILL_LIBERTY})) return;
-        removeBuff(buff, true);
-        effectBuff(buff, true);
+        replaceBuff(*old, buff);
         return;
     }
     buff->tick = 0;
@@ -116,63 +104,78 @@ void Unit::addBuff(Buff* buff) {
     if (!buff->cell.isNone()) {
         orderWait();
         LOG_DEBUG("%s is put on %d, %d", buff->key.c_str(), buff->cell.x, buff->cell.y);
-        _cell = buff->cell;
-        standOnCell();
-        _path.clear();
+        _unit.setUnitPosition(buff->cell);
+        _unit.standOnCell();
+        _unit.getPathList().clear();
     }
     if (isCastBrokenBy(*buff)) orderCastCancel();
     effectBuff(buff, false);
 }
 
-void Unit::removeBuff(Buff* buff, bool keepInList) {
-    const RefPtr<Buff> kept = buff;
+// It keeps its place and its clock.
+void UnitBuffs::replaceBuff(RefPtr<Buff>& old, Buff* buff) {
+    buff->tick = old->tick;
+    buff->sprites = old->sprites;
+    old = buff;
+    // Their pictures would begin anew with every wave.
+    if (buff->source == Buff::Source::Skill && isOneOf(buff->no, {55, 63, SKILL_LIBERTY})) return;
+    removePictures(buff);
+    effectBuff(buff, true);
+}
+
+void UnitBuffs::removePictures(Buff* buff) {
     buff->removePictures();
-    if (_bodySprite && findPictures(*buff).bodyColor) {
-        _bodySprite->stopActionByTag(TINT_ACTION);
-        _bodySprite->setColor(WHITE);
-    }
-    if (keepInList) return;
+    Sprite* body = _unit.getBodySprite();
+    if (!body || !findPictures(*buff).bodyColor) return;
+    body->stopActionByTag(TINT_ACTION);
+    body->setColor(WHITE);
+}
+
+void UnitBuffs::removeBuff(Buff* buff) {
+    const RefPtr<Buff> kept = buff;
+    removePictures(buff);
     std::erase(_buffs, kept);
     onBuffRemoved(*buff);
 }
 
-void Unit::removeBuffAtKey(std::string_view key) {
+void UnitBuffs::removeBuffAtKey(std::string_view key) {
     const auto found = std::find_if(_buffs.begin(), _buffs.end(), [key](const auto& buff) { return buff->key == key; });
-    if (found != _buffs.end()) removeBuff(*found, false);
+    if (found != _buffs.end()) removeBuff(*found);
 }
 
-void Unit::removeAllBuff() {
+void UnitBuffs::removeAllBuff() {
     for (const auto& buff : BuffList(_buffs))
-        if (!buff->isOfSystem()) removeBuff(buff, false);
+        if (!buff->isOfSystem()) removeBuff(buff);
 }
 
-void Unit::effectBuff(Buff* buff, bool refresh) {
+void UnitBuffs::effectBuff(Buff* buff, bool refresh) {
     BuffPictures pictures = findPictures(*buff);
     onBuffShown(*buff, pictures, refresh);
-    if (_bodySprite && pictures.bodyColor)
-        _bodySprite->runAction(action::tintTo(0.3f, *pictures.bodyColor), TINT_ACTION);
+    if (_unit.getBodySprite() && pictures.bodyColor)
+        _unit.getBodySprite()->runAction(action::tintTo(0.3f, *pictures.bodyColor), TINT_ACTION);
 
     showBuffPicture(buff, 0, pictures.main, refresh);
     showBuffPicture(buff, 1, pictures.second, refresh);
     showBuffPicture(buff, 2, pictures.third, refresh);
-    if (pictures.second > 0) setSoundID(playEffectSound(pictures.second), pictures.second);
+    if (pictures.second > 0) _unit.setSoundID(playEffectSound(pictures.second), pictures.second);
 }
 
-void Unit::showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh) {
+void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh) {
     if (effectNo < 1) return;
     const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
-    Sprite* picture = makeEffectOn(this, effect);
+    Sprite* picture = makeEffectOn(&_unit, effect);
     if (!picture) return;
     // What it is called is told once.
     if (refresh) picture->removeChildByTag(Effect::MESSAGE_TAG);
     const std::string color = BattleSkillLibrary::convertColorForPrismStone(buff->color);
     if (place == 0 && !color.empty()) picture->setColor(Util::parseColor(color));
     if (effectNo != BEAM_EFFECT || !layBeam(*buff, picture))
-        _root->addChild(picture, (_bodySprite ? _bodySprite->getZOrder() : 0) + effect->getZOrder());
+        _unit.getParentSprite()->addChild(
+            picture, (_unit.getBodySprite() ? _unit.getBodySprite()->getZOrder() : 0) + effect->getZOrder());
     buff->sprites[place] = picture;
 }
 
-Buff* Unit::buffTimeDown(float dt) {
+Buff* UnitBuffs::buffTimeDown(float dt) {
     const BattleData* battle = battleData();
     const bool isOwner = battle && battle->isOwner();
     // By index: what a buff makes the unit do may bring and end others.
@@ -189,33 +192,39 @@ Buff* Unit::buffTimeDown(float dt) {
             buff->tick -= dt;
         }
         if (isCastBrokenBy(*buff)) orderCastCancel();
-        if (buff->is("nightmare") && _state == kUnitState::Wait && _path.empty()) wanderInFear();
+        if (buff->is("nightmare") && _unit.getUnitState() == kUnitState::Wait && _unit.getPathList().empty())
+            wanderInFear();
         obeyBuff(*buff);
     }
     return nullptr;
 }
 
-std::vector<Unit*> Unit::findLivingWithin(int range, const std::vector<Unit*>& units) const {
+void UnitBuffs::leaveBattle() {
+    for (const auto& buff : _buffs) buff->removePictures();  // some lie on the map
+    _buffs.clear();
+}
+
+std::vector<Unit*> UnitBuffs::findLivingWithin(int range, const std::vector<Unit*>& units) const {
     std::vector<Unit*> found;
     for (Unit* unit : units)
-        if (unit != this && !unit->isDead() && BattleLibrary::isExistTargetInRange(range, _cell, unit))
+        if (unit != &_unit && !unit->isDead() && BattleLibrary::isExistTargetInRange(range, _unit.getCell(), unit))
             found.push_back(unit);
     return found;
 }
 
-std::vector<Hit> toHits(const std::vector<Unit*>& units) {
+std::vector<Hit> UnitBuffs::toHits(const std::vector<Unit*>& units) {
     std::vector<Hit> hits;
     for (const Unit* unit : units) hits.push_back({unit->getId()});
     return hits;
 }
 
-void Unit::wanderInFear() {
+void UnitBuffs::wanderInFear() {
     const BattleData* battle = battleData();
     if (!battle) return;
     std::vector<Cell> cells;
     for (const int x : {-1, 1, 3}) {
         for (const int y : {-1, 1, 3}) {
-            const Cell cell = _cell + Cell{x, y};
+            const Cell cell = _unit.getCell() + Cell{x, y};
             if (BattleLibrary::isValidOneCoord(battle->getMatrixDataList(), cell)) cells.push_back(cell);
         }
     }

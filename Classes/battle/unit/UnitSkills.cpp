@@ -40,7 +40,8 @@ void Unit::actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<
 float Unit::playSkillMotion(const Skill& skill) {
     const int motion = skill.getAnimationNo();
     const bool hasMotion = motion >= 0 && motion <= 2;
-    const float seconds = BattleLibrary::getCastSpd(getCastSpeed(), hasMotion ? skill.getMotionSpd() : 0, _buffs);
+    const float seconds =
+        BattleLibrary::getCastSpd(getCastSpeed(), hasMotion ? skill.getMotionSpd() : 0, getBuffList());
     if (motion == 0) animationForNormalAttack(seconds);
     const float single = seconds / static_cast<float>(std::max(getMotionCount(skill), 1));
     if (motion == 1) animationForSkill1(single);
