@@ -315,7 +315,7 @@ void Monster::fadeAway(float seconds) {
     }
     if (_shadow) _shadow->runAction(action::fadeOut(seconds));
     callAfter(seconds, [this] {
-        hideGauge();
+        _bars.hideGauge();
         if (_field) _field->getMonsterActions().endMonsterFade(this);
     });
 }

@@ -8,8 +8,9 @@
 
 #include "battle/rules/AStar.h"
 #include "battle/unit/AnimationProtocol.h"
+#include "battle/unit/SkillUse.h"
+#include "battle/unit/UnitBars.h"
 #include "battle/unit/UnitBuffs.h"
-#include "engine/text/Label.h"
 #include "model/Record.h"
 #include "model/Skill.h"
 
@@ -31,6 +32,8 @@ public:
     // The name as it is written on the screen.
     virtual std::string getLabelText() const { return getName(); }
     virtual Color3B getLabelColor() const { return WHITE; }
+    // How the name of its life bar's picture begins.
+    virtual const char* getHpBar() const = 0;
     virtual int getLv() const = 0;
     // The portrait's file in the writable directory.
     virtual std::string getImageFileName() const = 0;
@@ -110,8 +113,6 @@ public:
     virtual void cacheTexture() = 0;
     // Puts the unit with body, foot board and gauge on its cell of a map.
     void standOnMap(Node* map, int zOrder);
-    void setTouchBoard();
-    void setHpGage();
     void preloadSoundAndEffect() const;
     // Places the root on the unit's cell.
     void standOnCell();
@@ -131,7 +132,7 @@ public:
     void actionWalk(Cell from, Cell to);
     void actionCast(Skill* skill, Unit* target, Cell cell);
     void castCancel();
-    bool isRunningCast() const;
+    bool isRunningCast() const { return _bars.isRunningCast(); }
     // `units`: whom a skill that strikes several units at once aims at.
     void actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units = {});
     // Appears elsewhere. `cause` and `no` tell what took the unit there: "tile", "skill" ..., and its number.
@@ -144,6 +145,16 @@ public:
     virtual void startAI() = 0;
     virtual void endAI() = 0;
 
+    // --- What the use of a skill asks of it ---
+    // Calls a function later, unless the unit begins something else before.
+    void callAfter(float seconds, std::function<void()> function);
+    // Glides to a cell, and then calls the function.
+    void goTo(Cell cell, float seconds, std::function<void()> then);
+    virtual void onSkillBegan(const Skill&) {}
+    // How often its motion fits into the time that a skill takes.
+    virtual int getMotionCount(const Skill&) const { return 1; }
+    void actionResultSkill(Skill* skill);
+
 protected:
     explicit Unit(std::unique_ptr<UnitBuffs> buffs);
     ~Unit() override;
@@ -155,13 +166,11 @@ protected:
     // --- Where player units and monsters differ ---
     virtual float getBodyScale() const { return 1; }
     virtual Color3B getFootBoardColor() const { return WHITE; }
-    // How the name of the gauge's picture begins.
-    virtual const char* getHpBar() const = 0;
     virtual const std::vector<RefPtr<Skill>>& getSkills() const = 0;
     // Whether the effects of a skill come from elsewhere, so that the unit only makes its sound.
     virtual bool hasOwnSoundOnly(int skillNo) const = 0;
 
-    // What a cast, a skill or an attack is about.
+    // What a cast or an attack is about.
     struct Aim {
         RefPtr<Skill> skill;
         RefPtr<Unit> target;
@@ -174,37 +183,17 @@ protected:
     virtual void reportSkill(Skill* skill) = 0;
     virtual void onCastBegan(const Skill&, float) {}
     virtual void onCastEnded() {}
-    virtual void onSkillBegan(const Skill&) {}
-    // How often its motion fits into the time that a skill takes.
-    virtual int getMotionCount(const Skill&) const { return 1; }
-
-    static constexpr int GAUGE_Z = 200;
-    // The unit's size as the names of the gauges' pictures write it.
-    std::string getGaugeSize() const { return std::to_string(getHalfSize() + 4); }
-    Vec2 getGaugePosition() const;
-    void hideGauge();
 
     void stopActions();
     void face(Cell cell);
     // Stops what it does, and turns to what it does next.
     void beginAction(kUnitState state, Cell aim);
-    // Calls a function later, unless the unit begins something else before.
-    void callAfter(float seconds, std::function<void()> function);
-    void goTo(Cell cell, float seconds, std::function<void()> then);
     void actionResultCommon();
     void actionNormalAttEffect(Unit* target, Cell cell, bool special, float delay);
 
 private:
+    void setTouchBoard();
     void actionResultCast();
-    void actionResultSkill();
-    float playSkillMotion(const Skill& skill);
-    void startSkillEffects(float impact, const std::vector<Unit*>& units);
-    void actionSkillEffect();
-    void addSkillEffect(Unit* target, float delay, bool reports, const Vec2* start = nullptr);
-    void beginCharge();
-    void actionSkillToCharge();
-    void endCharge();
-    void leaveDust();
 
 protected:
     Cell _cell;
@@ -218,7 +207,6 @@ protected:
     RefPtr<Unit> _targetUnit;
     RefPtr<Skill> _selectedSkill;
     Aim _aim;
-    int _chargeDistance = 0;
     std::vector<Cell> _path;
     AStar _aStar;
     const std::unique_ptr<UnitBuffs> _buffs;
@@ -226,9 +214,8 @@ protected:
     RefPtr<Sprite> _root;
     RefPtr<Sprite> _touchBoard;
     RefPtr<Sprite> _shadow;
-    RefPtr<Sprite> _hpGauge;
-    RefPtr<Label> _nameLabel;
-    RefPtr<Sprite> _castGauge;
+    UnitBars _bars{*this};
+    SkillUse _skillUse{*this};
     std::map<int, int> _soundIds;
     BattleField* _field = nullptr;
 };
