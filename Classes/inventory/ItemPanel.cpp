@@ -10,7 +10,6 @@
 #include "core/DataManager.h"
 #include "core/Me.h"
 #include "core/UserManager.h"
-#include "engine/control/ScrollView.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "inventory/ItemDetails.h"
@@ -66,13 +65,7 @@ bool ItemPanel::init(ItemPanelOptions options) {
         float room = _options.maxHeight - HEADING_HEIGHT - 2 * PADDING;
         for (const Node* part : parts) room -= part->getHeight() + GAP;
         room = std::max(room, MIN_DETAILS_HEIGHT);
-        const float height = details->getHeight();
-        if (height > room) {
-            auto* view = ScrollView::create({INNER_WIDTH, room}, details);
-            view->setDirection(ScrollDirection::Vertical);
-            view->setContentOffset({0, room - height});
-            details = view;
-        }
+        if (details->getHeight() > room) details = makeScrolling(details, room);
         parts.insert(parts.begin() + static_cast<ptrdiff_t>(detailsPlace), details);
     }
 
@@ -82,6 +75,23 @@ bool ItemPanel::init(ItemPanelOptions options) {
     addAt(this, content, {MARGIN, PADDING}, ANCHOR_BOTTOM_LEFT);
     addAt(this, makeHeading(), {WIDTH / 2, getHeight() - HEADING_HEIGHT / 2});
     return Node::init();
+}
+
+Node* ItemPanel::makeScrolling(Node* details, float height) {
+    const float hidden = details->getHeight() - height;
+    auto* view = ScrollView::create({INNER_WIDTH, height}, details);
+    view->setDirection(ScrollDirection::Vertical);
+    view->setDelegate(this);
+    Node* frame = Node::create();
+    frame->setContentSize(view->getContentSize());
+    frame->addChild(view);
+    _moreMark = addAt(frame, Sprite::create("order2.png"), {INNER_WIDTH, 0}, ANCHOR_BOTTOM_RIGHT);
+    view->setContentOffset({0, -hidden});
+    return frame;
+}
+
+void ItemPanel::scrollViewDidScroll(ScrollView* details) {
+    if (_moreMark) _moreMark->setVisible(details->getContentOffset().y < -1);
 }
 
 bool ItemPanel::isWorn() const {

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/Game.h"
+#include "engine/control/ScrollView.h"
 #include "engine/scene/Node.h"
 
 namespace game {
@@ -26,13 +27,14 @@ struct ItemPanelOptions {
 };
 
 // All about one item, from its name to its price. An item that is worn looks different.
-class ItemPanel : public Node {
+class ItemPanel : public Node, public ScrollViewDelegate {
 public:
     static constexpr float WIDTH = 180;
 
     static ItemPanel* create(ItemPanelOptions options);
 
     bool init(ItemPanelOptions options);
+    void scrollViewDidScroll(ScrollView* details) override;
 
 private:
     const Item& item() const { return *_options.item; }
@@ -43,9 +45,11 @@ private:
     Node* makeBinding() const;
     Node* makeReqLevelJob() const;
     Node* makePrice() const;
+    Node* makeScrolling(Node* details, float height);
     void makeFrame();
 
     ItemPanelOptions _options;
+    Node* _moreMark = nullptr;  // shows that the details go on below
 };
 
 }  // namespace game

@@ -37,7 +37,7 @@ void ProductsResult::addProduct(const Item& item, Vec2 origin, Vec2 place) {
 
 // The words fly in one after another and shimmer.
 void ProductsResult::addJackpot() {
-    constexpr float GAP = 10;
+    constexpr float GAP = 6;
     std::vector<Label*> words;
     float width = -GAP;
     for (const char* key : {"0311", "0312", "0313", "0314"}) {

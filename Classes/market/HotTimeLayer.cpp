@@ -1,5 +1,7 @@
 #include "market/HotTimeLayer.h"
 
+#include <algorithm>
+
 #include "constants/Colours.h"
 #include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
@@ -19,6 +21,7 @@ constexpr Size NAME{50, 30};
 constexpr float NAME_GAP = 6;
 constexpr Vec2 PICTURE{COLUMN.width / 2, COLUMN.height - 26};
 constexpr float BONUS_Y = 26;
+constexpr float BONUS_MARGIN = 4;
 
 constexpr struct {
     std::string_view day;
@@ -86,7 +89,9 @@ void HotTimeLayer::addDay(const HotTimeInfo& day, float x, bool isToday) {
                                   .align = HAlign::Center,
                                   .shadow = SHADOW_MEDIUM});
     fitWidth(bonus, COLUMN.width - 5);
-    addAt(column, bonus, {COLUMN.width / 2, BONUS_Y}, ANCHOR_CENTER, 3);
+    // The longest would touch the edge.
+    const float height = bonus->getHeight() * bonus->getScaleY();
+    addAt(column, bonus, {COLUMN.width / 2, std::max(BONUS_Y, height / 2 + BONUS_MARGIN)}, ANCHOR_CENTER, 3);
 
     NinePatch* name =
         addAt(getPanel(), NinePatch::create(box, NAME), {x, BOTTOM + COLUMN.height + NAME_GAP}, ANCHOR_BOTTOM_LEFT, 1);

@@ -4,6 +4,7 @@
 
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
+#include "core/ConfigManager.h"
 #include "core/Game.h"
 #include "core/SoundManager.h"
 #include "engine/control/EditBox.h"
@@ -31,6 +32,8 @@ inline EditBox* makeChatField(Size size, int maxLength, const char* font = FONT_
                             .font = font,
                             .fontSize = 8,
                             .color = BLACK,
+                            .placeholder = text("chatField"),
+                            .placeholderColor = COLOR_GREY,
                             .maxLength = maxLength,
                             .returnKey = ReturnKey::Send});
 }

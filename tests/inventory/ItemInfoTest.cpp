@@ -125,6 +125,14 @@ TEST_F(ItemTest, ScrollsLongDetailsAndClosesWithATapOnThem) {
     EXPECT_GT(centreOf(heading).y, before + 40);
     EXPECT_TRUE(popup->isRunning());
     run(2);
+
+    // An arrow shows that there is more, until all has been seen.
+    auto* details = findBelow<ScrollView>(popup);
+    const Node* arrow = details->getParent()->findChild<Sprite>();
+    EXPECT_TRUE(arrow->isVisible());
+    details->setContentOffset({});
+    EXPECT_FALSE(arrow->isVisible());
+
     tap({240, 100});
     EXPECT_FALSE(root->findChild<ItemInfoPopup>());
 }
