@@ -218,7 +218,7 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     EXPECT_EQ(me->getCastBoard().size(), 49u);
     touch({48, 37});
     EXPECT_EQ(battle->getUnitMode(), kUnitMode::Cast);
-    EXPECT_TRUE(me->getCastBoard().empty());
+    EXPECT_EQ(me->getCastBoard().size(), 0u);
     ASSERT_EQ(skillPhases(), (Texts{"casting"}));
     EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetX"].asInt(), 48);
     EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetUnitType"].asText(), "none");
@@ -234,7 +234,7 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     choose(volley);
     touch({45, 40});
     EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
-    EXPECT_TRUE(me->getCastBoard().empty());
+    EXPECT_EQ(me->getCastBoard().size(), 0u);
     EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
 }
 
@@ -349,7 +349,7 @@ TEST_F(OrderTest, DeathEndsWhatTheCharacterWasAbout) {
     layer->getCharacterActions().characterActionDie(me);
     EXPECT_TRUE(me->isDead());
     EXPECT_EQ(me->getCurHp(), 0);
-    EXPECT_TRUE(me->getCastBoard().empty());
+    EXPECT_EQ(me->getCastBoard().size(), 0u);
     EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
 
     layer->getCharacterActions().characterActionRevival(me, {40, 36});

@@ -184,14 +184,14 @@ TEST_F(UnitActionTest, ASkillIsAimedWhereItCanGo) {
     battle->updateMatrixData2({21, 21}, BattleGrid::BLOCKED);
     const auto countMarks = [this](int skillNo) {
         hero->setSelectedSkill(skillOf(skillNo, 0));
-        hero->setCastBoard(2);
+        hero->getCastBoard().setCastBoard(2);
         return hero->getCastBoard().size();
     };
     EXPECT_EQ(countMarks(1), 25);   // anywhere
     EXPECT_EQ(countMarks(15), 23);  // not where somebody stands, the hero neither
     EXPECT_EQ(countMarks(6), 15);   // straight ahead only
-    hero->removeCastBoard();
-    EXPECT_TRUE(hero->getCastBoard().empty());
+    hero->getCastBoard().removeCastBoard();
+    EXPECT_EQ(hero->getCastBoard().size(), 0u);
 }
 
 TEST_F(UnitActionTest, HitPointsNeverFallBelowNothing) {

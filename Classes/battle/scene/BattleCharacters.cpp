@@ -132,7 +132,7 @@ void BattleCharacters::characterActionCast(BCharacter* character, Skill* skill, 
 
 void BattleCharacters::characterActionCastCancel(BCharacter* character) {
     if (!character || character->isDead()) return;
-    character->removeCastBoard();
+    character->getCastBoard().removeCastBoard();
     if (character->isMine()) _battle.setUnitMode(kUnitMode::Normal);
     if (character->getUnitState() != kUnitState::Cast && !character->isRunningCast()) return;
     character->castCancel();

@@ -41,7 +41,9 @@ bool EnterBattleLayer::init(Options options) {
 
 void EnterBattleLayer::build() {
     BattleManager::getInstance()->createBattleData();
-    makeUi();
+    TextureCache::getInstance()->removeAll();
+    _view = EnterBattleView::create();
+    addChild(_view);
     SoundManager::FadeOut_while();
     if (_options.entry == ENTRY_TUTORIAL) {
         NetworkManager::createTutorialRoom();
@@ -70,20 +72,19 @@ void EnterBattleLayer::onNetworkCallback(const ServerMessage& message) {
 void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
     _partCount = message["battleDetailPartCnt"].asInt();
     const JsonView room = message["roomInfo"];
-    _isAltar = room["isAltar"].asInt() == 1;
-    _isArena = room["isArena"].asInt() == 1;
+    _kind = {.isAltar = room["isAltar"].asInt() == 1, .isArena = room["isArena"].asInt() == 1};
     if (BattleData* battle = battleData()) {
-        battle->setIsAltar(_isAltar);
-        battle->setIsArena(_isArena);
+        battle->setIsAltar(_kind.isAltar);
+        battle->setIsArena(_kind.isArena);
     }
-    if (const Dungeon* dungeon = DataManager::getInstance()->getDungeon(room["d_no"].asInt())) {
-        _dungeon = Dungeon::clone(*dungeon);
-        _dungeon->setIsChallenge(room["isChallenge"].asInt());
-        makeDungeon();
+    if (const Dungeon* known = DataManager::getInstance()->getDungeon(room["d_no"].asInt())) {
+        const RefPtr<Dungeon> dungeon = Dungeon::clone(*known);
+        dungeon->setIsChallenge(room["isChallenge"].asInt());
+        _view->showDungeon(*dungeon, _kind);
         // The largest pictures of a battle are ready when it opens.
         for (const char* half : {"left", "right"})
             TextureCache::getInstance()->loadAhead(
-                ResourceManager::getDocumentPath(Dungeon::getMapFile(_dungeon->getImgNo(), half)));
+                ResourceManager::getDocumentPath(Dungeon::getMapFile(dungeon->getImgNo(), half)));
     }
     for (const JsonView entry : room["userList"]) mergeMember(entry).setState(entry);
     onMembersChanged();
@@ -128,7 +129,7 @@ EntryMember& EnterBattleLayer::mergeMember(const JsonView& json) {
 }
 
 void EnterBattleLayer::onMembersChanged() {
-    updateUI();
+    _view->showMembers(_members, findMe(), _kind);
     checkNetwork();
 }
 

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "battle/scene/BattleScene.h"
+#include "battle/scene/EnterBattleView.h"
 #include "battle/scene/EntryMember.h"
 #include "core/Screen.h"
-#include "model/Dungeon.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -54,32 +54,16 @@ private:
     void startBattleLayer();
     void showAlertGiveupEnter();
 
-    // --- What is shown ---
-    void makeUi();
-    void makeTip();
-    void updateTip();
-    void makeDungeon();
-    void showSurroundings(Sprite* picture);
-    Node* makeBoss() const;
-    void updateUI();
-    void showParty();
-    void showOpponents();
-
     Options _options;
     std::vector<EntryMember> _members;
-    RefPtr<Dungeon> _dungeon;
-    bool _isAltar = false;
-    bool _isArena = false;
+    EnterBattleView::Kind _kind;
     bool _isDetailRequested = false;
     int _partCount = 0;
     int _receivedParts = 0;
     // What has happened since the detail was made; the battle hears of it when it opens.
     std::vector<ServerMessage> _missed;
     RefPtr<Alert> _giveUp;
-
-    Node* _board = nullptr;
-    Label* _tip = nullptr;
-    Node* _boxes = nullptr;
+    EnterBattleView* _view = nullptr;
 };
 
 }  // namespace game

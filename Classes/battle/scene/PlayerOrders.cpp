@@ -1,14 +1,10 @@
 #include "battle/scene/PlayerOrders.h"
 
-#include <algorithm>
-
 #include "battle/hud/Refusal.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
-#include "core/Util.h"
-#include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "model/Item.h"
 #include "model/SkillNumbers.h"
@@ -43,15 +39,6 @@ bool acceptsUnit(const BCharacter& caster, const std::string& targetType, const 
     if (targetType == "ALL") return true;
     if (!BattleLibrary::isEnemy(&caster, unit)) return targetType == "TEAM";
     return targetType == "ENEMY" && !unit->isDead();
-}
-
-// By the drawn part of the mark.
-bool isTouched(const BCharacter::CastMark& mark, Vec2 pointOnMap, Vec2 point) {
-    const Node* sprite = mark.sprite;
-    if (!sprite->getBoundingBox().contains(pointOnMap)) return false;
-    const Vec2 inside = sprite->convertToNodeSpace(point);
-    const float scale = Director::getInstance()->getContentScaleFactor();
-    return Util::pixelAt("tile_area.png", {inside.x, sprite->getHeight() - inside.y}, scale).a != 0;
 }
 
 // What the player is asked for once a skill is chosen.
@@ -171,7 +158,7 @@ void PlayerOrders::useSkill(Skill* skill) {
         return;
     }
     me().setPathList({});
-    me().removeCastBoard();
+    me().getCastBoard().removeCastBoard();
     BattleLibrary::checkConcentrationAndRemove(&me());
     me().setSelectedSkill(skill);
     me().endAI();
@@ -207,7 +194,7 @@ void PlayerOrders::characterSkillConfirm() {
     } else {
         ErrorAlert::getInstance()->showCustomAlert2(COLOR_YELLOW, skill->getName(), getAimText(*skill));
         _battle.setUnitMode(kUnitMode::Skill);
-        me().setCastBoard(skill->getRange());
+        me().getCastBoard().setCastBoard(skill->getRange());
     }
 }
 
@@ -231,11 +218,7 @@ void PlayerOrders::characterTouchAsSkill(Vec2 point) {
 }
 
 void PlayerOrders::aimSkillAtCell(Vec2 point) {
-    const Vec2 onMap = _layer.getBgMapLayer()->convertToNodeSpace(point);
-    const auto& board = me().getCastBoard();
-    const auto mark =
-        std::find_if(board.begin(), board.end(), [&](const auto& entry) { return isTouched(entry, onMap, point); });
-    const Cell cell = mark == board.end() ? Cell() : mark->cell;
+    const Cell cell = me().getCastBoard().getTouchedCell(point);
     if (!cell.isNone() && acceptsCell(_battle.getMatrixDataList(), me(), me().getSelectedSkill()->getNo(), cell))
         castOrRefuse(nullptr, cell);
     else
@@ -244,7 +227,7 @@ void PlayerOrders::aimSkillAtCell(Vec2 point) {
 
 // Goes there first when it must.
 void PlayerOrders::aimSkillAtUnit(Unit* unit) {
-    me().removeCastBoard();
+    me().getCastBoard().removeCastBoard();
     if (BattleLibrary::isExistTargetInCastRange(me().getSelectedSkill()->getRange(), &me(), unit)) {
         castOrRefuse(unit, {});
         return;
@@ -261,7 +244,7 @@ void PlayerOrders::castOrRefuse(Unit* unit, Cell cell) {
         endAiming();
         return;
     }
-    me().removeCastBoard();
+    me().getCastBoard().removeCastBoard();
     if (!unit) forgetTarget();
     characterStartCastForTarget(unit, cell);
 }
@@ -278,7 +261,7 @@ void PlayerOrders::characterStartCastForTarget(Unit* unit, Cell cell) {
 }
 
 void PlayerOrders::endAiming() {
-    me().removeCastBoard();
+    me().getCastBoard().removeCastBoard();
     me().setSelectedSkill(nullptr);
     me().setIsSkillWalk(false);
     if (isAiming()) _battle.setUnitMode(kUnitMode::Normal);

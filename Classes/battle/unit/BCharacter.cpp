@@ -131,7 +131,7 @@ void BCharacter::forget(const Unit* unit) {
 void BCharacter::leaveBattle() {
     Unit::leaveBattle();
     _beforeTargetUnit = nullptr;
-    removeCastBoard();
+    _castBoard.removeCastBoard();
     if (_indicator) _indicator->removeFromParent();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/unit/CastBoard.h"
 #include "battle/unit/Unit.h"
 #include "constants/Colours.h"
 #include "model/Character.h"
@@ -81,14 +82,7 @@ public:
     Sprite* getIndicatorSprite() const { return _indicator; }
     void setIsViewIndicator(bool view);
     bool getIsViewIndicator() const { return _isIndicatorShown; }
-    // Marks the cells that the selected skill may aim at.
-    void setCastBoard(int range);
-    void removeCastBoard();
-    struct CastMark {
-        RefPtr<Sprite> sprite;
-        Cell cell;
-    };
-    const std::vector<CastMark>& getCastBoard() const { return _castBoard; }
+    CastBoard& getCastBoard() { return _castBoard; }
 
     // --- Actions ---
     void actionNormalAttack(Unit* target, bool special);
@@ -119,7 +113,6 @@ private:
     void makeSkillsCheaper();
     void normalAttackSound() const;
     void characterAI();
-    bool isCastMark(Cell offset) const;
 
     RefPtr<Character> _character;
     bool _isConnected = false;
@@ -136,7 +129,7 @@ private:
     RefPtr<Unit> _beforeTargetUnit;
     Cell _targetCell;
     RefPtr<Sprite> _indicator;
-    std::vector<CastMark> _castBoard;
+    CastBoard _castBoard{*this};
     // The large view of the player's own cast.
     RefPtr<Node> _castPanel;
 };

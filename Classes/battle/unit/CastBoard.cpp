@@ -1,14 +1,18 @@
-// The cells that a player's skill may aim at.
+#include "battle/unit/CastBoard.h"
 
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
+#include "core/Util.h"
 #include "engine/action/Action.h"
+#include "engine/base/Director.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 namespace {
+
+constexpr const char* MARK = "tile_area.png";
 
 enum class Reach { Anywhere, FreeCells, OtherFreeCells, StraightAhead };
 
@@ -45,39 +49,54 @@ Action* pulse() {
 
 }  // namespace
 
-bool BCharacter::isCastMark(Cell offset) const {
-    const Cell cell = _cell + offset;
+bool CastBoard::isCastMark(Cell offset) const {
+    const Cell cell = _character.getCell() + offset;
     if (!BattleGrid::contains(cell)) return false;
-    const Reach reach = getReach(_selectedSkill->getNo());
+    const Reach reach = getReach(_character.getSelectedSkill()->getNo());
     if (reach == Reach::Anywhere) return true;
     if (!BattleLibrary::isValidOneCoord(battleData()->getMatrixDataList(), cell)) return false;
     if (BattleLibrary::isExistAliveUnit(UnitType::None, cell)) return false;
     if (reach == Reach::FreeCells) return true;
-    return cell != _cell && (reach == Reach::OtherFreeCells || isOnLine(offset, getHalfSize()));
+    return cell != _character.getCell() &&
+           (reach == Reach::OtherFreeCells || isOnLine(offset, _character.getHalfSize()));
 }
 
-void BCharacter::setCastBoard(int range) {
+void CastBoard::setCastBoard(int range) {
     constexpr int BELOW_UNITS = 99;
     removeCastBoard();
-    if (!_selectedSkill || !_field || !battleData()) return;
+    BattleField* field = _character.getDelegate();
+    if (!_character.getSelectedSkill() || !field || !battleData()) return;
     range = std::min(range, BattleGrid::WIDTH);
     for (int x = -range; x <= range; ++x) {
         for (int y = -range; y <= range; ++y) {
             if (!isCastMark({x, y})) continue;
-            const Cell cell = _cell + Cell{x, y};
-            const Vec2 position = getPositionAtIndex(cell);
-            Sprite* mark = addAt(_field->getBgMapLayer(), Sprite::create("tile_area.png"), position, ANCHOR_CENTER,
-                                 _field->getDepth(position.y) - BELOW_UNITS);
+            const Cell cell = _character.getCell() + Cell{x, y};
+            const Vec2 position = BCharacter::getPositionAtIndex(cell);
+            Sprite* mark = addAt(field->getBgMapLayer(), Sprite::create(MARK), position, ANCHOR_CENTER,
+                                 field->getDepth(position.y) - BELOW_UNITS);
             mark->setOpacity(100);
             mark->runAction(pulse());
-            _castBoard.push_back({mark, cell});
+            _marks.push_back({mark, cell});
         }
     }
 }
 
-void BCharacter::removeCastBoard() {
-    for (const CastMark& mark : _castBoard) mark.sprite->removeFromParent();
-    _castBoard.clear();
+void CastBoard::removeCastBoard() {
+    for (const Mark& mark : _marks) mark.sprite->removeFromParent();
+    _marks.clear();
+}
+
+// By the drawn part of the marks, which overlap.
+Cell CastBoard::getTouchedCell(Vec2 point) const {
+    if (_marks.empty()) return {};
+    const Vec2 onMap = _marks.front().sprite->getParent()->convertToNodeSpace(point);
+    const float scale = Director::getInstance()->getContentScaleFactor();
+    for (const auto& [sprite, cell] : _marks) {
+        if (!sprite->getBoundingBox().contains(onMap)) continue;
+        const Vec2 inside = sprite->convertToNodeSpace(point);
+        if (Util::pixelAt(MARK, {inside.x, sprite->getHeight() - inside.y}, scale).a != 0) return cell;
+    }
+    return {};
 }
 
 }  // namespace game

@@ -1,7 +1,8 @@
+#include "battle/scene/EnterBattleView.h"
+
 #include <algorithm>
 #include <array>
 
-#include "battle/scene/EnterBattleLayer.h"
 #include "battle/scene/MemberBox.h"
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
@@ -12,7 +13,6 @@
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
-#include "engine/render/TextureCache.h"
 #include "lobby/MapSigns.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
@@ -37,25 +37,37 @@ constexpr float ARENA_SCALE = 0.75f;
 constexpr float ARENA_STEP = 63;
 constexpr float ARENA_GAP = 56;
 
+Node* makeBoss(const Dungeon& dungeon, bool isAltar) {
+    Node* box = Sprite::create("box_character_5.png");
+    box->setScale(0.75f);
+    if (isAltar) {
+        // Nobody knows who waits there.
+        addAt(box, makeSecretMark(), centreOf(box));
+    } else if (const Monster* boss = DataManager::getInstance()->getMonsterSimple(dungeon.getBossNo())) {
+        addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
+    }
+    return box;
+}
+
 }  // namespace
 
-void EnterBattleLayer::makeUi() {
-    TextureCache::getInstance()->removeAll();
-    Node* ground = coverScreen(this, 255);
-    ground->setColor(GROUND);
-    const Size size = ground->getContentSize();
+bool EnterBattleView::init() {
+    _ground = coverScreen(this, 255);
+    _ground->setColor(GROUND);
+    const Size size = _ground->getContentSize();
 
     // On a low screen everything is drawn smaller.
     _board = Node::create();
     _board->setContentSize(DESIGN_SIZE);
     _board->setScale(std::min(1.0f, size.height / DESIGN_SIZE.height));
-    addAt(ground, _board, {size.width / 2, size.height / 2}, ANCHOR_CENTER, 1);
+    addAt(_ground, _board, {size.width / 2, size.height / 2}, ANCHOR_CENTER, 1);
     makeTip();
     _boxes = Node::create();
     _board->addChild(_boxes);
+    return true;
 }
 
-void EnterBattleLayer::makeTip() {
+void EnterBattleView::makeTip() {
     const Size size{DESIGN_SIZE.width - 14, TIP_HEIGHT};
     NinePatch* box = NinePatch::create("map_mini_bg.png", size);
     addAt(_board, box, {DESIGN_SIZE.width / 2, DESIGN_SIZE.height - 7}, ANCHOR_TOP);
@@ -67,79 +79,66 @@ void EnterBattleLayer::makeTip() {
     schedule("updateTip", SECONDS_A_TIP, [this](float) { updateTip(); });
 }
 
-void EnterBattleLayer::updateTip() {
+void EnterBattleView::updateTip() {
     _tip->setText(ConfigManager::getInstance()->getStringDataFromList("tip"));
     fitWidth(_tip, DESIGN_SIZE.width - 14 - _tip->getPositionX() - 10);
 }
 
 // --- Where it goes ---
 
-void EnterBattleLayer::makeDungeon() {
-    const int thumb = _isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST;
-    showSurroundings(_dungeon->getThumbSprite2(thumb));
+void EnterBattleView::showDungeon(const Dungeon& dungeon, Kind kind) {
+    const int thumb = kind.isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST;
+    showSurroundings(dungeon.getThumbSprite2(thumb));
     const Vec2 centre{DESIGN_SIZE.width / 2, 214};
-    Sprite* picture = _dungeon->getThumbSprite2(thumb);
+    Sprite* picture = dungeon.getThumbSprite2(thumb);
     picture->setScale(PICTURE_SCALE);
     const Size half = picture->getContentSize() * (PICTURE_SCALE / 2);
     addAt(_board, picture, centre);
-    if (!_isArena) addAt(_board, makeBoss(), centre + Vec2{half.width + 8, 0}, ANCHOR_LEFT);
+    if (!kind.isArena) addAt(_board, makeBoss(dungeon, kind.isAltar), centre + Vec2{half.width + 8, 0}, ANCHOR_LEFT);
 
     NinePatch* bar = NinePatch::create("map_mini_bg.png", {160, 16});
     addAt(_board, bar, {centre.x, centre.y - half.height - 12});
-    const std::string icon = _dungeon->getIconFileName(_isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
+    const std::string icon = dungeon.getIconFileName(kind.isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
     std::vector<Node*> parts;
     if (!icon.empty()) {
         parts.push_back(Sprite::create(icon));
         parts.back()->setScale(0.6f);
     }
     // The tutorial belongs to no chapter.
-    const std::string chapter = _isAltar ? text("0173") : _dungeon->getChapterName();
+    const std::string chapter = kind.isAltar ? text("0173") : dungeon.getChapterName();
     if (!chapter.empty()) parts.push_back(makeLabel(chapter, 8, COLOR_CREAM));
-    if (!_isAltar) parts.push_back(makeLabel(_dungeon->getName(), 8));
+    if (!kind.isAltar) parts.push_back(makeLabel(dungeon.getName(), 8));
     Node* title = sideBySide(parts, 4);
     fitWidth(title, 152);
     addAt(bar, title, centreOf(bar));
 }
 
 // Fills the screen behind everything with the dungeon's picture, dark and far away.
-void EnterBattleLayer::showSurroundings(Sprite* picture) {
+void EnterBattleView::showSurroundings(Sprite* picture) {
     constexpr Color3B DUSK{86, 86, 100};
-    Node* ground = _board->getParent();
-    picture->setScale(std::max(ground->getWidth() / picture->getWidth(), ground->getHeight() / picture->getHeight()));
+    picture->setScale(std::max(_ground->getWidth() / picture->getWidth(), _ground->getHeight() / picture->getHeight()));
     picture->setColor(DUSK);
-    addAt(ground, picture, centreOf(ground));
+    addAt(_ground, picture, centreOf(_ground));
     picture->setOpacity(0);
     picture->runAction(action::fadeIn(0.4f));
 }
 
-Node* EnterBattleLayer::makeBoss() const {
-    Node* box = Sprite::create("box_character_5.png");
-    box->setScale(0.75f);
-    if (_isAltar) {
-        // Nobody knows who waits there.
-        addAt(box, makeSecretMark(), centreOf(box));
-    } else if (const Monster* boss = DataManager::getInstance()->getMonsterSimple(_dungeon->getBossNo())) {
-        addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
-    }
-    return box;
-}
-
 // --- Who goes there ---
 
-void EnterBattleLayer::updateUI() {
+void EnterBattleView::showMembers(const std::vector<EntryMember>& members, const EntryMember* me, Kind kind) {
     _boxes->removeAllChildren();
-    if (_isArena) {
-        showOpponents();
+    if (kind.isArena) {
+        showOpponents(members, me);
     } else {
-        showParty();
+        showParty(members, me);
     }
 }
 
-void EnterBattleLayer::showParty() {
+void EnterBattleView::showParty(const std::vector<EntryMember>& members, const EntryMember* me) {
     std::array<Node*, PARTY_SIZE> places{};
-    for (const EntryMember& member : _members)
+    for (const EntryMember& member : members)
         if (member.slotNo >= 0 && member.slotNo < PARTY_SIZE)
-            places[static_cast<size_t>(member.slotNo)] = makeMemberBox(member, &member == findMe());
+            places[static_cast<size_t>(member.slotNo)] = makeMemberBox(member, &member == me);
     float x = DESIGN_SIZE.width / 2 - BOX_STEP * (PARTY_SIZE - 1) / 2;
     for (Node* box : places) {
         addAt(_boxes, box ? box : makeEmptyMemberBox(), {x, BOX_Y});
@@ -148,14 +147,14 @@ void EnterBattleLayer::showParty() {
 }
 
 // From the middle outwards.
-void EnterBattleLayer::showOpponents() {
+void EnterBattleView::showOpponents(const std::vector<EntryMember>& members, const EntryMember* me) {
     const float middle = DESIGN_SIZE.width / 2;
     addAt(_boxes, makeLabel("VS", 22, COLOR_GOLD, SHADOW_LARGE, FONT_NUMBER), {middle, BOX_Y});
     float left = middle - ARENA_GAP;
     float right = middle + ARENA_GAP;
-    for (const EntryMember& member : _members) {
+    for (const EntryMember& member : members) {
         const bool isLeft = member.slotNo <= LAST_LEFT_SLOT;
-        Node* box = addAt(_boxes, makeMemberBox(member, &member == findMe()), {isLeft ? left : right, BOX_Y});
+        Node* box = addAt(_boxes, makeMemberBox(member, &member == me), {isLeft ? left : right, BOX_Y});
         box->setScale(ARENA_SCALE);
         (isLeft ? left : right) += isLeft ? -ARENA_STEP : ARENA_STEP;
     }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/model/Cell.h"
+#include "core/Game.h"
+#include "engine/render/Sprite.h"
+
+namespace game {
+
+class BCharacter;
+
+// Marks the cells on the map that a player's selected skill may aim at.
+class CastBoard {
+public:
+    explicit CastBoard(const BCharacter& character) : _character(character) {}
+
+    // The cells that are at most so far away.
+    void setCastBoard(int range);
+    void removeCastBoard();
+    size_t size() const { return _marks.size(); }
+    // The cell whose mark is at a point of the screen, none beside them.
+    Cell getTouchedCell(Vec2 point) const;
+
+private:
+    struct Mark {
+        RefPtr<Sprite> sprite;
+        Cell cell;
+    };
+
+    bool isCastMark(Cell offset) const;
+
+    const BCharacter& _character;
+    std::vector<Mark> _marks;
+};
+
+}  // namespace game
