@@ -26,7 +26,7 @@ std::string describeMagic(int magicNo) {
 }
 
 Node* makeMagicLine(const std::string& words) {
-    return makeParagraph(words, 7, COLOR_SKY_BLUE, MAGIC_WIDTH);
+    return makeParagraph(words, 8, COLOR_SKY_BLUE, MAGIC_WIDTH);
 }
 
 }  // namespace

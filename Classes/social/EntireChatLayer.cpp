@@ -132,6 +132,8 @@ void EntireChatLayer::makeWindow() {
     shade->setOpacity(WINDOW_SHADE);
 
     _closeButton = makeButton({.picture = "exit.png", .size = CLOSE_SIZE, .onClick = [this] { fold(); }});
+    // Smaller than its picture, which must stay round.
+    _closeButton->getPicture(ControlState::Normal)->setInsets({});
     addAt(_window, _closeButton, {size.width + OVERHANG, size.height + OVERHANG}, ANCHOR_TOP_RIGHT, 100);
     makeInputLine();
     _list = addAt(_window, ChatList::create({size.width, size.height - SWITCH_SIZE.height}, makeRow),
