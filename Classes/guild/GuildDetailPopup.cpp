@@ -59,7 +59,7 @@ void GuildDetailPopup::addHead(const Guild& guild) {
 void GuildDetailPopup::addFacts(const Guild& guild) {
     const std::pair<const char*, std::string> facts[] = {
         {"0237", guild.getMasterName()},
-        {"0229", text("0639", guild.getPeopleCnt(), guild.getMaxPeopleCnt())},
+        {"guildMembers", text("0639", guild.getPeopleCnt(), guild.getMaxPeopleCnt())},
         {"0263", text("0640", static_cast<double>(guild.getMinTaxRate()))},
         {"0264", guild.getRegDate()},
     };

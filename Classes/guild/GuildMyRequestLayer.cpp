@@ -36,15 +36,15 @@ Node* GuildMyRequestLayer::makeRow(const Request& request, RowPlace place) {
     const float stateLeft = row->getWidth() - STATE_ROOM;
     const float dateX = (NAME_END + stateLeft) / 2;
     addSeparator(row, NAME_END);
-    addAt(row, makeLabel(text("0250"), 8, COLOR_DARK_GREY, {}), {dateX, middle + 2}, ANCHOR_BOTTOM);
+    addAt(row, makeLabel(text("0250"), 8, COLOR_CHARCOAL, {}), {dateX, middle + 2}, ANCHOR_BOTTOM);
     addAt(row, makeLabel(request.date, 8.5f, COLOR_CHARCOAL, {}), {dateX, middle - 2}, ANCHOR_TOP);
 
     const float stateX = stateLeft + STATE_ROOM / 2;
     addSeparator(row, stateLeft);
-    addAt(row,
-          request.isRejected ? makeLabel(text("0252"), 8, COLOR_RED, {})
-                             : makeLabel(text("0251"), 8, COLOR_DARK_GREY, {}),
-          {stateX, middle + 7}, ANCHOR_BOTTOM);
+    addAt(
+        row,
+        request.isRejected ? makeLabel(text("0252"), 8, COLOR_RED, {}) : makeLabel(text("0251"), 8, COLOR_CHARCOAL, {}),
+        {stateX, middle + 7}, ANCHOR_BOTTOM);
     addAt(row,
           makeButton({.picture = request.isRejected ? "button2s.png" : "button3s.png",
                       .size = BUTTON,

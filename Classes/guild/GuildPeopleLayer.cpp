@@ -17,7 +17,7 @@ constexpr float GAP = 5;
 }  // namespace
 
 void GuildPeopleLayer::build() {
-    makeFrame(text("0229"));
+    makeFrame(text("guildMembers"));
     needsGuild();
 }
 

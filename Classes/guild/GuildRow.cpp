@@ -44,7 +44,7 @@ void addMemberCount(Node* row, const Guild& guild) {
     const float left = row->getWidth() - MEMBER_COUNT_ROOM;
     const Vec2 middle{left + MEMBER_COUNT_ROOM / 2, row->getHeight() / 2};
     addSeparator(row, left);
-    addAt(row, makeLabel(text("0229"), 8, COLOR_DARK_GREY, {}), middle + Vec2{0, 2}, ANCHOR_BOTTOM);
+    addAt(row, makeLabel(text("guildMembers"), 8, COLOR_CHARCOAL, {}), middle + Vec2{0, 2}, ANCHOR_BOTTOM);
     addAt(row, makeLabel(text("0639", guild.getPeopleCnt(), guild.getMaxPeopleCnt()), 8.5f, COLOR_CHARCOAL, {}),
           middle - Vec2{0, 2}, ANCHOR_TOP);
 }

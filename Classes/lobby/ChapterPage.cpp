@@ -29,7 +29,7 @@ constexpr Size GEM{17, 16};
 constexpr Size VISITORS{26, 16};  // with room to hop
 constexpr float SIGN_HEIGHT = 12;
 constexpr float SIGN_MARGIN = 9;
-constexpr float STATUS_HEIGHT = 9;
+constexpr float STATUS_HEIGHT = 12;
 constexpr float FREE_EDGE = 7;  // under the frame and what hangs over it
 
 constexpr float TRAIL_STEP = 6;

@@ -12,11 +12,13 @@ namespace {
 constexpr int FADE_ACTION = 5601;
 constexpr float LOCK_SCALE = 0.35f;
 constexpr Color3B VEILED{110, 100, 120};
+// Keeps words readable on bright land.
+const Shadow HALO{{0.5f, -0.5f}, 255, 1.5f};
 
 }  // namespace
 
 Node* makeRockingWords(const std::string& words) {
-    Label* label = makeLabel(words, 8, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD);
+    Label* label = makeLabel(words, 8, COLOR_GOLD, HALO, FONT_BOLD);
     label->setRotation(-10);
     label->runAction(action::repeatForever(action::sequence({action::rotateTo(1, -20), action::rotateTo(1, -10)})));
     return label;

@@ -101,7 +101,7 @@ Node* WorldPage::makeSign(const ChapterInfo& info, const ChapterSign& sign, Plac
         place.labels.push_back(note);
         addAt(plate, note, {SIGN.width / 2, SIGN.height * 0.24f});
     }
-    if (sign.isRecommended) addAt(plate, makeRockingWords(text("0344")), {SIGN.width / 2, SIGN.height + 5});
+    if (sign.isRecommended) addAt(plate, makeRockingWords(text("0344")), {SIGN.width / 2, SIGN.height + 7});
     return plate;
 }
 

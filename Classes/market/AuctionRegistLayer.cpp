@@ -7,7 +7,6 @@
 #include "constants/RequestKeys.h"
 #include "core/ConfigManager.h"
 #include "core/Util.h"
-#include "engine/text/BitmapLabel.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
 #include "network/NetworkManager.h"
@@ -52,11 +51,11 @@ void AuctionRegistLayer::showForm() {
 
     RVKControlButton* price =
         makeButton({.picture = "box_input.png", .size = PRICE_BOX, .onClick = [this] { openPricePad(); }});
-    addAt(price, BitmapLabel::create({.text = Util::comma(_unitPrice), .font = BM_FONT_PRICE}), centreOf(price));
+    addAt(price, makeLabel(Util::comma(_unitPrice), 10, COLOR_CHARCOAL, {}, FONT_NUMBER), centreOf(price));
     addNumber(176, "0089", price);
     addNumber(152, "0090", makePriceTag("GOLD", _terms.average));
     addCheapest(118);
-    addNumber(84, "0092", makeLabel(text("0066", _terms.commission), 8));
+    addNumber(84, "0092", makeLabel(_item ? text("0066", _terms.commission) : "-", 8));
     addAt(_form, makeLabel(text("0093"), 7, COLOR_SILVER), {_form->getWidth() / 2, 62});
     addRegisterButton();
 }

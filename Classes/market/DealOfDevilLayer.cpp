@@ -72,12 +72,13 @@ void DealOfDevilLayer::addCard(size_t index, size_t openIndex) {
         addAt(card, makeDevilFire(deal, 0.6f), centreOf(card) - Vec2{0, 30});
         addAt(card, ParticleSystem::create("fireash.plist"), centreOf(card) + Vec2{0, 5})->setScale(0.4f);
     }
+    const float inside = CARD.width - 18;
     Label* title = makeLabel(deal.title, 11.5f, deal.isOpen ? COLOR_CREAM : COLOR_SILVER, SHADOW_LARGE, FONT_BOLD);
-    fitWidth(title, CARD.width - 12);
+    fitWidth(title, inside);
     addAt(card, title, {CARD.width / 2, CARD.height - 20}, ANCHOR_CENTER, 2);
     addAt(card, deal.reward->getItemImage(true, false), {CARD.width / 2, CARD.height - 84}, ANCHOR_CENTER, 2);
     Label* name = makeLabel(deal.reward->getName(), 9, deal.reward->getGradeColor(), SHADOW_MEDIUM);
-    fitWidth(name, CARD.width - 10);
+    fitWidth(name, inside);
     addAt(card, name, {CARD.width / 2, CARD.height - 112}, ANCHOR_CENTER, 2);
 
     addAt(_cards, makeTerms(index, openIndex), {x, TERMS_Y});

@@ -94,8 +94,8 @@ Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {
     if (picture) addAt(column, picture, {size.width / 2, size.height - 23})->setScale(reward.isItem() ? 0.95f : 1.15f);
     Label* name = makeLabel(reward.item->getName(), 8.5f, reward.isItem() ? reward.item->getGradeColor() : COLOR_CREAM,
                             SHADOW_MEDIUM);
-    if (name->getWidth() > size.width - 6) name->setText(Util::addPointsToString(name->getText(), size.width));
-    fitWidth(name, size.width - 6);
+    if (name->getWidth() > 1.2f * size.width) name->setText(Util::addPointsToString(name->getText(), size.width));
+    fitWidth(name, size.width - 10);
     addAt(column, name, {size.width / 2, 30});
 
     Sprite* icon = addAt(column, makePointIcon(), {13, 12});

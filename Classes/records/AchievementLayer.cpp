@@ -196,7 +196,7 @@ void AchievementLayer::addRewards(Node* row, const Achievement& achievement, flo
     const auto& rewards = achievement.rewards;
     std::vector<Node*> pictures;
     for (const auto& item : rewards) pictures.push_back(makeItemButton(item));
-    Node* line = addAt(row, sideBySide(pictures, GAP), {left, middle}, ANCHOR_LEFT);
+    Node* line = addAt(row, sideBySide(pictures, GAP), {left, middle}, ANCHOR_LEFT, 1);
     const float room = row->getWidth() - left - GAP;
     const bool isOne = rewards.size() == 1;
 
@@ -211,10 +211,12 @@ void AchievementLayer::addRewards(Node* row, const Achievement& achievement, flo
         button->setEnabled(_claimedNo == 0);
         addAt(row, button, {row->getWidth() - GAP, middle}, ANCHOR_RIGHT);
     } else if (isOne) {
-        Label* name = makeParagraph(rewards[0]->getName(), 9, rewards[0]->getGradeColor(), row->getWidth() / 4);
-        // Bright colours are hard to read on a light row.
-        name->setShadow(SHADOW_LARGE);
-        addAt(row, name, {left + line->getWidth() + GAP, middle}, ANCHOR_LEFT);
+        // The colours of grades are hard to read on a light row.
+        const float iconWidth = line->getWidth();
+        addAt(row, NinePatch::create("box_building.png", {room - iconWidth / 2, iconWidth}),
+              {row->getWidth() - GAP, middle}, ANCHOR_RIGHT);
+        addAt(row, makeParagraph(rewards[0]->getName(), 9, rewards[0]->getGradeColor(), room - iconWidth - 2 * GAP),
+              {left + iconWidth + GAP, middle}, ANCHOR_LEFT);
     } else if (!achievement.timeLeft.empty()) {
         Sprite* badge = Sprite::create("icon_event2.png");
         addAt(badge, makeParagraph(achievement.timeLeft, 7.5f, WHITE, 30), centreOf(badge));

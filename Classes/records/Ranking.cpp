@@ -17,10 +17,11 @@ constexpr float GAP = 6;
 }  // namespace
 
 Node* makeRank(int rank) {
+    const std::string words = std::to_string(rank) + ".";
     const bool hasMedal = rank >= 1 && rank <= static_cast<int>(std::size(RANK_COLORS));
-    BitmapLabel* label = BitmapLabel::create({.text = std::to_string(rank) + ".",
-                                              .font = BM_FONT_PRICE,
-                                              .color = hasMedal ? RANK_COLORS[rank - 1] : COLOR_GREY});
+    Node* label = hasMedal ? static_cast<Node*>(BitmapLabel::create(
+                                 {.text = words, .font = BM_FONT_PRICE, .color = RANK_COLORS[rank - 1]}))
+                           : makeLabel(words, 10, COLOR_CHARCOAL, {}, FONT_NUMBER);
     fitWidth(label, RANK_ROOM);
     return label;
 }
@@ -40,7 +41,7 @@ std::string getEmptyRankingText() {
 void addRankValue(Node* row, float left, float right, const std::string& title, const std::string& value) {
     const float middle = row->getHeight() / 2;
     addSeparator(row, left);
-    Label* name = makeLabel(title, 7.5f, COLOR_DARK_GREY, {});
+    Label* name = makeLabel(title, 7.5f, COLOR_CHARCOAL, {});
     fitWidth(name, right - left - 2 * GAP);
     addAt(row, name, {left + GAP, middle + 3}, ANCHOR_BOTTOM_LEFT);
     Label* number = makeLabel(value, 10, COLOR_CHARCOAL, {}, FONT_NUMBER);

@@ -18,6 +18,7 @@ constexpr int TAG_PANEL = 877;
 constexpr int TAG_LOGO = 878;
 constexpr float MAP_BOTTOM = 55;
 constexpr float LOGO_ROOM = 45;
+constexpr float TITLE_SIZE = 13;
 
 void fadeInto(Node* panel, Node* node, Vec2 topLeft) {
     node->setAnchorPoint({0, 1});
@@ -54,10 +55,12 @@ void ChapterIntro::show(Node* background, int chapter) {
     fadeInto(panel, NinePatch::create("chapter_cover.png", picture), pictureCorner);
 
     const float left = size.width / 2 + 10;
+    const std::string title = text("0526", DataManager::getInstance()->getChapterName(chapter));
+    const float titleWidth = Label::getNaturalWidth(title, FONT_BOLD, TITLE_SIZE);
     fadeInto(panel,
-             Label::create({.text = text("0526", DataManager::getInstance()->getChapterName(chapter)),
+             Label::create({.text = title,
                             .font = FONT_BOLD,
-                            .size = 13,
+                            .size = TITLE_SIZE * std::min(1.0f, 0.98f * picture.width / titleWidth),
                             .box = {picture.width, 30},
                             .valign = VAlign::Center}),
              {left, top - 10});

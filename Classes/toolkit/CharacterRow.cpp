@@ -46,12 +46,12 @@ NinePatch* makeCharacterRow(const Character& character, RowPlace place, const Ch
     left += FACE_SIZE.width + GAP;
 
     const float end = (options.nameEnd > 0 ? options.nameEnd : row->getWidth()) - GAP;
-    Label* name = makeLabel(character.getName(), 9, options.nameColor);
+    Label* name = makeLabel(character.getName(), 9, options.nameColor, SHADOW_MEDIUM);
     fitWidth(name, end - left - (options.showsEmblem ? EMBLEM_WIDTH + 2 : 0));
     addAt(row, name, {left, middle + 2}, ANCHOR_BOTTOM_LEFT);
     if (options.showsEmblem)
-        addAt(row, makeEmblem(character.getGuild(), EMBLEM_WIDTH), {name->getBoundingBox().maxX() + 2, name->getBoundingBox().midY()},
-              ANCHOR_LEFT);
+        addAt(row, makeEmblem(character.getGuild(), EMBLEM_WIDTH),
+              {name->getBoundingBox().maxX() + 2, name->getBoundingBox().midY()}, ANCHOR_LEFT);
     addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER),
           {left, middle - 2}, ANCHOR_TOP_LEFT);
     return row;
@@ -75,15 +75,16 @@ Node* makePresence(const Presence& presence, float width) {
     const Vec2 middle = centreOf(box);
     Sprite* lamp = Sprite::create(presence.isOnline ? "channel_green.png" : "channel_grey.png");
     lamp->setScale(0.5f);
-    Label* state = makeLabel(presence.isOnline ? "ONLINE" : "OFFLINE", 8, presence.isOnline ? WHITE : COLOR_SILVER,
-                             SHADOW_SMALL, FONT_NUMBER);
+    // On a light row, grey could not be read.
+    Label* state = presence.isOnline ? makeLabel("ONLINE", 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER)
+                                     : makeLabel("OFFLINE", 8, COLOR_CHARCOAL, {}, FONT_NUMBER);
     Node* line = sideBySide({lamp, state}, 2);
     fitWidth(line, width);
     addAt(box, line, {middle.x, middle.y + 2}, ANCHOR_BOTTOM);
 
     const Color3B placeColor = presence.channelNo >= 1 ? COLOR_YELLOW : WHITE;
-    Label* place = presence.isOnline ? makeLabel(describePlace(presence.channelNo), 8, placeColor)
-                                     : makeLabel(presence.lastSeen, 8, COLOR_LIGHT_GREY);
+    Label* place = presence.isOnline ? makeLabel(describePlace(presence.channelNo), 8, placeColor, SHADOW_MEDIUM)
+                                     : makeLabel(presence.lastSeen, 8, COLOR_CHARCOAL, {});
     fitWidth(place, width);
     addAt(box, place, {middle.x, middle.y - 2}, ANCHOR_TOP);
     return box;

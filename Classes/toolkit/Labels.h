@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "constants/Fonts.h"
@@ -19,6 +20,11 @@ inline Label* makeLabel(const std::string& text, float size, Color3B color = WHI
     return Label::create({.text = text, .font = font, .size = size, .color = color, .shadow = shadow});
 }
 
+// Whether a text is so dark that a shadow would only smudge it.
+inline bool isDark(Color3B color) {
+    return std::max({color.r, color.g, color.b}) < 128;
+}
+
 // A text in the regular face, wrapped to a width.
 inline Label* makeParagraph(const std::string& text, float size, Color3B color, float width) {
     return Label::create({.text = text,
@@ -27,7 +33,7 @@ inline Label* makeParagraph(const std::string& text, float size, Color3B color, 
                           .color = color,
                           .box = {width, 0},
                           .align = HAlign::Left,
-                          .shadow = SHADOW_SMALL});
+                          .shadow = isDark(color) ? Shadow{} : SHADOW_SMALL});
 }
 
 }  // namespace game

@@ -135,7 +135,7 @@ void MenuLayer::refreshTabs() {
             button->setVisible(UserManager::getInstance()->isAndroidOrGoogleUser());
         if (!isInfo) {
             Label* name = makeLabel(label, 7.5f, color, SHADOW_SMALL);
-            fitWidth(name, size.width - 5);
+            fitWidth(name, size.width - 8);
             addAt(button, name, {size.width / 2 + 1, size.height / 4}, ANCHOR_CENTER, 2);
         }
         _tabs.push_back({no, isInfo ? "" : icon, button});

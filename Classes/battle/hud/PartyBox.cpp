@@ -52,7 +52,9 @@ void PartyBox::makeParts() {
     addAt(this, _bar, {middle - _bar->getWidth() / 2, FRAME_Y - _plate->getHeight() / 2}, ANCHOR_LEFT, Z_BAR);
     _level = addAt(this, BitmapLabel::create({.font = BM_FONT_PRICE, .scale = 0.7f}), {2, FRAME_Y - 2},
                    ANCHOR_BOTTOM_LEFT, Z_TEXT);
-    addAt(this, makeLabel(Util::addPointsToString(_unit->getName(), NAME_WIDTH), 6), {middle, FRAME_Y - 9}, ANCHOR_TOP);
+    Label* name = makeLabel(_unit->getName(), 6);
+    if (name->getWidth() > SIZE.width) name->setText(Util::addPointsToString(name->getText(), NAME_WIDTH));
+    addAt(this, name, {middle, FRAME_Y - 9}, ANCHOR_TOP);
     _out = addAt(this, makeLabel("OUT", 10, WHITE, SHADOW_LARGE, FONT_NUMBER), {middle, FRAME_Y + FRAME.height / 2},
                  ANCHOR_CENTER, Z_TEXT);
     _crown = addAt(this, Sprite::create("crown.png"), {4, SIZE.height - 1}, ANCHOR_CENTER, Z_CROWN);
