@@ -80,7 +80,8 @@ Player::~Player() {
     // Its end would surprise the next player.
     NetworkManager::getInstance()->disconnect();
     waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
-    // Who waits for the village waits for its buildings.
+    // The next one finds neither this one's news nor their village.
+    UserManager::getInstance()->cleanUserDefault();
     UserManager::getInstance()->setStructureList({});
     DataManager::getInstance()->removeAllLayerList();
     director().replaceScene(Scene::create());

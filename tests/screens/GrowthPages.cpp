@@ -1,6 +1,5 @@
 #include <string>
 
-#include "constants/Languages.h"
 #include "core/ConfigManager.h"
 #include "core/DataManager.h"
 #include "core/UserManager.h"

@@ -51,9 +51,7 @@ constexpr const char* DEFEAT = R"({"sKey": "getBattleResult", "result": 1, "clea
 
 // The chest stands in the right half of the panel.
 void openChest(Gallery& gallery) {
-    const Vec2 chest{310, 150};
-    Director::getInstance()->getTouchDispatcher().touchBegan(0, chest);
-    Director::getInstance()->getTouchDispatcher().touchEnded(0, chest);
+    gallery.tap({310, 150});
     gallery.run(0.7f);
 }
 
