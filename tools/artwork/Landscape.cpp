@@ -397,11 +397,11 @@ void drawGreatTree(Canvas& canvas, const Mood& mood, float x, float base, float 
             const float side = static_cast<float>(root) / 3 - 1;
             const float reach = side * height * 0.3f;
             const float thick = trunk * (0.34f - 0.12f * std::abs(side));
-            pen.moveTo(x + side * trunk * 0.36f - thick, base - height * 0.16f);
+            pen.moveTo(x + side * trunk * 0.12f - thick, base - height * 0.2f);
             pen.curveTo(x + side * trunk * 0.5f, base - height * 0.03f, x + reach * 0.6f, base - height * 0.03f,
                         x + reach, base + height * 0.02f);
             pen.curveTo(x + reach * 0.6f, base + thick * 0.4f, x + side * trunk * 0.6f + thick, base,
-                        x + side * trunk * 0.36f + thick, base - height * 0.16f);
+                        x + side * trunk * 0.12f + thick, base - height * 0.2f);
             pen.close().fill();
         }
         growBranch(pen, random, {x, base - height * 0.04f}, 0, height * 0.29f, trunk, 5, tips);

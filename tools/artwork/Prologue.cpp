@@ -119,8 +119,9 @@ void drawRoots(Canvas& canvas, const Picture& picture) {
         const float side = static_cast<float>(i) / 7 - 1;
         const float thick = h * random.between(0.04f, 0.11f);
         const Mask root = canvas.shape([&](Pen& pen) {
-            pen.moveTo(w / 2 + side * w * 0.08f, -8);
-            pen.curveTo(w / 2 + side * w * 0.12f, h * random.between(0.2f, 0.5f), w / 2 + side * w * 0.3f,
+            // Its beginning is hidden behind the trunk.
+            pen.moveTo(w / 2 + side * w * 0.015f, h * 0.2f);
+            pen.curveTo(w / 2 + side * w * 0.07f, h * random.between(0.3f, 0.6f), w / 2 + side * w * 0.26f,
                         h * random.between(0.05f, 0.4f), w / 2 + side * w * random.between(0.36f, 0.47f),
                         h * random.between(0.5f, 0.92f));
             pen.stroke(thick);
