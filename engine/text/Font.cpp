@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 
 #include <algorithm>
 #include <memory>
@@ -157,11 +158,14 @@ Letter Font::findLetter(char32_t code) const {
     return measureGlyph(_face, 0).value_or(Letter());
 }
 
-LetterPicture drawLetter(const Letter& letter, int size, int blur) {
+LetterPicture drawLetter(const Letter& letter, const LetterLook& look) {
     if (!letter.face) return {};
     const FT_Face face = letter.face->face;
-    if (FT_Set_Char_Size(face, 0, size, 72, 72) != 0) return {};
-    if (FT_Load_Glyph(face, letter.glyph, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0) return {};
+    if (FT_Set_Char_Size(face, 0, look.size, 72, 72) != 0) return {};
+    if (FT_Load_Glyph(face, letter.glyph, FT_LOAD_TARGET_LIGHT) != 0) return {};
+    if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE)
+        FT_Outline_Translate(&face->glyph->outline, look.step * 64 / LetterLook::STEPS, 0);
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0) return {};
 
     const FT_Bitmap& bitmap = face->glyph->bitmap;
     if (bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return {};
@@ -175,7 +179,7 @@ LetterPicture drawLetter(const Letter& letter, int size, int blur) {
         std::copy_n(bitmap.buffer + static_cast<ptrdiff_t>(y) * bitmap.pitch, picture.width,
                     picture.coverage.begin() + static_cast<ptrdiff_t>(y) * picture.width);
     }
-    return blur > 0 && picture.width > 0 ? blurPicture(picture, blur) : picture;
+    return look.blur > 0 && picture.width > 0 ? blurPicture(picture, look.blur) : picture;
 }
 
 int getFaceNumber(const FontFace* face) {

@@ -46,8 +46,15 @@ struct LetterPicture {
     std::string coverage;
 };
 
-// Draws a letter. `size` is in 1/64 pixels, `blur` in pixels.
-LetterPicture drawLetter(const Letter& letter, int size, int blur);
+// How a letter is drawn.
+struct LetterLook {
+    int size = 0;  // in 1/64 pixels
+    int blur = 0;  // in pixels
+    int step = 0;  // how far right of a whole pixel the pen is, in parts of one
+    static constexpr int STEPS = 4;
+};
+
+LetterPicture drawLetter(const Letter& letter, const LetterLook& look);
 int getFaceNumber(const FontFace* face);
 
 }  // namespace engine

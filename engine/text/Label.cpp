@@ -73,14 +73,17 @@ void Label::Layout::measure(const LabelOptions& options) {
     edition = 0;
 }
 
-// Letters start at whole pixels, so that they are as sharp as they were drawn.
+// Letters lie on whole pixels, so that they are as sharp as they were drawn. Small ones are drawn for where the pen is
+// between two pixels: without that, their gaps would be uneven.
 void Label::Layout::placeLetters(const LabelOptions& options, float blur, std::vector<LetterQuad>& quads) const {
     constexpr float LARGEST_PICTURE = 256;
+    constexpr float SMALL = 30;
     const float fontSize = getUsableSize(options.size);
     const float pixels = std::clamp(fontSize * pixelsPerPoint, 1.0f, LARGEST_PICTURE);
     const float scale = pixels / fontSize;
-    const int pictureSize = static_cast<int>(std::lround(pixels * 64));
-    const int blurPixels = blur > 0 ? std::clamp(static_cast<int>(std::lround(blur * scale)), 1, 32) : 0;
+    LetterLook look{.size = static_cast<int>(std::lround(pixels * 64)),
+                    .blur = blur > 0 ? std::clamp(static_cast<int>(std::lround(blur * scale)), 1, 32) : 0};
+    const float steps = pixels < SMALL && blur == 0 ? LetterLook::STEPS : 1;
 
     const float lineHeight = font->getLineHeight() * fontSize;
     const float rest = size.height - lineHeight * static_cast<float>(lines.size());
@@ -91,9 +94,11 @@ void Label::Layout::placeLetters(const LabelOptions& options, float blur, std::v
         const float y = std::round(baseLine * scale);
         for (size_t i = line.from; i < line.to; ++i) {
             const Letter& letter = font->getLetter(characters[i].code);
-            const PlacedLetter& placed = LetterAtlas::getInstance().get(letter, pictureSize, blurPixels);
+            const float start = std::round(pen * scale * steps) / steps;
+            look.step = static_cast<int>((start - std::floor(start)) * steps);
+            const PlacedLetter& placed = LetterAtlas::getInstance().get(letter, look);
             if (placed.page) {
-                const float left = std::round(pen * scale) + static_cast<float>(placed.left);
+                const float left = std::floor(start) + static_cast<float>(placed.left);
                 const float top = y + static_cast<float>(placed.top);
                 quads.push_back({placed.page, left / scale, (top - static_cast<float>(placed.height)) / scale,
                                  (left + static_cast<float>(placed.width)) / scale, top / scale, placed.u0, placed.v0,

@@ -10,10 +10,11 @@ namespace {
 // Keeps neighbours out of scaled letters.
 constexpr int GAP = 1;
 
-// Face, letter, size and blur in one number.
-uint64_t makeKey(const Letter& letter, int size, int blur) {
+// Face, letter and look in one number.
+uint64_t makeKey(const Letter& letter, const LetterLook& look) {
     return (static_cast<uint64_t>(getFaceNumber(letter.face)) << 56) | (static_cast<uint64_t>(letter.glyph) << 32) |
-           (static_cast<uint64_t>(size) << 8) | static_cast<uint64_t>(blur);
+           (static_cast<uint64_t>(look.size) << 8) | (static_cast<uint64_t>(look.step) << 6) |
+           static_cast<uint64_t>(look.blur);
 }
 
 }  // namespace
@@ -23,10 +24,10 @@ LetterAtlas& LetterAtlas::getInstance() {
     return *instance;
 }
 
-const PlacedLetter& LetterAtlas::get(const Letter& letter, int size, int blur) {
-    const uint64_t key = makeKey(letter, size, blur);
+const PlacedLetter& LetterAtlas::get(const Letter& letter, const LetterLook& look) {
+    const uint64_t key = makeKey(letter, look);
     if (const auto found = _letters.find(key); found != _letters.end()) return found->second;
-    const PlacedLetter placed = place(drawLetter(letter, size, blur));
+    const PlacedLetter placed = place(drawLetter(letter, look));
     return _letters.emplace(key, placed).first->second;
 }
 

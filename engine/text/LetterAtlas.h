@@ -20,8 +20,8 @@ class LetterAtlas {
 public:
     static LetterAtlas& getInstance();
 
-    // Finds a letter or draws it. `size` is in 1/64 pixels, `blur` in pixels.
-    const PlacedLetter& get(const Letter& letter, int size, int blur);
+    // Finds a letter or draws it.
+    const PlacedLetter& get(const Letter& letter, const LetterLook& look);
     // A number that changes when the atlas had to start anew; letters from before are not valid any more.
     int getEdition() const { return _pages.getEdition(); }
 

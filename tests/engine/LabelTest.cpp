@@ -97,6 +97,27 @@ TEST_F(LabelTest, TextStandsWhereItIsAligned) {
     }
 }
 
+TEST_F(LabelTest, SmallLettersStandAtEvenDistances) {
+    Label* label = Label::create({.text = "l l l l l l l l", .size = 7.3f});
+    label->setPosition(100, 100);
+    scene()->addChild(label);
+    draw();
+    std::vector<float> stems;
+    float ink = 0;
+    float moment = 0;
+    for (float x = 50; x < 150; x += 0.5f) {
+        const float here = colorAt(x, 100).r;
+        ink += here;
+        moment += here * x;
+        if (here > 0 || ink == 0) continue;
+        stems.push_back(moment / ink);
+        ink = moment = 0;
+    }
+    ASSERT_EQ(stems.size(), 8);
+    const float distance = (stems.back() - stems.front()) / 7;
+    for (size_t i = 1; i < stems.size(); ++i) EXPECT_NEAR(stems[i] - stems[i - 1], distance, 0.17f) << i;
+}
+
 TEST_F(LabelTest, ShadowsLieUnderTheText) {
     scene()->addChild(ColorLayer::create({0, 0, 0}));
     Label* label =
