@@ -14,9 +14,7 @@ Skill::Level readLevel(const JsonView& level) {
 }  // namespace
 
 Skill* Skill::clone(const Skill& other) {
-    Skill* copy = copyRecord(other);
-    copy->_blastBoard.clear();
-    return copy;
+    return copyRecord(other);
 }
 
 void Skill::setJsonData(const JsonView& json) {
@@ -93,11 +91,6 @@ std::string Skill::getImageFileName() const {
 
 std::string Skill::getBuffFileName() const {
     return "buff_skill_" + std::to_string(_no) + ".png";
-}
-
-void Skill::removeBlastBoard() {
-    for (const auto& mark : _blastBoard) mark->removeFromParent();
-    _blastBoard.clear();
 }
 
 }  // namespace game

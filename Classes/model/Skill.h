@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/model/Cell.h"
 #include "engine/scene/Node.h"
 #include "model/Record.h"
 
@@ -84,13 +83,6 @@ public:
     // Makes the icon on a ground that can be stretched.
     Node* getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const;
 
-    // The marks on the battle map of what the skill is going to strike.
-    std::vector<RefPtr<Node>>& getBlastBoard() { return _blastBoard; }
-    enum class BoardView { Mine, Ally, Enemy };
-    // Marks what the skill strikes when a unit of a half size casts it at a cell.
-    void setBlastBoard(int half, Cell caster, Cell target, BoardView view);
-    void removeBlastBoard();
-
 private:
     static constexpr const char* CHEAPER_SKILLS = "pasDecMpCost";
 
@@ -115,7 +107,6 @@ private:
     float _motionSpd = 0;
     std::string _targeting;
     std::string _targetType;
-    std::vector<RefPtr<Node>> _blastBoard;
 };
 
 }  // namespace game

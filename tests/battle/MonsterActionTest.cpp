@@ -99,10 +99,10 @@ TEST_F(MonsterActionTest, ABrokenCastIsOver) {
     monster()->setSelectedSkill(skill);
     layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {52, 36});
     run(0.5f);
-    EXPECT_FALSE(skill->getBlastBoard().empty());
+    EXPECT_FALSE(monster()->getBlastBoard().getMarks().empty());
     const int shown = layer->getChildrenCount();
     layer->getMonsterActions().monsterActionCastCancel(monster());
-    EXPECT_TRUE(skill->getBlastBoard().empty());
+    EXPECT_TRUE(monster()->getBlastBoard().getMarks().empty());
     EXPECT_EQ(layer->getChildrenCount(), shown - 1);  // the warning
     EXPECT_EQ(layer->getRunningActionsCount(), 0);    // the drums
     EXPECT_STREQ(lastReport(TYPE_USE_SKILL)["skillType"].asText().c_str(), "castCancel");

@@ -43,11 +43,12 @@ protected:
     // The marks on the map while it is cast, as drawn around a cell.
     std::string drawBoard(int skillNo, int range, int blast, int half, Cell from, Cell at, int radius) {
         const RefPtr<Skill> skill = makeSkill(skillNo, range, blast);
-        skill->setBlastBoard(half, from, at, Skill::BoardView::Mine);
+        BlastBoard board;
+        board.setBlastBoard(*skill, half, from, at, BlastBoard::View::Mine);
         std::vector<Cell> cells;
-        for (const auto& mark : skill->getBlastBoard())
+        for (const auto& mark : board.getMarks())
             cells.push_back(AnimationProtocol::getIndexAtPosition(mark->getPosition()));
-        skill->removeBlastBoard();
+        board.removeBlastBoard();
         return "\n" + draw(cells, at, radius);
     }
 };

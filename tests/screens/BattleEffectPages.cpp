@@ -84,18 +84,18 @@ void showBuffs(Gallery& gallery) {
 void showBlastBoards(Gallery& gallery) {
     FakeBattleField& field = startBattle(gallery);
     battleData()->setBattleLayer(&field);
-    const auto mark = [&gallery](int no, int blast, const Unit* unit, Cell cell, Skill::BoardView view) {
-        Skill* skill = gallery.keep(Skill::create());
+    const auto mark = [](int no, int blast, Unit* unit, Cell cell, BlastBoard::View view) {
+        const RefPtr<Skill> skill = Skill::create();
         skill->setNo(no);
         skill->setLv(1);
         skill->setDescList(
             JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]"));
-        skill->setBlastBoard(unit->getHalfSize(), unit->getCell(), cell, view);
+        unit->getBlastBoard().setBlastBoard(*skill, unit->getHalfSize(), unit->getCell(), cell, view);
     };
     const BattleData* battle = battleData();
-    mark(78, 2, battle->getCharacter(0), {48, 44}, Skill::BoardView::Mine);
-    mark(16, 3, battle->getCharacter(1), {40, 48}, Skill::BoardView::Ally);
-    mark(125, 5, battle->getMonster(103), {46, 36}, Skill::BoardView::Enemy);
+    mark(78, 2, battle->getCharacter(0), {48, 44}, BlastBoard::View::Mine);
+    mark(16, 3, battle->getCharacter(1), {40, 48}, BlastBoard::View::Ally);
+    mark(125, 5, battle->getMonster(103), {46, 36}, BlastBoard::View::Enemy);
     gallery.run(0.2f);
 }
 

@@ -124,10 +124,10 @@ void BattleCharacters::characterActionCast(BCharacter* character, Skill* skill, 
                                   .target = cell});
     if (skill->getTargeting() != "NON_TARGET" && skill->getTargeting() != "SELF_RANGE") return;
     const bool isHostile = BattleLibrary::isEnemy(_battle.getMyCharacter(), character);
-    skill->setBlastBoard(character->getHalfSize(), character->getCell(), cell,
-                         character->isMine() ? Skill::BoardView::Mine
-                         : isHostile         ? Skill::BoardView::Enemy
-                                             : Skill::BoardView::Ally);
+    character->getBlastBoard().setBlastBoard(*skill, character->getHalfSize(), character->getCell(), cell,
+                                             character->isMine() ? BlastBoard::View::Mine
+                                             : isHostile         ? BlastBoard::View::Enemy
+                                                                 : BlastBoard::View::Ally);
 }
 
 void BattleCharacters::characterActionCastCancel(BCharacter* character) {
@@ -149,7 +149,6 @@ void BattleCharacters::characterActionResultCast(BCharacter* character, Skill* s
     }
     character->setSelectedSkill(nullptr);
     character->actionWait();
-    skill->removeBlastBoard();
     if (!_battle.isOwner()) return;
     NetworkManager::useSkill({.st = ST_PROCESS,
                               .unit = character->getId(),

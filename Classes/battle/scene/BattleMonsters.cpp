@@ -217,7 +217,7 @@ void BattleMonsters::monsterActionCastCancel(Monster* monster) {
 }
 
 void BattleMonsters::monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
-    skill->removeBlastBoard();
+    monster->getBlastBoard().removeBlastBoard();
     if (!_battle.isOwner()) {
         monster->setSelectedSkill(nullptr);
         monster->actionWait();
@@ -266,7 +266,6 @@ void BattleMonsters::startMonsterSkill(Monster* monster, Skill* skill, Unit* tar
 
 void BattleMonsters::monsterActionResultSkill(Monster* monster, Skill* skill) {
     if (skill->isCharge()) NetworkManager::move(ST_PROCESS, monster->getId(), monster->getCell(), monster->getCell());
-    skill->removeBlastBoard();
     monster->setSelectedSkill(nullptr);
     monster->actionWait();
 }

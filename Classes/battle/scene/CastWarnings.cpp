@@ -45,21 +45,21 @@ Action* makeAlarm(const Alarm& alarm) {
 }  // namespace
 
 // Where the blow will fall, so that the players can get away.
-void CastWarnings::warnOfCast(const Monster* monster, Skill* skill, const Unit* target, Cell cell) {
+void CastWarnings::warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell) {
     const int no = skill->getNo();
-    const auto showBoard = [&](Skill::BoardView view) {
-        skill->setBlastBoard(monster->getHalfSize(), monster->getCell(), cell, view);
+    const auto showBoard = [&](BlastBoard::View view) {
+        monster->getBlastBoard().setBlastBoard(*skill, monster->getHalfSize(), monster->getCell(), cell, view);
     };
     if (skill->getTargeting() == "ENTIRE") {
         showWarning(skill->getCastTime());
         if (no == SKILL_SHELTER) {
-            showBoard(Skill::BoardView::Ally);
+            showBoard(BlastBoard::View::Ally);
             _stage.runAction(makeAlarm(SHELTER_ALARM), monster->getNo() + ALARM_TAG);
         }
     } else if (skill->getTargeting() == "NON_TARGET" || skill->getTargeting() == "SELF_RANGE") {
         if (no == SKILL_GAZE) playEffectSound(168);
         // Only who is meant sees it coming.
-        if (no != SKILL_GAZE || (target && target->isMine())) showBoard(Skill::BoardView::Enemy);
+        if (no != SKILL_GAZE || (target && target->isMine())) showBoard(BlastBoard::View::Enemy);
     } else {
         return;
     }

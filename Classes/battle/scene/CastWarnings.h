@@ -20,7 +20,7 @@ public:
     // They are shown on that node.
     explicit CastWarnings(Node& stage) : _stage(stage) {}
 
-    void warnOfCast(const Monster* monster, Skill* skill, const Unit* target, Cell cell);
+    void warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell);
     // A monster's cast is about to be broken off.
     void breakOff(const Monster* monster);
     // Takes the glow away.

@@ -58,7 +58,7 @@ void Unit::updateMp(int mp) {
 }
 
 void Unit::setSelectedSkill(Skill* skill) {
-    if (_selectedSkill) _selectedSkill->removeBlastBoard();
+    _blastBoard.removeBlastBoard();
     _selectedSkill = skill;
 }
 

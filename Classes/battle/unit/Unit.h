@@ -8,6 +8,7 @@
 
 #include "battle/rules/AStar.h"
 #include "battle/unit/AnimationProtocol.h"
+#include "battle/unit/BlastBoard.h"
 #include "battle/unit/SkillUse.h"
 #include "battle/unit/UnitBars.h"
 #include "battle/unit/UnitBuffs.h"
@@ -85,8 +86,9 @@ public:
     Unit* getTargetUnit() const { return _targetUnit; }
     virtual void setTargetUnit(Unit* target) { _targetUnit = target; }
     Skill* getSelectedSkill() const { return _selectedSkill; }
-    // Selects a skill and takes the marks of the previous one off the map.
+    // Selects a skill and takes the marks of the one before off the map.
     void setSelectedSkill(Skill* skill);
+    BlastBoard& getBlastBoard() { return _blastBoard; }
     // The cells that are left to walk, the next one first.
     std::vector<Cell>& getPathList() { return _path; }
     const std::vector<Cell>& getPathList() const { return _path; }
@@ -206,6 +208,7 @@ protected:
     bool _isOtherDimension = false;
     RefPtr<Unit> _targetUnit;
     RefPtr<Skill> _selectedSkill;
+    BlastBoard _blastBoard;
     Aim _aim;
     std::vector<Cell> _path;
     AStar _aStar;

@@ -1,4 +1,4 @@
-// The marks on the battle's map: what a skill is going to strike while it is being cast.
+#include "battle/unit/BlastBoard.h"
 
 #include <algorithm>
 
@@ -100,11 +100,11 @@ struct MarkLook {
     int opacity;
 };
 
-MarkLook getLook(Skill::BoardView view) {
+MarkLook getLook(BlastBoard::View view) {
     switch (view) {
-        case Skill::BoardView::Mine:
+        case BlastBoard::View::Mine:
             return {{255, 255, 0}, 100};
-        case Skill::BoardView::Enemy:
+        case BlastBoard::View::Enemy:
             return {{255, 0, 0}, 50};
         default:
             return {{0, 0, 255}, 50};
@@ -121,30 +121,35 @@ Sprite* makeMark(Cell cell, const MarkLook& look) {
 
 }  // namespace
 
-void Skill::setBlastBoard(int half, Cell caster, Cell target, BoardView view) {
+void BlastBoard::setBlastBoard(const Skill& skill, int half, Cell caster, Cell target, View view) {
     BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
     if (!field) return;
     const auto add = [&](Node* mark, int depth) {
         field->getBgMapLayer()->addChild(mark, depth);
-        _blastBoard.emplace_back(mark);
+        _marks.emplace_back(mark);
     };
 
     // Marks lie below whoever stands on them.
     constexpr int BELOW_UNITS = 100;
-    const BoardRule& rule = findRule(_no);
-    for (const Cell cell : rule.getCells(Aim::create(caster, half, target, getRange(), getBlastRange()))) {
+    const BoardRule& rule = findRule(skill.getNo());
+    for (const Cell cell : rule.getCells(Aim::create(caster, half, target, skill.getRange(), skill.getBlastRange()))) {
         if (!rule.isMarked(cell)) continue;
         Sprite* mark = makeMark(cell, getLook(view));
         add(mark, field->getDepth(mark->getPosition().y) - BELOW_UNITS);
     }
 
     // The only skill whose blast can be seen coming.
-    if (_no != SKILL_SHELTER) return;
-    const Effect* effect = DataManager::getInstance()->getEffect(_effectData["castBlast"].asInt());
+    if (skill.getNo() != SKILL_SHELTER) return;
+    const Effect* effect = DataManager::getInstance()->getEffect(skill.getEffectData()["castBlast"].asInt());
     Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(target)));
     add(sprite, field->getDepth(sprite->getPosition().y) + effect->getZOrder());
+}
+
+void BlastBoard::removeBlastBoard() {
+    for (const auto& mark : _marks) mark->removeFromParent();
+    _marks.clear();
 }
 
 }  // namespace game
