@@ -1,3 +1,5 @@
+#include "core/ResourceDownload.h"
+
 #include <curl/curl.h>
 
 #include <algorithm>
@@ -12,7 +14,6 @@
 
 #include "core/Archive.h"
 #include "core/DataManager.h"
-#include "core/ResourceManager.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
@@ -29,8 +30,8 @@ enum class Outcome { Running, Done, DownloadFailed, UnpackFailed, NotStarted };
 
 }  // namespace
 
-// All that the thread and the manager share. The thread keeps it alive; the manager may go at any time.
-struct ResourceManager::Transfer {
+// All that the thread and the download share. The thread keeps it alive; the download may go at any time.
+struct ResourceDownload::Transfer {
     std::string address;
     std::string folder;
     std::atomic<int> percentage{-1};
@@ -63,7 +64,7 @@ size_t writeBlock(const char* data, size_t size, size_t count, void* file) {
 
 }  // namespace
 
-bool ResourceManager::Transfer::download() {
+bool ResourceDownload::Transfer::download() {
     FILE* file = std::fopen(archive().c_str(), "wb");
     if (!file) {
         LOG_WARNING("can not create file %s", archive().c_str());
@@ -98,7 +99,7 @@ bool ResourceManager::Transfer::download() {
     return complete;
 }
 
-void ResourceManager::Transfer::run() {
+void ResourceDownload::Transfer::run() {
     // One that was given up may still be on its way out, and both use the same file.
     static std::mutex oneAtATime;
     const std::lock_guard lock(oneAtATime);
@@ -110,25 +111,25 @@ void ResourceManager::Transfer::run() {
     outcome = result;
 }
 
-ResourceManager* ResourceManager::create() {
-    return make<ResourceManager>();
+ResourceDownload* ResourceDownload::create() {
+    return make<ResourceDownload>();
 }
 
-ResourceManager::~ResourceManager() {
+ResourceDownload::~ResourceDownload() {
     if (_transfer) _transfer->cancelled = true;
 }
 
-void ResourceManager::updateResource(int requiredPatch, DownloadSteps steps) {
+void ResourceDownload::updateResource(int requiredPatch, DownloadSteps steps) {
     if (!_transfer) _requiredPatch = requiredPatch;
     const int next = Settings::getInstance()->getInt("patchVer") + 1;
     start("/resource/resource_" + std::to_string(next) + ".zip", "patchVer", 0, std::move(steps));
 }
 
-void ResourceManager::updateChapter(int chapter, DownloadSteps steps) {
+void ResourceDownload::updateChapter(int chapter, DownloadSteps steps) {
     start("/resource/chapter_" + std::to_string(chapter) + ".zip", "chapter", 1, std::move(steps));
 }
 
-void ResourceManager::start(const std::string& path, const char* setting, int firstNumber, DownloadSteps steps) {
+void ResourceDownload::start(const std::string& path, const char* setting, int firstNumber, DownloadSteps steps) {
     if (_transfer) return;
     _steps = std::move(steps);
     _setting = setting;
@@ -145,9 +146,9 @@ void ResourceManager::start(const std::string& path, const char* setting, int fi
     Director::getInstance()->getScheduler().scheduleUpdate(this, 0, [this](float) { report(); });
 }
 
-void ResourceManager::report() {
-    // Whoever hears of it may let this manager go.
-    const RefPtr<ResourceManager> alive(this);
+void ResourceDownload::report() {
+    // Whoever hears of it may let it go.
+    const RefPtr<ResourceDownload> alive(this);
     const Outcome outcome = _transfer->outcome;
     if (outcome == Outcome::Running) {
         if (const int percentage = _transfer->percentage.exchange(-1); percentage >= 0 && _steps.onProgress)

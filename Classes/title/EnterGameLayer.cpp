@@ -160,7 +160,7 @@ void EnterGameLayer::checkPatchVer() {
     }
     showDownload("Downloading resources... (" + std::to_string(installed + 1) + "/" + std::to_string(_reqPatchVer) +
                  ")");
-    _downloader = ResourceManager::create();
+    _downloader = ResourceDownload::create();
     _downloader->updateResource(_reqPatchVer, makeSteps(&EnterGameLayer::checkPatchVer));
 }
 
@@ -185,7 +185,7 @@ void EnterGameLayer::downloadChapter() {
     showDownload("Downloading chapters... (" + std::to_string(_chapterIndex) + "/" + std::to_string(_chapterCount) +
                  ")");
     ChapterIntro::show(_background, chapter);
-    _downloader = ResourceManager::create();
+    _downloader = ResourceDownload::create();
     _downloader->updateChapter(chapter, makeSteps(&EnterGameLayer::downloadChapter));
 }
 

@@ -2,9 +2,13 @@
 
 #include <string>
 
-#include "core/ResourceManager.h"
+#include "core/ResourceDownload.h"
 #include "core/Screen.h"
 #include "engine/net/Http.h"
+
+namespace engine {
+class Label;
+}
 
 namespace game {
 
@@ -66,7 +70,7 @@ private:
     Label* _status = nullptr;
     GageLayer* _gauge = nullptr;
     Label* _percentage = nullptr;
-    RefPtr<ResourceManager> _downloader;
+    RefPtr<ResourceDownload> _downloader;
     int _reqPatchVer = 0;
     int _reqDataVer = 0;
     int _patchesStarted = 0;

@@ -5,7 +5,7 @@
 
 #include "core/FileServer.h"
 #include "core/Pack.h"
-#include "core/ResourceManager.h"
+#include "core/ResourceDownload.h"
 #include "core/Util.h"
 #include "support/RunUntil.h"
 #include "support/game/GameTest.h"
@@ -23,7 +23,7 @@ public:
                         EXPECT_GE(percentage, progress);
                         EXPECT_LE(percentage, 100);
                         progress = percentage;
-                        if (leaves) manager = nullptr;
+                        if (leaves) download = nullptr;
                     },
                 .onComplete = [this] { end("done"); },
                 .onError = [this](DownloadError error) { end(error == DownloadError::Download ? "cut" : "damaged"); }};
@@ -31,10 +31,10 @@ public:
 
     void end(const std::string& event) {
         events += event;
-        manager = nullptr;  // as the loading screen does
+        download = nullptr;  // as the loading screen does
     }
 
-    RefPtr<ResourceManager> manager;
+    RefPtr<ResourceDownload> download;
     std::string events;
     int progress = 0;
     bool leaves = false;
@@ -70,8 +70,8 @@ protected:
     // What follows in the end.
     static std::string fetchPatch() {
         Listener listener;
-        listener.manager = ResourceManager::create();
-        listener.manager->updateResource(3, listener.makeSteps());
+        listener.download = ResourceDownload::create();
+        listener.download->updateResource(3, listener.makeSteps());
         engine::runUntil([&] { return !listener.events.empty(); });
         return listener.events;
     }
@@ -103,8 +103,8 @@ TEST_F(DownloadTest, InstallsOnePackAfterTheOther) {
     EXPECT_EQ(getSetting("patchVer"), 3);
 
     Listener listener;
-    listener.manager = ResourceManager::create();
-    listener.manager->updateChapter(5, listener.makeSteps());
+    listener.download = ResourceDownload::create();
+    listener.download->updateChapter(5, listener.makeSteps());
     EXPECT_TRUE(engine::runUntil([&] { return listener.events == "done"; }));
     EXPECT_EQ(readFile(files / "map/5"), "five");
     EXPECT_EQ(getSetting("chapter"), 2);
@@ -206,9 +206,9 @@ TEST_F(DownloadTest, AScreenMayLeaveInTheMiddle) {
     DataManager::getInstance()->setResourceUrl(server->getAddress("slow"));
     Listener listener;
     listener.leaves = true;
-    listener.manager = ResourceManager::create();
-    listener.manager->updateResource(3, listener.makeSteps());
-    EXPECT_TRUE(engine::runUntil([&] { return !listener.manager; }));
+    listener.download = ResourceDownload::create();
+    listener.download->updateResource(3, listener.makeSteps());
+    EXPECT_TRUE(engine::runUntil([&] { return !listener.download; }));
 
     // The next screen starts at once, while the first thread is still on its way out.
     DataManager::getInstance()->setResourceUrl(server->getAddress("whole"));
@@ -220,11 +220,11 @@ TEST_F(DownloadTest, AScreenMayLeaveInTheMiddle) {
 TEST_F(DownloadTest, ASecondStartChangesNothing) {
     publish("resource_1.zip", makePack({{"a.txt", "x"}}));
     Listener first, second;
-    first.manager = ResourceManager::create();
-    first.manager->updateResource(1, first.makeSteps());
-    first.manager->updateResource(2, second.makeSteps());
-    first.manager->updateChapter(3, second.makeSteps());
-    EXPECT_EQ(first.manager->getReqPatchVer(), 1);
+    first.download = ResourceDownload::create();
+    first.download->updateResource(1, first.makeSteps());
+    first.download->updateResource(2, second.makeSteps());
+    first.download->updateChapter(3, second.makeSteps());
+    EXPECT_EQ(first.download->getReqPatchVer(), 1);
     EXPECT_TRUE(engine::runUntil([&] { return first.events == "done"; }));
     EXPECT_EQ(second.events, "");
     EXPECT_EQ(server->process.readLine(), "/whole/resource/resource_1.zip");

@@ -1,6 +1,7 @@
+#include "core/ResourceManager.h"
+
 #include <algorithm>
 
-#include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/ClippingNode.h"
 #include "engine/render/ShakingPicture.h"
