@@ -40,7 +40,7 @@ constexpr float PRESS_SECONDS = 0.1f;
 constexpr float NORTH = 500;  // of all places
 constexpr int Z_BADGE = 1000;
 constexpr int TAG_BADGE = 900;       // plus the number of the building
-constexpr Vec2 BADGE_OFFSET{20, 8};  // under the name
+constexpr Vec2 BADGE_OFFSET{15, 8};  // under the name
 
 constexpr int TAG_GARDEN = 1;
 constexpr int HIGHEST_GARDEN = 5;

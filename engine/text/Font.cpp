@@ -158,6 +158,13 @@ Letter Font::findLetter(char32_t code) const {
     return measureGlyph(_face, 0).value_or(Letter());
 }
 
+float getKerning(const Letter& left, const Letter& right) {
+    if (!left.face || left.face != right.face || !FT_HAS_KERNING(left.face->face)) return 0;
+    FT_Vector kerning{};
+    FT_Get_Kerning(left.face->face, left.glyph, right.glyph, FT_KERNING_UNSCALED, &kerning);
+    return left.face->inParts(kerning.x);
+}
+
 LetterPicture drawLetter(const Letter& letter, const LetterLook& look) {
     if (!letter.face) return {};
     const FT_Face face = letter.face->face;

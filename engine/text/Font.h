@@ -37,6 +37,9 @@ private:
     std::array<Letter, 128> _ascii;
 };
 
+// How much closer two letters stand than their advance says, or farther, in parts of the font size.
+float getKerning(const Letter& left, const Letter& right);
+
 // What a letter looks like: one byte of coverage a pixel, rows from top to bottom.
 struct LetterPicture {
     int width = 0;

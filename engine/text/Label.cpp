@@ -58,9 +58,14 @@ struct Label::Layout {
 void Label::Layout::measure(const LabelOptions& options) {
     const float fontSize = getUsableSize(options.size);
     characters.clear();
+    Letter last;
     for (std::string_view rest = options.text; !rest.empty();) {
         const char32_t code = takeCharacter(rest);
-        if (code != U'\r') characters.push_back({code, font->getLetter(code).advance * fontSize});
+        if (code == U'\r') continue;
+        const Letter& letter = font->getLetter(code);
+        if (!characters.empty()) characters.back().advance += getKerning(last, letter) * fontSize;
+        characters.push_back({code, letter.advance * fontSize});
+        last = letter;
     }
     breakIntoLines(characters, getUsableLength(options.box.width), lines);
 

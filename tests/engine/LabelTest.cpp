@@ -62,6 +62,11 @@ TEST_F(LabelTest, SizesAreRightAtOnceAndWithoutAWindow) {
     EXPECT_FLOAT_EQ(size.height, Label::getLineHeight("", 8.5f));
     EXPECT_GT(size.width, 8.5f * 2);
 
+    // Letters that fit into each other stand closer, but not over a line's end.
+    const auto width = [](const char* text) { return Label::getNaturalWidth(text, "", 10); };
+    EXPECT_LT(width("To"), width("T") + width("o") - 0.5f);
+    EXPECT_FLOAT_EQ(width("T\no"), width("T"));
+
     label->setFontSize(17);
     EXPECT_NEAR(label->getWidth(), 2 * size.width, 0.01f);
     label->setShadow({.offset = {5, -5}, .opacity = 255, .blur = 2});
