@@ -154,22 +154,24 @@ void drawLockStrip(Canvas& canvas, const Picture&) {
     const float h = canvas.height();
     for (int i = 0; i < 3; ++i) {
         const float x = cell * (static_cast<float>(i) + 0.5f);
-        const float lift = static_cast<float>(i) * h * 0.07f;
+        const float lift = static_cast<float>(i) * h * 0.05f;
+        const float shoulder = h * 0.38f - lift;
+        const float arch = h * 0.16f - lift;
+        // The left leg leaves the body.
+        const float end = i == 0 ? h * 0.55f : h * 0.46f - 1.3f * lift;
         const Mask shackle = canvas.shape([&](Pen& pen) {
-            pen.moveTo(x - cell * 0.22f, h * 0.5f - (i == 2 ? h * 0.08f : 0))
-                .lineTo(x - cell * 0.22f, h * 0.34f - lift);
-            pen.curveTo(x - cell * 0.22f, h * 0.1f - lift, x + cell * 0.22f, h * 0.1f - lift, x + cell * 0.22f,
-                        h * 0.34f - lift);
+            pen.moveTo(x - cell * 0.22f, end).lineTo(x - cell * 0.22f, shoulder);
+            pen.curveTo(x - cell * 0.22f, arch, x + cell * 0.22f, arch, x + cell * 0.22f, shoulder);
             pen.lineTo(x + cell * 0.22f, h * 0.55f).stroke(cell * 0.13f);
         });
         const Mask body =
-            canvas.shape([&](Pen& pen) { pen.box(x - cell * 0.36f, h * 0.45f, cell * 0.72f, h * 0.48f, 6).fill(); });
+            canvas.shape([&](Pen& pen) { pen.box(x - cell * 0.36f, h * 0.48f, cell * 0.72f, h * 0.46f, 6).fill(); });
         canvas.outline(shackle, 1.5f, palette::INK.withAlpha(0.85f));
         canvas.relief(shackle, getMaterial("silver"), 2);
         canvas.outline(body, 1.5f, palette::INK.withAlpha(0.85f));
         canvas.relief(body, getMaterial("white"), 3);
         canvas.paint(canvas.shape([&](Pen& pen) {
-            pen.circle(x, h * 0.65f, cell * 0.09f).box(x - cell * 0.045f, h * 0.65f, cell * 0.09f, h * 0.15f).fill();
+            pen.circle(x, h * 0.67f, cell * 0.09f).box(x - cell * 0.045f, h * 0.67f, cell * 0.09f, h * 0.15f).fill();
         }),
                      palette::INK);
     }
