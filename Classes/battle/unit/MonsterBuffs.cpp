@@ -1,7 +1,6 @@
 #include "battle/unit/MonsterBuffs.h"
 
 #include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
