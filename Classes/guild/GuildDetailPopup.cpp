@@ -71,7 +71,7 @@ void GuildDetailPopup::addFacts(const Guild& guild) {
         y -= FACT_STEP;
     }
     NinePatch* box =
-        addAt(getPanel(), NinePatch::create("list_bg3_2.png", INTRO), {WIDTH / 2, y + FACT_STEP / 2}, ANCHOR_TOP);
+        addAt(getPanel(), NinePatch::create("list_bg3_2.png", INTRO), {WIDTH / 2, y + FACT_STEP / 2 - 3}, ANCHOR_TOP);
     addAt(box, makeParagraph(guild.getIntro(), 8.5f, COLOR_CHARCOAL, INTRO.width - 16), {8, INTRO.height / 2},
           ANCHOR_LEFT);
 }
