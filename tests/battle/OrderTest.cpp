@@ -238,6 +238,22 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
 }
 
+TEST_F(OrderTest, AnotherTargetChangesNothingAboutTheCast) {
+    start({.monsters = {{.cell = {52, 36}}}});
+    choose({.no = 30, .targeting = "NON_TARGET"});
+    touch({48, 37});
+    layer->getOrders().choose(monster());
+    EXPECT_EQ(me->getTargetUnit(), monster());
+    EXPECT_EQ(me->getUnitState(), kUnitState::Cast);
+    EXPECT_FALSE(me->getBlastBoard().getMarks().empty());
+
+    Buff* stun = Buff::create();
+    stun->key = stun->optionKey = "stun";
+    me->getBuffs().addBuff(stun);
+    EXPECT_EQ(skillPhases(), (Texts{"casting", "castCancel"}));
+    EXPECT_TRUE(me->getBlastBoard().getMarks().empty());
+}
+
 TEST_F(OrderTest, ALeapDoesNotGoWhereSomebodyStands) {
     start({.monsters = {{.cell = {48, 36}}}});
     choose({.no = 4, .targeting = "NON_TARGET"});
@@ -322,6 +338,18 @@ TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
 }
 
 // --- The other players ---
+
+TEST_F(OrderTest, ACastThatGivesWayToTheSkillBeforeLeavesNoMarks) {
+    start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
+    const RefPtr<Skill> before = choose({.targeting = "SELF"});
+    const RefPtr<Skill> next = choose({.no = 30, .targeting = "NON_TARGET"});
+    BCharacter* friendly = character(1);
+    layer->getCharacterActions().characterActionCast(friendly, next, nullptr, {46, 34});
+    EXPECT_FALSE(friendly->getBlastBoard().getMarks().empty());
+    layer->getCharacterActions().characterActionSkill(friendly, before, friendly, {});
+    layer->getCharacterActions().characterActionCastCancel(friendly);
+    EXPECT_TRUE(friendly->getBlastBoard().getMarks().empty());
+}
 
 TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});

@@ -196,10 +196,10 @@ void BattleMonsters::monsterActionCast(Monster* monster, Skill* skill, Unit* tar
                                   .syncDataList = listMonsters(_battle)});
     else
         monster->setSelectedSkill(skill);
+    monster->actionCast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
     ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, monster->getName(),
                                                 text("0610") + skill->getName() + text("0611"));
-    monster->actionCast(skill, target, cell);
 }
 
 void BattleMonsters::breakCast(Monster* monster) {
@@ -217,7 +217,6 @@ void BattleMonsters::monsterActionCastCancel(Monster* monster) {
 }
 
 void BattleMonsters::monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
-    monster->getBlastBoard().removeBlastBoard();
     if (!_battle.isOwner()) {
         monster->setSelectedSkill(nullptr);
         monster->actionWait();

@@ -262,7 +262,8 @@ void PlayerOrders::characterStartCastForTarget(Unit* unit, Cell cell) {
 
 void PlayerOrders::endAiming() {
     me().getCastBoard().removeCastBoard();
-    me().setSelectedSkill(nullptr);
+    // A skill that is being cast stays chosen: what breaks a cast looks for it.
+    if (_battle.getUnitMode() != kUnitMode::Cast) me().setSelectedSkill(nullptr);
     me().setIsSkillWalk(false);
     if (isAiming()) _battle.setUnitMode(kUnitMode::Normal);
 }

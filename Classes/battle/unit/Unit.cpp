@@ -57,11 +57,6 @@ void Unit::updateMp(int mp) {
     _curMp = std::max(mp, 0);
 }
 
-void Unit::setSelectedSkill(Skill* skill) {
-    _blastBoard.removeBlastBoard();
-    _selectedSkill = skill;
-}
-
 void Unit::forget(const Unit* unit) {
     if (_targetUnit == unit) _targetUnit = nullptr;
 }
@@ -265,6 +260,7 @@ void Unit::actionCast(Skill* skill, Unit* target, Cell cell) {
 void Unit::castCancel() {
     onCastEnded();
     _bars.castCancel();
+    _blastBoard.removeBlastBoard();
 }
 
 void Unit::actionResultCast() {

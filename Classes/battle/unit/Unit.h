@@ -86,8 +86,8 @@ public:
     Unit* getTargetUnit() const { return _targetUnit; }
     virtual void setTargetUnit(Unit* target) { _targetUnit = target; }
     Skill* getSelectedSkill() const { return _selectedSkill; }
-    // Selects a skill and takes the marks of the one before off the map.
-    void setSelectedSkill(Skill* skill);
+    void setSelectedSkill(Skill* skill) { _selectedSkill = skill; }
+    // The marks of what it is casting; they go when the cast is over or broken off.
     BlastBoard& getBlastBoard() { return _blastBoard; }
     // The cells that are left to walk, the next one first.
     std::vector<Cell>& getPathList() { return _path; }
