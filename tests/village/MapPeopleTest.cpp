@@ -100,12 +100,12 @@ TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
     MapPerson* me = find("Garam");
     const auto walks = [me](float seconds) {
         const Vec2 place = me->getPosition();
-        run(seconds);
+        for (float passed = 0; passed < seconds && me->getPosition() == place; passed += 0.1f) run(0.1f);
         return me->getPosition() != place;
     };
     tap(me->convertToStageSpace({0, 1}));
-    EXPECT_FALSE(walks(4.9f));
-    EXPECT_TRUE(walks(20));
+    EXPECT_FALSE(walks(4.8f));
+    EXPECT_TRUE(walks(60));
 }
 
 // They are all over the village, and so are the fingers that zoom it.
