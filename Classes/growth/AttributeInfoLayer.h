@@ -21,11 +21,7 @@ protected:
     void build() override;
 
 private:
-    void onClickUpgradeBtn();
-
-    RefPtr<Attribute> _talent = Attribute::create();
-    RefPtr<Skill> _skill = Skill::create();
-    int _chosenNo = Attribute::EMPTY_SLOT;
+    RefPtr<Skill> _skill;
     Node* _cards = nullptr;
     RVKControlButton* _learn = nullptr;
 };

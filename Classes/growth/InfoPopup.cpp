@@ -1,8 +1,14 @@
 #include "growth/InfoPopup.h"
 
+#include "core/DataManager.h"
 #include "growth/InfoCard.h"
+#include "growth/LearnButton.h"
 #include "growth/SkillTable.h"
+#include "model/Attribute.h"
+#include "network/NetworkManager.h"
+#include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 
 namespace game {
 namespace {
@@ -13,8 +19,9 @@ constexpr float GAP = 4;
 
 }  // namespace
 
-bool InfoPopup::init(Node* content) {
+bool InfoPopup::init(Node* content, Node* button) {
     _content = content;
+    _button = button;
     return Popup::init();
 }
 
@@ -24,6 +31,7 @@ void InfoPopup::build() {
     takeBackKey(this);
     makePanel({.size = PANEL, .picture = "popup4.png", .closeButton = false});
     addAt(getPanel(), _content.get(), centreOf(getPanel()));
+    if (_button) addAt(getPanel(), _button.get(), {PANEL.width / 2, -GAP}, ANCHOR_TOP);
 }
 
 InfoPopup* showSkill(const Skill& skill) {
@@ -33,7 +41,12 @@ InfoPopup* showSkill(const Skill& skill) {
 }
 
 InfoPopup* showTalent(const Attribute& talent, const Skill& skill, int chosenNo) {
-    return openPopup(InfoPopup::create(makeTalentCards(talent, skill, chosenNo, WIDTH)));
+    // The tap on the button closes the popup, too.
+    RVKControlButton* button =
+        makeLearnButton(talent, skill, chosenNo, DataManager::getInstance()->getRootLayer(), [no = talent.getNo()] {
+            if (!refusesWhileBusy()) NetworkManager::upgradeAttribute(no);
+        });
+    return openPopup(InfoPopup::create(makeTalentCards(talent, skill, chosenNo, WIDTH), button));
 }
 
 }  // namespace game

@@ -10,9 +10,10 @@ class Skill;
 // All about a skill or a talent, to be read over everything else. A tap anywhere closes it.
 class InfoPopup : public Popup {
 public:
-    static InfoPopup* create(Node* content) { return make<InfoPopup>(content); }
+    // `button` hangs below the panel, if there is one.
+    static InfoPopup* create(Node* content, Node* button = nullptr) { return make<InfoPopup>(content, button); }
 
-    bool init(Node* content);
+    bool init(Node* content, Node* button);
 
     void onTouchEnded(Touch*) override { removeFromParent(); }
 
@@ -21,11 +22,13 @@ protected:
 
 private:
     RefPtr<Node> _content;
+    RefPtr<Node> _button;
 };
 
 // What a skill does at its level and at the next one.
 InfoPopup* showSkill(const Skill& skill);
-// A talent below its skill. `chosenNo` is the one that the skill already has, or `Attribute::EMPTY_SLOT`.
+// A talent below its skill, and the button that learns it. `chosenNo` is the one that the skill already has, or
+// `Attribute::EMPTY_SLOT`.
 InfoPopup* showTalent(const Attribute& talent, const Skill& skill, int chosenNo);
 
 }  // namespace game

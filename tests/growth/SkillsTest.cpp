@@ -184,5 +184,24 @@ TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
     }
 }
 
+TEST_F(SkillsTest, ATalentCanBeLearnedWhereItIsShown) {
+    const RefPtr<Attribute> talent = DataManager::getInstance()->getCfgAttributeList().front();
+    const RefPtr<Skill> skill = Skill::clone(*me()->getActiveSkillList().front());
+    for (const int level : {0, 1}) {
+        skill->setLv(level);
+        sent.clear();
+        InfoPopup* popup = showTalent(*talent, *skill, Attribute::EMPTY_SLOT);
+        run(1);
+        tap(findText(popup, text("0049")));
+        run(1);
+        EXPECT_FALSE(root->findChild<InfoPopup>());
+        Label* question = findText(root, text("0585", talent->getName()));
+        ASSERT_EQ(question != nullptr, level > 0);
+    }
+    confirm();
+    EXPECT_EQ(lastKey(), "upgradeAttribute");
+    EXPECT_EQ(lastRequest()["attNo"].asInt(), talent->getNo());
+}
+
 }  // namespace
 }  // namespace game

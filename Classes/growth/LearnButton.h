@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+
+#include "core/Game.h"
+
+namespace engine {
+class Node;
+}
+
+namespace game {
+
+class Attribute;
+class RVKControlButton;
+class Skill;
+
+// Offers a talent of a skill, and tells what keeps the player from learning it. `chosenNo` is the talent that the skill
+// already has, or `Attribute::EMPTY_SLOT`. `learn` runs once they have agreed, unless `asker` has left by then.
+RVKControlButton* makeLearnButton(const Attribute& talent, const Skill& skill, int chosenNo, Node* asker,
+                                  std::function<void()> learn);
+
+}  // namespace game
