@@ -3,12 +3,12 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "core/Game.h"
 #include "core/GameSetup.h"
 #include "engine/base/Director.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
+#include "lib/Game.h"
 
 // The game in a hidden window, frame by frame.
 namespace game {

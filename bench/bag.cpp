@@ -7,12 +7,12 @@
 
 #include "GameWindow.h"
 #include "IdleDriver.h"
-#include "core/DataManager.h"
-#include "core/JsonView.h"
-#include "core/UserManager.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "inventory/InvenLayer.h"
+#include "lib/JsonView.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "support/Allocations.h"
 #include "support/game/ServerData.h"
@@ -38,11 +38,10 @@ std::string listItems() {
 void startGame() {
     openGame();
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
-    DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = SLOTS;
+    gameData().getCfgGameConfig().invenSlotCnt = SLOTS;
     NetworkManager::getInstance()->setWire([](const std::string&) {});
     NetworkManager::getInstance()->setIsConnect(true);
-    UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 12, "j_no": 1})")));
+    player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 12, "j_no": 1})")));
 }
 
 InvenLayer* openBag() {

@@ -6,7 +6,6 @@
 #include <filesystem>
 
 #include "battle/scene/BattleLayer.h"
-#include "core/DataManager.h"
 #include "core/GameSetup.h"
 #include "engine/base/Director.h"
 #include "engine/storage/Files.h"

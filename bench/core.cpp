@@ -2,8 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
-#include "core/DataManager.h"
-#include "core/JsonHelper.h"
+#include "lib/JsonHelper.h"
+#include "model/GameData.h"
 #include "model/Skill.h"
 
 namespace game {
@@ -36,13 +36,12 @@ void findSkill(benchmark::State& state) {
     const int count = static_cast<int>(state.range(0));
     std::string json = "[";
     for (int no = 1; no <= count; ++no) json += (no > 1 ? "," : "") + ("{\"skill_no\":" + std::to_string(no) + "}");
-    DataManager* data = DataManager::getInstance();
-    data->setCfgSkillList(readRecords<Skill>(JsonDocument::parse(json + "]")));
-    if (!data->getSkill(count)) state.SkipWithError("not found");
+    gameData().setCfgSkillList(readRecords<Skill>(JsonDocument::parse(json + "]")));
+    if (!gameData().getSkill(count)) state.SkipWithError("not found");
     int no = 0;
     for (auto _ : state) {
         no = no % count + 1;
-        benchmark::DoNotOptimize(data->getSkill(no));
+        benchmark::DoNotOptimize(gameData().getSkill(no));
     }
 }
 BENCHMARK(findSkill)->Arg(10)->Arg(1000)->Arg(10000)->Unit(benchmark::kNanosecond);

@@ -5,9 +5,9 @@
 #include <cstdio>
 #include <string>
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/base/Ref.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 #include "title/GameDocument.h"
 
 namespace game {

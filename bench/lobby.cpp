@@ -9,12 +9,11 @@
 
 #include "GameWindow.h"
 #include "IdleDriver.h"
-#include "core/DataManager.h"
-#include "core/JsonView.h"
-#include "core/UserManager.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "lib/JsonView.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "support/game/ServerData.h"
 #include "title/GameDocument.h"
@@ -42,8 +41,7 @@ std::string listRooms(int first) {
 void openLobby() {
     openGame();
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
-    UserManager::getInstance()->setCharacter(
-        Character::create(JsonDocument::parse(R"({"c_no": 1, "c_level": 12, "c_fatigue": 60})")));
+    player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 1, "c_level": 12, "c_fatigue": 60})")));
     director().getRunningScene()->addChild(DungeonLobbyLayer::create({.channelNo = 1}));
     receive(R"({"mKey": "dungeonLobby", "sKey": "enterDungeonLobby", "result": 1, "channelNo": 1})");
     receive(listRooms(0));

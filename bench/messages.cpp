@@ -5,7 +5,8 @@
 #include <cstdlib>
 
 #include "constants/RequestKeys.h"
-#include "core/DataManager.h"
+#include "core/MessageKey.h"
+#include "core/Screens.h"
 #include "engine/base/Director.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
@@ -59,10 +60,10 @@ void openTenScreens() {
 void deliver(benchmark::State& state, const std::string& text) {
     openTenScreens();
     for (auto _ : state) NetworkManager::getInstance()->onMessage(text);
-    const auto* last = static_cast<const BusyScreen*>(DataManager::getInstance()->getLastLayer());
+    const auto* last = static_cast<const BusyScreen*>(screens().getLast());
     if (last->gold == 0) state.SkipWithError("The last screen has heard nothing");
     state.counters["bytes"] = static_cast<double>(text.size());
-    DataManager::getInstance()->setKey("");
+    messageKey().set("");
 }
 
 void plainReply(benchmark::State& state) {
@@ -76,9 +77,8 @@ void encipheredReply(benchmark::State& state) {
         state.SkipWithError("No Java");
         return;
     }
-    DataManager* data = DataManager::getInstance();
-    data->setKey(MESSAGE_KEY);
-    deliver(state, JNI::JNIManager::encryption(makeReply(static_cast<int>(state.range(0))), data->getKey()));
+    messageKey().set(MESSAGE_KEY);
+    deliver(state, JNI::JNIManager::encryption(makeReply(static_cast<int>(state.range(0))), messageKey().getTurned()));
 }
 BENCHMARK(encipheredReply)->Arg(1)->Arg(5)->Arg(80)->Unit(benchmark::kMicrosecond);
 

@@ -10,10 +10,11 @@
 #include "GameWindow.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleScene.h"
-#include "core/DataManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Settings.h"
 #include "lobby/RoomLayer.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/HideNews.h"
@@ -74,11 +75,11 @@ BattleSetup makeBattle() {
 void gatherParty() {
     Character* me = Character::create();
     me->setNo(BattleSetup::FIRST_NUMBER);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
     director().replaceScene(VillageScene::scene());
     director().step(0);
-    VillageScene::find()->open(RoomLayer::create(
-        {.room = {.channelNo = 1, .roomNo = 7, .dungeon = DataManager::getInstance()->getDungeon(DUNGEON)}}));
+    VillageScene::find()->open(
+        RoomLayer::create({.room = {.channelNo = 1, .roomNo = 7, .dungeon = gameData().getDungeon(DUNGEON)}}));
     run(1);
     receive("getUserAndSlotInfoList", listParty("READY"));
 }

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "core/Util.h"
+#include "core/WordFilter.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Utf8.h"
 
@@ -31,7 +31,7 @@ void filterChatLine(benchmark::State& state) {
     std::string line =
         "오늘 저녁에 용의 둥지 같이 가실 분 구해요! 사제님이랑 궁수님 환영하고 초보도 괜찮아요, come and join us :)";
     if (state.range(0) == 1) line += words[1000];
-    for (auto _ : state) benchmark::DoNotOptimize(game::Util::filterStr(line, words));
+    for (auto _ : state) benchmark::DoNotOptimize(game::hideForbiddenWords(line, words));
 }
 BENCHMARK(filterChatLine)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

@@ -8,11 +8,11 @@
 
 #include "GameWindow.h"
 #include "IdleDriver.h"
-#include "core/TextFormat.h"
-#include "core/UserManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "lib/TextFormat.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "support/Allocations.h"
 #include "support/FindText.h"
@@ -42,7 +42,7 @@ void startGame() {
     me->setName("Garam");
     me->setLv(9);
     me->setSkillPoint(1);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
 }
 
 // Ten members of the player's guild, each in other clothes.

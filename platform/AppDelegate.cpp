@@ -4,12 +4,12 @@
 
 #include "battle/model/BattleManager.h"
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Doors.h"
 #include "core/GameSetup.h"
 #include "core/JavaEvents.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
+#include "core/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
@@ -18,6 +18,7 @@
 #include "inventory/ItemInfoPopup.h"
 #include "market/CashLayer.h"
 #include "market/CashManager.h"
+#include "network/BattleRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/KakaoNativeExtension.h"
 #include "social/EntireChatLayer.h"
@@ -42,7 +43,7 @@ constexpr ScreenRole LOBBY_SCREENS[] = {ScreenRole::DungeonLobby, ScreenRole::Ro
 
 template <size_t N>
 Screen* findOpen(const ScreenRole (&roles)[N]) {
-    for (const auto& screen : DataManager::getInstance()->getLayerList())
+    for (const auto& screen : screens().getAll())
         if (std::find(std::begin(roles), std::end(roles), screen->getRole()) != std::end(roles)) return screen;
     return nullptr;
 }
@@ -73,9 +74,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     setUpStage();
     openDoors();
 
-    javaEvents().productInfo = [](const std::string& prices) {
-        DataManager::getInstance()->setProductPrice(JsonDocument::parse(prices));
-    };
+    javaEvents().productInfo = [](const std::string& prices) { store().setPrices(JsonDocument::parse(prices)); };
     javaEvents().receipt = [](const StoreReceipt& receipt) { CashManager::getInstance()->buyCashItem(receipt); };
     CashManager::getInstance()->start();
     javaEvents().facebookLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishFacebookLogin(id); };
@@ -101,16 +100,16 @@ void AppDelegate::applicationDidEnterBackground() {
     Settings::getInstance()->flush();
 
     const BattleData* battle = battleData();
-    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner()) NetworkManager::giveupOwner();
+    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner()) request::giveupOwner();
 }
 
 void AppDelegate::applicationWillEnterForeground() {
     Director::getInstance()->startAnimation();
     setAllSoundControl(true);
-    if (DataManager::getInstance()->getLayerList().empty()) return;
+    if (screens().getAll().empty()) return;
     // A purchase in the store takes as long as it takes.
-    if (ConfigManager::getInstance()->getIgnoreDisconnect20()) {
-        ConfigManager::getInstance()->setIgnoreDisconnect20(false);
+    if (store().isBuying) {
+        store().isBuying = false;
         return;
     }
     if (!findOpen(MAIN_SCREENS)) return;

@@ -5,8 +5,8 @@
 #include <iterator>
 #include <utility>
 
-#include "core/ConfigManager.h"
 #include "core/JavaEvents.h"
+#include "core/Store.h"
 #include "engine/base/Director.h"
 #include "engine/platform/Java.h"
 
@@ -62,7 +62,7 @@ JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_didAnswerKakao(JNIEnv* en
 
 JNIEXPORT void JNICALL Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(JNIEnv*, jclass, jboolean ignore) {
     // At once: between here and the return from the background there may be no further frame.
-    game::ConfigManager::getInstance()->setIgnoreDisconnect20(ignore != JNI_FALSE);
+    game::store().isBuying = ignore != JNI_FALSE;
 }
 
 }  // extern "C"

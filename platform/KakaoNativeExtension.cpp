@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/storage/Settings.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 #include "platform/JNIManager.h"
 
 namespace game {

@@ -9,17 +9,29 @@ namespace game {
 // The whole-server chat as the lower layers reach it. It hangs on the notification node, above every scene.
 class ChatWindow : public Layer, public NetworkScreen {
 public:
-    static constexpr int TAG = 8702142;
+    // Opens it, where it isn't open.
+    static void open();
+    // Null while there is none; the functions below do nothing then.
+    static ChatWindow* find();
+    // Shows or hides it as the main screen wants it.
+    static void show(bool visible);
+    // Hides it whatever the main screen wants, until each caller has taken its word back. Screens say `hideChat()`.
+    static void cover(bool covered);
+    static void moveTo(int preset);
+    static void setView(int mode);
+    static void forgetLines();
 
-    virtual void setAllVisible(bool visible) = 0;
-    virtual void updateLocation(int preset) = 0;
-    virtual void updateView(int mode) = 0;
-    virtual void updateRemoveData() = 0;
     // Back to the public channel, with its name in the current language.
     virtual void btnLabelChange() = 0;
     virtual void pressCloseButton() = 0;
     // A line of the system in the public channel.
     virtual void addSystemLine(const std::string& text) = 0;
+
+protected:
+    virtual void setAllVisible(bool visible) = 0;
+    virtual void updateLocation(int preset) = 0;
+    virtual void updateView(int mode) = 0;
+    virtual void updateRemoveData() = 0;
 };
 
 }  // namespace game

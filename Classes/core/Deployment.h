@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

@@ -3,7 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
+#include "core/ChatWindow.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

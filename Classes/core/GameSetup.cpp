@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "constants/Screen.h"
-#include "core/Game.h"
 #include "engine/base/Director.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/storage/Files.h"
+#include "lib/Game.h"
 
 namespace game {
 namespace {

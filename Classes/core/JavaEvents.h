@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -14,7 +14,7 @@ constexpr float STEP = 0.1f;  // a frame
 }  // namespace
 
 void fadeOutMusic(Node* node, std::function<void()> then) {
-    if (!SoundManager::isBgmPlay()) {
+    if (!SoundManager::isMusicOn()) {
         then();
         return;
     }

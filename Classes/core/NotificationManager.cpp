@@ -1,8 +1,8 @@
 #include "core/NotificationManager.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"

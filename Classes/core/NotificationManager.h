@@ -3,7 +3,7 @@
 #include <deque>
 #include <string>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Ref.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -12,12 +12,12 @@
 #include <thread>
 #include <utility>
 
-#include "core/Archive.h"
-#include "core/DataManager.h"
+#include "core/ServerAddresses.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "lib/Archive.h"
 
 namespace game {
 namespace {
@@ -135,7 +135,7 @@ void ResourceDownload::start(const std::string& path, const char* setting, int f
     _setting = setting;
     _firstNumber = firstNumber;
     _transfer = std::make_shared<Transfer>();
-    _transfer->address = DataManager::getInstance()->getResuouceUrl() + path;
+    _transfer->address = serverAddresses().resources + path;
     _transfer->folder = Files::getInstance()->getWritablePath();
     try {
         std::thread([transfer = _transfer] { transfer->run(); }).detach();

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Ref.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Label;

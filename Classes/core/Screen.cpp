@@ -2,20 +2,21 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
+#include "core/BackKeyStack.h"
+#include "core/ChatWindow.h"
+#include "core/Screens.h"
 
 namespace game {
 
 void Screen::onEnter() {
-    DataManager* data = DataManager::getInstance();
-    data->addLayer(this);
+    screens().add(this);
     setTouchMode(TouchMode::OneByOne);
     setSwallowsTouches(true);
     setTouchEnabled(true);
     Layer::onEnter();
-    if (_hidesChat) DataManager::entireChatLayerCovered(true);
+    if (_hidesChat) ChatWindow::cover(true);
     if (_isBuilt) {
-        for (const auto& node : _backKeyNodes) data->addNode(node ? node.get() : this);
+        for (const auto& node : _backKeyNodes) backKeyStack().add(node ? node.get() : this);
     } else {
         _isBuilt = true;
         build();
@@ -27,20 +28,19 @@ void Screen::onExit() {
     setTouchEnabled(false);
     // Off the stage it hears no answers.
     stopAllWaiting();
-    DataManager* data = DataManager::getInstance();
-    for (const auto& node : _backKeyNodes) data->removeNode(node ? node.get() : this);
-    if (_hidesChat) DataManager::entireChatLayerCovered(false);
+    for (const auto& node : _backKeyNodes) backKeyStack().remove(node ? node.get() : this);
+    if (_hidesChat) ChatWindow::cover(false);
     Layer::onExit();
-    data->removeLayer(this);
+    screens().remove(this);
 }
 
 void Screen::takeBackKey(Node* node) {
     _backKeyNodes.emplace_back(node == this ? nullptr : node);
-    DataManager::getInstance()->addNode(node);
+    backKeyStack().add(node);
 }
 
 void Screen::hideChat() {
-    if (!_hidesChat && isRunning()) DataManager::entireChatLayerCovered(true);
+    if (!_hidesChat && isRunning()) ChatWindow::cover(true);
     _hidesChat = true;
 }
 

@@ -3,10 +3,10 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Game.h"
 #include "core/ServerMessage.h"
 #include "engine/control/Control.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace game {
 

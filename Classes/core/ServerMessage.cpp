@@ -1,6 +1,6 @@
 #include "core/ServerMessage.h"
 
-#include "core/Util.h"
+#include "lib/CutText.h"
 
 namespace game {
 namespace {
@@ -10,7 +10,7 @@ constexpr int LONGEST_TEXT = 4000;
 
 std::string readText(const JsonView& json) {
     std::string text = json.asText();
-    if (text.size() > LONGEST_TEXT) text.resize(static_cast<size_t>(Util::CutHan(text, LONGEST_TEXT, Util::CUT_BYTES)));
+    if (text.size() > LONGEST_TEXT) text.resize(static_cast<size_t>(bytesOfWholeCharacters(text, LONGEST_TEXT)));
     return text;
 }
 

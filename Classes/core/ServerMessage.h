@@ -4,7 +4,7 @@
 #include <string_view>
 #include <utility>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

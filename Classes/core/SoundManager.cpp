@@ -4,14 +4,14 @@
 #include <cmath>
 #include <utility>
 
-#include "core/DataManager.h"
-#include "core/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
+#include "lib/Game.h"
 
 namespace game {
 namespace {
@@ -39,6 +39,19 @@ Audio& audio() {
     return *Audio::getInstance();
 }
 
+// The player's switches.
+constexpr const char* MUSIC_SETTING = "isSndBgm";
+constexpr const char* EFFECTS_SETTING = "isSndEffect";
+
+bool isOn(const char* setting) {
+    return Settings::getInstance()->getBool(setting, true);
+}
+
+void toggle(const char* setting) {
+    Settings::getInstance()->setBool(setting, !isOn(setting));
+    Settings::getInstance()->flush();
+}
+
 // The volume of the music on its way up or down.
 class VolumeFade : public Ref {
 public:
@@ -49,11 +62,11 @@ public:
 
     void start(float from, float to) {
         stop();
-        if (!SoundManager::isBgmPlay()) return;
+        if (!SoundManager::isMusicOn()) return;
         audio().setMusicVolume(from);
         scheduler().schedule(this, KEY, {.interval = STEP_SECONDS, .repeat = STEPS - 1},
                              [this, from, to, step = 0](float) mutable {
-                                 if (SoundManager::isBgmPlay())
+                                 if (SoundManager::isMusicOn())
                                      audio().setMusicVolume(std::lerp(from, to, static_cast<float>(++step) / STEPS));
                                  else
                                      stop();
@@ -72,9 +85,9 @@ private:
 }  // namespace
 
 void SoundManager::playSound(std::string_view type, const std::string& file, bool loop) {
-    if (type == CHANNEL_BGM && isBgmPlay()) audio().playMusic(file, loop);
+    if (type == CHANNEL_BGM && isMusicOn()) audio().playMusic(file, loop);
     // Number 0 stands for "no sound" in the effect tables.
-    if (type == CHANNEL_EFFECT && isEffecOn() && file != "fx_effect_0.mp3") audio().playEffect(file, {.loop = loop});
+    if (type == CHANNEL_EFFECT && areEffectsOn() && file != "fx_effect_0.mp3") audio().playEffect(file, {.loop = loop});
 }
 
 int SoundManager::playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
@@ -84,12 +97,12 @@ int SoundManager::playSoundEffectOnly(std::string_view type, int effectNo, const
 }
 
 int SoundManager::playSoundEffectOnly2(const std::string& file, bool loop, int value, int limit) {
-    return isEffecOn() && value <= limit ? audio().playEffect(file, {.loop = loop}) : NOT_PLAYED;
+    return areEffectsOn() && value <= limit ? audio().playEffect(file, {.loop = loop}) : NOT_PLAYED;
 }
 
 int SoundManager::playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
                                      float gain) {
-    if (type != CHANNEL_EFFECT || !isEffecOn()) return NOT_PLAYED;
+    if (type != CHANNEL_EFFECT || !areEffectsOn()) return NOT_PLAYED;
     return audio().playEffect(file, {.loop = loop, .pitch = pitch, .pan = pan, .gain = gain});
 }
 
@@ -99,8 +112,8 @@ void SoundManager::pauseSound(std::string_view type) {
 }
 
 void SoundManager::resumeSound(std::string_view type) {
-    if (type == CHANNEL_BGM && isBgmPlay()) audio().resumeMusic();
-    if (type == CHANNEL_EFFECT && isEffecOn()) audio().resumeAllEffects();
+    if (type == CHANNEL_BGM && isMusicOn()) audio().resumeMusic();
+    if (type == CHANNEL_EFFECT && areEffectsOn()) audio().resumeAllEffects();
 }
 
 void SoundManager::stopSound(std::string_view type) {
@@ -143,11 +156,11 @@ void SoundManager::preloadSoundEffect(int effectNo) {
 }
 
 void SoundManager::preloadSoundEffectAsSkill(const std::string& file) {
-    if (isEffecOn() && isSoundExist(file)) audio().preloadEffect(file);
+    if (areEffectsOn() && isSoundExist(file)) audio().preloadEffect(file);
 }
 
 void SoundManager::unloadSoundEffect() {
-    if (!isEffecOn()) return;
+    if (!areEffectsOn()) return;
     int unloaded = 0;
     for (int number = 1; number <= LAST_NUMBERED_SOUND; ++number) {
         for (const std::string& file : {effectFile(number), skillFile(number)}) {
@@ -160,7 +173,7 @@ void SoundManager::unloadSoundEffect() {
 }
 
 void SoundManager::bgmVolumeChange(float volume) {
-    if (!isBgmPlay()) return;
+    if (!isMusicOn()) return;
     VolumeFade::getInstance().stop();
     audio().setMusicVolume(volume);
 }
@@ -178,11 +191,18 @@ void SoundManager::FadeOut_while() {
     VolumeFade::getInstance().start(1, 0);
 }
 
-bool SoundManager::isBgmPlay() {
-    return DataManager::getInstance()->getIsSoundBgm();
+bool SoundManager::isMusicOn() {
+    return isOn(MUSIC_SETTING);
 }
-bool SoundManager::isEffecOn() {
-    return DataManager::getInstance()->getIsSoundEffect();
+bool SoundManager::areEffectsOn() {
+    return isOn(EFFECTS_SETTING);
+}
+
+void SoundManager::toggleMusic() {
+    toggle(MUSIC_SETTING);
+}
+void SoundManager::toggleEffects() {
+    toggle(EFFECTS_SETTING);
 }
 
 void SoundManager::randomBgm() {

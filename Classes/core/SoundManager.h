@@ -51,8 +51,10 @@ public:
     static void FadeIn_while();
     static void FadeOut_while();
     // How the player's switches stand, not whether something plays.
-    static bool isBgmPlay();
-    static bool isEffecOn();
+    static bool isMusicOn();
+    static bool areEffectsOn();
+    static void toggleMusic();
+    static void toggleEffects();
 
     static void randomBgm();
     static void release();

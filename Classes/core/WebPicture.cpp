@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cctype>
 
-#include "core/Util.h"
 #include "engine/base/Log.h"
 #include "engine/net/Http.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "lib/Strings.h"
 
 namespace game {
 namespace {
@@ -58,7 +58,7 @@ bool WebPicture::showFile(const std::string& name) {
 void WebPicture::fetch(const std::string& address, const std::string& keptName) {
     // The request keeps the picture until the answer has been dealt with.
     Http::send(
-        {.address = Util::replaceString(address, " ", "%20"),
+        {.address = replaceAll(address, " ", "%20"),
          .connectTimeout = 10,
          .timeout = 30,
          .maxBodySize = LARGEST_PICTURE},

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/render/Sprite.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -4,9 +4,8 @@
 
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderTexture.h"
@@ -14,6 +13,7 @@
 #include "fring/FringGrowth.h"
 #include "market/RewardShopLayer.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -37,8 +37,8 @@ constexpr float PER_ITEM = 0.1f;
 constexpr int MANY_REWARDS = 4;
 
 const Monster* findBoss(int dungeonNo) {
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(dungeonNo);
-    return dungeon ? DataManager::getInstance()->getMonsterSimple(dungeon->getBossNo()) : nullptr;
+    const Dungeon* dungeon = gameData().getDungeon(dungeonNo);
+    return dungeon ? gameData().getMonsterSimple(dungeon->getBossNo()) : nullptr;
 }
 
 // Three hops back, each lower than the one before it.

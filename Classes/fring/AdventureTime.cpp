@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "model/Fring.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "village/VillageScene.h"
@@ -41,7 +41,7 @@ std::string describeTimeLeft(ServerTime seconds) {
 int getFinishPrice(ServerTime secondsLeft) {
     const ServerTime minutes = std::max<ServerTime>(secondsLeft, 0) / MINUTE;
     const ServerTime units = (minutes + MINUTES_PER_PRICE - 1) / MINUTES_PER_PRICE;
-    return static_cast<int>(units) * DataManager::getInstance()->getCfgGameConfig().fringFinNow;
+    return static_cast<int>(units) * gameData().getCfgGameConfig().fringFinNow;
 }
 
 Label* makeTimeLabel(const Fring& fring, float fontSize, float width) {

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "core/Game.h"
-#include "core/ServerTime.h"
+#include "lib/Game.h"
+#include "lib/ServerTime.h"
 
 namespace engine {
 class Label;

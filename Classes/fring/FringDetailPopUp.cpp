@@ -5,17 +5,18 @@
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Touch.h"
 #include "fring/AdventureTime.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "model/Player.h"
+#include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -80,7 +81,7 @@ void FringDetailPopUp::show(FringPlan plan) {
 // --- The dungeon ---
 
 void FringDetailPopUp::addDungeon() {
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_plan.dungeonNo);
+    const Dungeon* dungeon = gameData().getDungeon(_plan.dungeonNo);
     if (!dungeon) {
         addEmptyDungeon();
         return;
@@ -93,7 +94,7 @@ void FringDetailPopUp::addDungeon() {
     Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);
     addAt(frame, makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 10), centreOf(frame));
 
-    const Monster* boss = DataManager::getInstance()->getMonsterSimple(dungeon->getBossNo());
+    const Monster* boss = gameData().getMonsterSimple(dungeon->getBossNo());
     Node* face = addAt(_content, makeMonsterFace(boss, 0.9f), BOSS);
     addAt(_content, makeLabel(text("0359"), 8, COLOR_SILVER), BOSS + Vec2{0, face->getHeight() * 0.45f + 8});
     if (!boss) return;
@@ -157,7 +158,7 @@ void FringDetailPopUp::addFring() {
     addAt(box, name, {left, top - 9}, ANCHOR_LEFT);
     addAt(box, growth, {left, top - 25}, ANCHOR_LEFT);
 
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_plan.dungeonNo);
+    const Dungeon* dungeon = gameData().getDungeon(_plan.dungeonNo);
     const bool isHome = dungeon && dungeon->getChapter() == fring.getSpecialChapter();
     Node* home =
         makeFact("0885", text("0884", fring.getSpecialChapter()), isHome ? COLOR_LEAF_GREEN : COLOR_LIGHT_GREY);
@@ -217,7 +218,7 @@ Node* FringDetailPopUp::makeActionButton() {
     RVKControlButton* release = make("button4s.png", nullptr, [this] { onClickUpgrade(); });
     Sprite* diamond = ResourceManager::createDiamondImage();
     diamond->setScale(0.65f);
-    const int gift = DataManager::getInstance()->getCfgGameConfig().fringReleaseDiamondCnt;
+    const int gift = gameData().getCfgGameConfig().fringReleaseDiamondCnt;
     addCaptionRow(release, {makeLabel(text("0889"), 8), diamond, makeLabel(text("0891", gift), 8)}, 3);
     return release;
 }
@@ -265,7 +266,7 @@ void FringDetailPopUp::onClickExplore() {
     if (refusesToLeave()) return;
     askPlayer(this, text("0896"), [this] {
         if (_plan.fring && !refusesToLeave() && startWaiting(KEY_EXPLORE_FRING))
-            NetworkManager::exploreFring(_plan.fring->getRNo(), _plan.dungeonNo);
+            request::exploreFring(_plan.fring->getRNo(), _plan.dungeonNo);
     });
 }
 
@@ -278,7 +279,7 @@ void FringDetailPopUp::onClickFinish(int price) {
                  .onButton2 =
                      [this, price] {
                          if (_plan.fring && startWaiting(KEY_FINISH_NOW))
-                             NetworkManager::finishNow(_plan.fring->getAdventureNo(), price);
+                             request::finishNow(_plan.fring->getAdventureNo(), price);
                      },
                  .asker = this});
 }
@@ -287,7 +288,7 @@ void FringDetailPopUp::onClickUpgrade() {
     const Fring& fring = *_plan.fring;
     const bool isLast = fring.getGrade() >= Fring::MAX_GRADE;
     askPlayer(this, isLast ? "[" + fring.getName() + text("0894") : text("0895"), [this] {
-        if (_plan.fring && startWaiting(KEY_UPGRADE_FRING)) NetworkManager::upgradeFring(_plan.fring->getRNo());
+        if (_plan.fring && startWaiting(KEY_UPGRADE_FRING)) request::upgradeFring(_plan.fring->getRNo());
     });
 }
 
@@ -302,7 +303,7 @@ void FringDetailPopUp::onClickReward() {
                                                           _options.onChange(_plan.fring->getRNo());
                                                       },
                                                   .asker = this}));
-    NetworkManager::exploreReward(_plan.fring->getAdventureNo());
+    request::exploreReward(_plan.fring->getAdventureNo());
 }
 
 // --- Replies ---
@@ -322,15 +323,14 @@ void FringDetailPopUp::onExplored(const ServerMessage&) {
 }
 
 void FringDetailPopUp::onFinished(const ServerMessage& message) {
-    UserManager* user = UserManager::getInstance();
     if (const JsonView price = message["refreshPrice"]) {
         ErrorAlert::getInstance()->showErrorAlert(text("0899"));
         const int amount = price.asInt();
-        if (amount > 0 && user->getDiamond() >= amount) onClickFinish(amount);
+        if (amount > 0 && player().getDiamond() >= amount) onClickFinish(amount);
         return;
     }
-    user->setFringCompleteCnt(user->getFringCompleteCnt() + 1);
-    DataManager::refreshNews();
+    player().setFringCompleteCnt(player().getFringCompleteCnt() + 1);
+    screens().refreshNews();
     _options.onChange(_plan.fring->getRNo());
 }
 
@@ -354,9 +354,8 @@ void FringDetailPopUp::onUpgraded(const ServerMessage& message) {
 }
 
 void FringDetailPopUp::onReward(const ServerMessage& message) {
-    UserManager* user = UserManager::getInstance();
-    user->setFringCompleteCnt(user->getFringCompleteCnt() - 1);
-    DataManager::refreshNews();
+    player().setFringCompleteCnt(player().getFringCompleteCnt() - 1);
+    screens().refreshNews();
     // The player may have given up waiting.
     if (!_result) {
         _options.onChange(_plan.fring->getRNo());

@@ -5,11 +5,11 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "fring/FringGrowth.h"
 #include "fring/FringResultLayer.h"
 #include "inventory/QuickMenu.h"
-#include "network/NetworkManager.h"
+#include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -25,14 +25,14 @@ constexpr Size GAUGE{104, 9};
 }  // namespace
 
 void FringFeedLayer::ask() {
-    NetworkManager::getFringInfo();
+    request::getFringInfo();
 }
 
 bool FringFeedLayer::takeItem(Item* item) {
     if (!wantsItem(*item)) return refuse(text("0915"));
     if (!_chosen) return refuse(text("0916"));
     _asked = item;
-    NetworkManager::getFeedFringInfo(item->getRNo(), _chosen->getRNo());
+    request::getFeedFringInfo(item->getRNo(), _chosen->getRNo());
     return true;
 }
 
@@ -142,7 +142,7 @@ void FringFeedLayer::feed() {
                                           .item = getItem(),
                                           .onClose = [this] { onOutcomeClosed(); },
                                           .asker = this}));
-    NetworkManager::feedFring(getItem()->getRNo(), _chosen->getRNo());
+    request::feedFring(getItem()->getRNo(), _chosen->getRNo());
 }
 
 // --- Replies ---

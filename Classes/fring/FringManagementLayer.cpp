@@ -5,14 +5,14 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "fring/AdventureTime.h"
 #include "fring/FringDetailPopUp.h"
 #include "fring/FringGrowth.h"
 #include "fring/FringSigns.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -43,7 +43,7 @@ void FringManagementLayer::build() {
 }
 
 void FringManagementLayer::ask() {
-    NetworkManager::getFringInfo();
+    request::getFringInfo();
 }
 
 // --- The map ---
@@ -99,7 +99,7 @@ Node* FringManagementLayer::makeRow(const Fring& fring, RowPlace place) const {
         addAt(row, ready, {size.width / 2, MARGIN + 10}, ANCHOR_CENTER, 4);
         return row;
     }
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(fring.getDungeonNo());
+    const Dungeon* dungeon = gameData().getDungeon(fring.getDungeonNo());
     Label* where = makeLabel(dungeon ? dungeon->getName() : "", 6.5f);
     fitWidth(where, room);
     addAt(row, where, {size.width / 2, MARGIN + 14.5f}, ANCHOR_CENTER, 4);
@@ -167,7 +167,7 @@ void FringManagementLayer::makeSlotButton() {
 }
 
 void FringManagementLayer::onClickPlusBtn() {
-    const int price = DataManager::getInstance()->getCfgGameConfig().addFringSlotDiamondCnt;
+    const int price = gameData().getCfgGameConfig().addFringSlotDiamondCnt;
     Alert::show({.message = text("0866"),
                  .label1 = text("0004"),
                  .btnType = BTN_DIAMOND,
@@ -175,7 +175,7 @@ void FringManagementLayer::onClickPlusBtn() {
                  .onButton2 =
                      [this, price] {
                          if (!refusesWithout("DIAMOND", price) && startWaiting(KEY_ADD_FRING_SLOT))
-                             NetworkManager::addFringSlot();
+                             request::addFringSlot();
                      },
                  .asker = this});
 }
@@ -202,7 +202,7 @@ void FringManagementLayer::onTouchFring(const Fring& fring) {
 void FringManagementLayer::lookAt(const char* type, int no, int fringRNo) {
     _isAsking = true;
     if (!_popup) setMapDimmed(true);
-    NetworkManager::getFringDetail(type, no, fringRNo);
+    request::getFringDetail(type, no, fringRNo);
 }
 
 void FringManagementLayer::closePopup() {

@@ -1,7 +1,7 @@
 #include "fring/FringSigns.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "fring/FringResultLayer.h"
-#include "network/NetworkManager.h"
+#include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -16,7 +16,7 @@ namespace game {
 bool FringSummonLayer::takeItem(Item* item) {
     if (!wantsItem(*item)) return refuse(text("0914"));
     _asked = item;
-    NetworkManager::getSummonInfo(item->getRNo());
+    request::getSummonInfo(item->getRNo());
     return true;
 }
 
@@ -66,7 +66,7 @@ void FringSummonLayer::summon() {
                                           .item = getItem(),
                                           .onClose = [this] { onOutcomeClosed(); },
                                           .asker = this}));
-    NetworkManager::summonFring(getItem()->getRNo());
+    request::summonFring(getItem()->getRNo());
 }
 
 // --- Replies ---

@@ -1,7 +1,7 @@
 #include "fring/SummonResult.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include "growth/AttributeInfoLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "growth/InfoCard.h"
 #include "growth/InfoPopup.h"
 #include "growth/LearnButton.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -34,7 +34,7 @@ void AttributeInfoLayer::updateUi(const Attribute& talent, const Skill& skill, i
 
     if (_learn) _learn->removeFromParent();
     const auto learn = [this, no = talent.getNo()] {
-        if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_ATTRIBUTE, _learn)) NetworkManager::upgradeAttribute(no);
+        if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_ATTRIBUTE, _learn)) request::upgradeAttribute(no);
     };
     _learn =
         addAt(getFrame(), makeLearnButton(talent, skill, chosenNo, this, learn), {getFrame()->getWidth() / 2, LEARN_Y});

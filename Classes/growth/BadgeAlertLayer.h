@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "core/UserManager.h"
+#include "model/Player.h"
 #include "toolkit/Popup.h"
 
 namespace game {

@@ -4,13 +4,16 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Me.h"
 #include "model/OptAbil.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/CharacterInfoRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -32,7 +35,7 @@ constexpr float LINE = 7;     // above and below the middle
 constexpr Size TICK{24, 24};
 
 int getWornNo() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     return me ? me->getBadge() : 0;
 }
 
@@ -50,7 +53,7 @@ void BadgeLayer::build() {
 }
 
 void BadgeLayer::ask() {
-    NetworkManager::getBadgeList();
+    request::getBadgeList();
 }
 
 // --- Rows ---
@@ -85,7 +88,7 @@ Node* BadgeLayer::makeRow(const Badge& badge, RowPlace place) {
 void BadgeLayer::addBonus(Node* row, const Badge& badge) const {
     const float middle = row->getHeight() / 2;
     const float width = row->getWidth() - BONUS_X - 2 * TICK_X;
-    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(badge.optionNo);
+    const OptAbil* option = gameData().getOptAbilAtNo(badge.optionNo);
     const std::string bonus = (option ? option->getDesc() : std::string()) + " +";
     const auto add = [&](Label* label, float y) {
         fitWidth(label, width);
@@ -146,7 +149,7 @@ void BadgeLayer::wear(int badgeNo) {
         return;
     }
     tick(badgeNo);
-    NetworkManager::useBadge(badgeNo);
+    request::useBadge(badgeNo);
 }
 
 // --- Replies ---
@@ -189,10 +192,9 @@ void BadgeLayer::showWorn() {
 }
 
 void BadgeLayer::onWorn(const ServerMessage&) {
-    if (Character* me = UserManager::getInstance()->getCharacter()) me->setBadge(_tickedNo);
-    const UserManager* user = UserManager::getInstance();
-    if (!user->isGPGSLogin() || _tickedNo < 1) return;
-    const std::string id = DataManager::getInstance()->getAchievementIDForGPG(_tickedNo);
+    if (Character* me = myCharacter()) me->setBadge(_tickedNo);
+    if (!player().isGPGSLogin() || _tickedNo < 1) return;
+    const std::string id = Store::getAchievementId(_tickedNo);
     if (id != "NOT_FOUND") JNI::JNIManager::releaseGPGSAchievement(id);
 }
 

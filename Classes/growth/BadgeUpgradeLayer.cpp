@@ -4,15 +4,15 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/OptAbil.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/ErrorAlert.h"
@@ -78,7 +78,7 @@ void BadgeUpgradeLayer::refreshWallet() {
 // --- What the next level costs and brings ---
 
 void BadgeUpgradeLayer::ask() {
-    if (_terms.level < MAX_LEVEL) NetworkManager::getBadgeEnchantInfo(_badgeNo);
+    if (_terms.level < MAX_LEVEL) request::getBadgeEnchantInfo(_badgeNo);
 }
 
 void BadgeUpgradeLayer::showTerms() {
@@ -96,7 +96,7 @@ void BadgeUpgradeLayer::showTerms() {
 
 Node* BadgeUpgradeLayer::makeColumn(int level, int value) const {
     const bool isBest = level >= MAX_LEVEL;
-    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(_terms.optionNo);
+    const OptAbil* option = gameData().getOptAbilAtNo(_terms.optionNo);
     Node* column = Node::create();
     const auto add = [column](Label* label, float y) {
         fitWidth(label, 84);
@@ -143,7 +143,7 @@ void BadgeUpgradeLayer::onClickUpgradeBtn() {
     question.btnType = isFree ? BTN_PLAIN : _terms.currency == "GOLD" ? BTN_GOLD : BTN_SEAL;
     question.amount = isFree ? -1 : _terms.price;
     question.onButton2 = [this] {
-        if (!refusesWhileBusy() && startWaiting(KEY_ENCHANT_BADGE, _upgrade)) NetworkManager::enchantBadge(_badgeNo);
+        if (!refusesWhileBusy() && startWaiting(KEY_ENCHANT_BADGE, _upgrade)) request::enchantBadge(_badgeNo);
     };
     Alert::show(std::move(question));
 }

@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Job.h"
 #include "model/OptAbil.h"
@@ -32,7 +32,7 @@ constexpr float FADE_SECONDS = 0.5f;
 constexpr float READ_SECONDS = 1.5f;
 
 std::string describeOption(int optionNo, int value) {
-    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(optionNo);
+    const OptAbil* option = gameData().getOptAbilAtNo(optionNo);
     return option ? option->getDesc() + " + " + std::to_string(value) : "";
 }
 

@@ -3,14 +3,14 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "inventory/ItemActions.h"
 #include "inventory/QuickMenu.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ExplanationLayer.h"
@@ -39,7 +39,7 @@ bool CharacterLayer::init(int tab) {
 
 void CharacterLayer::build() {
     setContentSize({_tab == BESIDE_BAG ? HALF_WIDTH : SIZE.width, SIZE.height});
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
+    ChatWindow::moveTo(CHAT_BESIDE);
     _sheet = addAt(this, CharacterSheet::create(describeSheet()), {4, 0}, ANCHOR_BOTTOM_LEFT);
     _dropArea = _sheet;
     RVKControlButton* help = makeButton({.picture = "button_definition.png", .size = {34.5f, 35}, .onClick = [] {
@@ -51,15 +51,14 @@ void CharacterLayer::build() {
 }
 
 void CharacterLayer::ask() {
-    if (const Character* me = UserManager::getInstance()->getCharacter())
-        NetworkManager::getCharacterDetail(me->getNo());
-    if (_tab == WITH_SKILLS) NetworkManager::getCharacterSkillInfo();
+    if (const Character* me = myCharacter()) request::getCharacterDetail(me->getNo());
+    if (_tab == WITH_SKILLS) request::getCharacterSkillInfo();
 }
 
 SheetOptions CharacterLayer::describeSheet() {
     if (_tab == WITH_SKILLS) return {.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }, .showsSkills = true};
-    return {.onTapWorn = [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::releaseItem); },
-            .onTapReady = [this](Item* item, Rect place) { openMenu(item, place, NetworkManager::removeQuickSlot); }};
+    return {.onTapWorn = [this](Item* item, Rect place) { openMenu(item, place, request::releaseItem); },
+            .onTapReady = [this](Item* item, Rect place) { openMenu(item, place, request::removeQuickSlot); }};
 }
 
 // --- What is put on ---
@@ -81,7 +80,7 @@ bool CharacterLayer::takeItem(Item* item) {
 bool CharacterLayer::takeDrop(Item* item, Vec2 point) {
     if (item->getType() != "USE") return equipItem(*item);
     const int slot = _sheet->getQuickSlots()->findPlace(point);
-    if (slot >= 0) NetworkManager::addQuickSlot(item->getRNo(), CharacterSheet::FIRST_QUICK_SLOT - slot);
+    if (slot >= 0) request::addQuickSlot(item->getRNo(), CharacterSheet::FIRST_QUICK_SLOT - slot);
     return slot >= 0;
 }
 
@@ -127,7 +126,7 @@ void CharacterLayer::onCharacter(const ServerMessage& message) {
 }
 
 void CharacterLayer::onSkills(const ServerMessage& message) {
-    Character* me = UserManager::getInstance()->getCharacter();
+    Character* me = myCharacter();
     if (!me) return;
     me->setJsonData(message.json());
     _sheet->showSkills(*me);

@@ -5,7 +5,8 @@
 #include "constants/RequestKeys.h"
 #include "growth/CharacterRateLayer.h"
 #include "growth/CharacterSheet.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/HonorRequests.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
 
@@ -32,11 +33,11 @@ void CharacterPopup::build() {
 void CharacterPopup::ask() {
     if (getPanel()) return;
     if (!_options.name.empty()) {
-        NetworkManager::getCharacterDetail(_options.name);
+        request::getCharacterDetail(_options.name);
     } else if (const int clearNo = _options.clearNo.value_or(0); clearNo > 0) {
-        NetworkManager::getRankCharacterDetailInfo(clearNo, _options.no);
+        request::getRankCharacterDetailInfo(clearNo, _options.no);
     } else {
-        NetworkManager::getCharacterDetail(_options.no);
+        request::getCharacterDetail(_options.no);
     }
 }
 

@@ -4,11 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "growth/CharacterSheet.h"
 #include "growth/Stars.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -54,7 +55,7 @@ void CharacterRateLayer::onEnter() {
 }
 
 void CharacterRateLayer::ask() {
-    NetworkManager::getCharacterRate(_characterNo);
+    request::getCharacterRate(_characterNo);
 }
 
 // --- What it shows ---
@@ -97,7 +98,7 @@ void CharacterRateLayer::vote(int stars) {
     if (isScheduled(REST)) {
         ErrorAlert::getInstance()->showErrorAlert(text("0147"));
     } else if (!refusesWhileBusy()) {
-        NetworkManager::voteCharacterRate(_characterNo, stars);
+        request::voteCharacterRate(_characterNo, stars);
     }
 }
 
@@ -107,7 +108,7 @@ void CharacterRateLayer::offerToBlock() {
                  .label2 = text("0001"),
                  .onButton2 =
                      [no = _characterNo, name = _name] {
-                         if (!refusesWhileBusy()) NetworkManager::addBlackCharacter(no, name);
+                         if (!refusesWhileBusy()) request::addBlackCharacter(no, name);
                      },
                  .asker = this});
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Attribute.h"

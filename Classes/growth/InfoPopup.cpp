@@ -1,11 +1,11 @@
 #include "growth/InfoPopup.h"
 
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "growth/InfoCard.h"
 #include "growth/LearnButton.h"
 #include "growth/SkillTable.h"
 #include "model/Attribute.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -42,10 +42,9 @@ InfoPopup* showSkill(const Skill& skill) {
 
 InfoPopup* showTalent(const Attribute& talent, const Skill& skill, int chosenNo) {
     // The tap on the button closes the popup, too.
-    RVKControlButton* button =
-        makeLearnButton(talent, skill, chosenNo, DataManager::getInstance()->getRootLayer(), [no = talent.getNo()] {
-            if (!refusesWhileBusy()) NetworkManager::upgradeAttribute(no);
-        });
+    RVKControlButton* button = makeLearnButton(talent, skill, chosenNo, screens().getRoot(), [no = talent.getNo()] {
+        if (!refusesWhileBusy()) request::upgradeAttribute(no);
+    });
     return openPopup(InfoPopup::create(makeTalentCards(talent, skill, chosenNo, WIDTH), button));
 }
 

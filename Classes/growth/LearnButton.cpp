@@ -4,9 +4,9 @@
 #include <string>
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "model/Attribute.h"
+#include "model/GameData.h"
 #include "model/Skill.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr Size BUTTON{79, 28};
 
 std::string getTalentName(int no) {
-    const auto& talents = DataManager::getInstance()->getCfgAttributeList();
+    const auto& talents = gameData().getCfgAttributeList();
     const auto found = std::ranges::find_if(talents, [no](const auto& talent) { return talent->getNo() == no; });
     return found == talents.end() ? std::string() : (*found)->getName();
 }

@@ -4,11 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "model/Item.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
@@ -41,9 +40,9 @@ struct SelectItemTicketLayer::Kind {
 const SelectItemTicketLayer::Kind& SelectItemTicketLayer::getKind() const {
     static constexpr Kind KINDS[] = {
         {"0921", "0922", "0923", "0924", nullptr, KEY_MATERIAL_EXCHANGE,
-         [](const Item& chosen, int ticketRNo) { NetworkManager::materialExchange(chosen.getNo(), ticketRNo); }},
+         [](const Item& chosen, int ticketRNo) { request::materialExchange(chosen.getNo(), ticketRNo); }},
         {"0953", "0954", "0957", "0955", "0956", KEY_EQUIP_EXCHANGE,
-         [](const Item& chosen, int ticketRNo) { NetworkManager::equipExchange(ticketRNo, chosen.getRNo()); }},
+         [](const Item& chosen, int ticketRNo) { request::equipExchange(ticketRNo, chosen.getRNo()); }},
     };
     return KINDS[static_cast<size_t>(_ticket)];
 }
@@ -109,7 +108,7 @@ void SelectItemTicketLayer::onNetworkCallback(const ServerMessage& message) {
     }
     SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");
     ErrorAlert::getInstance()->showCustomAlert(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
-    NetworkManager::getInvenList();
+    request::getInvenList();
     removeFromParent();
 }
 

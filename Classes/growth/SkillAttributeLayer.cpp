@@ -2,12 +2,14 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "growth/CharacterTitle.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "model/Player.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -17,7 +19,7 @@ namespace game {
 namespace {
 
 Character* me() {
-    return UserManager::getInstance()->getCharacter();
+    return myCharacter();
 }
 
 }  // namespace
@@ -29,7 +31,7 @@ void SkillAttributeLayer::build() {
 }
 
 void SkillAttributeLayer::ask() {
-    NetworkManager::getCharacterSkillInfo();
+    request::getCharacterSkillInfo();
 }
 
 void SkillAttributeLayer::refresh() {
@@ -96,9 +98,9 @@ void SkillAttributeLayer::onSkillsReset(const ServerMessage& message) {
     if (!message["skillInit"]) return;
     me()->resetSkills();
     showChange();
-    UserManager::getInstance()->setWallet(message.json());
+    player().setWallet(message.json());
     showMessage(text("0847"));
-    NetworkManager::getCharacterSkillInfo();
+    request::getCharacterSkillInfo();
 }
 
 // The price may have been yesterday's.
@@ -109,7 +111,7 @@ void SkillAttributeLayer::onNotReset(const ServerMessage& message) {
 
 void SkillAttributeLayer::showChange() {
     refresh();
-    DataManager::refreshNews();
+    screens().refreshNews();
 }
 
 }  // namespace game

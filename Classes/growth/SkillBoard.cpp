@@ -4,13 +4,14 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "growth/SkillInfoLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "model/Skill.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -33,7 +34,7 @@ constexpr Vec2 RESET_PLACE{50, 25};
 constexpr float POINTS_Y = 19;  // of what is left; above it what is used
 
 int getResetPrice() {
-    const GameConfig& config = DataManager::getInstance()->getCfgGameConfig();
+    const GameConfig& config = gameData().getCfgGameConfig();
     const int discount = config.discountResetSkill;
     return discount > 0 ? config.resetSkillDiamondCnt * discount / 100 : config.resetSkillDiamondCnt;
 }
@@ -101,7 +102,7 @@ void SkillBoard::addResetButton(Node* board) {
                   3);
     addAt(board, button, RESET_PLACE);
 
-    const int discount = DataManager::getInstance()->getCfgGameConfig().discountResetSkill;
+    const int discount = gameData().getCfgGameConfig().discountResetSkill;
     if (discount <= 0) return;
     Label* note = addAt(button, makeLabel(text("0845", discount), 7, COLOR_GOLD, SHADOW_MEDIUM),
                         {RESET.width / 2, RESET.height + 3}, ANCHOR_CENTER, 2);
@@ -111,7 +112,7 @@ void SkillBoard::addResetButton(Node* board) {
 
 void SkillBoard::onClickResetBtn(Control* button) {
     const int price = getResetPrice();
-    if (UserManager::getInstance()->getDiamond() <= price) {
+    if (player().getDiamond() <= price) {
         showNotEnoughDiamonds();
         return;
     }
@@ -121,8 +122,7 @@ void SkillBoard::onClickResetBtn(Control* button) {
                  .amount = price,
                  .onButton2 =
                      [this, price, button = RefPtr<Control>(button)] {
-                         if (!refusesWhileBusy() && startWaiting(KEY_RESET_SKILL, button))
-                             NetworkManager::resetSkill(price);
+                         if (!refusesWhileBusy() && startWaiting(KEY_RESET_SKILL, button)) request::resetSkill(price);
                      },
                  .asker = this});
 }

@@ -2,10 +2,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "growth/InfoCard.h"
-#include "network/NetworkManager.h"
+#include "lib/Particles.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -68,8 +68,8 @@ void SkillInfoLayer::onClickUpgradeBtn() {
     if (_skill->getNo() < 0) return refuse("0445");
     if (_skill->getLv() >= _skill->getMaxLv()) return refuse("0444");
     if (_skillPoints < 1) return refuse("0443");
-    askPlayer(this, Util::stringFixJosa(text("0442", _skill->getName())), [this, no = _skill->getNo()] {
-        if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_SKILL, _upgrade)) NetworkManager::upgradeSkill(no);
+    askPlayer(this, settleParticles(text("0442", _skill->getName())), [this, no = _skill->getNo()] {
+        if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_SKILL, _upgrade)) request::upgradeSkill(no);
     });
 }
 

@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <string_view>
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "model/Skill.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "growth/SkillSummary.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "model/Character.h"
 #include "model/Item.h"

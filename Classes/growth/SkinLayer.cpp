@@ -4,17 +4,18 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Me.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "growth/CharacterTitle.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "model/Job.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
@@ -32,7 +33,7 @@ constexpr float FIGURE_SCALE = 0.65f;
 constexpr float FIGURE_Y = 68;  // its feet
 
 const Character* me() {
-    return UserManager::getInstance()->getCharacter();
+    return myCharacter();
 }
 
 int getWornNo() {
@@ -58,7 +59,7 @@ void SkinLayer::build() {
 }
 
 void SkinLayer::ask() {
-    NetworkManager::getCharacterSkinList();
+    request::getCharacterSkinList();
 }
 
 bool SkinLayer::isOwned(const JobSkin& skin) const {
@@ -129,7 +130,7 @@ Node* SkinLayer::makeSkinButton(JobSkin& skin) {
                        .fontSize = 8,
                        .onClick = [this, no](Control* button) {
                            if (!refusesWhileBusy() && startWaiting(KEY_EQUIP_CHARACTER_SKIN, button))
-                               NetworkManager::equipCharacterSkin(no);
+                               request::equipCharacterSkin(no);
                        }});
 }
 
@@ -140,8 +141,7 @@ void SkinLayer::buy(const JobSkin& skin) {
                  .amount = static_cast<int>(skin.getPrice()),
                  .onButton2 =
                      [this, no = skin.getNo()] {
-                         if (!refusesWhileBusy() && startWaiting(KEY_BUY_CHARACTER_SKIN))
-                             NetworkManager::buyCharacterSkin(no);
+                         if (!refusesWhileBusy() && startWaiting(KEY_BUY_CHARACTER_SKIN)) request::buyCharacterSkin(no);
                      },
                  .asker = this});
 }
@@ -162,7 +162,7 @@ void SkinLayer::onSkins(const ServerMessage& message) {
     _skins.clear();
     _ownedNos.clear();
     for (const JsonView entry : message["skinNoList"]) _ownedNos.push_back(entry["skin_no"].asInt());
-    for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList())
+    for (const auto& skin : gameData().getCfgJobSkinList())
         if (skin->getJobNo() == myJobNo()) _skins.push_back(skin);
     if (isFirst) _chosenNo = getWornNo();
     getList()->reloadData(!isFirst);
@@ -175,10 +175,9 @@ void SkinLayer::onBought(const ServerMessage& message) {
 }
 
 void SkinLayer::onWorn(const ServerMessage& message) {
-    if (Character* character = UserManager::getInstance()->getCharacter())
-        character->setJobSkin(message["skinNo"].asInt());
+    if (Character* character = myCharacter()) character->setJobSkin(message["skinNo"].asInt());
     getList()->reloadData(true);
-    DataManager::refreshNews();
+    screens().refreshNews();
 }
 
 }  // namespace game

@@ -3,11 +3,11 @@
 #include <vector>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "growth/AttributeInfoLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -35,7 +35,7 @@ struct Row {
 // The job's talents come in pairs, in the order of its active skills.
 std::vector<Row> listRows(const Character& me) {
     std::vector<const Attribute*> talents;
-    for (const auto& talent : DataManager::getInstance()->getCfgAttributeList())
+    for (const auto& talent : gameData().getCfgAttributeList())
         if (me.getJob() && talent->getUseJob() == me.getJob()->getNo()) talents.push_back(talent);
     std::vector<Row> rows;
     const auto& learned = me.getAttributeList();

@@ -4,10 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -51,7 +51,7 @@ void BuyEmblemLayer::build() {
                            .size = BUY,
                            .onClick =
                                [this](Control* button) {
-                                   if (startWaiting(KEY_BUY_EMBLEM, button)) NetworkManager::buyEmblem(_item.no);
+                                   if (startWaiting(KEY_BUY_EMBLEM, button)) request::buyEmblem(_item.no);
                                }},
                           "DIAMOND", _item.price),
           {x, 30});

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "lib/Strings.h"
 
 namespace game {
 namespace {
@@ -41,7 +41,7 @@ const ColorKind* findColor(std::string_view type) {
 }
 
 Color3B readColor(const std::string& text) {
-    const TextPieces parts = Util::strSplit(text, "|");
+    const TextPieces parts = split(text, "|");
     const auto part = [&parts](size_t index) { return static_cast<uint8_t>(atoi(parts[index].c_str())); };
     return {part(0), part(1), part(2)};
 }

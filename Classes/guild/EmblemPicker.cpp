@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Labels.h"

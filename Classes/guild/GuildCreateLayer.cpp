@@ -4,15 +4,16 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/JsonHelper.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "guild/BuyEmblemLayer.h"
+#include "lib/JsonHelper.h"
+#include "lib/Strings.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/PlayerName.h"
@@ -52,7 +53,7 @@ void GuildCreateLayer::build() {
 }
 
 void GuildCreateLayer::ask() {
-    if (!_picker) NetworkManager::getEmblemItemList();
+    if (!_picker) request::getEmblemItemList();
 }
 
 // --- What it shows ---
@@ -119,7 +120,7 @@ void GuildCreateLayer::addConfirmation() {
 
 void GuildCreateLayer::editBoxReturn(EditBox* box) {
     std::string name = box->getText();
-    Util::trim2(name);
+    removeLineBreaks(name);
     box->setText(name);
     if (name.size() >= MIN_NAME) _confirm->setEnabled(true);
 }
@@ -131,13 +132,13 @@ void GuildCreateLayer::offerPart(const EmblemItem& item) {
 void GuildCreateLayer::found() {
     const std::string& name = _nameBox->getText();
     if (!refusesName(name) && startWaiting(KEY_CREATE_GUILD, _confirm))
-        NetworkManager::createGuild(name, toText(_picker->getEmblem()));
+        request::createGuild(name, toText(_picker->getEmblem()));
 }
 
 void GuildCreateLayer::change() {
     if (!startWaiting(KEY_EDIT_EMBLEM, _confirm)) return;
     _sentEmblem = _picker->getEmblem();
-    NetworkManager::editEmblem(toText(_sentEmblem));
+    request::editEmblem(toText(_sentEmblem));
 }
 
 // --- What the server answers ---
@@ -178,10 +179,10 @@ void GuildCreateLayer::onFounded(const ServerMessage& message) {
 }
 
 void GuildCreateLayer::onChanged(const ServerMessage& message) {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (me && me->getGuild()) {
         me->getGuild()->setEmblem(JsonDocument::parse(toText(_sentEmblem)));
-        DataManager::refreshNews();
+        screens().refreshNews();
     }
     showMessage(this, message.getText(), [this] { leaveGuildBuilding(this, true); });
 }

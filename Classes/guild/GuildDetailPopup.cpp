@@ -4,10 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Me.h"
+#include "core/Texts.h"
 #include "guild/GuildRow.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -38,7 +38,7 @@ void GuildDetailPopup::build() {
 }
 
 void GuildDetailPopup::ask() {
-    if (!_isFilled) NetworkManager::getGuildDetail(_guildNo);
+    if (!_isFilled) request::getGuildDetail(_guildNo);
 }
 
 // The answer to a request to join closes the card.
@@ -103,7 +103,7 @@ void GuildDetailPopup::onDetail(const ServerMessage& message) {
                                          .fontSize = 10,
                                          .onClick = [this](Control* button) {
                                              if (startWaiting(KEY_REQUEST_JOIN_GUILD, button))
-                                                 NetworkManager::requestJoinGuild(_guildNo);
+                                                 request::requestJoinGuild(_guildNo);
                                          }});
     addAt(getPanel(), join, {WIDTH / 2, 12}, ANCHOR_BOTTOM);
 }

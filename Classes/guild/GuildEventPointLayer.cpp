@@ -1,9 +1,10 @@
 #include "guild/GuildEventPointLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "lib/Numbers.h"
+#include "model/Me.h"
+#include "network/GuildRequests.h"
 #include "records/EventBanner.h"
 #include "records/Ranking.h"
 
@@ -20,12 +21,12 @@ void GuildEventPointLayer::build() {
 }
 
 void GuildEventPointLayer::ask() {
-    if (myGuildNo() != 0) NetworkManager::getGuildEventRankList();
+    if (myGuildNo() != 0) request::getGuildEventRankList();
 }
 
 Node* GuildEventPointLayer::makeRow(const GuildMember& member, RowPlace place) {
     NinePatch* row = makeMemberRow(member, place, RANK_END, [this, member] { open(member); });
-    addRankValue(row, RANK_END, row->getWidth(), text("0987"), Util::comma(member.eventPoints));
+    addRankValue(row, RANK_END, row->getWidth(), text("0987"), withCommas(member.eventPoints));
     return row;
 }
 

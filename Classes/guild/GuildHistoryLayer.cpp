@@ -2,8 +2,8 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -27,7 +27,7 @@ void GuildHistoryLayer::ask() {
 }
 
 void GuildHistoryLayer::askForPage() {
-    NetworkManager::getGuildHistory(_limit + PAGE);
+    request::getGuildHistory(_limit + PAGE);
 }
 
 Node* GuildHistoryLayer::makeRow(const Event& event, RowPlace place) {

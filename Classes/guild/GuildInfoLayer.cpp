@@ -2,19 +2,17 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Me.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "guild/GuildCreateLayer.h"
 #include "guild/GuildMember.h"
 #include "guild/GuildRow.h"
 #include "guild/GuildSettingLayer.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "network/GuildRequests.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Layout.h"
@@ -72,7 +70,7 @@ void GuildInfoLayer::build() {
 }
 
 void GuildInfoLayer::ask() {
-    if (myGuildNo() != 0) NetworkManager::getGuildInfo();
+    if (myGuildNo() != 0) request::getGuildInfo();
 }
 
 // --- What it shows ---
@@ -86,7 +84,7 @@ void GuildInfoLayer::showNoGuild() {
     addSeparator(box, DIVIDER);
     const float right = (DIVIDER + FACTS.size.width) / 2;
     addAt(box, makeFact(text("0254")), {right, middle.y + 17});
-    const int price = DataManager::getInstance()->getCfgGameConfig().createGuildPrice;
+    const int price = gameData().getCfgGameConfig().createGuildPrice;
     addAt(box,
           makePriceButton({.picture = "button3.png",
                            .size = CREATE_BUTTON,
@@ -128,7 +126,7 @@ void GuildInfoLayer::addProgress(Node* box) {
     addAt(box, level, {GAP, top - LINE - 1}, ANCHOR_LEFT);
     Node* title = addAt(box, makeLabel("EXP", 7.5f, COLOR_DARK_GREY, {}, FONT_NUMBER), {GAP, 9}, ANCHOR_LEFT);
 
-    const auto& steps = DataManager::getInstance()->getGuildExpList();
+    const auto& steps = gameData().getGuildExpList();
     const size_t next = std::min(static_cast<size_t>(std::max(0, _guild->getLevel())), steps.size() - 1);
     const float left = title->getBoundingBox().maxX() + 4;
     addAt(box,
@@ -161,7 +159,7 @@ void GuildInfoLayer::addFacts(Node* box) {
 void GuildInfoLayer::showSkills() {
     if (!getList()) addHeading(HEADING_Y, text("0257"));
     makeList<GuildSkillInfo>(
-        SKILLS.size.height, &DataManager::getInstance()->getCfgGuildSkillList(),
+        SKILLS.size.height, &gameData().getCfgGuildSkillList(),
         {.makeRow = [guildLevel = _guild->getLevel()](
                         const GuildSkillInfo& skill, RowPlace place) { return makeSkillRow(skill, place, guildLevel); },
          .lastFirst = true,
@@ -186,7 +184,7 @@ void GuildInfoLayer::onGuild(const ServerMessage& message) {
     for (const JsonView member : json["g_peopleList"]) {
         if (member["g_permission"].asInt() != GUILD_MASTER) continue;
         _guild->setMasterName(member["c_name"].asText());
-        const Character* me = UserManager::getInstance()->getCharacter();
+        const Character* me = myCharacter();
         _amMaster = me && me->getNo() == member["c_no"].asInt();
     }
     showGuild();

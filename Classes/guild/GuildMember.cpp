@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/UserManager.h"
 #include "growth/CharacterPopup.h"
 #include "guild/GuildPeopleDetailLayer.h"
 #include "guild/GuildSettingLayer.h"
 #include "model/Guild.h"
+#include "model/Me.h"
 #include "toolkit/Layout.h"
 
 namespace game {

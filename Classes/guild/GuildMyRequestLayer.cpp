@@ -2,10 +2,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildRow.h"
-#include "network/NetworkManager.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -27,7 +27,7 @@ void GuildMyRequestLayer::build() {
 }
 
 void GuildMyRequestLayer::ask() {
-    NetworkManager::getMyRequestGuildList();
+    request::getMyRequestGuildList();
 }
 
 Node* GuildMyRequestLayer::makeRow(const Request& request, RowPlace place) {
@@ -58,7 +58,7 @@ void GuildMyRequestLayer::offerToRemove(const Request& request) {
     askPlayer(this, text(request.isRejected ? "0249" : "0248"), [this, no = request.guild->getNo()] {
         if (!startWaiting(KEY_DELETE_MY_REQUEST_GUILD)) return;
         _removedNo = no;
-        NetworkManager::deleteMyRequestGuild(no);
+        request::deleteMyRequestGuild(no);
     });
 }
 

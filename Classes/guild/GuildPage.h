@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Me.h"
+#include "model/Me.h"
 #include "toolkit/ListPage.h"
 
 namespace game {

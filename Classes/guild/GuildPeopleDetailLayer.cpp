@@ -4,10 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "growth/CharacterPopup.h"
 #include "model/Guild.h"
-#include "network/NetworkManager.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 
@@ -89,8 +89,7 @@ void GuildPeopleDetailLayer::addMenu(Node* panel) {
                       .text = text("0239"),
                       .onClick =
                           [this, no] {
-                              offer("0244", KEY_EXILE_GUILD_CHARACTER,
-                                    [no] { NetworkManager::exileGuildCharacter(no); });
+                              offer("0244", KEY_EXILE_GUILD_CHARACTER, [no] { request::exileGuildCharacter(no); });
                           }}),
           {top.x, 5}, ANCHOR_BOTTOM);
 }
@@ -101,7 +100,7 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
     RVKControlButton* button =
         makeButton({.picture = "button3.png", .size = RANK_BUTTON, .onClick = [this, permission, questionKey, no] {
                         offer(questionKey, KEY_EDIT_GUILD_PEOPLE_PERMISSION,
-                              [no, permission] { NetworkManager::editGuildPeoplePermission(no, permission); });
+                              [no, permission] { request::editGuildPeoplePermission(no, permission); });
                     }});
     addCaptionRow(button,
                   {makeLabel(Guild::convertPermissionName(permission), 9, Guild::convertPermissionColor(permission)),

@@ -2,8 +2,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "model/Me.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -22,7 +23,7 @@ void GuildPeopleLayer::build() {
 }
 
 void GuildPeopleLayer::ask() {
-    if (myGuildNo() != 0) NetworkManager::getGuildPeople(true);
+    if (myGuildNo() != 0) request::getGuildPeople(true);
 }
 
 Node* GuildPeopleLayer::makeRow(const GuildMember& member, RowPlace place) {

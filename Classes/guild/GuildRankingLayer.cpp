@@ -1,11 +1,11 @@
 #include "guild/GuildRankingLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildRow.h"
-#include "network/NetworkManager.h"
+#include "lib/Numbers.h"
+#include "network/HonorRequests.h"
 #include "records/EventBanner.h"
 #include "toolkit/Layout.h"
 
@@ -21,7 +21,7 @@ void GuildRankingLayer::build() {
 }
 
 void GuildRankingLayer::ask() {
-    NetworkManager::getGuildRankList();
+    request::getGuildRankList();
 }
 
 void GuildRankingLayer::onNetworkCallback(const ServerMessage& message) {
@@ -49,9 +49,9 @@ Node* GuildRankingLayer::makeRow(const Entry& entry, RowPlace place, Node* rank)
     NinePatch* row = makeGuildRow(guild, place, NAME_END, rank);
     const float end = row->getWidth() - MEMBER_COUNT_ROOM;
     if (_banner->isRunning()) {
-        addRankValue(row, NAME_END, end, text("0172"), Util::comma(entry.points));
+        addRankValue(row, NAME_END, end, text("0172"), withCommas(entry.points));
     } else {
-        addRankValue(row, NAME_END, end, "EXP :", Util::comma(guild.getExp()));
+        addRankValue(row, NAME_END, end, "EXP :", withCommas(guild.getExp()));
     }
     addMemberCount(row, guild);
     return row;

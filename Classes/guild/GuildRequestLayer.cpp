@@ -1,10 +1,10 @@
 #include "guild/GuildRequestLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "growth/CharacterPopup.h"
 #include "guild/GuildMember.h"
-#include "network/NetworkManager.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterRow.h"
 #include "toolkit/ErrorAlert.h"
@@ -26,7 +26,7 @@ void GuildRequestLayer::build() {
 }
 
 void GuildRequestLayer::ask() {
-    NetworkManager::getGuildRequestList();
+    request::getGuildRequestList();
 }
 
 Node* GuildRequestLayer::makeRow(const Character& applicant, RowPlace place) {
@@ -35,9 +35,9 @@ Node* GuildRequestLayer::makeRow(const Character& applicant, RowPlace place) {
         applicant, place,
         {.number = place.index + 1, .nameEnd = NAME_END, .onClickFace = [no] { showCharacter({.no = no}); }});
     const Vec2 right{row->getWidth() - GAP, row->getHeight() / 2};
-    addAt(row, makeDecision("0227", "button2.png", no, KEY_REJECT_GUILD_REQUEST, NetworkManager::rejectGuildRequest),
-          right, ANCHOR_RIGHT);
-    addAt(row, makeDecision("0228", "button3.png", no, KEY_ACCEPT_GUILD_REQUEST, NetworkManager::acceptGuildRequest),
+    addAt(row, makeDecision("0227", "button2.png", no, KEY_REJECT_GUILD_REQUEST, request::rejectGuildRequest), right,
+          ANCHOR_RIGHT);
+    addAt(row, makeDecision("0228", "button3.png", no, KEY_ACCEPT_GUILD_REQUEST, request::acceptGuildRequest),
           right - Vec2{BUTTON.width + GAP, 0}, ANCHOR_RIGHT);
     return row;
 }

@@ -1,11 +1,11 @@
 #include "guild/GuildRow.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/Me.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Guild.h"
+#include "model/Me.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Game.h"
 #include "engine/render/NinePatch.h"
+#include "lib/Game.h"
 #include "toolkit/ListView.h"
 
 namespace game {

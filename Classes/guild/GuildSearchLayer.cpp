@@ -2,11 +2,11 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildRow.h"
-#include "network/NetworkManager.h"
+#include "lib/Strings.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -51,19 +51,19 @@ void GuildSearchLayer::build() {
 }
 
 void GuildSearchLayer::ask() {
-    NetworkManager::getGuildRecruitList();
+    request::getGuildRecruitList();
 }
 
 void GuildSearchLayer::editBoxReturn(EditBox* box) {
     std::string name = box->getText();
-    Util::trim2(name);
+    removeLineBreaks(name);
     box->setText(name);
 }
 
 void GuildSearchLayer::search(Control* button) {
     if (_nameBox->getText().empty() || !startWaiting(KEY_SEARCH_GUILD, button)) return;
     _searchText = _nameBox->getText();
-    NetworkManager::searchGuild(_searchText);
+    request::searchGuild(_searchText);
 }
 
 void GuildSearchLayer::onNetworkCallback(const ServerMessage& message) {

@@ -4,12 +4,13 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "guild/GuildMember.h"
-#include "network/NetworkManager.h"
+#include "lib/Strings.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ChoicePopup.h"
 #include "toolkit/Layout.h"
@@ -44,7 +45,7 @@ void GuildSettingLayer::build() {
 
 // What the player has typed or chosen stays, and may be sent again.
 void GuildSettingLayer::ask() {
-    if (!_content && myGuildNo() != 0) NetworkManager::getGuildMessage();
+    if (!_content && myGuildNo() != 0) request::getGuildMessage();
     for (const Field& field : _fields) field.apply->setEnabled(field.box->getText() != field.saved);
     if (_applyRate) _applyRate->setEnabled(_rate != _savedRate);
 }
@@ -52,30 +53,30 @@ void GuildSettingLayer::ask() {
 // --- What it shows ---
 
 void GuildSettingLayer::showForMember(const JsonView& member) {
-    addField(TOP, {"0199", "0201", member["g_msg"].asText(), KEY_EDIT_GUILD_MESSAGE, NetworkManager::editGuildMessage});
+    addField(TOP, {"0199", "0201", member["g_msg"].asText(), KEY_EDIT_GUILD_MESSAGE, request::editGuildMessage});
     const float minimum = _guild->getMinTaxRate();
     if (member["g_permission"].asInt() == GUILD_NO_RANK) {
         addCaption(TOP - BLOCK, "0203", text("0204"));
     } else {
         addRate(TOP - BLOCK,
                 {"0203", text("0634", static_cast<double>(minimum)), minimum, member["g_taxRate"].asFloat(),
-                 KEY_EDIT_GUILD_TAX_RATE_FOR_PRIVATE, NetworkManager::editGuildTaxRateForPrivate});
+                 KEY_EDIT_GUILD_TAX_RATE_FOR_PRIVATE, request::editGuildTaxRateForPrivate});
     }
-    addEnd(getFrame()->getWidth() / 2, "0205", "0214", KEY_DROP_OUT_GUILD, NetworkManager::dropOutGuild);
+    addEnd(getFrame()->getWidth() / 2, "0205", "0214", KEY_DROP_OUT_GUILD, request::dropOutGuild);
 }
 
 void GuildSettingLayer::showForMaster() {
-    addField(TOP, {"0206", "0208", _guild->getNotice(), KEY_EDIT_GUILD_NOTICE, NetworkManager::editGuildNotice});
-    addField(TOP - BLOCK, {"0209", "0210", _guild->getIntro(), KEY_EDIT_GUILD_INTRO, NetworkManager::editGuildIntro});
+    addField(TOP, {"0206", "0208", _guild->getNotice(), KEY_EDIT_GUILD_NOTICE, request::editGuildNotice});
+    addField(TOP - BLOCK, {"0209", "0210", _guild->getIntro(), KEY_EDIT_GUILD_INTRO, request::editGuildIntro});
     addRate(TOP - 2 * BLOCK, {"0211", text("0212"), 0, _guild->getMinTaxRate(), KEY_EDIT_GUILD_MIN_TAX_RATE,
-                              NetworkManager::editGuildMinTaxRate});
+                              request::editGuildMinTaxRate});
     addAt(_content,
           makeButton({.picture = "button3.png",
                       .size = BUTTON,
                       .text = text("0077"),
                       .onClick = [this](Control* button) { offerToRecruit(button); }}),
           {PANEL.minX() + BUTTON.width / 2, BUTTON_Y});
-    addEnd(getFrame()->getWidth() / 2, "0213", "0216", KEY_BREAKUP_GUILD, NetworkManager::breakupGuild);
+    addEnd(getFrame()->getWidth() / 2, "0213", "0216", KEY_BREAKUP_GUILD, request::breakupGuild);
 }
 
 void GuildSettingLayer::addCaption(float top, const char* key, const std::string& note) {
@@ -146,9 +147,9 @@ void GuildSettingLayer::addEnd(float x, const char* textKey, const char* questio
 }
 
 void GuildSettingLayer::offerToRecruit(Control* button) {
-    const int price = DataManager::getInstance()->getCfgGameConfig().guildRecruitDiamondCnt;
+    const int price = gameData().getCfgGameConfig().guildRecruitDiamondCnt;
     const auto recruit = [this, kept = RefPtr(button)](const char* type) {
-        if (startWaiting(KEY_RECRUIT_GUILD, kept)) NetworkManager::recruitGuild(type);
+        if (startWaiting(KEY_RECRUIT_GUILD, kept)) request::recruitGuild(type);
     };
     // The player sees what they own beside what it costs.
     MenuLayer* menu = MenuLayer::around(this);
@@ -177,7 +178,7 @@ void GuildSettingLayer::editBoxTextChanged(EditBox* box, const std::string& text
 
 void GuildSettingLayer::editBoxReturn(EditBox* box) {
     std::string line = box->getText();
-    Util::trim2(line);
+    removeLineBreaks(line);
     box->setText(line);
 }
 
@@ -221,17 +222,17 @@ void GuildSettingLayer::onSaved(const ServerMessage& message) {
     for (Field& field : _fields)
         if (message.is(field.request)) field.saved = field.sent;
     if (message.is(KEY_EDIT_GUILD_TAX_RATE_FOR_PRIVATE) || message.is(KEY_EDIT_GUILD_MIN_TAX_RATE)) _savedRate = _rate;
-    Character* me = UserManager::getInstance()->getCharacter();
+    Character* me = myCharacter();
     if (message.is(KEY_EDIT_GUILD_NOTICE) && me && me->getGuild()) {
         me->getGuild()->setNotice(_fields.front().saved);
-        DataManager::refreshNews();
+        screens().refreshNews();
     }
     showMessage(message.getText());
 }
 
 void GuildSettingLayer::onNotSaved(const ServerMessage& message) {
     showRefusal(message);
-    NetworkManager::getGuildMessage();
+    request::getGuildMessage();
 }
 
 void GuildSettingLayer::onLeft(const ServerMessage& message) {

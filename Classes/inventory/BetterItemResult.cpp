@@ -1,12 +1,12 @@
 #include "inventory/BetterItemResult.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "inventory/BreakingItem.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -103,7 +103,7 @@ void BetterItemResult::playBreak(const Item& item) {
 void BetterItemResult::playMagic() {
     const Item& item = *getOutcome().item;
     addBanner(Banner::SilverComplete);
-    if (const MagicEnchantInfo* magic = DataManager::getInstance()->getMagicEnchant(item.getMagicEnchant()))
+    if (const MagicEnchantInfo* magic = gameData().getMagicEnchant(item.getMagicEnchant()))
         addLine(magic->meName + "(" + magic->meDesc + ")", COLOR_SKY_BLUE);
     addStatus(text("0310"), COLOR_SKY_BLUE);
     replaceIcon(item, true);

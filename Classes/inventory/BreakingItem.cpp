@@ -3,14 +3,14 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/Layer.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -31,8 +31,7 @@ void vanish(Node* node, float seconds) {
 }
 
 std::string describeDurability(int durability) {
-    return std::to_string(durability) + "/" +
-           std::to_string(DataManager::getInstance()->getCfgGameConfig().maxEnchantDurability);
+    return std::to_string(durability) + "/" + std::to_string(gameData().getCfgGameConfig().maxEnchantDurability);
 }
 
 }  // namespace
@@ -85,7 +84,7 @@ void BreakingItem::mend(int durability) {
     _whole->setVisible(true);
     for (Sprite* half : std::exchange(_halves, {})) vanish(half, 0.5f);
 
-    const Effect* effect = DataManager::getInstance()->getEffect(PROTECTION);
+    const Effect* effect = gameData().getEffect(PROTECTION);
     if (Sprite* shield = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr) {
         shield->setScale(2);
         shield->setColor(PROTECTION_COLOR);

@@ -2,11 +2,11 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
-#include "network/NetworkManager.h"
+#include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -35,7 +35,7 @@ void DevilCubeLayer::build() {
 }
 
 void DevilCubeLayer::ask() {
-    NetworkManager::getDevilCubeList();
+    request::getDevilCubeList();
 }
 
 void DevilCubeLayer::updateCube(int sealCount) {
@@ -91,7 +91,7 @@ void DevilCubeLayer::askToTakeOut(Item* item) {
                      [this, item = RefPtr<Item>(item)] {
                          if (refusesWhileBusy() || !startWaiting(KEY_TAKEOUT_DEVIL_CUBE)) return;
                          _moved = item;
-                         NetworkManager::takeoutDevilCube(item->getRNo());
+                         request::takeoutDevilCube(item->getRNo());
                      },
                  .asker = this,
                  .item = item});
@@ -106,7 +106,7 @@ bool DevilCubeLayer::takeItem(Item* item) {
     }
     if (!startWaiting(KEY_GET_PRICE_DEVIL_CUBE)) return false;
     _moved = item;
-    NetworkManager::getPriceDevilCube(item->getRNo());
+    request::getPriceDevilCube(item->getRNo());
     return true;
 }
 
@@ -118,7 +118,7 @@ void DevilCubeLayer::onPrice(const ServerMessage& message) {
                      [this, item = _moved] {
                          if (!item || refusesWhileBusy() || !startWaiting(KEY_REGISTER_DEVIL_CUBE)) return;
                          _moved = item;
-                         NetworkManager::registerDevilCube(item->getRNo());
+                         request::registerDevilCube(item->getRNo());
                      },
                  .asker = this,
                  .item = _moved});
@@ -143,13 +143,13 @@ void DevilCubeLayer::onList(const ServerMessage& message) {
 
 void DevilCubeLayer::onRegistered(const ServerMessage&) {
     if (_moved) ErrorAlert::getInstance()->showCustomAlert(_moved->getGradeColor(), _moved->getName(), text("0929"));
-    NetworkManager::getDevilCubeList();
+    request::getDevilCubeList();
     InvenLayer::reload();
 }
 
 void DevilCubeLayer::onTakenOut(const ServerMessage&) {
     if (_moved) ErrorAlert::getInstance()->showCustomAlert(_moved->getGradeColor(), _moved->getName(), text("0157"));
-    NetworkManager::getDevilCubeList();
+    request::getDevilCubeList();
     InvenLayer::reload();
 }
 

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "network/EnchantRequests.h"
 
 namespace game {
 namespace {
@@ -17,7 +17,7 @@ bool DismantleLayer::takeItem(Item* item) {
     if (!wantsItem(*item)) return refuse(text("0626"));
     if (refusesWithoutRoom()) return false;
     _asked = item;
-    NetworkManager::getDisassembleInfo(item->getRNo());
+    request::getDisassembleInfo(item->getRNo());
     return true;
 }
 
@@ -48,7 +48,7 @@ void DismantleLayer::onClickStart() {
 }
 
 void DismantleLayer::dismantle() {
-    if (getItem() && beginUpgrade(Upgrade::Dismantle)) NetworkManager::getDisassembleValue(getItem()->getRNo());
+    if (getItem() && beginUpgrade(Upgrade::Dismantle)) request::getDisassembleValue(getItem()->getRNo());
 }
 
 void DismantleLayer::onNetworkCallback(const ServerMessage& message) {

@@ -4,9 +4,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "network/EnchantRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -46,13 +46,12 @@ bool EnchantLayer::takeItem(Item* item) {
     if (item->getEnchant() >= cap) return refuse(text("0624", cap));
     if (isTicket(*item)) return takeTicket(item);
     if (item->getType() != "EQUIP") return refuse(text(_usesTicket && getItem() ? "0682" : "0159"));
-    if (item->getEnchant() >= DataManager::getInstance()->getCfgGameConfig().maxEnchantLevel)
-        return refuse(text("0160"));
+    if (item->getEnchant() >= gameData().getCfgGameConfig().maxEnchantLevel) return refuse(text("0160"));
     if (_usesTicket) {
         _after = _ticket = nullptr;
         setItem(item);
     } else {
-        NetworkManager::getEnchantInfo(item->getRNo());
+        request::getEnchantInfo(item->getRNo());
     }
     return true;
 }
@@ -61,7 +60,7 @@ bool EnchantLayer::takeTicket(Item* ticket) {
     if (!_usesTicket) return refuse(text("0681"));
     if (!getItem()) return refuse(text("0161"));
     _offeredTicket = ticket;
-    NetworkManager::getEnchantTicketInfo(getItem()->getRNo(), ticket->getRNo());
+    request::getEnchantTicketInfo(getItem()->getRNo(), ticket->getRNo());
     return true;
 }
 
@@ -87,7 +86,7 @@ void EnchantLayer::draw() {
     Item* item = getItem();
     Node* icon = addItem(text("0036"), item ? std::vector{describeAbility(*item)} : std::vector<Node*>{});
     if (item) {
-        const int full = DataManager::getInstance()->getCfgGameConfig().maxEnchantDurability;
+        const int full = gameData().getCfgGameConfig().maxEnchantDurability;
         addAt(icon,
               makeLabel(std::to_string(item->getEnchantDurability()) + "/" + std::to_string(full), 9, COLOR_PINK,
                         SHADOW_MEDIUM, FONT_NUMBER),
@@ -175,12 +174,12 @@ void EnchantLayer::choosePayment(const std::string& currency, int price) {
 }
 
 void EnchantLayer::enchant(const std::string& currency) {
-    if (getItem() && beginUpgrade(Upgrade::Enchant)) NetworkManager::enchantItem(getItem()->getRNo(), currency);
+    if (getItem() && beginUpgrade(Upgrade::Enchant)) request::enchantItem(getItem()->getRNo(), currency);
 }
 
 void EnchantLayer::enchantByTicket() {
     if (getItem() && _ticket && beginUpgrade(Upgrade::Enchant))
-        NetworkManager::enchantItemByTicket(getItem()->getRNo(), _ticket->getRNo());
+        request::enchantItemByTicket(getItem()->getRNo(), _ticket->getRNo());
 }
 
 // --- Replies ---

@@ -6,7 +6,7 @@
 
 #include "constants/Colours.h"
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -89,7 +89,7 @@ void EnchantPopup::build() {
         addAt(getPanel(), NinePatch::create(picture, box), {size.width / 2 - 1, BOX_Y}, ANCHOR_BOTTOM);
     addAt(getPanel(), makeLabel(text(page.title), 9.5f, COLOR_GOLD, SHADOW_LARGE), {15, BOX_Y + box.height + 5},
           ANCHOR_BOTTOM_LEFT);
-    addRows(ConfigManager::getInstance()->getStringDataFromListSequentially("HowtoEnchant", _textNo));
+    addRows(texts().getFromList("HowtoEnchant", _textNo));
 }
 
 void EnchantPopup::addRows(std::string_view description) {

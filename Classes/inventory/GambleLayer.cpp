@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/Prize.h"
-#include "network/NetworkManager.h"
+#include "network/GambleRequests.h"
+#include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/RewardBoxPopup.h"
@@ -26,7 +27,7 @@ void GambleLayer::build() {
 }
 
 void GambleLayer::ask() {
-    NetworkManager::getGambleItemList(_gambleNo);
+    request::getGambleItemList(_gambleNo);
 }
 
 void GambleLayer::onClickBuy(Item* item) {
@@ -35,9 +36,9 @@ void GambleLayer::onClickBuy(Item* item) {
     askToBuy(item, [this, no = offer->no, isStack = item->getIsBundle() != 0](int count) {
         if (refusesWhileBusy() || !startWaiting(isStack ? KEY_BUY_SHOP_ITEM : KEY_BUY_GAMBLE_ITEM)) return;
         if (isStack) {
-            NetworkManager::buyItem(no, count);
+            request::buyItem(no, count);
         } else {
-            NetworkManager::buyGambleItem(no);
+            request::buyGambleItem(no);
         }
     });
 }

@@ -5,13 +5,16 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Me.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "inventory/ItemActions.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
 #include "network/LoadingIcon.h"
 #include "network/NetworkManager.h"
+#include "network/StorageRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -81,12 +84,12 @@ void InvenLayer::onExit() {
 }
 
 void InvenLayer::reload() {
-    NetworkManager::getInvenList();
+    request::getInvenList();
 }
 
 void InvenLayer::reloadTables() const {
     reload();
-    if (const int storageNo = getStorageNo()) NetworkManager::getStorageItemList(storageNo);
+    if (const int storageNo = getStorageNo()) request::getStorageItemList(storageNo);
 }
 
 // --- The page beside it ---
@@ -179,7 +182,7 @@ void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
 }
 
 void InvenLayer::addInvenSlot() {
-    const int price = DataManager::getInstance()->getCfgGameConfig().addInvenSlotPrice;
+    const int price = gameData().getCfgGameConfig().addInvenSlotPrice;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
     Alert::show({.message = text("0167"),
                  .label1 = text("0002"),
@@ -188,8 +191,7 @@ void InvenLayer::addInvenSlot() {
                  .onButton2 =
                      [price] {
                          // The last diamond stays in the purse.
-                         if (!refusesWithout("DIAMOND", price + 1) && !refusesWhileBusy())
-                             NetworkManager::addInvenSlot();
+                         if (!refusesWithout("DIAMOND", price + 1) && !refusesWhileBusy()) request::addInvenSlot();
                      },
                  .asker = this});
 }
@@ -207,9 +209,9 @@ void InvenLayer::onClickAutoCleanBtn() {
     _hand.letGo();
     askPlayer(this, text("0943"), [this] {
         if (refusesWhileBusy()) return;
-        _overlay = LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0942"), LoadingIcon::TIMEOUT,
-                                      [this] { removeOverlay(); });
-        NetworkManager::autoCleanInven();
+        _overlay =
+            LoadingLayer::show(screens().getRoot(), text("0942"), LoadingIcon::TIMEOUT, [this] { removeOverlay(); });
+        request::autoCleanInven();
     });
 }
 
@@ -251,7 +253,7 @@ void InvenLayer::onReconnect() {
 void InvenLayer::onList(const ServerMessage& message) {
     if (!_hand.isMoving()) _hand.letGo();
     removeOverlay();
-    ItemSlots items(DataManager::getInstance()->getCfgGameConfig().invenSlotCnt, myNo());
+    ItemSlots items(gameData().getCfgGameConfig().invenSlotCnt, myNo());
     items.read(message["invenItemList"]);
     _table->setOpenCount(message["slotCnt"].asInt());
     _table->setItems(std::move(items));

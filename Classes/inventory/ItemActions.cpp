@@ -1,9 +1,10 @@
 #include "inventory/ItemActions.h"
 
-#include "core/ConfigManager.h"
-#include "core/Me.h"
+#include "core/Texts.h"
 #include "model/Item.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Price.h"
@@ -19,7 +20,7 @@ void askForPrice(Node* asker, const RefPtr<Item>& item, int count) {
                  .label2 = text("0003"),
                  .onButton2 =
                      [item, count] {
-                         if (!refusesWhileBusy()) NetworkManager::sellItem(item->getRNo(), item->getSlotNo(), count);
+                         if (!refusesWhileBusy()) request::sellItem(item->getRNo(), item->getSlotNo(), count);
                      },
                  .asker = asker,
                  .item = item});
@@ -75,9 +76,9 @@ bool equipItem(const Item& item) {
         return false;
     }
     if (item.getType() == "USE") {
-        NetworkManager::addQuickSlot(item.getRNo(), 0);
+        request::addQuickSlot(item.getRNo(), 0);
     } else {
-        NetworkManager::equipItem(item.getRNo());
+        request::equipItem(item.getRNo());
     }
     return true;
 }

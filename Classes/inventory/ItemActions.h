@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

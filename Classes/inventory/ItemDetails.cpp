@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "model/OptAbil.h"
 #include "toolkit/Labels.h"
@@ -77,7 +77,7 @@ std::string listMaterials(const Item& recipe) {
 // Empty without magic.
 std::string describeMagic(const Item& item) {
     const bool isRecipe = item.getType() == "RECIPE";
-    for (const MagicEnchantInfo& magic : DataManager::getInstance()->getCfgMagicEnchantList()) {
+    for (const MagicEnchantInfo& magic : gameData().getCfgMagicEnchantList()) {
         if (isRecipe ? magic.iNo == item.getNo() : magic.meNo == item.getMagicEnchant())
             return text(isRecipe ? "0560" : "0559", magic.meName, magic.meDesc);
     }
@@ -124,7 +124,7 @@ void addSet(std::vector<Node*>& lines, const Item& item, float width) {
 
 Node* makeItemOption(const Item& item, size_t index, float width) {
     const int no = item.getOptAbilList()[index];
-    const OptAbil* option = DataManager::getInstance()->getOptAbilAtNo(no);
+    const OptAbil* option = gameData().getOptAbilAtNo(no);
     if (no != 0 && !option) return nullptr;
 
     std::string words = text("0317");
@@ -156,7 +156,7 @@ Node* makeItemDetails(const Item& item, const Item* worn, float width) {
         for (size_t i = 0; i < item.getOptAbilList().size(); ++i)
             if (Node* option = makeItemOption(item, i, width)) lines.push_back(option);
         const int durability = item.getEnchantDurability();
-        const int maximum = DataManager::getInstance()->getCfgGameConfig().maxEnchantDurability;
+        const int maximum = gameData().getCfgGameConfig().maxEnchantDurability;
         if (durability >= 0)
             lines.push_back(makeParagraph(text("0838", durability, maximum), FONT_SIZE, COLOR_PINK, width));
     }

@@ -2,7 +2,7 @@
 
 #include <cstddef>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

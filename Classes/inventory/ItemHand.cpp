@@ -3,16 +3,16 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemTableLayer.h"
 #include "network/LoadingIcon.h"
-#include "network/NetworkManager.h"
+#include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
@@ -74,7 +74,7 @@ void ItemHand::lightPlaces(bool lit) {
     const bool isWanted = lit && taker && taker->hasPlaceFor(*_item);
     if (isWanted) taker->onItemLifted(*_item);
     const Node* area = isWanted ? taker->getDropArea() : nullptr;
-    Screen* root = DataManager::getInstance()->getRootLayer();
+    Screen* root = screens().getRoot();
     if (!area || !root) return;
     const Rect place = getStageRect(area);
     _light = addAt(root, makeLight(place.size), centreOf(place), ANCHOR_CENTER, Z_LOADING - 1);
@@ -83,7 +83,7 @@ void ItemHand::lightPlaces(bool lit) {
 // --- By finger ---
 
 void ItemHand::lift(ItemTableLayer* from, int slot, Vec2 finger) {
-    Screen* root = DataManager::getInstance()->getRootLayer();
+    Screen* root = screens().getRoot();
     Item* item = from->getShownItem(slot);
     if (!root || !item || !isEmpty()) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
@@ -161,13 +161,13 @@ void ItemHand::putInto(ItemTableLayer* target, int slot) {
 void ItemHand::sendMove() const {
     const bool isIntoBag = _target == _bag.getItemTable();
     const int pageSize = _target->getItems().getCount();
-    NetworkManager::moveItem(isIntoBag ? KEY_INVEN_MOVE_ITEM : KEY_STORAGE_MOVE_ITEM,
-                             {.rNo = _item->getRNo(),
-                              .itemCNo = _item->getCNo(),
-                              .slotNo = _item->getSlotNo(),
-                              .count = _count,
-                              .targetSlotNo = isIntoBag ? _targetSlotNo : (_targetSlotNo - 1) % pageSize + 1,
-                              .storageNo = _bag.getStorageNo()});
+    request::moveItem(isIntoBag ? KEY_INVEN_MOVE_ITEM : KEY_STORAGE_MOVE_ITEM,
+                      {.rNo = _item->getRNo(),
+                       .itemCNo = _item->getCNo(),
+                       .slotNo = _item->getSlotNo(),
+                       .count = _count,
+                       .targetSlotNo = isIntoBag ? _targetSlotNo : (_targetSlotNo - 1) % pageSize + 1,
+                       .storageNo = _bag.getStorageNo()});
 }
 
 void ItemHand::onMoved(int partNo) {

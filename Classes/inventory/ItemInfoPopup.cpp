@@ -4,7 +4,9 @@
 
 #include "constants/RequestKeys.h"
 #include "inventory/ItemTalkLayer.h"
-#include "network/NetworkManager.h"
+#include "network/AuctionRequests.h"
+#include "network/CommonRequests.h"
+#include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 
@@ -50,16 +52,16 @@ void ItemInfoPopup::ask() {
     const std::string& type = _item->getType();
     switch (_type) {
         case ITEM_INFO_AUCTION:
-            NetworkManager::getAuctionitemInfo(rNo, type);
+            request::getAuctionitemInfo(rNo, type);
             break;
         case ITEM_INFO_DEVIL_CUBE:
-            NetworkManager::getDevilItemInfo(rNo);
+            request::getDevilItemInfo(rNo);
             break;
         case ITEM_INFO_GAMBLE:
-            NetworkManager::getItemInfo(rNo, _item->getNo(), type, _item->getSlotNo());
+            request::getItemInfo(rNo, _item->getNo(), type, _item->getSlotNo());
             break;
         default:
-            NetworkManager::getItemInfo(rNo, _item->getNo(), type);
+            request::getItemInfo(rNo, _item->getNo(), type);
     }
 }
 

@@ -6,15 +6,13 @@
 #include <vector>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Me.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "inventory/ItemDetails.h"
 #include "model/Character.h"
 #include "model/Item.h"
+#include "model/Me.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -154,7 +152,7 @@ Node* ItemPanel::makeBinding() const {
 }
 
 Node* ItemPanel::makeReqLevelJob() const {
-    const bool isForSomebody = !isWorn() && UserManager::getInstance()->getCharacter();
+    const bool isForSomebody = !isWorn() && myCharacter();
     const auto colorIf = [=](bool isMet) { return isMet || !isForSomebody ? WHITE : NOT_MET; };
     return spread(makeLabel(item().getReqLvString(), FONT_SIZE, colorIf(myLevel() >= item().getReqLv())),
                   makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(item().isForJob(myJobNo()))),

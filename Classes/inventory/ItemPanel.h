@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "core/Game.h"
 #include "engine/control/ScrollView.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

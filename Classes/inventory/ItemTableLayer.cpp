@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"

@@ -21,7 +21,7 @@ class ItemTableLayer;
 //     };
 //
 // Nothing has to be given back: what the screen no longer lists is seen in the bag again. Once the server has changed
-// the bag, the screen asks for it anew with `NetworkManager::getInvenList`. Counts are never remembered but asked of
+// the bag, the screen asks for it anew with `request::getInvenList`. Counts are never remembered but asked of
 // the bag when they are drawn, so it does not matter whether the server's answer or the bag comes first.
 class ItemTaker {
 public:

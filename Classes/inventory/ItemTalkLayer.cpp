@@ -5,14 +5,15 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
+#include "core/WordFilter.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
+#include "lib/TypedText.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/ItemTalkRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -49,7 +50,7 @@ constexpr Size LIKE_BUTTON{44, 20};
 constexpr Size DELETE_BUTTON{16, 16};
 
 bool isMine(const std::string& writer) {
-    const Character* character = UserManager::getInstance()->getCharacter();
+    const Character* character = myCharacter();
     return character && character->getName() == writer;
 }
 
@@ -200,30 +201,30 @@ void ItemTalkLayer::chooseOrder(int order) {
 void ItemTalkLayer::askForPage(int limit) {
     _pendingLimit = limit;
     _tabs->setTabsEnabled(false);
-    NetworkManager::getItemTalkList(_item->getNo(), _order, limit);
+    request::getItemTalkList(_item->getNo(), _order, limit);
 }
 
 void ItemTalkLayer::onClickWriteBtn() {
     if (_input->getText().empty() || refusesWhileBusy()) return;
-    const std::string talk = Util::filterStr(_input->getText());
-    if (Settings::getInstance()->getInt("serverNo") == ENGLISH_SERVER && !Util::onlyEnglishRegularExpression(talk)) {
+    const std::string talk = hideForbiddenWords(_input->getText());
+    if (Settings::getInstance()->getInt("serverNo") == ENGLISH_SERVER && !isEnglish(talk)) {
         ErrorAlert::getInstance()->showErrorAlert(text("0937"));
         return;
     }
-    if (startWaiting(KEY_WRITE_ITEM_TALK, _writeButton)) NetworkManager::writeItemTalk(_item->getNo(), talk);
+    if (startWaiting(KEY_WRITE_ITEM_TALK, _writeButton)) request::writeItemTalk(_item->getNo(), talk);
 }
 
 void ItemTalkLayer::onClickLikeBtn(int no) {
     if (refusesWhileBusy() || !startWaiting(KEY_LIKE_ITEM_TALK)) return;
     _likedNo = no;
-    NetworkManager::likeItemTalk(no);
+    request::likeItemTalk(no);
 }
 
 void ItemTalkLayer::onClickDeleteBtn(int no) {
     askPlayer(this, text("0938"), [this, no] {
         if (refusesWhileBusy() || !startWaiting(KEY_DELETE_ITEM_TALK)) return;
         _deletedNo = no;
-        NetworkManager::deleteItemTalk(no);
+        request::deleteItemTalk(no);
     });
 }
 

@@ -2,14 +2,14 @@
 
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "core/ServerMessage.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "growth/SelectItemTicketLayer.h"
 #include "inventory/InvenLayer.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/RoulettePopup.h"
@@ -43,13 +43,13 @@ void ItemUse::ask(Item* item) {
 void ItemUse::use(int rNo) {
     if (refusesWhileBusy()) return;
     _rNo = rNo;
-    NetworkManager::useConsumeItem(rNo);
+    request::useConsumeItem(rNo);
 }
 
 void ItemUse::onUsed(const ServerMessage& message) {
-    if (Character* me = UserManager::getInstance()->getCharacter(); me && message["skillInit"]) {
+    if (Character* me = myCharacter(); me && message["skillInit"]) {
         me->resetSkills();
-        DataManager::refreshNews();
+        screens().refreshNews();
     }
     const bool opensPopup = message["miracleBoxItem"] || message["selectItemTicket"] || message["jobChangeItemList"];
     if (!opensPopup || message["addFatigue"]) {

@@ -2,9 +2,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "network/EnchantRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Price.h"
@@ -21,7 +21,7 @@ int getRecipeCap(int smithyGrade) {
 
 // Empty for a number that the game does not know.
 std::string describeMagic(int magicNo) {
-    const MagicEnchantInfo* magic = DataManager::getInstance()->getMagicEnchant(magicNo);
+    const MagicEnchantInfo* magic = gameData().getMagicEnchant(magicNo);
     return magic ? text("0559", magic->meName, magic->meDesc) : "";
 }
 
@@ -47,7 +47,7 @@ bool MagicEnchantLayer::takeRecipe(const Item& recipe) {
     if (!getItem()) return refuse(text("0161"));
     if (recipe.getPart() != getItem()->getPart()) return refuse(text("0162"));
     if (recipe.getGrade() > getRecipeCap(getSmithyGrade())) return refuse(text("0625", recipe.getGradeName()));
-    NetworkManager::getMagicEnchantInfo(getItem()->getRNo(), recipe.getRNo());
+    request::getMagicEnchantInfo(getItem()->getRNo(), recipe.getRNo());
     return true;
 }
 
@@ -125,7 +125,7 @@ void MagicEnchantLayer::choosePayment(const std::string& currency, int price) {
 
 void MagicEnchantLayer::addMagic() {
     if (getItem() && _recipe && beginUpgrade(Upgrade::Magic))
-        NetworkManager::magicEnchantItem(getItem()->getRNo(), _recipe->getRNo());
+        request::magicEnchantItem(getItem()->getRNo(), _recipe->getRNo());
 }
 
 // --- Replies ---

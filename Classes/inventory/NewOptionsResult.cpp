@@ -1,10 +1,10 @@
 #include "inventory/NewOptionsResult.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "inventory/ItemDetails.h"
+#include "model/Player.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/OutcomeScreen.h"
@@ -127,7 +127,7 @@ void NewOptionsResult::addRetryButton() {
 void NewOptionsResult::offerRetry() {
     constexpr float RAY_REACH = 45;
     const Vec2 light = at(AFTER_X, ICON_Y) + Vec2{OPTION_WIDTH * OPTION_SCALE / 2 - 30, 0};
-    _retry->setEnabled(getOutcome().retryPrice <= UserManager::getInstance()->getDiamond());
+    _retry->setEnabled(getOutcome().retryPrice <= player().getDiamond());
     addLights("bg_light2_2.png", light, 75);
     startRays("bg_light3_2.png", light, RAY_REACH, 0.4f);
 

@@ -1,13 +1,13 @@
 #include "inventory/PaymentPanel.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/Numbers.h"
+#include "model/Player.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
@@ -26,15 +26,14 @@ constexpr float TEXT_X = 0.66f;
 constexpr float TEXT_WIDTH = 100;
 
 Node* makePricePlate(const std::string& currency, int price) {
-    const UserManager* user = UserManager::getInstance();
-    const int64_t owned = currency == "GOLD" ? user->getGold() : user->getDiamond();
+    const int64_t owned = currency == "GOLD" ? player().getGold() : player().getDiamond();
     NinePatch* plate = NinePatch::create("cash_bg2.png", {90, 16});
     Sprite* icon = ResourceManager::createCurrencyImage(currency);
     icon->setScale(0.7f);
     addAt(
         plate,
         sideBySide(
-            {icon, makeLabel(Util::comma(price), 10, owned < price ? COLOR_RED : WHITE, SHADOW_SMALL, FONT_NUMBER)}, 5),
+            {icon, makeLabel(withCommas(price), 10, owned < price ? COLOR_RED : WHITE, SHADOW_SMALL, FONT_NUMBER)}, 5),
         centreOf(plate));
     return plate;
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "model/Item.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "inventory/ProductsResult.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/text/Label.h"
 #include "inventory/ItemRow.h"

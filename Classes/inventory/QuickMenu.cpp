@@ -4,14 +4,14 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/Me.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "inventory/ItemInfoPopup.h"
 #include "model/Item.h"
+#include "model/Me.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemActions.h"
+#include "model/GameData.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -29,7 +29,7 @@ void ShopPage::makeShelf(const Shelf& options) {
 }
 
 void ShopPage::fillShelf(const std::vector<RefPtr<Item>>& goods) {
-    ItemSlots slots(std::max(SLOTS_AT_LEAST, DataManager::getInstance()->getCfgGameConfig().shopSlotCnt));
+    ItemSlots slots(std::max(SLOTS_AT_LEAST, gameData().getCfgGameConfig().shopSlotCnt));
     for (const auto& item : goods) slots.put(item);
     _shelf->setItems(std::move(slots));
 }

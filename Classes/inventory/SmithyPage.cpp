@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -15,7 +15,7 @@ namespace game {
 constexpr int NEEDED_SLOTS = 2;
 
 int SmithyPage::getSmithyGrade() {
-    const auto& structures = UserManager::getInstance()->getStructureList();
+    const auto& structures = player().getStructureList();
     return structures.size() > STRUCTURE_BLACKSMITH ? structures[STRUCTURE_BLACKSMITH]->getGrade() : 0;
 }
 

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/StorageRequests.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -27,7 +27,7 @@ void StorageLayer::build() {
 }
 
 void StorageLayer::ask() {
-    NetworkManager::getStorageItemList(_storageNo);
+    request::getStorageItemList(_storageNo);
 }
 
 void StorageLayer::act(ItemAction action, Item* item) {
@@ -45,7 +45,7 @@ void StorageLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void StorageLayer::onList(const ServerMessage& message) {
-    const int pageSize = DataManager::getInstance()->getCfgGameConfig().storageSlotCnt;
+    const int pageSize = gameData().getCfgGameConfig().storageSlotCnt;
     ItemSlots items(pageSize, 0, (_storageNo - 1) * pageSize);
     items.read(message["storageItemList"]);
     _table->setItems(std::move(items));

@@ -4,9 +4,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "network/EnchantRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -44,7 +44,7 @@ bool SynthesisLayer::takeItem(Item* item) {
     if (const char* shortage = findShortage(*item)) return refuse(text(shortage));
     if (refusesWithoutRoom()) return false;
     _asked = item;
-    NetworkManager::getSynthesisInfo(item->getRNo());
+    request::getSynthesisInfo(item->getRNo());
     return true;
 }
 
@@ -92,13 +92,13 @@ void SynthesisLayer::start() {
         return;
     }
     if (beginUpgrade(isGear(*item) ? Upgrade::OptionReset : Upgrade::Synthesis, [this] { retry(); }))
-        NetworkManager::synthesisItem(item->getRNo());
+        request::synthesisItem(item->getRNo());
 }
 
 void SynthesisLayer::retry() {
     const RefPtr<Item> item = getHeldItem();
     if (item && beginUpgrade(Upgrade::OptionRetry, [this] { retry(); })) {
-        NetworkManager::reSynthesisItem(item->getRNo());
+        request::reSynthesisItem(item->getRNo());
     } else {
         onOutcomeClosed();
     }

@@ -2,8 +2,8 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "network/EnchantRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -27,7 +27,7 @@ bool TranscendenceLayer::wantsItem(const Item& item) const {
 bool TranscendenceLayer::takeItem(Item* item) {
     if (!wantsItem(*item) || item->getPart() == "RUNE") return refuse(text("0972"));
     if (item->getEnchant() < LOWEST_LEVEL) return refuse(text("0971", LOWEST_LEVEL));
-    NetworkManager::transcendInfo(item->getRNo());
+    request::transcendInfo(item->getRNo());
     return true;
 }
 
@@ -59,8 +59,7 @@ void TranscendenceLayer::onClickStart() {
                  .label2 = text("0975"),
                  .onButton2 =
                      [this] {
-                         if (getItem() && beginUpgrade(Upgrade::Transcend))
-                             NetworkManager::transcendItem(getItem()->getRNo());
+                         if (getItem() && beginUpgrade(Upgrade::Transcend)) request::transcendItem(getItem()->getRNo());
                      },
                  .asker = this});
 }

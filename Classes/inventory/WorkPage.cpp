@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/text/BitmapLabel.h"
 #include "inventory/InvenLayer.h"

@@ -1,9 +1,9 @@
 #include "lobby/Advertisement.h"
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/base/Clock.h"
 #include "lobby/Room.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 
@@ -32,7 +32,7 @@ Node* Advertisement::offer(Node* asker, const Room& room) {
     }
     const std::string words = describe(room);
     return askPlayer(asker, words + text("0374"), [this, words] {
-        NetworkManager::sendChatMsg(words + text("0375"), CHAT_TYPE);
+        request::sendChatMsg(words + text("0375"), CHAT_TYPE);
         _sentAt = Clock::getMilliseconds();
     });
 }

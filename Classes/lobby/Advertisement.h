@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

@@ -4,18 +4,19 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/SoundManager.h"
-#include "core/TextFormat.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/Numbers.h"
+#include "lib/TextFormat.h"
 #include "lobby/EntryRules.h"
 #include "model/Character.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "model/Structure.h"
-#include "network/NetworkManager.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
@@ -48,7 +49,7 @@ NinePatch* addDarkBox(Node* panel, Rect place) {
 }
 
 int countTickets() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     return me ? me->getArenaTicket() : 0;
 }
 
@@ -60,7 +61,7 @@ bool ArenaEntryLayer::init(ArenaEntryOptions options) {
 }
 
 void ArenaEntryLayer::build() {
-    const Structure* arena = UserManager::getInstance()->findStructure(STRUCTURE_ARENA);
+    const Structure* arena = player().findStructure(STRUCTURE_ARENA);
     Node* panel = makePanel({.size = PANEL, .title = arena ? arena->getName() : "", .dims = false});
     NinePatch* view = addDarkBox(panel, PICTURE);
     if (arena) addAt(view, Sprite::create(arena->getImageFileName()), centreOf(view))->setScale(1.6f);
@@ -73,7 +74,7 @@ void ArenaEntryLayer::build() {
                                 .fontSize = 11,
                                 .onClick = [this] { createRoom(); }}),
                     centreOf(CREATE));
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
+    ChatWindow::moveTo(CHAT_BESIDE);
     SoundManager::playSound(CHANNEL_EFFECT, "fx_arena.mp3");
     schedule("tickets", 1, [this](float) { updateCountdown(); });
 }
@@ -95,7 +96,7 @@ void ArenaEntryLayer::showRecord(const ServerMessage& record) {
     addLine(text("ArenaPoint"), 68);
     const JsonView points = record["c_arenaPoint"];
     addAt(_record,
-          makeLabel(points ? Util::comma(points.asInt()) : UNKNOWN, 20, COLOR_OCHRE, SHADOW_MEDIUM, FONT_NUMBER),
+          makeLabel(points ? withCommas(points.asInt()) : UNKNOWN, 20, COLOR_OCHRE, SHADOW_MEDIUM, FONT_NUMBER),
           centreOf(_record) + Vec2{0, 7});
     const JsonView wins = record["wins"];
     addLine(text("ArenaWins", wins ? text("ArenaWinCount", wins.asInt()) : UNKNOWN), 26);
@@ -118,7 +119,7 @@ void ArenaEntryLayer::showTickets() {
     }
     _ticketLabel = addAt(_tickets, makeLabel(UNKNOWN, 9, WHITE, SHADOW_SMALL, FONT_NUMBER),
                          {TICKETS.size.width * 0.95f, middle}, ANCHOR_RIGHT);
-    if (tickets >= FULL_TICKETS) _ticketLabel->setText("x " + Util::comma(tickets));
+    if (tickets >= FULL_TICKETS) _ticketLabel->setText("x " + withCommas(tickets));
     updateCountdown();
 }
 
@@ -135,17 +136,17 @@ void ArenaEntryLayer::updateCountdown() {
 // --- What the player does ---
 
 void ArenaEntryLayer::ask() {
-    if (startWaiting(KEY_CHECK_ARENA_TICKET)) NetworkManager::checkArenaTicket();
+    if (startWaiting(KEY_CHECK_ARENA_TICKET)) request::checkArenaTicket();
 }
 
 void ArenaEntryLayer::createRoom() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (!me || me->getLv() < HERO_LEVEL) {
         ErrorAlert::getInstance()->showErrorAlert(text("0814"));
     } else if (me->getArenaTicket() < 1) {
         ErrorAlert::getInstance()->showErrorAlert(text("ArenaNoTicket"));
     } else if (startWaiting(KEY_CREATE_ROOM, _create)) {
-        NetworkManager::createRoom({.isArena = true});
+        request::createRoom({.isArena = true});
     }
 }
 
@@ -161,7 +162,7 @@ void ArenaEntryLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void ArenaEntryLayer::onTickets(const ServerMessage& message) {
-    Character* me = UserManager::getInstance()->getCharacter();
+    Character* me = myCharacter();
     if (const JsonView tickets = message["arenaTicket"]; me && tickets) me->setArenaTicket(tickets.asInt());
     if (const JsonView time = message["chargeTime"]) _chargeTime = readServerTime(time.asText());
     showRecord(message);

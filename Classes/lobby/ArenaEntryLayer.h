@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/ServerTime.h"
+#include "lib/ServerTime.h"
 #include "lobby/RoomInfo.h"
 #include "toolkit/Popup.h"
 

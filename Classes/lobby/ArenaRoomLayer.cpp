@@ -1,12 +1,12 @@
 #include "lobby/ArenaRoomLayer.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "lobby/RoomMap.h"
 #include "lobby/RoomSlotLayer.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -54,7 +54,7 @@ RoomSlotLayer* ArenaRoomLayer::makeCard(int place) {
 }
 
 std::string ArenaRoomLayer::getName() const {
-    const Structure* arena = UserManager::getInstance()->findStructure(STRUCTURE_ARENA);
+    const Structure* arena = player().findStructure(STRUCTURE_ARENA);
     return arena ? arena->getName() : "";
 }
 
@@ -63,7 +63,7 @@ void ArenaRoomLayer::addRules(Node* panel) {
     box->setColor(BLACK);
     box->setOpacity(127);
     std::vector<Node*> lines = {makeLabel(text("0816"), 10, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD)};
-    if (const Structure* arena = UserManager::getInstance()->findStructure(STRUCTURE_ARENA))
+    if (const Structure* arena = player().findStructure(STRUCTURE_ARENA))
         for (const std::string& line : arena->getDescList())
             lines.push_back(makeParagraph(line, 8, WHITE, RULES.size.width - 2 * MARGIN));
     addAt(box, oneBelowAnother(lines, 3), {MARGIN, RULES.size.height - MARGIN}, ANCHOR_TOP_LEFT);

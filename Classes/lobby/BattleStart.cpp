@@ -2,11 +2,11 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/Screen.h"
+#include "core/Texts.h"
 #include "lobby/EntryRules.h"
 #include "lobby/Room.h"
-#include "network/NetworkManager.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -58,7 +58,7 @@ void BattleStart::request() {
         ErrorAlert::getInstance()->showErrorAlert(text("0369"));
     } else if (!_isUnderWay && mayAllGo()) {
         setUnderWay(true);
-        NetworkManager::inputStartBattleBtn(_room->getInfo().channelNo, _room->getInfo().roomNo);
+        request::inputStartBattleBtn(_room->getInfo().channelNo, _room->getInfo().roomNo);
     }
 }
 
@@ -84,7 +84,7 @@ void BattleStart::setUnderWay(bool isUnderWay) {
 }
 
 void BattleStart::sendCount(int count) const {
-    NetworkManager::checkBattleStartCount(_room->getInfo().channelNo, _room->getInfo().roomNo, count);
+    request::checkBattleStartCount(_room->getInfo().channelNo, _room->getInfo().roomNo, count);
 }
 
 void BattleStart::onStart(const ServerMessage& message) {

@@ -3,9 +3,9 @@
 #include <functional>
 #include <utility>
 
-#include "core/Game.h"
 #include "core/ServerMessage.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -4,12 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "lobby/RoomInfo.h"
 #include "market/PackageDealLayer.h"
-#include "network/NetworkManager.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Labels.h"
@@ -47,7 +47,7 @@ void ChannelLayer::build() {
 }
 
 void ChannelLayer::ask() {
-    NetworkManager::getChannelInfoList();
+    request::getChannelInfoList();
 }
 
 void ChannelLayer::onClickClose() {
@@ -90,7 +90,7 @@ void ChannelLayer::addSpecialChannel(const ChannelInfo& channel, int place) {
 
 void ChannelLayer::enter(int channelNo) {
     if (!startWaiting(KEY_ENTER_DUNGEON_LOBBY)) return;
-    NetworkManager::enterDungeonLobby(channelNo);
+    request::enterDungeonLobby(channelNo);
     DescriptionLayer::show(GUIDE_DUNGEON_LOBBY, Z_GUIDE);
 }
 
@@ -108,7 +108,7 @@ void ChannelLayer::onChannels(const ServerMessage& message) {
     int places = 0;
     int specialPlaces = 0;
     for (const JsonView entry : message["channelInfoList"]) {
-        const ChannelInfo* channel = DataManager::getInstance()->getCfgChannelInfo(entry["channelNo"].asInt());
+        const ChannelInfo* channel = gameData().getCfgChannelInfo(entry["channelNo"].asInt());
         if (!channel) continue;
         if (getChannelKind(channel->channelNo) == ChannelKind::Normal) {
             addChannel(*channel, entry["channelState"].asText(), places++);

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "model/GameData.h"
 #include "toolkit/Popup.h"
 
 namespace game {

@@ -7,13 +7,13 @@
 
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
-#include "core/DataManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "lobby/MapSigns.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -73,7 +73,7 @@ void ChapterPage::refresh() {
     if (_dungeons) _dungeons->removeFromParent();
     _dungeons = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
     _places.clear();
-    const auto dungeons = DataManager::getInstance()->getDungeonListInChapter(_options->difficulty, _chapter);
+    const auto dungeons = gameData().getDungeonListInChapter(_options->difficulty, _chapter);
     _taken = {around(_compass->getPosition(), COMPASS)};
     std::vector<DungeonSign> signs;
     for (const auto& dungeon : dungeons) {

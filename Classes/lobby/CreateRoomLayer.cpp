@@ -2,7 +2,7 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "lobby/DungeonPicker.h"
 #include "lobby/EntryRules.h"
 #include "lobby/LockButton.h"
@@ -10,7 +10,8 @@
 #include "lobby/RoomInfo.h"
 #include "lobby/RoomNameField.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -28,7 +29,7 @@ constexpr Size BUTTON{130, 30};
 
 // What the player may choose at first.
 DungeonChoice getFirstChoice(ChannelKind kind) {
-    const Dungeon* challenge = DataManager::getInstance()->getTodayChallengeDungeon();
+    const Dungeon* challenge = gameData().getTodayChallengeDungeon();
     if (kind == ChannelKind::Challenge && challenge) return DungeonChoice::of(*challenge);
     // Nobody knows where the altar will lead.
     if (kind == ChannelKind::Honor) return {"", DungeonChoice::ALL, DungeonChoice::ALL};
@@ -47,7 +48,7 @@ void CreateRoomLayer::build() {
     makePanel({.size = PANEL, .title = text("0042")});
     addAt(getPanel(), makeLabel(text("0385"), 9, COLOR_SILVER), {MARGIN, NAME_HEIGHT + NAME.height / 2 + 3},
           ANCHOR_BOTTOM_LEFT);
-    _name = RoomNameField::create(NAME, ConfigManager::getInstance()->getStringDataFromList("roomName"));
+    _name = RoomNameField::create(NAME, texts().getRandom("roomName"));
     addAt(getPanel(), _name, {MARGIN, NAME_HEIGHT}, ANCHOR_LEFT);
     _lock = addAt(getPanel(), LockButton::create(), {PANEL.width - MARGIN, NAME_HEIGHT}, ANCHOR_RIGHT);
 
@@ -79,12 +80,12 @@ void CreateRoomLayer::showChoice() {
 void CreateRoomLayer::createRoom() {
     if (refuses() || !startWaiting(KEY_CREATE_ROOM, _button)) return;
     const DungeonChoice& choice = _picker->getChoice();
-    NetworkManager::createRoom({.channelNo = _channelNo,
-                                .roomName = _name->getName(),
-                                .difficulty = choice.difficulty,
-                                .chapter = choice.chapter,
-                                .dNo = choice.dNo,
-                                .lockState = _lock->isLocked() ? 1 : 0});
+    request::createRoom({.channelNo = _channelNo,
+                         .roomName = _name->getName(),
+                         .difficulty = choice.difficulty,
+                         .chapter = choice.chapter,
+                         .dNo = choice.dNo,
+                         .lockState = _lock->isLocked() ? 1 : 0});
 }
 
 bool CreateRoomLayer::refuses() const {
@@ -94,7 +95,7 @@ bool CreateRoomLayer::refuses() const {
     const Dungeon* dungeon = choice.getDungeon();
     if (dungeon && !dungeon->getIsEnable()) return refuse("0349");
     // The day's challenge may have changed while the popup was open.
-    const Dungeon* challenge = DataManager::getInstance()->getTodayChallengeDungeon();
+    const Dungeon* challenge = gameData().getTodayChallengeDungeon();
     if (kind == ChannelKind::Challenge && challenge && challenge->getNo() != choice.dNo) return refuse("0398");
     if (!dungeon) return refuse("0396");
     if (_name->getName().empty()) return refuse("0397");
@@ -109,7 +110,7 @@ void CreateRoomLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void CreateRoomLayer::onCreated(const ServerMessage& message) {
-    NetworkManager::enterRoom(_channelNo, message["roomNo"].asInt());
+    request::enterRoom(_channelNo, message["roomNo"].asInt());
 }
 
 }  // namespace game

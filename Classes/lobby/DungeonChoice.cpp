@@ -1,11 +1,11 @@
 #include "lobby/DungeonChoice.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Me.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
+#include "model/Me.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -53,7 +53,7 @@ void DungeonChoice::remember() const {
 }
 
 Dungeon* DungeonChoice::getDungeon() const {
-    return DataManager::getInstance()->getDungeon(dNo);
+    return gameData().getDungeon(dNo);
 }
 
 std::string DungeonChoice::getDifficultyName() const {
@@ -62,7 +62,7 @@ std::string DungeonChoice::getDifficultyName() const {
 
 std::string DungeonChoice::getChapterName() const {
     if (chapter == ALL) return text(TEXT_ALL);
-    const std::string name = DataManager::getInstance()->getChapterName(chapter);
+    const std::string name = gameData().getChapterName(chapter);
     return name.empty() ? UNDECIDED : name;
 }
 

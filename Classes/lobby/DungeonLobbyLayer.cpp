@@ -4,14 +4,17 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/ChatWindow.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "lobby/ChannelLayer.h"
 #include "lobby/CreateRoomLayer.h"
 #include "lobby/QuickEnterLayer.h"
 #include "lobby/RoomList.h"
 #include "lobby/SelectDungeonLayer.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "model/Player.h"
+#include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -39,7 +42,7 @@ bool DungeonLobbyLayer::init(DungeonLobbyOptions options) {
 }
 
 void DungeonLobbyLayer::build() {
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_LOBBY);
+    ChatWindow::moveTo(CHAT_BESIDE_LOBBY);
     if (_options.channelNo > 0) {
         // There is no button to close it yet.
         takeBackKey(this);
@@ -52,7 +55,7 @@ void DungeonLobbyLayer::ask() {
     if (_rooms) {
         askForRooms();
     } else if (!_channels) {
-        NetworkManager::enterDungeonLobby(_options.channelNo);
+        request::enterDungeonLobby(_options.channelNo);
     }
 }
 
@@ -125,7 +128,7 @@ void DungeonLobbyLayer::openFilter() {
 }
 
 void DungeonLobbyLayer::askForRooms() {
-    NetworkManager::getRoomInfoList(_filter.difficulty, _filter.chapter, _filter.dNo);
+    request::getRoomInfoList(_filter.difficulty, _filter.chapter, _filter.dNo);
 }
 
 void DungeonLobbyLayer::refresh() {
@@ -142,11 +145,11 @@ void DungeonLobbyLayer::refresh() {
 void DungeonLobbyLayer::enterRoom(int roomNo) {
     if (refusesWhileBusy()) return;
     _enteredRoomNo = roomNo;
-    NetworkManager::enterRoom(_options.channelNo, roomNo);
+    request::enterRoom(_options.channelNo, roomNo);
 }
 
 void DungeonLobbyLayer::onClickClose() {
-    if (startWaiting(KEY_EXIT_DUNGEON_LOBBY)) NetworkManager::exitDungeonLobby();
+    if (startWaiting(KEY_EXIT_DUNGEON_LOBBY)) request::exitDungeonLobby();
 }
 
 void DungeonLobbyLayer::close() {
@@ -169,11 +172,10 @@ void DungeonLobbyLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void DungeonLobbyLayer::onLobby(const ServerMessage& message) {
-    if (const JsonView count = message["altarMaterialCount"])
-        DataManager::getInstance()->setAltarMaterialCount(count.asInt());
+    if (const JsonView count = message["altarMaterialCount"]) player().altarMaterials = count.asInt();
     _options.channelNo = message["channelNo"].asInt();
     _kind = getChannelKind(_options.channelNo);
-    const Dungeon* challenge = DataManager::getInstance()->getTodayChallengeDungeon();
+    const Dungeon* challenge = gameData().getTodayChallengeDungeon();
     if (_kind == ChannelKind::Challenge && challenge) _filter = DungeonChoice::of(*challenge);
     if (_channels) std::exchange(_channels, nullptr)->removeFromParent();
     if (!_rooms) makeLobby();
@@ -207,7 +209,7 @@ void DungeonLobbyLayer::onLeft(const ServerMessage&) {
 }
 
 void DungeonLobbyLayer::onNotification(const ServerMessage& message) {
-    const Dungeon* challenge = DataManager::getInstance()->getTodayChallengeDungeon();
+    const Dungeon* challenge = gameData().getTodayChallengeDungeon();
     if (!message.is(KEY_CHANGE_TODAY_CHALLENGE) || !_rooms || !challenge || _kind != ChannelKind::Challenge) return;
     _filter = DungeonChoice::of(*challenge);
     showFilter();

@@ -2,8 +2,7 @@
 
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "lobby/MapSigns.h"

@@ -2,11 +2,11 @@
 
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MonsterFace.h"
@@ -53,7 +53,7 @@ void DungeonSummary::addPicture(const Dungeon* dungeon) {
 void DungeonSummary::addMonsters(const Dungeon& dungeon) {
     std::vector<Node*> rows;
     for (const int no : dungeon.getMonsters()) {
-        const Monster* monster = DataManager::getInstance()->getMonsterSimple(no);
+        const Monster* monster = gameData().getMonsterSimple(no);
         if (!monster) continue;
         rows.push_back(sideBySide({makeMonsterFace(monster, MONSTER_SCALE), makeLabel(monster->getName(), 7)}, 3));
         fitWidth(rows.back(), MONSTER_WIDTH);
@@ -62,7 +62,7 @@ void DungeonSummary::addMonsters(const Dungeon& dungeon) {
 }
 
 void DungeonSummary::addBoss(const Dungeon* dungeon, bool isHero) {
-    const Monster* boss = dungeon ? DataManager::getInstance()->getMonsterSimple(dungeon->getBossNo()) : nullptr;
+    const Monster* boss = dungeon ? gameData().getMonsterSimple(dungeon->getBossNo()) : nullptr;
     addAt(_content, makeMonsterFace(boss, BOSS_SCALE), BOSS_PLACE);
     std::string name = "-";
     std::string level = "-";

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "lobby/RoomNameField.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -1,11 +1,12 @@
 #include "lobby/EntryRules.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -22,7 +23,7 @@ bool refuse(const char* textKey) {
 }
 
 bool refusesDungeon(const Dungeon* dungeon) {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (!dungeon || !me) return refuse(TEXT_CLOSED);
     if (dungeon->getDifficulty() == "HERO") {
         if (me->getLv() < HERO_LEVEL) return refuse("0350");
@@ -34,18 +35,18 @@ bool refusesDungeon(const Dungeon* dungeon) {
 }
 
 bool refusesWithoutFatigue(const Dungeon& dungeon) {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     return (!me || me->getFatigue() < dungeon.getReqFatigue()) && refuse("0352");
 }
 
 bool refusesAltar() {
-    if (DataManager::getInstance()->getAltarMaterialCount() < 1) return refuse("0395");
-    const Character* me = UserManager::getInstance()->getCharacter();
+    if (player().altarMaterials < 1) return refuse("0395");
+    const Character* me = myCharacter();
     return (!me || !me->isOpenChapter("NORMAL", ALTAR_CHAPTER)) && refuse("0394");
 }
 
 bool sayChapterFirst(int chapter, const char* textKey) {
-    const auto& chapters = DataManager::getInstance()->getCfgChapterList();
+    const auto& chapters = gameData().getCfgChapterList();
     if (chapter < 1 || chapter > static_cast<int>(chapters.size())) return refuse(TEXT_CLOSED);
     ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, chapters[static_cast<size_t>(chapter - 1)].name,
                                                text(textKey));

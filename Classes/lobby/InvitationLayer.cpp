@@ -5,12 +5,14 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/ChatWindow.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "lobby/EnterButton.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/Labels.h"
@@ -38,7 +40,7 @@ bool InvitationLayer::init(InvitationOptions options) {
 }
 
 void InvitationLayer::build() {
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_LIST);
+    ChatWindow::moveTo(CHAT_BESIDE_LIST);
     makePanel({.size = PANEL, .title = text("0564"), .dims = false, .closeButton = false});
     // The back key passes it by.
     addAt(getPanel(), makeButton({.picture = "btn_close.png", .onClick = [this] { onClickClose(); }}),
@@ -53,7 +55,7 @@ void InvitationLayer::build() {
 }
 
 void InvitationLayer::ask() {
-    NetworkManager::getInviteList();
+    request::getInviteList();
 }
 
 void InvitationLayer::onClickClose() {
@@ -148,7 +150,7 @@ void InvitationLayer::offerToEnter(const Entry& entry) {
                  .label2 = text("0399"),
                  .onButton2 =
                      [channelNo = entry.channelNo, roomNo = entry.roomNo] {
-                         if (!refusesWhileBusy()) NetworkManager::enterRoom(channelNo, roomNo);
+                         if (!refusesWhileBusy()) request::enterRoom(channelNo, roomNo);
                      },
                  .asker = this});
 }
@@ -184,8 +186,8 @@ void InvitationLayer::onTimeOut(const ServerMessage& message) {
 }
 
 void InvitationLayer::onRoom(const ServerMessage& message) {
-    UserManager::getInstance()->removeInviteInfo(message["roomInfo"]["roomNo"].asInt());
-    DataManager::getInstance()->getRootLayer()->refreshNews();
+    player().removeInviteInfo(message["roomInfo"]["roomNo"].asInt());
+    screens().getRoot()->refreshNews();
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }

@@ -3,11 +3,12 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/Labels.h"
@@ -66,7 +67,7 @@ void InviteLayer::makeTabs() {
                             .chosenPicture = "button14_2.png"});
     addAt(getPanel(), _tabs, {LIST.minX() + 3, LIST.maxY() + 3}, ANCHOR_BOTTOM_LEFT);
     addAt(_tabs->getTab(0), Sprite::create("star2.png"), centreOf(_tabs->getTab(0)), ANCHOR_CENTER, 1)->setScale(0.7f);
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     addAt(_tabs->getTab(1), makeEmblem(me ? me->getGuild() : nullptr, 18), centreOf(_tabs->getTab(1)), ANCHOR_CENTER,
           1);
 }
@@ -96,13 +97,13 @@ Node* InviteLayer::makeRow(const Entry& entry, RowPlace place) {
 // --- What the player does ---
 
 void InviteLayer::ask() {
-    NetworkManager::getFavList(showsGuild() ? GUILD_MEMBERS : FAVOURITES);
+    request::getFavList(showsGuild() ? GUILD_MEMBERS : FAVOURITES);
 }
 
 void InviteLayer::invite(const Character& character) {
     if (refusesWhileBusy()) return;
-    NetworkManager::inviteCharacter(_options.channelNo, _options.roomNo, character.getUserNo(), character.getNo(),
-                                    _options.slotNo);
+    request::inviteCharacter(_options.channelNo, _options.roomNo, character.getUserNo(), character.getNo(),
+                             _options.slotNo);
 }
 
 // --- What the server answers ---
@@ -127,7 +128,7 @@ void InviteLayer::onList(const ServerMessage& message) {
     }
     _list->setEmptyText(text(showsGuild() ? "0379" : "0378"));
     _list->reloadData();
-    const int most = DataManager::getInstance()->getCfgGameConfig().favMaxCount;
+    const int most = gameData().getCfgGameConfig().favMaxCount;
     _countLabel->setText(showsGuild() ? std::to_string(_entries.size()) + "/" + std::to_string(most) : "");
 }
 

@@ -1,6 +1,6 @@
 #include "lobby/MemberMenu.h"
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"

@@ -3,8 +3,8 @@
 #include <functional>
 #include <utility>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

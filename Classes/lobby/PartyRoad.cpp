@@ -1,6 +1,6 @@
 #include "lobby/PartyRoad.h"
 
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "lobby/ArenaEntryLayer.h"
 #include "lobby/ArenaRoomLayer.h"
 #include "lobby/DungeonLobbyLayer.h"
@@ -18,7 +18,7 @@ void openOverVillage(Node* popup) {
 }
 
 void returnToVillage() {
-    DataManager::entireChatLayerUpdateLocation(CHAT_IN_VILLAGE);
+    ChatWindow::moveTo(CHAT_IN_VILLAGE);
 }
 
 }  // namespace

@@ -1,11 +1,11 @@
 #include "lobby/PlaceList.h"
 
-#include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "lobby/MemberMenu.h"
 #include "lobby/Relations.h"
 #include "lobby/Room.h"
 #include "lobby/RoomSlotLayer.h"
+#include "model/Me.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKClippingLayer.h"
 

@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

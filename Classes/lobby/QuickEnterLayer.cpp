@@ -4,15 +4,15 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lobby/DungeonPicker.h"
 #include "lobby/EntryRules.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -105,13 +105,12 @@ void QuickEnterLayer::onClickEnter() {
 
 void QuickEnterLayer::search() {
     if (_loading) _loading->removeFromParent();
-    _loading = LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0835"), ATTEMPT_SECONDS,
-                                  [this] { searchOnOrGiveUp(); });
+    _loading = LoadingLayer::show(screens().getRoot(), text("0835"), ATTEMPT_SECONDS, [this] { searchOnOrGiveUp(); });
 
     ++_attempts;
     const DungeonChoice& choice = _picker->getChoice();
-    NetworkManager::quickEnterRoom(_channelNo, ConfigManager::getInstance()->getStringDataFromList("roomName"),
-                                   choice.difficulty, choice.chapter, choice.dNo, _attempts);
+    request::quickEnterRoom(_channelNo, texts().getRandom("roomName"), choice.difficulty, choice.chapter, choice.dNo,
+                            _attempts);
 }
 
 void QuickEnterLayer::stopSearch() {

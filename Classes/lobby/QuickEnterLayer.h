@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
 #include "core/Screen.h"
 #include "lobby/DungeonChoice.h"

@@ -5,7 +5,7 @@
 #include "constants/RequestKeys.h"
 #include "core/Screen.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
 
 namespace game {
 namespace {
@@ -26,7 +26,7 @@ std::vector<int> readNumbers(const JsonView& list, const char* key) {
 }  // namespace
 
 void Relations::ask() {
-    NetworkManager::getFavList(BOTH_LISTS);
+    request::getFavList(BOTH_LISTS);
 }
 
 void Relations::receive(const ServerMessage& message) {
@@ -47,8 +47,7 @@ bool Relations::isBlocked(int characterNo) const {
 }
 
 void Relations::toggleFavorite(const Character& character) const {
-    const auto request =
-        isFavorite(character.getNo()) ? NetworkManager::deleteFavCharacter : NetworkManager::addFavCharacter;
+    const auto request = isFavorite(character.getNo()) ? request::deleteFavCharacter : request::addFavCharacter;
     request(character.getNo(), character.getName());
 }
 

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/Game.h"
 #include "core/ServerMessage.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Screen.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "model/Player.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 
@@ -52,7 +53,7 @@ void Room::receive(const ServerMessage& message) {
 }
 
 void Room::askForMembers() const {
-    NetworkManager::getUserAndSlotInfoList(_info.channelNo, _info.roomNo);
+    request::getUserAndSlotInfoList(_info.channelNo, _info.roomNo);
 }
 
 void Room::resume() {
@@ -63,8 +64,7 @@ void Room::resume() {
 // --- What it is like ---
 
 Dungeon* Room::getDungeon() const {
-    return getKind() == ChannelKind::Challenge ? DataManager::getInstance()->getTodayChallengeDungeon()
-                                               : _info.dungeon.get();
+    return getKind() == ChannelKind::Challenge ? gameData().getTodayChallengeDungeon() : _info.dungeon.get();
 }
 
 RoomPlace* Room::placeAt(int place) {
@@ -88,7 +88,7 @@ int Room::findPlaceOf(int characterNo) const {
 }
 
 const RoomMember* Room::findMe() const {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     return me ? findMember(findPlaceOf(me->getNo())) : nullptr;
 }
 
@@ -106,14 +106,14 @@ void Room::announceAll() const {
 void Room::toggleLock(int place) const {
     if (!isMine() || findMember(place) || !getPlace(place).isLocked) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
-    NetworkManager::editSlotLockState(_info.channelNo, _info.roomNo, place, *getPlace(place).isLocked ? 0 : 1);
+    request::editSlotLockState(_info.channelNo, _info.roomNo, place, *getPlace(place).isLocked ? 0 : 1);
 }
 
 bool Room::toggleReady() {
     if (_isReadyPaused) return false;
     // A party lets one take back at once what one has just taken back.
     if (_info.isArena) pauseReady();
-    NetworkManager::inputReadyBtn(_info.channelNo, _info.roomNo);
+    request::inputReadyBtn(_info.channelNo, _info.roomNo);
     return true;
 }
 
@@ -152,7 +152,7 @@ void Room::onEntered(const ServerMessage& message) {
     announce(no);
     // A place that was kept for a guest is open again once they leave.
     if (endInvitation(place->member->character->getNo()) && isMine() && place->isLocked)
-        NetworkManager::editSlotLockState(_info.channelNo, _info.roomNo, no, 0);
+        request::editSlotLockState(_info.channelNo, _info.roomNo, no, 0);
 }
 
 void Room::onMemberLeft(const ServerMessage& message) {
@@ -201,7 +201,7 @@ void Room::onFatigueRefused(const ServerMessage& message) {
 // --- The room itself ---
 
 void Room::onDungeon(const ServerMessage& message) {
-    Dungeon* dungeon = DataManager::getInstance()->getDungeon(message["dNo"].asInt());
+    Dungeon* dungeon = gameData().getDungeon(message["dNo"].asInt());
     if (dungeon && dungeon->checkDifficulty(message["difficulty"].asText()) &&
         dungeon->checkChpater(message["chapter"].asInt()))
         _info.dungeon = dungeon;
@@ -223,7 +223,7 @@ void Room::onQuickEntryRefused(const ServerMessage& message) {
 }
 
 void Room::onLeft(const ServerMessage& message) {
-    if (const JsonView room = message["leftRoom"]) DataManager::getInstance()->addLeftRoom(room.asInt());
+    if (const JsonView room = message["leftRoom"]) player().addClosedRoom(room.asInt());
     _events.left();
 }
 
@@ -235,7 +235,7 @@ void Room::onInvited(const ServerMessage&) {
 
 void Room::askForInviteCount() {
     if (std::exchange(_isCountAsked, true)) return;
-    NetworkManager::inviteCount(_info.roomNo);
+    request::inviteCount(_info.roomNo);
 }
 
 void Room::onInviteCount(const ServerMessage& message) {

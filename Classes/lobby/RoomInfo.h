@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "model/Dungeon.h"
 
 namespace game {

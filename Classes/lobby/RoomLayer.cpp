@@ -1,15 +1,15 @@
 #include "lobby/RoomLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "lobby/DungeonChoice.h"
 #include "lobby/EditRoomNameLayer.h"
 #include "lobby/PlaceList.h"
 #include "lobby/RoomMap.h"
 #include "lobby/SelectDungeonLayer.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -118,7 +118,7 @@ void RoomLayer::showMember(const Character& member) {
 
 void RoomLayer::editName() {
     openOver(EditRoomNameLayer::create([this](const std::string& name) {
-        NetworkManager::editRoomName(getRoom()->getInfo().channelNo, getRoom()->getInfo().roomNo, name);
+        request::editRoomName(getRoom()->getInfo().channelNo, getRoom()->getInfo().roomNo, name);
     }));
 }
 
@@ -133,8 +133,7 @@ void RoomLayer::chooseDungeon() {
          .choice = room.getDungeon() ? DungeonChoice::of(*room.getDungeon()) : DungeonChoice(),
          .members = std::move(members),
          .onChoose = [&info = room.getInfo()](const DungeonChoice& choice) {
-             NetworkManager::editDungeonInRoom(info.channelNo, info.roomNo, choice.difficulty, choice.chapter,
-                                               choice.dNo);
+             request::editDungeonInRoom(info.channelNo, info.roomNo, choice.difficulty, choice.chapter, choice.dNo);
          }}));
 }
 
@@ -143,7 +142,7 @@ void RoomLayer::toggleQuickEntry() {
     if (!getRoom()->isMine()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0839"));
     } else if (!refusesWhileBusy()) {
-        NetworkManager::updateQuickEnter(getRoom()->getInfo().isQuick ? 0 : 1, getRoom()->getInfo().roomNo);
+        request::updateQuickEnter(getRoom()->getInfo().isQuick ? 0 : 1, getRoom()->getInfo().roomNo);
     }
 }
 
@@ -151,7 +150,7 @@ void RoomLayer::offerToRemove(const Character& member) {
     setAlert(Alert::show({.message = member.getName() + text("0372"),
                           .label1 = text("0002"),
                           .label2 = text("0373"),
-                          .onButton2 = [no = member.getUserNo()] { NetworkManager::throwOutOtherUser(no); },
+                          .onButton2 = [no = member.getUserNo()] { request::throwOutOtherUser(no); },
                           .asker = this}));
 }
 

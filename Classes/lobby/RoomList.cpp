@@ -4,15 +4,16 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/CutText.h"
 #include "lobby/EnterButton.h"
 #include "lobby/EntryRules.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -68,20 +69,19 @@ void RoomList::updateRoom(int roomNo, const JsonView& room) {
 }
 
 Dungeon* RoomList::getDungeon(const RoomEntry& room) const {
-    const DataManager* data = DataManager::getInstance();
-    return _kind == ChannelKind::Challenge ? data->getTodayChallengeDungeon() : data->getDungeon(room.dNo);
+    return _kind == ChannelKind::Challenge ? gameData().getTodayChallengeDungeon() : gameData().getDungeon(room.dNo);
 }
 
 bool RoomList::isJoinable(const RoomEntry& room) const {
     if (room.isFighting() || room.isFull()) return false;
-    if (_kind == ChannelKind::Honor) return DataManager::getInstance()->getAltarMaterialCount() >= 1;
-    const Character* me = UserManager::getInstance()->getCharacter();
+    if (_kind == ChannelKind::Honor) return player().altarMaterials >= 1;
+    const Character* me = myCharacter();
     const Dungeon* dungeon = getDungeon(room);
     return me && dungeon && me->getFatigue() >= dungeon->getReqFatigue();
 }
 
 bool RoomList::refuses(const RoomEntry& room) const {
-    const bool isLeft = !DataManager::getInstance()->isValidEnterRoomForLeftRoom(room.roomNo);
+    const bool isLeft = player().isClosed(room.roomNo);
     if (isLeft || room.isFighting() || room.isFull()) {
         ErrorAlert::getInstance()->showErrorAlert(text(isLeft ? "0715" : "0713"));
         return true;
@@ -107,7 +107,7 @@ Node* RoomList::makeRow(const RoomEntry& room, RowPlace place) {
     }
 
     const float textWidth = row->getWidth() - TEXT_LEFT - ENTER_BUTTON.width - 2 * MARGIN;
-    Label* name = makeLabel(Util::addPointsToString(room.roomName, NAME_WIDTH), 9, COLOR_CREAM, SHADOW_MEDIUM);
+    Label* name = makeLabel(shorten(room.roomName, NAME_WIDTH), 9, COLOR_CREAM, SHADOW_MEDIUM);
     fitWidth(name, textWidth);
     addAt(row, name, {TEXT_LEFT, middle + 1}, ANCHOR_BOTTOM_LEFT);
     Label* where = makeLabel(": " + (isAltar ? text("0173") : dungeon ? dungeon->getName() : "-"), 9);

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "lobby/RoomInfo.h"
 #include "toolkit/ListView.h"
 

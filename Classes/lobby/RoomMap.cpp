@@ -2,12 +2,12 @@
 
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "lobby/MapSigns.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -75,8 +75,7 @@ void RoomMap::addBoss(const Dungeon* dungeon, bool isSecret) {
     addAt(_content, makeLabel(text("0359"), 8), {place.midX(), place.maxY() + 2}, ANCHOR_BOTTOM);
     if (isSecret) {
         addAt(box, makeSecretMark(1), centreOf(box));
-    } else if (const Monster* boss =
-                   dungeon ? DataManager::getInstance()->getMonsterSimple(dungeon->getBossNo()) : nullptr) {
+    } else if (const Monster* boss = dungeon ? gameData().getMonsterSimple(dungeon->getBossNo()) : nullptr) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
 }

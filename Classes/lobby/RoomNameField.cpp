@@ -2,7 +2,10 @@
 
 #include <cstdlib>
 
-#include "core/Util.h"
+#include "core/SoundManager.h"
+#include "core/WordFilter.h"
+#include "lib/CutText.h"
+#include "lib/Strings.h"
 
 namespace game {
 namespace {
@@ -11,9 +14,9 @@ constexpr int LONGEST_NAME = 160;  // 10 for a Korean character, 6 for a Latin o
 constexpr int LONGEST_TYPED = 100;
 
 std::string clean(std::string name) {
-    Util::trim2(name);
-    name.resize(static_cast<size_t>(std::abs(Util::CutHan(name, LONGEST_NAME, Util::CUT_WIDTH))));
-    return Util::filterStr(name);
+    removeLineBreaks(name);
+    name.resize(static_cast<size_t>(std::abs(bytesWithinWidth(name, LONGEST_NAME))));
+    return hideForbiddenWords(name);
 }
 
 }  // namespace

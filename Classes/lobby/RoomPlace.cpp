@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Job.h"
 
@@ -23,7 +23,7 @@ Character* readCharacter(const JsonView& json) {
     character->setFatigue(json["fatigue"].asInt());
     character->setArenaTicket(either("c_arenaTicket", "arenaTicket").asInt());
     character->setDungeonClearInfo(json);
-    character->setJob(DataManager::getInstance()->getJobAtNo(json["jNo"].asInt()));
+    character->setJob(gameData().getJobAtNo(json["jNo"].asInt()));
     character->setJobSkin(json["jobSkin"].asInt());
     character->getGuild()->setNo(json["gNo"].asInt());
     character->getGuild()->setEmblem(JsonDocument::copy(json["gEmblem"]));

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "model/Character.h"
 
 namespace game {

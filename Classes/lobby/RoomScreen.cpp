@@ -2,16 +2,18 @@
 
 #include <utility>
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/ChatWindow.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "growth/CharacterPopup.h"
 #include "inventory/ItemInfoPopup.h"
 #include "lobby/InviteLayer.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -51,7 +53,7 @@ Node* RoomScreen::makeFrame() {
     Node* left = addAt(panel, NinePatch::create("popup1.png", LEFT), {}, ANCHOR_BOTTOM_LEFT);
     _chat = addAt(panel, ChatLayer::create({.size = CHAT, .infoHeight = 100}), {LEFT.width, 0}, ANCHOR_BOTTOM_LEFT, 1);
     _strip = addAt(panel, Node::create(), {LEFT.width, CHAT.height - STRIP.height}, ANCHOR_BOTTOM_LEFT, 2);
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
+    ChatWindow::moveTo(CHAT_BESIDE);
     return left;
 }
 
@@ -102,7 +104,7 @@ void RoomScreen::showCharacter(const Character& character) {
 
 void RoomScreen::closeSheet() {
     if (const RefPtr<Node> sheet = std::exchange(_sheet, nullptr)) sheet->removeFromParent();
-    if (isRunning()) DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE);
+    if (isRunning()) ChatWindow::moveTo(CHAT_BESIDE);
 }
 
 void RoomScreen::openOver(Popup* popup) {
@@ -113,7 +115,7 @@ void RoomScreen::openOver(Popup* popup) {
 
 void RoomScreen::onClickClose() {
     if (_start->isUnderWay()) return;
-    setAlert(askPlayer(this, text("0616", getName()), NetworkManager::exitRoom));
+    setAlert(askPlayer(this, text("0616", getName()), request::exitRoom));
 }
 
 // The room may end while the player looks at something else.
@@ -127,7 +129,7 @@ void RoomScreen::close() {
 }
 
 void RoomScreen::closeItems() {
-    const Node* root = DataManager::getInstance()->getRootLayer();
+    const Node* root = screens().getRoot();
     if (!root) return;
     for (const auto& child : root->getChildren())
         if (dynamic_cast<const ItemInfoPopup*>(child.get())) child->removeFromParent();

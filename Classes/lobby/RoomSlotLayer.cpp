@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lobby/LockIcon.h"
+#include "model/Me.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 #include "lobby/RoomPlace.h"
 
 namespace engine {

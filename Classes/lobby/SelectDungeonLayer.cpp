@@ -4,9 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "lobby/DungeonSummary.h"
 #include "lobby/EntryRules.h"
@@ -14,6 +12,7 @@
 #include "lobby/RoomInfo.h"
 #include "lobby/WorldMap.h"
 #include "model/Dungeon.h"
+#include "model/Me.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -39,7 +38,7 @@ constexpr ModeTexts MODE_TEXTS[] = {{"0337", "0197"}, {"0042", "0343"}, {"0339",
 
 const Character& getMe() {
     static const RefPtr<Character> NOBODY = Character::create();
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     return me ? *me : *NOBODY;
 }
 
@@ -157,11 +156,10 @@ void SelectDungeonLayer::refreshTabs() {
 }
 
 void SelectDungeonLayer::refreshSummary() {
-    const DataManager* data = DataManager::getInstance();
     const bool isChallenge = getChannelKind(_options.channelNo) == ChannelKind::Challenge;
     const Dungeon* dungeon = nullptr;
     if (_options.choice.dNo > 0)
-        dungeon = isChallenge ? data->getTodayChallengeDungeon() : _options.choice.getDungeon();
+        dungeon = isChallenge ? gameData().getTodayChallengeDungeon() : _options.choice.getDungeon();
     _summary->show(_options.choice, dungeon);
 }
 

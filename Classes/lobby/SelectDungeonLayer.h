@@ -5,6 +5,7 @@
 
 #include "lobby/DungeonChoice.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "toolkit/Popup.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/GameData.h"
 #include "engine/scene/Node.h"
+#include "model/GameData.h"
 
 namespace game {
 

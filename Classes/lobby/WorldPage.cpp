@@ -3,8 +3,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
@@ -63,7 +62,7 @@ void WorldPage::refresh() {
     removeAllChildren();
     _places.clear();
     addAt(this, Sprite::create("map_world.png"), centreOf(this), ANCHOR_CENTER, Z_LAND);
-    for (const ChapterInfo& info : DataManager::getInstance()->getCfgChapterList()) addChapter(info);
+    for (const ChapterInfo& info : gameData().getCfgChapterList()) addChapter(info);
     light(0);
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "lobby/WorldMap.h"
+#include "model/GameData.h"
 
 namespace engine {
 class Label;

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "inventory/ItemInfoPopup.h"
-#include "network/NetworkManager.h"
+#include "lib/Numbers.h"
+#include "network/AuctionRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -34,7 +34,7 @@ void AuctionAdminLayer::build() {
 }
 
 void AuctionAdminLayer::ask() {
-    NetworkManager::getReviewList(getOrderType(), getOrder());
+    request::getReviewList(getOrderType(), getOrder());
 }
 
 void AuctionAdminLayer::addState(Node* row, const AuctionOffer& offer, Vec2 place) {
@@ -43,7 +43,7 @@ void AuctionAdminLayer::addState(Node* row, const AuctionOffer& offer, Vec2 plac
     const float right = place.x + BUTTON.width / 2 + 1;
     addAt(row, makeLabel(offer.remainTime, 7.5f), {left, place.y + (offer.priceLimit < 0 ? 0 : step)});
     if (offer.priceLimit >= 0) {
-        Label* limit = makeLabel(text("auctionLimit", Util::comma(offer.priceLimit)), 7);
+        Label* limit = makeLabel(text("auctionLimit", withCommas(offer.priceLimit)), 7);
         fitWidth(limit, BUTTON.width);
         addAt(row, limit, {left, place.y - step});
     }
@@ -62,7 +62,7 @@ void AuctionAdminLayer::addState(Node* row, const AuctionOffer& offer, Vec2 plac
 void AuctionAdminLayer::review(int rNo, bool passes) {
     if (refusesWhileBusy() || !startWaiting(KEY_REVIEW_AUCTION_ITEM)) return;
     _reviewedNo = rNo;
-    NetworkManager::reviewAuctionItem(rNo, passes ? 1 : 0);
+    request::reviewAuctionItem(rNo, passes ? 1 : 0);
 }
 
 void AuctionAdminLayer::onNetworkCallback(const ServerMessage& message) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
+#include "lib/Strings.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DropDown.h"
@@ -76,7 +76,7 @@ std::vector<DropDownEntry> listKinds() {
 
 std::vector<DropDownEntry> listJobs() {
     std::vector<DropDownEntry> entries{{.name = text("0097"), .tag = ALL_JOBS}};
-    for (const auto& job : DataManager::getInstance()->getCfgJobList())
+    for (const auto& job : gameData().getCfgJobList())
         entries.push_back({.name = job->getName(), .tag = job->getNo(), .job = job});
     return entries;
 }
@@ -98,7 +98,7 @@ bool AuctionFilterPanel::init(std::function<void()> onSearch) {
 AuctionFilter AuctionFilterPanel::getFilter() const {
     AuctionFilter filter = _filter;
     filter.text = _text->getText();
-    Util::trim2(filter.text);
+    removeLineBreaks(filter.text);
     if (!_grades.empty()) filter.grade = "|";
     for (const int grade : _grades) filter.grade += std::to_string(grade) + "|";
     return filter;
@@ -215,7 +215,7 @@ void AuctionFilterPanel::makeSearch() {
 
 void AuctionFilterPanel::editBoxReturn(EditBox* box) {
     std::string words = box->getText();
-    Util::trim2(words);
+    removeLineBreaks(words);
     box->setText(words);
 }
 

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "lib/Numbers.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -25,7 +25,7 @@ constexpr float GAP = 3;
 Node* makePrice(const Item& item, bool showsEach) {
     Node* price = makePriceTag("GOLD", item.getPrice());
     if (!showsEach) return price;
-    const std::string each = "( " + text("0098") + Util::comma(getUnitPrice(item)) + " )";
+    const std::string each = "( " + text("0098") + withCommas(getUnitPrice(item)) + " )";
     Node* lines = Node::create();
     Label* unit = makeLabel(each, 7);
     lines->setContentSize({std::max(price->getWidth(), unit->getWidth()), price->getHeight() + unit->getHeight() + 1});
@@ -107,7 +107,7 @@ Node* AuctionPage::makeRow(const AuctionOffer& offer, RowPlace place) {
     addAt(row, type, {left, middle - 2}, ANCHOR_TOP_LEFT);
 
     for (size_t column = 0; column + 1 < _look.ends.size(); ++column) addSeparator(row, _look.ends[column]);
-    addAt(row, makeLabel(Util::comma(item.getCount()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER), {getMiddle(1), middle});
+    addAt(row, makeLabel(withCommas(item.getCount()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER), {getMiddle(1), middle});
     Node* price = makePrice(item, item.getIsBundle() || _look.alwaysShowsEach);
     fitWidth(price, _look.ends[2] - _look.ends[1] - 2 * GAP);
     addAt(row, price, {getMiddle(2), middle});

@@ -5,11 +5,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
-#include "network/NetworkManager.h"
+#include "lib/Numbers.h"
+#include "lib/Particles.h"
+#include "network/AuctionRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -51,7 +52,7 @@ void AuctionRegistLayer::showForm() {
 
     RVKControlButton* price =
         makeButton({.picture = "box_input.png", .size = PRICE_BOX, .onClick = [this] { openPricePad(); }});
-    addAt(price, makeLabel(Util::comma(_unitPrice), 10, COLOR_CHARCOAL, {}, FONT_NUMBER), centreOf(price));
+    addAt(price, makeLabel(withCommas(_unitPrice), 10, COLOR_CHARCOAL, {}, FONT_NUMBER), centreOf(price));
     addNumber(176, "0089", price);
     addNumber(152, "0090", makePriceTag("GOLD", _terms.average));
     addCheapest(118);
@@ -101,7 +102,7 @@ int64_t AuctionRegistLayer::getTotal() const {
 
 bool AuctionRegistLayer::takeItem(Item* item) {
     _keptPrice = 0;
-    NetworkManager::getRegistItemInfo(item->getRNo(), item->getCount());
+    request::getRegistItemInfo(item->getRNo(), item->getCount());
     return true;
 }
 
@@ -132,7 +133,7 @@ void AuctionRegistLayer::reset() {
 void AuctionRegistLayer::askAgain() {
     const Item* held = findInBag(_item->getRNo());
     _keptPrice = _unitPrice;
-    NetworkManager::getRegistItemInfo(_item->getRNo(), held ? held->getCount() : _item->getCount());
+    request::getRegistItemInfo(_item->getRNo(), held ? held->getCount() : _item->getCount());
 }
 
 // --- Its price ---
@@ -161,7 +162,7 @@ void AuctionRegistLayer::onClickRegister() {
     }
     const bool costs = _terms.fee > 0;
     const char* question = _item->getIsBundle() ? (costs ? "0492" : "0493") : (costs ? "0494" : "0495");
-    _question = Alert::show({.message = Util::stringFixJosa(text(question, Util::comma(getTotal()))),
+    _question = Alert::show({.message = settleParticles(text(question, withCommas(getTotal()))),
                              .label1 = text("0002"),
                              .label2 = text("0650"),
                              .onButton2 = [this] { confirm(); },
@@ -183,7 +184,7 @@ void AuctionRegistLayer::confirm() {
 
 void AuctionRegistLayer::registerItem() {
     if (!_item || refusesWhileBusy() || !startWaiting(KEY_REGISTRATION_ITEM)) return;
-    NetworkManager::registrationItem(_item->getRNo(), _item->getCount(), static_cast<int>(getTotal()));
+    request::registrationItem(_item->getRNo(), _item->getCount(), static_cast<int>(getTotal()));
 }
 
 // --- Replies ---

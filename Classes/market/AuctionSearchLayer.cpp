@@ -5,12 +5,12 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
+#include "lib/Particles.h"
+#include "lib/Strings.h"
 #include "market/AuctionFilterPanel.h"
-#include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -26,7 +26,7 @@ constexpr float PANEL_TOP = 245;
 // Grades count by their sum, in whatever order they were chosen.
 int sumGrades(const AuctionFilter& filter) {
     int sum = 0;
-    for (const std::string& grade : Util::strSplit(filter.grade, "|")) sum += std::atoi(grade.c_str());
+    for (const std::string& grade : split(filter.grade, "|")) sum += std::atoi(grade.c_str());
     return sum;
 }
 
@@ -57,19 +57,19 @@ void AuctionSearchLayer::ask() {
     _applied.limit = PAGE;
     // Until the answer is there, the end of the old list asks for nothing.
     getList()->showPage(true, false);
-    NetworkManager::getAuctionList(_applied);
+    request::getAuctionList(_applied);
 }
 
 void AuctionSearchLayer::askForMore() {
     applyFilter();
-    NetworkManager::getAuctionList(_applied);
+    request::getAuctionList(_applied);
 }
 
 // All that has been shown, as it is for sale now.
 void AuctionSearchLayer::reload() {
     _isReloading = true;
     _applied.limit = std::max(PAGE, _applied.limit);
-    NetworkManager::getAuctionList(_applied);
+    request::getAuctionList(_applied);
 }
 
 // One page more, or the first one when the player has changed what to look for.
@@ -89,7 +89,7 @@ void AuctionSearchLayer::openOffer(const AuctionOffer& offer) {
 }
 
 void AuctionSearchLayer::offerToBuy(Item* item) {
-    Alert::show({.message = Util::stringFixJosa(text("0151")),
+    Alert::show({.message = settleParticles(text("0151")),
                  .label1 = text("0002"),
                  .btnType = BTN_GOLD,
                  .amount = item->getPrice(),
@@ -98,7 +98,7 @@ void AuctionSearchLayer::offerToBuy(Item* item) {
                          if (refusesWithout("GOLD", item->getPrice()) || refusesWhileBusy()) return;
                          if (!startWaiting(KEY_BUY_AUCTION_ITEM)) return;
                          _bought = item;
-                         NetworkManager::buyAuctionItem(item->getRNo(), 0);
+                         request::buyAuctionItem(item->getRNo(), 0);
                      },
                  .asker = this,
                  .item = item});

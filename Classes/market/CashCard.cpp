@@ -1,11 +1,11 @@
 #include "market/CashCard.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/Numbers.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -127,7 +127,7 @@ void CashCard::makeBonusItem(const CashCardOptions& options, const Layout& layou
 void CashCard::makeBuyButton(const CashCardOptions& options, const Layout& layout) {
     const float width = getWidth() - 12;
     Node* count = sideBySide(
-        {makeLabel(Util::comma(options.product.diamonds), layout.countSize, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD),
+        {makeLabel(withCommas(options.product.diamonds), layout.countSize, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD),
          makeLabel(text("0577"), layout.countSize, WHITE, SHADOW_LARGE)},
         CAPTION_GAP);
     fitWidth(count, width);

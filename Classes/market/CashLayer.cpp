@@ -2,13 +2,13 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "core/WebPicture.h"
 #include "inventory/ItemInfoPopup.h"
 #include "market/CashManager.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/ShopRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
@@ -19,10 +19,6 @@
 
 namespace game {
 namespace {
-
-const UserManager& user() {
-    return *UserManager::getInstance();
-}
 
 constexpr Size PANEL{400, 276};
 constexpr float CENTRE = PANEL.width / 2;
@@ -73,16 +69,16 @@ void CashLayer::build() {
     makeTitle();
     addAt(getPanel(), makeRefundButton(), REFUND);
     // The store may have been out of reach when the game started.
-    if (DataManager::getInstance()->getInAppProduct().empty()) DataManager::getInstance()->requestInAppProduct();
+    if (store().getPrices().empty()) store().requestPrices();
 }
 
 void CashLayer::ask() {
-    if (_cards.empty()) NetworkManager::getCashShopInfo();
+    if (_cards.empty()) request::getCashShopInfo();
 }
 
 void CashLayer::makeTitle() {
     NinePatch* banner = addAt(getPanel(), NinePatch::create("banner_cash.png", BANNER), {CENTRE, BANNER_Y});
-    Label* title = makeLabel(text(user().purchaseEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
+    Label* title = makeLabel(text(player().purchaseEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
     fitWidth(title, BANNER.width - 40);
     addAt(banner, title, centreOf(banner));
 }
@@ -112,13 +108,13 @@ void CashLayer::onProducts(const ServerMessage& message) {
         CashCard* card = CashCard::create(
             {.product = product,
              .isLarge = isLarge,
-             .showsPercent = !user().purchaseEvent,
+             .showsPercent = !player().purchaseEvent,
              .picture = index + 1,
              .onClickBuy = [this, &product] { buy(product); },
              .onClickItem = [&product] { openPopup(ItemInfoPopup::createWithAllData(product.bonusItem)); }});
         _cards.push_back(addAt(frame, card, place, ANCHOR_BOTTOM_LEFT));
     }
-    if (!user().purchaseEventBannerUrl.empty())
+    if (!player().purchaseEventBannerUrl.empty())
         scheduleOnce("banner", BANNER_DELAY, [this](float) { showBannerAlert(); });
 }
 
@@ -128,7 +124,7 @@ void CashLayer::buy(const CashProduct& product) {
 }
 
 void CashLayer::showBannerAlert() {
-    WebPicture* picture = WebPicture::create(user().purchaseEventBannerUrl, [this](WebPicture* arrived) {
+    WebPicture* picture = WebPicture::create(player().purchaseEventBannerUrl, [this](WebPicture* arrived) {
         addChild(PicturePopup::create(Sprite::create(arrived->getFrame())), Z_LOADING);
     });
     // Only its frame is shown.

@@ -4,14 +4,16 @@
 #include <functional>
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/JsonHelper.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/ServerAddresses.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonHelper.h"
 #include "market/ProductSeller.h"
+#include "model/Player.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
@@ -28,14 +30,14 @@ int myUserNo() {
 }
 
 RVKHttpRequest makeRequest(const std::string& name, ValueMap parameters) {
-    return {.address = DataManager::getInstance()->getGameServerUrl() + "/inapppurchase/" + name,
+    return {.address = serverAddresses().game + "/inapppurchase/" + name,
             .parameters = std::move(parameters),
             .encrypted = true,
             .tag = name};
 }
 
 void forEachSeller(const std::function<void(ProductSeller&)>& call) {
-    DataManager::getInstance()->forEachLayer([&call](Screen& screen) {
+    screens().forEach([&call](Screen& screen) {
         if (auto* seller = dynamic_cast<ProductSeller*>(&screen)) call(*seller);
     });
 }
@@ -89,14 +91,14 @@ void CashManager::start() {
 std::string CashManager::getPrice(const JsonView& product) {
     const std::string market = JNI::JNIManager::getMarketType();
     if (market == "TSTORE" || market == "NSTORE") return product["price"].asText() + "원";
-    const auto& prices = DataManager::getInstance()->getInAppProduct();
+    const auto& prices = store().getPrices();
     const auto price = prices.find(product["p_id"].asText());
     // The store tells it before it takes any money.
     return price == prices.end() || price->second.empty() ? text("0143") : price->second;
 }
 
 void CashManager::setPurchase(int pNo, const std::string& type, const std::string& pId) {
-    ConfigManager::getInstance()->setIgnoreDisconnect20(true);
+    store().isBuying = true;
     makeRequest("setPurchase", {{"userNo", myUserNo()}, {"pNo", pNo}, {"type", type}, {"pId", pId}})
         .send(nullptr, onRegistered);
 }
@@ -109,7 +111,7 @@ void CashManager::onRegistered(const HttpResponse& response) {
         return;
     }
     LOG_WARNING("No order: %d", response.code);
-    ConfigManager::getInstance()->setIgnoreDisconnect20(false);
+    store().isBuying = false;
     freeProductButtons();
     showMessage(order["msg"].asText(describeFailure(response)));
 }
@@ -130,7 +132,7 @@ void CashManager::buyCashItem(const StoreReceipt& receipt) {
 }
 
 void CashManager::confirmAgain() {
-    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const Screen* root = screens().getRoot();
     const ScreenRole role = root ? root->getRole() : ScreenRole::Other;
     if (!_confirming.expired() || (role != ScreenRole::CharacterSelect && role != ScreenRole::Village)) return;
     for (const Value& order : getPaidOrders())
@@ -160,7 +162,7 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
         return;
     }
     // Another player may have logged in since.
-    if (order["userNo"].asInt() == myUserNo()) UserManager::getInstance()->setWallet(reply);
+    if (order["userNo"].asInt() == myUserNo()) player().setWallet(reply);
     forEachSeller([](ProductSeller& seller) { seller.onPurchased(); });
     showMessage(text("0621"));
 }

@@ -3,12 +3,12 @@
 #include <memory>
 #include <string>
 
-#include "core/Game.h"
 #include "core/JavaEvents.h"
-#include "core/JsonView.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
 #include "engine/net/Http.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

@@ -4,12 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
-#include "network/NetworkManager.h"
+#include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
@@ -117,7 +117,7 @@ void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string&
         return;
     }
     if (refusesWithout(currency, price) || refusesWhileBusy() || !startWaiting(KEY_DEAL_OF_DEVIL, button)) return;
-    NetworkManager::dealOfDevil(_deal.no, type);
+    request::dealOfDevil(_deal.no, type);
 }
 
 void DealDetailLayer::onNetworkCallback(const ServerMessage& message) {

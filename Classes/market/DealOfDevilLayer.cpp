@@ -4,11 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/render/ParticleSystem.h"
 #include "market/DealDetailLayer.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/GambleRequests.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -36,7 +37,7 @@ void DealOfDevilLayer::build() {
 }
 
 void DealOfDevilLayer::ask() {
-    NetworkManager::getDealOfDevilList();
+    request::getDealOfDevilList();
 }
 
 void DealOfDevilLayer::onNetworkCallback(const ServerMessage& message) {
@@ -52,9 +53,9 @@ void DealOfDevilLayer::onDeals(const ServerMessage& message) {
     for (size_t index = 0; index < _deals.size(); ++index)
         if (_deals[index].isOpen) openIndex = index;
     // The village's button says whether the devil waits.
-    UserManager::getInstance()->devilCompleteCnt = static_cast<int>(std::ranges::count_if(
+    player().devilCompleteCnt = static_cast<int>(std::ranges::count_if(
         _deals, [](const DevilDeal& deal) { return deal.isOpen && deal.isTimeValid && deal.isCntValid; }));
-    DataManager::refreshNews();
+    screens().refreshNews();
     _cards->removeAllChildren();
     for (size_t index = 0; index < _deals.size(); ++index) addCard(index, openIndex);
 }
@@ -118,7 +119,7 @@ void DealOfDevilLayer::onClickDevilBtn(const DevilDeal& deal) {
         return;
     }
     openPopup(DealDetailLayer::create(deal, [layer = RefPtr<DealOfDevilLayer>(this)] {
-        if (layer->isRunning()) NetworkManager::getDealOfDevilList();
+        if (layer->isRunning()) request::getDealOfDevilList();
     }));
 }
 

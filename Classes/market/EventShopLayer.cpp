@@ -4,12 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "core/WebPicture.h"
+#include "lib/CutText.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
@@ -42,7 +42,7 @@ void EventShopLayer::build() {
 }
 
 void EventShopLayer::ask() {
-    NetworkManager::getEventShopInfo();
+    request::getEventShopInfo();
 }
 
 void EventShopLayer::makeShelf() {
@@ -94,7 +94,7 @@ Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {
     if (picture) addAt(column, picture, {size.width / 2, size.height - 23})->setScale(reward.isItem() ? 0.95f : 1.15f);
     Label* name = makeLabel(reward.item->getName(), 8.5f, reward.isItem() ? reward.item->getGradeColor() : COLOR_CREAM,
                             SHADOW_MEDIUM);
-    if (name->getWidth() > 1.2f * size.width) name->setText(Util::addPointsToString(name->getText(), size.width));
+    if (name->getWidth() > 1.2f * size.width) name->setText(shorten(name->getText(), size.width));
     fitWidth(name, size.width - 10);
     addAt(column, name, {size.width / 2, 30});
 
@@ -130,7 +130,7 @@ void EventShopLayer::buy(const std::string& type, int no) {
     if (refusesWhileBusy() || !startWaiting(KEY_BUY_EVENT_SHOP_ITEM)) return;
     _boughtType = type;
     _boughtNo = no;
-    NetworkManager::buyEventShopItem(type, no);
+    request::buyEventShopItem(type, no);
 }
 
 // --- Replies ---

@@ -4,10 +4,11 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "core/WebPicture.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -25,7 +26,7 @@ constexpr float ICON = 34;
 constexpr Size BUTTON{60, 32};
 
 std::vector<FreeDiamondGame>& games() {
-    return DataManager::getInstance()->getGameListForFreeDia();
+    return gameData().getGameListForFreeDia();
 }
 
 Node* makeIcon(const std::string& address) {
@@ -97,7 +98,7 @@ void FreeDiamondLayer::onClickReceiveBtn(int gameNo) {
     }
     game->isReceived = true;
     _list->reloadData(true);
-    NetworkManager::receiveFreeDiamond(gameNo);
+    request::receiveFreeDiamond(gameNo);
 }
 
 void FreeDiamondLayer::onNetworkCallback(const ServerMessage& message) {
@@ -107,7 +108,7 @@ void FreeDiamondLayer::onNetworkCallback(const ServerMessage& message) {
 
 void FreeDiamondLayer::onReceived(const ServerMessage&) {
     showMessage(text("0781"));
-    DataManager::refreshNews();
+    screens().refreshNews();
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/GameData.h"
 #include "toolkit/ListView.h"
 #include "toolkit/Popup.h"
 

@@ -1,8 +1,9 @@
 #include "market/MyAuctionLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "network/AuctionRequests.h"
+#include "network/VillageRequests.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -20,14 +21,14 @@ void MyAuctionLayer::build() {
 }
 
 void MyAuctionLayer::ask() {
-    NetworkManager::getMyAuctionList(getOrderType(), getOrder());
+    request::getMyAuctionList(getOrderType(), getOrder());
 }
 
 void MyAuctionLayer::offerToWithdraw(int rNo) {
     askPlayer(this, text("0474"), [this, rNo] {
         if (refusesWhileBusy() || !startWaiting(KEY_CANCEL_AUCTION_ITEM)) return;
         _withdrawnNo = rNo;
-        NetworkManager::cancelAuctionItem(rNo);
+        request::cancelAuctionItem(rNo);
     });
 }
 
@@ -42,7 +43,7 @@ void MyAuctionLayer::onNetworkCallback(const ServerMessage& message) {
 void MyAuctionLayer::onWithdrawn(const ServerMessage&) {
     removeOffer(_withdrawnNo);
     // The item waits in the mailbox.
-    NetworkManager::getBadgeInfo("post");
+    request::getBadgeInfo("post");
 }
 
 }  // namespace game

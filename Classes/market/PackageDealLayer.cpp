@@ -2,10 +2,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "market/CashManager.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/ShopRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ItemButton.h"
@@ -29,10 +29,9 @@ constexpr Size BUTTON{100, 25};
 }  // namespace
 
 void PackageDealLayer::offer() {
-    UserManager* user = UserManager::getInstance();
-    if (!user->isShowPackageDealLayer()) return;
+    if (!player().isShowPackageDealLayer()) return;
     openPopup(create());
-    user->setTimeForShownPackageDeal();
+    player().setTimeForShownPackageDeal();
 }
 
 void PackageDealLayer::build() {
@@ -41,7 +40,7 @@ void PackageDealLayer::build() {
 
 // Without its contents there is nothing to close.
 void PackageDealLayer::ask() {
-    if (!getPanel()) NetworkManager::getPackgeDealInfo();
+    if (!getPanel()) request::getPackgeDealInfo();
 }
 
 void PackageDealLayer::onNetworkCallback(const ServerMessage& message) {

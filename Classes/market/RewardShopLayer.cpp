@@ -3,11 +3,12 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
-#include "network/NetworkManager.h"
+#include "lib/Particles.h"
+#include "network/DungeonLobbyRequests.h"
+#include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/ZOrders.h"
@@ -39,14 +40,14 @@ void RewardShopLayer::build() {
 
 void RewardShopLayer::ask() {
     if (_source == RewardSource::Battle) {
-        NetworkManager::getBattleRewardInvenList(_no);
+        request::getBattleRewardInvenList(_no);
     } else {
-        NetworkManager::exploreRewardInvenList(_no);
+        request::exploreRewardInvenList(_no);
     }
 }
 
 void RewardShopLayer::onClickBuy(Item* item) {
-    askPlayer(this, Util::stringFixJosa(text("0617", item->getName())), [this, no = item->getRNo()] { take(no); });
+    askPlayer(this, settleParticles(text("0617", item->getName())), [this, no = item->getRNo()] { take(no); });
 }
 
 void RewardShopLayer::take(int rewardNo) {
@@ -55,9 +56,9 @@ void RewardShopLayer::take(int rewardNo) {
         return;
     _askedNo = rewardNo;
     if (isFromBattle) {
-        NetworkManager::getBattleRewardItem(rewardNo);
+        request::getBattleRewardItem(rewardNo);
     } else {
-        NetworkManager::getExploreRewardItem(rewardNo, _no);
+        request::getExploreRewardItem(rewardNo, _no);
     }
 }
 

@@ -1,9 +1,9 @@
 #include "market/ShopLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Me.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "model/Me.h"
+#include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -18,12 +18,12 @@ void ShopLayer::build() {
 }
 
 void ShopLayer::ask() {
-    NetworkManager::saleItemList(_shopNo, myJobNo());
+    request::saleItemList(_shopNo, myJobNo());
 }
 
 void ShopLayer::onClickBuy(Item* item) {
     askToBuy(item, [this, no = item->getNo()](int count) {
-        if (!refusesWhileBusy() && startWaiting(KEY_BUY_SHOP_ITEM)) NetworkManager::buyItem(no, count);
+        if (!refusesWhileBusy() && startWaiting(KEY_BUY_SHOP_ITEM)) request::buyItem(no, count);
     });
 }
 

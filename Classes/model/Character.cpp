@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
 #include "model/Attribute.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
@@ -20,7 +20,7 @@ template <class IsOfJob>
 std::vector<RefPtr<Skill>> readSkills(const std::string& levels, const char* type, IsOfJob isOfJob) {
     std::vector<RefPtr<Skill>> skills;
     const std::vector<int> numbers = parseLevelList(levels);
-    for (const auto& known : DataManager::getInstance()->getCfgSkillList()) {
+    for (const auto& known : gameData().getCfgSkillList()) {
         if (skills.size() == numbers.size()) break;
         if (known->getType() != type || !isOfJob(known->getUseJob())) continue;
         Skill* skill = Skill::clone(*known);
@@ -45,7 +45,7 @@ void Character::setJsonData(const JsonView& json) {
     read(json, "c_no", _no);
     read(json, "userNo", _userNo);
     read(json, "user_no", _userNo);
-    if (const JsonView jobNo = json["j_no"]) setJob(DataManager::getInstance()->getJobAtNo(jobNo.asInt()));
+    if (const JsonView jobNo = json["j_no"]) setJob(gameData().getJobAtNo(jobNo.asInt()));
     if (const JsonView skinNo = json["c_jobSkin"]) setJobSkin(skinNo.asInt());
 
     read(json, "c_name", _name);
@@ -119,7 +119,7 @@ void Character::updateUsedSkillPoint() {
 }
 
 void Character::setAttributeList(const std::string& numbers) {
-    const auto& known = DataManager::getInstance()->getCfgAttributeList();
+    const auto& known = gameData().getCfgAttributeList();
     const int ownJob = _job ? _job->getNo() : 0;
     _attributes.clear();
     for (const int number : parseLevelList(numbers)) {
@@ -163,7 +163,7 @@ bool Character::isOpenChapter(const std::string& difficulty, int chapter) const 
     const int deciding = normal ? chapter - 1 : chapter;
     if ((!normal && difficulty != "HERO") || deciding <= 0) return true;
 
-    const auto dungeons = DataManager::getInstance()->getDungeonListInChapter(difficulty, deciding);
+    const auto dungeons = gameData().getDungeonListInChapter(difficulty, deciding);
     if (normal)
         return std::all_of(dungeons.begin(), dungeons.end(),
                            [this](const auto& dungeon) { return isClearDungeon(dungeon->getNo()); });
@@ -172,7 +172,7 @@ bool Character::isOpenChapter(const std::string& difficulty, int chapter) const 
 }
 
 int Character::getLastOpenChapter() const {
-    const int chapters = static_cast<int>(DataManager::getInstance()->getCfgChapterList().size());
+    const int chapters = static_cast<int>(gameData().getCfgChapterList().size());
     int last = 1;
     while (last < chapters && isOpenChapter("NORMAL", last + 1)) ++last;
     return last;

@@ -1,10 +1,10 @@
 #include "model/Dungeon.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -74,7 +74,7 @@ std::string Dungeon::getReplaceDifficulty() const {
 }
 
 std::string Dungeon::getChapterName() const {
-    return DataManager::getInstance()->getChapterName(_chapter);
+    return gameData().getChapterName(_chapter);
 }
 
 Vec2 Dungeon::getPosition() const {

@@ -4,15 +4,15 @@
 #include <cmath>
 
 #include "constants/Colours.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
+#include "lib/Colour.h"
+#include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -113,7 +113,7 @@ Sprite* Effect::getSpriteWithAnimated(int loops, float delay) const {
         play(sprite, animate(frames, loops), delay);
     }
     if (_type == "MES" && !_desc.empty()) addMessage(sprite, _desc);
-    if (!_color.empty()) sprite->setColor(Util::parseColor(_color));
+    if (!_color.empty()) sprite->setColor(parseColour(_color));
     return sprite;
 }
 
@@ -157,7 +157,7 @@ Vec2 Effect::getPositionForDraw(int unitSize, Size picture) const {
 }
 
 void Effect::cacheEffect(int effectNo) {
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     if (effect && effect->_frameCnt > 0)
         TextureCache::getInstance()->loadAhead(ResourceManager::getDocumentPath(effect->getFileName()));
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/base/Types.h"
 #include "engine/base/Value.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 
 namespace engine {
 class Sprite;

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "toolkit/Layout.h"
 
@@ -56,7 +56,7 @@ std::string Fring::getGradeName() const {
 }
 
 const std::vector<int64_t>& Fring::getExpList() const {
-    return DataManager::getInstance()->getFringExpList(_grade);
+    return gameData().getFringExpList(_grade);
 }
 
 }  // namespace game

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "core/ServerTime.h"
 #include "engine/base/Types.h"
+#include "lib/ServerTime.h"
 #include "model/Record.h"
 
 namespace engine {

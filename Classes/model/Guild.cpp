@@ -1,7 +1,7 @@
 #include "model/Guild.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/Emblem.h"
 

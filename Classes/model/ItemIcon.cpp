@@ -2,14 +2,13 @@
 
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
-#include "core/Me.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "model/Item.h"
+#include "model/Me.h"
 #include "toolkit/Layout.h"
 
 // How an item is drawn: a dark place, the picture, a frame in the colour of its grade, and marks upon them.
@@ -131,7 +130,7 @@ Node* Item::makeIcon(Node* icon, bool showCount, bool showEnchant, bool emptyWhi
         if (_type == "USE" && !_unknown && !_defaultImg) addBuffMark(icon, _desc["buffGroup"].asInt());
     }
     if (_ownerNo != 0) addOwnedMark(icon);
-    const bool isForMe = !UserManager::getInstance()->getCharacter() || (myLevel() >= _reqLv && isForJob(myJobNo()));
+    const bool isForMe = !myCharacter() || (myLevel() >= _reqLv && isForJob(myJobNo()));
     if (_slotNo >= 0 && !isForMe) addCantEquipCover(icon);
     if (_unknown) addUnknownMark(icon, *this);
     return icon;

@@ -1,6 +1,6 @@
 #include "model/Job.h"
 
-#include "core/DataManager.h"
+#include "model/GameData.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ void Job::setJsonData(const JsonView& json) {
 }
 
 void Job::setJobSkin(int skinNo) {
-    const JobSkin* skin = DataManager::getInstance()->getJobSkinAtNo(skinNo);
+    const JobSkin* skin = gameData().getJobSkinAtNo(skinNo);
     _skin = skin ? JobSkin::clone(*skin) : nullptr;
 }
 

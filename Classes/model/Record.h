@@ -4,9 +4,9 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/base/Ref.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 
 namespace game {
 namespace {

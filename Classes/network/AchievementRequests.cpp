@@ -5,12 +5,15 @@
 
 namespace game {
 
-void AchievementRequests::getAchievementList(int type) {
+namespace request {
+
+void getAchievementList(int type) {
     ask("achievement", KEY_GET_ACHIEVEMENT_LIST, {{"type", type}});
 }
 
-void AchievementRequests::getAchievementReward(int achNo, const std::string& achType) {
+void getAchievementReward(int achNo, const std::string& achType) {
     ask("achievement", KEY_GET_ACHIEVEMENT_REWARD, {{"achNo", achNo}, {"achType", achType}});
 }
 
+}  // namespace request
 }  // namespace game

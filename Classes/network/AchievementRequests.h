@@ -4,9 +4,11 @@
 
 namespace game {
 
-struct AchievementRequests {
-    static void getAchievementList(int type);
-    static void getAchievementReward(int achNo, const std::string& achType);
-};
+namespace request {
+
+void getAchievementList(int type);
+void getAchievementReward(int achNo, const std::string& achType);
+
+}  // namespace request
 
 }  // namespace game

@@ -5,7 +5,9 @@
 
 namespace game {
 
-void AuctionRequests::getAuctionList(const AuctionFilter& filter) {
+namespace request {
+
+void getAuctionList(const AuctionFilter& filter) {
     ask("auction", KEY_GET_AUCTION_LIST,
         {{"useJob", filter.useJob},
          {"part", filter.part},
@@ -20,40 +22,41 @@ void AuctionRequests::getAuctionList(const AuctionFilter& filter) {
          {"order", filter.order}});
 }
 
-void AuctionRequests::getAuctionitemInfo(int rNo, const std::string& type) {
+void getAuctionitemInfo(int rNo, const std::string& type) {
     ask("auction", KEY_GET_AUCTION_ITEM_INFO, {{"rNo", rNo}, {"type", type}});
 }
 
-void AuctionRequests::buyAuctionItem(int rNo, int type) {
+void buyAuctionItem(int rNo, int type) {
     ask("auction", KEY_BUY_AUCTION_ITEM, {{"rNo", rNo}, {"type", type}});
 }
 
-void AuctionRequests::getRegistItemInfo(int rNo, int count) {
+void getRegistItemInfo(int rNo, int count) {
     ask("auction", KEY_GET_REGIST_ITEM_INFO, {{"rNo", rNo}, {"count", count}});
 }
 
-void AuctionRequests::registrationItem(int rNo, int count, int price) {
+void registrationItem(int rNo, int count, int price) {
     ask("auction", KEY_REGISTRATION_ITEM, {{"rNo", rNo}, {"count", count}, {"price", price}});
 }
 
-void AuctionRequests::getMyAuctionList(int orderType, int order) {
+void getMyAuctionList(int orderType, int order) {
     ask("auction", KEY_GET_MY_AUCTION_LIST, {{"orderType", orderType}, {"order", order}});
 }
 
-void AuctionRequests::cancelAuctionItem(int rNo) {
+void cancelAuctionItem(int rNo) {
     ask("auction", KEY_CANCEL_AUCTION_ITEM, {{"rNo", rNo}});
 }
 
-void AuctionRequests::addAuctionSlot() {
+void addAuctionSlot() {
     ask("auction", KEY_ADD_AUCTION_SLOT);
 }
 
-void AuctionRequests::getReviewList(int orderType, int order) {
+void getReviewList(int orderType, int order) {
     ask("auction", KEY_GET_REVIEW_LIST, {{"orderType", orderType}, {"order", order}});
 }
 
-void AuctionRequests::reviewAuctionItem(int rNo, int pass) {
+void reviewAuctionItem(int rNo, int pass) {
     ask("auction", KEY_REVIEW_AUCTION_ITEM, {{"rNo", rNo}, {"pass", pass}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -19,17 +19,19 @@ struct AuctionFilter {
     int order = 0;
 };
 
-struct AuctionRequests {
-    static void getAuctionList(const AuctionFilter& filter);
-    static void getAuctionitemInfo(int rNo, const std::string& type);
-    static void buyAuctionItem(int rNo, int type);
-    static void getRegistItemInfo(int rNo, int count);
-    static void registrationItem(int rNo, int count, int price);
-    static void getMyAuctionList(int orderType, int order);
-    static void cancelAuctionItem(int rNo);
-    static void addAuctionSlot();
-    static void getReviewList(int orderType, int order);
-    static void reviewAuctionItem(int rNo, int pass);
-};
+namespace request {
+
+void getAuctionList(const AuctionFilter& filter);
+void getAuctionitemInfo(int rNo, const std::string& type);
+void buyAuctionItem(int rNo, int type);
+void getRegistItemInfo(int rNo, int count);
+void registrationItem(int rNo, int count, int price);
+void getMyAuctionList(int orderType, int order);
+void cancelAuctionItem(int rNo);
+void addAuctionSlot();
+void getReviewList(int orderType, int order);
+void reviewAuctionItem(int rNo, int pass);
+
+}  // namespace request
 
 }  // namespace game

@@ -2,23 +2,25 @@
 
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Value.h"
+#include "lib/Game.h"
 
 namespace game {
 
-struct BattleRequests {
-    static void enterBattle(const std::string& st);
-    static void createTutorialRoom();
-    static void getBattleDetail(int roomNo);
-    static void requestBattleDetail(int roomNo, int reqSlotNo);
-    static void battleDataLoading(ValueList userList);
-    static void checkCharacterState(const std::string& unitType, int no);
-    static void exitBattleRoom(int isPenalty);
-    static void reqUpdateData();
-    static void dungeonClear(int clearType);
-    static void giveupOwner();
-    static void battleDisconnectAlert();
-};
+namespace request {
+
+void enterBattle(const std::string& st);
+void createTutorialRoom();
+void getBattleDetail(int roomNo);
+void requestBattleDetail(int roomNo, int reqSlotNo);
+void battleDataLoading(ValueList userList);
+void checkCharacterState(const std::string& unitType, int no);
+void exitBattleRoom(int isPenalty);
+void reqUpdateData();
+void dungeonClear(int clearType);
+void giveupOwner();
+void battleDisconnectAlert();
+
+}  // namespace request
 
 }  // namespace game

@@ -5,16 +5,19 @@
 
 namespace game {
 
-void BingoRequests::getBingoInfo() {
+namespace request {
+
+void getBingoInfo() {
     ask("bingo", KEY_GET_BINGO_INFO);
 }
 
-void BingoRequests::checkBingo(int selectNumber) {
+void checkBingo(int selectNumber) {
     ask("bingo", KEY_CHECK_BINGO, {{"selectNumber", selectNumber}});
 }
 
-void BingoRequests::getBingoReward(ValueList rewardIndexList) {
+void getBingoReward(ValueList rewardIndexList) {
     ask("bingo", KEY_GET_BINGO_REWARD, {{"rewardIndexList", std::move(rewardIndexList)}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "core/Game.h"
 #include "engine/base/Value.h"
+#include "lib/Game.h"
 
 namespace game {
 
-struct BingoRequests {
-    static void getBingoInfo();
-    static void checkBingo(int selectNumber);
-    static void getBingoReward(ValueList rewardIndexList);
-};
+namespace request {
+
+void getBingoInfo();
+void checkBingo(int selectNumber);
+void getBingoReward(ValueList rewardIndexList);
+
+}  // namespace request
 
 }  // namespace game

@@ -5,84 +5,87 @@
 
 namespace game {
 
-void CharacterInfoRequests::getCharacterDetail(int cNo) {
+namespace request {
+
+void getCharacterDetail(int cNo) {
     askAsAccount("characterInfo", KEY_GET_CHARACTER_DETAIL, {{"cNo", cNo}});
 }
 
-void CharacterInfoRequests::getCharacterDetail(const std::string& searchName) {
+void getCharacterDetail(const std::string& searchName) {
     askAsAccount("characterInfo", KEY_GET_CHARACTER_DETAIL, {{"searchName", searchName}});
 }
 
-void CharacterInfoRequests::getCharacterSkillInfo() {
+void getCharacterSkillInfo() {
     ask("characterInfo", KEY_GET_CHARACTER_SKILL_INFO);
 }
 
-void CharacterInfoRequests::upgradeSkill(int skillNo) {
+void upgradeSkill(int skillNo) {
     ask("characterInfo", KEY_UPGRADE_SKILL, {{"skillNo", skillNo}});
 }
 
-void CharacterInfoRequests::upgradeAttribute(int attNo) {
+void upgradeAttribute(int attNo) {
     ask("characterInfo", KEY_UPGRADE_ATTRIBUTE, {{"attNo", attNo}});
 }
 
-void CharacterInfoRequests::resetSkill(int price) {
+void resetSkill(int price) {
     ask("characterInfo", KEY_RESET_SKILL, {{"price", price}});
 }
 
-void CharacterInfoRequests::getCharacterSkinList() {
+void getCharacterSkinList() {
     ask("characterInfo", KEY_GET_CHARACTER_SKIN_LIST);
 }
 
-void CharacterInfoRequests::buyCharacterSkin(int skinNo) {
+void buyCharacterSkin(int skinNo) {
     ask("characterInfo", KEY_BUY_CHARACTER_SKIN, {{"skinNo", skinNo}});
 }
 
-void CharacterInfoRequests::equipCharacterSkin(int skinNo) {
+void equipCharacterSkin(int skinNo) {
     ask("characterInfo", KEY_EQUIP_CHARACTER_SKIN, {{"skinNo", skinNo}});
 }
 
-void CharacterInfoRequests::getBadgeList() {
+void getBadgeList() {
     ask("characterInfo", KEY_GET_BADGE_LIST);
 }
 
-void CharacterInfoRequests::getBadgeEnchantInfo(int badgeNo) {
+void getBadgeEnchantInfo(int badgeNo) {
     ask("characterInfo", KEY_GET_BADGE_ENCHANT_INFO, {{"badgeNo", badgeNo}});
 }
 
-void CharacterInfoRequests::enchantBadge(int badgeNo) {
+void enchantBadge(int badgeNo) {
     ask("characterInfo", KEY_ENCHANT_BADGE, {{"badgeNo", badgeNo}});
 }
 
-void CharacterInfoRequests::useBadge(int badgeNo) {
+void useBadge(int badgeNo) {
     ask("characterInfo", KEY_USE_BADGE, {{"badgeNo", badgeNo}});
 }
 
-void CharacterInfoRequests::equipItem(int rNo) {
+void equipItem(int rNo) {
     ask("characterInfo", KEY_EQUIP_ITEM, {{"rNo", rNo}});
 }
 
-void CharacterInfoRequests::releaseItem(int rNo) {
+void releaseItem(int rNo) {
     ask("characterInfo", KEY_RELEASE_ITEM, {{"rNo", rNo}});
 }
 
-void CharacterInfoRequests::addQuickSlot(int rNo, int slotNo) {
+void addQuickSlot(int rNo, int slotNo) {
     ask("characterInfo", KEY_ADD_QUICK_SLOT, {{"rNo", rNo}, {"slotNo", slotNo}});
 }
 
-void CharacterInfoRequests::removeQuickSlot(int rNo) {
+void removeQuickSlot(int rNo) {
     ask("characterInfo", KEY_REMOVE_QUICK_SLOT, {{"rNo", rNo}});
 }
 
-void CharacterInfoRequests::voteCharacterRate(int targetCNo, int rate) {
+void voteCharacterRate(int targetCNo, int rate) {
     ask("characterInfo", KEY_VOTE_CHARACTER_RATE, {{"targetCNo", targetCNo}, {"rate", rate}});
 }
 
-void CharacterInfoRequests::getCharacterRate(int targetCNo) {
+void getCharacterRate(int targetCNo) {
     ask("characterInfo", KEY_GET_CHARACTER_RATE, {{"targetCNo", targetCNo}});
 }
 
-void CharacterInfoRequests::getTopRateCharacter(int targetJNo) {
+void getTopRateCharacter(int targetJNo) {
     ask("characterInfo", KEY_GET_TOP_RATE_CHARACTER, {{"targetJNo", targetJNo}});
 }
 
+}  // namespace request
 }  // namespace game

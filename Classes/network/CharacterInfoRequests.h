@@ -4,27 +4,29 @@
 
 namespace game {
 
-struct CharacterInfoRequests {
-    static void getCharacterDetail(int cNo);
-    static void getCharacterDetail(const std::string& searchName);
-    static void getCharacterSkillInfo();
-    static void upgradeSkill(int skillNo);
-    static void upgradeAttribute(int attNo);
-    static void resetSkill(int price);
-    static void getCharacterSkinList();
-    static void buyCharacterSkin(int skinNo);
-    static void equipCharacterSkin(int skinNo);
-    static void getBadgeList();
-    static void getBadgeEnchantInfo(int badgeNo);
-    static void enchantBadge(int badgeNo);
-    static void useBadge(int badgeNo);
-    static void equipItem(int rNo);
-    static void releaseItem(int rNo);
-    static void addQuickSlot(int rNo, int slotNo);
-    static void removeQuickSlot(int rNo);
-    static void voteCharacterRate(int targetCNo, int rate);
-    static void getCharacterRate(int targetCNo);
-    static void getTopRateCharacter(int targetJNo);
-};
+namespace request {
+
+void getCharacterDetail(int cNo);
+void getCharacterDetail(const std::string& searchName);
+void getCharacterSkillInfo();
+void upgradeSkill(int skillNo);
+void upgradeAttribute(int attNo);
+void resetSkill(int price);
+void getCharacterSkinList();
+void buyCharacterSkin(int skinNo);
+void equipCharacterSkin(int skinNo);
+void getBadgeList();
+void getBadgeEnchantInfo(int badgeNo);
+void enchantBadge(int badgeNo);
+void useBadge(int badgeNo);
+void equipItem(int rNo);
+void releaseItem(int rNo);
+void addQuickSlot(int rNo, int slotNo);
+void removeQuickSlot(int rNo);
+void voteCharacterRate(int targetCNo, int rate);
+void getCharacterRate(int targetCNo);
+void getTopRateCharacter(int targetJNo);
+
+}  // namespace request
 
 }  // namespace game

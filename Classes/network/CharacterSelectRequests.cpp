@@ -5,20 +5,23 @@
 
 namespace game {
 
-void CharacterSelectRequests::getUserCharacters(int page) {
+namespace request {
+
+void getUserCharacters(int page) {
     askAsAccount("characterSelect", KEY_GET_USER_CHARACTERS, {{"page", page}});
 }
 
-void CharacterSelectRequests::createCharacter(int slotNo, const std::string& cName, int jNo) {
+void createCharacter(int slotNo, const std::string& cName, int jNo) {
     askAsAccount("characterSelect", KEY_CREATE_CHARACTER, {{"slotNo", slotNo}, {"cName", cName}, {"jNo", jNo}});
 }
 
-void CharacterSelectRequests::removeCharacter(int slotNo) {
+void removeCharacter(int slotNo) {
     askAsAccount("characterSelect", KEY_REMOVE_CHARACTER, {{"slotNo", slotNo}});
 }
 
-void CharacterSelectRequests::addCharacterSlot(int page) {
+void addCharacterSlot(int page) {
     askAsAccount("characterSelect", KEY_ADD_CHARACTER_SLOT, {{"page", page}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -4,11 +4,13 @@
 
 namespace game {
 
-struct CharacterSelectRequests {
-    static void getUserCharacters(int page);
-    static void createCharacter(int slotNo, const std::string& cName, int jNo);
-    static void removeCharacter(int slotNo);
-    static void addCharacterSlot(int page);
-};
+namespace request {
+
+void getUserCharacters(int page);
+void createCharacter(int slotNo, const std::string& cName, int jNo);
+void removeCharacter(int slotNo);
+void addCharacterSlot(int page);
+
+}  // namespace request
 
 }  // namespace game

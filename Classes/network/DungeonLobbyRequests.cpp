@@ -1,33 +1,35 @@
 #include "network/DungeonLobbyRequests.h"
 
 #include "constants/RequestKeys.h"
-#include "core/Me.h"
+#include "model/Me.h"
 #include "network/Request.h"
 
 namespace game {
 
-void DungeonLobbyRequests::checkQuickRoom(int result, int roomNo, int targetUserNo) {
+namespace request {
+
+void checkQuickRoom(int result, int roomNo, int targetUserNo) {
     tell("dungeonLobby", KEY_CHECK_QUICK_ROOM,
          {{"result", result}, {"roomNo", roomNo}, {"targetUserNo", targetUserNo}});
 }
 
-void DungeonLobbyRequests::getChannelInfoList() {
+void getChannelInfoList() {
     ask("dungeonLobby", KEY_GET_CHANNEL_INFO_LIST);
 }
 
-void DungeonLobbyRequests::enterDungeonLobby(int channelNo) {
+void enterDungeonLobby(int channelNo) {
     ask("dungeonLobby", KEY_ENTER_DUNGEON_LOBBY, {{"channelNo", channelNo}});
 }
 
-void DungeonLobbyRequests::exitDungeonLobby() {
+void exitDungeonLobby() {
     ask("dungeonLobby", KEY_EXIT_DUNGEON_LOBBY);
 }
 
-void DungeonLobbyRequests::getRoomInfoList(const std::string& difficulty, int chapter, int dNo) {
+void getRoomInfoList(const std::string& difficulty, int chapter, int dNo) {
     ask("dungeonLobby", KEY_GET_ROOM_INFO_LIST, {{"difficulty", difficulty}, {"chapter", chapter}, {"dNo", dNo}});
 }
 
-void DungeonLobbyRequests::createRoom(const RoomOptions& room) {
+void createRoom(const RoomOptions& room) {
     if (room.isArena) {
         ask("dungeonLobby", KEY_CREATE_ROOM, {{"isArena", 1}, {"jobSkinNo", myJobSkinNo()}});
         return;
@@ -41,12 +43,12 @@ void DungeonLobbyRequests::createRoom(const RoomOptions& room) {
          {"lockState", room.lockState}});
 }
 
-void DungeonLobbyRequests::enterRoom(int channelNo, int roomNo) {
+void enterRoom(int channelNo, int roomNo) {
     ask("dungeonLobby", KEY_ENTER_ROOM, {{"channelNo", channelNo}, {"roomNo", roomNo}, {"jobSkinNo", myJobSkinNo()}});
 }
 
-void DungeonLobbyRequests::quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty,
-                                          int chapter, int dNo, int reqCnt) {
+void quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty, int chapter, int dNo,
+                    int reqCnt) {
     ask("dungeonLobby", KEY_QUICK_ENTER_ROOM,
         {{"channelNo", channelNo},
          {"roomName", roomName},
@@ -57,50 +59,49 @@ void DungeonLobbyRequests::quickEnterRoom(int channelNo, const std::string& room
          {"reqCnt", reqCnt}});
 }
 
-void DungeonLobbyRequests::updateQuickEnter(int isQuick, int roomNo) {
+void updateQuickEnter(int isQuick, int roomNo) {
     ask("dungeonLobby", KEY_UPDATE_QUICK_ENTER, {{"isQuick", isQuick}, {"roomNo", roomNo}});
 }
 
-void DungeonLobbyRequests::exitRoom() {
+void exitRoom() {
     ask("dungeonLobby", KEY_EXIT_ROOM);
 }
 
-void DungeonLobbyRequests::getUserAndSlotInfoList(int channelNo, int roomNo) {
+void getUserAndSlotInfoList(int channelNo, int roomNo) {
     ask("dungeonLobby", KEY_GET_USER_AND_SLOT_INFO_LIST, {{"channelNo", channelNo}, {"roomNo", roomNo}});
 }
 
-void DungeonLobbyRequests::editSlotLockState(int channelNo, int roomNo, int slotNo, int lockState) {
+void editSlotLockState(int channelNo, int roomNo, int slotNo, int lockState) {
     ask("dungeonLobby", KEY_EDIT_SLOT_LOCK_STATE,
         {{"channelNo", channelNo}, {"roomNo", roomNo}, {"slotNo", slotNo}, {"lockState", lockState}});
 }
 
-void DungeonLobbyRequests::editDungeonInRoom(int channelNo, int roomNo, const std::string& difficulty, int chapter,
-                                             int dNo) {
+void editDungeonInRoom(int channelNo, int roomNo, const std::string& difficulty, int chapter, int dNo) {
     ask("dungeonLobby", KEY_EDIT_DUNGEON_IN_ROOM,
         {{"channelNo", channelNo}, {"roomNo", roomNo}, {"difficulty", difficulty}, {"chapter", chapter}, {"dNo", dNo}});
 }
 
-void DungeonLobbyRequests::editRoomName(int channelNo, int roomNo, const std::string& roomName) {
+void editRoomName(int channelNo, int roomNo, const std::string& roomName) {
     ask("dungeonLobby", KEY_EDIT_ROOM_NAME, {{"channelNo", channelNo}, {"roomNo", roomNo}, {"roomName", roomName}});
 }
 
-void DungeonLobbyRequests::inputReadyBtn(int channelNo, int roomNo) {
+void inputReadyBtn(int channelNo, int roomNo) {
     ask("dungeonLobby", KEY_INPUT_READY_BTN, {{"channelNo", channelNo}, {"roomNo", roomNo}});
 }
 
-void DungeonLobbyRequests::inputStartBattleBtn(int channelNo, int roomNo) {
+void inputStartBattleBtn(int channelNo, int roomNo) {
     ask("dungeonLobby", KEY_INPUT_START_BATTLE_BTN, {{"channelNo", channelNo}, {"roomNo", roomNo}});
 }
 
-void DungeonLobbyRequests::checkBattleStartCount(int channelNo, int roomNo, int count) {
+void checkBattleStartCount(int channelNo, int roomNo, int count) {
     ask("dungeonLobby", KEY_CHECK_BATTLE_START_COUNT, {{"channelNo", channelNo}, {"roomNo", roomNo}, {"count", count}});
 }
 
-void DungeonLobbyRequests::throwOutOtherUser(int throwOutUserNo) {
+void throwOutOtherUser(int throwOutUserNo) {
     ask("dungeonLobby", KEY_THROW_OUT_OTHER_USER, {{"throwOutUserNo", throwOutUserNo}});
 }
 
-void DungeonLobbyRequests::inviteCharacter(int channelNo, int roomNo, int inviteUserNo, int inviteCNo, int slotNo) {
+void inviteCharacter(int channelNo, int roomNo, int inviteUserNo, int inviteCNo, int slotNo) {
     ask("dungeonLobby", KEY_INVITE_CHARACTER,
         {{"inviteUserNo", inviteUserNo},
          {"inviteCNo", inviteCNo},
@@ -109,48 +110,49 @@ void DungeonLobbyRequests::inviteCharacter(int channelNo, int roomNo, int invite
          {"roomNo", roomNo}});
 }
 
-void DungeonLobbyRequests::inviteCount(int roomNo) {
+void inviteCount(int roomNo) {
     ask("dungeonLobby", KEY_INVITE_COUNT, {{"roomNo", roomNo}});
 }
 
-void DungeonLobbyRequests::getInviteList() {
+void getInviteList() {
     ask("dungeonLobby", KEY_GET_INVITE_LIST);
 }
 
-void DungeonLobbyRequests::checkArenaTicket() {
+void checkArenaTicket() {
     ask("dungeonLobby", KEY_CHECK_ARENA_TICKET);
 }
 
-void DungeonLobbyRequests::getRoomInfo() {
+void getRoomInfo() {
     ask("dungeonLobby", KEY_GET_ROOM_INFO);
 }
 
-void DungeonLobbyRequests::finishBattle() {
+void finishBattle() {
     ask("dungeonLobby", KEY_FINISH_BATTLE);
 }
 
-void DungeonLobbyRequests::getBattleResult(int clearNo) {
+void getBattleResult(int clearNo) {
     ask("dungeonLobby", KEY_GET_BATTLE_RESULT, {{"clearNo", clearNo}});
 }
 
-void DungeonLobbyRequests::getAltarResult(int clearNo) {
+void getAltarResult(int clearNo) {
     ask("dungeonLobby", KEY_GET_ALTAR_RESULT, {{"clearNo", clearNo}});
 }
 
-void DungeonLobbyRequests::getBattleReward(int clearNo) {
+void getBattleReward(int clearNo) {
     ask("dungeonLobby", KEY_GET_BATTLE_REWARD, {{"clearNo", clearNo}});
 }
 
-void DungeonLobbyRequests::getBattleRewardList(int clearNo) {
+void getBattleRewardList(int clearNo) {
     ask("dungeonLobby", KEY_GET_BATTLE_REWARD_LIST, {{"clearNo", clearNo}});
 }
 
-void DungeonLobbyRequests::getBattleRewardInvenList(int clearNo) {
+void getBattleRewardInvenList(int clearNo) {
     ask("dungeonLobby", KEY_GET_BATTLE_REWARD_INVEN_LIST, {{"clearNo", clearNo}});
 }
 
-void DungeonLobbyRequests::getBattleRewardItem(int rewardNo) {
+void getBattleRewardItem(int rewardNo) {
     ask("dungeonLobby", KEY_GET_BATTLE_REWARD_ITEM, {{"rewardNo", rewardNo}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -15,38 +15,40 @@ struct RoomOptions {
     bool isArena = false;
 };
 
-struct DungeonLobbyRequests {
-    static void checkQuickRoom(int result, int roomNo, int targetUserNo);
-    static void getChannelInfoList();
-    static void enterDungeonLobby(int channelNo);
-    static void exitDungeonLobby();
-    static void getRoomInfoList(const std::string& difficulty, int chapter, int dNo);
-    static void createRoom(const RoomOptions& room);
-    static void enterRoom(int channelNo, int roomNo);
-    static void quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty, int chapter,
-                               int dNo, int reqCnt);
-    static void updateQuickEnter(int isQuick, int roomNo);
-    static void exitRoom();
-    static void getUserAndSlotInfoList(int channelNo, int roomNo);
-    static void editSlotLockState(int channelNo, int roomNo, int slotNo, int lockState);
-    static void editDungeonInRoom(int channelNo, int roomNo, const std::string& difficulty, int chapter, int dNo);
-    static void editRoomName(int channelNo, int roomNo, const std::string& roomName);
-    static void inputReadyBtn(int channelNo, int roomNo);
-    static void inputStartBattleBtn(int channelNo, int roomNo);
-    static void checkBattleStartCount(int channelNo, int roomNo, int count);
-    static void throwOutOtherUser(int throwOutUserNo);
-    static void inviteCharacter(int channelNo, int roomNo, int inviteUserNo, int inviteCNo, int slotNo);
-    static void inviteCount(int roomNo);
-    static void getInviteList();
-    static void checkArenaTicket();
-    static void getRoomInfo();
-    static void finishBattle();
-    static void getBattleResult(int clearNo);
-    static void getAltarResult(int clearNo);
-    static void getBattleReward(int clearNo);
-    static void getBattleRewardList(int clearNo);
-    static void getBattleRewardInvenList(int clearNo);
-    static void getBattleRewardItem(int rewardNo);
-};
+namespace request {
+
+void checkQuickRoom(int result, int roomNo, int targetUserNo);
+void getChannelInfoList();
+void enterDungeonLobby(int channelNo);
+void exitDungeonLobby();
+void getRoomInfoList(const std::string& difficulty, int chapter, int dNo);
+void createRoom(const RoomOptions& room);
+void enterRoom(int channelNo, int roomNo);
+void quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty, int chapter,
+                           int dNo, int reqCnt);
+void updateQuickEnter(int isQuick, int roomNo);
+void exitRoom();
+void getUserAndSlotInfoList(int channelNo, int roomNo);
+void editSlotLockState(int channelNo, int roomNo, int slotNo, int lockState);
+void editDungeonInRoom(int channelNo, int roomNo, const std::string& difficulty, int chapter, int dNo);
+void editRoomName(int channelNo, int roomNo, const std::string& roomName);
+void inputReadyBtn(int channelNo, int roomNo);
+void inputStartBattleBtn(int channelNo, int roomNo);
+void checkBattleStartCount(int channelNo, int roomNo, int count);
+void throwOutOtherUser(int throwOutUserNo);
+void inviteCharacter(int channelNo, int roomNo, int inviteUserNo, int inviteCNo, int slotNo);
+void inviteCount(int roomNo);
+void getInviteList();
+void checkArenaTicket();
+void getRoomInfo();
+void finishBattle();
+void getBattleResult(int clearNo);
+void getAltarResult(int clearNo);
+void getBattleReward(int clearNo);
+void getBattleRewardList(int clearNo);
+void getBattleRewardInvenList(int clearNo);
+void getBattleRewardItem(int rewardNo);
+
+}  // namespace request
 
 }  // namespace game

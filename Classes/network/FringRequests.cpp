@@ -5,15 +5,17 @@
 
 namespace game {
 
-void FringRequests::getFringInfo() {
+namespace request {
+
+void getFringInfo() {
     ask("fring", KEY_GET_FRING_INFO);
 }
 
-void FringRequests::addFringSlot() {
+void addFringSlot() {
     ask("fring", KEY_ADD_FRING_SLOT);
 }
 
-void FringRequests::getFringDetail(const std::string& type, int no, int fringRNo) {
+void getFringDetail(const std::string& type, int no, int fringRNo) {
     ValueMap parameters;
     if (type == "DUNGEON") {
         parameters.set("dNo", no);
@@ -25,44 +27,45 @@ void FringRequests::getFringDetail(const std::string& type, int no, int fringRNo
     ask("fring", KEY_GET_FRING_DETAIL, parameters);
 }
 
-void FringRequests::getSummonInfo(int rNo) {
+void getSummonInfo(int rNo) {
     ask("fring", KEY_GET_SUMMON_INFO, {{"rNo", rNo}});
 }
 
-void FringRequests::summonFring(int rNo) {
+void summonFring(int rNo) {
     ask("fring", KEY_SUMMON, {{"rNo", rNo}});
 }
 
-void FringRequests::getFeedFringInfo(int rNo, int fringRNo) {
+void getFeedFringInfo(int rNo, int fringRNo) {
     ask("fring", KEY_FEED_FRING_INFO, {{"rNo", rNo}, {"fringRNo", fringRNo}});
 }
 
-void FringRequests::feedFring(int rNo, int fringRNo) {
+void feedFring(int rNo, int fringRNo) {
     ask("fring", KEY_FEED_FRING, {{"rNo", rNo}, {"fringRNo", fringRNo}});
 }
 
-void FringRequests::upgradeFring(int rNo) {
+void upgradeFring(int rNo) {
     ask("fring", KEY_UPGRADE_FRING, {{"rNo", rNo}});
 }
 
-void FringRequests::exploreFring(int rNo, int dNo) {
+void exploreFring(int rNo, int dNo) {
     ask("fring", KEY_EXPLORE_FRING, {{"rNo", rNo}, {"dNo", dNo}});
 }
 
-void FringRequests::finishNow(int advNo, int price) {
+void finishNow(int advNo, int price) {
     ask("fring", KEY_FINISH_NOW, {{"advNo", advNo}, {"price", price}});
 }
 
-void FringRequests::exploreReward(int advNo) {
+void exploreReward(int advNo) {
     ask("fring", KEY_EXPLORE_REWARD, {{"advNo", advNo}});
 }
 
-void FringRequests::exploreRewardInvenList(int advNo) {
+void exploreRewardInvenList(int advNo) {
     ask("fring", KEY_EXPLORE_REWARD_INVEN_LIST, {{"advNo", advNo}});
 }
 
-void FringRequests::getExploreRewardItem(int rewardNo, int advNo) {
+void getExploreRewardItem(int rewardNo, int advNo) {
     ask("fring", KEY_GET_EXPLORE_REWARD_ITEM, {{"rewardNo", rewardNo}, {"advNo", advNo}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -4,17 +4,19 @@
 
 namespace game {
 
-struct GambleRequests {
-    static void getGambleItemList(int gambleNo);
-    static void refreshGambleItem(int gambleNo);
-    static void buyGambleItem(int rNo);
-    static void getDevilCubeList();
-    static void getPriceDevilCube(int rNo);
-    static void registerDevilCube(int rNo);
-    static void takeoutDevilCube(int rNo);
-    static void getDevilItemInfo(int rNo);
-    static void getDealOfDevilList();
-    static void dealOfDevil(int phaseNo, const std::string& type);
-};
+namespace request {
+
+void getGambleItemList(int gambleNo);
+void refreshGambleItem(int gambleNo);
+void buyGambleItem(int rNo);
+void getDevilCubeList();
+void getPriceDevilCube(int rNo);
+void registerDevilCube(int rNo);
+void takeoutDevilCube(int rNo);
+void getDevilItemInfo(int rNo);
+void getDealOfDevilList();
+void dealOfDevil(int phaseNo, const std::string& type);
+
+}  // namespace request
 
 }  // namespace game

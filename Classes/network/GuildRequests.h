@@ -2,45 +2,47 @@
 
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Value.h"
+#include "lib/Game.h"
 
 namespace game {
 
-struct GuildRequests {
-    // Tells the server's socket of a change: "add" with the new guild, or "remove" with none.
-    static void updateSocketForGuild(const std::string& type, const ValueMap* guildInfo);
-    static void getGuildInfo();
-    static void getGuildPeople(bool isIncludeMyself);
-    static void getGuildPeopleForVillageMap();
-    static void getGuildMessage();
-    static void editGuildMessage(const std::string& msg);
-    static void editGuildNotice(const std::string& notice);
-    static void editGuildIntro(const std::string& intro);
-    static void editGuildTaxRateForPrivate(double taxRate);
-    static void editGuildMinTaxRate(double minTaxRate);
-    static void getGuildRequestList();
-    static void acceptGuildRequest(int requestCNo);
-    static void rejectGuildRequest(int requestCNo);
-    static void editGuildPeoplePermission(int requestCNo, int permission);
-    static void exileGuildCharacter(int requestCNo);
-    static void recruitGuild(const std::string& type);
-    static void dropOutGuild();
-    static void breakupGuild();
-    static void getGuildHistory(int limit);
-    static void getGuildEventRankList();
-    static void enterGuildChat();
-    static void exitGuildChat();
-    static void getEmblemItemList();
-    static void buyEmblem(int emblemNo);
-    static void editEmblem(const std::string& emblem);
-    static void createGuild(const std::string& guildName, const std::string& emblem);
-    static void getGuildRecruitList();
-    static void searchGuild(const std::string& searchText);
-    static void getGuildDetail(int guildNo);
-    static void requestJoinGuild(int guildNo);
-    static void getMyRequestGuildList();
-    static void deleteMyRequestGuild(int guildNo);
-};
+namespace request {
+
+// Tells the server's socket of a change: "add" with the new guild, or "remove" with none.
+void updateSocketForGuild(const std::string& type, const ValueMap* guildInfo);
+void getGuildInfo();
+void getGuildPeople(bool isIncludeMyself);
+void getGuildPeopleForVillageMap();
+void getGuildMessage();
+void editGuildMessage(const std::string& msg);
+void editGuildNotice(const std::string& notice);
+void editGuildIntro(const std::string& intro);
+void editGuildTaxRateForPrivate(double taxRate);
+void editGuildMinTaxRate(double minTaxRate);
+void getGuildRequestList();
+void acceptGuildRequest(int requestCNo);
+void rejectGuildRequest(int requestCNo);
+void editGuildPeoplePermission(int requestCNo, int permission);
+void exileGuildCharacter(int requestCNo);
+void recruitGuild(const std::string& type);
+void dropOutGuild();
+void breakupGuild();
+void getGuildHistory(int limit);
+void getGuildEventRankList();
+void enterGuildChat();
+void exitGuildChat();
+void getEmblemItemList();
+void buyEmblem(int emblemNo);
+void editEmblem(const std::string& emblem);
+void createGuild(const std::string& guildName, const std::string& emblem);
+void getGuildRecruitList();
+void searchGuild(const std::string& searchText);
+void getGuildDetail(int guildNo);
+void requestJoinGuild(int guildNo);
+void getMyRequestGuildList();
+void deleteMyRequestGuild(int guildNo);
+
+}  // namespace request
 
 }  // namespace game

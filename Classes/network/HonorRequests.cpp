@@ -5,32 +5,35 @@
 
 namespace game {
 
-void HonorRequests::getTodayDungeonRankList() {
+namespace request {
+
+void getTodayDungeonRankList() {
     ask("honor", KEY_GET_TODAY_DUNGEON_RANK_LIST);
 }
 
-void HonorRequests::getPastDungeonRankList(int interval) {
+void getPastDungeonRankList(int interval) {
     ask("honor", KEY_GET_PAST_DUNGEON_RANK_LIST, {{"interval", interval}});
 }
 
-void HonorRequests::getRankCharacterDetailInfo(int clearNo, int requestCNo) {
+void getRankCharacterDetailInfo(int clearNo, int requestCNo) {
     ask("honor", KEY_GET_RANK_CHARACTER_DETAIL_INFO, {{"clearNo", clearNo}, {"request_cNo", requestCNo}});
 }
 
-void HonorRequests::getRewardInfo(ValueList rewardNoList) {
+void getRewardInfo(ValueList rewardNoList) {
     ask("honor", KEY_GET_REWARD_INFO, {{"rewardNoList", std::move(rewardNoList)}});
 }
 
-void HonorRequests::getGuildRankList() {
+void getGuildRankList() {
     ask("honor", KEY_GET_GUILD_RANK_LIST);
 }
 
-void HonorRequests::getPrivateRankList() {
+void getPrivateRankList() {
     ask("honor", KEY_GET_PRIVATE_RANK_LIST);
 }
 
-void HonorRequests::getHonorRankList(int limit, const std::string& type) {
+void getHonorRankList(int limit, const std::string& type) {
     ask("honor", KEY_GET_HONOR_RANK_LIST, {{"limit", limit}, {"type", type}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -2,19 +2,21 @@
 
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Value.h"
+#include "lib/Game.h"
 
 namespace game {
 
-struct HonorRequests {
-    static void getTodayDungeonRankList();
-    static void getPastDungeonRankList(int interval);
-    static void getRankCharacterDetailInfo(int clearNo, int requestCNo);
-    static void getRewardInfo(ValueList rewardNoList);
-    static void getGuildRankList();
-    static void getPrivateRankList();
-    static void getHonorRankList(int limit, const std::string& type);
-};
+namespace request {
+
+void getTodayDungeonRankList();
+void getPastDungeonRankList(int interval);
+void getRankCharacterDetailInfo(int clearNo, int requestCNo);
+void getRewardInfo(ValueList rewardNoList);
+void getGuildRankList();
+void getPrivateRankList();
+void getHonorRankList(int limit, const std::string& type);
+
+}  // namespace request
 
 }  // namespace game

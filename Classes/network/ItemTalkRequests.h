@@ -4,11 +4,13 @@
 
 namespace game {
 
-struct ItemTalkRequests {
-    static void getItemTalkList(int iNo, int type, int limit);
-    static void writeItemTalk(int iNo, const std::string& talk);
-    static void likeItemTalk(int tNo);
-    static void deleteItemTalk(int tNo);
-};
+namespace request {
+
+void getItemTalkList(int iNo, int type, int limit);
+void writeItemTalk(int iNo, const std::string& talk);
+void likeItemTalk(int tNo);
+void deleteItemTalk(int tNo);
+
+}  // namespace request
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "network/LoadingIcon.h"
 
-#include "core/Game.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "lib/Game.h"
 #include "toolkit/Layout.h"
 
 namespace game {

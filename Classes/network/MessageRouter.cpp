@@ -5,16 +5,23 @@
 #include "battle/model/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/JsonHelper.h"
 #include "core/NotificationManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "lib/JsonHelper.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
+#include "model/Me.h"
+#include "model/Player.h"
+#include "network/BattleRequests.h"
+#include "network/BingoRequests.h"
+#include "network/DungeonLobbyRequests.h"
+#include "network/GuildRequests.h"
 #include "network/NetworkManager.h"
 #include "network/PlayerUpdates.h"
+#include "network/VillageRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/developer/TestTimer.h"
@@ -27,11 +34,11 @@ bool isOfBattle(const Screen& screen) {
 }
 
 void offer(const std::function<void(Screen&)>& call) {
-    DataManager::getInstance()->forEachLayer(call);
+    screens().forEach(call);
 }
 
 bool isRoot(ScreenRole role) {
-    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const Screen* root = screens().getRoot();
     return root && root->getRole() == role;
 }
 
@@ -39,34 +46,34 @@ bool isRoot(ScreenRole role) {
 
 void onAchievement(const ServerMessage& message) {
     const bool inVillage = isRoot(ScreenRole::Village);
-    if (inVillage || isRoot(ScreenRole::BattleScene)) NetworkManager::getBadgeInfo("achievement");
-    UserManager* user = UserManager::getInstance();
+    if (inVillage || isRoot(ScreenRole::BattleScene)) request::getBadgeInfo("achievement");
     if (inVillage && message["achievementType"].asText() == "DAILY")
-        user->setDailyMissionCnt(user->dailyMissionCnt + 1);
-    if (message["isBadge"].asInt() == 1) user->addBadgeAlertInfo({message["b_no"].asInt(), message["b_name"].asText()});
+        player().setDailyMissionCnt(player().dailyMissionCnt + 1);
+    if (message["isBadge"].asInt() == 1)
+        player().addBadgeAlertInfo({message["b_no"].asInt(), message["b_name"].asText()});
 }
 
 void setMyGuild(const JsonView& info) {
     Guild* guild = Guild::create();
     if (info) guild->setJsonData(info);
-    if (Character* me = UserManager::getInstance()->getCharacter()) me->setGuild(guild);
+    if (Character* me = myCharacter()) me->setGuild(guild);
 }
 
 void onJoinedGuild(const ServerMessage& message) {
     setMyGuild(message["guildInfo"]);
-    NetworkManager::getGuildPeopleForVillageMap();
+    request::getGuildPeopleForVillageMap();
     const Value guild = JsonHelper::objectFromJsonValue(message["guildInfo"]);
-    NetworkManager::updateSocketForGuild("add", &guild.map());
+    request::updateSocketForGuild("add", &guild.map());
 }
 
 void onExiled(const ServerMessage&) {
     setMyGuild({});
-    UserManager::getInstance()->forgetGuildPeople();
-    NetworkManager::updateSocketForGuild("remove", nullptr);
+    player().forgetGuildPeople();
+    request::updateSocketForGuild("remove", nullptr);
 }
 
 void onGuildNotice(const ServerMessage& message) {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (me && me->getGuild()) me->getGuild()->setNotice(message["guildNotice"].asText());
 }
 
@@ -74,14 +81,13 @@ void onTodayChallenge(const ServerMessage& message) {
     Dungeon* dungeon = Dungeon::create();
     dungeon->setJsonData(message["gameConfig"]["todayChallenge"]);
     dungeon->setIsChallenge(1);
-    DataManager* data = DataManager::getInstance();
-    data->getCfgGameConfig().todayChallengeDungeon = dungeon;
-    if (isRoot(ScreenRole::Village) && !data->findLayer(ScreenRole::Attendance)) NetworkManager::getBingoInfo();
+    gameData().getCfgGameConfig().todayChallengeDungeon = dungeon;
+    if (isRoot(ScreenRole::Village) && !screens().find(ScreenRole::Attendance)) request::getBingoInfo();
 }
 
 // The only button of the message ends the connection.
 void onBan(const ServerMessage& message) {
-    if (isRoot(ScreenRole::BattleScene)) NetworkManager::battleDisconnectAlert();
+    if (isRoot(ScreenRole::BattleScene)) request::battleDisconnectAlert();
     showMessage(nullptr, message.getText() + text("0388") + text("0500") + message["end_date"].asText() + text("0516"),
                 [] { NetworkManager::getInstance()->disconnect(); });
 }
@@ -103,14 +109,13 @@ void onNotification(const ServerMessage& message) {
     }
     for (const auto& [key, apply] : NOTIFICATIONS)
         if (message.is(key)) apply(message);
-    UserManager* user = UserManager::getInstance();
-    if (message["addPost"]) user->setUnreadPostCount(user->getUnreadPostCount() + 1);
+    if (message["addPost"]) player().setUnreadPostCount(player().getUnreadPostCount() + 1);
 
-    DataManager::refreshNews();
+    screens().refreshNews();
     offer([&](Screen& screen) { screen.onNotification(message); });
 
     if (message["addFring"]) {
-        NetworkManager::getBadgeInfo("fring");
+        request::getBadgeInfo("fring");
         return;
     }
     const bool achievement = message.is(KEY_ACHIEVEMENT_COMPLETE);
@@ -120,13 +125,12 @@ void onNotification(const ServerMessage& message) {
 
 void onTest(const ServerMessage& message) {
     constexpr int END_OF_TIMER = 79;
-    if (message["value"].asInt() == END_OF_TIMER && isRoot(ScreenRole::Village))
-        TestTimer::end(DataManager::getInstance()->getRootLayer());
+    if (message["value"].asInt() == END_OF_TIMER && isRoot(ScreenRole::Village)) TestTimer::end(screens().getRoot());
 }
 
 // Whether another player may join the battle that is running.
 bool isQuickJoinAllowed() {
-    if (DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) return false;
+    if (screens().find(ScreenRole::EnterBattle)) return false;
     const BattleData* battle = battleData();
     return !battle || battle->isOpenToOthers();
 }
@@ -136,8 +140,7 @@ void routeToBattle(const ServerMessage& message) {
         if (isOfBattle(screen)) screen.receive(message);
     });
     if (message.is(KEY_CHECK_QUICK_ROOM))
-        NetworkManager::checkQuickRoom(isQuickJoinAllowed(), message["roomNo"].asInt(),
-                                       message["targetUserNo"].asInt());
+        request::checkQuickRoom(isQuickJoinAllowed(), message["roomNo"].asInt(), message["targetUserNo"].asInt());
 }
 
 }  // namespace
@@ -154,7 +157,7 @@ void routeMessage(const ServerMessage& message) {
         onTest(message);
     } else {
         updatePlayer(message);
-        if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->onNetworkCallback(message);
+        if (ChatWindow* chat = ChatWindow::find()) chat->onNetworkCallback(message);
         offer([&](Screen& screen) {
             if (!isOfBattle(screen)) screen.receive(message);
         });

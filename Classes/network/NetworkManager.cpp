@@ -3,19 +3,21 @@
 #include "constants/RequestKeys.h"
 #include "constants/ServerRegions.h"
 #include "core/ChatWindow.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
 #include "core/Doors.h"
-#include "core/JsonHelper.h"
-#include "core/Me.h"
+#include "core/MessageKey.h"
 #include "core/NotificationManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/ServerAddresses.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonHelper.h"
 #include "model/Character.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
 #include "network/LoadingIcon.h"
 #include "network/MessageRouter.h"
 #include "network/PlayerUpdates.h"
@@ -35,7 +37,7 @@ void addAccount(ValueMap& request) {
 }
 
 void addCharacter(ValueMap& request) {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     request.set("cNo", myNo());
     request.set("cName", me ? me->getName() : std::string());
     request.set("cLv", myLevel());
@@ -78,8 +80,8 @@ bool NetworkManager::isTest() {
 void NetworkManager::connect() {
     // The old connection ends without a word: its close must not end play.
     dropClient();
-    const std::string address = isTest() ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER)
-                                         : DataManager::getInstance()->getGameServerUrl();
+    const std::string address =
+        isTest() ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER) : serverAddresses().game;
     LOG_INFO("Connecting to %s", address.c_str());
     _client = SocketIoClient::connect(address, {.onConnect = [this] { onConnect(); },
                                                 .onMessage = [this](const std::string& text) { onMessage(text); },
@@ -174,7 +176,7 @@ void NetworkManager::loadingTimeout() {
     _isLoading = false;
     // The newest of them is the one that asked.
     Screen* waiting = nullptr;
-    for (const auto& screen : DataManager::getInstance()->getLayerList())
+    for (const auto& screen : screens().getAll())
         if (screen->getRole() == ScreenRole::EnterBattle) waiting = screen;
     if (waiting) {
         waiting->onReplyTimeout();
@@ -193,17 +195,17 @@ void NetworkManager::giveUp() {
 void NetworkManager::onConnect() {
     LOG_INFO("Connected");
     if (_isUsingReconnect) {
-        updateSocketForReconnect();
+        request::updateSocketForReconnect();
         return;
     }
     removeLoading();
     if (_state != SERVER_MAIN) return;
     _isConnect = true;
-    if (Screen* entry = DataManager::getInstance()->findLayer(ScreenRole::GameEntry)) entry->onNetworkConnect();
+    if (Screen* entry = screens().find(ScreenRole::GameEntry)) entry->onNetworkConnect();
 }
 
 void NetworkManager::onMessage(const std::string& received) {
-    const std::string key = DataManager::getInstance()->getKey();
+    const std::string key = messageKey().getTurned();
     const bool isPlain = key.empty() || received.starts_with('{');
     ServerMessage message(isPlain ? received : std::string_view());
     // This answer comes in plain text, also where everything else is enciphered.
@@ -223,18 +225,18 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
         disconnect();
         return;
     }
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
+    if (Screen* root = screens().getRoot()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
     notify(text("0712"));
-    if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->addSystemLine(text("0712"));
+    if (ChatWindow* chat = ChatWindow::find()) chat->addSystemLine(text("0712"));
     updatePlayer(message);
     // Whoever is on the way into a battle waits for more than an answer.
-    if (!DataManager::getInstance()->findLayer(ScreenRole::EnterBattle)) removeLoading();
-    DataManager::getInstance()->forEachLayer([](Screen& screen) { screen.resume(); });
+    if (!screens().find(ScreenRole::EnterBattle)) removeLoading();
+    screens().forEach([](Screen& screen) { screen.resume(); });
 }
 
 void NetworkManager::onClose() {
     LOG_INFO("Connection closed");
-    if (_state == SERVER_MAIN && _isUsingReconnect && DataManager::getInstance()->getRootLayer()) {
+    if (_state == SERVER_MAIN && _isUsingReconnect && screens().getRoot()) {
         reopen();
         return;
     }
@@ -245,7 +247,7 @@ void NetworkManager::onClose() {
 }
 
 void NetworkManager::reopen() {
-    Screen* root = DataManager::getInstance()->getRootLayer();
+    Screen* root = screens().getRoot();
     if (root->findChild(RECONNECT_OVERLAY_TAG)) {
         // A server that keeps closing is not flooded.
         scheduler().schedule(_client, REOPEN, {.interval = REOPEN_PAUSE, .repeat = 0}, [this](float) { connect(); });
@@ -269,7 +271,7 @@ void NetworkManager::onError(const std::string& reason) {
 void NetworkManager::returnToTitle(const std::string& message) {
     _isConnect = false;
     removeLoading();
-    DataManager::getInstance()->removeAllLayerList();
+    screens().clear();
     if (doors().title) Director::getInstance()->replaceScene(doors().title(message));
 }
 

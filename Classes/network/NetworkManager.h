@@ -3,53 +3,17 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "core/ServerMessage.h"
 #include "engine/base/Value.h"
 #include "engine/net/SocketIo.h"
-#include "network/AchievementRequests.h"
-#include "network/AuctionRequests.h"
+#include "lib/Game.h"
 #include "network/BattleReports.h"
-#include "network/BattleRequests.h"
-#include "network/BingoRequests.h"
-#include "network/CharacterInfoRequests.h"
-#include "network/CharacterSelectRequests.h"
-#include "network/CommonRequests.h"
-#include "network/DungeonLobbyRequests.h"
-#include "network/EnchantRequests.h"
-#include "network/FringRequests.h"
-#include "network/GambleRequests.h"
-#include "network/GuildRequests.h"
-#include "network/HonorRequests.h"
-#include "network/ItemTalkRequests.h"
-#include "network/PostRequests.h"
-#include "network/ShopRequests.h"
-#include "network/StorageRequests.h"
-#include "network/VillageRequests.h"
 
 namespace game {
 
 // The one connection to the game server. It sends the requests, shows that one is under way, hands what arrives to the
 // open screens and decides what a lost connection means. The requests themselves stand in one file a server module.
-class NetworkManager : public AchievementRequests,
-                       public AuctionRequests,
-                       public BattleReports,
-                       public BattleRequests,
-                       public BingoRequests,
-                       public CharacterInfoRequests,
-                       public CharacterSelectRequests,
-                       public CommonRequests,
-                       public DungeonLobbyRequests,
-                       public EnchantRequests,
-                       public FringRequests,
-                       public GambleRequests,
-                       public GuildRequests,
-                       public HonorRequests,
-                       public ItemTalkRequests,
-                       public PostRequests,
-                       public ShopRequests,
-                       public StorageRequests,
-                       public VillageRequests {
+class NetworkManager : public BattleReports {
 public:
     // The state of normal play; a lost connection returns to the title.
     static constexpr const char* SERVER_MAIN = "SERVER_MAIN";

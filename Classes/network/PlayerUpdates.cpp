@@ -5,18 +5,16 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "core/ServerMessage.h"
-#include "core/UserManager.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
+#include "model/Me.h"
+#include "model/Player.h"
 
 namespace game {
 namespace {
-
-UserManager& user() {
-    return *UserManager::getInstance();
-}
 
 // --- Gold, diamonds and stamina ---
 
@@ -54,7 +52,7 @@ constexpr std::array WALLET_KEYS = {
 };
 
 void setFatigue(const ServerMessage& message) {
-    Character* me = user().getCharacter();
+    Character* me = myCharacter();
     if (me && message["currentFatigue"]) me->setFatigue(message["currentFatigue"].asInt());
 }
 
@@ -70,17 +68,17 @@ constexpr std::array<const char*, ACHIEVEMENT_TAB_COUNT> ACHIEVEMENT_TYPES = {"D
 
 void setAchievements(const JsonView& counts) {
     if (counts.size() == 0) return;
-    user().achievementTabCnt.fill(0);
+    player().achievementTabCnt.fill(0);
     int total = 0;
     for (const JsonView entry : counts) {
         const auto* type = std::ranges::find(ACHIEVEMENT_TYPES, entry["ach_type"].asText());
         const int count = countIn(entry["cnt"]);
-        if (type != ACHIEVEMENT_TYPES.end()) user().achievementTabCnt[type - ACHIEVEMENT_TYPES.begin()] = count;
+        if (type != ACHIEVEMENT_TYPES.end()) player().achievementTabCnt[type - ACHIEVEMENT_TYPES.begin()] = count;
         total += count;
     }
-    user().setCompleteAchievementCnt(total);
-    user().setGuildEvent(false);
-    user().setPrivateEvent(false);
+    player().setCompleteAchievementCnt(total);
+    player().setGuildEvent(false);
+    player().setPrivateEvent(false);
 }
 
 void setDailyMissions(const JsonView& missions) {
@@ -92,49 +90,49 @@ void setDailyMissions(const JsonView& missions) {
         completed += mission["isComplete"].asInt() == 1;
         received += mission["isReceived"].asInt() == 1;
     }
-    user().setDailyMissionCnt(completed);
-    user().dailyMissionReceivedCnt = received;
+    player().setDailyMissionCnt(completed);
+    player().dailyMissionReceivedCnt = received;
 }
 
 void onBadgeInfo(const ServerMessage& message) {
-    read(message.json(), "devilCompleteCnt", user().devilCompleteCnt);
-    read(message.json(), "guildReqCount", user().guildReqCount);
-    if (message["SHOP"]) user().eventShop = message["SHOP"].asInt() == 1;
-    if (const int count = countIn(message["newPostCount"]); count > 0) user().setUnreadPostCount(count);
-    if (message["fringCompleteCnt"]) user().setFringCompleteCnt(message["fringCompleteCnt"].asInt());
+    read(message.json(), "devilCompleteCnt", player().devilCompleteCnt);
+    read(message.json(), "guildReqCount", player().guildReqCount);
+    if (message["SHOP"]) player().eventShop = message["SHOP"].asInt() == 1;
+    if (const int count = countIn(message["newPostCount"]); count > 0) player().setUnreadPostCount(count);
+    if (message["fringCompleteCnt"]) player().setFringCompleteCnt(message["fringCompleteCnt"].asInt());
     setAchievements(message["achievementCountList"]);
-    if (message["GUILD"]) user().setGuildEvent(message["GUILD"].asInt() == 1);
-    if (message["PRIVATE"]) user().setPrivateEvent(message["PRIVATE"].asInt() == 1);
+    if (message["GUILD"]) player().setGuildEvent(message["GUILD"].asInt() == 1);
+    if (message["PRIVATE"]) player().setPrivateEvent(message["PRIVATE"].asInt() == 1);
     setDailyMissions(message["dailyMissionInfo"]);
     // An answer without it says that the event is over.
     const JsonView purchase = message["purchaseEventInfo"];
-    user().purchaseEvent = static_cast<bool>(purchase);
-    user().purchaseEventBannerUrl = purchase["bannerUrl"].asText();
+    player().purchaseEvent = static_cast<bool>(purchase);
+    player().purchaseEventBannerUrl = purchase["bannerUrl"].asText();
 }
 
 void onPostList(const ServerMessage& message) {
-    if (const JsonView count = message["newPostCount"]) user().setUnreadPostCount(count.asInt());
+    if (const JsonView count = message["newPostCount"]) player().setUnreadPostCount(count.asInt());
 }
 
 void onAchievementReward(const ServerMessage&) {
-    user().setCompleteAchievementCnt(std::max(0, user().getCompleteAchievementCnt() - 1));
+    player().setCompleteAchievementCnt(std::max(0, player().getCompleteAchievementCnt() - 1));
 }
 
 // --- The character ---
 
 void onUseBadge(const ServerMessage& message) {
-    if (Character* me = user().getCharacter()) me->setBadge(message["badgeNo"].asInt(me->getBadge()));
+    if (Character* me = myCharacter()) me->setBadge(message["badgeNo"].asInt(me->getBadge()));
 }
 
 void onUpgradeSkill(const ServerMessage& message) {
-    Character* me = user().getCharacter();
+    Character* me = myCharacter();
     if (me && message["skillPoint"]) me->setSkillPoint(message["skillPoint"].asInt());
 }
 
 // --- The guild ---
 
 void onCreateGuild(const ServerMessage& message) {
-    if (Character* me = user().getCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
+    if (Character* me = myCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
 }
 
 // Whoever was taken in or thrown out while the connection was broken has not heard of it.
@@ -146,11 +144,11 @@ void onGuildPeople(const ServerMessage& message) {
     std::vector<GuildPerson> people;
     for (const JsonView entry : message["guildPeople"])
         people.push_back({Character::create(entry), entry["channelNo"].asInt(), entry["is_online"].asInt() == 1});
-    user().setGuildPoepleList(std::move(people));
+    player().setGuildPoepleList(std::move(people));
 }
 
 void onGuildPerson(const ServerMessage& message) {
-    std::vector<GuildPerson> people = user().getGuildPeopleList();
+    std::vector<GuildPerson> people = player().getGuildPeopleList();
     const int characterNo = message["cNo"].asInt();
     const std::string type = message["type"].asText();
     const int channelNo = message["channelNo"].asInt();
@@ -166,19 +164,19 @@ void onGuildPerson(const ServerMessage& message) {
         Character* character = Character::create();
         character->setNo(characterNo);
         character->setName(message["cName"].asText());
-        character->setJob(DataManager::getInstance()->getJobAtNo(message["j_no"].asInt()));
+        character->setJob(gameData().getJobAtNo(message["j_no"].asInt()));
         character->setJobSkin(message["cJobSkin"].asInt());
         people.push_back({character, channelNo, isOnline});
     } else if (type == "remove") {
         const auto found = std::ranges::find_if(people, isMeant);
         if (found != people.end()) people.erase(found);
     }
-    user().setGuildPoepleList(std::move(people));
+    player().setGuildPoepleList(std::move(people));
 }
 
 void onWithoutGuild(const ServerMessage&) {
-    if (Character* me = user().getCharacter()) me->setGuild(Guild::create());
-    user().forgetGuildPeople();
+    if (Character* me = myCharacter()) me->setGuild(Guild::create());
+    player().forgetGuildPeople();
 }
 
 struct Update {
@@ -205,16 +203,16 @@ constexpr Update UPDATES[] = {
 void updatePlayer(const ServerMessage& message) {
     if (message.isRefused()) return;
     if (std::ranges::find(WALLET_KEYS, message.getKey()) != WALLET_KEYS.end()) {
-        user().setWallet(message.json());
+        player().setWallet(message.json());
         if (message["addFatigue"]) {
             setFatigue(message);
-            DataManager::refreshNews();
+            screens().refreshNews();
         }
     }
     for (const auto& [key, apply] : UPDATES) {
         if (!message.is(key)) continue;
         apply(message);
-        DataManager::refreshNews();
+        screens().refreshNews();
     }
 }
 

@@ -5,36 +5,39 @@
 
 namespace game {
 
-void PostRequests::getPostList(int limit) {
+namespace request {
+
+void getPostList(int limit) {
     ask("post", KEY_GET_POST_LIST, {{"limit", limit}});
 }
 
-void PostRequests::readPost(int rNo) {
+void readPost(int rNo) {
     ask("post", KEY_READ_POST, {{"rNo", rNo}});
 }
 
-void PostRequests::receivePost(int rNo) {
+void receivePost(int rNo) {
     ask("post", KEY_RECEIVE_POST, {{"rNo", rNo}});
 }
 
-void PostRequests::deletePost() {
+void deletePost() {
     ask("post", KEY_DELETE_POST);
 }
 
-void PostRequests::getSendPostPrice() {
+void getSendPostPrice() {
     ask("post", KEY_GET_SEND_POST_PRICE);
 }
 
-void PostRequests::getPostItemInfo(int rNo) {
+void getPostItemInfo(int rNo) {
     ask("post", KEY_GET_POST_ITEM_INFO, {{"rNo", rNo}});
 }
 
-void PostRequests::searchCharacter(const std::string& targetName) {
+void searchCharacter(const std::string& targetName) {
     ask("post", KEY_SEARCH_CHARACTER, {{"targetName", targetName}});
 }
 
-void PostRequests::sendPost(int targetUserNo, int rNo, int count) {
+void sendPost(int targetUserNo, int rNo, int count) {
     ask("post", KEY_SEND_POST, {{"targetUserNo", targetUserNo}, {"rNo", rNo}, {"count", count}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -4,15 +4,17 @@
 
 namespace game {
 
-struct PostRequests {
-    static void getPostList(int limit);
-    static void readPost(int rNo);
-    static void receivePost(int rNo);
-    static void deletePost();
-    static void getSendPostPrice();
-    static void getPostItemInfo(int rNo);
-    static void searchCharacter(const std::string& targetName);
-    static void sendPost(int targetUserNo, int rNo, int count);
-};
+namespace request {
+
+void getPostList(int limit);
+void readPost(int rNo);
+void receivePost(int rNo);
+void deletePost();
+void getSendPostPrice();
+void getPostItemInfo(int rNo);
+void searchCharacter(const std::string& targetName);
+void sendPost(int targetUserNo, int rNo, int count);
+
+}  // namespace request
 
 }  // namespace game

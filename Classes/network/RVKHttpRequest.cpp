@@ -2,10 +2,10 @@
 
 #include <cstdio>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/JsonHelper.h"
+#include "core/MessageKey.h"
+#include "core/Texts.h"
 #include "engine/scene/Node.h"
+#include "lib/JsonHelper.h"
 #include "platform/JNIManager.h"
 
 namespace game {
@@ -36,7 +36,7 @@ std::string escapeForForm(const std::string& text) {
 }  // namespace
 
 std::string RVKHttpRequest::dictionaryToParamsWithEncryption() const {
-    const std::string key = encrypted ? DataManager::getInstance()->getKey() : std::string();
+    const std::string key = encrypted ? messageKey().getTurned() : std::string();
     const bool isJson = body == Body::Json;
     std::string text = isJson ? "{" : "";
     for (const auto& [name, value] : parameters) {

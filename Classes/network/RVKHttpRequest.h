@@ -3,9 +3,9 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Value.h"
 #include "engine/net/Http.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

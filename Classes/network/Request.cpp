@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-ValueMap request(const char* module, const char* key, const ValueMap& parameters) {
+ValueMap compose(const char* module, const char* key, const ValueMap& parameters) {
     ValueMap request{{"mKey", module}, {"sKey", key}};
     for (const auto& [name, value] : parameters) request.set(name, value);
     return request;
@@ -14,23 +14,23 @@ ValueMap request(const char* module, const char* key, const ValueMap& parameters
 }  // namespace
 
 void ask(const char* module, const char* key, const ValueMap& parameters) {
-    NetworkManager::sendMsgWithLoadingIcon(request(module, key, parameters));
+    NetworkManager::sendMsgWithLoadingIcon(compose(module, key, parameters));
 }
 
 void tell(const char* module, const char* key, const ValueMap& parameters) {
-    NetworkManager::sendMsgWithoutLoadingIcon(request(module, key, parameters));
+    NetworkManager::sendMsgWithoutLoadingIcon(compose(module, key, parameters));
 }
 
 void askAsAccount(const char* module, const char* key, const ValueMap& parameters) {
-    NetworkManager::sendMsgWithoutCNoCName(request(module, key, parameters));
+    NetworkManager::sendMsgWithoutCNoCName(compose(module, key, parameters));
 }
 
 void tellInBattle(const char* module, const char* key, const ValueMap& parameters) {
-    NetworkManager::sendMsgInBattle(request(module, key, parameters));
+    NetworkManager::sendMsgInBattle(compose(module, key, parameters));
 }
 
 void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& parameters) {
-    NetworkManager::sendMsgInBattleWithoutCNo(request(module, key, parameters));
+    NetworkManager::sendMsgInBattleWithoutCNo(compose(module, key, parameters));
 }
 
 std::string withoutTerminator(std::string text) {

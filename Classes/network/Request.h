@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "core/Game.h"
 #include "engine/base/Value.h"
+#include "lib/Game.h"
 
 namespace game {
 

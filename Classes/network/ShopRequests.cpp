@@ -1,7 +1,7 @@
 #include "network/ShopRequests.h"
 
 #include "constants/RequestKeys.h"
-#include "core/Me.h"
+#include "model/Me.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
 
@@ -12,27 +12,29 @@ constexpr int SLOTS_A_STORAGE = 20;
 
 }  // namespace
 
-void ShopRequests::getCashShopInfo() {
+namespace request {
+
+void getCashShopInfo() {
     askAsAccount("shop", KEY_GET_CASH_SHOP_INFO, {{"type", JNI::JNIManager::getMarketType()}});
 }
 
-void ShopRequests::getPackgeDealInfo() {
+void getPackgeDealInfo() {
     askAsAccount("shop", KEY_GET_PACKAGE_DEAL_INFO, {{"type", JNI::JNIManager::getMarketType()}});
 }
 
-void ShopRequests::saleItemList(int shopNo, int jNo) {
+void saleItemList(int shopNo, int jNo) {
     ask("shop", KEY_GET_SALE_ITEM_LIST, {{"shopNo", shopNo}, {"jNo", jNo}});
 }
 
-void ShopRequests::buyItem(int iNo, int count) {
+void buyItem(int iNo, int count) {
     ask("shop", KEY_BUY_SHOP_ITEM, {{"iNo", iNo}, {"count", count}});
 }
 
-void ShopRequests::sellItem(int rNo, int slotNo, int count) {
+void sellItem(int rNo, int slotNo, int count) {
     ask("shop", KEY_SELL_INVEN_ITEM, {{"rNo", rNo}, {"slotNo", slotNo}, {"count", count}});
 }
 
-void ShopRequests::moveItem(const char* key, const ItemMove& move) {
+void moveItem(const char* key, const ItemMove& move) {
     const bool inBag = std::string_view(key) == KEY_INVEN_MOVE_ITEM;
     const int firstSlot = inBag || move.storageNo == 0 ? 0 : (move.storageNo - 1) * SLOTS_A_STORAGE;
     ask("shop", key,
@@ -45,12 +47,13 @@ void ShopRequests::moveItem(const char* key, const ItemMove& move) {
          {"targetSlotNo", firstSlot + move.targetSlotNo}});
 }
 
-void ShopRequests::getEventShopInfo() {
+void getEventShopInfo() {
     ask("shop", KEY_GET_EVENT_SHOP_INFO);
 }
 
-void ShopRequests::buyEventShopItem(const std::string& type, int no) {
+void buyEventShopItem(const std::string& type, int no) {
     ask("shop", KEY_BUY_EVENT_SHOP_ITEM, {{"type", type}, {"no", no}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -14,16 +14,18 @@ struct ItemMove {
     int storageNo = 0;
 };
 
-struct ShopRequests {
-    static void getCashShopInfo();
-    static void getPackgeDealInfo();
-    static void saleItemList(int shopNo, int jNo);
-    static void buyItem(int iNo, int count);
-    static void sellItem(int rNo, int slotNo, int count);
-    // Moves an item. `key` is KEY_INVEN_MOVE_ITEM within the bag or KEY_STORAGE_MOVE_ITEM with the storage.
-    static void moveItem(const char* key, const ItemMove& move);
-    static void getEventShopInfo();
-    static void buyEventShopItem(const std::string& type, int no);
-};
+namespace request {
+
+void getCashShopInfo();
+void getPackgeDealInfo();
+void saleItemList(int shopNo, int jNo);
+void buyItem(int iNo, int count);
+void sellItem(int rNo, int slotNo, int count);
+// Moves an item. `key` is KEY_INVEN_MOVE_ITEM within the bag or KEY_STORAGE_MOVE_ITEM with the storage.
+void moveItem(const char* key, const ItemMove& move);
+void getEventShopInfo();
+void buyEventShopItem(const std::string& type, int no);
+
+}  // namespace request
 
 }  // namespace game

@@ -5,8 +5,11 @@
 
 namespace game {
 
-void StorageRequests::getStorageItemList(int storageNo) {
+namespace request {
+
+void getStorageItemList(int storageNo) {
     ask("storage", KEY_GET_STORAGE_ITEM_LIST, {{"storageNo", storageNo}});
 }
 
+}  // namespace request
 }  // namespace game

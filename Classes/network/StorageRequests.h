@@ -2,8 +2,10 @@
 
 namespace game {
 
-struct StorageRequests {
-    static void getStorageItemList(int storageNo);
-};
+namespace request {
+
+void getStorageItemList(int storageNo);
+
+}  // namespace request
 
 }  // namespace game

@@ -1,32 +1,34 @@
 #include "network/VillageRequests.h"
 
 #include "constants/RequestKeys.h"
-#include "core/JsonHelper.h"
-#include "core/UserManager.h"
+#include "lib/JsonHelper.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "model/Me.h"
 #include "network/Request.h"
 
 namespace game {
 
-void VillageRequests::getServerTime() {
+namespace request {
+
+void getServerTime() {
     tell("village", KEY_GET_SERVER_TIME);
 }
 
-void VillageRequests::getBadgeInfo(const std::string& type) {
+void getBadgeInfo(const std::string& type) {
     const bool ofAccount = type == "purchase" || type == "fring";
     (ofAccount ? askAsAccount : ask)("village", KEY_GET_BADGE_INFO, {{"type", type}});
 }
 
-void VillageRequests::getDumyInfo() {
+void getDumyInfo() {
     const std::string pattern = "sdfsdfdsfdsfdsfbvbcvbvcbvcbvcbwerwerewrwerererewrwerwe";
     ValueMap parameters;
     for (int i = 0; i < 50; ++i) parameters.set("data" + std::to_string(i), pattern + pattern);
     askAsAccount("village", KEY_GET_DUMMY_DATA, parameters);
 }
 
-void VillageRequests::enterVillage() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+void enterVillage() {
+    const Character* me = myCharacter();
     const Guild* guild = me ? me->getGuild() : nullptr;
     ValueMap parameters;
     if (guild && guild->getNo() != 0) {
@@ -37,12 +39,13 @@ void VillageRequests::enterVillage() {
     ask("village", KEY_ENTER_VILLAGE, parameters);
 }
 
-void VillageRequests::getStructureList() {
+void getStructureList() {
     ask("village", KEY_GET_STRUCTURE_LIST);
 }
 
-void VillageRequests::upgradeStructure(int structureNo, const std::string& costType) {
+void upgradeStructure(int structureNo, const std::string& costType) {
     ask("village", KEY_UPGRADE_STRUCTURE, {{"structureNo", structureNo}, {"costType", costType}});
 }
 
+}  // namespace request
 }  // namespace game

@@ -4,13 +4,15 @@
 
 namespace game {
 
-struct VillageRequests {
-    static void getServerTime();
-    static void getBadgeInfo(const std::string& type);
-    static void getDumyInfo();
-    static void enterVillage();
-    static void getStructureList();
-    static void upgradeStructure(int structureNo, const std::string& costType);
-};
+namespace request {
+
+void getServerTime();
+void getBadgeInfo(const std::string& type);
+void getDumyInfo();
+void enterVillage();
+void getStructureList();
+void upgradeStructure(int structureNo, const std::string& costType);
+
+}  // namespace request
 
 }  // namespace game

@@ -4,12 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/AchievementRequests.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/GageLayer.h"
 #include "toolkit/ItemButton.h"
@@ -82,7 +82,7 @@ void AchievementLayer::build() {
 }
 
 void AchievementLayer::ask() {
-    NetworkManager::getAchievementList(_tab);
+    request::getAchievementList(_tab);
 }
 
 // --- Replies ---
@@ -117,12 +117,11 @@ void AchievementLayer::onReward(const ServerMessage& message) {
         const RefPtr<Item> item = Item::create(entry);
         ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), item->getName(), text("0549"));
     }
-    UserManager& user = *UserManager::getInstance();
     if (_tab < 1 || _tab > ACHIEVEMENT_TAB_COUNT) return;
-    int& waiting = user.achievementTabCnt[static_cast<size_t>(_tab - 1)];
+    int& waiting = player().achievementTabCnt[static_cast<size_t>(_tab - 1)];
     waiting = std::max(0, waiting - 1);
-    if (_tab - 1 == TAB_DAILY) ++user.dailyMissionReceivedCnt;
-    DataManager::refreshNews();
+    if (_tab - 1 == TAB_DAILY) ++player().dailyMissionReceivedCnt;
+    screens().refreshNews();
 }
 
 // --- Categories ---
@@ -147,7 +146,7 @@ void AchievementLayer::setControlsEnabled(bool enabled) {
 void AchievementLayer::claim(const Achievement& achievement) {
     if (_claimedNo > 0) return;
     _claimedNo = achievement.no;
-    NetworkManager::getAchievementReward(achievement.no, achievement.type);
+    request::getAchievementReward(achievement.no, achievement.type);
     setControlsEnabled(false);
     _rows->reloadData(true);
     scheduleOnce("next list", SLIDE_SECONDS, [this](float) { ask(); });

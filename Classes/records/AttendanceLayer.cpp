@@ -5,15 +5,16 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/BingoRequests.h"
 #include "records/BingoBoard.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -136,9 +137,9 @@ void AttendanceLayer::onClickClose() {
 // A new day begins: the board opens anew if it has something to draw.
 void AttendanceLayer::onNotification(const ServerMessage& message) {
     if (!message.is(KEY_CHANGE_TODAY_CHALLENGE)) return;
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->removeChildByTag(MESSAGE);
+    if (Screen* root = screens().getRoot()) root->removeChildByTag(MESSAGE);
     removeFromParent();
-    NetworkManager::getBingoInfo();
+    request::getBingoInfo();
 }
 
 // --- The draw ---
@@ -149,7 +150,7 @@ void AttendanceLayer::drawNumber() {
     settings->flush();
     _board->showLights(false);
     _draw->setEnabled(false);
-    NetworkManager::checkBingo(-1);
+    request::checkBingo(-1);
     scheduleOnce(NO_ANSWER, LONGEST_WAIT, [this](float) {
         _draw->setEnabled(true);
         letGo(0.25f);
@@ -228,7 +229,7 @@ void AttendanceLayer::land() {
 
 void AttendanceLayer::claimRewards() {
     _claimed = _card.claimLines();
-    if (!_claimed.empty()) NetworkManager::getBingoReward(ValueList(_claimed.begin(), _claimed.end()));
+    if (!_claimed.empty()) request::getBingoReward(ValueList(_claimed.begin(), _claimed.end()));
 }
 
 // Rows first, then columns, then the whole board; each waits until the player has seen the reward before it.
@@ -243,9 +244,8 @@ void AttendanceLayer::celebrateNext() {
 }
 
 void AttendanceLayer::handOver(int line) {
-    UserManager* user = UserManager::getInstance();
-    user->setUnreadPostCount(user->getUnreadPostCount() + 1);
-    DataManager::refreshNews();
+    player().setUnreadPostCount(player().getUnreadPostCount() + 1);
+    screens().refreshNews();
     say({.message = text("0590"), .item = _card.getLine(line).reward});
 }
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "model/Item.h"
 
 namespace game {

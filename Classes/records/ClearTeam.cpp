@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "model/GameData.h"
+#include "model/Me.h"
 
 namespace game {
 
 ClearTeam ClearTeam::read(const JsonView& entry, const Dungeon& weeks) {
-    const Dungeon* known = DataManager::getInstance()->getDungeon(entry["d_no"].asInt());
+    const Dungeon* known = gameData().getDungeon(entry["d_no"].asInt());
     ClearTeam team{.clearNo = entry["clear_no"].asInt(),
                    .dungeon = Dungeon::clone(known ? *known : weeks),
                    .time = entry["clear_time"].asText(),

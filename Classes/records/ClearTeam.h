@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 

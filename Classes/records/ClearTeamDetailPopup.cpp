@@ -2,13 +2,13 @@
 
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "growth/CharacterPopup.h"
+#include "lib/Strings.h"
 #include "lobby/DungeonChoice.h"
+#include "model/GameData.h"
 #include "records/BossFace.h"
 #include "toolkit/CharacterRow.h"
 #include "toolkit/Labels.h"
@@ -81,7 +81,7 @@ void ClearTeamDetailPopup::addDungeon() {
 void ClearTeamDetailPopup::addBoss(Node* box, float y) {
     const Dungeon& dungeon = *_team.dungeon;
     addAt(box, makeBossFace(dungeon), {LEFT, y}, ANCHOR_LEFT);
-    const Monster* boss = DataManager::getInstance()->getMonsterSimple(dungeon.getBossNo());
+    const Monster* boss = gameData().getMonsterSimple(dungeon.getBossNo());
     if (!boss) return;
     const bool isHeroic = dungeon.getDifficulty() == "HERO";
     const float left = LEFT + FACE + GAP;
@@ -101,7 +101,7 @@ void ClearTeamDetailPopup::addRecord(Node* box) {
     Sprite* ribbon = addAt(box, Sprite::create("honor_record_bg.png"), {DUNGEON_BOX.width / 2, RIBBON_Y});
     fitWidth(ribbon, DUNGEON_BOX.width);
     std::string time = _team.time;
-    Util::trim(time);
+    removeBlanks(time);
     Node* number = BitmapLabel::create({.text = time, .font = BM_FONT_PRICE, .scale = 1.5f});
     fitWidth(number, TIME_WIDTH);
     addAt(box, number, {DUNGEON_BOX.width / 2, RIBBON_Y + 3});

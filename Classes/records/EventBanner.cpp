@@ -1,7 +1,7 @@
 #include "records/EventBanner.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "core/WebPicture.h"
 #include "engine/render/NinePatch.h"
 #include "records/RewardDetailPopup.h"

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

@@ -4,12 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "growth/CharacterPopup.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/HonorRequests.h"
 #include "records/WeekBox.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterRow.h"
@@ -51,7 +51,7 @@ void HonorBattlegroundLayer::ask() {
 void HonorBattlegroundLayer::askForPage() {
     const char* type =
         _choice.isTop ? (_choice.isThisWeek ? "thisWeek" : "past") : (_choice.isThisWeek ? "myRank" : "pastMyRank");
-    NetworkManager::getHonorRankList(_limit, type);
+    request::getHonorRankList(_limit, type);
 }
 
 void HonorBattlegroundLayer::choose(Choice choice) {

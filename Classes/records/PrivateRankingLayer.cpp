@@ -2,10 +2,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "growth/CharacterPopup.h"
-#include "network/NetworkManager.h"
+#include "lib/Numbers.h"
+#include "network/HonorRequests.h"
 #include "records/EventBanner.h"
 #include "toolkit/CharacterRow.h"
 
@@ -21,7 +21,7 @@ void PrivateRankingLayer::build() {
 }
 
 void PrivateRankingLayer::ask() {
-    NetworkManager::getPrivateRankList();
+    request::getPrivateRankList();
 }
 
 void PrivateRankingLayer::onNetworkCallback(const ServerMessage& message) {
@@ -57,7 +57,7 @@ Node* PrivateRankingLayer::makeRow(const Entry& entry, RowPlace place, Node* ran
          }});
     const bool isEvent = _banner->isRunning();
     addRankValue(row, NAME_END, row->getWidth(),
-                 isEvent ? text("0172") : "EXP :", Util::comma(isEvent ? entry.points : character.getExp()));
+                 isEvent ? text("0172") : "EXP :", withCommas(isEvent ? entry.points : character.getExp()));
     return row;
 }
 

@@ -1,7 +1,7 @@
 #include "records/Ranking.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "toolkit/Labels.h"

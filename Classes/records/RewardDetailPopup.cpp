@@ -5,9 +5,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "network/HonorRequests.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -59,7 +59,7 @@ void RewardDetailPopup::ask() {
     ValueList numbers;
     for (const JsonView rewards : _reward)
         for (const JsonView number : rewards) numbers.emplace_back(number.asInt());
-    NetworkManager::getRewardInfo(std::move(numbers));
+    request::getRewardInfo(std::move(numbers));
 }
 
 void RewardDetailPopup::onNetworkCallback(const ServerMessage& message) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "model/Item.h"
 #include "toolkit/Popup.h"
 

@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/HonorRequests.h"
 #include "records/BossFace.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "records/WeekBox.h"
@@ -63,7 +63,7 @@ void WeeklyRecordLayer::build() {
 }
 
 void WeeklyRecordLayer::ask() {
-    NetworkManager::getPastDungeonRankList(_weeksAgo);
+    request::getPastDungeonRankList(_weeksAgo);
 }
 
 void WeeklyRecordLayer::turn(int weeks) {
@@ -90,7 +90,7 @@ void WeeklyRecordLayer::onRefused(const ServerMessage& message) {
 }
 
 void WeeklyRecordLayer::onRecords(const ServerMessage& message) {
-    const Dungeon* known = DataManager::getInstance()->getDungeon(message["dungeonNo"].asInt());
+    const Dungeon* known = gameData().getDungeon(message["dungeonNo"].asInt());
     const RefPtr<Dungeon> dungeon = known ? Dungeon::clone(*known) : Dungeon::create();
     dungeon->setIsChallenge(1);
     showWeek(*dungeon, message);

@@ -5,13 +5,13 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
+#include "core/WordFilter.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -160,7 +160,7 @@ void ChatLayer::editBoxReturn(EditBox* box) {
     const std::string words = box->getText();
     if (words.empty()) return;
     box->setText({});
-    if (box->isTouchEnabled()) NetworkManager::sendChatMsg(Util::filterStr(words), _options.msgType);
+    if (box->isTouchEnabled()) request::sendChatMsg(hideForbiddenWords(words), _options.msgType);
 }
 
 // --- What the server sends ---
@@ -170,7 +170,7 @@ void ChatLayer::onNetworkCallback(const ServerMessage& message) {
     ChatLine line = ChatLine::from(message);
     if (line.msgType == GUILD_NOTICE) return;
     line.msg = "> " + line.msg;
-    if (const Dungeon* dungeon = DataManager::getInstance()->getDungeon(message["changeDNo"].asInt()))
+    if (const Dungeon* dungeon = gameData().getDungeon(message["changeDNo"].asInt()))
         line.msg += " (" + dungeon->getName() + ")";
     addLine(std::move(line));
 }

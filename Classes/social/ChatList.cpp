@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "core/ServerMessage.h"
-#include "core/UserManager.h"
+#include "model/Me.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/control/TableView.h"
+#include "lib/Game.h"
 #include "model/Guild.h"
 
 namespace game {

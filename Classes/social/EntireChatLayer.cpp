@@ -6,17 +6,19 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/BackKeyStack.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
+#include "core/WordFilter.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/CutText.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -90,7 +92,7 @@ Color3B colorOf(const ChatLine& line, const Kind& kind) {
 }
 
 std::string shorten(const std::string& text) {
-    const int fitting = Util::CutHan(text, STRIP_TEXT_WIDTH, Util::CUT_WIDTH);
+    const int fitting = bytesWithinWidth(text, STRIP_TEXT_WIDTH);
     size_t end = std::min(text.size(), static_cast<size_t>(std::abs(fitting)));
     // No character is cut in two, whatever script it is of.
     while (end < text.size() && (text[end] & 0xC0) == 0x80) ++end;
@@ -118,7 +120,7 @@ void EntireChatLayer::onEnter() {
 
 void EntireChatLayer::onExit() {
     _editBox->setDelegate(nullptr);
-    DataManager::getInstance()->removeNode(this);
+    backKeyStack().remove(this);
     ChatWindow::onExit();
 }
 
@@ -204,9 +206,9 @@ void EntireChatLayer::refresh() {
     if (_strip) _strip->setVisible(isFolded);
     _window->setVisible(isUnfolded);
     // The back key folds it.
-    DataManager::getInstance()->removeNode(this);
+    backKeyStack().remove(this);
     if (isUnfolded) {
-        DataManager::getInstance()->addNode(this);
+        backKeyStack().add(this);
         reload();
     } else {
         _editBox->close();
@@ -265,17 +267,17 @@ void EntireChatLayer::addSystemLine(const std::string& text) {
 // --- What the player does ---
 
 void EntireChatLayer::unfold() {
-    DataManager::villageSceneAllTouchEnabled(false);
+    screens().setVillageTouchable(false);
     updateView(UNFOLDED);
 }
 
 void EntireChatLayer::fold() {
     updateView(FOLDED);
-    DataManager::villageSceneAllTouchEnabled(true);
+    screens().setVillageTouchable(true);
 }
 
 void EntireChatLayer::switchChannel() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (_channel == Channel::Everybody && (!me || me->getGuild()->getNo() < 1)) {
         addSystemLine(text("0124"));
         return;
@@ -291,7 +293,7 @@ void EntireChatLayer::editBoxReturn(EditBox* box) {
     box->setText({});
     if (accepts(words)) {
         // It shows once the server sends it to everybody.
-        NetworkManager::sendChatMsg(Util::filterStr(words), _channel == Channel::Guild ? FROM_MEMBER : FROM_PLAYER);
+        request::sendChatMsg(hideForbiddenWords(words), _channel == Channel::Guild ? FROM_MEMBER : FROM_PLAYER);
     } else {
         addSystemLine(text("0123"));
     }
@@ -331,7 +333,7 @@ void EntireChatLayer::addLine(const ChatLine& line) {
 }
 
 void EntireChatLayer::addTip() {
-    addSystemLine(ConfigManager::getInstance()->getStringDataFromList("systemMsg"));
+    addSystemLine(texts().getRandom("systemMsg"));
 }
 
 }  // namespace game

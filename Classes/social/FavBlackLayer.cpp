@@ -4,10 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -43,10 +43,9 @@ struct FavBlackLayer::Kind {
 };
 
 const FavBlackLayer::Kind FavBlackLayer::KINDS[] = {
-    {2, "star2.png", "0378", "0572", WHITE, true, KEY_DELETE_FAV_CHARACTER, "favCNo",
-     NetworkManager::deleteFavCharacter},
+    {2, "star2.png", "0378", "0572", WHITE, true, KEY_DELETE_FAV_CHARACTER, "favCNo", request::deleteFavCharacter},
     {4, "star3.png", "0736", "0737", COLOR_SALMON, false, KEY_DELETE_BLACK_CHARACTER, "blackCNo",
-     NetworkManager::deleteBlackCharacter},
+     request::deleteBlackCharacter},
 };
 
 bool FavBlackLayer::init(std::function<void()> closed) {
@@ -118,13 +117,13 @@ void FavBlackLayer::refresh() {
     _list->setEmptyText(text(getKind().emptyText));
     _list->reloadData();
     _countLabel->setText(std::to_string(_entries.size()) + "/" +
-                         std::to_string(DataManager::getInstance()->getCfgGameConfig().favMaxCount));
+                         std::to_string(gameData().getCfgGameConfig().favMaxCount));
 }
 
 // --- What the player does ---
 
 void FavBlackLayer::ask() {
-    NetworkManager::getFavList(getKind().type);
+    request::getFavList(getKind().type);
 }
 
 void FavBlackLayer::offerToRemove(const Character& character) {

@@ -2,16 +2,17 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "growth/CharacterPopup.h"
 #include "growth/Stars.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Job.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/GreyscaleSprite.h"
@@ -44,7 +45,7 @@ void InquiryLayer::build() {
     Node* heading = addAt(getPanel(), Sprite::create("info_bg2.png"), {PANEL.width / 2, PANEL.height - 88});
     addAt(heading, makeLabel(text("0720"), 9.5f, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD), centreOf(heading));
     _panel = addAt(getPanel(), NinePatch::create("info_bg.png", BOX), {PANEL.width / 2, 93});
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     _jobNo = me && me->getJob() ? me->getJob()->getNo() : 1;
     makeJobs();
 }
@@ -94,7 +95,7 @@ void InquiryLayer::chooseJob(int jobNo) {
 void InquiryLayer::makeJobs() {
     if (_jobs) _jobs->removeFromParent();
     std::vector<Node*> buttons;
-    for (const auto& job : DataManager::getInstance()->getCfgJobList()) buttons.push_back(makeJobButton(*job));
+    for (const auto& job : gameData().getCfgJobList()) buttons.push_back(makeJobButton(*job));
     _jobs = addAt(_panel, sideBySide(buttons, 4), {BOX.width / 2, BOX.height - 28});
 }
 
@@ -109,7 +110,7 @@ RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
         makeButton({.picture = isChosen ? "box_character.png" : "box_character_2.png", .size = JOB, .onClick = choose});
     button->setScale(0.82f);
     // The skin that a job begins with has its number.
-    const JobSkin* skin = DataManager::getInstance()->getJobSkinAtNo(job.getNo());
+    const JobSkin* skin = gameData().getJobSkinAtNo(job.getNo());
     const std::string face = skin ? skin->getImageFileName() : "";
     if (!face.empty())
         addAt(button,
@@ -122,7 +123,7 @@ RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
 // --- The best ---
 
 void InquiryLayer::ask() {
-    NetworkManager::getTopRateCharacter(_jobNo);
+    request::getTopRateCharacter(_jobNo);
 }
 
 void InquiryLayer::onNetworkCallback(const ServerMessage& message) {

@@ -5,9 +5,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "inventory/Prize.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
+#include "network/PostRequests.h"
 #include "social/MailText.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -101,7 +102,7 @@ void PostDetailPopup::claim(Control* button) {
     if (!fitsIntoBag()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0158"));
     } else if (!refusesWhileBusy() && startWaiting(KEY_RECEIVE_POST, button)) {
-        NetworkManager::receivePost(_letterNo);
+        request::receivePost(_letterNo);
     }
 }
 
@@ -150,7 +151,7 @@ void PostDetailPopup::onLetter(const ServerMessage& message) {
         addDelivery();
         showClaim(letter["receive_flag"].asInt() != 0);
     }
-    NetworkManager::getInvenList();
+    request::getInvenList();
 }
 
 void PostDetailPopup::onReceived(const ServerMessage& message) {
@@ -159,7 +160,7 @@ void PostDetailPopup::onReceived(const ServerMessage& message) {
     if (message["buyItemList"]) {
         showPrize(message);
     } else {
-        NetworkManager::getInvenList();
+        request::getInvenList();
         showGain(message);
     }
 }

@@ -5,12 +5,13 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "lib/CutText.h"
 #include "model/Item.h"
-#include "network/NetworkManager.h"
+#include "model/Player.h"
+#include "network/PostRequests.h"
 #include "social/MailText.h"
 #include "social/PostDetailPopup.h"
 #include "toolkit/Alert.h"
@@ -26,7 +27,7 @@ constexpr Size BOX{160, 185};
 constexpr float BOX_Y = 42;
 constexpr float ROW_HEIGHT = 50;
 constexpr Size DELETE_BUTTON{80, 21};
-constexpr float SUBJECT_WIDTH = 100;  // as `Util::addPointsToString` counts it
+constexpr float SUBJECT_WIDTH = 100;  // as `shorten` counts it
 
 constexpr std::array DELIVERIES = {"ITEM", "AUCTION_ITEM", "CHARGE", "POST_ITEM"};
 
@@ -72,7 +73,7 @@ Node* PostLayer::makeRow(const Letter& letter, RowPlace place) const {
     Label* time = makeLabel(letter.remainTime, 6.5f, COLOR_CREAM);
     Label* sender = makeLabel(letter.sender, 8.5f);
     fitWidth(sender, width - time->getWidth() - 3);
-    Label* subject = makeLabel(Util::addPointsToString(letter.subject, SUBJECT_WIDTH), 8, COLOR_CHARCOAL, {});
+    Label* subject = makeLabel(shorten(letter.subject, SUBJECT_WIDTH), 8, COLOR_CHARCOAL, {});
     fitWidth(subject, width);
     addAt(row, sender, {TEXT_X, middle + 3}, ANCHOR_BOTTOM_LEFT);
     addAt(row, time, {row->getWidth() - 5, middle + 4}, ANCHOR_BOTTOM_RIGHT);
@@ -91,12 +92,12 @@ void PostLayer::ask() {
     _limit = PAGE;
     // Until the answer is there, the end of the old list asks for nothing.
     _list->showPage(true, false);
-    NetworkManager::getPostList(_limit);
+    request::getPostList(_limit);
 }
 
 void PostLayer::askForMore() {
     _limit += PAGE;
-    NetworkManager::getPostList(_limit);
+    request::getPostList(_limit);
 }
 
 void PostLayer::open(int no) {
@@ -104,13 +105,12 @@ void PostLayer::open(int no) {
     Letter& letter = *find(no);
     if (!letter.isRead) {
         letter.isRead = true;
-        UserManager* user = UserManager::getInstance();
-        user->setUnreadPostCount(std::max(0, user->getUnreadPostCount() - 1));
-        DataManager::refreshNews();
+        player().setUnreadPostCount(std::max(0, player().getUnreadPostCount() - 1));
+        screens().refreshNews();
     }
     _openNo = no;
     openPopup(PostDetailPopup::create());
-    NetworkManager::readPost(no);
+    request::readPost(no);
     _list->reloadData(true);
 }
 
@@ -124,7 +124,7 @@ void PostLayer::offerToDelete() {
                  .label2 = text("0001"),
                  .onButton2 =
                      [this] {
-                         if (!refusesWhileBusy() && startWaiting(KEY_DELETE_POST)) NetworkManager::deletePost();
+                         if (!refusesWhileBusy() && startWaiting(KEY_DELETE_POST)) request::deletePost();
                      },
                  .asker = this});
 }

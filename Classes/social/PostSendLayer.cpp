@@ -4,14 +4,15 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/Util.h"
+#include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
+#include "lib/Strings.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Job.h"
-#include "network/NetworkManager.h"
+#include "network/PostRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/ErrorAlert.h"
@@ -37,7 +38,7 @@ void PostSendLayer::build() {
 }
 
 void PostSendLayer::ask() {
-    if (!_plate) NetworkManager::getSendPostPrice();
+    if (!_plate) request::getSendPostPrice();
 }
 
 // --- The form ---
@@ -113,7 +114,7 @@ void PostSendLayer::reset() {
 
 bool PostSendLayer::takeItem(Item* item) {
     if (!_plate) return false;
-    NetworkManager::getPostItemInfo(item->getRNo());
+    request::getPostItemInfo(item->getRNo());
     return true;
 }
 
@@ -145,7 +146,7 @@ void PostSendLayer::editBoxTextChanged(EditBox* box, const std::string& words) {
 
 void PostSendLayer::editBoxReturn(EditBox* box) {
     std::string name = box->getText();
-    Util::trim2(name);
+    removeLineBreaks(name);
     box->setText(name);
 }
 
@@ -157,7 +158,7 @@ void PostSendLayer::checkName() {
     } else if (!refusesWhileBusy()) {
         _hasSearched = true;
         refreshButtons();
-        NetworkManager::searchCharacter(name);
+        request::searchCharacter(name);
     }
 }
 
@@ -175,8 +176,7 @@ void PostSendLayer::offerToSend() {
 
 void PostSendLayer::send() {
     if (!_item || !_recipient.character || refusesWithout("DIAMOND", _price) || refusesWhileBusy()) return;
-    if (startWaiting(KEY_SEND_POST, _send))
-        NetworkManager::sendPost(_recipient.userNo, _item->getRNo(), _item->getCount());
+    if (startWaiting(KEY_SEND_POST, _send)) request::sendPost(_recipient.userNo, _item->getRNo(), _item->getCount());
 }
 
 // --- Replies ---
@@ -215,7 +215,7 @@ void PostSendLayer::onFound(const ServerMessage& message) {
     Character* character = Character::create();
     character->setName(message["cName"].asText());
     character->setLv(message["cLevel"].asInt());
-    character->setJob(DataManager::getInstance()->getJobAtNo(message["jNo"].asInt()));
+    character->setJob(gameData().getJobAtNo(message["jNo"].asInt()));
     character->setJobSkin(message["c_jobSkin"].asInt());
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
     setRecipient({character, message["userNo"].asInt()});

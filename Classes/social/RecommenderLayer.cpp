@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "lib/TypedText.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -56,18 +56,18 @@ void RecommenderLayer::onClickSubmit() {
         ErrorAlert::getInstance()->showErrorAlert(text(fault));
         return;
     }
-    if (startWaiting(KEY_RECOMMENDER_WRITE, _submit)) NetworkManager::recommenderWrite(code, 0);
+    if (startWaiting(KEY_RECOMMENDER_WRITE, _submit)) request::recommenderWrite(code, 0);
 }
 
 const char* RecommenderLayer::findFault(const std::string& code) const {
     if (code.empty()) return "0701";
-    if (!Util::codeRegularExpression(code)) return "0700";
+    if (!isCode(code)) return "0700";
     return code == _ownCode ? "0704" : nullptr;
 }
 
 void RecommenderLayer::onClickClose() {
     askPlayer(this, text("0697"), [this] {
-        NetworkManager::recommenderWrite("", 1);
+        request::recommenderWrite("", 1);
         close();
     });
 }

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "model/JobSkin.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -48,7 +48,7 @@ constexpr Hero LEADERS[] = {
 constexpr float HERO_DROP = 15;
 
 void addHero(Node* panel, const Hero& hero, int toss) {
-    JobSkin* skin = DataManager::getInstance()->getJobSkinAtNo(hero.skins[toss]);
+    JobSkin* skin = gameData().getJobSkinAtNo(hero.skins[toss]);
     if (!skin) return;
     Sprite* figure = addAt(panel, skin->getSpriteForFrontWait(),
                            {PANEL.width * hero.x, PANEL.height * hero.y - HERO_DROP}, ANCHOR_CENTER, hero.zOrder);

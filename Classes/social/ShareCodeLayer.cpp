@@ -5,9 +5,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
@@ -83,7 +83,7 @@ void ShareCodeLayer::makeRewards() {
                       .font = FONT_BOLD,
                       .onClick =
                           [] {
-                              if (!refusesWhileBusy()) NetworkManager::shareCode();
+                              if (!refusesWhileBusy()) request::shareCode();
                           }}),
           {REWARDS.origin.x, SHARE_BOTTOM}, ANCHOR_BOTTOM_LEFT);
 
@@ -142,8 +142,7 @@ Node* ShareCodeLayer::makeFriend(const Friend& entry, RowPlace place) {
                       .onClick =
                           [no = character.getNo(), name = character.getName(), isFavorite = entry.isFavorite] {
                               if (refusesWhileBusy()) return;
-                              (isFavorite ? NetworkManager::deleteFavCharacter : NetworkManager::addFavCharacter)(no,
-                                                                                                                  name);
+                              (isFavorite ? request::deleteFavCharacter : request::addFavCharacter)(no, name);
                           }}),
           {row->getWidth() - 5, middle}, ANCHOR_RIGHT);
 

@@ -1,7 +1,7 @@
 #include "title/AccountForm.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Labels.h"

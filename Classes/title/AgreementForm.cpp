@@ -1,8 +1,8 @@
 #include "title/AgreementForm.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/Deployment.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"

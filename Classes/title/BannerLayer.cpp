@@ -1,6 +1,6 @@
 #include "title/BannerLayer.h"
 
-#include "core/DataManager.h"
+#include "core/BackKeyStack.h"
 #include "core/SoundManager.h"
 #include "core/WebPicture.h"
 #include "engine/action/Action.h"
@@ -46,7 +46,7 @@ void BannerLayer::showBanner() {
     _close = makeButton({.picture = "bannerClose.png", .size = CLOSE_SIZE, .onClick = [this] { slideAway(); }});
     addAt(this, _close, {getWidth() / 2 + width / 2 - CLOSE_SIZE.width / 2, getHeight() + CLOSE_SIZE.height / 2},
           ANCHOR_CENTER, 2);
-    DataManager::getInstance()->addNode(_close);
+    backKeyStack().add(_close);
 
     _banner->runAction(action::moveBy(SLIDE, {0, -height}));
     _close->runAction(action::moveBy(SLIDE, {0, -height}));
@@ -65,7 +65,7 @@ void BannerLayer::slideAway() {
 }
 
 void BannerLayer::removeCloseButton() {
-    DataManager::getInstance()->removeNode(_close);
+    backKeyStack().remove(_close);
     _close->removeFromParent();
     _close = nullptr;
 }

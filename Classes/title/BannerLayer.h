@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/Game.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Layer.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 
 namespace game {
@@ -55,7 +55,7 @@ void ChapterIntro::show(Node* background, int chapter) {
     fadeInto(panel, NinePatch::create("chapter_cover.png", picture), pictureCorner);
 
     const float left = size.width / 2 + 10;
-    const std::string title = text("0526", DataManager::getInstance()->getChapterName(chapter));
+    const std::string title = text("0526", gameData().getChapterName(chapter));
     const float titleWidth = Label::getNaturalWidth(title, FONT_BOLD, TITLE_SIZE);
     fadeInto(panel,
              Label::create({.text = title,
@@ -64,8 +64,7 @@ void ChapterIntro::show(Node* background, int chapter) {
                             .box = {picture.width, 30},
                             .valign = VAlign::Center}),
              {left, top - 10});
-    const std::string story =
-        ConfigManager::getInstance()->getStringDataFromListSequentially("chapterDesc", chapter - 1);
+    const std::string story = texts().getFromList("chapterDesc", chapter - 1);
     fadeInto(panel,
              Label::create({.text = "  " + story,
                             .size = 11,

@@ -4,16 +4,16 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/DrawNode.h"
 #include "engine/render/Sprite.h"
+#include "lib/Strings.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "model/JobSkin.h"
-#include "network/NetworkManager.h"
+#include "network/CharacterSelectRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -74,7 +74,7 @@ Label* addParagraph(Node* parent, Size box, float top) {
 }
 
 Job* findJob(int jobNo) {
-    return DataManager::getInstance()->getJobAtNo(jobNo);
+    return gameData().getJobAtNo(jobNo);
 }
 
 }  // namespace
@@ -105,8 +105,8 @@ void CharacterCreateLayer::makeFaces() {
     addAt(getPanel(), bar, {POPUP.width / 2, POPUP.height - 14 - size.height / 2}, ANCHOR_CENTER, 1);
     addLine(bar, text("0407"), 8.5f, COLOR_KHAKI, {10, size.height / 2});
 
-    const size_t jobs = DataManager::getInstance()->getCfgJobList().size();
-    const auto& skins = DataManager::getInstance()->getCfgJobSkinList();
+    const size_t jobs = gameData().getCfgJobList().size();
+    const auto& skins = gameData().getCfgJobSkinList();
     for (size_t i = 0; i < jobs && i < skins.size(); ++i) {
         // The default skins come first, numbered like their jobs.
         const int jobNo = skins[i]->getNo();
@@ -233,9 +233,9 @@ void CharacterCreateLayer::speak() {
 void CharacterCreateLayer::onClickCompleteBtn() {
     _narration.stop();
     std::string name = _nameBox->getText();
-    Util::trim2(name);
+    removeLineBreaks(name);
     if (!refusesName(name) && startWaiting(KEY_CREATE_CHARACTER, _complete))
-        NetworkManager::createCharacter(_options.slotNo, name, _jobNo);
+        request::createCharacter(_options.slotNo, name, _jobNo);
 }
 
 void CharacterCreateLayer::onNetworkCallback(const ServerMessage& message) {

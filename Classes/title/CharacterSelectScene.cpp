@@ -4,13 +4,13 @@
 
 #include "constants/RequestKeys.h"
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/MusicFade.h"
 #include "core/NotificationManager.h"
 #include "core/ResourceManager.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
@@ -19,7 +19,10 @@
 #include "market/CashLayer.h"
 #include "model/Character.h"
 #include "model/Job.h"
+#include "model/Player.h"
+#include "network/CharacterSelectRequests.h"
 #include "network/NetworkManager.h"
+#include "network/VillageRequests.h"
 #include "social/RecommenderLayer.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSlot.h"
@@ -61,14 +64,14 @@ void CharacterSelectScene::build() {
     _page = std::max(0, Settings::getInstance()->getInt("characterSelectPage"));
     if (const int recent = Settings::getInstance()->getInt("recentEnterSlotNo", -1); recent > 0) _selectedSlot = recent;
     makeBg();
-    UserManager::getInstance()->removeAllInviteInfo();
-    DataManager::entireChatLayerVisible(false);
-    DataManager::entireChatLayerRemoveData();
+    player().removeAllInviteInfo();
+    ChatWindow::show(false);
+    ChatWindow::forgetLines();
 }
 
 // The answer that was lost may have been the page, or have changed it.
 void CharacterSelectScene::ask() {
-    if (!_isEntering) NetworkManager::getUserCharacters(_page);
+    if (!_isEntering) request::getUserCharacters(_page);
 }
 
 void CharacterSelectScene::onExit() {
@@ -284,12 +287,12 @@ void CharacterSelectScene::turnPage(int direction) {
     _selectedSlot = -1;
     slideOut();
     setTouchEnabled(false);
-    scheduleOnce("page", PAGE_PAUSE, [this](float) { NetworkManager::getUserCharacters(_page); });
+    scheduleOnce("page", PAGE_PAUSE, [this](float) { request::getUserCharacters(_page); });
 }
 
 void CharacterSelectScene::unlockSlot() {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
-    Alert::show({.message = text("0401", UserManager::getInstance()->getDiamond()),
+    Alert::show({.message = text("0401", player().getDiamond()),
                  .label1 = text("0002"),
                  .btnType = BTN_DIAMOND,
                  .amount = _addSlotPrice,
@@ -305,8 +308,8 @@ void CharacterSelectScene::unlockSlot() {
 }
 
 void CharacterSelectScene::buySlot() {
-    if (UserManager::getInstance()->getDiamond() >= _addSlotPrice) {
-        if (startWaiting(KEY_ADD_CHARACTER_SLOT)) NetworkManager::addCharacterSlot(_page);
+    if (player().getDiamond() >= _addSlotPrice) {
+        if (startWaiting(KEY_ADD_CHARACTER_SLOT)) request::addCharacterSlot(_page);
         return;
     }
     // The shop opens with what it offers today.
@@ -315,7 +318,7 @@ void CharacterSelectScene::buySlot() {
                  .onButton1 =
                      [this] {
                          _wantsShop = true;
-                         NetworkManager::getBadgeInfo("purchase");
+                         request::getBadgeInfo("purchase");
                      },
                  .asker = this,
                  .picture = ResourceManager::createDiamondImage()});
@@ -328,21 +331,21 @@ void CharacterSelectScene::askToDelete() {
     Alert::show({.message = text("0402", character->getName(), character->getLv()),
                  .label1 = text("0002"),
                  .label2 = text("0648"),
-                 .onButton2 = [this] { NetworkManager::removeCharacter(_deletedSlotNo); },
+                 .onButton2 = [this] { request::removeCharacter(_deletedSlotNo); },
                  .asker = this});
 }
 
 void CharacterSelectScene::startEntering() {
     if (_isEntering || !getSelected() || refusesWhileBusy()) return;
     _narration.stop();
-    UserManager::getInstance()->forgetGuildPeople();
+    player().forgetGuildPeople();
     showArrows(false);
     _isEntering = true;
     fadeOutMusic(this, [this] { enterVillage(); });
 }
 
 void CharacterSelectScene::enterVillage() {
-    UserManager::getInstance()->setCharacter(getSelected());
+    player().setCharacter(getSelected());
     Settings::getInstance()->setInt("recentEnterSlotNo", _selectedSlot);
     Settings::getInstance()->setInt("characterSelectPage", _page);
     Settings::getInstance()->flush();
@@ -382,7 +385,7 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
         _welcomed = true;
         notify(text("0404", Settings::getInstance()->getText("userId")));
     }
-    UserManager::getInstance()->setWallet(message.json());
+    player().setWallet(message.json());
     _addSlotPrice = message["addSlotPrice"].asInt();
     _maxPage = std::max(1, message["maxCharacterPage"].asInt());
     _openSlots = message["slotCnt"].asInt();
@@ -406,7 +409,7 @@ void CharacterSelectScene::onRemoved(const ServerMessage&) {
 
 void CharacterSelectScene::onSlotAdded(const ServerMessage&) {
     notify(text("0405"));
-    NetworkManager::getUserCharacters(_page);
+    request::getUserCharacters(_page);
 }
 
 void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
@@ -439,7 +442,7 @@ void CharacterSelectScene::downloadChapters(int first, int count) {
     NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
     EnterGameLayer* entry = EnterGameLayer::create();
     entry->readyForChapterDownload(first, count);
-    DataManager::getInstance()->getRootLayer()->addChild(entry, Z_LOADING);
+    screens().getRoot()->addChild(entry, Z_LOADING);
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
 #include "toolkit/ErrorAlert.h"
@@ -24,8 +24,7 @@ constexpr const char* SHEET = "monster/10/monster_10_pack(0).plist";
 
 bool DeveloperMenu::init(DeveloperMenuOptions options) {
     _options = std::move(options);
-    addButton("MAP EDITOR",
-              [] { DataManager::getInstance()->getRootLayer()->addChild(MapEditor::create(), Z_LOADING); });
+    addButton("MAP EDITOR", [] { screens().getRoot()->addChild(MapEditor::create(), Z_LOADING); });
     addButton("SERVER", [this] { chooseServer(); });
     addButton("PATCH -1", [this] { stepBack(); });
     addButton("STORE", JNI::JNIManager::requestNewVersion);

@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-#include "core/Game.h"
 #include "core/PictureSheet.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

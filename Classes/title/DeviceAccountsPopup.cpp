@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 

@@ -1,12 +1,13 @@
 #include "title/EnterGameLayer.h"
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/BackKeyStack.h"
+#include "core/ServerAddresses.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/platform/Application.h"
@@ -15,9 +16,13 @@
 #include "engine/storage/Settings.h"
 #include "growth/BadgeAlertLayer.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "model/Structure.h"
+#include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
 #include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"
+#include "network/VillageRequests.h"
 #include "platform/JNIManager.h"
 #include "title/ChapterIntro.h"
 #include "title/CharacterSelectScene.h"
@@ -59,7 +64,7 @@ void EnterGameLayer::readyForChapterDownload(int firstChapter, int count) {
 
 void EnterGameLayer::build() {
     // It covers whatever the back key could act on.
-    DataManager::getInstance()->removeAllNodeList();
+    backKeyStack().clear();
     makeUi();
     TextureCache::getInstance()->removeAll();
     if (NetworkManager::getInstance()->getState() != NetworkManager::RETURN_ROOM) {
@@ -96,17 +101,16 @@ void EnterGameLayer::showFailure(const std::string& message) {
 
 void EnterGameLayer::post(const char* path,
                           void (EnterGameLayer::*done)(const std::string& body, const JsonDocument& reply)) {
-    RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + path}.send(
-        this, [this, done](const HttpResponse& response) {
-            const JsonDocument reply = JsonDocument::parse(response.body);
-            if (!response.success) {
-                showFailure(describeFailure(response));
-            } else if (reply["result"].asInt() != 1) {
-                showFailure(text("0121") + (reply.isObject() ? "4." : "5."));
-            } else {
-                (this->*done)(response.body, reply);
-            }
-        });
+    RVKHttpRequest{.address = serverAddresses().game + path}.send(this, [this, done](const HttpResponse& response) {
+        const JsonDocument reply = JsonDocument::parse(response.body);
+        if (!response.success) {
+            showFailure(describeFailure(response));
+        } else if (reply["result"].asInt() != 1) {
+            showFailure(text("0121") + (reply.isObject() ? "4." : "5."));
+        } else {
+            (this->*done)(response.body, reply);
+        }
+    });
 }
 
 void EnterGameLayer::onPatchVer(const std::string&, const JsonDocument& reply) {
@@ -257,7 +261,7 @@ void EnterGameLayer::onNetworkConnect() {
 }
 
 void EnterGameLayer::sendEnterGame() {
-    NetworkManager::enterGame(Settings::getInstance()->getText("st"));
+    request::enterGame(Settings::getInstance()->getText("st"));
 }
 
 void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
@@ -269,7 +273,7 @@ void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void EnterGameLayer::onEntryRefused(const ServerMessage&) {
-    UserManager::getInstance()->cleanUserDefault();
+    player().cleanUserDefault();
     showFailure(text("0521"));
 }
 
@@ -290,11 +294,10 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
         if (hasFought) showBadges();
         return;
     }
-    UserManager* user = UserManager::getInstance();
-    user->setCharacter(character);
-    user->setWallet(message.json());
+    player().setCharacter(character);
+    player().setWallet(message.json());
     if (!hasFought) {
-        NetworkManager::getStructureList();
+        request::getStructureList();
     } else if (!showBadges()) {
         enterVillage();
     }
@@ -306,7 +309,7 @@ void EnterGameLayer::onStructureListRefused(const ServerMessage& message) {
 
 void EnterGameLayer::onStructureList(const ServerMessage& message) {
     if (auto structures = readRecords<Structure>(message["structureList"]); !structures.empty())
-        UserManager::getInstance()->setStructureList(std::move(structures));
+        player().setStructureList(std::move(structures));
     Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_INTO_RUNNING));
 }
 
@@ -319,14 +322,13 @@ bool EnterGameLayer::showBadges() {
 }
 
 void EnterGameLayer::onBadgeClosed(bool shared) {
-    UserManager* user = UserManager::getInstance();
     // Sharing leaves the game for a while; the others in the room must not wait.
-    if (shared && !user->badgeShared) {
-        user->badgeShared = true;
-        NetworkManager::exitRoom();
+    if (shared && !player().badgeShared) {
+        player().badgeShared = true;
+        request::exitRoom();
     }
     if (--_openBadges > 0 || _chapterCount > 0) return;
-    user->badgeShared = false;
+    player().badgeShared = false;
     enterVillage();
 }
 

@@ -1,9 +1,9 @@
 #include "title/FreeDiamondGames.h"
 
 #include "constants/Constants.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
 
@@ -24,13 +24,13 @@ void onGames(const HttpResponse& response) {
                          .img = game["img"].asText(),
                          .url = game["url"].asText()});
     }
-    if (!games.empty()) DataManager::getInstance()->setGameListForFreeDia(std::move(games));
+    if (!games.empty()) gameData().setGameListForFreeDia(std::move(games));
 }
 
 }  // namespace
 
 void requestGetGamesForFreeDia() {
-    const char* language = ConfigManager::getLanguage() == LANGUAGE_KOREAN ? "ko" : "en";
+    const char* language = getLanguageNo() == LANGUAGE_KOREAN ? "ko" : "en";
     RVKHttpRequest{.address = Deployment::getText("gameListUrl"),
                    .parameters = {{"os", "android"}, {"lang", language}, {"type", JNI::JNIManager::getMarketType()}},
                    .body = RVKHttpRequest::Body::Form,

@@ -4,14 +4,16 @@
 #include <optional>
 
 #include "battle/unit/Monster.h"
-#include "core/DataManager.h"
-#include "core/JsonHelper.h"
+#include "core/MessageKey.h"
+#include "core/ServerAddresses.h"
 #include "engine/platform/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonHelper.h"
 #include "model/Attribute.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "model/OptAbil.h"
@@ -27,7 +29,7 @@ std::string path() {
 
 template <class T>
 void setRecords(const JsonView& array, void (GameData::*set)(std::vector<RefPtr<T>>)) {
-    if (auto records = readRecords<T>(array); !records.empty()) (DataManager::getInstance()->*set)(std::move(records));
+    if (auto records = readRecords<T>(array); !records.empty()) (gameData().*set)(std::move(records));
 }
 
 std::vector<int64_t> readNumbers(const JsonView& array) {
@@ -43,25 +45,25 @@ std::vector<T> readRows(const JsonView& array, Read readRow) {
     return rows;
 }
 
-void applyExperience(const JsonDocument& document, DataManager* data) {
+void applyExperience(const JsonDocument& document) {
     if (auto list = readNumbers(document["characterExpList"]); !list.empty())
-        data->setCharacterExpList(std::move(list));
-    if (auto list = readNumbers(document["guildExpList"]); !list.empty()) data->setGuildExpList(std::move(list));
+        gameData().setCharacterExpList(std::move(list));
+    if (auto list = readNumbers(document["guildExpList"]); !list.empty()) gameData().setGuildExpList(std::move(list));
     for (int kind = 1; kind <= GameData::FRING_KINDS; ++kind) {
         const std::string name = "fring" + std::to_string(kind) + "List";
         if (auto list = readNumbers(document[name.c_str()]); !list.empty())
-            data->setFringExpList(std::move(list), kind);
+            gameData().setFringExpList(std::move(list), kind);
     }
 }
 
-void applyTables(const JsonDocument& document, DataManager* data) {
+void applyTables(const JsonDocument& document) {
     auto guildSkills = readRows<GuildSkillInfo>(document["guildSkillList"], [](const JsonView& row) {
         return GuildSkillInfo{row["gs_no"].asInt(), row["gs_name"].asText(), row["gs_level"].asInt(),
                               row["gs_desc"].asText()};
     });
     // The guild's screen fills from the bottom.
     std::reverse(guildSkills.begin(), guildSkills.end());
-    if (!guildSkills.empty()) data->setCfgGuildSkillList(std::move(guildSkills));
+    if (!guildSkills.empty()) gameData().setCfgGuildSkillList(std::move(guildSkills));
 
     auto enchants = readRows<MagicEnchantInfo>(document["magicEnchantList"], [](const JsonView& row) {
         return MagicEnchantInfo{.meNo = row["me_no"].asInt(),
@@ -72,25 +74,25 @@ void applyTables(const JsonDocument& document, DataManager* data) {
                                 .mePart = row["me_part"].asText(),
                                 .meMaterial = row["me_material"].asText()};
     });
-    if (!enchants.empty()) data->setCfgMagicEnchantList(std::move(enchants));
+    if (!enchants.empty()) gameData().setCfgMagicEnchantList(std::move(enchants));
 
     auto channels = readRows<ChannelInfo>(document["channelInfo"], [](const JsonView& row) {
         return ChannelInfo{row["channelNo"].asInt(), row["channelName"].asText(), row["channelType"].asText()};
     });
-    if (!channels.empty()) data->setCfgChannelInfoList(std::move(channels));
+    if (!channels.empty()) gameData().setCfgChannelInfoList(std::move(channels));
 
     auto chapters = readRows<ChapterInfo>(document["chapterList"], [](const JsonView& row) {
         return ChapterInfo{row["no"].asInt(), row["name"].asText(), row["desc"].asText(), row["reqLv"].asText()};
     });
-    if (!chapters.empty()) data->setCfgChapterList(std::move(chapters));
+    if (!chapters.empty()) gameData().setCfgChapterList(std::move(chapters));
 
     auto hotTimes = readRows<HotTimeInfo>(document["hotTime"], [](const JsonView& row) {
         return HotTimeInfo{row["key"].asText(), row["type"].asText(), row["title"].asText()};
     });
-    if (!hotTimes.empty()) data->setHotTimeList(std::move(hotTimes));
+    if (!hotTimes.empty()) gameData().setHotTimeList(std::move(hotTimes));
 }
 
-void applyConfig(const JsonView& json, DataManager* data) {
+void applyConfig(const JsonView& json) {
     GameConfig config;
     struct Number {
         const char* member;
@@ -118,7 +120,7 @@ void applyConfig(const JsonView& json, DataManager* data) {
     challenge->setIsChallenge(1);
     config.todayChallengeDungeon = challenge;
     config.todayReward = JsonHelper::objectFromJsonValue(json["todayChallenge"]["reward"]);
-    data->setCfgGameConfig(std::move(config));
+    gameData().setCfgGameConfig(std::move(config));
 }
 
 }  // namespace
@@ -134,7 +136,7 @@ JsonDocument GameDocument::load() {
     JsonDocument kept = JsonDocument::parse(text.value_or(""));
     if (text && !kept) showMessageBox("defaultData.json parse error", "error");
     const JsonView key = kept["key"];
-    return key && !DataManager::getInstance()->isCurrentKey(key.asText()) ? JsonDocument() : kept;
+    return key && !messageKey().isCurrent(key.asText()) ? JsonDocument() : kept;
 }
 
 bool GameDocument::save(const std::string& text, int version) {
@@ -145,10 +147,9 @@ bool GameDocument::save(const std::string& text, int version) {
 }
 
 void GameDocument::apply(const JsonDocument& document) {
-    DataManager* data = DataManager::getInstance();
-    if (const JsonView key = document["key"]) data->setKey(key.asText());
-    if (const JsonView address = document["CDNInfo"]) data->setResourceUrl(address.asText());
-    applyExperience(document, data);
+    if (const JsonView key = document["key"]) messageKey().set(key.asText());
+    if (const JsonView address = document["CDNInfo"]) serverAddresses().resources = address.asText();
+    applyExperience(document);
     // Skins before jobs and skills before everything that looks one up.
     setRecords(document["jobSkinList"], &GameData::setCfgJobSkinList);
     setRecords(document["jobList"], &GameData::setCfgJobList);
@@ -159,8 +160,8 @@ void GameDocument::apply(const JsonDocument& document) {
     setRecords(document["monsterSimpleList"], &GameData::setCfgMonsterSimpleList);
     setRecords(document["effectList"], &GameData::setCfgEffectList);
     setRecords(document["terrainList"], &GameData::setCfgTerrainList);
-    applyTables(document, data);
-    applyConfig(document["gameConfig"], data);
+    applyTables(document);
+    applyConfig(document["gameConfig"]);
 }
 
 }  // namespace game

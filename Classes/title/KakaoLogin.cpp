@@ -1,6 +1,6 @@
 #include "title/KakaoLogin.h"
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/platform/Application.h"
 #include "engine/storage/Settings.h"
 #include "platform/KakaoNativeExtension.h"

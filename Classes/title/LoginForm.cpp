@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
 #include "core/Deployment.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
 #include "toolkit/ErrorAlert.h"
@@ -61,7 +61,7 @@ void LoginForm::addPlatforms() {
     std::vector<Platform> platforms{{"xq_btn_facebook.png", [] { JNI::JNIManager::showFacebookLogin(); }},
                                     {"xq_btn_gpgs.png", [] { JNI::JNIManager::showGPGSLogin(1); }}};
     // What these two tell the player is written in Korean only.
-    if (ConfigManager::getLanguage() == LANGUAGE_KOREAN) {
+    if (getLanguageNo() == LANGUAGE_KOREAN) {
         platforms.insert(platforms.begin(), {"xq_btn_kakao.png", _options.onKakao});
         platforms.push_back({"xq_btn_guest.png", _options.onGuest});
     }

@@ -1,13 +1,14 @@
 #include "title/LoginLayer.h"
 
 #include "constants/ServerRegions.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/ServerAddresses.h"
+#include "core/Texts.h"
 #include "engine/platform/Application.h"
 #include "engine/storage/Settings.h"
 #include "lib/Md5.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
@@ -170,7 +171,7 @@ void LoginLayer::requestPlatformLogin(const char* type, const std::string& userI
 void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText, AccountRequest request) {
     showLoading(loadingText);
     const std::string server = NetworkManager::isTest() ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
-                                                        : DataManager::getInstance()->getAccountUrl();
+                                                        : serverAddresses().account;
     RVKHttpRequest{.address = server + page, .parameters = std::move(form), .body = RVKHttpRequest::Body::Form}.send(
         this, [this, request](const HttpResponse& response) { onAccount(response, request); });
 }
@@ -178,7 +179,7 @@ void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char
 void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request) {
     removeLoading();
     // The next start signs in there again, even after a refusal.
-    if (request == AccountRequest::GoogleLogin) UserManager::setIsGPGSLogin(true);
+    if (request == AccountRequest::GoogleLogin) Player::setIsGPGSLogin(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.isObject()) {
         showMessage(response.success ? text("0121") + "8." : describeFailure(response));
@@ -220,7 +221,7 @@ void LoginLayer::requestGameServerLogin(const ValueMap& identity) {
     parameters.set("deviceVersion", JNI::JNIManager::getCurVersion());
     parameters.set("pushKey", pushKey);
     parameters.set("deviceKey", JNI::JNIManager::getDeviceKey());
-    RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + "/auth/login",
+    RVKHttpRequest{.address = serverAddresses().game + "/auth/login",
                    .parameters = std::move(parameters),
                    .encrypted = true,
                    .tag = "LOGIN"}
@@ -249,7 +250,7 @@ void LoginLayer::onGameServer(const HttpResponse& response) {
             onDeviceAccounts(reply);
             break;
         case -1:
-            UserManager::getInstance()->cleanUserDefault();
+            player().cleanUserDefault();
             showLoginForm();
             break;
         default:
@@ -266,7 +267,7 @@ void LoginLayer::onLoggedIn(const JsonView& reply) {
     if (const JsonView isGuest = reply["isGuest"]) settings->setBool("isGuest", isGuest.asBool());
     settings->flush();
 
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->addChild(EnterGameLayer::create(), Z_LOADING);
+    if (Screen* root = screens().getRoot()) root->addChild(EnterGameLayer::create(), Z_LOADING);
     removeFromParent();
 }
 
@@ -281,7 +282,7 @@ void LoginLayer::onBanned(const JsonView& reply) {
     Alert::show({.message = message,
                  .label1 = text("0001"),
                  .label2 = text("0129"),
-                 .onButton2 = [] { UserManager::getInstance()->cleanUserDefault(); },
+                 .onButton2 = [] { player().cleanUserDefault(); },
                  .onClose = [this] { giveUp(); },
                  .asker = this});
 }

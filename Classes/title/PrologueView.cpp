@@ -5,7 +5,7 @@
 
 #include "constants/Colours.h"
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "toolkit/Labels.h"
@@ -144,12 +144,11 @@ void PrologueView::showText(Sprite* page, int index) {
     ColorLayer* dusk = ColorLayer::createGradient({0, 0, 0, 255}, {0, 0, 0, 0}, {seen.width, DUSK_HEIGHT});
     dusk->setPosition(middle - Vec2{seen.width / 2, seen.height / 2});
     page->addChild(dusk, 99);
-    Label* words =
-        Label::create({.text = ConfigManager::getInstance()->getStringDataFromListSequentially("prologue", index),
-                       .size = 8.5f,
-                       .box = {seen.width * 0.8f, seen.height * 0.9f},
-                       .valign = VAlign::Bottom,
-                       .shadow = SHADOW_LARGE});
+    Label* words = Label::create({.text = texts().getFromList("prologue", index),
+                                  .size = 8.5f,
+                                  .box = {seen.width * 0.8f, seen.height * 0.9f},
+                                  .valign = VAlign::Bottom,
+                                  .shadow = SHADOW_LARGE});
     words->setOpacity(0);
     words->runAction(action::fadeTo(2, 160));
     words->runAction(action::sequence({action::delay(6), action::call([this] { bounceNextButton(); })}));

@@ -3,9 +3,9 @@
 #include <array>
 #include <functional>
 
-#include "core/Game.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "title/RegistrationForm.h"
 
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
+#include "lib/TypedText.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -18,12 +18,12 @@ bool isWithin(const std::string& text, size_t shortest, size_t longest) {
 const char* findProblem(const Registration& registration, const std::string& passwordAgain) {
     const auto& [id, email, password] = registration;
     if (id.empty()) return "0757";
-    if (!Util::codeRegularExpression(id)) return "0770";
+    if (!isCode(id)) return "0770";
     if (!isWithin(id, 4, LONGEST_CODE)) return "0768";
     if (email.empty()) return "0769";
-    if (!Util::emailReqularExpression(email)) return "0771";
+    if (!isEmailAddress(email)) return "0771";
     if (password.empty()) return "0758";
-    if (!Util::codeRegularExpression(password)) return "0775";
+    if (!isCode(password)) return "0775";
     if (!isWithin(password, 6, LONGEST_CODE)) return "0772";
     if (passwordAgain.empty()) return "0773";
     return passwordAgain == password ? nullptr : "0774";

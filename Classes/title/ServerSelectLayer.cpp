@@ -1,7 +1,7 @@
 #include "title/ServerSelectLayer.h"
 
 #include "constants/ServerRegions.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Alert.h"

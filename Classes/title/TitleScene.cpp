@@ -3,19 +3,21 @@
 #include "constants/DeveloperBuild.h"
 #include "constants/Languages.h"
 #include "constants/ServerRegions.h"
+#include "core/AppVersion.h"
 #include "core/ChatWindow.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
+#include "core/MessageKey.h"
+#include "core/ServerAddresses.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/JNIManager.h"
@@ -48,7 +50,7 @@ constexpr float HOLD_PATCH = 1;
 constexpr float HOLD_CREDIT = 2;
 
 bool isOlder(const std::string& version, const std::string& other) {
-    return Util::versionNumbers(version) < Util::versionNumbers(other);
+    return versionNumbers(version) < versionNumbers(other);
 }
 
 bool contains(const Label* label, Vec2 stagePoint, float margin) {
@@ -74,7 +76,7 @@ void TitleScene::build() {
     }
     const int serverNo = settings->getInt("serverNo", -1);
     // Its language is that of the texts.
-    if (serverNo >= 0) setDataManagerURL(serverNo);
+    if (serverNo >= 0) setServerAddresses(serverNo);
     makeUi();
     TextureCache::getInstance()->removeAll();
     if (serverNo >= 0) {
@@ -86,9 +88,9 @@ void TitleScene::build() {
     // The way into a battle may have ended here, and it fades the music out.
     SoundManager::bgmVolumeChange(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
-    DataManager::showEntireChatLayer();
-    DataManager::entireChatLayerVisible(false);
-    if (UserManager::isGPGSLogin()) JNI::JNIManager::showGPGSLogin(0);
+    ChatWindow::open();
+    ChatWindow::show(false);
+    if (Player::isGPGSLogin()) JNI::JNIManager::showGPGSLogin(0);
     if (!_errorMessage.empty()) ErrorAlert::getInstance()->showErrorAlert(_errorMessage);
 }
 
@@ -177,23 +179,22 @@ void TitleScene::setAllToucheEnabled(bool enabled) {
 
 // --- Server and notices ---
 
-void TitleScene::setDataManagerURL(int serverNo) {
+void TitleScene::setServerAddresses(int serverNo) {
     const bool known = serverNo >= 0 && serverNo < static_cast<int>(std::size(LANGUAGE_OF_SERVER));
     Settings::getInstance()->setInt("langNo", known ? LANGUAGE_OF_SERVER[serverNo] : LANGUAGE_OF_DEVICE);
     Settings::getInstance()->flush();
-    ConfigManager::getInstance()->languageChange();
-    if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->btnLabelChange();
+    texts().reload();
+    if (ChatWindow* chat = ChatWindow::find()) chat->btnLabelChange();
 
-    DataManager* data = DataManager::getInstance();
-    data->setNoticeUrl(Deployment::getTextFromList("noticeUrl", serverNo));
-    data->setAccountUrl(Deployment::getTextFromList("accountUrl", serverNo));
-    data->setGameServerUrl(Deployment::getTextFromList("gameServerUrl", serverNo));
+    serverAddresses().notices = Deployment::getTextFromList("noticeUrl", serverNo);
+    serverAddresses().account = Deployment::getTextFromList("accountUrl", serverNo);
+    serverAddresses().game = Deployment::getTextFromList("gameServerUrl", serverNo);
 }
 
 void TitleScene::requestVandrellNotice() {
     setAllToucheEnabled(false);
     makeConnectingLabel(text("0113"));
-    RVKHttpRequest{.address = DataManager::getInstance()->getNoticeUrl(),
+    RVKHttpRequest{.address = serverAddresses().notices,
                    .parameters = {{"deviceType", "android"}, {"marketType", JNI::JNIManager::getMarketType()}},
                    .body = RVKHttpRequest::Body::Form,
                    .encrypted = true,
@@ -236,7 +237,7 @@ void TitleScene::onServerChosen(int serverNo) {
     // Another server may have game data in another language, whose version says nothing about this one's.
     settings->setInt("defulatDataVer", 0);
     settings->flush();
-    setDataManagerURL(serverNo);
+    setServerAddresses(serverNo);
     _touchLabel->setText(text("0023"));
     requestVandrellNotice();
 }
@@ -246,7 +247,7 @@ void TitleScene::onServerChosen(int serverNo) {
 void TitleScene::requestCheckVersion() {
     setAllToucheEnabled(false);
     makeConnectingLabel(text("0114"));
-    RVKHttpRequest{.address = DataManager::getInstance()->getGameServerUrl() + "/auth/checkVersion",
+    RVKHttpRequest{.address = serverAddresses().game + "/auth/checkVersion",
                    .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
                    .encrypted = true,
                    .tag = "getVersion"}
@@ -261,10 +262,10 @@ void TitleScene::onVersion(const HttpResponse& response) {
         showFailure(response.success ? text("0121") + (reply ? "2." : "3.") : describeFailure(response));
         return;
     }
-    if (const JsonView key = reply["key"]) DataManager::getInstance()->setKey(key.asText());
+    if (const JsonView key = reply["key"]) messageKey().set(key.asText());
     const std::string required = reply["reqVersion"].asText();
-    ConfigManager::getInstance()->setShowFreeDia(false);
-    ConfigManager::getInstance()->setIsWhenReview(isOlder(required, JNI::JNIManager::getCurVersion()));
+    store().offersFreeDiamonds = false;
+    store().isInReview = isOlder(required, JNI::JNIManager::getCurVersion());
     checkVersion(required, reply["serverCheckInfo"].asText());
 }
 

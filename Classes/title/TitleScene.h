@@ -37,7 +37,7 @@ private:
     void setAllToucheEnabled(bool enabled);
 
     void onServerChosen(int serverNo);
-    static void setDataManagerURL(int serverNo);
+    static void setServerAddresses(int serverNo);
     void requestVandrellNotice();
     void onNotice(const HttpResponse& response);
     void requestCheckVersion();

@@ -1,6 +1,6 @@
 #include "title/VandrellScene.h"
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/platform/Application.h"

@@ -5,13 +5,14 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
 #include "core/Doors.h"
 #include "core/ResourceManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/storage/Settings.h"
+#include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
 #include "toolkit/ErrorAlert.h"
@@ -59,7 +60,7 @@ Alert* Alert::create(AlertOptions options) {
 }
 
 Alert* Alert::show(AlertOptions options) {
-    Screen* root = DataManager::getInstance()->getRootLayer();
+    Screen* root = screens().getRoot();
     if (!root) return nullptr;
     Alert* alert = create(std::move(options));
     root->addChild(alert, Z_ALERT);
@@ -67,7 +68,7 @@ Alert* Alert::show(AlertOptions options) {
 }
 
 Alert* Alert::find(const std::string& message) {
-    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const Screen* root = screens().getRoot();
     if (!root) return nullptr;
     for (const auto& child : root->getChildren()) {
         auto* alert = dynamic_cast<Alert*>(child.get());
@@ -129,7 +130,7 @@ void Alert::buildButtons() {
         placeInRow(_button1, _button2);
         return;
     }
-    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const Screen* root = screens().getRoot();
     if (_options.picture && root && root->getRole() == ScreenRole::Village) addShareButton();
 }
 
@@ -202,7 +203,7 @@ void Alert::addShareButton() {
                                           .tag = BUTTON_SHARE_CODE,
                                           .onClick = [this] {
                                               _sharesCode = true;
-                                              NetworkManager::getRecommendInfo();
+                                              request::getRecommendInfo();
                                           }});
     addAt(getPanel(), share, _button1->getPosition(), ANCHOR_CENTER, 40);
     placeInRow(_button1, share);

@@ -1,10 +1,11 @@
 #include "toolkit/BackKey.h"
 
 #include "constants/DeveloperBuild.h"
+#include "core/BackKeyStack.h"
 #include "core/ChatWindow.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -25,8 +26,8 @@ void quit() {
 }  // namespace
 
 void handleBackKey() {
-    const RefPtr<Ref> top = DataManager::getInstance()->getTopNode();
-    const RefPtr<Screen> root = DataManager::getInstance()->getRootLayer();
+    const RefPtr<Ref> top = backKeyStack().getTop();
+    const RefPtr<Screen> root = screens().getRoot();
     // The question lies over everything, also over a room that has opened since.
     if (root && root->findChild(QUIT_TAG)) {
         SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
@@ -46,12 +47,11 @@ void handleBackKey() {
 }
 
 void handleReturnKey() {
-    if (const RefPtr<Alert> alert = dynamic_cast<Alert*>(DataManager::getInstance()->getLastLayer()))
-        alert->pressOnlyButton();
+    if (const RefPtr<Alert> alert = dynamic_cast<Alert*>(screens().getLast())) alert->pressOnlyButton();
 }
 
 void handleDeveloperKey() {
-    const Screen* root = DataManager::getInstance()->getRootLayer();
+    const Screen* root = screens().getRoot();
     if (IS_DEVELOPER_BUILD && root && !root->findChild<DeveloperScreens>()) openPopup(DeveloperScreens::create());
 }
 

@@ -1,11 +1,11 @@
 #include "toolkit/CharacterRow.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
+#include "model/Me.h"
 #include "toolkit/Layout.h"
 
 namespace game {

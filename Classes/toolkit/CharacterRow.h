@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/ListView.h"
 

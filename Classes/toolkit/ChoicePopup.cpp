@@ -1,9 +1,9 @@
 #include "toolkit/ChoicePopup.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -46,7 +46,7 @@ void ChoicePopup::build() {
     addChoice(1, _options.paidLabel, "0080", sideBySide({icon, price}, 2), std::move(_options.onPaid))
         ->setTag(BUTTON_2);
 
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->refreshWallet();
+    if (Screen* root = screens().getRoot()) root->refreshWallet();
 }
 
 RVKControlButton* ChoicePopup::addChoice(float side, const std::string& label, const char* hintKey, Node* price,

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Utf8.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/BingoRequests.h"
 #include "toolkit/CheckBox.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -69,7 +69,7 @@ std::string DescriptionLayer::getSettingKey(int kind) {
 }
 
 DescriptionLayer* DescriptionLayer::show(int kind, int zOrder) {
-    Screen* root = DataManager::getInstance()->getRootLayer();
+    Screen* root = screens().getRoot();
     if (!root || Settings::getInstance()->getBool(getSettingKey(kind))) return nullptr;
     DescriptionLayer* guide = create(kind);
     if (guide) root->addChild(guide, zOrder);
@@ -82,7 +82,7 @@ DescriptionLayer* DescriptionLayer::create(int kind) {
 
 bool DescriptionLayer::init(int kind) {
     _key = getSettingKey(kind);
-    _pages = ConfigManager::getInstance()->getStringList(_key);
+    _pages = texts().getList(_key);
     setTag(TAG);
     return !_pages.empty() && Screen::init();
 }
@@ -98,11 +98,11 @@ void DescriptionLayer::build() {
 void DescriptionLayer::onExit() {
     Screen::onExit();
     // The village shows its attendance board once its guide is gone.
-    if (_key == getSettingKey(GUIDE_VILLAGE)) NetworkManager::getBingoInfo();
+    if (_key == getSettingKey(GUIDE_VILLAGE)) request::getBingoInfo();
 }
 
 void DescriptionLayer::addCharacter() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     Sprite* sprite = me ? me->getSpriteForFrontWait() : nullptr;
     if (!sprite) return;
     sprite->setScale(CHARACTER_SCALE);

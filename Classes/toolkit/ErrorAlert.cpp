@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
@@ -37,11 +37,10 @@ void addPlate(Node* message, float x, float width) {
 // Takes a message away with the screen that is in front once the current click or answer is dealt with.
 void leaveWithScreen(Node* message) {
     message->schedule("screen", 0, [message, screen = RefPtr<Screen>()](float) mutable {
-        DataManager* data = DataManager::getInstance();
         if (!screen) {
-            screen = data->getLastLayer();
+            screen = screens().getLast();
             // The message itself hangs on this one.
-            if (screen == data->getRootLayer()) message->unschedule("screen");
+            if (screen == screens().getRoot()) message->unschedule("screen");
         } else if (!screen->isRunning()) {
             message->removeFromParent();
         }
@@ -72,7 +71,7 @@ ErrorAlert* ErrorAlert::getInstance() {
 }
 
 void ErrorAlert::showErrorAlert(const std::string& text) {
-    Layer* root = DataManager::getInstance()->getRootLayer();
+    Layer* root = screens().getRoot();
     if (!root) return;
     Label* line = makeLabel(text, FONT_SIZE, RED);
     line->setPosition(centreOf(root));
@@ -111,7 +110,7 @@ void ErrorAlert::showCustomAlert3(Color3B color, const std::string& name, const 
 }
 
 void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<Piece>& pieces) {
-    Layer* root = DataManager::getInstance()->getRootLayer();
+    Layer* root = screens().getRoot();
     if (!root) return;
 
     Node* strip = Node::create();
@@ -144,7 +143,7 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
 }
 
 void ErrorAlert::show(Messages& messages, Node* message, int zOrder) {
-    const float top = DataManager::getInstance()->getRootLayer()->getHeight() + message->getHeight();
+    const float top = screens().getRoot()->getHeight() + message->getHeight();
     std::erase_if(messages, [top](const auto& older) {
         older->setPositionY(older->getPositionY() + older->getHeight() + 2 * MARGIN.height);
         // Those whose screen has left take their place no more.
@@ -159,7 +158,7 @@ void ErrorAlert::show(Messages& messages, Node* message, int zOrder) {
                                              std::erase_if(messages, [=](const auto& one) { return one == message; });
                                              message->removeFromParent();
                                          })}));
-    DataManager::getInstance()->getRootLayer()->addChild(message, zOrder);
+    screens().getRoot()->addChild(message, zOrder);
 }
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
+#include "model/GameData.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/Layout.h"
 
@@ -28,8 +28,7 @@ bool ExpGauge::init(ExpGaugeOptions options) {
 }
 
 void ExpGauge::planSegments() {
-    const std::vector<int64_t>& begins =
-        _options.levels.empty() ? DataManager::getInstance()->getCharacterExpList() : _options.levels;
+    const std::vector<int64_t>& begins = _options.levels.empty() ? gameData().getCharacterExpList() : _options.levels;
     const int highest = static_cast<int>(begins.size());
     int64_t exp = _options.exp;
     const int64_t total = exp + std::max<int64_t>(0, _options.reward);

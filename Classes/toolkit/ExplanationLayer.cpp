@@ -1,7 +1,7 @@
 #include "toolkit/ExplanationLayer.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -37,10 +37,8 @@ LabelOptions describeMeaning(const std::string& word, const std::string& meaning
 }  // namespace
 
 void ExplanationLayer::build() {
-    const ConfigManager* texts = ConfigManager::getInstance();
-    for (int i = 0; i < texts->getStringSizeFromList("glossaryWord"); ++i) {
-        _entries.push_back({texts->getStringDataFromListSequentially("glossaryWord", i),
-                            texts->getStringDataFromListSequentially("glossary", i)});
+    for (int i = 0; i < texts().getListSize("glossaryWord"); ++i) {
+        _entries.push_back({texts().getFromList("glossaryWord", i), texts().getFromList("glossary", i)});
     }
     makePanel({.size = PANEL, .title = text("0931")});
     const Rect place{MARGIN, MARGIN, PANEL.width - 2 * MARGIN, PANEL.height - MARGIN - TITLE_HEIGHT};

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace engine {
 class BitmapLabel;

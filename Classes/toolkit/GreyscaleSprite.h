@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "core/Game.h"
 #include "engine/render/Sprite.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "constants/Fonts.h"
-#include "core/Game.h"
 #include "engine/text/Label.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "toolkit/ListView.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/scene/Layer.h"

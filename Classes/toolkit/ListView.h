@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/control/TableView.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Label;

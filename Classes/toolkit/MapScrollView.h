@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Game.h"
 #include "engine/control/ScrollView.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "model/Item.h"
 #include "toolkit/Labels.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

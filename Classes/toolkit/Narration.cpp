@@ -1,10 +1,10 @@
 #include "toolkit/Narration.h"
 
 #include "constants/Languages.h"
-#include "core/Game.h"
 #include "core/SoundManager.h"
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
+#include "lib/Game.h"
 #include "model/Job.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderTexture.h"

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "core/Game.h"
 #include "engine/control/ScrollView.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -1,7 +1,8 @@
 #include "toolkit/PlayerName.h"
 
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
+#include "lib/CutText.h"
+#include "lib/TypedText.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -11,8 +12,8 @@ constexpr int SHORTEST_NAME = 2;
 
 const char* findFault(const std::string& name) {
     if (name.empty()) return "0415";
-    if (!Util::nameRegularExpression(name)) return "0282";
-    const int length = Util::CutHan(name, static_cast<int>(name.size()), Util::COUNT_CHARACTERS);
+    if (!isName(name)) return "0282";
+    const int length = countCharacters(name, static_cast<int>(name.size()));
     return length < SHORTEST_NAME || length > LONGEST_PLAYER_NAME ? "0283" : nullptr;
 }
 

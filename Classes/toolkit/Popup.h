@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/DataManager.h"
+#include "core/Screens.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 
@@ -42,7 +42,7 @@ private:
 // Opens a popup on the root layer, over all others that are open there. Null when there is no popup or no root layer.
 template <class P>
 P* openPopup(P* popup) {
-    Screen* root = DataManager::getInstance()->getRootLayer();
+    Screen* root = screens().getRoot();
     if (!popup || !root) return nullptr;
     root->addChild(popup, getPopupZOrder(root));
     return popup;

@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "constants/Fonts.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "lib/Numbers.h"
+#include "model/Player.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -19,7 +19,7 @@ Node* makePriceTag(const std::string& currency, int64_t amount) {
     Sprite* icon = ResourceManager::createCurrencyImage(currency);
     icon->setScale(0.7f);
     return sideBySide(
-        {icon, BitmapLabel::create({.text = amount > 0 ? Util::comma(amount) : "-", .font = BM_FONT_PRICE})}, 3);
+        {icon, BitmapLabel::create({.text = amount > 0 ? withCommas(amount) : "-", .font = BM_FONT_PRICE})}, 3);
 }
 
 RVKControlButton* makePriceButton(ButtonOptions options, const std::string& currency, int64_t amount) {
@@ -48,12 +48,11 @@ Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
 }
 
 bool refusesWithout(const std::string& currency, int64_t amount) {
-    const UserManager* user = UserManager::getInstance();
-    if (currency == "GOLD" && user->getGold() < amount) {
+    if (currency == "GOLD" && player().getGold() < amount) {
         ErrorAlert::getInstance()->showErrorAlert(text("0144"));
         return true;
     }
-    if (currency == "DIAMOND" && user->getDiamond() < amount) {
+    if (currency == "DIAMOND" && player().getDiamond() < amount) {
         showNotEnoughDiamonds();
         return true;
     }

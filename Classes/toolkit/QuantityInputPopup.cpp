@@ -4,9 +4,9 @@
 #include <iterator>
 #include <string>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/text/BitmapLabel.h"
+#include "model/Player.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -75,10 +75,9 @@ int64_t QuantityInputPopup::findMaximum() const {
     }
     if (!item) return 0;
     const int64_t room = MOST_IN_BAG - item->getCount();
-    const UserManager* user = UserManager::getInstance();
     if (item->getPrice() < 1) return room;
-    if (item->getPriceType() == "GOLD") return std::min(room, user->getGold() / item->getPrice());
-    if (item->getPriceType() == "DIAMOND") return std::min(room, user->getDiamond() / item->getPrice());
+    if (item->getPriceType() == "GOLD") return std::min(room, player().getGold() / item->getPrice());
+    if (item->getPriceType() == "DIAMOND") return std::min(room, player().getDiamond() / item->getPrice());
     return room;
 }
 

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/control/Button.h"
+#include "lib/Game.h"
 #include "toolkit/Labels.h"
 
 namespace game {
@@ -44,7 +44,7 @@ private:
 
 // What a press does. It may take the button, which `Screen::startWaiting` disables until the answer is there:
 //
-//     .onClick = [this](Control* button) { if (startWaiting(KEY_BUY_ITEM, button)) NetworkManager::buyItem(...); }
+//     .onClick = [this](Control* button) { if (startWaiting(KEY_BUY_ITEM, button)) request::buyItem(...); }
 class ClickHandler {
 public:
     ClickHandler() = default;

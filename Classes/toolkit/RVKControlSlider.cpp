@@ -1,9 +1,9 @@
 #include "toolkit/RVKControlSlider.h"
 
 #include "constants/Colours.h"
-#include "core/TextFormat.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/TextFormat.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 

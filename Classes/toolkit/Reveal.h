@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/Game.h"
 #include "engine/action/Action.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

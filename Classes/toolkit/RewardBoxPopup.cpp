@@ -1,8 +1,8 @@
 #include "toolkit/RewardBoxPopup.h"
 
 #include "core/ResourceManager.h"
-#include "core/Util.h"
 #include "engine/base/Clock.h"
+#include "lib/Numbers.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -67,7 +67,7 @@ void RewardBoxPopup::addGold(Vec2 itemPlace) {
                                           burst(panel, itemPlace, grade, BURST_SECONDS, BurstKind::Coins);
                                       }),
                                       action::fadeIn(0.5f)}));
-    Label* amount = makeLabel(Util::comma(_options.gold), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
+    Label* amount = makeLabel(withCommas(_options.gold), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
     amount->setOpacity(0);
     amount->runAction(action::sequence({action::delay(REVEAL), action::fadeIn(0.5f)}));
     addBelowTop(sideBySide({coin, amount}, 5), GOLD_Y, 30);

@@ -4,10 +4,10 @@
 
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
-#include "core/ConfigManager.h"
-#include "core/Game.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/control/EditBox.h"
+#include "lib/Game.h"
 
 namespace game {
 

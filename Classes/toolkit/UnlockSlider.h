@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/control/Slider.h"
 #include "engine/render/SpriteFrame.h"
+#include "lib/Game.h"
 
 namespace game {
 

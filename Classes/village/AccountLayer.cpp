@@ -1,7 +1,7 @@
 #include "village/AccountLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/storage/Settings.h"

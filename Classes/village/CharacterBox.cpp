@@ -1,15 +1,15 @@
 #include "village/CharacterBox.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Me.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
@@ -43,7 +43,7 @@ constexpr float FADE_SECONDS = 0.3f;
 constexpr float LEGEND_SECONDS = 4;
 
 GageOptions describeExperience(const Character& me) {
-    const auto& thresholds = DataManager::getInstance()->getCharacterExpList();
+    const auto& thresholds = gameData().getCharacterExpList();
     const int level = me.getLv();
     if (level >= MAX_LEVEL || level < 1 || level >= static_cast<int>(thresholds.size()))
         return {.color = GAGE_BLUE, .number = NUMBER_NONE, .value = 1, .maximum = 1, .title = "MAX LEVEL"};
@@ -78,7 +78,7 @@ bool CharacterBox::init(VillageScene* village) {
 }
 
 void CharacterBox::refresh() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (!me) return;
     showFace(*me);
     showFacts(*me);

@@ -1,12 +1,12 @@
 #include "village/DailyMission.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/TextFormat.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
+#include "lib/TextFormat.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -31,15 +31,14 @@ bool DailyMission::init(VillageScene* village) {
 }
 
 void DailyMission::refresh() {
-    const int all = DataManager::getInstance()->getCfgGameConfig().maxDailyMissionCnt;
-    const UserManager& user = *UserManager::getInstance();
-    if (user.dailyMissionReceivedCnt >= all) {
+    const int all = gameData().getCfgGameConfig().maxDailyMissionCnt;
+    if (player().dailyMissionReceivedCnt >= all) {
         if (_panel) _panel->removeFromParent();
         _panel = nullptr;
         return;
     }
     if (!_panel) slideIn();
-    _words->setText(formatText(text("0837"), user.dailyMissionCnt, all));
+    _words->setText(formatText(text("0837"), player().dailyMissionCnt, all));
 }
 
 void DailyMission::slideIn() {

@@ -4,12 +4,13 @@
 #include <cmath>
 #include <string>
 
-#include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/Layout.h"
@@ -50,7 +51,7 @@ constexpr int GUILD_PICTURES = 6;
 constexpr int GUILD_LEVELS_A_PICTURE = 6;
 
 int getGuildPicture() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     const Guild* guild = me ? me->getGuild() : nullptr;
     if (!guild || guild->getNo() == 0) return 1;
     return std::clamp(guild->getLevel() / GUILD_LEVELS_A_PICTURE + 1, 1, GUILD_PICTURES);
@@ -76,7 +77,7 @@ bool MapBuildings::init() {
     _light = addAt(this, Sprite::create("bg_light.png"), {});
     _light->setBlend(Blend::Additive);
     _light->setOpacity(0);
-    for (const auto& structure : UserManager::getInstance()->getStructureList()) {
+    for (const auto& structure : player().getStructureList()) {
         const auto* site = std::ranges::find(SITES, structure->getNo(), &Site::structureNo);
         if (site != std::end(SITES)) add(structure, site->place);
     }

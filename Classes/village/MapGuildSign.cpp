@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <string>
 
-#include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "village/SpeechBubble.h"
@@ -25,7 +26,7 @@ constexpr Vec2 COUNT_PLACE{2, -52};
 void MapGuildSign::refreshNotice() {
     if (_notice) _notice->removeFromParent();
     _notice = nullptr;
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     const Guild* guild = me ? me->getGuild() : nullptr;
     if (!guild || guild->getNo() == 0 || guild->getNotice().empty()) return;
     _notice =
@@ -35,7 +36,7 @@ void MapGuildSign::refreshNotice() {
 void MapGuildSign::refreshPeopleCount() {
     if (_peopleCount) _peopleCount->removeFromParent();
     _peopleCount = nullptr;
-    const auto& people = UserManager::getInstance()->getGuildPeopleList();
+    const auto& people = player().getGuildPeopleList();
     const auto online = std::ranges::count_if(people, [](const GuildPerson& person) { return person.isOnline; });
     if (online == 0) return;
     _peopleCount = addAt(this, Sprite::create("guild_bg3.png"), COUNT_PLACE);

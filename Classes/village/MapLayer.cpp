@@ -5,13 +5,13 @@
 #include <utility>
 
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
+#include "model/GameData.h"
 #include "model/Structure.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -154,7 +154,7 @@ void MapLayer::updateHotTimeLayer(bool isHotTime, int weekday) {
         _plates->hideHotTime();
         return;
     }
-    const auto& hotTimes = DataManager::getInstance()->getHotTimeList();
+    const auto& hotTimes = gameData().getHotTimeList();
     const bool isKnown = weekday >= 0 && weekday < static_cast<int>(hotTimes.size());
     std::string title = isKnown ? hotTimes[static_cast<size_t>(weekday)].title : "";
     std::ranges::replace(title, '\n', ' ');

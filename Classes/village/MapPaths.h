@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace game {
 

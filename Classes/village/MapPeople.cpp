@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "platform/JNIManager.h"
 #include "village/MapBuildings.h"
@@ -22,10 +23,9 @@ constexpr Size ROOM{34, 12};
 constexpr int TRIES = 30;
 
 std::vector<Character*> findPeopleHere() {
-    const UserManager& user = *UserManager::getInstance();
     std::vector<Character*> people;
-    if (user.getCharacter()) people.push_back(user.getCharacter());
-    for (const auto& [character, channelNo, isOnline] : user.getGuildPeopleList())
+    if (myCharacter()) people.push_back(myCharacter());
+    for (const auto& [character, channelNo, isOnline] : player().getGuildPeopleList())
         if (isOnline && channelNo <= 0 && !isMe(*character) && people.size() < MOST_PEOPLE) people.push_back(character);
     return people;
 }

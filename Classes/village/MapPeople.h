@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 #include "village/MapPaths.h"
 
 namespace game {

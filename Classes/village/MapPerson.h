@@ -4,8 +4,8 @@
 #include <string>
 #include <utility>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
+#include "model/Player.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -76,14 +76,14 @@ void MenuLayer::build() {
     refreshTabs();
     if (kind.makeHelp) addHelp(kind.makeHelp);
     if (kind.sound) SoundManager::playSound(CHANNEL_EFFECT, kind.sound);
-    if (kind.chatPreset >= 0) DataManager::entireChatLayerUpdateLocation(kind.chatPreset);
+    if (kind.chatPreset >= 0) ChatWindow::moveTo(kind.chatPreset);
     openTab(isFirstPage ? kind.firstTab : _options.tab);
     slide(true);
     if (isFirstPage && wantsGuide(_options.structureNo)) DescriptionLayer::show(_options.structureNo, Z_GUIDE);
 }
 
 void MenuLayer::onExit() {
-    if (!DataManager::getInstance()->findLayer(ScreenRole::Room)) DataManager::entireChatLayerUpdateLocation(0);
+    if (!screens().find(ScreenRole::Room)) ChatWindow::moveTo(0);
     Screen::onExit();
 }
 
@@ -131,8 +131,7 @@ void MenuLayer::refreshTabs() {
         button->runAction(
             action::sequence({action::delay(TAB_DELAY * static_cast<float>(count - index)), slideTo(place)}));
         // In place of a page about the character, the achievements of the device's store.
-        if (isInfo && _options.structureNo == STRUCTURE_CHARACTER)
-            button->setVisible(UserManager::getInstance()->isAndroidOrGoogleUser());
+        if (isInfo && _options.structureNo == STRUCTURE_CHARACTER) button->setVisible(player().isAndroidOrGoogleUser());
         if (!isInfo) {
             Label* name = makeLabel(label, 7.5f, color, SHADOW_SMALL);
             fitWidth(name, size.width - 8);
@@ -182,7 +181,7 @@ void MenuLayer::setTabsEnabled(bool enabled) {
 void MenuLayer::onClickTab(int tab) {
     if (refusesWhileBusy()) return;
     if (_options.structureNo == STRUCTURE_CHARACTER && tab == 0) {
-        UserManager::setIsGPGSLogin(true);
+        Player::setIsGPGSLogin(true);
         JNI::JNIManager::showGPGSAchievement();
     } else {
         openTab(tab);

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/Me.h"
-#include "core/UserManager.h"
 #include "fring/FringFeedLayer.h"
 #include "fring/FringManagementLayer.h"
 #include "fring/FringSummonLayer.h"
@@ -40,9 +38,11 @@
 #include "market/ShopLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
-#include "network/NetworkManager.h"
+#include "network/VillageRequests.h"
 #include "records/AchievementLayer.h"
 #include "records/HonorBattlegroundLayer.h"
 #include "records/PrivateRankingLayer.h"
@@ -68,7 +68,7 @@ template <class Page>
 
 // The hall's tabs show how many rewards wait behind each.
 Node* makeAchievements(int tab) {
-    NetworkManager::getBadgeInfo("achievement");
+    request::getBadgeInfo("achievement");
     return AchievementLayer::create(tab);
 }
 
@@ -169,13 +169,13 @@ constexpr MenuKind KINDS[] = {
 // --- What is new ---
 
 int countSkillPoints() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     return me ? me->getSkillPoint() : 0;
 }
 
 // Each learned skill may carry a talent.
 int countFreeTalents() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (!me) return 0;
     const auto skills =
         std::ranges::count_if(me->getActiveSkillList(), [](const auto& skill) { return skill->getLv() > 0; });
@@ -191,24 +191,24 @@ int showsAttention(bool isRunning) {
 struct News {
     int structureNo;
     int tab;
-    int (*count)(const UserManager& user);
+    int (*count)(const Player& user);
 };
 
 constexpr News NEWS[] = {
-    {STRUCTURE_CHARACTER, 2, [](const UserManager&) { return countSkillPoints(); }},
-    {STRUCTURE_CHARACTER, 3, [](const UserManager&) { return countFreeTalents(); }},
-    {STRUCTURE_CHARACTER, 5, [](const UserManager&) { return BadgeCountLayer::NEW; }},
-    {STRUCTURE_GUILD, GUILD_REQUESTS, [](const UserManager& user) { return user.guildReqCount; }},
-    {STRUCTURE_GUILD, GUILD_EVENT, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
-    {STRUCTURE_HONOR, 3, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
-    {STRUCTURE_HONOR, 4, [](const UserManager& user) { return showsAttention(user.getPrivateEvent()); }},
-    {STRUCTURE_HONOR, 5, [](const UserManager& user) { return showsAttention(user.getGuildEvent()); }},
-    {STRUCTURE_ACHIEVEMENT, 1, [](const UserManager& user) { return user.achievementTabCnt[TAB_DAILY]; }},
-    {STRUCTURE_ACHIEVEMENT, 2, [](const UserManager& user) { return user.achievementTabCnt[TAB_COMMON]; }},
-    {STRUCTURE_ACHIEVEMENT, 3, [](const UserManager& user) { return user.achievementTabCnt[TAB_JOB]; }},
-    {STRUCTURE_ACHIEVEMENT, 4, [](const UserManager& user) { return user.achievementTabCnt[TAB_HIDDEN]; }},
-    {STRUCTURE_ACHIEVEMENT, 5, [](const UserManager& user) { return user.achievementTabCnt[TAB_EVENT]; }},
-    {STRUCTURE_POST, 1, [](const UserManager& user) { return user.getUnreadPostCount(); }},
+    {STRUCTURE_CHARACTER, 2, [](const Player&) { return countSkillPoints(); }},
+    {STRUCTURE_CHARACTER, 3, [](const Player&) { return countFreeTalents(); }},
+    {STRUCTURE_CHARACTER, 5, [](const Player&) { return BadgeCountLayer::NEW; }},
+    {STRUCTURE_GUILD, GUILD_REQUESTS, [](const Player& user) { return user.guildReqCount; }},
+    {STRUCTURE_GUILD, GUILD_EVENT, [](const Player& user) { return showsAttention(user.getGuildEvent()); }},
+    {STRUCTURE_HONOR, 3, [](const Player& user) { return showsAttention(user.getGuildEvent()); }},
+    {STRUCTURE_HONOR, 4, [](const Player& user) { return showsAttention(user.getPrivateEvent()); }},
+    {STRUCTURE_HONOR, 5, [](const Player& user) { return showsAttention(user.getGuildEvent()); }},
+    {STRUCTURE_ACHIEVEMENT, 1, [](const Player& user) { return user.achievementTabCnt[TAB_DAILY]; }},
+    {STRUCTURE_ACHIEVEMENT, 2, [](const Player& user) { return user.achievementTabCnt[TAB_COMMON]; }},
+    {STRUCTURE_ACHIEVEMENT, 3, [](const Player& user) { return user.achievementTabCnt[TAB_JOB]; }},
+    {STRUCTURE_ACHIEVEMENT, 4, [](const Player& user) { return user.achievementTabCnt[TAB_HIDDEN]; }},
+    {STRUCTURE_ACHIEVEMENT, 5, [](const Player& user) { return user.achievementTabCnt[TAB_EVENT]; }},
+    {STRUCTURE_POST, 1, [](const Player& user) { return user.getUnreadPostCount(); }},
 };
 
 MenuTab makeTab(const Structure& structure, int tab, int labelNo, int iconNo) {
@@ -246,7 +246,7 @@ bool wantsGuide(int structureNo) {
 }
 
 std::vector<MenuTab> listMenuTabs(int structureNo) {
-    const Structure* found = UserManager::getInstance()->findStructure(structureNo);
+    const Structure* found = player().findStructure(structureNo);
     if (!found) return {};
     const Structure& structure = *found;
     if (structureNo == STRUCTURE_GUILD && myGuildNo() == 0)
@@ -263,7 +263,7 @@ std::vector<MenuTab> listMenuTabs(int structureNo) {
 int countNews(int structureNo, int tab) {
     const auto* news =
         std::ranges::find_if(NEWS, [=](const News& row) { return row.structureNo == structureNo && row.tab == tab; });
-    return news == std::end(NEWS) ? 0 : news->count(*UserManager::getInstance());
+    return news == std::end(NEWS) ? 0 : news->count(player());
 }
 
 }  // namespace game

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 #include "village/StructureNo.h"
 
 namespace engine {

@@ -5,9 +5,9 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
-#include "network/NetworkManager.h"
+#include "network/CommonRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/CheckBox.h"
@@ -66,7 +66,7 @@ void NoticeLayer::build() {
 }
 
 void NoticeLayer::ask() {
-    NetworkManager::getNoticeList();
+    request::getNoticeList();
 }
 
 void NoticeLayer::addCheckBox() {

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/Me.h"
-#include "core/TextFormat.h"
-#include "network/NetworkManager.h"
+#include "core/Texts.h"
+#include "lib/TextFormat.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
@@ -84,7 +84,7 @@ void QuestLine::onClick() {
     Alert::show({.message = formatText(text("0811"), _level),
                  .label1 = text("0002"),
                  .label2 = text("0812"),
-                 .onButton2 = [] { NetworkManager::receiveQuestItem(); },
+                 .onButton2 = [] { request::receiveQuestItem(); },
                  .asker = this});
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/Game.h"
-#include "core/JsonView.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 #include "model/Item.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include <cstdlib>
 
-#include "core/Util.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/CutText.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -13,7 +13,7 @@ namespace {
 
 std::string shorten(const std::string& words, int width) {
     // Negative when a line feed ends the line.
-    const auto fitting = static_cast<size_t>(std::abs(Util::CutHan(words, width, Util::CUT_WIDTH)));
+    const auto fitting = static_cast<size_t>(std::abs(bytesWithinWidth(words, width)));
     return fitting < words.size() ? words.substr(0, fitting) + ".." : words;
 }
 

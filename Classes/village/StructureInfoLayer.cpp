@@ -4,11 +4,11 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
+#include "model/Player.h"
 #include "model/Structure.h"
-#include "network/NetworkManager.h"
+#include "network/VillageRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -48,7 +48,7 @@ void addBuilding(Node* box, const std::string& picture) {
 
 void StructureInfoLayer::build() {
     makeFrame(text("0035"));
-    _structure = UserManager::getInstance()->findStructure(MenuLayer::around(this)->getStructureNo());
+    _structure = player().findStructure(MenuLayer::around(this)->getStructureNo());
     if (!_structure) return;
 
     const int grade = _structure->getGrade();
@@ -108,7 +108,7 @@ void StructureInfoLayer::askToPay(const std::string& currency, int64_t price, Co
                  .onButton2 =
                      [this, isGold, button = RefPtr<Control>(button)] {
                          if (refusesWhileBusy() || !startWaiting(KEY_UPGRADE_STRUCTURE, button)) return;
-                         NetworkManager::upgradeStructure(_structure->getNo(), isGold ? "gold" : "diamond");
+                         request::upgradeStructure(_structure->getNo(), isGold ? "gold" : "diamond");
                      },
                  .asker = this});
 }

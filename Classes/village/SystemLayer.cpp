@@ -6,13 +6,14 @@
 #include "constants/Languages.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
-#include "core/ConfigManager.h"
 #include "core/Deployment.h"
 #include "core/MusicFade.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
+#include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
 #include "social/ReviewPopUpLayer.h"
@@ -53,11 +54,11 @@ constexpr const char* REVIEWED_VERSION = "reviewPopUp";
 void switchPush(const char* kind, bool isOn) {
     Settings::getInstance()->setBool(kind, isOn);
     Settings::getInstance()->flush();
-    NetworkManager::pushOnOff(kind);
+    request::pushOnOff(kind);
 }
 
 void switchMusic(bool isOn) {
-    DataManager::getInstance()->setIsSoundBgm();
+    SoundManager::toggleMusic();
     if (isOn) {
         SoundManager::bgmVolumeChange(1);
         SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
@@ -68,7 +69,7 @@ void switchMusic(bool isOn) {
 }
 
 void switchEffects(bool isOn) {
-    DataManager::getInstance()->setIsSoundEffect();
+    SoundManager::toggleEffects();
     if (!isOn) SoundManager::stopSound(CHANNEL_EFFECT);
 }
 
@@ -83,9 +84,9 @@ bool hasKakaoAccount() {
 
 void logOut() {
     NetworkManager* network = NetworkManager::getInstance();
-    UserManager::setIsGPGSLogin(false);
+    Player::setIsGPGSLogin(false);
     // Before the title looks for a login.
-    UserManager::getInstance()->cleanUserDefault();
+    player().cleanUserDefault();
     network->setIsUsingReconnect(false);
     network->disconnect();
 }
@@ -96,8 +97,8 @@ void chooseServerAnew() {
     settings->setInt("langNo", LANGUAGE_OF_DEVICE);
     settings->setInt("defulatDataVer", 0);
     settings->flush();
-    ConfigManager::getInstance()->languageChange();
-    if (ChatWindow* chat = DataManager::getEntireChatLayer()) chat->btnLabelChange();
+    texts().reload();
+    if (ChatWindow* chat = ChatWindow::find()) chat->btnLabelChange();
     logOut();
 }
 
@@ -121,7 +122,6 @@ void SystemLayer::build() {
 
 void SystemLayer::addSwitches(Node* box) {
     const Settings* settings = Settings::getInstance();
-    const DataManager* data = DataManager::getInstance();
     const struct {
         const char* label;
         bool isOn;
@@ -129,8 +129,8 @@ void SystemLayer::addSwitches(Node* box) {
     } switches[] = {
         {"0132", settings->getBool("notice"), [](bool isOn) { switchPush("notice", isOn); }},
         {"0134", settings->getBool("postBox"), [](bool isOn) { switchPush("postBox", isOn); }},
-        {"0133", data->getIsSoundBgm(), switchMusic},
-        {"0135", data->getIsSoundEffect(), switchEffects},
+        {"0133", SoundManager::isMusicOn(), switchMusic},
+        {"0135", SoundManager::areEffectsOn(), switchEffects},
     };
     const float room = BOX.size.width / static_cast<float>(std::size(switches));
     float x = room / 2;
@@ -174,7 +174,7 @@ void SystemLayer::addWays() {
     const float lower = upper - WAY.height - GAP;
     addWay({left, upper}, "icon_homepage.png", text("0128"), openCommunity);
     addWay({right, upper}, "xq_btn_facebook.png", text("0702"), [] {
-        if (!refusesWhileBusy()) NetworkManager::getRecommendInfo();
+        if (!refusesWhileBusy()) request::getRecommendInfo();
     });
     addWay({left, lower}, "menu_playerchange.png", text("0127"), [this] { changeCharacter(); });
     addWay({right, lower}, "menu_logout.png", text("0129"), [this] { askPlayer(this, text("0136"), logOut); });
@@ -224,7 +224,7 @@ void SystemLayer::changeCharacter() {
 void SystemLayer::leaveVillage() {
     _isLeaving = true;
     for (Control* control : _controls) control->setTouchEnabled(false);
-    UserManager::getInstance()->clearVillageCounts();
+    player().clearVillageCounts();
     fadeOutMusic(this, [] {
         Scene* scene = CharacterSelectScene::scene();
         CharacterSelectScene::setVillageOut();

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
@@ -14,6 +13,8 @@
 #include "market/EventShopLayer.h"
 #include "market/FreeDiamondLayer.h"
 #include "market/HotTimeLayer.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "social/FavBlackLayer.h"
 #include "social/InquiryLayer.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -40,10 +41,6 @@ constexpr float DELAY = 1;
 constexpr float SLIDE_SECONDS = 0.5f;
 constexpr float SLIDE = 60;
 
-const UserManager& user() {
-    return *UserManager::getInstance();
-}
-
 void openOver(Node* popup) {
     if (VillageScene* village = VillageScene::find()) village->open(popup);
 }
@@ -52,24 +49,24 @@ bool always() {
     return true;
 }
 bool hasHotTimes() {
-    return !DataManager::getInstance()->getHotTimeList().empty();
+    return !gameData().getHotTimeList().empty();
 }
 bool hasEventShop() {
-    return user().eventShop;
+    return player().eventShop;
 }
 // The store decides whether it may be offered.
 bool hasFreeDiamonds() {
-    return ConfigManager::getInstance()->getShowFreeDia() && FreeDiamondLayer::hasOffers();
+    return store().offersFreeDiamonds && FreeDiamondLayer::hasOffers();
 }
 bool isInvited() {
-    return !user().getInviteList().empty();
+    return !player().getInviteList().empty();
 }
 
 int nothing() {
     return 0;
 }
 int countDeals() {
-    return user().devilCompleteCnt > 0 ? BadgeCountLayer::ATTENTION : 0;
+    return player().devilCompleteCnt > 0 ? BadgeCountLayer::ATTENTION : 0;
 }
 
 }  // namespace

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "constants/ServerRegions.h"
-#include "core/DataManager.h"
-#include "core/TextFormat.h"
 #include "engine/storage/Settings.h"
+#include "lib/TextFormat.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -46,7 +46,7 @@ void VillageClock::show(ServerTime time) {
     _label->setText(
         serverRegion(Settings::getInstance()->getInt("serverNo")).prefix +
         formatText("%s %02d:%02d:%02d", WEEKDAYS[static_cast<size_t>(now.weekday)], now.hour, now.minute, now.second));
-    DataManager::getInstance()->getCfgGameConfig().discountResetSkill = now.day <= DISCOUNT_DAYS ? DISCOUNT : 0;
+    gameData().getCfgGameConfig().discountResetSkill = now.day <= DISCOUNT_DAYS ? DISCOUNT : 0;
     if (_onTick) _onTick(now);
 }
 

@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "core/Game.h"
-#include "core/ServerTime.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
+#include "lib/ServerTime.h"
 
 namespace engine {
 class Label;

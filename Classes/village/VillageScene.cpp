@@ -2,13 +2,14 @@
 
 #include <utility>
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/NotificationManager.h"
+#include "core/Screens.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
@@ -16,8 +17,15 @@
 #include "growth/BadgeAlertLayer.h"
 #include "lobby/PartyRoad.h"
 #include "model/Character.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "model/Structure.h"
+#include "network/BingoRequests.h"
+#include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
+#include "network/GuildRequests.h"
 #include "network/NetworkManager.h"
+#include "network/VillageRequests.h"
 #include "records/AttendanceLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -85,7 +93,7 @@ private:
 };
 
 VillageScene* VillageScene::find() {
-    return dynamic_cast<VillageScene*>(DataManager::getInstance()->getRootLayer());
+    return dynamic_cast<VillageScene*>(screens().getRoot());
 }
 
 bool VillageScene::init(const std::string& message) {
@@ -103,9 +111,9 @@ void VillageScene::build() {
     MapLayer::loadAhead();
     SoundManager::bgmVolumeChange(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
-    DataManager::entireChatLayerVisible(true);
+    ChatWindow::show(true);
     arrive();
-    DataManager::entireChatLayerUpdateView(1);
+    ChatWindow::setView(1);
     // Those that came where nobody could show them.
     for (Node* alert : BadgeAlertLayer::createAll()) addChild(alert, Z_ALERT);
 }
@@ -114,21 +122,21 @@ void VillageScene::arrive() {
     NetworkManager* network = NetworkManager::getInstance();
     _comesFromBattle = network->getState() == NetworkManager::RETURN_ROOM;
     network->setState(NetworkManager::SERVER_MAIN);
-    DataManager::entireChatLayerUpdateLocation(0);
+    ChatWindow::moveTo(0);
     if (!_comesFromBattle && !_message.empty()) showMessage(_message);
 }
 
 void VillageScene::ask() {
     if (_map) {
         // The clock has stood still while the connection was lost, and what was new has not been told.
-        NetworkManager::getServerTime();
-        NetworkManager::getBadgeInfo("all");
-        NetworkManager::getGuildPeopleForVillageMap();
+        request::getServerTime();
+        request::getBadgeInfo("all");
+        request::getGuildPeopleForVillageMap();
     } else if (_comesFromBattle) {
-        NetworkManager::getStructureList();
-        NetworkManager::getRoomInfo();
+        request::getStructureList();
+        request::getRoomInfo();
     } else {
-        NetworkManager::enterVillage();
+        request::enterVillage();
     }
 }
 
@@ -145,9 +153,9 @@ void VillageScene::makeVillage() {
     addChild(_hud, Z_HUD);
     refreshNews();
 
-    NetworkManager::getGuildPeopleForVillageMap();
-    NetworkManager::getQuestInfo();
-    NetworkManager::getServerTime();
+    request::getGuildPeopleForVillageMap();
+    request::getQuestInfo();
+    request::getServerTime();
 }
 
 std::optional<ServerTime> VillageScene::getServerTime() const {
@@ -160,13 +168,12 @@ void VillageScene::refreshWallet() {
 
 void VillageScene::refreshNews() {
     if (!_map) return;
-    const UserManager& user = *UserManager::getInstance();
-    const bool isEvent = user.getPrivateEvent() || user.getGuildEvent();
-    _map->updateBadge(STRUCTURE_GUILD, user.guildReqCount);
+    const bool isEvent = player().getPrivateEvent() || player().getGuildEvent();
+    _map->updateBadge(STRUCTURE_GUILD, player().guildReqCount);
     _map->updateBadge(STRUCTURE_HONOR, isEvent ? BadgeCountLayer::ATTENTION : 0);
-    _map->updateBadge(STRUCTURE_ACHIEVEMENT, user.getCompleteAchievementCnt());
-    _map->updateBadge(STRUCTURE_POST, user.getUnreadPostCount());
-    _map->updateBadge(STRUCTURE_FRING, user.getFringCompleteCnt());
+    _map->updateBadge(STRUCTURE_ACHIEVEMENT, player().getCompleteAchievementCnt());
+    _map->updateBadge(STRUCTURE_POST, player().getUnreadPostCount());
+    _map->updateBadge(STRUCTURE_FRING, player().getFringCompleteCnt());
     _map->makeGuildNotice();
     _map->makeGuildPeopleCountLayer();
     _map->updateGuildPeopleCharacter();
@@ -177,12 +184,12 @@ void VillageScene::refreshNews() {
 void VillageScene::checkNotices() {
     if (_popups->findChild<NoticeLayer>()) return;
     if (std::exchange(_comesFromBattle, false) || hidesNewsToday()) {
-        NetworkManager::getBingoInfo();
+        request::getBingoInfo();
         return;
     }
     open(NoticeLayer::create({.closed = [](bool hidesToday) {
         if (hidesToday) hideNewsToday();
-        NetworkManager::getBingoInfo();
+        request::getBingoInfo();
     }}));
 }
 
@@ -233,7 +240,7 @@ void VillageScene::gotoStructure(int structureNo) {
 
 // It stays closed until the server opens it.
 void VillageScene::gotoArena() {
-    const Structure* arena = UserManager::getInstance()->findStructure(STRUCTURE_ARENA);
+    const Structure* arena = player().findStructure(STRUCTURE_ARENA);
     if (arena && arena->isEnabled()) {
         openArena();
     } else {
@@ -242,7 +249,7 @@ void VillageScene::gotoArena() {
 }
 
 void VillageScene::openAuction() {
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (Settings::getInstance()->getBool("isGuest")) {
         showMessage("게스트 모드에서는 사용할 수 없습니다.");
     } else if (me && me->getLv() >= AUCTION_LEVEL) {
@@ -281,17 +288,17 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
     if (message["isTutorial"]) {
         Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_TUTORIAL));
     } else {
-        NetworkManager::getStructureList();
+        request::getStructureList();
     }
 }
 
 void VillageScene::onStructures(const ServerMessage& message) {
     auto structures = readRecords<Structure>(message["structureList"]);
     if (!structures.empty()) {
-        UserManager::getInstance()->setStructureList(std::move(structures));
+        player().setStructureList(std::move(structures));
         makeVillage();
     }
-    NetworkManager::getBadgeInfo("all");
+    request::getBadgeInfo("all");
     checkNotices();
 }
 
@@ -303,7 +310,7 @@ void VillageScene::onRoomInfo(const ServerMessage& message) {
         openRoom(room);
         return;
     }
-    NetworkManager::endTutorial();
+    request::endTutorial();
     if (!DescriptionLayer::show(GUIDE_VILLAGE, Z_OVER_VILLAGE)) checkNotices();
 }
 
@@ -318,24 +325,24 @@ void VillageScene::onChat(const ServerMessage& message) {
 }
 
 void VillageScene::onInvited(const ServerMessage& message) {
-    UserManager::getInstance()->addInviteInfo(message["roomNo"].asInt());
+    player().addInviteInfo(message["roomNo"].asInt());
     notify(message.getText());
     refreshNews();
 }
 
 void VillageScene::onInviteTimeOut(const ServerMessage& message) {
-    UserManager::getInstance()->removeInviteInfo(message["roomNo"].asInt());
+    player().removeInviteInfo(message["roomNo"].asInt());
     refreshNews();
 }
 
 void VillageScene::onFreeDiamonds(const ServerMessage&) {
-    NetworkManager::getStructureList();
+    request::getStructureList();
 }
 
 // Once a day there is something to draw. New players are shown around first; their guide asks again when it leaves.
 void VillageScene::onBingo(const ServerMessage& message) {
     if (findChild<DescriptionLayer>()) return;
-    if (message["isAvailable"].asInt() != 1 || DataManager::getInstance()->findLayer(ScreenRole::Attendance)) return;
+    if (message["isAvailable"].asInt() != 1 || screens().find(ScreenRole::Attendance)) return;
     open(AttendanceLayer::create(message.json()));
 }
 
@@ -349,7 +356,7 @@ void VillageScene::onQuestReward(const ServerMessage& message) {
 
 void VillageScene::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1)
-        addChild(BadgeAlertLayer::create(UserManager::getInstance()->getBadgeAlertInfo().back()), Z_ALERT);
+        addChild(BadgeAlertLayer::create(player().getBadgeAlertInfo().back()), Z_ALERT);
 }
 
 }  // namespace game

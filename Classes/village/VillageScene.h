@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "core/ServerTime.h"
+#include "lib/ServerTime.h"
 #include "toolkit/MainScreen.h"
 
 namespace game {

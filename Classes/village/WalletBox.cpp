@@ -2,13 +2,13 @@
 
 #include "core/Deployment.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "engine/text/BitmapLabel.h"
+#include "lib/Numbers.h"
 #include "market/CashLayer.h"
 #include "market/PackageDealLayer.h"
+#include "model/Player.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -47,8 +47,7 @@ bool WalletBox::init(Currency currency) {
 }
 
 void WalletBox::refresh() {
-    const UserManager* user = UserManager::getInstance();
-    _amount->setText(Util::comma(_currency == Currency::Diamond ? user->getDiamond() : user->getGold()));
+    _amount->setText(withCommas(_currency == Currency::Diamond ? player().getDiamond() : player().getGold()));
 }
 
 }  // namespace game

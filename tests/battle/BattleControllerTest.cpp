@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/scene/BattleController.h"
+#include "model/GameData.h"
 #include "model/Skill.h"
+#include "network/NetworkManager.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/FakeBattleField.h"
 #include "support/game/GameTest.h"
@@ -23,12 +25,12 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        DataManager::getInstance()->setCfgSkillList({Skill::create(JsonDocument::parse(R"({"skill_no": 4,
+        gameData().setCfgSkillList({Skill::create(JsonDocument::parse(R"({"skill_no": 4,
             "skill_type": "ACTIVE"})"))});
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();
-        DataManager::getInstance()->setCfgSkillList({});
+        gameData().setCfgSkillList({});
         GameTest::TearDown();
     }
 

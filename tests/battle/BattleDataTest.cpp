@@ -1,4 +1,6 @@
 #include "model/Dungeon.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 
@@ -11,12 +13,12 @@ protected:
         GameTest::SetUp();
         Character* me = Character::create();
         me->setNo(5);
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
         battle = BattleManager::getInstance()->createBattleData();
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();
-        DataManager::getInstance()->setCfgDungeonList({});
+        gameData().setCfgDungeonList({});
         GameTest::TearDown();
     }
     void tell(const char* detail) { battle->setBattleData(JsonDocument::parse(detail)); }
@@ -26,8 +28,7 @@ protected:
 };
 
 TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
-    DataManager::getInstance()->setCfgDungeonList(
-        {Dungeon::create(JsonDocument::parse(R"({"d_no": 3, "d_boss": 12})"))});
+    gameData().setCfgDungeonList({Dungeon::create(JsonDocument::parse(R"({"d_no": 3, "d_boss": 12})"))});
     tell(R"({"roomNo": 8, "currentTime": 12000, "d_no": 3, "d_name": "Cave", "config": {"needRevivalPrice": 30},
              "mapData": {"blockArea": ["10:20", "96:0", "-1:3", "x:y", ""], "characterIndex": ["1:2", "3:4", "200:5"]}})");
     tell(R"({"userData": {"1": {"c_no": 5, "hp": 9, "owner": 1, "x": -1, "y": -1, "coolTimeInfo":

@@ -10,6 +10,8 @@
 #include "battle/hud/PartyBox.h"
 #include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
+#include "lib/Duration.h"
+#include "model/GameData.h"
 #include "support/game/BattleTest.h"
 
 namespace game {
@@ -21,13 +23,12 @@ class BattleHudTest : public BattleTest {
 protected:
     void SetUp() override {
         BattleTest::SetUp();
-        DataManager::getInstance()->setCfgSkillList(
-            readRecords<Skill>(JsonDocument::parse(R"([{"skill_no": 11, "skill_type": "ACTIVE"},
+        gameData().setCfgSkillList(readRecords<Skill>(JsonDocument::parse(R"([{"skill_no": 11, "skill_type": "ACTIVE"},
                 {"skill_no": 12, "skill_type": "ACTIVE"}, {"skill_no": 13, "skill_type": "ACTIVE"}])")));
     }
     void TearDown() override {
         BattleTest::TearDown();
-        DataManager::getInstance()->setCfgSkillList({});
+        gameData().setCfgSkillList({});
     }
 
     template <class T>

@@ -1,3 +1,4 @@
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleEnd.h"
 #include "constants/RelayTypes.h"
 #include "constants/RequestKeys.h"
@@ -162,7 +163,7 @@ TEST_F(BattleLoopTest, AnHourIsTooLong) {
 }
 
 TEST_F(BattleLoopTest, ABattleWhoseBossIsDeadEndsAtOnceAfterComingBack) {
-    DataManager::getInstance()->setEnterBattleType(1);
+    battleEntry() = ENTRY_INTO_RUNNING;
     battle = BattleSetup{.players = {{.hp = 0}}, .monsters = {{.no = BOSS, .hp = 0}}}.start();
     layer = show(BattleLayer::create());
     EXPECT_EQ(requests(KEY_CHECK_CHARACTER_STATE).size(), 1u);

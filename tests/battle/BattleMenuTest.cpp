@@ -4,6 +4,7 @@
 #include "battle/hud/RevivalLayer.h"
 #include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
+#include "core/BackKeyStack.h"
 #include "support/game/BattleTest.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -51,7 +52,7 @@ TEST_F(BattleMenuTest, TheMenuClosesByATouchBesideItOrTheBackKey) {
     findMenu()->onBackKey();
     run(0.5f);
     EXPECT_FALSE(findMenu());
-    EXPECT_FALSE(DataManager::getInstance()->getTopNode());
+    EXPECT_FALSE(backKeyStack().getTop());
 }
 
 TEST_F(BattleMenuTest, TheMenuLeavesWhenTheRewardsCome) {

@@ -1,5 +1,6 @@
 #include "battle/rules/BattleLibrary.h"
 #include "engine/storage/Settings.h"
+#include "network/NetworkManager.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 

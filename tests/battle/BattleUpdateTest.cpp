@@ -3,6 +3,7 @@
 #include "battle/hud/RevivalLayer.h"
 #include "constants/Colours.h"
 #include "constants/RelayTypes.h"
+#include "core/Texts.h"
 #include "engine/text/Label.h"
 #include "support/game/BattleTest.h"
 

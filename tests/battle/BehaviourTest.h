@@ -7,6 +7,8 @@
 
 #include "battle/model/BattleManager.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/game/FakeBattleField.h"
 #include "support/game/GameTest.h"
 
@@ -19,14 +21,14 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        UserManager::getInstance()->setCharacter(Character::create(parse(R"({"c_no": 1})")));
+        player().setCharacter(Character::create(parse(R"({"c_no": 1})")));
         scene()->addChild(field.map);
     }
     void TearDown() override {
         battle = nullptr;
         BattleManager::getInstance()->removeBattleData();
-        DataManager::getInstance()->setCfgSkillList({});
-        DataManager::getInstance()->setCfgEffectList({});
+        gameData().setCfgSkillList({});
+        gameData().setCfgEffectList({});
         GameTest::TearDown();
     }
 
@@ -52,11 +54,9 @@ protected:
 
     // Effects that need no downloaded picture.
     static void setEffects(const std::string& effects) {
-        DataManager::getInstance()->setCfgEffectList(readRecords<Effect>(parse(effects)));
+        gameData().setCfgEffectList(readRecords<Effect>(parse(effects)));
     }
-    static void setSkills(const std::string& skills) {
-        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(parse(skills)));
-    }
+    static void setSkills(const std::string& skills) { gameData().setCfgSkillList(readRecords<Skill>(parse(skills))); }
 
     BCharacter* hero(int slot = 0) const { return battle->getCharacter(slot); }
     Monster* boar(int no = BOAR) const { return battle->getMonster(no); }

@@ -1,5 +1,6 @@
 #include "BehaviourTest.h"
 #include "constants/RelayTypes.h"
+#include "model/GameData.h"
 
 namespace game {
 namespace {
@@ -152,7 +153,7 @@ TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
 
 TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
     const auto cancels = [this](int skillNo) {
-        hero()->setSelectedSkill(DataManager::getInstance()->getSkill(skillNo));
+        hero()->setSelectedSkill(gameData().getSkill(skillNo));
         hero()->getBuffs().removeAllBuff();
         takeCalls();
         hero()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));

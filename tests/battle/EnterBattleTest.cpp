@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/EnterBattleLayer.h"
 #include "engine/storage/Settings.h"

@@ -2,6 +2,7 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEnd.h"
 #include "constants/RelayTypes.h"
+#include "lib/Geometry.h"
 #include "model/Skill.h"
 #include "support/game/BattleTest.h"
 #include "support/game/Printers.h"

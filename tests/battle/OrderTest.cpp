@@ -4,6 +4,7 @@
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/PlayerOrders.h"
 #include "constants/RelayTypes.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "model/Skill.h"
 #include "support/game/BattleTest.h"
@@ -20,11 +21,11 @@ protected:
     void SetUp() override {
         BattleTest::SetUp();
         const JsonDocument job = JsonDocument::parse(R"({"j_no": 1, "j_attRange": 1})");
-        DataManager::getInstance()->setCfgJobList({Job::create(job)});
+        gameData().setCfgJobList({Job::create(job)});
     }
     void TearDown() override {
         BattleTest::TearDown();
-        DataManager::getInstance()->setCfgJobList({});
+        gameData().setCfgJobList({});
     }
 
     void start(const BattleSetup& setup = {}) {

@@ -3,6 +3,9 @@
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/result/BattleRewardRecordPopup.h"
 #include "battle/result/RewardStrip.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/game/BattleTest.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
@@ -42,14 +45,14 @@ class ResultTest : public BattleTest {
 protected:
     void SetUp() override {
         BattleTest::SetUp();
-        DataManager::getInstance()->setCharacterExpList({0, 100, 250, 450});
+        gameData().setCharacterExpList({0, 100, 250, 450});
         stage = show(EmptyScreen::create(ScreenRole::BattleScene));
         Character* me = Character::create();
         me->setNo(1001);
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
     }
     void TearDown() override {
-        DataManager::getInstance()->setCharacterExpList({});
+        gameData().setCharacterExpList({});
         BattleTest::TearDown();
     }
 

@@ -1,5 +1,6 @@
 #include "constants/RelayTypes.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "support/game/BattleTest.h"
 
 namespace game {
@@ -11,16 +12,16 @@ protected:
         BattleTest::SetUp();
         const JsonDocument terrains = JsonDocument::parse(R"([
             {"t_no": 1, "t_effectData": {}}, {"t_no": 2, "t_interval": 1.5, "t_effectData": {"bullet": 166}}])");
-        DataManager::getInstance()->setCfgTerrainList(readRecords<Terrain>(terrains));
+        gameData().setCfgTerrainList(readRecords<Terrain>(terrains));
         std::vector<RefPtr<Effect>> effects(200, Effect::create());
         effects[0] = Effect::create();
         effects[0]->setEffectNo(166);
-        DataManager::getInstance()->setCfgEffectList(std::move(effects));
+        gameData().setCfgEffectList(std::move(effects));
     }
     void TearDown() override {
         BattleTest::TearDown();
-        DataManager::getInstance()->setCfgTerrainList({});
-        DataManager::getInstance()->setCfgEffectList({});
+        gameData().setCfgTerrainList({});
+        gameData().setCfgEffectList({});
     }
 
     const std::vector<RefPtr<TileObject>>& objects() const { return battle->getTileObjectList(); }

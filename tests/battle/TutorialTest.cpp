@@ -2,6 +2,7 @@
 
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
+#include "battle/model/BattleEntry.h"
 #include "constants/RelayTypes.h"
 #include "constants/RequestKeys.h"
 #include "support/game/BattleTest.h"
@@ -110,7 +111,7 @@ TEST_F(TutorialTest, WhoComesBackGoesOnWhereTheyWere) {
     reachFight();
     step();
     const auto comeBack = [this](int hp) {
-        DataManager::getInstance()->setEnterBattleType(1);
+        battleEntry() = ENTRY_INTO_RUNNING;
         start({.players = {{.cell = MEETING_PLACE, .hp = hp}},
                .monsters = {{.cell = {57, 36}, .size = 3}},
                .isTutorial = true});

@@ -1,9 +1,10 @@
 #include "battle/unit/BCharacter.h"
+#include "lib/Strings.h"
+#include "model/GameData.h"
 
 #include <array>
 
 #include "battle/unit/Monster.h"
-#include "core/Util.h"
 #include "model/Job.h"
 #include "support/game/GameTest.h"
 
@@ -19,13 +20,13 @@ protected:
              "skill_descList": [{"lv": 1, "needMana": 50}, {"lv": 2, "needMana": 100}]},
             {"skill_no": 2, "skill_useJob": 1, "skill_type": "PASSIVE", "skill_maxLevel": 1,
              "skill_descList": [{"lv": 1, "options": [{"key": "pasDecMpCost", "value": 20}]}]}])");
-        DataManager::getInstance()->setCfgSkillList(readRecords<Skill>(skills));
+        gameData().setCfgSkillList(readRecords<Skill>(skills));
         const JsonDocument jobs = JsonDocument::parse(R"([{"j_no": 1, "j_attRange": 5, "j_attSpdFactor": 4}])");
-        DataManager::getInstance()->setCfgJobList(readRecords<Job>(jobs));
+        gameData().setCfgJobList(readRecords<Job>(jobs));
     }
     void TearDown() override {
-        DataManager::getInstance()->setCfgSkillList({});
-        DataManager::getInstance()->setCfgJobList({});
+        gameData().setCfgSkillList({});
+        gameData().setCfgJobList({});
         GameTest::TearDown();
     }
 
@@ -93,7 +94,7 @@ TEST_F(UnitRecordTest, MonsterOfTheBattleDetail) {
 
 TEST_F(UnitRecordTest, OpponentOfAnArena) {
     const char* OPPONENT = R"({"isAI": %, "c_name": "Rook", "c_no": 1002, "slotNo": 7, "j_no": 1, "hp": 10})";
-    const auto opponent = [&](const char* isAi) { return monster(Util::replaceString(OPPONENT, "%", isAi).c_str()); };
+    const auto opponent = [&](const char* isAi) { return monster(replaceAll(OPPONENT, "%", isAi).c_str()); };
     EXPECT_EQ(opponent("1")->getId(), (UnitId{UnitType::Character, 7}));
     EXPECT_EQ(opponent("1")->getName(), "Rook[AI]");
     EXPECT_EQ(opponent("0")->getUnitType(), UnitType::Character);

@@ -7,6 +7,8 @@
 #include "battle/scene/BattleEnd.h"
 #include "constants/RequestKeys.h"
 #include "model/Item.h"
+#include "model/Player.h"
+#include "network/NetworkManager.h"
 #include "support/ChildProcess.h"
 #include "support/game/BattleTest.h"
 #include "title/GameDocument.h"
@@ -40,7 +42,7 @@ protected:
         Settings::getInstance()->setInt("userNo", USER_NO);
         Character* character = Character::create();
         character->setNo(CHARACTER_NO);
-        UserManager::getInstance()->setCharacter(character);
+        player().setCharacter(character);
 
         GameDocument::apply(JsonDocument::parse(server.readLine()));
         battle = BattleManager::getInstance()->createBattleData();

@@ -10,9 +10,9 @@
 #include <thread>
 
 #include "constants/RequestKeys.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
-#include "core/JsonHelper.h"
+#include "core/MessageKey.h"
+#include "core/Screens.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/net/Http.h"
@@ -20,6 +20,8 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonHelper.h"
+#include "network/CharacterSelectRequests.h"
 #include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"
 #include "platform/AppDelegate.h"
@@ -54,8 +56,8 @@ protected:
 
     void SetUp() override {
         Clock::setForTest(START_TIME);
-        DataManager::getInstance()->removeAllLayerList();
-        DataManager::getInstance()->setKey("");
+        screens().clear();
+        messageKey().set("");
         ASSERT_TRUE(app.applicationDidFinishLaunching());
         control("clear");
         ASSERT_TRUE(reachCharacters());
@@ -64,7 +66,7 @@ protected:
         network()->setIsUsingReconnect(false);
         network()->disconnect();
         step(0);
-        DataManager::getInstance()->removeAllLayerList();
+        screens().clear();
         director()->replaceScene(Scene::create());
         step(0);
         director()->setNotificationNode(nullptr);
@@ -140,7 +142,7 @@ protected:
 
     // --- The player ---
     static ScreenRole getScreen() {
-        const Screen* root = DataManager::getInstance()->getRootLayer();
+        const Screen* root = screens().getRoot();
         return root ? root->getRole() : ScreenRole::Other;
     }
 
@@ -148,7 +150,7 @@ protected:
     static bool reachCharacters() {
         return waitFor(
             [] {
-                const auto screens = DataManager::getInstance()->getLayerList();
+                const auto screens = screens().getAll();
                 for (const auto& screen : screens)
                     if (auto* alert = dynamic_cast<Alert*>(screen.get())) press(alert);
                 if (getScreen() == ScreenRole::Title) tap({240, 200});
@@ -172,7 +174,7 @@ protected:
 
     // The screen asks and is answered.
     static bool isServed() {
-        NetworkManager::getUserCharacters(0);
+        request::getUserCharacters(0);
         if (!network()->isLoading()) return false;
         return waitFor([] { return !network()->isLoading(); });
     }
@@ -204,14 +206,14 @@ constexpr const char* LATE_REPLY = R"({"mKey":"characterSelect","sKey":"getUserC
 
 TEST_F(ConnectionTest, WaitsFifteenSecondsForAReply) {
     control("fault", R"({"on":"getUserCharacters","silent":true,"times":2})");
-    NetworkManager::getUserCharacters(0);
+    request::getUserCharacters(0);
     run(14.9f);
     push(LATE_REPLY);
     ASSERT_TRUE(waitFor([] { return !network()->isLoading(); }));
     run(1);
     EXPECT_EQ(getScreen(), ScreenRole::CharacterSelect);
 
-    NetworkManager::getUserCharacters(0);
+    request::getUserCharacters(0);
     run(15.1f);
     EXPECT_EQ(getScreen(), ScreenRole::Title);
     push(LATE_REPLY);

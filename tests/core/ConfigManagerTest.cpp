@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "core/Texts.h"
 #include "support/game/GameTest.h"
 
 namespace game {
@@ -13,10 +14,9 @@ protected:
     void TearDown() override {
         unsetenv("LANG");
         Settings::getInstance()->setInt("langNo", 0);
-        texts()->languageChange();
+        texts().reload();
         GameTest::TearDown();
     }
-    static ConfigManager* texts() { return ConfigManager::getInstance(); }
 };
 
 TEST_F(ConfigManagerTest, TheSettingOrTheDeviceChoosesTheLanguage) {
@@ -33,7 +33,7 @@ TEST_F(ConfigManagerTest, TheSettingOrTheDeviceChoosesTheLanguage) {
     for (const auto& c : cases) {
         setenv("LANG", c.device, 1);
         Settings::getInstance()->setInt("langNo", c.setting);
-        texts()->languageChange();
+        texts().reload();
         EXPECT_EQ(text("0001"), c.confirm) << c.setting << " " << c.device;
         EXPECT_EQ(Settings::getInstance()->getInt("langNo"), c.setting);
     }
@@ -42,17 +42,17 @@ TEST_F(ConfigManagerTest, TheSettingOrTheDeviceChoosesTheLanguage) {
 TEST_F(ConfigManagerTest, MissingTextsAreEmpty) {
     EXPECT_EQ(text("9999"), "");
     EXPECT_EQ(text("tip"), "") << "a list is no text";
-    const int tips = texts()->getStringSizeFromList("tip");
+    const int tips = texts().getListSize("tip");
     EXPECT_GT(tips, 1);
-    EXPECT_EQ(texts()->getStringSizeFromList("0001"), 0);
-    for (const int index : {-1, tips, INT_MIN}) EXPECT_EQ(texts()->getStringDataFromListSequentially("tip", index), "");
-    for (int i = 0; i < 50; ++i) EXPECT_NE(texts()->getStringDataFromList("tip"), "");
-    EXPECT_EQ(texts()->getStringDataFromList("none"), "");
+    EXPECT_EQ(texts().getListSize("0001"), 0);
+    for (const int index : {-1, tips, INT_MIN}) EXPECT_EQ(texts().getFromList("tip", index), "");
+    for (int i = 0; i < 50; ++i) EXPECT_NE(texts().getRandom("tip"), "");
+    EXPECT_EQ(texts().getRandom("none"), "");
 }
 
 TEST_F(ConfigManagerTest, TheForbiddenWordsAreATableToo) {
-    const TextTable& filter = texts()->getFilterTable();
-    const std::vector<std::string>& words = texts()->getFilterWords();
+    const TextTable& filter = texts().getFilterTable();
+    const std::vector<std::string>& words = texts().getFilterWords();
     ASSERT_FALSE(words.empty());
     EXPECT_EQ(filter.getSize("filterStrData"), static_cast<int>(words.size()));
     EXPECT_EQ(filter.getTextAt("filterStrData", 0), words.front());
@@ -65,8 +65,8 @@ TEST_F(ConfigManagerTest, ReadsWhatADeveloperTriesOut) {
     std::filesystem::create_directories(pattern.parent_path());
     std::ofstream(pattern) << "{not parsed";
     Files::getInstance()->setResourceRoot(folder.string());
-    EXPECT_EQ(ConfigManager::getTestPattern(3), "{not parsed");
-    EXPECT_EQ(ConfigManager::getTestPattern(4), "");
+    EXPECT_EQ(Texts::getTestPattern(3), "{not parsed");
+    EXPECT_EQ(Texts::getTestPattern(4), "");
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
 }
 

@@ -2,11 +2,11 @@
 
 #include <atomic>
 
-#include "core/Archive.h"
-#include "core/JsonHelper.h"
 #include "core/Pack.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "lib/Archive.h"
+#include "lib/JsonHelper.h"
 
 namespace game {
 namespace {

@@ -1,11 +1,17 @@
 #include <climits>
 
+#include "core/BackKeyStack.h"
 #include "core/ChatWindow.h"
 #include "core/Deployment.h"
 #include "core/Doors.h"
+#include "core/MessageKey.h"
+#include "core/Screens.h"
+#include "core/SoundManager.h"
+#include "core/Store.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
+#include "model/Player.h"
 #include "support/game/GameTest.h"
 
 namespace game {
@@ -13,7 +19,6 @@ namespace {
 
 class DataManagerTest : public GameTest {
 protected:
-    static DataManager* data() { return DataManager::getInstance(); }
 };
 
 class PlainScreen : public Screen {
@@ -32,43 +37,43 @@ public:
 
 TEST_F(DataManagerTest, KeepsScreensFromTheOldestToTheNewest) {
     PlainScreen *a = PlainScreen::create(), *b = PlainScreen::create(), *c = PlainScreen::create();
-    EXPECT_EQ(data()->getRootLayer(), nullptr);
-    EXPECT_EQ(data()->removeLayer(a), 0);
-    for (Screen* screen : {a, b, c, a}) data()->addLayer(screen);
-    EXPECT_EQ(data()->getRootLayer(), a);
-    EXPECT_EQ(data()->getLastLayer(), a);
-    EXPECT_EQ(data()->removeLayer(a), 3);
-    EXPECT_EQ(data()->getRootLayer(), b);
-    EXPECT_EQ(data()->getLastLayer(), a) << "only the first of its places is given up";
+    EXPECT_EQ(screens().getRoot(), nullptr);
+    EXPECT_EQ(screens().remove(a), 0);
+    for (Screen* screen : {a, b, c, a}) screens().add(screen);
+    EXPECT_EQ(screens().getRoot(), a);
+    EXPECT_EQ(screens().getLast(), a);
+    EXPECT_EQ(screens().remove(a), 3);
+    EXPECT_EQ(screens().getRoot(), b);
+    EXPECT_EQ(screens().getLast(), a) << "only the first of its places is given up";
 
     // Who loses screens to a lost connection loses what their popups wanted of the back key, too.
-    data()->addNode(b);
-    data()->removeAllLayerList();
-    EXPECT_EQ(data()->getLastLayer(), nullptr);
-    EXPECT_EQ(data()->getTopNode(), nullptr);
+    backKeyStack().add(b);
+    screens().clear();
+    EXPECT_EQ(screens().getLast(), nullptr);
+    EXPECT_EQ(backKeyStack().getTop(), nullptr);
 }
 
 TEST_F(DataManagerTest, TheBackKeyActsOnWhatCameLast) {
     Node *a = Node::create(), *b = Node::create();
-    data()->addNode(a);
-    data()->addNode(b);
-    EXPECT_EQ(data()->getTopNode(), b);
-    EXPECT_EQ(data()->getNodeList(), (std::vector<RefPtr<Ref>>{b, a}));
-    data()->removeNode(nullptr);
-    data()->removeNode(b);
-    EXPECT_EQ(data()->getTopNode(), a);
-    data()->removeAllNodeList();
+    backKeyStack().add(a);
+    backKeyStack().add(b);
+    EXPECT_EQ(backKeyStack().getTop(), b);
+    EXPECT_EQ(backKeyStack().getAll(), (std::vector<RefPtr<Ref>>{b, a}));
+    backKeyStack().remove(nullptr);
+    backKeyStack().remove(b);
+    EXPECT_EQ(backKeyStack().getTop(), a);
+    backKeyStack().clear();
 }
 
 TEST_F(DataManagerTest, OnlyTheVillageIsSwitchedOff) {
     for (const ScreenRole role : {ScreenRole::Village, ScreenRole::DungeonLobby}) {
         PlainScreen* root = PlainScreen::create(role);
-        data()->addLayer(root);
-        DataManager::villageSceneAllTouchEnabled(false);
+        screens().add(root);
+        screens().setVillageTouchable(false);
         EXPECT_EQ(root->touches, role != ScreenRole::Village);
-        data()->removeLayer(root);
+        screens().remove(root);
     }
-    DataManager::villageSceneAllTouchEnabled(true);
+    screens().setVillageTouchable(true);
 }
 
 class Chat : public ChatWindow {
@@ -87,16 +92,16 @@ public:
 
 TEST_F(DataManagerTest, OneChatStaysAboveAllScenes) {
     const auto callAll = [] {
-        DataManager::entireChatLayerVisible(false);
-        DataManager::entireChatLayerUpdateLocation(3);
-        DataManager::entireChatLayerUpdateView(2);
-        DataManager::entireChatLayerRemoveData();
+        ChatWindow::show(false);
+        ChatWindow::moveTo(3);
+        ChatWindow::setView(2);
+        ChatWindow::forgetLines();
     };
     callAll();
     doors().chatWindow = [] { return Chat::create(); };
-    DataManager::showEntireChatLayer();
-    ChatWindow* chat = DataManager::getEntireChatLayer();
-    DataManager::showEntireChatLayer();
+    ChatWindow::open();
+    ChatWindow* chat = ChatWindow::find();
+    ChatWindow::open();
     showScene(Scene::create());
     EXPECT_EQ(director()->getNotificationNode()->getChildrenCount(), 1);
     EXPECT_TRUE(chat->isRunning());
@@ -112,9 +117,9 @@ TEST_F(DataManagerTest, TheChatReturnsOnceNoScreenHidesIt) {
         void build() override { hideChat(); }
     };
     doors().chatWindow = [] { return Chat::create(); };
-    DataManager::showEntireChatLayer();
-    DataManager::entireChatLayerVisible(true);
-    auto& calls = static_cast<Chat*>(DataManager::getEntireChatLayer())->calls;
+    ChatWindow::open();
+    ChatWindow::show(true);
+    auto& calls = static_cast<Chat*>(ChatWindow::find())->calls;
     const auto afterwards = [&calls](const auto& act) {
         act();
         return calls.substr(calls.size() - 7);
@@ -126,7 +131,7 @@ TEST_F(DataManagerTest, TheChatReturnsOnceNoScreenHidesIt) {
     EXPECT_EQ(afterwards([&] { inner->removeFromParent(); }), "hidden ");
     EXPECT_EQ(afterwards([&] { outer->removeFromParent(); }), " shown ");
     EXPECT_EQ(afterwards([&] { scene()->addChild(outer); }), "hidden ") << "once more";
-    EXPECT_EQ(afterwards([&] { DataManager::entireChatLayerVisible(true); }), "hidden ");
+    EXPECT_EQ(afterwards([&] { ChatWindow::show(true); }), "hidden ");
     EXPECT_EQ(afterwards([&] { outer->removeFromParent(); }), " shown ");
     doors().chatWindow = nullptr;
 }
@@ -143,27 +148,27 @@ TEST_F(DataManagerTest, TurnsTheMessageKeyAround) {
         {50, key.substr(16, 32) + key.substr(0, 16)},
     };
     for (const auto& [length, turned] : cases) {
-        data()->setKey(key.substr(0, length));
-        EXPECT_EQ(data()->getKey(), turned) << length;
+        messageKey().set(key.substr(0, length));
+        EXPECT_EQ(messageKey().getTurned(), turned) << length;
     }
 }
 
 TEST_F(DataManagerTest, SoundSwitchesOutliveTheProcess) {
-    const bool before = data()->getIsSoundBgm();
-    data()->setIsSoundBgm();
-    EXPECT_EQ(data()->getIsSoundBgm(), !before);
+    const bool before = SoundManager::isMusicOn();
+    SoundManager::toggleMusic();
+    EXPECT_EQ(SoundManager::isMusicOn(), !before);
     const auto stored = [this] {
         Settings::getInstance()->open((folder / "settings").string());
         return Settings::getInstance()->getBool("isSndBgm", true);
     };
     EXPECT_EQ(stored(), !before);
-    data()->setIsSoundBgm();
+    SoundManager::toggleMusic();
     EXPECT_EQ(stored(), before);
 }
 
 TEST_F(DataManagerTest, ReadsPricesOfKnownProductsOnly) {
-    const auto& prices = data()->getInAppProduct();
-    const auto receive = [this](const char* json) { data()->setProductPrice(JsonDocument::parse(json)); };
+    const auto& prices = store().getPrices();
+    const auto receive = [this](const char* json) { store().setPrices(JsonDocument::parse(json)); };
     receive(R"({"rvk_diamond_1":"₩1,100","rvk_diamond_2":2.5,"rvk_package_4":["x"],"other":"1"})");
     EXPECT_EQ(prices.at("rvk_diamond_1"), "₩1,100");
     EXPECT_EQ(prices.at("rvk_diamond_2"), "2.5");
@@ -175,13 +180,13 @@ TEST_F(DataManagerTest, ReadsPricesOfKnownProductsOnly) {
 }
 
 TEST_F(DataManagerTest, RemembersRoomsAndBadges) {
-    data()->addLeftRoom(7);
-    EXPECT_FALSE(data()->isValidEnterRoomForLeftRoom(7));
-    EXPECT_TRUE(data()->isValidEnterRoomForLeftRoom(8));
+    player().addClosedRoom(7);
+    EXPECT_FALSE(!player().isClosed(7));
+    EXPECT_TRUE(!player().isClosed(8));
 
-    EXPECT_EQ(data()->getAchievementIDForGPG(1), Deployment::get("achievementIds")[0].asText());
-    EXPECT_EQ(data()->getAchievementIDForGPG(20), Deployment::get("achievementIds")[19].asText());
-    for (const int none : {0, 21, -1, INT_MIN, INT_MAX}) EXPECT_EQ(data()->getAchievementIDForGPG(none), "NOT_FOUND");
+    EXPECT_EQ(Store::getAchievementId(1), Deployment::get("achievementIds")[0].asText());
+    EXPECT_EQ(Store::getAchievementId(20), Deployment::get("achievementIds")[19].asText());
+    for (const int none : {0, 21, -1, INT_MIN, INT_MAX}) EXPECT_EQ(Store::getAchievementId(none), "NOT_FOUND");
 }
 
 }  // namespace

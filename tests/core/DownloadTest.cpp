@@ -6,7 +6,8 @@
 #include "core/FileServer.h"
 #include "core/Pack.h"
 #include "core/ResourceDownload.h"
-#include "core/Util.h"
+#include "core/ServerAddresses.h"
+#include "lib/Strings.h"
 #include "support/RunUntil.h"
 #include "support/game/GameTest.h"
 
@@ -51,7 +52,7 @@ protected:
         fs::create_directories(folder / "server/resource");
         writeFile(folder / "outside.txt", "mine");
         server = std::make_unique<FileServer>(folder / "server");
-        DataManager::getInstance()->setResourceUrl(server->getAddress("whole"));
+        serverAddresses().resources = server->getAddress("whole");
     }
     void TearDown() override {
         // The process is the same for all tests, and a thread that is on its way out still writes to the folder.
@@ -125,16 +126,15 @@ TEST_F(DownloadTest, RefusesDamagedAndHostilePacks) {
         {"nothing", ""},
         {"cut archive", good.substr(0, good.size() / 2)},
         {"cut end", good.substr(0, good.size() - 10)},
-        {"wrong checksum", Util::replaceString(stored, "the content", "the c0ntent")},
-        {"entry shorter than promised", Util::replaceString(good, sizeBytes, std::string({0x35, 0x12, 0, 0}))},
+        {"wrong checksum", replaceAll(stored, "the content", "the c0ntent")},
+        {"entry shorter than promised", replaceAll(good, sizeBytes, std::string({0x35, 0x12, 0, 0}))},
         {"parent folder", makePack({{"../outside.txt", "yours"}})},
         {"hidden parent folder", makePack({{"a/", ""}, {"a/../../outside.txt", "yours"}})},
         {"absolute", makePack({{(folder / "outside.txt").string(), "yours"}})},
         {"backslashes", makePack({{"..\\outside.txt", "yours"}})},
         {"the archive itself", makePack({{"temp.zip", "yours"}})},
         {"the archive by another name", makePack({{".//temp.zip", "yours"}})},
-        {"end of text within the name",
-         Util::replaceString(makePack({{"a.txt#", "x"}}), "#", std::string_view("\0", 1))},
+        {"end of text within the name", replaceAll(makePack({{"a.txt#", "x"}}), "#", std::string_view("\0", 1))},
         {"long name", makePack({{std::string(512, 'n'), "x"}})},
         {"a name too long for the disk", makePack({{std::string(300, 'n'), "x"}})},
         {"a folder's name too long for the disk", makePack({{std::string(300, 'n') + "/", ""}})},
@@ -159,7 +159,7 @@ TEST_F(DownloadTest, RefusesDamagedAndHostilePacks) {
 TEST_F(DownloadTest, TellsWhatFailed) {
     publish("resource_1.zip", makePack({{"a.txt", std::string(10'000, 'x'), 0}}));
     const auto fetchFrom = [](const std::string& address) {
-        DataManager::getInstance()->setResourceUrl(address);
+        serverAddresses().resources = address;
         return fetchPatch();
     };
     EXPECT_EQ(fetchFrom(server->getAddress("cut")), "cut");
@@ -203,7 +203,7 @@ TEST_F(DownloadTest, AFullDiskLeavesThePatchForLater) {
 
 TEST_F(DownloadTest, AScreenMayLeaveInTheMiddle) {
     publish("resource_1.zip", makePack({{"a.txt", std::string(100'000, 'x'), 0}}));
-    DataManager::getInstance()->setResourceUrl(server->getAddress("slow"));
+    serverAddresses().resources = server->getAddress("slow");
     Listener listener;
     listener.leaves = true;
     listener.download = ResourceDownload::create();
@@ -211,7 +211,7 @@ TEST_F(DownloadTest, AScreenMayLeaveInTheMiddle) {
     EXPECT_TRUE(engine::runUntil([&] { return !listener.download; }));
 
     // The next screen starts at once, while the first thread is still on its way out.
-    DataManager::getInstance()->setResourceUrl(server->getAddress("whole"));
+    serverAddresses().resources = server->getAddress("whole");
     EXPECT_EQ(fetchPatch(), "done");
     EXPECT_EQ(listener.events, "");
     EXPECT_EQ(getSetting("patchVer"), 1);

@@ -1,10 +1,8 @@
-#include "core/GameData.h"
-
 #include <gtest/gtest.h>
 
-#include "core/DataManager.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 
 namespace game {
 namespace {
@@ -15,34 +13,33 @@ std::vector<RefPtr<T>> parse(const char* json) {
 }
 
 TEST(GameData, FindsTheFirstOfANumber) {
-    DataManager* data = DataManager::getInstance();
-    EXPECT_EQ(data->getEffect(1), nullptr) << "before there is a list";
-    data->setCfgEffectList(parse<Effect>(R"([{"effect_no":5},{"effect_no":20},{"effect_no":3},{"effect_no":0},)"
-                                         R"({"effect_no":3},{"effect_no":-2}])"));
-    const auto& effects = data->getCfgEffectList();
-    EXPECT_EQ(data->getEffect(3), effects[2]);
-    EXPECT_EQ(data->getEffect(5), effects[0]);
-    EXPECT_EQ(data->getEffect(-2), effects[5]);
+    EXPECT_EQ(gameData().getEffect(1), nullptr) << "before there is a list";
+    gameData().setCfgEffectList(parse<Effect>(R"([{"effect_no":5},{"effect_no":20},{"effect_no":3},{"effect_no":0},)"
+                                              R"({"effect_no":3},{"effect_no":-2}])"));
+    const auto& effects = gameData().getCfgEffectList();
+    EXPECT_EQ(gameData().getEffect(3), effects[2]);
+    EXPECT_EQ(gameData().getEffect(5), effects[0]);
+    EXPECT_EQ(gameData().getEffect(-2), effects[5]);
     // Of effects and terrains, the highest number is the length of the list.
-    for (const int refused : {0, 20, 4}) EXPECT_EQ(data->getEffect(refused), nullptr) << refused;
-    data->setCfgEffectList({});
+    for (const int refused : {0, 20, 4}) EXPECT_EQ(gameData().getEffect(refused), nullptr) << refused;
+    gameData().setCfgEffectList({});
 
     auto dungeons = parse<Dungeon>(R"([{"d_no":1},{"d_no":70,"d_chapter":2,"d_difficulty":"HARD"},)"
                                    R"({"d_no":71,"d_chapter":2,"d_difficulty":"NORMAL"},)"
                                    R"({"d_no":72,"d_chapter":2,"d_difficulty":"HARD"}])");
     dungeons[0] = nullptr;
-    data->setCfgDungeonList(dungeons);
-    EXPECT_EQ(data->getDungeon(70), dungeons[1]);
-    EXPECT_EQ(data->getDungeon(1), nullptr);
-    EXPECT_EQ(data->getDungeonListInChapter("HARD", 2), (std::vector{dungeons[1], dungeons[3]}));
-    EXPECT_TRUE(data->getDungeonListInChapter("hard", 2).empty());
-    data->setCfgDungeonList({});
+    gameData().setCfgDungeonList(dungeons);
+    EXPECT_EQ(gameData().getDungeon(70), dungeons[1]);
+    EXPECT_EQ(gameData().getDungeon(1), nullptr);
+    EXPECT_EQ(gameData().getDungeonListInChapter("HARD", 2), (std::vector{dungeons[1], dungeons[3]}));
+    EXPECT_TRUE(gameData().getDungeonListInChapter("hard", 2).empty());
+    gameData().setCfgDungeonList({});
 
-    data->setFringExpList({1, 2}, 5);
-    data->setFringExpList({3}, 6);
-    EXPECT_EQ(data->getFringExpList(5).size(), 2u);
-    EXPECT_TRUE(data->getFringExpList(6).empty());
-    EXPECT_TRUE(data->getFringExpList(0).empty());
+    gameData().setFringExpList({1, 2}, 5);
+    gameData().setFringExpList({3}, 6);
+    EXPECT_EQ(gameData().getFringExpList(5).size(), 2u);
+    EXPECT_TRUE(gameData().getFringExpList(6).empty());
+    EXPECT_TRUE(gameData().getFringExpList(0).empty());
 }
 
 }  // namespace

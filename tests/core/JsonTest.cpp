@@ -2,7 +2,7 @@
 
 #include <type_traits>
 
-#include "core/JsonHelper.h"
+#include "lib/JsonHelper.h"
 
 namespace game {
 namespace {

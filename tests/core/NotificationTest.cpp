@@ -1,4 +1,5 @@
 #include "core/NotificationManager.h"
+#include "core/Texts.h"
 
 #include "constants/Colours.h"
 #include "engine/render/Sprite.h"

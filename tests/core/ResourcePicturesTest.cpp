@@ -1,9 +1,9 @@
 #include "core/Pack.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
+#include "lib/Colour.h"
 #include "support/game/GameTest.h"
 
 namespace game {
@@ -46,13 +46,13 @@ TEST_F(ResourcePicturesTest, ATouchFindsItsPixel) {
                                               {{3, 0}, {0, 0, 0, 0}},      {{1, 2}, {0, 0, 0, 0}},
                                               {{1e30f, NAN}, {0, 0, 0, 0}}};
     for (const auto& [point, color] : cases) {
-        const Color4B found = Util::pixelAt(path, point, 2);
+        const Color4B found = pixelAt(path, point, 2);
         EXPECT_EQ(found.a, color.a) << point.x << " " << point.y;
         if (color.a == 0) continue;
         EXPECT_EQ(found.r, color.r);
         EXPECT_EQ(found.g, color.g);
     }
-    EXPECT_EQ(Util::pixelAt("none.png", {0, 0}, 2).a, 0);
+    EXPECT_EQ(pixelAt("none.png", {0, 0}, 2).a, 0);
 }
 
 TEST_F(ResourcePicturesTest, IconsMoveInTheirTime) {

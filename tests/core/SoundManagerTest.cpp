@@ -1,7 +1,6 @@
-#include "core/SoundManager.h"
-
 #include <cmath>
 
+#include "core/SoundManager.h"
 #include "engine/audio/Audio.h"
 #include "support/game/GameTest.h"
 
@@ -17,9 +16,8 @@ protected:
         GameTest::TearDown();
     }
     static void switchTo(bool music, bool effects) {
-        DataManager* data = DataManager::getInstance();
-        if (data->getIsSoundBgm() != music) data->setIsSoundBgm();
-        if (data->getIsSoundEffect() != effects) data->setIsSoundEffect();
+        if (SoundManager::isMusicOn() != music) SoundManager::toggleMusic();
+        if (SoundManager::areEffectsOn() != effects) SoundManager::toggleEffects();
     }
     static Audio& audio() { return *Audio::getInstance(); }
 };

@@ -1,4 +1,4 @@
-#include "core/TextFormat.h"
+#include "lib/TextFormat.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,16 @@
-#include "core/Util.h"
-
 #include <gtest/gtest.h>
 
 #include <climits>
 #include <stdexcept>
 
+#include "core/AppVersion.h"
 #include "core/Pack.h"
+#include "lib/Base64.h"
+#include "lib/Compression.h"
+#include "lib/Duration.h"
+#include "lib/Geometry.h"
 #include "lib/Md5.h"
+#include "lib/ObjectLog.h"
 #include "support/game/GameTest.h"
 
 namespace game {
@@ -25,26 +29,25 @@ TEST(Util, WritesTimes) {
         {-5, "00:00:00"},
         {INT_MIN, "00:00:00"},
     };
-    for (const auto& [time, text] : cases) EXPECT_EQ(Util::timeTrans(time), text);
-    EXPECT_EQ(Util::timeTrans_m(HOURS + 123456) + Util::timeTrans_s(123456) + Util::timeTrans_ms(123456), "020345");
+    for (const auto& [time, text] : cases) EXPECT_EQ(writeDuration(time), text);
+    EXPECT_EQ(minutesOf(HOURS + 123456) + secondsOf(123456) + hundredthsOf(123456), "020345");
 }
 
 TEST(Util, MeasuresDistancesAndAngles) {
-    EXPECT_EQ(Util::getDistanceBetweenTwoPoint({0, 0}, {3, 4}), 50);
-    EXPECT_EQ(Util::getDistanceBetweenTwoPoint({0, 0}, {0.05f, 0}), 0);
+    EXPECT_EQ(distanceInTenths({0, 0}, {3, 4}), 50);
+    EXPECT_EQ(distanceInTenths({0, 0}, {0.05f, 0}), 0);
     const std::pair<engine::Vec2, float> ways[] = {
         {{1, 0}, 0}, {{0, -1}, 90}, {{-1, 0}, -180}, {{0, 1}, -90}, {{}, -90}};
-    for (const auto& [way, degrees] : ways)
-        EXPECT_NEAR(Util::getDegreeTwoPoint({5, 5}, engine::Vec2{5, 5} + way), degrees, 0.001f);
+    for (const auto& [way, degrees] : ways) EXPECT_NEAR(turnTowards({5, 5}, engine::Vec2{5, 5} + way), degrees, 0.001f);
 }
 
 TEST(Util, ComparesVersionsByTheirNumbers) {
     // The app has no version here, which is older than any.
-    EXPECT_TRUE(Util::isRunningModule("0.0.1"));
-    EXPECT_FALSE(Util::isRunningModule("0.0"));
-    EXPECT_LT(Util::versionNumbers("1.2.9"), Util::versionNumbers("1.2.10"));
-    EXPECT_EQ(Util::versionNumbers("1.2"), Util::versionNumbers("1.2.0"));
-    EXPECT_LT(Util::versionNumbers("1.9.9"), Util::versionNumbers("2"));
+    EXPECT_TRUE(isAppOlderThan("0.0.1"));
+    EXPECT_FALSE(isAppOlderThan("0.0"));
+    EXPECT_LT(versionNumbers("1.2.9"), versionNumbers("1.2.10"));
+    EXPECT_EQ(versionNumbers("1.2"), versionNumbers("1.2.0"));
+    EXPECT_LT(versionNumbers("1.9.9"), versionNumbers("2"));
 }
 
 TEST(Util, WritesCheckValuesAsLoginServersExpectThem) {
@@ -56,26 +59,26 @@ TEST(Util, EncodesBytes) {
     const std::pair<std::string, const char*> cases[] = {
         {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {{"\0\xFF\x10", 3}, "AP8Q"}};
     for (const auto& [bytes, text] : cases) {
-        EXPECT_EQ(Util::base64_encode(bytes), text);
-        EXPECT_EQ(Util::base64_decode(text), bytes);
+        EXPECT_EQ(encodeBase64(bytes), text);
+        EXPECT_EQ(decodeBase64(text), bytes);
     }
-    EXPECT_EQ(Util::base64_decode("Zm9vZ!Zm9v"), "foo");
+    EXPECT_EQ(decodeBase64("Zm9vZ!Zm9v"), "foo");
 
     std::string text;
     for (int i = 0; i < 100'000; ++i) text += std::to_string(i);
     for (const std::string& original : {std::string(), text}) {
-        const std::string packed = Util::compress_string(original);
-        EXPECT_EQ(Util::decompress_string(packed), original);
-        EXPECT_THROW(Util::decompress_string(packed.substr(0, packed.size() - 1)), std::runtime_error);
+        const std::string packed = compress(original);
+        EXPECT_EQ(decompress(packed), original);
+        EXPECT_THROW(decompress(packed.substr(0, packed.size() - 1)), std::runtime_error);
     }
 }
 
 using UtilFileTest = GameTest;
 
 TEST_F(UtilFileTest, NotesWhatIsMadeAndRemoved) {
-    Util::memoryCheck(Util::OBJECT_MADE, 1, "용");
-    Util::memoryCheck(Util::OBJECT_REMOVED, 1, "용");
-    Util::memoryCheck(Util::OBJECT_MADE, 2, "fring");
+    noteObject(ObjectEvent::Made, 1, "용");
+    noteObject(ObjectEvent::Removed, 1, "용");
+    noteObject(ObjectEvent::Made, 2, "fring");
     EXPECT_EQ(readFile(folder / "files/memory_make.txt"), "Make(1) > 용\nMake(2) > fring\n");
     EXPECT_EQ(readFile(folder / "files/memory_remove.txt"), "Remove(1) > 용\n");
 }

@@ -3,7 +3,12 @@
 #include <string>
 #include <vector>
 
-#include "core/Util.h"
+#include "core/WordFilter.h"
+#include "lib/CutText.h"
+#include "lib/Numbers.h"
+#include "lib/Particles.h"
+#include "lib/Strings.h"
+#include "lib/TypedText.h"
 
 namespace game {
 namespace {
@@ -11,30 +16,30 @@ namespace {
 using Pieces = std::vector<std::string>;
 
 Pieces split(std::string_view text, std::string_view delimiters) {
-    const TextPieces pieces = Util::strSplit(text, delimiters);
+    const TextPieces pieces = split(text, delimiters);
     return {pieces.begin(), pieces.end()};
 }
 
 TEST(UtilText, ReplacesAndSplits) {
-    EXPECT_EQ(Util::replaceString("aaa", "a", "aa"), "aaaaaa");
-    EXPECT_EQ(Util::replaceString("aaa", "", "b"), "aaa");
+    EXPECT_EQ(replaceAll("aaa", "a", "aa"), "aaaaaa");
+    EXPECT_EQ(replaceAll("aaa", "", "b"), "aaa");
 
     EXPECT_EQ(split("1.2.3", "."), (Pieces{"1", "2", "3"}));
     EXPECT_EQ(split(",a,,b;", ",;"), (Pieces{"a", "b"}));
     EXPECT_EQ(split("", ","), Pieces{});
-    EXPECT_EQ(Util::strSplit("a:b", ":")[7], "");
-    EXPECT_EQ(Util::strSplit(Util::replaceString(std::string(1000, 'a'), "a", "a,"), ",").size(), 256u);
+    EXPECT_EQ(split("a:b", ":")[7], "");
+    EXPECT_EQ(split(replaceAll(std::string(1000, 'a'), "a", "a,"), ",").size(), 256u);
 }
 
 TEST(UtilText, RemovesCharacters) {
     std::string text = " a b ";
-    Util::trim(text);
+    removeBlanks(text);
     EXPECT_EQ(text, "ab");
     text = "a\r\nb\n";
-    Util::trim2(text);
+    removeLineBreaks(text);
     EXPECT_EQ(text, "ab");
-    EXPECT_EQ(Util::removeTabEnter("\ta \r\n"), "a \r");
-    EXPECT_EQ(Util::removeTabEnterWhiteSpace("\ta \r\n"), "a\r");
+    EXPECT_EQ(removeTabsAndLineFeeds("\ta \r\n"), "a \r");
+    EXPECT_EQ(removeWhiteSpace("\ta \r\n"), "a\r");
 }
 
 TEST(UtilText, SeparatesThousands) {
@@ -47,7 +52,7 @@ TEST(UtilText, SeparatesThousands) {
         {1000000, "1,000,000"},
         {INT64_MIN, "-9,223,372,036,854,775,808"},
     };
-    for (const auto& [number, text] : cases) EXPECT_EQ(Util::comma(number), text);
+    for (const auto& [number, text] : cases) EXPECT_EQ(withCommas(number), text);
 }
 
 TEST(UtilText, CutsBetweenCharacters) {
@@ -55,33 +60,33 @@ TEST(UtilText, CutsBetweenCharacters) {
         const char* text;
         int limit, mode, result;
     } cases[] = {
-        {"가나다", 8, Util::CUT_BYTES, 6},
-        {"가나다", 9, Util::CUT_BYTES, 9},
-        {"ab가", 4, Util::CUT_BYTES, 2},
-        {"ab가", 100, Util::CUT_BYTES, 5},
-        {"ab가나", 8, Util::COUNT_CHARACTERS, 4},
-        {"가나다라", 25, Util::CUT_WIDTH, 9},
-        {"abc", 100, Util::CUT_WIDTH, 3},
-        {"ab\ncd", 100, Util::CUT_WIDTH, -2},
-        {"\nab", 100, Util::CUT_WIDTH, 0},
+        {"가나다", 8, CUT_BYTES, 6},
+        {"가나다", 9, CUT_BYTES, 9},
+        {"ab가", 4, CUT_BYTES, 2},
+        {"ab가", 100, CUT_BYTES, 5},
+        {"ab가나", 8, COUNT_CHARACTERS, 4},
+        {"가나다라", 25, CUT_WIDTH, 9},
+        {"abc", 100, CUT_WIDTH, 3},
+        {"ab\ncd", 100, CUT_WIDTH, -2},
+        {"\nab", 100, CUT_WIDTH, 0},
         {"a\xEA\xB0"
          "b",
-         4, Util::COUNT_CHARACTERS, 2},  // a character that was cut off counts for nothing
+         4, COUNT_CHARACTERS, 2},  // a character that was cut off counts for nothing
         {"abc", 3, 3, 0},
     };
-    for (const auto& c : cases) EXPECT_EQ(Util::CutHan(c.text, c.limit, c.mode), c.result) << c.text << " " << c.mode;
+    for (const auto& c : cases) EXPECT_EQ(CutHan(c.text, c.limit, c.mode), c.result) << c.text << " " << c.mode;
 
-    EXPECT_EQ(Util::addPointsToString("가나다라마", 25), "가나다...");
-    EXPECT_EQ(Util::addPointsToString("abc", 100), "abc");
-    EXPECT_EQ(Util::addPointsToString("가나", 0), "가나");
-    EXPECT_EQ(Util::addPointsToString("a\nb", 100), "a\nb");
+    EXPECT_EQ(shorten("가나다라마", 25), "가나다...");
+    EXPECT_EQ(shorten("abc", 100), "abc");
+    EXPECT_EQ(shorten("가나", 0), "가나");
+    EXPECT_EQ(shorten("a\nb", 100), "a\nb");
 }
 
 TEST(UtilText, CountsLineFeeds) {
-    EXPECT_EQ(Util::Calculate_NL("a\n\nb\n"), 3);
-    EXPECT_EQ(Util::Calculate_Sequence_NL("\n\n\n"), 1);
-    EXPECT_EQ(Util::Calculate_Sequence_NL("\n\n\n\n"), 2);
-    EXPECT_EQ(Util::Calculate_Sequence_NL("\na\n"), 0);
+    EXPECT_EQ(countLineFeeds("a\n\nb\n"), 3);
+    EXPECT_EQ(countEmptyLines("\n\n\n"), 1);
+    EXPECT_EQ(countEmptyLines("\n\n\n\n"), 2);
+    EXPECT_EQ(countEmptyLines("\na\n"), 0);
 }
 
 TEST(UtilText, ChoosesParticles) {
@@ -102,16 +107,16 @@ TEST(UtilText, ChoosesParticles) {
         {"이??가 좋다", " 좋다"},
         {"정말??", "정말??"},
     };
-    for (const auto& [text, fixed] : cases) EXPECT_EQ(Util::stringFixJosa(text), fixed);
+    for (const auto& [text, fixed] : cases) EXPECT_EQ(settleParticles(text), fixed);
 }
 
 TEST(UtilText, FiltersWords) {
     const std::vector<std::string> words{"badly", "bad", "a*b", "나쁜", "x", ""};
-    EXPECT_EQ(Util::filterStr("badbad!", words), "**!");
-    EXPECT_EQ(Util::filterStr("badly Bad 나쁜말", words), "* Bad *말");
+    EXPECT_EQ(hideForbiddenWords("badbad!", words), "**!");
+    EXPECT_EQ(hideForbiddenWords("badly Bad 나쁜말", words), "* Bad *말");
     // Each word meets the text as the earlier ones left it.
-    EXPECT_EQ(Util::filterStr("abadb x", words), "* *");
-    EXPECT_EQ(Util::filterStr("", words), "");
+    EXPECT_EQ(hideForbiddenWords("abadb x", words), "* *");
+    EXPECT_EQ(hideForbiddenWords("", words), "");
 }
 
 TEST(UtilText, ChecksTypedTexts) {
@@ -119,10 +124,10 @@ TEST(UtilText, ChecksTypedTexts) {
         bool (*test)(std::string_view);
         std::vector<const char*> good, bad;
     } cases[] = {
-        {Util::nameRegularExpression, {"", "홍길동", "abc123", "ㅋㅋ", "é"}, {"홍 길동", "a_b", "😀", "Ａ", "a\n"}},
-        {Util::codeRegularExpression, {"", "AB12"}, {"AB-12", "가"}},
-        {Util::onlyEnglishRegularExpression, {"Hi, you!", "\"`\\^|~"}, {"a+b", "a_b", "[a]", "한", "a\tb"}},
-        {Util::emailReqularExpression,
+        {isName, {"", "홍길동", "abc123", "ㅋㅋ", "é"}, {"홍 길동", "a_b", "😀", "Ａ", "a\n"}},
+        {isCode, {"", "AB12"}, {"AB-12", "가"}},
+        {isEnglish, {"Hi, you!", "\"`\\^|~"}, {"a+b", "a_b", "[a]", "한", "a\tb"}},
+        {isEmailAddress,
          {"a.b-c_1@site.co.kr"},
          {"", "a", "@b.c", "a@", "a@b", "a@.c", "a@b.", "a+b@c.d", "a@b.c@d", "가@b.c"}},
     };

@@ -1,4 +1,3 @@
-
 #include "engine/platform/Application.h"
 #include "engine/render/ClippingNode.h"
 #include "engine/render/DrawNode.h"

@@ -1,9 +1,11 @@
 #include "constants/RequestKeys.h"
+#include "core/Texts.h"
 #include "fring/FringDetailPopUp.h"
 #include "fring/FringResultLayer.h"
 #include "fring/FringTest.h"
 #include "lobby/WorldMap.h"
 #include "market/RewardShopLayer.h"
+#include "model/Player.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -86,18 +88,18 @@ TEST_F(AdventureTest, MoreThanThereAreSlotsForStayAtHome) {
     EXPECT_TRUE(canRead(text("0897")));
     EXPECT_EQ(countSent("exploreFring"), 0u);
 
-    user()->setDiamond(49);
+    player().setDiamond(49);
     press(text("0865") + ": 1 / 1");
     press(YES);
     EXPECT_EQ(countSent("addFringSlot"), 0u);
     press(Alert::BUTTON_1);
-    user()->setDiamond(50);
+    player().setDiamond(50);
     press(text("0865") + ": 1 / 1");
     press(YES);
     EXPECT_EQ(lastSent(), "addFringSlot ");
     answer("addFringSlot", R"("fring_slotCnt": 2, "gold": 1000, "diamond": 0)");
     EXPECT_TRUE(canRead(text("0865") + ": 1 / 2"));
-    EXPECT_EQ(user()->getDiamond(), 0);
+    EXPECT_EQ(player().getDiamond(), 0);
 }
 
 TEST_F(AdventureTest, ARefusalLeavesTheMapOpen) {
@@ -139,8 +141,8 @@ TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
     press(text("0888"));
     press(YES);
     answer("finishNow", R"("gold": 1000, "diamond": 90)");
-    EXPECT_EQ(user()->getFringCompleteCnt(), 1);
-    EXPECT_EQ(user()->getDiamond(), 90);
+    EXPECT_EQ(player().getFringCompleteCnt(), 1);
+    EXPECT_EQ(player().getDiamond(), 90);
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
 }
 
@@ -175,7 +177,7 @@ TEST_F(AdventureTest, GrownFringsRiseOrGoFree) {
     run(1);
     EXPECT_FALSE(popup());
     EXPECT_FALSE(canRead("Fring2"));
-    EXPECT_EQ(user()->getDiamond(), 200);
+    EXPECT_EQ(player().getDiamond(), 200);
 }
 
 // --- The reward ---
@@ -187,7 +189,7 @@ protected:
         Settings::getInstance()->setBool("TEMPSHOP", true);
     }
     void collect() {
-        user()->setFringCompleteCnt(2);
+        player().setFringCompleteCnt(2);
         open(fring(1, back(1)));
         press("Fring1");
         answerDetail(fring(1, back(1)), 1);
@@ -216,7 +218,7 @@ TEST_F(RewardTest, EveryOutcomeEndsWithAWayBack) {
         collect();
         const std::string success = name == cases[2].name ? R"(, "is_success": 0)" : "";
         answer("exploreReward", R"("fringInfo": )" + fring(1, back(1) + success) + ", " + reply);
-        EXPECT_EQ(user()->getFringCompleteCnt(), 1);
+        EXPECT_EQ(player().getFringCompleteCnt(), 1);
         run(16);
         if (hasChest) {
             EXPECT_FALSE(canLeave());
@@ -268,7 +270,7 @@ TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     answer("exploreReward", R"("msg": "no")", 0);
     EXPECT_FALSE(result());
     EXPECT_TRUE(canRead("no"));
-    EXPECT_EQ(user()->getFringCompleteCnt(), 2);
+    EXPECT_EQ(player().getFringCompleteCnt(), 2);
     press(Alert::BUTTON_1);
     answerDetail(fring(1, back(1)), 1);
 
@@ -278,9 +280,9 @@ TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     ASSERT_TRUE(canLeave());
     handleBackKey();
     EXPECT_FALSE(result());
-    EXPECT_EQ(user()->getFringCompleteCnt(), 2);
+    EXPECT_EQ(player().getFringCompleteCnt(), 2);
     answer("exploreReward", R"("rewardExp": 5)");
-    EXPECT_EQ(user()->getFringCompleteCnt(), 1);
+    EXPECT_EQ(player().getFringCompleteCnt(), 1);
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
 }
 

@@ -2,8 +2,10 @@
 
 #include <string>
 
-#include "core/TextFormat.h"
+#include "lib/TextFormat.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/game/HideNews.h"
 #include "support/game/VillageTest.h"
 
@@ -17,28 +19,27 @@ protected:
     void SetUp() override {
         hideNews();
         VillageTest::SetUp();
-        DataManager* data = DataManager::getInstance();
-        data->setFringExpList({0, 30, 110, 240}, 1);
+        gameData().setFringExpList({0, 30, 110, 240}, 1);
         std::vector<RefPtr<Dungeon>> dungeons;
         for (const char* json :
              {R"({"d_no": 1, "d_imgNo": 1, "d_name": "Meadow", "d_chapter": 1, "d_difficulty": "NORMAL"})",
               R"({"d_no": 2, "d_imgNo": 2, "d_name": "Woods", "d_chapter": 1, "d_difficulty": "NORMAL"})"})
             dungeons.emplace_back(Dungeon::create(JsonDocument::parse(json)));
-        data->setCfgDungeonList(std::move(dungeons));
+        gameData().setCfgDungeonList(std::move(dungeons));
         GameConfig config;
         config.invenSlotCnt = 12;
         config.fringFinNow = 10;
         config.addFringSlotDiamondCnt = 50;
         config.fringReleaseDiamondCnt = 100;
-        data->setCfgGameConfig(config);
-        user()->setGold(1000);
-        user()->setDiamond(100);
+        gameData().setCfgGameConfig(config);
+        player().setGold(1000);
+        player().setDiamond(100);
         answer("serverTime", R"("time": "Mon Jan 06 2020 20:14:59")");
     }
     void TearDown() override {
         VillageTest::TearDown();
-        DataManager::getInstance()->setCfgDungeonList({});
-        DataManager::getInstance()->setFringExpList({}, 1);
+        gameData().setCfgDungeonList({});
+        gameData().setFringExpList({}, 1);
     }
 
     // A fring of level 2; the members of `more` take the place of its own.

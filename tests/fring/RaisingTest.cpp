@@ -1,6 +1,8 @@
+#include "core/Texts.h"
 #include "fring/FringResultLayer.h"
 #include "fring/FringTest.h"
 #include "inventory/InvenLayer.h"
+#include "model/Player.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -40,17 +42,17 @@ TEST_F(RaisingTest, AnEggBecomesTheFringThatWasSeenInIt) {
     answer("getSummonInfo", R"("summonPrice": 1000, "summonInfo": )" + fring(0));
     EXPECT_TRUE(canRead("Fring0"));
 
-    user()->setGold(999);
+    player().setGold(999);
     press(text("0903"), village->getMenu()->getLeft());
     EXPECT_TRUE(canRead(text("0144")));
     EXPECT_EQ(countSent("summon"), 0u);
-    user()->setGold(1000);
+    player().setGold(1000);
     run(3);
     press(text("0903"), village->getMenu()->getLeft());
     press(Alert::BUTTON_2);
     EXPECT_EQ(lastSent("rNo"), "summon 1");
     answer("summon", R"("gold": 0, "diamond": 100)");
-    EXPECT_EQ(user()->getGold(), 0);
+    EXPECT_EQ(player().getGold(), 0);
     run(6);
     EXPECT_TRUE(findText(result(), "Fring0"));
     handleBackKey();

@@ -1,3 +1,4 @@
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "fring/AdventureTime.h"
 #include "fring/FringTest.h"

@@ -1,4 +1,5 @@
 #include "growth/BadgeAlertLayer.h"
+#include "model/Player.h"
 
 #include <gmock/gmock.h>
 
@@ -23,13 +24,13 @@ protected:
         setUpStage();
     }
     void TearDown() override {
-        for (const int badge : waitingBadges()) user()->removeBadgeAlertInfo(badge);
+        for (const int badge : waitingBadges()) player().removeBadgeAlertInfo(badge);
         GameTest::TearDown();
     }
 
     static std::vector<int> waitingBadges() {
         std::vector<int> badges;
-        for (const BadgeNotice& notice : user()->getBadgeAlertInfo()) badges.push_back(notice.badgeNo);
+        for (const BadgeNotice& notice : player().getBadgeAlertInfo()) badges.push_back(notice.badgeNo);
         return badges;
     }
     static void earn(int badgeNo) {

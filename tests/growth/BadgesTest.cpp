@@ -1,4 +1,5 @@
 #include "constants/Colours.h"
+#include "core/Texts.h"
 #include "growth/BadgeLayer.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/GrowthTest.h"

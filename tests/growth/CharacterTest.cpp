@@ -1,12 +1,13 @@
+#include "core/Texts.h"
 #include "growth/CharacterLayer.h"
 
 #include <algorithm>
 
-#include "core/TextFormat.h"
 #include "growth/CharacterPopup.h"
 #include "growth/GrowthTest.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
+#include "lib/TextFormat.h"
 #include "social/InquiryLayer.h"
 #include "toolkit/BackKey.h"
 

@@ -3,6 +3,8 @@
 #include <string>
 
 #include "model/Character.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "support/game/ServerData.h"
@@ -20,16 +22,15 @@ protected:
         GameTest::SetUp();
         GameDocument::apply(JsonDocument::parse(getGameDocument()));
         loadStructures();
-        UserManager* user = UserManager::getInstance();
-        user->setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "Garam", "c_level": 9,
+        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "Garam", "c_level": 9,
             "j_no": 1, "c_jobSkin": 1, "c_skillPoint": 2, "c_actSkill": "|1|5|0|0|", "c_pasSkill": "|0|0|0|0|0|0|0|0|",
             "c_attribute": "|-1|-1|-1|-1|"})")));
-        user->setGold(1000);
-        user->setDiamond(500);
+        player().setGold(1000);
+        player().setDiamond(500);
         root = show(EmptyScreen::create());
     }
 
-    static Character* me() { return UserManager::getInstance()->getCharacter(); }
+    static Character* me() { return myCharacter(); }
 
     void openTab(int tab) {
         menu = MenuLayer::create({.structureNo = STRUCTURE_CHARACTER, .tab = tab});

@@ -1,8 +1,10 @@
-#include "core/GameData.h"
+#include "core/Texts.h"
 #include "growth/GrowthTest.h"
 #include "growth/InfoPopup.h"
 #include "growth/SkillLines.h"
 #include "model/Attribute.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "model/Skill.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/MenuPages.h"
@@ -55,7 +57,7 @@ TEST_F(SkillsTest, WritesEachNumberWithItsUnit) {
 
 // Nothing that a player is told about a skill may be empty, in any job.
 TEST_F(SkillsTest, EverySkillOfTheGameCanBeRead) {
-    for (const auto& skill : DataManager::getInstance()->getCfgSkillList()) {
+    for (const auto& skill : gameData().getCfgSkillList()) {
         const bool isActive = skill->getType() == "ACTIVE";
         for (int level = 1; level <= skill->getMaxLv(); ++level) {
             const std::vector<SkillLine> lines = describeLevel(*skill, level);
@@ -88,7 +90,7 @@ TEST_F(SkillsTest, SpendsAPointOnTheChosenSkill) {
 }
 
 TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
-    auto& config = DataManager::getInstance()->getCfgGameConfig();
+    auto& config = gameData().getCfgGameConfig();
     config.resetSkillDiamondCnt = 301;
     const struct {
         int discount;
@@ -98,7 +100,7 @@ TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
     for (const auto& [discount, diamonds, price] : CASES) {
         SCOPED_TRACE(std::to_string(discount) + " " + std::to_string(diamonds));
         config.discountResetSkill = discount;
-        UserManager::getInstance()->setDiamond(diamonds);
+        player().setDiamond(diamonds);
         openTab(SKILLS);
         answer("getCharacterSkillInfo", 1);
         tapText(text("0844"));
@@ -119,7 +121,7 @@ TEST_F(SkillsTest, AResetShowsTheCharacterAnew) {
     openTab(SKILLS);
     answer("getCharacterSkillInfo", 1);
     answer("resetSkill", 1, R"(, "skillInit": 1, "diamond": 7)");
-    EXPECT_EQ(UserManager::getInstance()->getDiamond(), 7);
+    EXPECT_EQ(player().getDiamond(), 7);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);
     EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
     answer("getCharacterSkillInfo", 1, R"(, "c_actSkill": "|0|0|0|0|", "c_skillPoint": 8)");
@@ -173,7 +175,7 @@ TEST_F(SkillsTest, ATapClosesWhatIsReadOfASkillAndScrollingDoesNot) {
 }
 
 TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
-    const RefPtr<Attribute> talent = DataManager::getInstance()->getCfgAttributeList().front();
+    const RefPtr<Attribute> talent = gameData().getCfgAttributeList().front();
     for (const int chosenNo : {Attribute::EMPTY_SLOT, talent->getNo()}) {
         InfoPopup* popup = showTalent(*talent, *me()->getActiveSkillList().front(), chosenNo);
         run(0.1f);
@@ -185,7 +187,7 @@ TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
 }
 
 TEST_F(SkillsTest, ATalentCanBeLearnedWhereItIsShown) {
-    const RefPtr<Attribute> talent = DataManager::getInstance()->getCfgAttributeList().front();
+    const RefPtr<Attribute> talent = gameData().getCfgAttributeList().front();
     const RefPtr<Skill> skill = Skill::clone(*me()->getActiveSkillList().front());
     for (const int level : {0, 1}) {
         skill->setLv(level);

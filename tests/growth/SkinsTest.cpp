@@ -1,5 +1,8 @@
+#include "core/Texts.h"
 #include "growth/GrowthTest.h"
+#include "model/GameData.h"
 #include "model/JobSkin.h"
+#include "model/Player.h"
 
 namespace game {
 namespace {
@@ -12,22 +15,22 @@ TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     EXPECT_FALSE(findText(menu, text("0047"))) << "another job's is not listed";
     EXPECT_TRUE(findText(menu, text("0046")));
 
-    const RefPtr<JobSkin> skin = DataManager::getInstance()->getJobSkinAtNo(9);
+    const RefPtr<JobSkin> skin = gameData().getJobSkinAtNo(9);
     const Node* column = findText(menu, skin->getName())->getParent();
     const Vec2 button = column->convertToStageSpace({column->getWidth() / 2, 20});
-    UserManager::getInstance()->setDiamond(skin->getPrice() - 1);
+    player().setDiamond(skin->getPrice() - 1);
     tap(button);
     EXPECT_TRUE(findText(scene(), text("0142")));
     root->findChild<Alert>()->removeFromParent();
     run(0.5f);
 
-    UserManager::getInstance()->setDiamond(skin->getPrice());
+    player().setDiamond(skin->getPrice());
     tap(button);
     run(0.6f);
     confirm();
     EXPECT_EQ(lastRequest()["skinNo"].asInt(), 9);
     answer("buyCharacterSkin", 1, R"(, "skinNo": 9, "changedDiamond": -1)");
-    EXPECT_EQ(UserManager::getInstance()->getDiamond(), skin->getPrice() - 1) << "paid once";
+    EXPECT_EQ(player().getDiamond(), skin->getPrice() - 1) << "paid once";
     EXPECT_EQ(me()->getJobSkin()->getNo(), 1);
     tapText(text("0047"));
     EXPECT_EQ(lastKey(), "equipCharacterSkin");

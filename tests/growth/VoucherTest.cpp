@@ -1,3 +1,4 @@
+#include "core/Texts.h"
 #include "engine/text/BitmapLabel.h"
 #include "growth/GrowthTest.h"
 #include "growth/SelectItemTicketLayer.h"

@@ -1,6 +1,9 @@
-#include "core/Me.h"
+#include "core/Texts.h"
 #include "engine/control/EditBox.h"
 #include "guild/GuildTest.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "toolkit/RVKControlSlider.h"
 
 namespace game {
@@ -24,8 +27,8 @@ protected:
         GuildTest::SetUp();
         GameConfig config;
         config.createGuildPrice = 100;
-        DataManager::getInstance()->setCfgGameConfig(config);
-        user()->setGold(100);
+        gameData().setCfgGameConfig(config);
+        player().setGold(100);
     }
     Node* getEditor() const { return village->getMenu()->getLeft()->findChild<GuildOverlay>(); }
     void type(const std::string& name) {
@@ -46,13 +49,13 @@ protected:
 };
 
 TEST_F(GuildFoundingTest, ANameAndAnEmblemMakeAGuild) {
-    user()->setGold(99);
+    player().setGold(99);
     open(0);
     tap(CREATE);
     EXPECT_TRUE(sent.empty());
     EXPECT_TRUE(canRead(text("0144")));
 
-    user()->setGold(100);
+    player().setGold(100);
     run(3);
     tap(CREATE);
     EXPECT_EQ(lastSent(), "getEmblemItemList ");
@@ -76,7 +79,7 @@ TEST_F(GuildFoundingTest, ANameAndAnEmblemMakeAGuild) {
 
     answer("createGuild", R"("gold": 0, "msg": "founded", "guildInfo": {"g_no": 3, "g_name": "새벽별"})");
     EXPECT_EQ(myGuildNo(), 3);
-    EXPECT_EQ(user()->getGold(), 0);
+    EXPECT_EQ(player().getGold(), 0);
     press(Alert::BUTTON_1);
     EXPECT_EQ(lastSent("guildNo"), "getGuildInfo 3") << "the building opens again, as a member's";
 }
@@ -120,7 +123,7 @@ protected:
 
 TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
     openEditor(2);
-    user()->setDiamond(30);
+    player().setDiamond(30);
     press(text("0273"));
     tap(SECOND_SLOT);
     run(1);
@@ -131,7 +134,7 @@ TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
     run(0.5f);
     EXPECT_EQ(lastSent("emblemNo"), "buyEmblem 2");
     answer("buyEmblem", R"("diamond": 0, "msg": "bought")");
-    EXPECT_EQ(user()->getDiamond(), 0);
+    EXPECT_EQ(player().getDiamond(), 0);
     press(Alert::BUTTON_1);
     sent.clear();
     tap(SECOND_SLOT);
@@ -247,10 +250,10 @@ TEST_F(GuildSettingTest, AChosenRateOutlastsABreak) {
 TEST_F(GuildSettingTest, ARecruitingNoticeIsPaidFromWhatThePlayerSees) {
     GameConfig config;
     config.guildRecruitDiamondCnt = 20;
-    DataManager::getInstance()->setCfgGameConfig(config);
+    gameData().setCfgGameConfig(config);
     const auto canSeeWallet = [this] { return findBelow<WalletBar>(village->getMenu()) != nullptr; };
     for (const int diamonds : {20, 19}) {
-        user()->setDiamond(diamonds);
+        player().setDiamond(diamonds);
         press(text("0077"));
         EXPECT_TRUE(canSeeWallet());
         press(text("0217"), village->getMenu());

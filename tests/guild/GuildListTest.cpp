@@ -1,3 +1,4 @@
+#include "core/Texts.h"
 #include "guild/GuildTest.h"
 
 namespace game {

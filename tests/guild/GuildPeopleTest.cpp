@@ -1,5 +1,6 @@
-#include "core/Me.h"
+#include "core/Texts.h"
 #include "guild/GuildTest.h"
+#include "model/Me.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/ConfigManager.h"
 #include "guild/GuildPage.h"
 #include "model/Guild.h"
 #include "support/game/VillageTest.h"

@@ -1,7 +1,11 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "model/Player.h"
+#include "network/EnchantRequests.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
@@ -102,7 +106,7 @@ public:
     bool takeItem(Item* item) override {
         if (!wantsItem(*item)) return false;
         taken = item->getRNo();
-        NetworkManager::getDisassembleInfo(taken);
+        request::getDisassembleInfo(taken);
         refreshBag();
         return true;
     }
@@ -123,16 +127,15 @@ class BagTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        auto& config = DataManager::getInstance()->getCfgGameConfig();
+        auto& config = gameData().getCfgGameConfig();
         config.invenSlotCnt = 12;
         config.storageSlotCnt = PAGE;
         config.addInvenSlotPrice = 30;
-        UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
+        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
         root = show(EmptyScreen::create());
     }
     void TearDown() override {
-        DataManager::getInstance()->getCfgGameConfig() = {};
+        gameData().getCfgGameConfig() = {};
         GameTest::TearDown();
     }
     template <class T>
@@ -230,7 +233,7 @@ TEST_F(BagTest, MovesPartOfAStackWithTwoTaps) {
 }
 
 TEST_F(BagTest, ItemsGoNoFurtherThanTheServerMovesThem) {
-    DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 40;
+    gameData().getCfgGameConfig().invenSlotCnt = 40;
     openStorage();
     ItemTableLayer* table = bag->getItemTable();
     const RefPtr<Item> sword = table->getItems().at(0);
@@ -404,7 +407,7 @@ TEST_F(BagTest, KnowsWhatTheCharacterPutsOnAndTakesOff) {
 TEST_F(BagTest, OpensSlotsForWhoeverHasDiamondsToSpare) {
     openStorage();
     for (const int diamonds : {30, 31}) {
-        UserManager::getInstance()->setDiamond(diamonds);
+        player().setDiamond(diamonds);
         tap(slotOf(bag->getItemTable(), 4) - Vec2{0, 40});
         run(0.6f);
         auto* alert = root->findChild<Alert>();
@@ -420,7 +423,7 @@ TEST_F(BagTest, OpensSlotsForWhoeverHasDiamondsToSpare) {
 }
 
 TEST_F(BagTest, UsedItemsDoWhatTheyPromise) {
-    Character* me = UserManager::getInstance()->getCharacter();
+    Character* me = myCharacter();
     me->setSkillPoint(2);
     me->setUsedSkillPoint(5);
     openStorage();

@@ -1,11 +1,13 @@
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/control/EditBox.h"
 #include "inventory/ItemDetails.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/OptAbil.h"
+#include "model/Player.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
@@ -22,8 +24,7 @@ class ItemTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_name": "me", "c_level": 10})")));
+        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_name": "me", "c_level": 10})")));
         root = show(EmptyScreen::create());
     }
     template <class T>
@@ -164,10 +165,10 @@ protected:
             options.back()->setNo(static_cast<int>(options.size()));
             options.back()->setDesc(name);
         }
-        DataManager::getInstance()->setCfgOptAbilList(options);
+        gameData().setCfgOptAbilList(options);
     }
     void TearDown() override {
-        DataManager::getInstance()->setCfgOptAbilList({});
+        gameData().setCfgOptAbilList({});
         ItemTest::TearDown();
     }
     static Color3B colorOf(Node* details, const std::string& words) {

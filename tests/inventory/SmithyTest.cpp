@@ -1,5 +1,5 @@
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "inventory/DismantleLayer.h"
 #include "inventory/EnchantLayer.h"
 #include "inventory/EnchantPopup.h"
@@ -8,6 +8,8 @@
 #include "inventory/SynthesisLayer.h"
 #include "inventory/TranscendenceLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "support/game/VillageSetup.h"
@@ -37,20 +39,19 @@ class SmithyTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        auto& config = DataManager::getInstance()->getCfgGameConfig();
+        auto& config = gameData().getCfgGameConfig();
         config.invenSlotCnt = 12;
         config.maxEnchantLevel = 12;
         config.maxEnchantDurability = 30;
-        UserManager* user = UserManager::getInstance();
-        user->setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
-        user->setWallet(JsonDocument::parse(R"({"gold": 1000, "diamond": 50})"));
+        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
+        player().setWallet(JsonDocument::parse(R"({"gold": 1000, "diamond": 50})"));
         loadStructures();
-        user->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
+        player().getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
         root = show(EmptyScreen::create());
     }
     void TearDown() override {
-        DataManager::getInstance()->getCfgGameConfig() = {};
-        UserManager::getInstance()->setStructureList({});
+        gameData().getCfgGameConfig() = {};
+        player().setStructureList({});
         GameTest::TearDown();
     }
 
@@ -248,7 +249,7 @@ TEST_F(SmithyTest, PagesRefuseWhatDoesNotFit) {
         EXPECT_EQ(sent.size(), before);
         EXPECT_EQ(inSight(), ALL);
     }
-    UserManager::getInstance()->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(2);
+    player().getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(2);
     open(EnchantLayer::create());
     EXPECT_FALSE(hand(STRONG_SWORD));
     EXPECT_TRUE(hand(SWORD));
@@ -257,8 +258,7 @@ TEST_F(SmithyTest, PagesRefuseWhatDoesNotFit) {
 TEST_F(SmithyTest, HelpHasATextForEachPageAndOneMore) {
     constexpr int TRANSCENDENCE = 5;
     const auto shows = [this](int textNo) {
-        const std::string help =
-            ConfigManager::getInstance()->getStringDataFromListSequentially("HowtoEnchant", textNo);
+        const std::string help = texts().getFromList("HowtoEnchant", textNo);
         const Label* heading = findText(root, help.substr(0, help.find('\n')));
         const Label* warning = findText(root, help.substr(help.find('*'), 10));
         return heading && heading->getColor() == COLOR_GOLD && warning && warning->getColor() == COLOR_RED;
@@ -301,7 +301,7 @@ TEST_F(SmithyTest, MissingMaterialsAndMoneyStopTheWork) {
     press(text("0330"));
     EXPECT_FALSE(outcome());
     run(1);
-    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 1001})"));
+    player().setWallet(JsonDocument::parse(R"({"gold": 1001})"));
     press(text("0330"));
     EXPECT_TRUE(outcome());
 }

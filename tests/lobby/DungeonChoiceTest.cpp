@@ -1,5 +1,6 @@
 #include <optional>
 
+#include "core/Texts.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/SelectDungeonLayer.h"
 

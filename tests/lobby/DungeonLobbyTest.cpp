@@ -1,4 +1,7 @@
+#include "core/Texts.h"
 #include "lobby/DungeonLobbyLayer.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 
 #include <optional>
 
@@ -82,7 +85,7 @@ TEST_F(DungeonLobbyTest, SaysWhyARoomIsClosedToThePlayer) {
         std::string room;
         const char* told;
     };
-    DataManager::getInstance()->addLeftRoom(77);
+    player().addClosedRoom(77);
     visit(1);
     for (const auto& [room, told] : {Case{describeRoom(77, "it"), "0715"}, Case{describeRoom(2, "it", 1, 5), "0713"},
                                      Case{describeRoom(2, "it", 1, 2, "INBATTLE"), "0713"},
@@ -174,20 +177,20 @@ TEST_F(DungeonLobbyTest, MakesARoomAndGoesIn) {
 }
 
 TEST_F(DungeonLobbyTest, AsksForMaterialAtTheAltar) {
-    DataManager::getInstance()->setAltarMaterialCount(0);
+    player().altarMaterials = 0;
     me->setJsonData(JsonDocument::parse(R"({"d_1": 1, "d_2": 1, "d_3": 1, "d_4": 1, "d_5": 1, "d_6": 1})"));
     visit(4);
     list("");
     touch(text("0042"));
     touch(text("0043"));
     EXPECT_TRUE(wasTold("0395"));
-    DataManager::getInstance()->setAltarMaterialCount(1);
+    player().altarMaterials = 1;
     touch(text("0043"));
     EXPECT_EQ(lastKey(), "createRoom");
 }
 
 TEST_F(DungeonLobbyTest, FollowsTheChallengeOfTheDay) {
-    DataManager::getInstance()->getCfgGameConfig().todayChallengeDungeon = makeDungeon(1, 1);
+    gameData().getCfgGameConfig().todayChallengeDungeon = makeDungeon(1, 1);
     visit(5);
     EXPECT_EQ(lastRequest()["dNo"].asInt(), 1);
     receive(R"({"mKey": "notification", "sKey": "changeTodayChallenge",

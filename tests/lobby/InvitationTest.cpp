@@ -1,3 +1,4 @@
+#include "core/Texts.h"
 #include "lobby/InvitationLayer.h"
 
 #include <optional>

@@ -3,9 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "core/Texts.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
@@ -20,23 +23,22 @@ protected:
         GameTest::SetUp();
         setUpStage();  // what is touched has the size of its picture
         Settings::getInstance()->setBool("dungeonLobbyGuide", true);
-        DataManager* data = DataManager::getInstance();
-        data->setCfgChannelInfoList({{1, "One", "normal"}, {4, "Altar", "honor"}, {5, "Challenge", "challenge"}});
-        data->setCfgChapterList({{1, "Hills", "", LEVELS}, {2, "Marsh", "", LEVELS}, {3, "Tombs", "", LEVELS}});
-        data->setCfgDungeonList({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3), makeDungeon(4, 2, "HERO"),
-                                 makeDungeon(5, 2, "NORMAL", 99), makeDungeon(6, 2, "NORMAL", 10, false)});
+        gameData().setCfgChannelInfoList({{1, "One", "normal"}, {4, "Altar", "honor"}, {5, "Challenge", "challenge"}});
+        gameData().setCfgChapterList({{1, "Hills", "", LEVELS}, {2, "Marsh", "", LEVELS}, {3, "Tombs", "", LEVELS}});
+        gameData().setCfgDungeonList({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3),
+                                      makeDungeon(4, 2, "HERO"), makeDungeon(5, 2, "NORMAL", 99),
+                                      makeDungeon(6, 2, "NORMAL", 10, false)});
         me = Character::create(JsonDocument::parse(R"({"c_no": 7, "c_level": 9, "c_fatigue": 10, "d_1": 1, "d_2": 0,
             "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})"));
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
         root = show(EmptyScreen::create(ScreenRole::Village));
     }
     void TearDown() override {
         GameTest::TearDown();
-        DataManager* data = DataManager::getInstance();
-        data->setCfgChannelInfoList({});
-        data->setCfgChapterList({});
-        data->setCfgDungeonList({});
-        data->getCfgGameConfig().todayChallengeDungeon = nullptr;
+        gameData().setCfgChannelInfoList({});
+        gameData().setCfgChapterList({});
+        gameData().setCfgDungeonList({});
+        gameData().getCfgGameConfig().todayChallengeDungeon = nullptr;
     }
 
     static Dungeon* makeDungeon(int no, int chapter, const char* difficulty = "NORMAL", int fatigue = 10,

@@ -1,7 +1,7 @@
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/QuickEnterLayer.h"
-#include "network/NetworkManager.h"
 
 namespace game {
 namespace {

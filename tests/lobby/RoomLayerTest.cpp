@@ -1,4 +1,7 @@
+#include "core/Texts.h"
 #include "lobby/RoomLayer.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 
 #include <string>
 
@@ -31,27 +34,25 @@ protected:
         GameTest::SetUp();
         setLevel(30);
         root = show(EmptyScreen::create());
-        DataManager::getInstance()->setCfgDungeonList({Dungeon::create(
+        gameData().setCfgDungeonList({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "HERO", "d_chapter": 1})"))});
     }
     void TearDown() override {
         GameTest::TearDown();
-        DataManager::getInstance()->setCfgDungeonList({});
+        gameData().setCfgDungeonList({});
     }
 
     static void setLevel(int level) {
         Character* me = Character::create();
         me->setNo(MY_NO);
         me->setLv(level);
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
     }
 
     void open(bool isOwner) {
-        room = RoomLayer::create({.room = {.channelNo = 1,
-                                           .roomNo = 7,
-                                           .roomName = "Heroes",
-                                           .dungeon = DataManager::getInstance()->getDungeon(3)},
-                                  .closed = [this] { ++closed; }});
+        room = RoomLayer::create(
+            {.room = {.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().getDungeon(3)},
+             .closed = [this] { ++closed; }});
         root->addChild(room);
         run(1);
         receive(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": 1, "favList": [{"c_no": 5}]})");

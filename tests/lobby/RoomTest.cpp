@@ -1,4 +1,6 @@
 #include "lobby/Room.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 
 #include <algorithm>
 #include <map>
@@ -24,18 +26,18 @@ class RoomTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        DataManager::getInstance()->setCfgDungeonList({Dungeon::create(
+        gameData().setCfgDungeonList({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "NORMAL", "d_chapter": 1,
                                     "d_reqFatigue": 10})"))});
         Character* me = Character::create();
         me->setNo(MY_NO);
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
         root = show(EmptyScreen::create());
-        open({.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = DataManager::getInstance()->getDungeon(3)});
+        open({.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().getDungeon(3)});
     }
     void TearDown() override {
         GameTest::TearDown();
-        DataManager::getInstance()->setCfgDungeonList({});
+        gameData().setCfgDungeonList({});
     }
 
     void open(const RoomInfo& info) {
@@ -106,7 +108,7 @@ TEST_F(RoomTest, KnowsWhoSitsWhere) {
 
     hear("exitRoom", R"("result": 1, "leftRoom": 7)");
     EXPECT_EQ(exits, 1);
-    EXPECT_FALSE(DataManager::getInstance()->isValidEnterRoomForLeftRoom(7));
+    EXPECT_FALSE(!player().isClosed(7));
 }
 
 TEST_F(RoomTest, FindsANewOwnerWhenTheirsLeaves) {

@@ -1,4 +1,4 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "market/AuctionAdminLayer.h"
 #include "market/AuctionFilterPanel.h"
 #include "market/AuctionRegistLayer.h"

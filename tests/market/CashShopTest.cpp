@@ -1,3 +1,4 @@
+#include "core/ServerAddresses.h"
 #include "engine/render/NinePatch.h"
 #include "market/CashLayer.h"
 #include "market/CashManager.h"
@@ -19,7 +20,7 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        DataManager::getInstance()->setGameServerUrl("http://127.0.0.1:1");
+        serverAddresses().game = "http://127.0.0.1:1";
         root = show(EmptyScreen::create());
         shop = CashLayer::create();
     }

@@ -1,10 +1,11 @@
-
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "market/AuctionRegistLayer.h"
 #include "market/AuctionSearchLayer.h"
 #include "market/MyAuctionLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "social/PostDetailPopup.h"
 #include "social/PostSendLayer.h"
 #include "support/FindText.h"
@@ -23,26 +24,25 @@ class MoneyTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 12;
+        gameData().getCfgGameConfig().invenSlotCnt = 12;
         Settings::getInstance()->setInt("userNo", 5);
         Character* me = Character::create();
         me->setNo(5);
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
         setWallet(1000, 100);
     }
     void TearDown() override {
-        DataManager::getInstance()->getCfgGameConfig() = {};
+        gameData().getCfgGameConfig() = {};
         setWallet(0, 0);
         GameTest::TearDown();
     }
 
     static void setWallet(int64_t gold, int64_t diamond) {
-        UserManager::getInstance()->setGold(gold);
-        UserManager::getInstance()->setDiamond(diamond);
+        player().setGold(gold);
+        player().setDiamond(diamond);
     }
     static std::string wallet() {
-        const UserManager* user = UserManager::getInstance();
-        return std::to_string(user->getGold()) + " " + std::to_string(user->getDiamond());
+        return std::to_string(player().getGold()) + " " + std::to_string(player().getDiamond());
     }
     static void answer(const std::string& key, const std::string& more = "\"msg\": \"done\"", int result = 1) {
         receive(R"({"mKey": "any", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + ", " + more + "}");

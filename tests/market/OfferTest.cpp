@@ -1,3 +1,5 @@
+#include "core/ServerAddresses.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "market/DealOfDevilLayer.h"
 #include "market/EventShopLayer.h"
@@ -17,7 +19,7 @@ class OfferTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        DataManager::getInstance()->setGameServerUrl("http://127.0.0.1:1");
+        serverAddresses().game = "http://127.0.0.1:1";
         root = show(EmptyScreen::create());
     }
     PackageDealLayer* openPackage() const {

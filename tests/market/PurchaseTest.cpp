@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Texts.h"
 #include "inventory/DevilCubeLayer.h"
 #include "inventory/GambleLayer.h"
 #include "inventory/InvenLayer.h"
@@ -10,6 +11,8 @@
 #include "market/RewardShopLayer.h"
 #include "market/ShopLayer.h"
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
@@ -34,21 +37,20 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         Settings::getInstance()->setBool("TEMPSHOP", true);
-        DataManager::getInstance()->getCfgGameConfig().invenSlotCnt = 8;
-        UserManager::getInstance()->setCharacter(
-            Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
+        gameData().getCfgGameConfig().invenSlotCnt = 8;
+        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
         root = show(EmptyScreen::create(ScreenRole::Village));
         setWallet(100, 100);
     }
     void TearDown() override {
         setWallet(0, 0);
-        DataManager::getInstance()->getCfgGameConfig() = {};
+        gameData().getCfgGameConfig() = {};
         GameTest::TearDown();
     }
 
     static void setWallet(int64_t gold, int64_t diamonds) {
-        UserManager::getInstance()->setGold(gold);
-        UserManager::getInstance()->setDiamond(diamonds);
+        player().setGold(gold);
+        player().setDiamond(diamonds);
     }
     static void answer(const std::string& key, int result, const std::string& members) {
         receive(R"({"mKey": "shop", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
@@ -197,7 +199,7 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
 
         answer(key, 0, "\"gold\": 100");
         EXPECT_TRUE(findText(root, "no"));
-        EXPECT_EQ(UserManager::getInstance()->getGold(), 100);
+        EXPECT_EQ(player().getGold(), 100);
         closeAlerts();
 
         act();
@@ -206,7 +208,7 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
         receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 40, "diamond": 100})");
         run(0.6f);
         EXPECT_EQ(countSent(askedAgain), 1u);
-        EXPECT_EQ(UserManager::getInstance()->getGold(), 40);
+        EXPECT_EQ(player().getGold(), 40);
         EXPECT_FALSE(network()->isLoading() && countSent(askedAgain) == 0);
     }
 }
@@ -262,7 +264,7 @@ TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
         EXPECT_TRUE(findText(root, name)) << name;
         press(text("0001"));
     }
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 190);
+    EXPECT_EQ(player().getGold(), 190);
 }
 
 TEST_F(PurchaseTest, ADealToldTwiceIsCelebratedOnce) {

@@ -1,4 +1,5 @@
 #include "model/Character.h"
+#include "model/GameData.h"
 
 #include "model/Attribute.h"
 #include "model/Dungeon.h"
@@ -15,20 +16,20 @@ class CharacterTest : public RecordTest {
 protected:
     void SetUp() override {
         RecordTest::SetUp();
-        gameData()->setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_job':1}")});
-        gameData()->setCfgJobList({make<Job>("{'j_no':1,'j_name':'knight'}"), make<Job>("{'j_no':2}")});
-        gameData()->setCfgSkillList({make<Skill>("{'skill_no':10,'skill_type':'ACTIVE','skill_useJob':1}"),
-                                     make<Skill>("{'skill_no':20,'skill_type':'ACTIVE','skill_useJob':2}"),
-                                     make<Skill>("{'skill_no':11,'skill_type':'ACTIVE','skill_useJob':1}"),
-                                     make<Skill>("{'skill_no':1,'skill_type':'PASSIVE','skill_useJob':0}"),
-                                     make<Skill>("{'skill_no':12,'skill_type':'PASSIVE','skill_useJob':1}")});
-        gameData()->setCfgAttributeList(
+        gameData().setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_job':1}")});
+        gameData().setCfgJobList({make<Job>("{'j_no':1,'j_name':'knight'}"), make<Job>("{'j_no':2}")});
+        gameData().setCfgSkillList({make<Skill>("{'skill_no':10,'skill_type':'ACTIVE','skill_useJob':1}"),
+                                    make<Skill>("{'skill_no':20,'skill_type':'ACTIVE','skill_useJob':2}"),
+                                    make<Skill>("{'skill_no':11,'skill_type':'ACTIVE','skill_useJob':1}"),
+                                    make<Skill>("{'skill_no':1,'skill_type':'PASSIVE','skill_useJob':0}"),
+                                    make<Skill>("{'skill_no':12,'skill_type':'PASSIVE','skill_useJob':1}")});
+        gameData().setCfgAttributeList(
             {make<Attribute>("{'att_no':7,'att_useJob':2}"),
              make<Attribute>("{'att_no':7,'att_useJob':1,'att_skillNo':11,'att_name':'own'}")});
-        gameData()->setCfgDungeonList({make<Dungeon>("{'d_no':1,'d_difficulty':'NORMAL','d_chapter':1}"),
-                                       make<Dungeon>("{'d_no':2,'d_difficulty':'NORMAL','d_chapter':1}"),
-                                       make<Dungeon>("{'d_no':3,'d_difficulty':'HERO','d_chapter':1,'d_isEnable':1}"),
-                                       make<Dungeon>("{'d_no':4,'d_difficulty':'HERO','d_chapter':2}")});
+        gameData().setCfgDungeonList({make<Dungeon>("{'d_no':1,'d_difficulty':'NORMAL','d_chapter':1}"),
+                                      make<Dungeon>("{'d_no':2,'d_difficulty':'NORMAL','d_chapter':1}"),
+                                      make<Dungeon>("{'d_no':3,'d_difficulty':'HERO','d_chapter':1,'d_isEnable':1}"),
+                                      make<Dungeon>("{'d_no':4,'d_difficulty':'HERO','d_chapter':2}")});
     }
 };
 
@@ -65,7 +66,7 @@ TEST_F(CharacterTest, KeepsWhatItIsGivenBack) {
     EXPECT_EQ(character->getJob()->getNo(), 1);
     EXPECT_EQ(character->getJobSkin()->getNo(), 3);
     EXPECT_EQ(character->getGuild()->getNo(), 9);
-    EXPECT_NE(character->getJob(), gameData()->getJobAtNo(1));
+    EXPECT_NE(character->getJob(), gameData().getJobAtNo(1));
     character->setGuild(nullptr);
     EXPECT_EQ(character->getGuild()->getNo(), 0);
 }
@@ -86,7 +87,7 @@ TEST_F(CharacterTest, ReadsSkillLevelsInTheOrderOfTheGameData) {
         for (const auto& skill : character->getActiveSkillList()) levels.push_back(skill->getLv());
         EXPECT_EQ(levels, c.active) << c.levels;
     }
-    EXPECT_EQ(gameData()->getSkill(10)->getLv(), 0);
+    EXPECT_EQ(gameData().getSkill(10)->getLv(), 0);
 }
 
 TEST_F(CharacterTest, ReadsTalentSlots) {

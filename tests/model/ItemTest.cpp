@@ -1,6 +1,7 @@
+#include "core/Texts.h"
 #include "model/Item.h"
+#include "model/Player.h"
 
-#include "core/ConfigManager.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
@@ -130,7 +131,7 @@ TEST_F(ItemTest, IsCoveredForWhomCannotUseIt) {
         return make<Item>(json)->getItemImage(true, true)->findChild(Item::CANT_EQUIP_TAG) != nullptr;
     };
     EXPECT_FALSE(isCovered("{'i_reqLevel':11}"));
-    UserManager::getInstance()->setCharacter(make<Character>("{'c_level':10}"));
+    player().setCharacter(make<Character>("{'c_level':10}"));
     EXPECT_TRUE(isCovered("{'i_reqLevel':11}"));
     EXPECT_FALSE(isCovered("{'i_reqLevel':11,'i_slotNo':-1}"));
     EXPECT_FALSE(isCovered("{'i_reqLevel':10}"));

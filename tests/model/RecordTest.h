@@ -4,10 +4,9 @@
 #include <filesystem>
 #include <string>
 
-#include "core/DataManager.h"
 #include "core/GameSetup.h"
-#include "core/UserManager.h"
 #include "engine/storage/Files.h"
+#include "model/Player.h"
 #include "support/EngineTest.h"
 
 namespace game {
@@ -23,11 +22,9 @@ protected:
         setUpStage();
     }
     void TearDown() override {
-        UserManager::getInstance()->setCharacter(nullptr);
+        player().setCharacter(nullptr);
         EngineTest::TearDown();
     }
-
-    static DataManager* gameData() { return DataManager::getInstance(); }
 
     // A record from JSON with ' in place of ".
     template <class T>

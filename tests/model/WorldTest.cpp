@@ -2,6 +2,7 @@
 #include "lib/Shake.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
@@ -15,9 +16,8 @@ namespace {
 using WorldTest = RecordTest;
 
 TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
-    gameData()->setCfgJobSkinList(
-        {make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
-    const JobSkin* known = gameData()->getJobSkinAtNo(3);
+    gameData().setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
+    const JobSkin* known = gameData().getJobSkinAtNo(3);
     EXPECT_FALSE(known->getIsVisible());
     EXPECT_TRUE(known->getIsNew());
     EXPECT_EQ(known->getBonusItem()->getNo(), 8);

@@ -1,3 +1,5 @@
+#include "model/Me.h"
+#include "model/Player.h"
 #include "network/PlayerUpdates.h"
 
 #include "model/Character.h"
@@ -10,7 +12,7 @@ namespace {
 class Wallet : public Screen {
 public:
     static Wallet* create() { return make<Wallet>(); }
-    void refreshWallet() override { shown = UserManager::getInstance()->getGold(); }
+    void refreshWallet() override { shown = player().getGold(); }
     int64_t shown = 0;
 };
 
@@ -18,13 +20,13 @@ class PlayerUpdatesTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        user()->setCharacter(Character::create());
-        user()->setGold(100);
-        user()->setDiamond(10);
+        player().setCharacter(Character::create());
+        player().setGold(100);
+        player().setDiamond(10);
     }
     void TearDown() override {
         GameTest::TearDown();
-        user()->setGuildPoepleList({});
+        player().setGuildPoepleList({});
     }
     static void reply(const std::string& key, const std::string& more, int result = 1) {
         receive(R"({"mKey": "common", "result": )" + std::to_string(result) + R"(, "sKey": ")" + key + "\"" + more +
@@ -51,15 +53,15 @@ TEST_F(PlayerUpdatesTest, ShowsWhatIsPaidAndReceivedEverywhere) {
     for (const auto& [key, more, result, gold, diamond] : CASES) {
         SCOPED_TRACE(key);
         reply(key, more, result);
-        EXPECT_EQ(user()->getGold(), gold);
-        EXPECT_EQ(user()->getDiamond(), diamond);
+        EXPECT_EQ(player().getGold(), gold);
+        EXPECT_EQ(player().getDiamond(), diamond);
         EXPECT_EQ(shop->shown, gold);
         EXPECT_EQ(bag->shown, gold);
     }
 }
 
 TEST_F(PlayerUpdatesTest, RefreshesStamina) {
-    Character* me = user()->getCharacter();
+    Character* me = myCharacter();
     me->setFatigue(20);
     reply("buyShopItem", R"(, "currentFatigue": 60)");
     EXPECT_EQ(me->getFatigue(), 20);
@@ -72,14 +74,14 @@ TEST_F(PlayerUpdatesTest, RefreshesStamina) {
 TEST_F(PlayerUpdatesTest, AddsCountsOfAnySize) {
     reply("getBadgeInfo", R"(, "achievementCountList": [{"ach_type": "DAILY", "cnt": 2147483647},
         {"ach_type": "JOB", "cnt": 2147483647}, {"ach_type": "COMMON", "cnt": -5}])");
-    EXPECT_EQ(user()->achievementTabCnt[TAB_COMMON], 0);
-    EXPECT_GT(user()->getCompleteAchievementCnt(), user()->achievementTabCnt[TAB_JOB]);
+    EXPECT_EQ(player().achievementTabCnt[TAB_COMMON], 0);
+    EXPECT_GT(player().getCompleteAchievementCnt(), player().achievementTabCnt[TAB_JOB]);
 }
 
 TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     const auto online = [] {
         std::string numbers;
-        for (const GuildPerson& person : user()->getGuildPeopleList())
+        for (const GuildPerson& person : player().getGuildPeopleList())
             if (person.isOnline) numbers += std::to_string(person.character->getNo());
         return numbers;
     };
@@ -93,13 +95,13 @@ TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     reply("updateGuildPeople", R"(, "type": "remove", "cNo": 8)");
     reply("updateGuildPeople", R"(, "type": "remove", "cNo": 5)");
     EXPECT_EQ(online(), "67");
-    user()->guildReqCount = 2;
+    player().guildReqCount = 2;
     reply("dropOutGuild", "");
     EXPECT_EQ(online(), "");
-    EXPECT_EQ(user()->guildReqCount, 0);
+    EXPECT_EQ(player().guildReqCount, 0);
     reply("createGuild", R"(, "gold": 3, "guildInfo": {"g_no": 7})");
-    EXPECT_EQ(user()->getCharacter()->getGuild()->getNo(), 7);
-    EXPECT_EQ(user()->getGold(), 3);
+    EXPECT_EQ(myCharacter()->getGuild()->getNo(), 7);
+    EXPECT_EQ(player().getGold(), 3);
 }
 
 }  // namespace

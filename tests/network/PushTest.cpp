@@ -4,7 +4,12 @@
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
+#include "model/Me.h"
+#include "model/Player.h"
+#include "network/CommonRequests.h"
+#include "network/GuildRequests.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
@@ -41,7 +46,7 @@ protected:
         heard.clear();
         Character* me = Character::create();
         me->setGuild(Guild::create());
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();
@@ -57,7 +62,7 @@ protected:
     static void notice(const std::string& key, const std::string& more = {}) {
         receive(R"({"mKey":"notification","sKey":")" + key + R"(","msg":"news")" + more + "}");
     }
-    static Guild* guild() { return UserManager::getInstance()->getCharacter()->getGuild(); }
+    static Guild* guild() { return myCharacter()->getGuild(); }
 };
 
 TEST_F(PushTest, OffersEachMessageInOrder) {
@@ -80,13 +85,12 @@ TEST_F(PushTest, OffersEachMessageInOrder) {
 
 TEST_F(PushTest, ChangesWhatThePlayerHas) {
     open("village", ScreenRole::Village);
-    UserManager* user = UserManager::getInstance();
-    const int daily = user->dailyMissionCnt;
-    const int posts = user->getUnreadPostCount();
+    const int daily = player().dailyMissionCnt;
+    const int posts = player().getUnreadPostCount();
     notice("achievementComplete", R"(,"achievementType":"DAILY","addPost":0)");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
-    EXPECT_EQ(user->dailyMissionCnt, daily + 1);
-    EXPECT_EQ(user->getUnreadPostCount(), posts + 1);
+    EXPECT_EQ(player().dailyMissionCnt, daily + 1);
+    EXPECT_EQ(player().getUnreadPostCount(), posts + 1);
 
     notice("acceptGuildCharacter", R"(,"guildInfo":{"g_no":7,"g_name":"길드"})");
     EXPECT_EQ(guild()->getNo(), 7);
@@ -95,15 +99,15 @@ TEST_F(PushTest, ChangesWhatThePlayerHas) {
     notice("changedGuildNotice", R"(,"guildNotice":"모여라","addFring":1)");
     EXPECT_EQ(guild()->getNotice(), "모여라");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
-    user->guildReqCount = 2;
+    player().guildReqCount = 2;
     notice("exileGuildMyCharacter");
     EXPECT_EQ(guild()->getNo(), 0);
-    EXPECT_EQ(user->guildReqCount, 0);
+    EXPECT_EQ(player().guildReqCount, 0);
     EXPECT_FALSE(lastRequest()["guildInfo"]);
     EXPECT_THAT(sentKeys(), ElementsAre("updateSocketForGuild"));
 
     notice("changeTodayChallenge", R"(,"gameConfig":{"todayChallenge":{"d_no":5}})");
-    const Ref* dungeon = DataManager::getInstance()->getCfgGameConfig().todayChallengeDungeon;
+    const Ref* dungeon = gameData().getCfgGameConfig().todayChallengeDungeon;
     EXPECT_EQ(static_cast<const Dungeon*>(dungeon)->getNo(), 5);
     EXPECT_THAT(sentKeys(), ElementsAre("getBingoInfo"));
     open("attendance", ScreenRole::Attendance);
@@ -132,7 +136,7 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
     Dungeon* dungeon = Dungeon::create();
     dungeon->setNo(1);
     dungeon->setBossNo(9);
-    DataManager::getInstance()->setCfgDungeonList({dungeon});
+    gameData().setCfgDungeonList({dungeon});
     BattleData* battle =
         BattleSetup{.players = std::vector<BattleSetup::Player>(4), .monsters = {{.no = 9, .hp = BattleSetup::MAX_HP}}}
             .start();
@@ -178,7 +182,7 @@ TEST_F(PushTest, EndsATestByTheClock) {
 }
 
 TEST_F(PushTest, SendsNoTextThatEndsARequestEarly) {
-    NetworkManager::searchGuild("#E#E#");
+    request::searchGuild("#E#E#");
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent.back().find("#E#"), sent.back().size() - 3);
     EXPECT_EQ(lastRequest()["searchText"].asText(), "#E#E#");
@@ -187,9 +191,9 @@ TEST_F(PushTest, SendsNoTextThatEndsARequestEarly) {
 TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
     open("earlier", ScreenRole::EnterBattle);
     Listener* entry = open("entry", ScreenRole::EnterBattle);
-    NetworkManager::getInvenList();
+    request::getInvenList();
     run(10);
-    NetworkManager::getInvenList();
+    request::getInvenList();
     run(14.9f);
     EXPECT_TRUE(network()->isLoading());
     run(0.2f);
@@ -198,7 +202,7 @@ TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
     EXPECT_THAT(heard, ElementsAre("entry waits"));
 
     network()->setIsConnect(false);
-    NetworkManager::getInvenList();
+    request::getInvenList();
     EXPECT_FALSE(network()->isLoading()) << "nothing was sent";
 }
 

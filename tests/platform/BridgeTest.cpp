@@ -7,8 +7,8 @@
 #include <fstream>
 #include <thread>
 
-#include "core/ConfigManager.h"
 #include "core/JavaEvents.h"
+#include "core/Store.h"
 #include "engine/base/Director.h"
 #include "engine/platform/Java.h"
 #include "platform/JNIManager.h"
@@ -150,7 +150,7 @@ TEST_F(BridgeTest, TakesWhatAPhoneMayCallBesides) {
     for (const bool ignore : {true, false}) {
         Java_com_vandrell_games_RVK_RVK_setIsIgnoreDisconnect(nullptr, nullptr, ignore);
         Director::getInstance()->step(0);
-        EXPECT_EQ(ConfigManager::getInstance()->getIgnoreDisconnect20(), ignore);
+        EXPECT_EQ(store().isBuying, ignore);
     }
 
     std::optional<StoreReceipt> received;

@@ -1,5 +1,8 @@
 #include "core/Doors.h"
+#include "core/Screens.h"
+#include "core/ServerAddresses.h"
 #include "core/SoundManager.h"
+#include "core/Store.h"
 #include "engine/audio/Audio.h"
 #include "engine/render/SpriteFrame.h"
 #include "net/Peer.h"
@@ -25,14 +28,14 @@ protected:
     using Roles = std::vector<ScreenRole>;
 
     void TearDown() override {
-        ConfigManager::getInstance()->setIgnoreDisconnect20(false);
+        store().isBuying = false;
         BattleManager::getInstance()->removeBattleData();
         GameTest::TearDown();
     }
 
     static void open(const Roles& roles) {
-        DataManager::getInstance()->removeAllLayerList();
-        for (const ScreenRole role : roles) DataManager::getInstance()->addLayer(new OpenScreen(role));
+        screens().clear();
+        for (const ScreenRole role : roles) screens().add(new OpenScreen(role));
     }
     static Settings* settings() { return Settings::getInstance(); }
 
@@ -61,7 +64,7 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
         {600, {Village}, STAYS, true},
     };
     const engine::Peer server;
-    DataManager::getInstance()->setGameServerUrl(server.getAddress());
+    serverAddresses().game = server.getAddress();
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.seconds) + " seconds, first role " + std::to_string(int(c.roles[0])));
         network()->connect();
@@ -71,7 +74,7 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
         ASSERT_TRUE(engine::runUntil([&] { return client->isOpen(); }));
 
         open(c.roles);
-        ConfigManager::getInstance()->setIgnoreDisconnect20(c.ignored);
+        store().isBuying = c.ignored;
         Clock::setForTest(START_TIME);
         game.applicationDidEnterBackground();
         EXPECT_FALSE(director()->isAnimating());
@@ -80,7 +83,7 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
         EXPECT_TRUE(director()->isAnimating());
 
         EXPECT_EQ(network()->isUsingReconnect(), c.outcome == REOPENS);
-        EXPECT_FALSE(ConfigManager::getInstance()->getIgnoreDisconnect20());
+        EXPECT_FALSE(store().isBuying);
         run(0.1f);
         EXPECT_EQ(client->isOpen(), c.outcome == STAYS);
         network()->setIsUsingReconnect(false);
@@ -95,9 +98,9 @@ TEST_F(LifeCycleTest, OnlyAScreenOfTheGameCountsThePause) {
 
     // Without any screen, the purchase that is under way is not over.
     open({});
-    ConfigManager::getInstance()->setIgnoreDisconnect20(true);
+    store().isBuying = true;
     game.applicationWillEnterForeground();
-    EXPECT_TRUE(ConfigManager::getInstance()->getIgnoreDisconnect20());
+    EXPECT_TRUE(store().isBuying);
 
     open({ScreenRole::Title, ScreenRole::Village});
     game.applicationDidEnterBackground();
@@ -134,7 +137,7 @@ TEST_F(LifeCycleTest, MusicPausesAndComesBackIfThePlayerWantsIt) {
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
     const int effect = SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_alim.mp3", true, 1, 0, 1);
     for (const bool wanted : {true, false}) {
-        if (!wanted) DataManager::getInstance()->setIsSoundBgm();
+        if (!wanted) SoundManager::toggleMusic();
         game.applicationDidEnterBackground();
         EXPECT_FALSE(audio.isMusicPlaying());
         EXPECT_EQ(audio.getMusicVolume(), 0);
@@ -144,7 +147,7 @@ TEST_F(LifeCycleTest, MusicPausesAndComesBackIfThePlayerWantsIt) {
         EXPECT_EQ(audio.getMusicVolume(), 1);
         EXPECT_EQ(audio.getEffectsVolume(), 1);
     }
-    DataManager::getInstance()->setIsSoundBgm();
+    SoundManager::toggleMusic();
     SoundManager::release();
 }
 

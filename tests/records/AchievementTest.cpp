@@ -1,4 +1,5 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
+#include "model/Player.h"
 #include "support/game/VillageTest.h"
 
 namespace game {
@@ -32,7 +33,7 @@ TEST_F(AchievementTest, ShowsACategoryAtATime) {
 }
 
 TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
-    user()->achievementTabCnt[TAB_DAILY] = 2;
+    player().achievementTabCnt[TAB_DAILY] = 2;
     openMenu(STRUCTURE_ACHIEVEMENT, 1);
     const std::string waiting = describe(7, "DUNGEON", 1) + ", " + describe(8, "DUNGEON", 1);
     list(waiting);
@@ -43,8 +44,8 @@ TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
     EXPECT_EQ(sent.size(), 2u) << "the other one has to wait";
     EXPECT_EQ(lastSent("type"), "getAchievementList 1");
     answer("getAchievementReward", R"("itemInfoList": [{"i_name": "prize"}])");
-    EXPECT_EQ(user()->achievementTabCnt[TAB_DAILY], 1);
-    EXPECT_EQ(user()->dailyMissionReceivedCnt, 1);
+    EXPECT_EQ(player().achievementTabCnt[TAB_DAILY], 1);
+    EXPECT_EQ(player().dailyMissionReceivedCnt, 1);
 
     list(describe(7, "DUNGEON", 1, 1) + ", " + describe(8, "DUNGEON", 1));
     EXPECT_TRUE(canRead(text("0074")));

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "constants/RequestKeys.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "model/Player.h"
 #include "records/AttendanceLayer.h"
 #include "support/game/VillageTest.h"
 #include "toolkit/BackKey.h"
@@ -36,9 +39,7 @@ protected:
         answer("checkBingo", R"("rewardDiamond": 3, "selectNumber": )" + std::to_string(no));
     }
 
-    static AttendanceLayer* board() {
-        return dynamic_cast<AttendanceLayer*>(DataManager::getInstance()->findLayer(ScreenRole::Attendance));
-    }
+    static AttendanceLayer* board() { return dynamic_cast<AttendanceLayer*>(screens().find(ScreenRole::Attendance)); }
     // The player can always try the back key.
     static bool canLeave() {
         handleBackKey();
@@ -82,7 +83,7 @@ TEST_F(AttendanceTest, OpensOncePerDayAndCelebratesEachLineInTurn) {
         run(2);
         EXPECT_TRUE(canRead("prize" + std::to_string(line))) << line;
     }
-    EXPECT_EQ(user()->getUnreadPostCount(), 3);
+    EXPECT_EQ(player().getUnreadPostCount(), 3);
     press(Alert::BUTTON_1);
     EXPECT_TRUE(canLeave());
 }

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "records/RewardDetailPopup.h"
 #include "support/game/VillageTest.h"

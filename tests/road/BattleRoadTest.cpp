@@ -7,12 +7,12 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleScene.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "lobby/BattleStart.h"
 #include "lobby/PartyRoad.h"
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "road/Companion.h"
 #include "road/Fighter.h"
@@ -107,7 +107,7 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     for (const char* badge : {"용 사냥꾼", "새내기 모험가", "숙련된 모험가", "이름난 영웅", "살아 있는 전설"})
         readBadge(badge);
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
-    EXPECT_GT(UserManager::getInstance()->getGold(), 0);
+    EXPECT_GT(player().getGold(), 0);
 }
 
 // Two teams, one of them played by the hero's own device. It ends when one of them lies on the ground.
@@ -116,7 +116,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
-    player.tap(UserManager::getInstance()->findStructure(STRUCTURE_ARENA)->getSprite());
+    player.tap(player().findStructure(STRUCTURE_ARENA)->getSprite());
     ASSERT_TRUE(player.waitForTextKey("0821"));
     player.saveScreenshot("arena record");
     player.tapTextKey("0821");

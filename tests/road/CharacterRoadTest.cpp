@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "growth/CharacterLayer.h"
 #include "growth/ItemPlaces.h"

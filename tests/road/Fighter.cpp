@@ -1,4 +1,5 @@
 #include "road/Fighter.h"
+#include "core/Texts.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +8,6 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/unit/Monster.h"
-#include "core/ConfigManager.h"
 #include "lobby/RoomScreen.h"
 
 namespace game {

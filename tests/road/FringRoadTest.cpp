@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "model/Player.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -27,7 +26,7 @@ TEST_F(FringRoadTest, HatchesEatsAndExplores) {
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_SUMMON);
     ASSERT_NO_FATAL_FAILURE(giveToFrings(48, "새싹이"));
     ASSERT_NO_FATAL_FAILURE(watchFring("0910", "fring born"));
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 4800);
+    EXPECT_EQ(player().getGold(), 4800);
 
     menu->openTab(TAB_FEED);
     ASSERT_TRUE(player.waitForText("새싹이"));
@@ -40,8 +39,8 @@ TEST_F(FringRoadTest, HatchesEatsAndExplores) {
     ASSERT_NO_FATAL_FAILURE(sendOut("새싹이"));
     ASSERT_NO_FATAL_FAILURE(fetchHome());
     ASSERT_TRUE(player.waitForText("LV 4"));
-    EXPECT_EQ(UserManager::getInstance()->getFringCompleteCnt(), 0);
-    EXPECT_EQ(UserManager::getInstance()->getDiamond(), 970);
+    EXPECT_EQ(player().getFringCompleteCnt(), 0);
+    EXPECT_EQ(player().getDiamond(), 970);
 }
 
 }  // namespace

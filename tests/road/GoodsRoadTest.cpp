@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "inventory/DevilCubeLayer.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
 #include "inventory/WorkPage.h"
+#include "model/Player.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -84,7 +84,7 @@ TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
     player.saveScreenshot("storage sale");
     player.tapTextKey("0003");
     EXPECT_TRUE(player.waitFor([this] { return items(storage()).empty(); }));
-    EXPECT_GT(UserManager::getInstance()->getGold(), 100);
+    EXPECT_GT(player().getGold(), 100);
     player.saveScreenshot("storage sold");
 }
 
@@ -95,7 +95,7 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
     ASSERT_NO_FATAL_FAILURE(enchant(10));
     ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:10x1 2:42x3 "; }));
     EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getEnchant(), 1);
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 50);
+    EXPECT_EQ(player().getGold(), 50);
 
     player.find<MenuLayer>()->openTab(3);
     player.run(1);
@@ -126,10 +126,10 @@ TEST_F(GoodsRoadTest, PaysOnceThoughTheConnectionBreaks) {
     ASSERT_TRUE(waitForCharacters());
     player.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+    ASSERT_TRUE(player.waitFor([] { return !player().getStructureList().empty(); }));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_SHOP));
     EXPECT_EQ(items(bag()->getItemTable()), "1:33x1 2:26x1 ");
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 40);
+    EXPECT_EQ(player().getGold(), 40);
 }
 
 TEST_F(GoodsRoadTest, FreesABoundItemInTheDevilsCube) {

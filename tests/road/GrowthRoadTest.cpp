@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/JobSkin.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -17,7 +18,7 @@ namespace {
 // How a character grows, on the real server.
 class GrowthRoadTest : public ::testing::Test, protected Villager {
 protected:
-    static const Character& me() { return *UserManager::getInstance()->getCharacter(); }
+    static const Character& me() { return *myCharacter(); }
 };
 
 TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
@@ -56,7 +57,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     ASSERT_NO_FATAL_FAILURE(press("0844"));
     confirm();
     ASSERT_TRUE(player.waitFor([] { return me().getSkillPoint() == 1 && me().getUsedSkillPoint() == 0; }));
-    EXPECT_LT(UserManager::getInstance()->getDiamond(), 1000);
+    EXPECT_LT(player().getDiamond(), 1000);
     EXPECT_EQ(me().getAttributeList().front()->getNo(), Attribute::EMPTY_SLOT);
 }
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -32,7 +32,7 @@ TEST_F(GuildRoadTest, FoundsAGuildAndLeadsIt) {
     player.run(1);
     ASSERT_NO_FATAL_FAILURE(foundGuild("우리길드"));
     ASSERT_TRUE(player.waitForText("우리길드"));
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 2000);
+    EXPECT_EQ(player().getGold(), 2000);
     player.run(1);
     player.saveScreenshot("guild founded");
 

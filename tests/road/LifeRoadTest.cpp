@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
 #include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "inventory/InvenLayer.h"
@@ -9,6 +7,8 @@
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "model/Skill.h"
 #include "records/AttendanceLayer.h"
 #include "road/Companion.h"
@@ -44,7 +44,7 @@ constexpr const char* BUYER = R"(
 // One player's life from the first start, on the real server. Only what takes days is skipped.
 class LifeRoadTest : public ::testing::Test, protected Villager {
 protected:
-    static const Character& hero() { return *UserManager::getInstance()->getCharacter(); }
+    static const Character& hero() { return *myCharacter(); }
 
     // Back to the village.
     void leaveRoom() {
@@ -85,9 +85,9 @@ protected:
         sellOffer();
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_POST, 1));
         player.saveScreenshot("life 04 mail");
-        const int64_t gold = UserManager::getInstance()->getGold();
+        const int64_t gold = player().getGold();
         ASSERT_NO_FATAL_FAILURE(openLetter(inLanguage("팔렸", "sold")));
-        EXPECT_TRUE(player.waitFor([gold] { return UserManager::getInstance()->getGold() > gold; }));
+        EXPECT_TRUE(player.waitFor([gold] { return player().getGold() > gold; }));
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
 
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_FRING, 2));
@@ -153,7 +153,7 @@ protected:
     // While the numbers still run: the day's one is drawn all the same, and only once.
     void loseBingo() {
         const auto isOpen = [this] { return player.find<AttendanceLayer>() != nullptr; };
-        const auto count = [] { return UserManager::getInstance()->getDiamond(); };
+        const auto count = [] { return player().getDiamond(); };
         player.post("/test/clear", "");
         ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
         ASSERT_TRUE(player.waitFor(isOpen));
@@ -172,7 +172,7 @@ protected:
         player.tapText(name);
         ASSERT_NO_FATAL_FAILURE(enterVillage());
         ASSERT_NO_FATAL_FAILURE(closeNotices());
-        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+        ASSERT_TRUE(player.waitFor([] { return !player().getStructureList().empty(); }));
     }
 
     void logOut() {
@@ -250,9 +250,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     ASSERT_NO_FATAL_FAILURE(livesAmongOthers());
 
     // Logged out here, the player is unknown to another device.
-    const auto count = [] {
-        return std::pair{UserManager::getInstance()->getGold(), UserManager::getInstance()->getDiamond()};
-    };
+    const auto count = [] { return std::pair{player().getGold(), player().getDiamond()}; };
     const auto wealth = count();
     ASSERT_NO_FATAL_FAILURE(logOut());
     std::filesystem::remove_all(home / "files");

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/model/BattleManager.h"
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/InvitationLayer.h"
 #include "lobby/RoomLayer.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "road/Traveller.h"
 #include "toolkit/Alert.h"
@@ -72,7 +72,7 @@ protected:
         } else if (player.find<InvitationLayer>()) {
             player.saveScreenshot("lobby invitation");
             player.tapTextKey("0399");
-        } else if (!UserManager::getInstance()->getInviteList().empty()) {
+        } else if (!player().getInviteList().empty()) {
             player.tap(Vec2{460, 38});
         }
     }
@@ -133,7 +133,7 @@ TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {
         return player.find<RoomLayer>() != nullptr;
     }));
     EXPECT_TRUE(player.waitForText("다솜"));
-    EXPECT_TRUE(UserManager::getInstance()->getInviteList().empty());
+    EXPECT_TRUE(player().getInviteList().empty());
     player.saveScreenshot("lobby friend");
 }
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
 #include "road/Villager.h"
 #include "toolkit/DescriptionLayer.h"
 #include "village/MenuLayer.h"
@@ -20,7 +20,7 @@ protected:
         player.find<VillageScene>()->openMenu(structureNo, tab);
         player.run(1);
     }
-    static int64_t gold() { return UserManager::getInstance()->getGold(); }
+    static int64_t gold() { return player().getGold(); }
 };
 
 TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {

@@ -1,3 +1,8 @@
+#include "model/Player.h"
+#include "core/MessageKey.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "network/NetworkManager.h"
 #include "road/Player.h"
 
 #include <gtest/gtest.h>
@@ -8,10 +13,7 @@
 #include <ctime>
 #include <thread>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Deployment.h"
-#include "core/UserManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
@@ -23,7 +25,6 @@
 #include "engine/storage/Settings.h"
 #include "engine/text/Label.h"
 #include "model/Structure.h"
-#include "network/NetworkManager.h"
 #include "platform/JavaCallbacks.h"
 #include "support/WindowInput.h"
 
@@ -81,9 +82,9 @@ Player::~Player() {
     NetworkManager::getInstance()->disconnect();
     waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
     // The next one finds neither this one's news nor their village.
-    UserManager::getInstance()->cleanUserDefault();
-    UserManager::getInstance()->setStructureList({});
-    DataManager::getInstance()->removeAllLayerList();
+    player().cleanUserDefault();
+    player().setStructureList({});
+    screens().clear();
     director().replaceScene(Scene::create());
     director().step(0);
     closeWindow();
@@ -110,8 +111,8 @@ void Player::findServer() {
 
 void Player::launch() {
     Settings::getInstance()->open((_home / "settings").string());
-    DataManager::getInstance()->removeAllLayerList();
-    DataManager::getInstance()->setKey("");
+    screens().clear();
+    messageKey().set("");
     ASSERT_TRUE(_game.applicationDidFinishLaunching());
     _game.applicationWillEnterForeground();
     run(LOGO_SECONDS);

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 #include "platform/AppDelegate.h"
 #include "support/ChildProcess.h"
 

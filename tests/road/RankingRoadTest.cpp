@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "records/EventBanner.h"

@@ -6,14 +6,17 @@
 #include <csignal>
 #include <fstream>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/JavaEvents.h"
-#include "core/UserManager.h"
+#include "core/ServerAddresses.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Job.h"
+#include "model/Me.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "road/Traveller.h"
 #include "title/BannerLayer.h"
@@ -52,8 +55,8 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     friendsCode = "FRIEND77";
     player.post("/test/account", R"({"id": "naru", "code": "FRIEND77"})");
     ASSERT_NO_FATAL_FAILURE(beginLife("가람"));
-    ASSERT_TRUE(UserManager::getInstance()->getCharacter());
-    EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "가람");
+    ASSERT_TRUE(myCharacter());
+    EXPECT_EQ(myCharacter()->getName(), "가람");
     ASSERT_NO_FATAL_FAILURE(drawAttendance());
     ASSERT_NO_FATAL_FAILURE(visitBuildings());
     chat("안녕하세요");
@@ -76,8 +79,8 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     earnBadge("불굴의 용사");
     readBadge("불굴의 용사");
     ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
-    EXPECT_EQ(UserManager::getInstance()->getCharacter()->getName(), "나루");
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 77);
+    EXPECT_EQ(myCharacter()->getName(), "나루");
+    EXPECT_EQ(player().getGold(), 77);
 }
 
 // The language of the region is that of all game data, whichever way the player moves.
@@ -97,7 +100,7 @@ TEST_F(RoadTest, SpeaksTheLanguageOfTheRegion) {
         startFromTitle();
         if (Settings::getInstance()->getInt("userNo") == 0) logIn("secret99");
         ASSERT_TRUE(waitForCharacters());
-        EXPECT_EQ(DataManager::getInstance()->getJobAtNo(1)->getName(), knight);
+        EXPECT_EQ(gameData().getJobAtNo(1)->getName(), knight);
     }
 }
 
@@ -119,13 +122,13 @@ TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
     player.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "0.9.9"}})");
     player.tap(Vec2{240, 200});
     logIn("secret98");
-    EXPECT_TRUE(ConfigManager::getInstance()->getIsWhenReview());
+    EXPECT_TRUE(store().isInReview);
     ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
     player.tapTextKey("0001");
     player.tap(Vec2{240, 200});
     logIn("secret99");
     EXPECT_TRUE(waitForCharacters());
-    EXPECT_FALSE(ConfigManager::getInstance()->getIsWhenReview());
+    EXPECT_FALSE(store().isInReview);
 }
 
 // A Kakao account is enough to play, and whatever goes wrong on the way can be tried again.
@@ -184,7 +187,7 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     EXPECT_GT(userNo, 0);
 
     // Logged out, the player finds the same account again.
-    UserManager::getInstance()->cleanUserDefault();
+    player().cleanUserDefault();
     EXPECT_EQ(Settings::getInstance()->getText("access_token"), "");
     player.launch();
     openLogin();
@@ -333,7 +336,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
-    const auto diamonds = [] { return UserManager::getInstance()->getDiamond(); };
+    const auto diamonds = [] { return player().getDiamond(); };
 
     player.tap(Vec2{453, 160});
     ASSERT_TRUE(player.waitForTextKey("0027"));
@@ -342,7 +345,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     for (const auto* button : player.findAll<RVKControlButton>())
         if (button->getTag() == Alert::BUTTON_2) player.tap(button);
     player.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
-                       DataManager::getInstance()->getGameServerUrl() + R"(/pictures/diamonds_kr.png"}}})");
+                       serverAddresses().game + R"(/pictures/diamonds_kr.png"}}})");
     ASSERT_TRUE(player.tapTextKey("0143"));
     ASSERT_TRUE(player.waitFor([this] { return player.find<PicturePopup>() != nullptr; }));
     player.saveScreenshot("shop event");

@@ -1,9 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
 #include "core/WebPicture.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "road/Traveller.h"
 #include "title/CharacterSelectScene.h"
@@ -38,7 +37,7 @@ protected:
         closeNotices();
     }
     void waitForBuildings() {
-        ASSERT_TRUE(player.waitFor([] { return !UserManager::getInstance()->getStructureList().empty(); }));
+        ASSERT_TRUE(player.waitFor([] { return !player().getStructureList().empty(); }));
     }
     void openSettings() {
         player.tap(Vec2{460, 300});
@@ -54,9 +53,9 @@ TEST_F(SettingsRoadTest, UpgradesABuildingForGold) {
     player.tap(Vec2{290, 49});
     ASSERT_TRUE(player.waitForTextKey("0618"));
     player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-    const auto& smithy = *UserManager::getInstance()->getStructureList()[STRUCTURE_BLACKSMITH];
+    const auto& smithy = *player().getStructureList()[STRUCTURE_BLACKSMITH];
     ASSERT_TRUE(player.waitFor([&] { return smithy.getGrade() == 2; }));
-    EXPECT_EQ(UserManager::getInstance()->getGold(), 500);
+    EXPECT_EQ(player().getGold(), 500);
     player.run(2);
     player.saveScreenshot("settings upgrade");
     EXPECT_FALSE(player.find<MenuLayer>());
@@ -91,7 +90,7 @@ TEST_F(SettingsRoadTest, LeadsToTheCharactersAndToTheOtherRegion) {
     logIn("secret99");
     chooseCharacter();
     ASSERT_TRUE(player.waitFor([] {
-        const auto& buildings = UserManager::getInstance()->getStructureList();
+        const auto& buildings = player().getStructureList();
         return !buildings.empty() && buildings[STRUCTURE_BLACKSMITH]->getName() == "Smithy";
     }));
     openSettings();

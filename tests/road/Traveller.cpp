@@ -1,4 +1,8 @@
 #include "road/Traveller.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "model/Me.h"
+#include "model/Player.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -10,9 +14,6 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
 #include "engine/render/NinePatch.h"
@@ -265,7 +266,7 @@ void Traveller::skipAttendance() {
 
 void Traveller::visitBuildings() {
     const auto isOpen = [this] { return player.find<MenuLayer>() != nullptr; };
-    for (const auto& structure : UserManager::getInstance()->getStructureList()) {
+    for (const auto& structure : player().getStructureList()) {
         SCOPED_TRACE(structure->getName());
         const int no = structure->getNo();
         if (no == STRUCTURE_CHARACTER || no == STRUCTURE_DUNGEON || no == STRUCTURE_ARENA) continue;
@@ -340,8 +341,8 @@ void Traveller::goToLobby(const std::string& hero) {
 }
 
 void Traveller::enterChannel() {
-    player.tap(UserManager::getInstance()->findStructure(STRUCTURE_DUNGEON)->getSprite());
-    const std::string& channel = DataManager::getInstance()->getCfgChannelInfoList().front().channelName;
+    player.tap(player().findStructure(STRUCTURE_DUNGEON)->getSprite());
+    const std::string& channel = gameData().getCfgChannelInfoList().front().channelName;
     ASSERT_TRUE(player.waitForText(channel));
     player.tapText(channel);
     ASSERT_TRUE(player.waitForTextKey("0042"));
@@ -393,7 +394,7 @@ void Traveller::joinRoom() {
     player.tap(engine::findText(player.find<RoomList>(), text("0399")));
     ASSERT_TRUE(player.waitFor([this] { return findInRoom("0362") != nullptr; }));
     // Others wait beside the player to be ready.
-    player.tap(player.findText(UserManager::getInstance()->getCharacter()->getName())->convertToStageSpace({110, 0}));
+    player.tap(player.findText(myCharacter()->getName())->convertToStageSpace({110, 0}));
     ASSERT_TRUE(player.waitForTextKey("0363"));
 }
 
@@ -417,7 +418,7 @@ void Traveller::readAlert(const char* key) {
 }
 
 std::string Traveller::inLanguage(const char* korean, const char* english) {
-    return ConfigManager::getLanguage() == LANGUAGE_KOREAN ? korean : english;
+    return getLanguageNo() == LANGUAGE_KOREAN ? korean : english;
 }
 
 void Traveller::startFromTitle() {

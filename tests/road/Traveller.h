@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
+#include "lib/Game.h"
 #include "road/Player.h"
 #include "toolkit/Alert.h"
 

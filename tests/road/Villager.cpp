@@ -1,11 +1,12 @@
 #include "road/Villager.h"
+#include "core/Texts.h"
+#include "model/Me.h"
+#include "model/Player.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
 #include "engine/control/EditBox.h"
 #include "fring/FringResultLayer.h"
 #include "growth/CharacterLayer.h"
@@ -36,7 +37,7 @@ constexpr Vec2 FRING_BUTTON{96, 41};  // likewise
 MenuLayer* Villager::enterBuilding(int structureNo, int tab) {
     constexpr Vec2 PORTRAIT{25, -25};
     const auto isInside = [this] { return player.find<MenuLayer>() != nullptr; };
-    const auto& structure = UserManager::getInstance()->findStructure(structureNo);
+    const auto& structure = player().findStructure(structureNo);
     if (structureNo == STRUCTURE_CHARACTER) {
         player.tapAtEdge(PORTRAIT);
     } else {
@@ -148,8 +149,7 @@ void Villager::learnSkill() {
     ASSERT_NO_FATAL_FAILURE(press("0439"));
     confirm();
     // The answer brings the skills anew.
-    ASSERT_TRUE(player.waitFor(
-        [] { return UserManager::getInstance()->getCharacter()->getActiveSkillList().front()->getLv() == 1; }));
+    ASSERT_TRUE(player.waitFor([] { return myCharacter()->getActiveSkillList().front()->getLv() == 1; }));
     player.saveScreenshot("skill learned");
 }
 
@@ -223,7 +223,7 @@ void Villager::recruitMember() {
     player.tapText("FREE!");
     ASSERT_NO_FATAL_FAILURE(confirm(Alert::BUTTON_1));
     player.pressBackKey();
-    ASSERT_TRUE(player.waitFor([] { return UserManager::getInstance()->guildReqCount == 1; }, 40));
+    ASSERT_TRUE(player.waitFor([] { return player().guildReqCount == 1; }, 40));
     player.find<MenuLayer>()->openTab(2);
     player.run(1);
     ASSERT_TRUE(player.waitForTextKey("0228"));

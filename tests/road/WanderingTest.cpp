@@ -6,12 +6,12 @@
 #include <random>
 #include <sstream>
 
-#include "core/JsonView.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonView.h"
 #include "lobby/PartyRoad.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "network/NetworkManager.h"
 #include "road/Villager.h"
@@ -76,7 +76,7 @@ protected:
     }
 
     void walkAround() {
-        for (const auto& structure : UserManager::getInstance()->getStructureList()) {
+        for (const auto& structure : player().getStructureList()) {
             const int no = structure->getNo();
             if (!findMenuKind(no)) continue;
             ASSERT_NO_FATAL_FAILURE(visit(structure->getName(), [this, no] { lookAtAllTabs(no); }));
@@ -105,10 +105,10 @@ protected:
         std::ostringstream state;
         state << std::ifstream(home / "server.json").rdbuf();
         const JsonDocument json = JsonDocument::parse(state.str());
-        const UserManager& user = *UserManager::getInstance();
         for (const JsonView& owner : json["accounts"])
             if (owner["id"].asText() == account)
-                return owner["gold"].asInt64() == user.getGold() && owner["diamond"].asInt64() == user.getDiamond();
+                return owner["gold"].asInt64() == player().getGold() &&
+                       owner["diamond"].asInt64() == player().getDiamond();
         return false;
     }
 
@@ -135,7 +135,7 @@ TEST_F(WanderingTest, ComesHomeFromWhateverItTouches) {
     constexpr int VISITS = 30;
     constexpr int TOUCHES = 15;
     ASSERT_NO_FATAL_FAILURE(arrive());
-    const auto& structures = UserManager::getInstance()->getStructureList();
+    const auto& structures = player().getStructureList();
     for (int visited = 0; visited < VISITS; ++visited) {
         const Structure& structure = *structures[random() % structures.size()];
         if (!findMenuKind(structure.getNo())) continue;

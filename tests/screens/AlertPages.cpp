@@ -1,6 +1,6 @@
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "screens/Gallery.h"
 #include "title/DeviceAccountsPopup.h"
 #include "toolkit/Alert.h"
@@ -127,7 +127,7 @@ const GalleryPage lines("transient_messages", [](Gallery& gallery) {
 
 const GalleryPage waiting("loading", [](Gallery& gallery) {
     gallery.showEmptyScreen();
-    LoadingLayer::show(DataManager::getInstance()->getRootLayer(), text("0517"));
+    LoadingLayer::show(screens().getRoot(), text("0517"));
 });
 
 }  // namespace

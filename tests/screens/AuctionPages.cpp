@@ -1,4 +1,4 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"

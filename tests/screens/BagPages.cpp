@@ -1,7 +1,6 @@
 #include <vector>
 
 #include "constants/Screen.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "inventory/InvenLayer.h"

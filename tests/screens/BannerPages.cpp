@@ -1,5 +1,5 @@
-#include "core/ConfigManager.h"
 #include "core/NotificationManager.h"
+#include "core/Texts.h"
 #include "screens/Gallery.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/SkillEffect.h"
-#include "core/DataManager.h"
+#include "model/GameData.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/BattleSetup.h"
@@ -52,7 +52,7 @@ void showAttacks(Gallery& gallery) {
     const auto shoot = [&](int slot, int monster, int skillNo) {
         SkillEffect* effect =
             launch(field, SkillEffect::create(), battle->getCharacter(slot), battle->getMonster(monster));
-        effect->setSkill(DataManager::getInstance()->getSkill(skillNo));
+        effect->setSkill(gameData().getSkill(skillNo));
         effect->startAnimation(0);
     };
     constexpr int FIREBALL = 13;

@@ -1,5 +1,4 @@
 #include "battle/scene/EnterBattleLayer.h"
-#include "core/UserManager.h"
 #include "engine/storage/Settings.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"

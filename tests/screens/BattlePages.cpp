@@ -1,8 +1,10 @@
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/scene/BattleHud.h"
-#include "core/DataManager.h"
-#include "core/TextFormat.h"
+#include "core/Texts.h"
+#include "lib/TextFormat.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "screens/ShowBattle.h"
 #include "support/ChildProcess.h"
 #include "toolkit/ErrorAlert.h"
@@ -100,7 +102,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
 });
 
 Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
-    Skill* skill = Skill::clone(*DataManager::getInstance()->getSkill(skillNo));
+    Skill* skill = Skill::clone(*gameData().getSkill(skillNo));
     skill->setLv(1);
     layer->getMonsterActions().monsterActionCast(monster, skill, nullptr, monster->getCell());
     return skill;
@@ -134,7 +136,7 @@ const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
     loadGameData();
     Character* me = Character::create();
     me->setNo(1);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
     BattleData* battle = BattleManager::getInstance()->createBattleData();
     engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"), "1", "1", "1"}};
     server.readLine();  // the game's data

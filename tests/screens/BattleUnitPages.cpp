@@ -1,7 +1,7 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
-#include "core/DataManager.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -63,7 +63,7 @@ void showStates(Gallery& gallery) {
     loadGameData();
     const Cell middle{40, 40};
     Node* map = showGrid(gallery, middle);
-    RefPtr<Skill> skill = Skill::clone(*DataManager::getInstance()->getSkill(1));
+    RefPtr<Skill> skill = Skill::clone(*gameData().getSkill(1));
     skill->setLv(1);
     skill->setMotionSpd(1);
     constexpr Direction SIDES[] = {1, 3, 5};

@@ -1,9 +1,9 @@
 #include "screens/Building.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "model/Player.h"
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
 #include "engine/base/Log.h"
 #include "inventory/InvenLayer.h"
 #include "model/Character.h"
@@ -36,8 +36,7 @@ std::string describeItems(const std::string& items, int characterNo) {
          "Number(owner), data);"
          "  console.log(JSON.stringify(JSON.parse(items).map(own)));"
          "});",
-         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), items,
-         std::to_string(characterNo)});
+         engine::getProjectPath("server"), languageCode(getLanguageNo()), items, std::to_string(characterNo)});
     return node.readLine();
 }
 
@@ -48,14 +47,13 @@ std::string describeItem(const std::string& item, int characterNo) {
 
 MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab) {
     loadGameData();
-    loadStructures(languageCode(ConfigManager::getLanguage()));
+    loadStructures(languageCode(getLanguageNo()));
     gallery.showLandscape();
-    UserManager::getInstance()->setCharacter(
+    player().setCharacter(
         Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})")));
     auto* menu = gallery.show(MenuLayer::create({.structureNo = structureNo, .tab = tab, .dims = true}));
     // First-time visitors get a guide.
-    if (auto* guide = DataManager::getInstance()->getRootLayer()->findChild<DescriptionLayer>())
-        guide->removeFromParent();
+    if (auto* guide = screens().getRoot()->findChild<DescriptionLayer>()) guide->removeFromParent();
     fillBag(gallery, BAG);
     gallery.run(1);
     return menu;

@@ -1,9 +1,8 @@
 #include "core/ChatWindow.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/Doors.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "social/ChatLayer.h"
@@ -27,11 +26,11 @@ void say(Gallery& gallery, int cNo, const std::string& name, const std::string& 
 
 ChatWindow* openVillage(Gallery& gallery) {
     loadGameData();
-    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME)));
+    player().setCharacter(Character::create(JsonDocument::parse(ME)));
     doors().chatWindow = EntireChatLayer::create;
-    DataManager::showEntireChatLayer();
+    ChatWindow::open();
     gallery.show(VillageScene::scene());
-    return DataManager::getEntireChatLayer();
+    return ChatWindow::find();
 }
 
 void talk(Gallery& gallery) {
@@ -74,7 +73,7 @@ const GalleryPage inGuild("chat_guild", [](Gallery& gallery) {
 
 const GalleryPage panel("chat_panel", [](Gallery& gallery) {
     loadGameData();
-    UserManager::getInstance()->setCharacter(Character::create(JsonDocument::parse(ME)));
+    player().setCharacter(Character::create(JsonDocument::parse(ME)));
     gallery.showLandscape();
     ChatLayer* alone = gallery.show(ChatLayer::create({.size = {192, 264}}));
     alone->setPosition(30, 28);

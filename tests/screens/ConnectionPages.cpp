@@ -1,4 +1,3 @@
-#include "core/ConfigManager.h"
 #include "network/NetworkManager.h"
 #include "screens/Gallery.h"
 

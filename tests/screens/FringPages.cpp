@@ -1,5 +1,5 @@
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "fring/FringResultLayer.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
@@ -45,7 +45,7 @@ void enterVillage(Gallery& gallery) {
     hideNews();
     gallery.enterVillage();
     gallery.receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 1, "structureList": )" +
-                    getStructureList(languageCode(ConfigManager::getLanguage())) + "}");
+                    getStructureList(languageCode(getLanguageNo())) + "}");
     gallery.receive(R"({"mKey": "village", "sKey": "serverTime", "result": 1, "time": "Mon Jan 06 2020 20:15:00"})");
 }
 

@@ -1,14 +1,14 @@
 #include "screens/Gallery.h"
+#include "core/Texts.h"
+#include "model/Player.h"
+#include "network/NetworkManager.h"
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
-#include "network/NetworkManager.h"
 #include "screens/GameData.h"
 #include "support/FindText.h"
 #include "toolkit/Layout.h"
@@ -41,12 +41,11 @@ void Gallery::showEmptyScreen() {
 void Gallery::signIn(const std::string& changes) {
     loadGameData();
     loadStructures();
-    UserManager* user = UserManager::getInstance();
     Character* me = Character::create(JsonDocument::parse(GARAM));
     me->setJsonData(JsonDocument::parse(changes));
-    user->setCharacter(me);
-    user->setGold(128'450);
-    user->setDiamond(730);
+    player().setCharacter(me);
+    player().setGold(128'450);
+    player().setDiamond(730);
 }
 
 VillageScene* Gallery::enterVillage(const std::string& changes) {
@@ -83,7 +82,7 @@ void Gallery::tapText(const std::string& words) {
 }
 
 std::string inLanguage(const char* korean, const char* english) {
-    return ConfigManager::getLanguage() == LANGUAGE_KOREAN ? korean : english;
+    return getLanguageNo() == LANGUAGE_KOREAN ? korean : english;
 }
 
 }  // namespace game

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -1,4 +1,9 @@
 #include "screens/GalleryRun.h"
+#include "core/BackKeyStack.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "model/Player.h"
+#include "network/NetworkManager.h"
 
 #include <unistd.h>
 
@@ -11,10 +16,7 @@
 #include <thread>
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/GameSetup.h"
-#include "core/UserManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/base/LogListener.h"
@@ -23,7 +25,6 @@
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
-#include "network/NetworkManager.h"
 #include "screens/Gallery.h"
 #include "screens/TextCheck.h"
 
@@ -114,7 +115,7 @@ bool GalleryRun::start(Size window) {
 
 bool GalleryRun::draw(const std::string& name, int language) {
     Settings::getInstance()->setInt("langNo", language);
-    ConfigManager::getInstance()->languageChange();
+    texts().reload();
     Clock::setForTest(NOW);
     seedRandom(1);
     director().setNotificationNode(ColorLayer::create({0, 0, 0, 0}));
@@ -134,9 +135,9 @@ bool GalleryRun::draw(const std::string& name, int language) {
     for (const std::string& fault : faults) std::fprintf(stderr, "%s: %s\n", title.c_str(), fault.c_str());
 
     showScene(Scene::create());
-    DataManager::getInstance()->removeAllLayerList();
-    DataManager::getInstance()->removeAllNodeList();
-    UserManager::getInstance()->setCharacter(nullptr);
+    screens().clear();
+    backKeyStack().clear();
+    player().setCharacter(nullptr);
     return faults.empty();
 }
 

@@ -1,10 +1,10 @@
 #include "screens/GameData.h"
+#include "core/Texts.h"
+#include "model/Player.h"
 
 #include <array>
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
 #include "model/Structure.h"
 #include "support/ChildProcess.h"
 #include "title/GameDocument.h"
@@ -41,7 +41,7 @@ const std::array<ServerData, LANGUAGE_CODES.size()>& getServerData() {
 }
 
 const ServerData& inPagesLanguage() {
-    return getServerData().at(ConfigManager::getLanguage());
+    return getServerData().at(getLanguageNo());
 }
 
 }  // namespace
@@ -55,8 +55,7 @@ void loadGameData() {
 }
 
 void loadStructures() {
-    UserManager::getInstance()->setStructureList(
-        readRecords<Structure>(JsonDocument::parse(inPagesLanguage().structures)));
+    player().setStructureList(readRecords<Structure>(JsonDocument::parse(inPagesLanguage().structures)));
 }
 
 }  // namespace game

@@ -1,8 +1,5 @@
 #include <string>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
@@ -10,7 +7,9 @@
 #include "growth/SelectItemTicketLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Item.h"
+#include "model/Me.h"
 #include "model/Skill.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
@@ -44,7 +43,7 @@ const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) 
     gallery.signIn();
     openTab(gallery, TAB_SKILLS, R"({"j_no": 5, "c_level": 30, "c_actSkill": "|5|5|5|5|", "c_skillPoint": 0,
         "c_pasSkill": "|0|0|0|0|0|0|0|0|"})");
-    DataManager::getInstance()->getCfgGameConfig().discountResetSkill = 50;
+    gameData().getCfgGameConfig().discountResetSkill = 50;
     gallery.receive(R"({"sKey": "getCharacterSkillInfo", "result": 1})");
     gallery.run(0.5f);
 });
@@ -69,14 +68,14 @@ const GalleryPage talents("growth_talents", [](Gallery& gallery) {
 // What the skill's picture opens there.
 const GalleryPage talentSkill("growth_talent_skill", [](Gallery& gallery) {
     openTab(gallery, TAB_TALENTS);
-    showSkill(*UserManager::getInstance()->getCharacter()->getActiveSkillList().front());
+    showSkill(*myCharacter()->getActiveSkillList().front());
     gallery.run(1);
 });
 
 const GalleryPage talentPopup("growth_talent_popup", [](Gallery& gallery) {
     gallery.enterVillage(HERO);
-    const RefPtr<Skill> skill = UserManager::getInstance()->getCharacter()->getActiveSkillList().front();
-    const RefPtr<Attribute> talent = DataManager::getInstance()->getCfgAttributeList().front();
+    const RefPtr<Skill> skill = myCharacter()->getActiveSkillList().front();
+    const RefPtr<Attribute> talent = gameData().getCfgAttributeList().front();
     showTalent(*talent, *skill, talent->getNo());
     gallery.run(1);
 });

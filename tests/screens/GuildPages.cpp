@@ -1,4 +1,4 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "guild/GuildCreateLayer.h"

@@ -1,10 +1,10 @@
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/base/Log.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/ChildProcess.h"
@@ -18,7 +18,7 @@ constexpr const char* WORN = "[10, 11038, 33, 88006]";
 void enterAsKnight(Gallery& gallery) {
     loadGameData();
     gallery.showLandscape();
-    UserManager::getInstance()->setCharacter(
+    player().setCharacter(
         Character::create(JsonDocument::parse(R"({"c_no":5,"c_name":"Garam","c_level":12,"j_no":1})")));
 }
 
@@ -34,8 +34,7 @@ std::string askServer(int itemNo, const std::string& changes = "{}") {
          "  Object.assign(reply.itemInfo, JSON.parse(changes));"
          "  console.log(JSON.stringify({ mKey: 'common', sKey: 'getItemInfo', result: 1, ...reply }));"
          "});",
-         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), std::to_string(itemNo), WORN,
-         changes});
+         engine::getProjectPath("server"), languageCode(getLanguageNo()), std::to_string(itemNo), WORN, changes});
     std::string reply = node.readLine();
     if (reply.empty()) LOG_ERROR("The server does not know the item %d", itemNo);
     return reply;

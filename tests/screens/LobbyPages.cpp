@@ -1,7 +1,6 @@
 #include <string>
 
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/EditRoomNameLayer.h"
 #include "lobby/InvitationLayer.h"

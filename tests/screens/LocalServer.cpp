@@ -1,7 +1,7 @@
 #include "screens/LocalServer.h"
+#include "core/Texts.h"
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "support/ChildProcess.h"
 
@@ -26,8 +26,8 @@ std::string askServer(const ServerQuestion& question) {
          "  const reply = ask(player, handlers[request], params);"
          "  console.log(JSON.stringify({ mKey: module, sKey: request, result: 1, ...reply }));"
          "});",
-         engine::getProjectPath("server"), languageCode(ConfigManager::getLanguage()), question.module,
-         question.request, question.params, question.account, question.character, question.luck});
+         engine::getProjectPath("server"), languageCode(getLanguageNo()), question.module, question.request,
+         question.params, question.account, question.character, question.luck});
     std::string reply = node.readLine();
     if (reply.empty()) LOG_ERROR("The server has no answer to %s", question.request.c_str());
     return reply;

@@ -1,6 +1,6 @@
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Store.h"
 #include "market/CashLayer.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 
@@ -20,11 +20,11 @@ constexpr const char* PRODUCTS = R"({"mKey": "shop", "sKey": "getCashShopInfo", 
 template <bool IS_EVENT>
 void showDiamondShop(Gallery& gallery) {
     loadGameData();
-    DataManager::getInstance()->setProductPrice(
+    store().setPrices(
         JsonDocument::parse(R"({"rvk_diamond_1": "₩1,200", "rvk_diamond_2": "₩5,900", "rvk_diamond_3": "₩12,000",
                                 "rvk_diamond_4": "₩36,000", "rvk_diamond_5": "US$49.99"})"));
     gallery.showLandscape();
-    UserManager::getInstance()->purchaseEvent = IS_EVENT;
+    player().purchaseEvent = IS_EVENT;
     gallery.show(CashLayer::create());
     gallery.run(0.1f);
     gallery.receive(PRODUCTS);

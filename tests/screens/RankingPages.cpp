@@ -1,5 +1,6 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
+#include "model/GameData.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "screens/Gallery.h"
 #include "village/MenuLayer.h"
@@ -90,7 +91,7 @@ const GalleryPage records("weekly_records", [](Gallery& gallery) {
 template <bool IS_HEROIC>
 void showTeam(Gallery& gallery) {
     gallery.enterVillage();
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(IS_HEROIC ? 14 : 5);
+    const Dungeon* dungeon = gameData().getDungeon(IS_HEROIC ? 14 : 5);
     const std::string team = "{" + clear(1, "01 : 24 . 3", IS_HEROIC ? ALONE : LIONS) + "}";
     ClearTeam record = ClearTeam::read(JsonDocument::parse(team), *dungeon);
     record.dungeon = Dungeon::clone(*dungeon);

@@ -1,18 +1,18 @@
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
-#include "core/DataManager.h"
-#include "core/JsonHelper.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Files.h"
+#include "lib/JsonHelper.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
+#include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
 #include "model/Terrain.h"
@@ -101,7 +101,7 @@ void showItemStates(Gallery& gallery) {
     rows.next();
 
     auto* character = fromText<Character>(R"({"c_level":10})");
-    UserManager::getInstance()->setCharacter(character);
+    player().setCharacter(character);
     const std::pair<const char*, const char*> states[] = {
         {"+12", R"({"i_imgNo":9,"i_type":"EQUIP","i_grade":4,"i_enchant":12})"},
         {"x12", R"({"i_imgNo":1,"i_type":"USE","i_grade":1,"i_isBundle":1,"i_cnt":12,"i_desc":"{\"buffGroup\":3}"})"},
@@ -130,7 +130,7 @@ void showSkills(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& known : DataManager::getInstance()->getCfgSkillList()) {
+    for (const auto& known : gameData().getCfgSkillList()) {
         if (known->getUseJob() == 0) continue;
         const RefPtr<Skill> skill = Skill::clone(*known);
         skill->setLv(skill->getNo() % 2 * skill->getMaxLv());
@@ -143,7 +143,7 @@ void showTalents(Gallery& gallery) {
     loadGameData();
     Rows rows(gallery, 316);
     constexpr int SHOWN = 33;
-    for (const auto& talent : DataManager::getInstance()->getCfgAttributeList())
+    for (const auto& talent : gameData().getCfgAttributeList())
         if (talent->getNo() <= SHOWN)
             rows.add(talent->getAttributeImage(false, talent->getNo() % 2 == 1), std::to_string(talent->getNo()));
     rows.next();
@@ -156,7 +156,7 @@ void showTalents(Gallery& gallery) {
         skill->setNo(no);
         rows.add(Sprite::create(skill->getBuffFileName()), "buff");
     }
-    for (const auto& terrain : DataManager::getInstance()->getCfgTerrainList())
+    for (const auto& terrain : gameData().getCfgTerrainList())
         rows.add(Sprite::create(terrain->getBuffFileName()), "tile");
     rows.next();
     auto* character = Character::create();
@@ -195,7 +195,7 @@ void showFigures(Gallery& gallery) {
     loadGameData();
     constexpr int IN_ROW = 8;
     int index = 0;
-    for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList()) {
+    for (const auto& skin : gameData().getCfgJobSkinList()) {
         auto* figure = gallery.show(skin->getSpriteForFrontWait());
         figure->setScale(0.6f);
         figure->setPosition(34 + 59.0f * (index % IN_ROW), 218 - 104.0f * (index / IN_ROW));
@@ -208,10 +208,10 @@ void showPortraits(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& skin : DataManager::getInstance()->getCfgJobSkinList())
+    for (const auto& skin : gameData().getCfgJobSkinList())
         rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
     rows.next();
-    for (const auto& monster : DataManager::getInstance()->getCfgMonsterSimpleList())
+    for (const auto& monster : gameData().getCfgMonsterSimpleList())
         rows.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
                  std::to_string(monster->getNo()));
 }
@@ -220,9 +220,8 @@ void showDungeons(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    const auto* dungeons = DataManager::getInstance();
-    const Dungeon* normal = dungeons->getDungeon(1);
-    const Dungeon* hero = dungeons->getDungeon(13);
+    const Dungeon* normal = gameData().getDungeon(1);
+    const Dungeon* hero = gameData().getDungeon(13);
     rows.add(normal->getThumbSprite1(Dungeon::THUMB_COST), normal->getName());
     rows.add(normal->getThumbSprite1(Dungeon::THUMB_NAME), normal->getReplaceDifficulty());
     rows.add(normal->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "small");
@@ -241,7 +240,7 @@ void showDungeonPictures(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& dungeon : DataManager::getInstance()->getCfgDungeonList()) {
+    for (const auto& dungeon : gameData().getCfgDungeonList()) {
         if (!dungeon->checkDifficulty("NORMAL")) continue;
         for (Sprite* picture : {dungeon->getThumbSprite3(), dungeon->getThumbSprite2(Dungeon::THUMB_COST)}) {
             picture->setScale(0.6f);
@@ -270,7 +269,7 @@ void showEffects(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& effect : DataManager::getInstance()->getCfgEffectList()) {
+    for (const auto& effect : gameData().getCfgEffectList()) {
         if (effect->getType().empty()) continue;  // a gap in the numbers
         effect->setIsTestMode(true);
         if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0))

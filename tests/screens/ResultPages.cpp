@@ -1,6 +1,6 @@
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/result/BattleRewardRecordPopup.h"
-#include "core/UserManager.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/GameTest.h"
@@ -35,7 +35,7 @@ void prepare(Gallery& gallery) {
     loadGameData();
     Character* me = Character::create();
     me->setNo(1001);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
     gallery.show(EmptyScreen::create(ScreenRole::BattleScene));
     gallery.showLandscape();
 }

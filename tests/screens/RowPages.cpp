@@ -1,8 +1,8 @@
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "model/Character.h"
 #include "model/Item.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "toolkit/CharacterRow.h"
@@ -55,7 +55,7 @@ const GalleryPage people("toolkit_people", [](Gallery& gallery) {
     loadGameData();
     Character* me = Character::create();
     me->setNo(1001);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
     gallery.showLandscape();
     gallery.show(PeoplePopup::create());
     gallery.run(1);

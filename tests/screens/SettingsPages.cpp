@@ -1,8 +1,8 @@
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "social/ReviewPopUpLayer.h"
@@ -23,7 +23,7 @@ template <int STRUCTURE, int GRADE>
 void showStructure(Gallery& gallery) {
     gallery.showLandscape();
     gallery.signIn();
-    UserManager::getInstance()->getStructureList()[STRUCTURE]->setGrade(GRADE);
+    player().getStructureList()[STRUCTURE]->setGrade(GRADE);
     gallery.show(MenuLayer::create({.structureNo = STRUCTURE, .tab = 0, .dims = true}));
     gallery.run(1);
 }
@@ -40,7 +40,7 @@ NoticeLayer* showNotices(Gallery& gallery, bool offersToHide) {
         ServerMessage(askGameData("({mKey: 'common', sKey: 'getNoticeList', result: 1, ...data.notices,"
                                   "noticeList: data.notices.noticeList.map((one, i) => ({...one, is_new: +(i < 2)})),"
                                   "bannerList: data.notices.bannerList.map((one) => ({...one, r_img_url: ''}))})",
-                                  languageCode(ConfigManager::getLanguage()))));
+                                  languageCode(getLanguageNo()))));
     gallery.run(1);
     return popup;
 }
@@ -51,7 +51,7 @@ const GalleryPage noticesEnd("notices_end", [](Gallery& gallery) {
     auto* list = findBelow<ListView>(showNotices(gallery, false));
     list->setContentOffset({});
     // The picture that the local server sends.
-    const std::string banner = "web/dragon_" + std::string(languageCode(ConfigManager::getLanguage())) + ".png";
+    const std::string banner = "web/dragon_" + std::string(languageCode(getLanguageNo())) + ".png";
     findBelow<WebPicture>(list)->setFrame(findPicture(Files::getInstance()->getWritablePath() + banner));
     list->reloadData(true);
     gallery.run(1);

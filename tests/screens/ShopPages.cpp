@@ -1,6 +1,6 @@
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
 #include "inventory/DevilCubeLayer.h"
@@ -12,6 +12,8 @@
 #include "market/HotTimeLayer.h"
 #include "market/PackageDealLayer.h"
 #include "market/RewardShopLayer.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
@@ -28,8 +30,8 @@ namespace {
 
 MenuLayer* openShelf(Gallery& gallery, int structureNo, int tab, const ServerQuestion& question) {
     MenuLayer* menu = openBuilding(gallery, structureNo, tab);
-    UserManager::getInstance()->setGold(48250);
-    UserManager::getInstance()->setDiamond(870);
+    player().setGold(48250);
+    player().setDiamond(870);
     menu->refreshWallet();
     gallery.receive(askServer(question));
     gallery.run(0.5f);
@@ -87,8 +89,7 @@ const GalleryPage rewardShop("reward_shop", [](Gallery& gallery) {
     // Behind it, the village would tell of itself.
     openBuilding(gallery, STRUCTURE_SHOP, 0)->removeFromParent();
     gallery.show(RewardShopLayer::open(RewardSource::Battle, 5, {}));
-    if (auto* guide = DataManager::getInstance()->getRootLayer()->findChild<DescriptionLayer>())
-        guide->removeFromParent();
+    if (auto* guide = screens().getRoot()->findChild<DescriptionLayer>()) guide->removeFromParent();
     fillBag(gallery, R"([{"no": 10, "slotNo": 1, "enchant": 3}, {"no": 26, "slotNo": 2},
                                       {"no": 57, "slotNo": 3, "count": 3}, {"no": 51, "slotNo": 4, "count": 24},
                                       {"no": 30, "slotNo": 5}, {"no": 33, "slotNo": 6}, {"no": 32, "slotNo": 7},
@@ -155,7 +156,7 @@ const GalleryPage eventShop("event_shop", [](Gallery& gallery) {
 });
 
 const GalleryPage packageOffer("package_offer", [](Gallery& gallery) {
-    DataManager::getInstance()->setProductPrice(
+    store().setPrices(
         JsonDocument::parse(R"({"rvk_package_1": "₩5,900", "rvk_package_2": "₩12,000", "rvk_package_3": "₩24,000",
                                 "rvk_package_4": "₩36,000"})"));
     openOverVillage<PackageDealLayer>(gallery, {.module = "shop", .request = "getPackageDealInfo"});
@@ -168,7 +169,7 @@ const GalleryPage hotTime("hot_time", [](Gallery& gallery) {
 
 const GalleryPage freeDiamonds("free_diamonds", [](Gallery& gallery) {
     VillageScene* village = openVillage(gallery);
-    DataManager::getInstance()->setGameListForFreeDia(
+    gameData().setGameListForFreeDia(
         {{.number = 1, .cnt = 10, .isNew = 1, .name = inLanguage("등불지기의 밤", "The Lantern Keeper")},
          {.number = 2, .cnt = 10, .name = inLanguage("고래섬 낚시꾼", "Anglers of Whale Isle")},
          {.number = 3, .cnt = 5, .name = inLanguage("퍼즐 정원", "Puzzle Garden"), .isReceived = true}});

@@ -1,9 +1,9 @@
 #include <string>
 
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "inventory/EnchantPopup.h"
 #include "inventory/EnchantResultLayer.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
@@ -39,8 +39,8 @@ std::string numbered(int item, const std::string& more = "") {
 
 MenuLayer* openSmithy(Gallery& gallery, Tab tab) {
     MenuLayer* menu = openBuilding(gallery, STRUCTURE_BLACKSMITH, tab);
-    UserManager::getInstance()->getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
-    UserManager::getInstance()->setWallet(JsonDocument::parse(R"({"gold": 4820, "diamond": 135})"));
+    player().getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
+    player().setWallet(JsonDocument::parse(R"({"gold": 4820, "diamond": 135})"));
     fillBag(gallery, BAG);
     gallery.run(0.5f);
     return menu;

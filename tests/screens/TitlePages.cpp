@@ -1,6 +1,4 @@
-#include "core/DataManager.h"
 #include "core/Doors.h"
-#include "core/UserManager.h"
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"

@@ -1,14 +1,13 @@
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/JsonView.h"
 #include "core/ResourceManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "lib/JsonView.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -173,7 +172,7 @@ Item* makeItem() {
 
 void showNumberPads(Gallery& gallery) {
     // Side by side, which the game never does.
-    UserManager::getInstance()->setGold(1'000'000);
+    player().setGold(1'000'000);
     const QuantityOptions pads[] = {
         {.pad = NumberPad::Count, .item = makeItem(), .value = 7},
         {.pad = NumberPad::Price, .value = 1'000'000'000, .maximum = 1'000'000'000},
@@ -203,7 +202,7 @@ void showGuide(Gallery& gallery) {
     skin->setNo(3);
     job->setJobSkinObj(skin);
     me->setJob(job);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
     gallery.show(DescriptionLayer::create(KIND));
     gallery.run(6);
 }

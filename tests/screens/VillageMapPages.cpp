@@ -2,12 +2,12 @@
 #include <utility>
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/VillageSetup.h"
@@ -19,16 +19,15 @@ namespace {
 
 MapLayer* showVillage(Gallery& gallery, const std::string& notice) {
     loadGameData();
-    loadStructures(languageCode(ConfigManager::getLanguage()));
-    UserManager* user = UserManager::getInstance();
+    loadStructures(languageCode(getLanguageNo()));
     auto* me = gallery.keep(Character::create());
     auto* guild = gallery.keep(Guild::create());
     guild->setNo(3);
     guild->setLevel(14);
     guild->setNotice(notice);
     me->setGuild(guild);
-    user->setCharacter(me);
-    user->setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}, {me, 2, true}});
+    player().setCharacter(me);
+    player().setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}, {me, 2, true}});
 
     auto* map = gallery.show(MapLayer::create([](int) {}));
     map->updateBadge(5, 2);

@@ -2,13 +2,14 @@
 #include <string>
 
 #include "constants/Languages.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/TextFormat.h"
-#include "core/UserManager.h"
+#include "core/MessageKey.h"
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
+#include "lib/TextFormat.h"
 #include "model/Character.h"
+#include "model/GameData.h"
 #include "model/Guild.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -32,10 +33,10 @@ void setMe(Gallery& gallery) {
     auto* me = gallery.keep(Character::create());
     me->setNo(5);
     me->setName(inLanguage("가람", "Moonlight"));
-    me->setJob(DataManager::getInstance()->getJobAtNo(1));
+    me->setJob(gameData().getJobAtNo(1));
     me->setJobSkin(1);
     me->setLv(9);
-    me->setExp(DataManager::getInstance()->getCharacterExpList()[8] + 700);
+    me->setExp(gameData().getCharacterExpList()[8] + 700);
     me->setFatigue(64);
     me->setSkillPoint(3);
     auto* guild = gallery.keep(Guild::create());
@@ -46,9 +47,9 @@ void setMe(Gallery& gallery) {
         "sColor": {"r": 250, "g": 250, "b": 250}})"));
     guild->setNotice(inLanguage("토요일 저녁 9시, 용을 잡으러 가요!", "Dragon hunt this Saturday at 9 p.m.!"));
     me->setGuild(guild);
-    UserManager::getInstance()->setCharacter(me);
-    UserManager::getInstance()->setGold(1'284'350);
-    UserManager::getInstance()->setDiamond(870);
+    player().setCharacter(me);
+    player().setGold(1'284'350);
+    player().setDiamond(870);
 }
 
 struct Member {
@@ -72,10 +73,10 @@ std::string listGuild() {
 
 // With everything at work that can be.
 void showVillage(Gallery& gallery) {
-    const std::string language = languageCode(ConfigManager::getLanguage());
+    const std::string language = languageCode(getLanguageNo());
     loadGameData();
     // The replies below are no ciphers.
-    DataManager::getInstance()->setKey("");
+    messageKey().set("");
     setMe(gallery);
     hideNews();
     gallery.show(make<VillageScene>());
@@ -139,7 +140,7 @@ constexpr const char* STORAGE = R"([{}, {"s_no": 1, "s_name": "Storage", "s_grad
 const GalleryPage menu("menu_frame", [](Gallery& gallery) {
     loadGameData();
     gallery.showLandscape();
-    UserManager::getInstance()->setStructureList(readRecords<Structure>(JsonDocument::parse(STORAGE)));
+    player().setStructureList(readRecords<Structure>(JsonDocument::parse(STORAGE)));
     gallery.show(MenuLayer::create({.structureNo = 1, .dims = true}));
     gallery.run(1);
 });

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "core/BackKeyStack.h"
 #include "core/ChatWindow.h"
 #include "core/Doors.h"
+#include "core/Texts.h"
 #include "engine/control/EditBox.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "social/ChatLayer.h"
 #include "social/EntireChatLayer.h"
 #include "support/game/GameTest.h"
@@ -25,14 +28,14 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         me = Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "me", "g_no": 7})"));
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
         root = show(EmptyScreen::create(ScreenRole::Village));
     }
 
     void openWindow() {
         doors().chatWindow = EntireChatLayer::create;
-        DataManager::showEntireChatLayer();
-        chat = DataManager::getEntireChatLayer();
+        ChatWindow::open();
+        chat = ChatWindow::find();
         chat->updateRemoveData();
     }
     void TearDown() override {
@@ -145,10 +148,10 @@ TEST_F(ChatTest, TheBackKeyFoldsIt) {
     openWindow();
     tap(CHAT_BUTTON);
     tap(INPUT);
-    EXPECT_EQ(DataManager::getInstance()->getTopNode(), chat);
+    EXPECT_EQ(backKeyStack().getTop(), chat);
     showScene(Scene::create());
     handleBackKey();
-    EXPECT_EQ(DataManager::getInstance()->getTopNode(), nullptr);
+    EXPECT_EQ(backKeyStack().getTop(), nullptr);
     EXPECT_FALSE(EditBox::getOpenBox());
     push("NORMAL_CHAT", "hello");
     EXPECT_THAT(read(chat), ElementsAre("you: hello"));

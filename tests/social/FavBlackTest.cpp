@@ -1,3 +1,4 @@
+#include "core/Texts.h"
 #include "social/FavBlackLayer.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"

@@ -1,5 +1,6 @@
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "model/Character.h"
+#include "model/Player.h"
 #include "social/PostDetailPopup.h"
 #include "social/PostLayer.h"
 #include "support/FindText.h"
@@ -18,7 +19,7 @@ protected:
         run(0.1f);
     }
     void TearDown() override {
-        UserManager::getInstance()->setUnreadPostCount(0);
+        player().setUnreadPostCount(0);
         GameTest::TearDown();
     }
     static void answer(const std::string& key, const std::string& more, int result = 1) {
@@ -40,7 +41,7 @@ protected:
         for (int i = 0; i < 10; ++i) swipe({90, 60}, {90, 200}, 2);
         run(1);
     }
-    int unread() const { return UserManager::getInstance()->getUnreadPostCount(); }
+    int unread() const { return player().getUnreadPostCount(); }
 
     Screen* root = nullptr;
 };

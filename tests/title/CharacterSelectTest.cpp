@@ -1,3 +1,6 @@
+#include "core/Screens.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "title/CharacterSelectScene.h"
 
 #include "core/GameSetup.h"
@@ -43,9 +46,7 @@ protected:
         step();
         return true;
     }
-    static CharacterSelectScene* screen() {
-        return dynamic_cast<CharacterSelectScene*>(DataManager::getInstance()->getRootLayer());
-    }
+    static CharacterSelectScene* screen() { return dynamic_cast<CharacterSelectScene*>(screens().getRoot()); }
 
     // The last request and its number, for those that have one.
     std::string last(const char* parameter = "page") const {
@@ -101,7 +102,7 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
     EXPECT_EQ(last(), "getUserCharacters 0");
     receivePage();
 
-    UserManager::getInstance()->setDiamond(49);
+    player().setDiamond(49);
     const size_t requests = sent.size();
     tap(SLOTS[2]);
     ASSERT_TRUE(confirm());
@@ -122,7 +123,7 @@ TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {
     EXPECT_EQ(last(), "getUserCharacters 1");
 
     // What a page asks of the player, it asks once: here for a code, and to fetch a chapter.
-    DataManager::getInstance()->setCfgChapterList({{.no = 1}, {.no = 2}});
+    gameData().setCfgChapterList({{.no = 1}, {.no = 2}});
     std::string page = PAGE;
     page.replace(page.size() - 1, 1, R"(, "isRecommenderWrite": "GARAM"})");
     receive(page);
@@ -130,7 +131,7 @@ TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {
     receive(RECONNECTED);
     receive(page);
     EXPECT_EQ(screen()->getChildren().size(), popups);
-    DataManager::getInstance()->setCfgChapterList({});
+    gameData().setCfgChapterList({});
 }
 
 TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {

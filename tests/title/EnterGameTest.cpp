@@ -1,3 +1,6 @@
+#include "core/Texts.h"
+#include "model/Player.h"
+#include "network/NetworkManager.h"
 #include "title/EnterGameLayer.h"
 
 #include <pthread.h>
@@ -39,7 +42,7 @@ protected:
 };
 
 TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
-    for (const int badge : {3, 7}) UserManager::getInstance()->addBadgeAlertInfo({badge, "badge"});
+    for (const int badge : {3, 7}) player().addBadgeAlertInfo({badge, "badge"});
     receive(AFTER_BATTLE);
     run(1);
 
@@ -52,7 +55,7 @@ TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
     }
     const auto leavesRoom = [](const std::string& request) { return request.find("exitRoom") != std::string::npos; };
     EXPECT_EQ(std::count_if(sent.begin(), sent.end(), leavesRoom), 1) << "though both were shared";
-    EXPECT_FALSE(UserManager::getInstance()->badgeShared);
+    EXPECT_FALSE(player().badgeShared);
 }
 
 TEST_F(EnterGameTest, GoesBackToABattleThatIsStillRunning) {

@@ -1,8 +1,9 @@
+#include "model/GameData.h"
 #include "title/GameDocument.h"
 
 #include "battle/unit/Monster.h"
-#include "core/JsonHelper.h"
 #include "engine/base/Log.h"
+#include "lib/JsonHelper.h"
 #include "model/Dungeon.h"
 #include "model/Job.h"
 #include "model/Skill.h"
@@ -14,7 +15,6 @@ namespace {
 
 class GameDocumentTest : public GameTest {
 protected:
-    static DataManager* data() { return DataManager::getInstance(); }
 };
 
 // A server that has gone mad: here and there, a value is another one.
@@ -61,16 +61,16 @@ TEST_F(GameDocumentTest, SurvivesADisturbedServer) {
     setLogLevel(LogLevel::Error);
     for (int i = 0; i < 40; ++i) {
         GameDocument::apply(JsonDocument::parse(disturb(document)));
-        for (const auto& skill : data()->getCfgSkillList())
-            EXPECT_EQ(data()->getSkill(skill->getNo())->getNo(), skill->getNo());
-        for (const auto& dungeon : data()->getCfgDungeonList())
-            EXPECT_FALSE(data()->getDungeonListInChapter(dungeon->getDifficulty(), dungeon->getChapter()).empty());
+        for (const auto& skill : gameData().getCfgSkillList())
+            EXPECT_EQ(gameData().getSkill(skill->getNo())->getNo(), skill->getNo());
+        for (const auto& dungeon : gameData().getCfgDungeonList())
+            EXPECT_FALSE(gameData().getDungeonListInChapter(dungeon->getDifficulty(), dungeon->getChapter()).empty());
         drainAutoreleasePool();
     }
     setLogLevel(LogLevel::Info);
 
     GameDocument::apply(document);
-    EXPECT_EQ(static_cast<int>(data()->getCfgSkillList().size()), document["skillList"].size());
+    EXPECT_EQ(static_cast<int>(gameData().getCfgSkillList().size()), document["skillList"].size());
 }
 
 TEST_F(GameDocumentTest, KeepsWhatANewOneLeavesOut) {
@@ -79,13 +79,13 @@ TEST_F(GameDocumentTest, KeepsWhatANewOneLeavesOut) {
               "characterExpList": [7, 9000000000], "gameConfig": {"maxEnchantDuration": 30, "invenSlotCnt": 5}})");
     apply(R"({"guildSkillList": [], "hotTime": [], "gameConfig": {"maxEnchantDuration": 31}})");
     // The guild's screen fills from the bottom.
-    ASSERT_EQ(data()->getCfgGuildSkillList().size(), 2u);
-    EXPECT_EQ(data()->getCfgGuildSkillList()[0].gsNo, 2);
-    EXPECT_EQ(data()->getHotTimeList().size(), 1u);
-    EXPECT_EQ(data()->getFringExpList(2).size(), 2u);
-    EXPECT_EQ(data()->getCharacterExpList()[1], 9'000'000'000);
-    EXPECT_EQ(data()->getCfgGameConfig().maxEnchantDurability, 31);
-    EXPECT_EQ(data()->getCfgGameConfig().invenSlotCnt, 0);
+    ASSERT_EQ(gameData().getCfgGuildSkillList().size(), 2u);
+    EXPECT_EQ(gameData().getCfgGuildSkillList()[0].gsNo, 2);
+    EXPECT_EQ(gameData().getHotTimeList().size(), 1u);
+    EXPECT_EQ(gameData().getFringExpList(2).size(), 2u);
+    EXPECT_EQ(gameData().getCharacterExpList()[1], 9'000'000'000);
+    EXPECT_EQ(gameData().getCfgGameConfig().maxEnchantDurability, 31);
+    EXPECT_EQ(gameData().getCfgGameConfig().invenSlotCnt, 0);
 }
 
 }  // namespace

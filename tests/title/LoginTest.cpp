@@ -1,5 +1,6 @@
 #include "core/Deployment.h"
 #include "core/GameSetup.h"
+#include "core/Texts.h"
 #include "engine/control/EditBox.h"
 #include "support/FindText.h"
 #include "support/RunUntil.h"

@@ -1,3 +1,5 @@
+#include "core/BackKeyStack.h"
+#include "core/Texts.h"
 #include "toolkit/Alert.h"
 
 #include <gmock/gmock.h>
@@ -161,7 +163,7 @@ class BackKeyTest : public AlertTest {
 protected:
     void SetUp() override {
         AlertTest::SetUp();
-        DataManager::getInstance()->removeAllNodeList();
+        backKeyStack().clear();
     }
 };
 
@@ -211,7 +213,7 @@ TEST_F(BackKeyTest, AsksWhetherToQuitAndTakesItselfForANo) {
     ASSERT_TRUE(question);
     run(1);
     // What has opened below it meanwhile has nothing to say.
-    DataManager::getInstance()->removeAllNodeList();
+    backKeyStack().clear();
     handleBackKey();
     EXPECT_FALSE(question->isRunning());
     EXPECT_FALSE(root->findChild<Alert>());

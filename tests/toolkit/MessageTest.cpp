@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/text/Label.h"
 #include "support/game/GameTest.h"
 #include "toolkit/ErrorAlert.h"
@@ -55,7 +57,7 @@ TEST_F(MessageTest, StacksShortMessages) {
     for (int i = 0; i < 1000; ++i) messages->showErrorAlert("flood");
     EXPECT_LT(labels().size(), 50u) << "those above the screen are gone";
 
-    DataManager::getInstance()->removeAllLayerList();
+    screens().clear();
     messages->showErrorAlert("no screen");
     messages->showCustomAlert2({}, "a", "no screen");
 }

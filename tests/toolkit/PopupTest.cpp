@@ -1,3 +1,5 @@
+#include "core/Texts.h"
+#include "model/Player.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
@@ -52,8 +54,8 @@ TEST_F(NumberPadTest, TakesNumbersUpToTheMaximum) {
 }
 
 TEST_F(NumberPadTest, KnowsTheMaximumOfEachPad) {
-    UserManager::getInstance()->setGold(1000);
-    UserManager::getInstance()->setDiamond(10);
+    player().setGold(1000);
+    player().setDiamond(10);
     const auto maximum = [](NumberPad pad, Item* item) {
         return QuantityInputPopup::create({.pad = pad, .item = item, .maximum = 500})->getMaximum();
     };
@@ -97,7 +99,7 @@ protected:
 };
 
 TEST_F(GuideTest, TypesItsPagesAndLeavesAfterTheLast) {
-    const int pages = ConfigManager::getInstance()->getStringSizeFromList("storageGuide");
+    const int pages = texts().getListSize("storageGuide");
     ASSERT_GE(pages, 2);
     ASSERT_TRUE(DescriptionLayer::show(GUIDE_STORAGE, 1));
     tapAnywhere();  // too early: the character is still coming in

@@ -1,6 +1,8 @@
 #include "core/Doors.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "model/Player.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Price.h"
@@ -36,8 +38,8 @@ TEST_F(PriceTest, WritesPricesBesideTheirCurrency) {
 
 TEST_F(PriceTest, AButtonWorksOnlyForThoseWhoCanPay) {
     Screen* root = show(EmptyScreen::create());
-    UserManager::getInstance()->setGold(100);
-    UserManager::getInstance()->setDiamond(5);
+    player().setGold(100);
+    player().setDiamond(5);
     int payments = 0;
     const auto press = [&](const char* currency, int64_t amount) {
         makePriceButton({.picture = "button3.png", .onClick = [&] { ++payments; }}, currency, amount)->didClicked();

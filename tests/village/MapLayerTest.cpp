@@ -1,8 +1,10 @@
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "village/MapLayer.h"
 
 #include <vector>
 
-#include "core/GameData.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
@@ -28,19 +30,19 @@ protected:
             list.back()->setGrade(1);
             list.back()->setEnable(no != STRUCTURE_ARENA);
         }
-        UserManager::getInstance()->setStructureList(list);
+        player().setStructureList(list);
     }
     void TearDown() override {
         GameTest::TearDown();
-        UserManager::getInstance()->setStructureList({});
-        UserManager::getInstance()->setGuildPoepleList({});
+        player().setStructureList({});
+        player().setGuildPoepleList({});
     }
 
     void openMap() {
         map = show(MapLayer::create([this](int no) { selected.push_back(no); }));
         run(1.5f);
     }
-    static Structure* structure(int no) { return UserManager::getInstance()->getStructureList()[no]; }
+    static Structure* structure(int no) { return player().getStructureList()[no]; }
     static Vec2 placeOf(int no) { return centreOf(structure(no)->getSprite()); }
     float zoom() const { return map->findChild<MapScrollView>()->getZoom(); }
     static BadgeCountLayer* badgeOf(int no) {
@@ -162,10 +164,10 @@ TEST_F(MapLayerTest, ShowsThePlayersGuildAsItIs) {
     guild->setNo(3);
     guild->setNotice("Dragon hunt\non Saturday");
     me->setGuild(guild);
-    UserManager::getInstance()->setCharacter(me);
+    player().setCharacter(me);
     openMap();
     EXPECT_NE(findText(map, "Dragon hunt.."), nullptr);
-    UserManager::getInstance()->setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}});
+    player().setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}});
     map->makeGuildPeopleCountLayer();
     EXPECT_NE(findText(map, "2"), nullptr);
 
@@ -176,9 +178,9 @@ TEST_F(MapLayerTest, ShowsThePlayersGuildAsItIs) {
 
 // The server's lists may be shorter than the map expects, or name buildings that it does not know.
 TEST_F(MapLayerTest, LivesWithShortLists) {
-    UserManager::getInstance()->setStructureList({structure(STRUCTURE_CHARACTER), structure(STRUCTURE_SHOP)});
+    player().setStructureList({structure(STRUCTURE_CHARACTER), structure(STRUCTURE_SHOP)});
     structure(0)->setNo(99);
-    DataManager::getInstance()->setHotTimeList({{"sun", "GOLD", "More\nGold"}});
+    gameData().setHotTimeList({{"sun", "GOLD", "More\nGold"}});
     openMap();
     map->updateBadge(STRUCTURE_GUILD, 2);
     map->upgradeStructureSprite(STRUCTURE_GUILD);
@@ -188,7 +190,7 @@ TEST_F(MapLayerTest, LivesWithShortLists) {
     map->updateHotTimeLayer(false, 0);
     map->updateHotTimeLayer(true, 0);
     EXPECT_NE(findText(map, "More Gold"), nullptr);
-    DataManager::getInstance()->setHotTimeList({});
+    gameData().setHotTimeList({});
 }
 
 }  // namespace

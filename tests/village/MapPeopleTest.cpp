@@ -2,7 +2,9 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteFrame.h"
+#include "model/GameData.h"
 #include "model/Job.h"
+#include "model/Player.h"
 #include "support/ChildProcess.h"
 #include "support/RunUntil.h"
 #include "support/game/VillageTest.h"
@@ -19,11 +21,10 @@ protected:
     void SetUp() override {
         VillageTest::SetUp();
         Files::getInstance()->setWritablePath(engine::getProjectPath("build/download/"));
-        DataManager* data = DataManager::getInstance();
-        data->setCfgJobSkinList(readRecords<JobSkin>(JsonDocument::parse(R"([{"js_no": 1}, {"js_no": 9}])")));
-        data->setCfgJobList(readRecords<Job>(JsonDocument::parse(R"([{"j_no": 1}])")));
+        gameData().setCfgJobSkinList(readRecords<JobSkin>(JsonDocument::parse(R"([{"js_no": 1}, {"js_no": 9}])")));
+        gameData().setCfgJobList(readRecords<Job>(JsonDocument::parse(R"([{"j_no": 1}])")));
         me->setName("Garam");
-        me->setJob(data->getJobAtNo(1));
+        me->setJob(gameData().getJobAtNo(1));
         me->setJobSkin(1);
         answer("getGuildPeopleForVillageMap", R"("guildPeople": [
             {"c_no": 5, "c_name": "Garam", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 1},
@@ -33,8 +34,8 @@ protected:
     }
     void TearDown() override {
         VillageTest::TearDown();
-        DataManager::getInstance()->setCfgJobSkinList({});
-        DataManager::getInstance()->setCfgJobList({});
+        gameData().setCfgJobSkinList({});
+        gameData().setCfgJobList({});
     }
 
     static void update(const std::string& type, const std::string& more) {
@@ -149,7 +150,7 @@ TEST_F(MapPeopleTest, WhatTheySayToTheGuildIsSeen) {
 TEST_F(MapPeopleTest, NobodyWalksThroughBuildings) {
     lookAround("Naru");
     const auto isInside = [](Vec2 place) {
-        return std::ranges::any_of(user()->getStructureList(), [place](const auto& structure) {
+        return std::ranges::any_of(player().getStructureList(), [place](const auto& structure) {
             const Sprite* building = structure->getSprite();
             return building && Rect{{-18, -30}, {36, 36}}.contains(place - building->getPosition());
         });

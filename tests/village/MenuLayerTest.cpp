@@ -1,3 +1,5 @@
+#include "core/Screens.h"
+#include "model/Player.h"
 #include "village/MenuLayer.h"
 
 #include "model/Character.h"
@@ -19,21 +21,21 @@ protected:
         GameTest::SetUp();
         show(EmptyScreen::create(ScreenRole::Village));
         me = Character::create();
-        user()->setCharacter(me);
+        player().setCharacter(me);
         std::vector<RefPtr<Structure>> list;
         for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no) {
             list.emplace_back(Structure::create());
             list.back()->setNo(no);
             list.back()->setSubTabList({"a|b", "one", "two", "three", "four", "five"});
         }
-        user()->setStructureList(list);
+        player().setStructureList(list);
     }
     void TearDown() override {
         GameTest::TearDown();
-        user()->setStructureList({});
-        user()->clearVillageCounts();
+        player().setStructureList({});
+        player().clearVillageCounts();
     }
-    static Structure* structure(int no) { return user()->getStructureList()[static_cast<size_t>(no)]; }
+    static Structure* structure(int no) { return player().getStructureList()[static_cast<size_t>(no)]; }
     static std::string labelsOf(int no) {
         std::string labels;
         for (const MenuTab& tab : listMenuTabs(no)) labels += std::to_string(tab.tab) + tab.label + " ";
@@ -61,7 +63,7 @@ TEST_F(MenuLayerTest, HasATabForWhatThePlayerMayUse) {
 
 TEST_F(MenuLayerTest, HasAPageForEachTabThatTheServerNames) {
     const JsonDocument reply = JsonDocument::parse(getStructureList());
-    user()->setStructureList(readRecords<Structure>(reply));
+    player().setStructureList(readRecords<Structure>(reply));
     structure(STRUCTURE_STORAGE)->setGrade(structure(STRUCTURE_STORAGE)->getMaxGrade());
     for (const int guildNo : {0, 3}) {
         me->getGuild()->setNo(guildNo);
@@ -79,10 +81,10 @@ TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
     MenuLayer* menu = open(STRUCTURE_CHARACTER);
     EXPECT_NE(findText(menu, "46"), nullptr);
     me->setSkillPoint(0);
-    DataManager::refreshNews();
+    screens().refreshNews();
     EXPECT_EQ(findText(menu, "46"), nullptr);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), 0);
-    user()->setPrivateEvent(true);
+    player().setPrivateEvent(true);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), BadgeCountLayer::ATTENTION);
 }
 

@@ -1,3 +1,5 @@
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
@@ -73,7 +75,7 @@ TEST_F(NoticeTest, LeavesByItselfWithoutNews) {
     open();
     answer(1, 0);
     EXPECT_EQ(closings.size(), 1u);
-    EXPECT_TRUE(DataManager::getInstance()->getRootLayer()->findChild<Alert>());
+    EXPECT_TRUE(screens().getRoot()->findChild<Alert>());
 }
 
 }  // namespace

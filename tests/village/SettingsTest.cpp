@@ -1,4 +1,6 @@
+#include "core/Screens.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "social/ReviewPopUpLayer.h"
 #include "social/ShareCodeLayer.h"
@@ -21,14 +23,14 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         settings()->setInt("langNo", 1);
-        ConfigManager::getInstance()->languageChange();
+        texts().reload();
         root = show(EmptyScreen::create());
         popup = SystemLayer::create();
         root->addChild(popup);
         run(1);
     }
     void TearDown() override {
-        if (!DataManager::getInstance()->getIsSoundBgm()) DataManager::getInstance()->setIsSoundBgm();
+        if (!SoundManager::isMusicOn()) SoundManager::toggleMusic();
         GameTest::TearDown();
     }
     static Settings* settings() { return Settings::getInstance(); }
@@ -41,7 +43,7 @@ protected:
     }
     template <class P>
     P* opened() const {
-        return DataManager::getInstance()->getRootLayer()->template findChild<P>();
+        return screens().getRoot()->template findChild<P>();
     }
     void answerQuestion(int button) const {
         Alert* question = opened<Alert>();
@@ -50,7 +52,7 @@ protected:
         tap(question->findChild<NinePatch>()->findChild(button));
         run(0.5f);
     }
-    static bool isInVillage() { return DataManager::getInstance()->getRootLayer()->getRole() == ScreenRole::Other; }
+    static bool isInVillage() { return screens().getRoot()->getRole() == ScreenRole::Other; }
 
     Screen* root = nullptr;
     RefPtr<SystemLayer> popup;
@@ -64,9 +66,9 @@ TEST_F(SettingsTest, KeepsSwitchesAndTellsTheServer) {
     tap(NEWS_ALERTS);
     EXPECT_FALSE(settings()->getBool("notice"));
     EXPECT_EQ(sent.size(), 2u);
-    const bool hadMusic = DataManager::getInstance()->getIsSoundBgm();
+    const bool hadMusic = SoundManager::isMusicOn();
     tap(MUSIC);
-    EXPECT_NE(DataManager::getInstance()->getIsSoundBgm(), hadMusic);
+    EXPECT_NE(SoundManager::isMusicOn(), hadMusic);
     EXPECT_EQ(sent.size(), 2u);
 }
 
@@ -94,7 +96,7 @@ TEST_F(SettingsTest, AsksForOneReviewAVersionBeforeThePlayerLeaves) {
     EXPECT_FALSE(opened<Alert>());
     EXPECT_TRUE(popup->isRunning());
     run(1);
-    EXPECT_EQ(DataManager::getInstance()->getRootLayer()->getRole(), ScreenRole::CharacterSelect);
+    EXPECT_EQ(screens().getRoot()->getRole(), ScreenRole::CharacterSelect);
 }
 
 TEST_F(SettingsTest, LogsOutOnceThePlayerHasConfirmed) {

@@ -1,3 +1,4 @@
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
@@ -14,13 +15,12 @@ protected:
     static constexpr Vec2 PAY_DIAMONDS{386, 49};
 
     void open(int grade, int64_t gold, int64_t diamonds) {
-        UserManager* user = UserManager::getInstance();
-        user->setGold(gold);
-        user->setDiamond(diamonds);
-        user->setStructureList(readRecords<Structure>(JsonDocument::parse(
+        player().setGold(gold);
+        player().setDiamond(diamonds);
+        player().setStructureList(readRecords<Structure>(JsonDocument::parse(
             R"([{}, {}, {"s_no": 2, "s_name": "Shop", "s_maxGrade": 3, "s_costList": [[0, 0], [100, 1], [200, 2]],
                 "s_descList": ["first", "second", "third"]}])")));
-        shop = user->getStructureList()[STRUCTURE_SHOP];
+        shop = player().getStructureList()[STRUCTURE_SHOP];
         shop->setGrade(grade);
         root = show(EmptyScreen::create());
         menu = MenuLayer::create({.structureNo = STRUCTURE_SHOP, .tab = 0});

@@ -1,3 +1,9 @@
+#include "core/BackKeyStack.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "model/GameData.h"
+#include "model/Player.h"
+#include "network/NetworkManager.h"
 #include "village/VillageScene.h"
 
 #include <gmock/gmock.h>
@@ -30,16 +36,16 @@ protected:
         Settings::getInstance()->setBool("VillageGuide", true);
         me = Character::create();
         me->setLv(9);
-        user()->setCharacter(me);
+        player().setCharacter(me);
     }
     void TearDown() override {
         GameTest::TearDown();
-        user()->setStructureList({});
-        user()->setGuildPoepleList({});
-        user()->removeAllInviteInfo();
-        user()->clearVillageCounts();
-        DataManager::getInstance()->setCfgGameConfig({});
-        DataManager::getInstance()->setCharacterExpList({});
+        player().setStructureList({});
+        player().setGuildPoepleList({});
+        player().removeAllInviteInfo();
+        player().clearVillageCounts();
+        gameData().setCfgGameConfig({});
+        gameData().setCharacterExpList({});
     }
 
     void arrive(const std::string& message = {}) { village = show(make<VillageScene>(message)); }
@@ -62,7 +68,7 @@ protected:
     }
     Label* find(const std::string& words) const { return findText(village, words); }
     int badgeOf(int no) const {
-        const Node* sprite = user()->getStructureList()[static_cast<size_t>(no)]->getSprite();
+        const Node* sprite = player().getStructureList()[static_cast<size_t>(no)]->getSprite();
         const auto* badge = sprite->getParent()->findChild<BadgeCountLayer>(900 + no);
         return badge ? badge->getCount() : 0;
     }
@@ -118,7 +124,7 @@ TEST_F(VillageSceneTest, TheBackKeyAnswersTheQuestionBeforeARoomThatOpensBelow) 
     run(0.5f);
     village->onKeyReleased(KEY_BACK);
     EXPECT_FALSE(village->findChild<Alert>()) << "neither this question nor the room's";
-    EXPECT_TRUE(DataManager::getInstance()->getTopNode()) << "the room is still open";
+    EXPECT_TRUE(backKeyStack().getTop()) << "the room is still open";
 }
 
 TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
@@ -167,7 +173,7 @@ TEST_F(VillageSceneTest, TellsTheNewsOnceADay) {
 TEST_F(VillageSceneTest, IsOutOfReachWhileSomethingIsOpen) {
     Settings::getInstance()->setBool("shopGuide", true);
     enter();
-    const Vec2 shop = centreOf(user()->getStructureList()[STRUCTURE_SHOP]->getSprite());
+    const Vec2 shop = centreOf(player().getStructureList()[STRUCTURE_SHOP]->getSprite());
     tap(shop);
     MenuLayer* menu = village->getMenu();
     ASSERT_NE(menu, nullptr);
@@ -205,7 +211,7 @@ TEST_F(VillageSceneTest, LetsOnlyTheExperiencedTrade) {
 }
 
 TEST_F(VillageSceneTest, KeepsTheServersTime) {
-    DataManager::getInstance()->setHotTimeList(std::vector<HotTimeInfo>(7, {"", "", "More Gold"}));
+    gameData().setHotTimeList(std::vector<HotTimeInfo>(7, {"", "", "More Gold"}));
     enter();
     EXPECT_FALSE(village->getServerTime());
     constexpr struct {
@@ -227,17 +233,17 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
         reply("serverTime", std::string(R"("time": ")") + time + "\"");
         EXPECT_NE(find(shown), nullptr);
         EXPECT_EQ(find("More Gold") != nullptr, isHot);
-        EXPECT_EQ(DataManager::getInstance()->getCfgGameConfig().discountResetSkill, discount);
+        EXPECT_EQ(gameData().getCfgGameConfig().discountResetSkill, discount);
     }
     run(1.1f);
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
     reply("serverTime", R"("time": "soon")");
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
-    DataManager::getInstance()->setHotTimeList({});
+    gameData().setHotTimeList({});
 }
 
 TEST_F(VillageSceneTest, CountsWhatWaits) {
-    DataManager::getInstance()->getCfgGameConfig().maxDailyMissionCnt = 2;
+    gameData().getCfgGameConfig().maxDailyMissionCnt = 2;
     enter();
     reply("getBadgeInfo", R"("newPostCount": 3, "fringCompleteCnt": 1, "guildReqCount": 2, "PRIVATE": 1,
         "achievementCountList": [{"ach_type": "DAILY", "cnt": 1}, {"ach_type": "JOB", "cnt": 4}],
@@ -261,7 +267,7 @@ TEST_F(VillageSceneTest, CountsWhatWaits) {
 }
 
 TEST_F(VillageSceneTest, ShowsTheCharacterAsItIs) {
-    DataManager::getInstance()->setCharacterExpList({0, 100, 300});
+    gameData().setCharacterExpList({0, 100, 300});
     me->setName("Garam");
     me->setLv(2);
     me->setExp(150);
@@ -286,7 +292,7 @@ TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
     EXPECT_EQ(find(formatText(text("0811"), 10)), nullptr);
 
     me->setLv(12);
-    DataManager::refreshNews();
+    screens().refreshNews();
     EXPECT_NE(find("(10/10)"), nullptr);
     run(1);
     tap(find(goal));

@@ -3,11 +3,11 @@
 #include "battle/model/BattleManager.h"
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "model/GameData.h"
 #include "model/Terrain.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
@@ -47,11 +47,10 @@ constexpr PlateLayout OTHER_PLATE{"box_character2_2.png", {2, 3}, {16.5f, 6.5f},
 constexpr Vec2 MONSTER_NAME{6, 7.5f};
 
 std::string getPicture(const Buff& buff) {
-    const DataManager* data = DataManager::getInstance();
     if (buff.source == Buff::Source::Item) return "buff_item_" + std::to_string(buff.no) + ".png";
     if (buff.source == Buff::Source::Terrain) {
-        if (const Terrain* terrain = data->getTerrain(buff.no)) return terrain->getBuffFileName();
-    } else if (const Skill* skill = data->getSkill(buff.no)) {
+        if (const Terrain* terrain = gameData().getTerrain(buff.no)) return terrain->getBuffFileName();
+    } else if (const Skill* skill = gameData().getSkill(buff.no)) {
         return skill->getBuffFileName();
     }
     return "skill_1.png";
@@ -63,7 +62,7 @@ bool BUnitBox::init(Options options) {
     if (!options.unit) return false;
     _options = std::move(options);
     setContentSize(SIZE);
-    makeFace(BattleLibrary::isEnemy(myCharacter(), _options.unit));
+    makeFace(BattleLibrary::isEnemy(myUnit(), _options.unit));
     makePlate();
     updateBuffIcon();
     return true;

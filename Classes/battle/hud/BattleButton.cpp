@@ -1,7 +1,7 @@
 #include "battle/hud/BattleButton.h"
 
 #include "constants/Colours.h"
-#include "core/TextFormat.h"
+#include "lib/TextFormat.h"
 #include "model/Item.h"
 #include "toolkit/Layout.h"
 

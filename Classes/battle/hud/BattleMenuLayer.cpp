@@ -4,8 +4,8 @@
 
 #include "battle/model/BattleManager.h"
 #include "battle/model/BattleSettings.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"

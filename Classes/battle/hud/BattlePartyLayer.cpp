@@ -6,7 +6,7 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

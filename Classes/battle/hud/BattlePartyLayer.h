@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "battle/model/UnitId.h"
-#include "core/Game.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace game {
 

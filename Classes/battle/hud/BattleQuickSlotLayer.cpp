@@ -24,7 +24,7 @@ constexpr float USE_TIME = 0.9f;
 
 const std::vector<RefPtr<Item>>& getItems() {
     static const std::vector<RefPtr<Item>> nothing;
-    const BCharacter* me = myCharacter();
+    const BCharacter* me = myUnit();
     return me ? me->getCharacter()->getItemList() : nothing;
 }
 
@@ -107,7 +107,7 @@ void BattleQuickSlotLayer::setSlotsEnabled(bool enabled) {
 }
 
 void BattleQuickSlotLayer::onClick(int slotNo) {
-    const BCharacter* me = myCharacter();
+    const BCharacter* me = myUnit();
     if (isScheduled(USE) || !me || me->isDead()) return;
     if (battleData()->findCoolTime(std::to_string(slotNo))) {
         showBattleRefusal("0602");

@@ -3,8 +3,8 @@
 #include <array>
 #include <functional>
 
-#include "core/Game.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 #include "model/Item.h"
 
 namespace game {

@@ -31,7 +31,7 @@ std::string coolTimeKeyOf(int skillNo) {
 
 // As the player's character has it now: the server may tell its skills anew.
 Skill* findSkill(int skillNo) {
-    const BCharacter* me = myCharacter();
+    const BCharacter* me = myUnit();
     return me ? me->getSkill(skillNo) : nullptr;
 }
 
@@ -39,7 +39,7 @@ Skill* findSkill(int skillNo) {
 
 bool BattleSkillLayer::init(Options options) {
     _options = std::move(options);
-    const BCharacter* me = myCharacter();
+    const BCharacter* me = myUnit();
     if (!me) return Layer::init();
     for (const auto& skill : me->getCharacter()->getActiveSkillList()) addSkill(skill);
     return Layer::init();

@@ -3,8 +3,8 @@
 #include <functional>
 #include <vector>
 
-#include "core/Game.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 #include "model/Skill.h"
 
 namespace game {

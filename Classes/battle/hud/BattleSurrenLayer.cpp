@@ -2,10 +2,10 @@
 
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/CutText.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -47,7 +47,7 @@ void BattleSurrenLayer::updateUi() {
         const bool votes = isPresent && member->getSurren();
         hasVotes |= votes;
         mark->setPicture(votes ? MARK_VOTED : isPresent ? MARK_PRESENT : MARK_ABSENT);
-        name->setText(member ? Util::addPointsToString(member->getName(), NAME_WIDTH) : "-");
+        name->setText(member ? shorten(member->getName(), NAME_WIDTH) : "-");
         name->setColor(member && member->isMine() ? COLOR_GOLD : WHITE);
         fitWidth(name, mark->getWidth() + GAP - 2);
     }

@@ -3,10 +3,10 @@
 #include "battle/hud/BattleMenuLayer.h"
 #include "battle/model/BattleManager.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "lib/Duration.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -63,9 +63,9 @@ void BattleTopBar::makeClock() {
 }
 
 void BattleTopBar::showClearTime(int milliseconds) {
-    _minutes->setText(Util::timeTrans_m(milliseconds));
-    _seconds->setText(Util::timeTrans_s(milliseconds));
-    _hundredths->setText(Util::timeTrans_ms(milliseconds));
+    _minutes->setText(minutesOf(milliseconds));
+    _seconds->setText(secondsOf(milliseconds));
+    _hundredths->setText(hundredthsOf(milliseconds));
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "battle/hud/InfoBalloon.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "model/Item.h"
 #include "model/Skill.h"

@@ -5,10 +5,10 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
+#include "lib/CutText.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -53,7 +53,7 @@ void PartyBox::makeParts() {
     _level = addAt(this, BitmapLabel::create({.font = BM_FONT_PRICE, .scale = 0.7f}), {2, FRAME_Y - 2},
                    ANCHOR_BOTTOM_LEFT, Z_TEXT);
     Label* name = makeLabel(_unit->getName(), 6);
-    if (name->getWidth() > SIZE.width) name->setText(Util::addPointsToString(name->getText(), NAME_WIDTH));
+    if (name->getWidth() > SIZE.width) name->setText(shorten(name->getText(), NAME_WIDTH));
     addAt(this, name, {middle, FRAME_Y - 9}, ANCHOR_TOP);
     _out = addAt(this, makeLabel("OUT", 10, WHITE, SHADOW_LARGE, FONT_NUMBER), {middle, FRAME_Y + FRAME.height / 2},
                  ANCHOR_CENTER, Z_TEXT);

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "battle/unit/Unit.h"
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace engine {
 class BitmapLabel;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {

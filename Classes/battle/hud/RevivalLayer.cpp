@@ -4,8 +4,8 @@
 
 #include "battle/model/BattleManager.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"

@@ -91,7 +91,7 @@ void showSymbol(Unit* unit, const std::string& symbol) {
         point += Vec2{half * place->getWidth(), half * place->getHeight() + 5};
     }
     if (Node* last = place->findChild(TAG_SYMBOL)) last->removeFromParent();
-    Symbol* bubble = Symbol::create(symbol, getSymbolRotation(myCharacter(), unit));
+    Symbol* bubble = Symbol::create(symbol, getSymbolRotation(myUnit(), unit));
     bubble->setPosition(point);
     place->addChild(bubble, Z_SYMBOL, TAG_SYMBOL);
 }

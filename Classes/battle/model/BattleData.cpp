@@ -5,11 +5,11 @@
 #include "battle/model/BattleJson.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
 #include "engine/base/Director.h"
+#include "lib/Colour.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
+#include "model/Me.h"
 
 namespace game {
 namespace {
@@ -39,8 +39,8 @@ bool isTouched(const Unit* unit, Vec2 point) {
     const Node* board = unit->getTouchBoard();
     if (!root || !board || !board->getBoundingBox().contains(root->convertToNodeSpace(point))) return false;
     const Vec2 onBoard = board->convertToNodeSpace(point);
-    return Util::pixelAt("footBoard_" + std::to_string(unit->getSize()) + ".png",
-                         {onBoard.x, board->getHeight() - onBoard.y}, Director::getInstance()->getContentScaleFactor())
+    return pixelAt("footBoard_" + std::to_string(unit->getSize()) + ".png", {onBoard.x, board->getHeight() - onBoard.y},
+                   Director::getInstance()->getContentScaleFactor())
                .a != 0;
 }
 
@@ -110,7 +110,7 @@ void BattleData::readDungeon(const JsonView& json) {
     read(json, "d_no", _dungeonNo);
     if (const JsonView name = json["d_name"]) {
         _dungeonName = name.asText();
-        const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_dungeonNo);
+        const Dungeon* dungeon = gameData().getDungeon(_dungeonNo);
         _bossNo = dungeon ? dungeon->getBossNo() : 0;
     }
     read(json, "difficulty", _difficulty);
@@ -150,7 +150,7 @@ void BattleData::addCharacter(int slot, const JsonView& user) {
     character->cacheTexture();
     _characters[slot] = character;
 
-    const Character* me = UserManager::getInstance()->getCharacter();
+    const Character* me = myCharacter();
     if (!me || me->getNo() != character->getCharacter()->getNo()) return;
     _mySlot = slot;
     addCoolTimes(user["coolTimeInfo"]);

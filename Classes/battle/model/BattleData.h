@@ -9,9 +9,9 @@
 #include "battle/model/BattleGrid.h"
 #include "battle/model/TileObject.h"
 #include "battle/model/UnitId.h"
-#include "core/JsonView.h"
-#include "core/Util.h"
 #include "engine/base/Ref.h"
+#include "lib/JsonView.h"
+#include "lib/Numbers.h"
 
 namespace game {
 
@@ -71,7 +71,7 @@ public:
     int getServerTime() const { return _serverTime; }
     void setClearTime(int milliseconds) { _clearTime = milliseconds; }
     int getClearTime() const { return _clearTime; }
-    void updateClearTime(int milliseconds) { _clearTime = Util::addSafely(_clearTime, milliseconds); }
+    void updateClearTime(int milliseconds) { _clearTime = addSafely(_clearTime, milliseconds); }
     void setUnitMode(kUnitMode mode) { _unitMode = mode; }
     kUnitMode getUnitMode() const { return _unitMode; }
 

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "battle/model/BattleGrid.h"
-#include "core/Util.h"
+#include "lib/Strings.h"
 
 namespace game {
 
@@ -35,7 +35,7 @@ int numberIn(const std::string& text) {
 }
 
 Cell parseCell(const std::string& text) {
-    const TextPieces pieces = Util::strSplit(text, ":");
+    const TextPieces pieces = split(text, ":");
     const Cell cell{numberIn(pieces[0]), numberIn(pieces[1])};
     return BattleGrid::contains(cell) ? cell : Cell();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/model/UnitId.h"
-#include "core/JsonView.h"
 #include "engine/base/Value.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

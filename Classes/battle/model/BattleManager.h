@@ -32,7 +32,7 @@ inline BattleData* battleData() {
 }
 
 // The player's character in the running battle; null when there is none.
-inline BCharacter* myCharacter() {
+inline BCharacter* myUnit() {
     return battleData() ? battleData()->getMyCharacter() : nullptr;
 }
 

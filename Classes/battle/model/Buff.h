@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "battle/model/UnitId.h"
-#include "core/JsonView.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Node.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

@@ -3,8 +3,9 @@
 #include <cmath>
 #include <cstdlib>
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
+#include "lib/Geometry.h"
 
 namespace game {
 

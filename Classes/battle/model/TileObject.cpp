@@ -1,7 +1,7 @@
 #include "battle/model/TileObject.h"
 
 #include "battle/model/BattleJson.h"
-#include "core/DataManager.h"
+#include "model/GameData.h"
 
 namespace game {
 namespace {
@@ -28,7 +28,7 @@ TileObject* TileObject::create(const JsonView& json) {
     object->color = json["color"].asText();
     object->index = json["tileIndex"].asInt();
     object->cells = readCells(json["xyList"]);
-    if (object->type == Type::Terrain) object->terrain = DataManager::getInstance()->getTerrain(object->no);
+    if (object->type == Type::Terrain) object->terrain = gameData().getTerrain(object->no);
     object->target = readCell(json, "targetX", "targetY");
     return object;
 }

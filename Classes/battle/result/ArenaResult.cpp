@@ -5,8 +5,8 @@
 
 #include "battle/result/ResultEffects.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

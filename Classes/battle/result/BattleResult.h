@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "battle/unit/BattleField.h"
-#include "core/JsonView.h"
 #include "engine/base/Ref.h"
+#include "lib/JsonView.h"
 #include "model/Character.h"
 #include "model/Item.h"
 

@@ -10,12 +10,12 @@
 #include "battle/result/RewardStrip.h"
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
 #include "core/SoundManager.h"
-#include "core/UserManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "market/RewardShopLayer.h"
-#include "network/NetworkManager.h"
+#include "model/Me.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -44,7 +44,7 @@ bool BattleRewardLayer::init(ClearType type, const JsonView& reply) {
     _type = type;
     _clearNo = reply["clearNo"].asInt();
     if (type == ClearType::Arena) {
-        const Character* me = UserManager::getInstance()->getCharacter();
+        const Character* me = myCharacter();
         const JsonView users = reply["arenaUserList"];
         _result = readArenaResult(users, me ? me->getNo() : -1);
         _arenaRecords = readArenaRecords(users);
@@ -60,11 +60,11 @@ void BattleRewardLayer::build() {
 
 void BattleRewardLayer::ask() {
     if (_chestState == Chest::Asked) {
-        NetworkManager::getBattleReward(_clearNo);
+        request::getBattleReward(_clearNo);
     } else if (_type == ClearType::Dungeon && !_result.character) {
-        NetworkManager::getBattleResult(_clearNo);
+        request::getBattleResult(_clearNo);
     } else if (_type == ClearType::Altar && !_result.character) {
-        NetworkManager::getAltarResult(_clearNo);
+        request::getAltarResult(_clearNo);
     }
 }
 
@@ -147,7 +147,7 @@ void BattleRewardLayer::addChest() {
     _chestState = Chest::Waiting;
     _chest = makeRewardChest([this] {
         _chestState = Chest::Asked;
-        NetworkManager::getBattleReward(_clearNo);
+        request::getBattleReward(_clearNo);
         _view->onChestTouched();
     });
     addAt(getPanel(), _chest, centreOf(_view->getRewardBox()), ANCHOR_CENTER, Z_CHEST);
@@ -158,7 +158,7 @@ void BattleRewardLayer::onReward(const ServerMessage& message) {
     const JsonView rewards = message["rewardList"];
     if (!rewards && message["isInvenOpen"].asInt() == 1) {
         _isBagFull = true;
-        NetworkManager::getBattleRewardInvenList(_clearNo);
+        request::getBattleRewardInvenList(_clearNo);
         return;
     }
     readRewards(rewards, false);
@@ -258,7 +258,7 @@ void BattleRewardLayer::addButtons() {
 void BattleRewardLayer::addOkButton(Node* parent, Vec2 place) {
     _okButton =
         makeButton({.picture = "button3.png", .size = {88, 28}, .text = text("0001"), .fontSize = 10, .onClick = [] {
-                        NetworkManager::finishBattle();
+                        request::finishBattle();
                     }});
     _okButton->setRewardItemBox(true);
     popIn(addAt(parent, _okButton, place, ANCHOR_CENTER, Z_ITEMS));

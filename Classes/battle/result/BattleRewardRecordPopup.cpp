@@ -5,14 +5,15 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
-#include "core/Util.h"
+#include "core/ChatWindow.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "growth/CharacterPopup.h"
-#include "network/NetworkManager.h"
+#include "lib/Numbers.h"
+#include "model/Me.h"
+#include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/Labels.h"
@@ -58,16 +59,16 @@ void BattleRewardRecordPopup::build() {
 }
 
 void BattleRewardRecordPopup::ask() {
-    if (!_list) NetworkManager::getBattleRewardList(_clearNo);
+    if (!_list) request::getBattleRewardList(_clearNo);
 }
 
 void BattleRewardRecordPopup::onEnter() {
     Popup::onEnter();
-    DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_POPUP);
+    ChatWindow::moveTo(CHAT_BESIDE_POPUP);
 }
 
 void BattleRewardRecordPopup::onExit() {
-    DataManager::entireChatLayerUpdateLocation(CHAT_AFTER_POPUP);
+    ChatWindow::moveTo(CHAT_AFTER_POPUP);
     Popup::onExit();
 }
 
@@ -130,7 +131,7 @@ void BattleRewardRecordPopup::addDamage(Node* row, const BattleRecord& record) {
     const float x = (DAMAGE_LEFT + REST_LEFT - 2 * GAP) / 2;
     const float middle = row->getHeight() / 2;
     addAt(row, makeLabel(text("0333"), 9.5f, COLOR_CHARCOAL, {}), {x, middle + 8});
-    Label* damage = makeLabel(Util::comma(record.damage), 10, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    Label* damage = makeLabel(withCommas(record.damage), 10, WHITE, SHADOW_SMALL, FONT_NUMBER);
     fitWidth(damage, REST_LEFT - DAMAGE_LEFT - 2 * GAP);
     addAt(row, damage, {x, middle - 8});
 }
@@ -189,7 +190,7 @@ void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
     askPlayer(this, text("0729"), [this, no = record.character->getNo(), name = record.character->getName()] {
         if (refusesWhileBusy()) return;
         _blocked = no;
-        NetworkManager::addBlackCharacter(no, name);
+        request::addBlackCharacter(no, name);
     });
 }
 

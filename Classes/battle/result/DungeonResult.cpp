@@ -2,14 +2,14 @@
 
 #include "battle/result/ResultEffects.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
-#include "core/TextFormat.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
+#include "lib/Numbers.h"
+#include "lib/TextFormat.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ExpGauge.h"
@@ -189,7 +189,7 @@ void DungeonResult::landCoin() {
     const int64_t gold = _result.dungeon.gold;
     const int coins = WAVES * countCoins(gold);
     ++_landedCoins;
-    _gold->setText(Util::comma(_landedCoins == coins ? gold : gold / coins * _landedCoins));
+    _gold->setText(withCommas(_landedCoins == coins ? gold : gold / coins * _landedCoins));
 }
 
 }  // namespace game

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <functional>
 
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Label;

@@ -7,11 +7,11 @@
 #include "battle/result/DungeonResult.h"
 #include "battle/result/ResultEffects.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "lib/Duration.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -58,7 +58,7 @@ void ResultView::addHero(float ground) {
 
 void ResultView::addClearTime() {
     Sprite* clock = Sprite::create("icon_time.png");
-    Label* time = makeLabel(Util::timeTrans(_result.clearTime), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
+    Label* time = makeLabel(writeDuration(_result.clearTime), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
     addAt(this, sideBySide({clock, time}, 4), {SIZE.width / 2, TIME_Y});
     unfold(clock, 0.75f, "fx_timeattack.mp3");
     const auto stretchTo = [](float height) {

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "battle/rules/BattleLibrary.h"
+#include "lib/Geometry.h"
 
 namespace game {
 namespace {

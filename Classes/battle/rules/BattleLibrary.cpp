@@ -6,6 +6,7 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
+#include "lib/Geometry.h"
 #include "model/Skill.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/Unit.h"
 #include "engine/base/Log.h"
+#include "lib/Geometry.h"
 #include "model/SkillNumbers.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 #include "battle/model/Cell.h"
 #include "battle/model/UnitId.h"
-#include "core/Game.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace game {
 

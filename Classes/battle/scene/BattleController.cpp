@@ -5,8 +5,8 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/RelayItem.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "network/NetworkManager.h"
@@ -93,7 +93,7 @@ void onMyState(const ServerMessage& message, BattleData& battle, BattleField&) {
 
 // Covers the battle and leads on to the village.
 void enterGame() {
-    if (Screen* root = DataManager::getInstance()->getRootLayer()) root->addChild(EnterGameLayer::create(), Z_LOADING);
+    if (Screen* root = screens().getRoot()) root->addChild(EnterGameLayer::create(), Z_LOADING);
 }
 
 void onDungeonClear(const ServerMessage& message, BattleData& battle, BattleField& field) {

@@ -9,12 +9,12 @@
 #include "battle/unit/Monster.h"
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
+#include "lib/Geometry.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/Layout.h"
 
@@ -88,7 +88,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
     const JsonDocument effects = skill.getSkill()->getEffectData();
     Unit* caster = skill.getUnit();
     if (const int action = effects["action"].asInt(); action > 0)
-        showOnUnit(caster, DataManager::getInstance()->getEffect(action), playEffectSound(action, caster->getCell()));
+        showOnUnit(caster, gameData().getEffect(action), playEffectSound(action, caster->getCell()));
     if (no == 154)
         for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
     blastAnimation(effects["blast"].asInt(), caster, result);
@@ -101,7 +101,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
 
 void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const SkillResult& result) const {
     constexpr int HEARD_ON_UNITS = 70;
-    const Effect* effect = effectNo > 0 ? DataManager::getInstance()->getEffect(effectNo) : nullptr;
+    const Effect* effect = effectNo > 0 ? gameData().getEffect(effectNo) : nullptr;
     if (!effect) return;
     const auto play = [&] { return caster ? playEffectSound(effectNo, caster->getCell()) : playEffectSound(effectNo); };
     int sound = isOneOf(effectNo, {27, 69, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
@@ -134,14 +134,14 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
 }
 
 Sprite* BattleEffects::showOnMap(int effectNo, Vec2 position, float delay) const {
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     Sprite* picture = effect ? effect->getSpriteWithAnimated(1, delay) : nullptr;
     return addAt(_field.getBgMapLayer(), picture, position, ANCHOR_CENTER,
                  _field.getDepth(position.y) + (effect ? effect->getZOrder() : 0));
 }
 
 void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) {
-    const Effect* effect = effectNo > 0 && !units.empty() ? DataManager::getInstance()->getEffect(effectNo) : nullptr;
+    const Effect* effect = effectNo > 0 && !units.empty() ? gameData().getEffect(effectNo) : nullptr;
     if (!effect) return;
     int sound = playHitSound(skillNo, effectNo);
     bool isShown = false;
@@ -205,7 +205,7 @@ void BattleEffects::crackGround(const SkillEffect& skill) const {
     const Cell centre = caster->getCell();
     const int r = caster->getHalfSize() + skill.getSkill()->getBlastRange();
     if (Sprite* crater = showOnMap(CRATER, AnimationProtocol::getPositionAtIndex(centre))) {
-        crater->setScale(DataManager::getInstance()->getEffect(CRATER)->getScaleForDraw(caster->getSize()));
+        crater->setScale(gameData().getEffect(CRATER)->getScaleForDraw(caster->getSize()));
         crater->setZOrder(3);
     }
     const Cell offsets[] = {{-r, 1 - r}, {r - 2, r - 1}, {1 - r, r - 1}, {r - 1, -r},
@@ -226,7 +226,7 @@ void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector
     constexpr int SKILL_RELEASE = 154;
     if (skillNo == SKILL_RELEASE) {
         playPitched(fileOfEffect(8), 1.2f);
-        if (const Skill* skill = DataManager::getInstance()->getSkill(skillNo))
+        if (const Skill* skill = gameData().getSkill(skillNo))
             hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), units);
         return;
     }
@@ -275,7 +275,7 @@ void BattleEffects::drawLink(Vec2 from, Vec2 to) const {
     }
     link->setPosition(from);
     link->setContentSize({std::max(std::trunc(from.distance(to)), 14.0f), 11});
-    link->setRotation(Util::getDegreeTwoPoint(from, to));
+    link->setRotation(turnTowards(from, to));
     // It is gone as soon as nobody draws it any more.
     link->stopActionByTag(TAG_FADE);
     link->runAction(action::sequence({action::delay(0.1f), action::removeSelf()}), TAG_FADE);

@@ -20,13 +20,14 @@
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/SurrenderVote.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Item.h"
+#include "network/BattleRequests.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -166,7 +167,7 @@ void BattleHud::updateSurrenLayer() {
 }
 
 void BattleHud::askToLeave() {
-    askPlayer(this, text("0591"), [] { NetworkManager::exitBattleRoom(1); });
+    askPlayer(this, text("0591"), [] { request::exitBattleRoom(1); });
 }
 
 void BattleHud::setUpgradeSkillNo(int skillNo, bool upgraded) {
@@ -316,7 +317,7 @@ void BattleHud::startSymbol(Unit* unit, const std::string& symbol) {
 // --- What a held button stands for ---
 
 void BattleHud::beginLongTouch(Skill* skill, Vec2 point) {
-    if (!_battle->getIsTutorial()) DataManager::entireChatLayerVisible(false);
+    if (!_battle->getIsTutorial()) ChatWindow::show(false);
     showInfoLayer(makeInfoBalloon(*skill), point);
 }
 
@@ -326,7 +327,7 @@ void BattleHud::beginLongTouch(Item* item, Vec2 point) {
 
 void BattleHud::endLongTouchSkill() {
     hideInfoLayer();
-    if (!_battle->getIsTutorial()) DataManager::entireChatLayerVisible(true);
+    if (!_battle->getIsTutorial()) ChatWindow::show(true);
 }
 
 void BattleHud::showInfoLayer(Node* balloon, Vec2 point) {

@@ -4,8 +4,8 @@
 
 #include "battle/hud/RevivalLayer.h"
 #include "battle/unit/BattlePanels.h"
-#include "core/Game.h"
 #include "engine/scene/Layer.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Touch;

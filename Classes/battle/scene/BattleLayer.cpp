@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "battle/model/BattleEntry.h"
 #include "battle/model/BattleManager.h"
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/scene/BattleCamera.h"
@@ -13,14 +14,15 @@
 #include "battle/scene/CastWarnings.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/SurrenderVote.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/BattleRequests.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -82,12 +84,12 @@ void BattleLayer::build() {
     beginBattle();
 
     if (!_tutorial) {
-        DataManager::entireChatLayerVisible(true);
-        DataManager::entireChatLayerUpdateLocation(CHAT_BESIDE_BATTLE);
+        ChatWindow::show(true);
+        ChatWindow::moveTo(CHAT_BESIDE_BATTLE);
     }
     const BCharacter* me = _battle->getMyCharacter();
     if (me && me->getCurHp() < 1 && isReentry())
-        NetworkManager::checkCharacterState(letterOf(UnitType::Character), me->getSlotNo());
+        request::checkCharacterState(letterOf(UnitType::Character), me->getSlotNo());
 }
 
 void BattleLayer::onExit() {
@@ -103,12 +105,12 @@ void BattleLayer::onExit() {
 }
 
 bool BattleLayer::isReentry() {
-    return DataManager::getInstance()->getEnterBattleType() == ENTRY_INTO_RUNNING;
+    return battleEntry() == ENTRY_INTO_RUNNING;
 }
 
 // The picture comes in two halves that meet in the middle.
 void BattleLayer::makeMap() {
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
+    const Dungeon* dungeon = gameData().getDungeon(_battle->getDungeonNo());
     const int imgNo = dungeon ? dungeon->getImgNo() : 0;
     Sprite* left = makeHalfMap(imgNo, "left");
     Sprite* right = makeHalfMap(imgNo, "right");
@@ -215,7 +217,7 @@ void BattleLayer::beginBattle() {
 }
 
 void BattleLayer::startMusic() {
-    const Dungeon* dungeon = DataManager::getInstance()->getDungeon(_battle->getDungeonNo());
+    const Dungeon* dungeon = gameData().getDungeon(_battle->getDungeonNo());
     const auto chapter = static_cast<size_t>(dungeon ? dungeon->getChapter() - 1 : -1);
     SoundManager::bgmVolumeChange(0);
     if (chapter < MUSIC.size())
@@ -226,7 +228,7 @@ void BattleLayer::startMusic() {
 }
 
 void BattleLayer::startReqUpdateData() {
-    if (!isScheduled(REQUEST_UPDATE)) schedule(REQUEST_UPDATE, 1, [](float) { NetworkManager::reqUpdateData(); });
+    if (!isScheduled(REQUEST_UPDATE)) schedule(REQUEST_UPDATE, 1, [](float) { request::reqUpdateData(); });
 }
 
 void BattleLayer::startTickSchedule() {
@@ -290,7 +292,7 @@ void BattleLayer::dungeonClearScheduler() {
         return;
     }
     updateSmogScreen(false);
-    NetworkManager::dungeonClear(_end->getClearCode());
+    request::dungeonClear(_end->getClearCode());
 }
 
 void BattleLayer::leaveStage() {

@@ -15,12 +15,12 @@
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
 #include "battle/unit/UnitUpdates.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
@@ -276,7 +276,7 @@ void BattleMonsters::monsterActionAddEffect(Monster* monster, int skillNo, Unit*
     if (skillNo == SKILL_CHAIN_LIGHTNING) {
         leapOn(monster, skill, before, next, cell, chainLightningCnt);
     } else if (skillNo == SKILL_SUMMON && next) {
-        const Effect* effect = DataManager::getInstance()->getEffect(skill->getEffectData()["blast"].asInt());
+        const Effect* effect = gameData().getEffect(skill->getEffectData()["blast"].asInt());
         Sprite* picture = makeEffectOn(next, effect);
         if (!picture) return;
         picture->setScale(1);

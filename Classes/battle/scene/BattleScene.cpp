@@ -3,9 +3,9 @@
 #include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/EnterBattleLayer.h"
-#include "core/DataManager.h"
-#include "core/UserManager.h"
+#include "core/Screens.h"
 #include "engine/render/TextureCache.h"
+#include "model/Player.h"
 
 namespace game {
 namespace {
@@ -22,14 +22,14 @@ Scene* BattleScene::scene(BattleEntry entry) {
 
 void BattleScene::onEnter() {
     TextureCache::getInstance()->removeAll();
-    DataManager::getInstance()->removeAllLayerList();
-    UserManager::getInstance()->removeAllInviteInfo();
+    screens().clear();
+    player().removeAllInviteInfo();
     Screen::onEnter();
 }
 
 void BattleScene::build() {
     const int entry = getParent()->getTag();
-    DataManager::getInstance()->setEnterBattleType(entry);
+    battleEntry() = static_cast<BattleEntry>(entry);
     addChild(EnterBattleLayer::create({.entry = static_cast<BattleEntry>(entry),
                                        .onReady = [this] { addChild(BattleLayer::create(), Z_BATTLE); }}),
              Z_WAIT);

@@ -1,11 +1,9 @@
 #pragma once
 
+#include "battle/model/BattleEntry.h"
 #include "toolkit/MainScreen.h"
 
 namespace game {
-
-// How the player comes into the battle; the scene's tag.
-enum BattleEntry { ENTRY_FROM_ROOM, ENTRY_INTO_RUNNING, ENTRY_TUTORIAL };
 
 // The stage of a whole battle: the wait for the others, the battle itself, and its rewards.
 class BattleScene : public MainScreen<BattleScene> {

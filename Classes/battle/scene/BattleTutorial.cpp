@@ -5,11 +5,11 @@
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
 #include "battle/scene/BattleLayer.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
-#include "network/NetworkManager.h"
+#include "network/BattleRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -36,7 +36,7 @@ using Guide = std::vector<GuideStep>;
 // `boss` is where it is seen on the screen.
 Guide explainAttack(Vec2 boss) {
     Guide steps;
-    for (const std::string& text : ConfigManager::getInstance()->getStringList("tutorialGuide1"))
+    for (const std::string& text : texts().getList("tutorialGuide1"))
         steps.push_back({GuideStep::Shape::Circle, text, boss, {150, 150}});
     return steps;
 }
@@ -54,7 +54,7 @@ Guide explainPanels(Size screen) {
         {w / 2 - 36, h - 42, 72, 30},  // the menu
     };
     Guide steps;
-    for (const std::string& text : ConfigManager::getInstance()->getStringList("tutorialGuide2")) {
+    for (const std::string& text : texts().getList("tutorialGuide2")) {
         GuideStep& step = steps.emplace_back(GuideStep{.text = text});
         if (steps.size() > std::size(panels)) continue;
         const Rect& panel = panels[steps.size() - 1];
@@ -188,13 +188,13 @@ void BattleTutorial::finish() {
     if (_step == OVER) return;
     _step = OVER;
     _layer.stopBattle();
-    NetworkManager::dungeonClear(-1);
+    request::dungeonClear(-1);
 }
 
 // --- What is told ---
 
 void BattleTutorial::showNarration(const char* list, const std::function<void()>& then) {
-    const std::vector<std::string> lines = ConfigManager::getInstance()->getStringList(list);
+    const std::vector<std::string> lines = texts().getList(list);
     const Size size = _darkness->getContentSize();
     for (size_t i = 0; i < lines.size(); ++i) {
         Label* line = makeLabel(lines[i], 12, WHITE, SHADOW_LARGE);
@@ -207,7 +207,7 @@ void BattleTutorial::showNarration(const char* list, const std::function<void()>
 
 void BattleTutorial::showTalk(const char* list, const std::vector<size_t>& myLines) {
     std::vector<TalkLayer::Line> lines;
-    for (const std::string& text : ConfigManager::getInstance()->getStringList(list)) {
+    for (const std::string& text : texts().getList(list)) {
         if (std::ranges::find(myLines, lines.size()) != myLines.end())
             lines.push_back({_battle.getMyCharacter(), CORNER_OF_HERO, text});
         else

@@ -11,13 +11,13 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
-#include "core/TextFormat.h"
-#include "core/Util.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
+#include "lib/Numbers.h"
+#include "lib/TextFormat.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
@@ -90,7 +90,7 @@ void BattleUpdates::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std
     int hp = beforeHp;
     float delay = 0;
     for (const HpChange& change : changes) {
-        hp = Util::addSafely(hp, change.value);
+        hp = addSafely(hp, change.value);
         const Skill* skill = attacker && change.effectSkill > 0 ? attacker->getSkill(change.effectSkill) : nullptr;
         if (skill) BattleEffects::hitAnimation(0, skill->getEffectData()["buffHit"].asInt(), {unit});
         if (change.type != "none") showHpChange(attacker, unit, change, delay);
@@ -120,14 +120,14 @@ void BattleUpdates::showHpChange(Unit* attacker, Unit* unit, const HpChange& cha
 }
 
 void BattleUpdates::showHeal(Unit* unit) {
-    const Effect* effect = DataManager::getInstance()->getEffect(HEAL_EFFECT);
+    const Effect* effect = gameData().getEffect(HEAL_EFFECT);
     if (!effect) return;
     if (Sprite* picture = makeEffectOn(unit, effect)) unit->getParentSprite()->addChild(picture, effect->getZOrder());
 }
 
 void BattleUpdates::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
     if (!unit) return;
-    if (!unit->isDead()) unit->updateMp(Util::addSafely(beforeMp, value));
+    if (!unit->isDead()) unit->updateMp(addSafely(beforeMp, value));
     _hud.updateInfo(unit);
 }
 

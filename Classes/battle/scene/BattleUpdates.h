@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/unit/UnitUpdates.h"
-#include "core/Game.h"
+#include "lib/Game.h"
 
 namespace engine {
 class Node;

@@ -4,15 +4,16 @@
 #include "battle/scene/BattleController.h"
 #include "battle/unit/Monster.h"
 #include "constants/RequestKeys.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/ChatWindow.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
 #include "model/Dungeon.h"
-#include "network/NetworkManager.h"
+#include "model/GameData.h"
+#include "network/BattleRequests.h"
 #include "title/CharacterSelectScene.h"
 #include "toolkit/Alert.h"
 
@@ -44,11 +45,11 @@ void EnterBattleLayer::build() {
     addChild(_view);
     SoundManager::FadeOut_while();
     if (_options.entry == ENTRY_TUTORIAL) {
-        NetworkManager::createTutorialRoom();
+        request::createTutorialRoom();
     } else {
-        NetworkManager::enterBattle(Settings::getInstance()->getText("st"));
+        request::enterBattle(Settings::getInstance()->getText("st"));
     }
-    DataManager::entireChatLayerVisible(false);
+    ChatWindow::show(false);
 }
 
 // --- What the server tells ---
@@ -75,7 +76,7 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
         battle->setIsAltar(_kind.isAltar);
         battle->setIsArena(_kind.isArena);
     }
-    if (const Dungeon* known = DataManager::getInstance()->getDungeon(room["d_no"].asInt())) {
+    if (const Dungeon* known = gameData().getDungeon(room["d_no"].asInt())) {
         const RefPtr<Dungeon> dungeon = Dungeon::clone(*known);
         dungeon->setIsChallenge(room["isChallenge"].asInt());
         _view->showDungeon(*dungeon, _kind);
@@ -167,9 +168,9 @@ void EnterBattleLayer::requestDetail() {
     const EntryMember* me = findMe();
     if (!me || _isDetailRequested) return;
     if (_options.entry == ENTRY_INTO_RUNNING) {
-        NetworkManager::requestBattleDetail(me->roomNo, me->slotNo);
+        request::requestBattleDetail(me->roomNo, me->slotNo);
     } else if (me->isOwner) {
-        NetworkManager::getBattleDetail(me->roomNo);
+        request::getBattleDetail(me->roomNo);
     } else {
         // The owner's request brings it to everyone.
         return;
@@ -184,7 +185,7 @@ void EnterBattleLayer::finishLoading() {
     }
     ValueList members;
     for (const EntryMember& member : _members) members.emplace_back(member.toRequest());
-    NetworkManager::battleDataLoading(std::move(members));
+    request::battleDataLoading(std::move(members));
 }
 
 void EnterBattleLayer::checkTimeout() {
@@ -217,7 +218,7 @@ void EnterBattleLayer::showAlertGiveupEnter() {
     _giveUp = Alert::show({.message = text("0207"),
                            .label1 = text("0004"),
                            .label2 = text("0003"),
-                           .onButton2 = [] { NetworkManager::exitBattleRoom(0); },
+                           .onButton2 = [] { request::exitBattleRoom(0); },
                            .asker = this});
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
 #include "battle/scene/EnterBattleView.h"
 #include "battle/scene/EntryMember.h"

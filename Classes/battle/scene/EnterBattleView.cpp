@@ -7,14 +7,14 @@
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lobby/MapSigns.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -43,7 +43,7 @@ Node* makeBoss(const Dungeon& dungeon, bool isAltar) {
     if (isAltar) {
         // Nobody knows who waits there.
         addAt(box, makeSecretMark(), centreOf(box));
-    } else if (const Monster* boss = DataManager::getInstance()->getMonsterSimple(dungeon.getBossNo())) {
+    } else if (const Monster* boss = gameData().getMonsterSimple(dungeon.getBossNo())) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
     return box;
@@ -80,7 +80,7 @@ void EnterBattleView::makeTip() {
 }
 
 void EnterBattleView::updateTip() {
-    _tip->setText(ConfigManager::getInstance()->getStringDataFromList("tip"));
+    _tip->setText(texts().getRandom("tip"));
     fitWidth(_tip, DESIGN_SIZE.width - 14 - _tip->getPositionX() - 10);
 }
 

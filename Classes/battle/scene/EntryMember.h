@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "core/JsonView.h"
 #include "engine/base/Value.h"
+#include "lib/JsonView.h"
 #include "model/Guild.h"
 
 namespace game {

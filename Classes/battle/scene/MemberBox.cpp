@@ -1,10 +1,10 @@
 #include "battle/scene/MemberBox.h"
 
 #include "constants/Colours.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -35,7 +35,7 @@ Status statusOf(const EntryMember& member) {
 
 // They only move when they are ready to go.
 Sprite* makeFigure(const EntryMember& member) {
-    const RefPtr<Job> job = Job::clone(DataManager::getInstance()->getJobAtNo(member.jNo));
+    const RefPtr<Job> job = Job::clone(gameData().getJobAtNo(member.jNo));
     if (!job) return nullptr;
     job->setJobSkin(member.jobSkin);
     Sprite* figure = job->getSpriteForFrontWait();

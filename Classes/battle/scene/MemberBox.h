@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/scene/EntryMember.h"
-#include "core/Game.h"
 #include "engine/scene/Node.h"
+#include "lib/Game.h"
 
 namespace game {
 

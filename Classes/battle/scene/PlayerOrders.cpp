@@ -5,6 +5,7 @@
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
+#include "core/Texts.h"
 #include "engine/base/Log.h"
 #include "model/Item.h"
 #include "model/SkillNumbers.h"

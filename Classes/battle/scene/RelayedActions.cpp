@@ -1,12 +1,12 @@
 #include "battle/scene/RelayItem.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/RelayTypes.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/base/Log.h"
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
@@ -167,7 +167,7 @@ void onSymbol(const RelayItem& item) {
 }
 
 void showItemEffect(const RelayItem& item, const BCharacter* character, const Item* used) {
-    const Effect* effect = DataManager::getInstance()->getEffect(used->getDesc()["effectNo"].asInt());
+    const Effect* effect = gameData().getEffect(used->getDesc()["effectNo"].asInt());
     if (!effect) return;
     if (effect->getType() == "BODY") {
         if (Sprite* sprite = makeEffectOn(character, effect))

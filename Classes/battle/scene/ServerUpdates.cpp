@@ -3,15 +3,15 @@
 #include "battle/scene/RelayItem.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/RelayTypes.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/render/Sprite.h"
+#include "lib/Numbers.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Item.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
@@ -34,7 +34,7 @@ constexpr int MOST_COINS = 100;
 
 // A new maximum, which gauges divide by.
 int sumOfMaximum(const JsonView& record, const char* before) {
-    return std::max(1, Util::addSafely(record[before].asInt(), record["maxValue"].asInt()));
+    return std::max(1, addSafely(record[before].asInt(), record["maxValue"].asInt()));
 }
 
 HpChange readChange(const JsonView& json) {
@@ -170,7 +170,7 @@ void onAggroChange(const RelayItem& item) {
         }
         const BCharacter* character = item.battle.getCharacter(id.no);
         if (!character || change["isEffect"].asInt() != 1) return;
-        if (Sprite* sprite = makeEffectOn(character, DataManager::getInstance()->getEffect(EFFECT_AGGRO)))
+        if (Sprite* sprite = makeEffectOn(character, gameData().getEffect(EFFECT_AGGRO)))
             character->getParentSprite()->addChild(sprite, Z_UNIT_EFFECT);
         // One change comes at a time.
         return;
@@ -271,7 +271,7 @@ void onOwner(const RelayItem& item) {
 void arrive(const RelayItem& item, Monster* monster) {
     item.field.makeMonster(monster);
     Sprite* root = monster->getParentSprite();
-    const Effect* effect = DataManager::getInstance()->getEffect(EFFECT_ARRIVAL);
+    const Effect* effect = gameData().getEffect(EFFECT_ARRIVAL);
     if (Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr) {
         sprite->setAnchorPoint({0.5f, 0});
         sprite->setPosition(root->getWidth() / 2, -18);

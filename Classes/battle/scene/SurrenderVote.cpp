@@ -7,7 +7,7 @@
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/unit/BCharacter.h"
-#include "core/ConfigManager.h"
+#include "core/Texts.h"
 #include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
 

@@ -8,11 +8,11 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Unit.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -67,7 +67,7 @@ bool isHidden(const TileObject* object) {
 }
 
 RefPtr<Effect> findEffect(const JsonView& number, const std::string& color = {}) {
-    Effect* effect = DataManager::getInstance()->getEffect(number.asInt());
+    Effect* effect = gameData().getEffect(number.asInt());
     if (!effect || color.empty()) return effect;
     // The record is everyone's, so that only a copy is tinted.
     Effect* tinted = copyRecord(*effect);
@@ -260,7 +260,7 @@ void TileObjects::finishIntervalTileAnimation(const std::string& key) {
 }
 
 void TileObjects::showTileBlast(int effectNo, Cell cell) {
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(cell)));

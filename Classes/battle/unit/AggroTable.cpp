@@ -6,6 +6,7 @@
 
 #include "battle/unit/BCharacter.h"
 #include "engine/base/Log.h"
+#include "lib/Geometry.h"
 
 namespace game {
 namespace {

@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "battle/model/BattleGrid.h"
-#include "core/JsonView.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/storage/Files.h"
+#include "lib/JsonView.h"
 
 namespace game {
 namespace {

@@ -8,13 +8,13 @@
 #include "battle/unit/CharacterActions.h"
 #include "battle/unit/CharacterBuffs.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -273,7 +273,7 @@ void BCharacter::actionRevival(Cell cell) {
     animationForRevival(SECONDS);
     getBuffs().removeAllBuff();
     callAfter(SECONDS, [this] { actionResultCommon(); });
-    const Effect* light = DataManager::getInstance()->getEffect(LIGHT_EFFECT);
+    const Effect* light = gameData().getEffect(LIGHT_EFFECT);
     addAt(_root.get(), light ? light->getSpriteWithAnimated(1, 0) : nullptr, {_root->getWidth() / 2, -18},
           ANCHOR_BOTTOM, LIGHT_Z);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Game.h"
-#include "core/JsonView.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
 
 namespace engine {
 class Node;

@@ -7,9 +7,9 @@
 #include "battle/rules/SkillShapes.h"
 #include "battle/unit/AnimationProtocol.h"
 #include "battle/unit/BattleField.h"
-#include "core/DataManager.h"
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Skill.h"
 #include "model/SkillNumbers.h"
 
@@ -140,7 +140,7 @@ void BlastBoard::setBlastBoard(const Skill& skill, int half, Cell caster, Cell t
 
     // The only skill whose blast can be seen coming.
     if (skill.getNo() != SKILL_SHELTER) return;
-    const Effect* effect = DataManager::getInstance()->getEffect(skill.getEffectData()["castBlast"].asInt());
+    const Effect* effect = gameData().getEffect(skill.getEffectData()["castBlast"].asInt());
     Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(target)));

@@ -4,9 +4,9 @@
 #include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
+#include "lib/Colour.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -94,7 +94,7 @@ Cell CastBoard::getTouchedCell(Vec2 point) const {
     for (const auto& [sprite, cell] : _marks) {
         if (!sprite->getBoundingBox().contains(onMap)) continue;
         const Vec2 inside = sprite->convertToNodeSpace(point);
-        if (Util::pixelAt(MARK, {inside.x, sprite->getHeight() - inside.y}, scale).a != 0) return cell;
+        if (pixelAt(MARK, {inside.x, sprite->getHeight() - inside.y}, scale).a != 0) return cell;
     }
     return {};
 }

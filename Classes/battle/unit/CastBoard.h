@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "battle/model/Cell.h"
-#include "core/Game.h"
 #include "engine/render/Sprite.h"
+#include "lib/Game.h"
 
 namespace game {
 

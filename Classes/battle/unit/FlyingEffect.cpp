@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
+#include "lib/Geometry.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 
 namespace game {
 namespace {
@@ -24,7 +24,7 @@ void FlyingEffect::joinAfter(float delay) {
 }
 
 void FlyingEffect::makeBullet(int effectNo, Vec2 start, float tailDelay) {
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     _bullet = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!_bullet) return;
     _speed = effect->getMoveSpeed();
@@ -57,7 +57,7 @@ void FlyingEffect::showTail() {
 
 void FlyingEffect::followTarget() {
     if (_targetUnit) _goal = _targetUnit->getParentSprite()->getPosition();
-    if (_turns) _bullet->setRotation(Util::getDegreeTwoPoint(_goal, _bullet->getPosition()));
+    if (_turns) _bullet->setRotation(turnTowards(_goal, _bullet->getPosition()));
 }
 
 void FlyingEffect::fly() {

@@ -8,12 +8,12 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/MonsterActions.h"
 #include "battle/unit/MonsterBuffs.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
@@ -131,7 +131,7 @@ void Monster::readPattern(const JsonDocument& pattern) {
     _patterns.setPatterns(readAttackPatterns(pattern["pattern"]));
     _skills.clear();
     for (const int no : parseLevelList(pattern["skillList"].asText())) {
-        const Skill* known = DataManager::getInstance()->getSkill(no);
+        const Skill* known = gameData().getSkill(no);
         if (!known) continue;
         Skill* skill = Skill::clone(*known);
         skill->setLv(skill->getMaxLv());
@@ -144,7 +144,7 @@ void Monster::readPattern(const JsonDocument& pattern) {
 void Monster::readOpponent(const JsonView& json) {
     _isOpponent = true;
     _isArenaAi = json["isAI"].asInt() == 1;
-    if (const JsonView jobNo = json["j_no"]) _job = Job::clone(DataManager::getInstance()->getJobAtNo(jobNo.asInt()));
+    if (const JsonView jobNo = json["j_no"]) _job = Job::clone(gameData().getJobAtNo(jobNo.asInt()));
     if (const JsonView skinNo = json["c_jobSkin"]; skinNo && _job) _job->setJobSkin(skinNo.asInt());
     read(json, "c_name", _name);
     read(json, "c_level", _lv);

@@ -9,9 +9,9 @@
 #include "battle/unit/Landings.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "model/MonsterNumbers.h"
 #include "toolkit/Layout.h"
@@ -59,14 +59,14 @@ bool NormalAttackEffect::isStrong() const {
 void NormalAttackEffect::startAnimation(float delay) {
     if (isShot()) {
         const JsonView bullet = _unit->getEffectData()["natt"]["bullet"];
-        const Effect* effect = DataManager::getInstance()->getEffect(bullet.asInt());
+        const Effect* effect = gameData().getEffect(bullet.asInt());
         makeBullet(bullet.asInt(), BattleLibrary::getBulletStartPt(_unit),
                    effect && effect->getImgNo() == 218 ? 0.075f : 0);
         showTail();  // gathers before the shot
     }
     if (_bullet && isStrong()) {
         _bullet->setColor({255, 255, 0});
-        const Effect* glow = DataManager::getInstance()->getEffect(3);
+        const Effect* glow = gameData().getEffect(3);
         if (Sprite* sprite = glow ? glow->getSpriteWithAnimated(1, 0) : nullptr) {
             sprite->setScale(1.8f, 0.5f);
             sprite->setOpacity(200);
@@ -100,7 +100,7 @@ void NormalAttackEffect::endAnimation() {
 void NormalAttackEffect::hitAnimation(int effectNo, const std::vector<RefPtr<Unit>>& units) const {
     if (effectNo < 1) return;
     playHit(_unit, _targetUnit, effectNo);
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     for (const auto& unit : units) {
         Sprite* hit = makeEffectOn(unit, effect);
         if (!hit) continue;
@@ -120,7 +120,7 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
     if (effectNo < 1) return;
     playEffectSound(effectNo, _unit->getCell());
     const int dragon = getMonsterNo(_unit);
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     if (!effect || !_field || dragon < ICE_DRAGON || dragon > DARK_DRAGON) return;
 
     const Direction side =

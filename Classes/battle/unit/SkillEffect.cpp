@@ -4,9 +4,9 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 
 namespace game {
 namespace {
@@ -30,7 +30,7 @@ void SkillEffect::playOnTarget(int effectNo, bool loop) const {
 }
 
 void SkillEffect::makeHead(int effectNo) {
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     _bulletHead = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
     if (!_bulletHead) return;
     _bulletHead->setPosition(_bullet->getPosition());

@@ -5,8 +5,9 @@
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/Unit.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "engine/action/Action.h"
+#include "lib/Geometry.h"
+#include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/Layout.h"
 
@@ -128,7 +129,7 @@ void SkillUse::endCharge() {
 
 void SkillUse::leaveDust() const {
     BattleField* field = _unit.getDelegate();
-    Sprite* dust = field ? makeEffectOn(&_unit, DataManager::getInstance()->getEffect(DUST_EFFECT)) : nullptr;
+    Sprite* dust = field ? makeEffectOn(&_unit, gameData().getEffect(DUST_EFFECT)) : nullptr;
     if (!dust) return;
     addAt(field->getBgMapLayer(), dust, Unit::getPositionAtIndex(_unit.getCell()), ANCHOR_CENTER,
           field->getDepth(_unit.getParentSprite()->getPositionY()));

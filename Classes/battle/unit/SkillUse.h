@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "battle/model/Cell.h"
-#include "core/Game.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Types.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -6,10 +6,10 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -216,7 +216,7 @@ void Unit::actionTeleport(Cell cell, const std::string& cause, int no) {
     }
     if (cause != "tile" && !(cause == "skill" && no == TELEPORT_SKILL)) return;
 
-    const Effect* effect = DataManager::getInstance()->getEffect(TELEPORT_EFFECT);
+    const Effect* effect = gameData().getEffect(TELEPORT_EFFECT);
     if (Sprite* arrival = makeEffectOn(this, effect)) _root->addChild(arrival, TELEPORT_Z);
     Sprite* departure = _field ? makeEffectOn(this, effect) : nullptr;
     if (!departure) return;

@@ -3,11 +3,11 @@
 #include <functional>
 #include <string>
 
-#include "core/Game.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Types.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -10,12 +10,12 @@
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
-#include "core/Util.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "lib/Colour.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "model/Terrain.h"
 
@@ -28,13 +28,12 @@ constexpr int BEAM_Z = 11;
 constexpr int TINT_ACTION = 1105;
 
 JsonView getEffectData(const Buff& buff) {
-    const auto* data = DataManager::getInstance();
     if (buff.source == Buff::Source::Skill) {
-        const Skill* skill = data->getSkill(buff.no);
+        const Skill* skill = gameData().getSkill(buff.no);
         return skill ? JsonView(skill->getEffectData()) : JsonView();
     }
     if (buff.source == Buff::Source::Terrain) {
-        const Terrain* terrain = data->getTerrain(buff.no);
+        const Terrain* terrain = gameData().getTerrain(buff.no);
         return terrain ? JsonView(terrain->getEffectData()) : JsonView();
     }
     return {};
@@ -44,7 +43,7 @@ BuffPictures findPictures(const Buff& buff) {
     const JsonView data = getEffectData(buff);
     BuffPictures pictures{data["mes"].asInt(), data["mes2"].asInt(), data["mes3"].asInt()};
     if (buff.source != Buff::Source::Skill) return pictures;
-    if (const JsonView color = data["bodyColor"]) pictures.bodyColor = Util::parseColor(color.asText());
+    if (const JsonView color = data["bodyColor"]) pictures.bodyColor = parseColour(color.asText());
     if (buff.no == HOLY_STRIKE) {  // stuns others and shields its caster
         if (!buff.is("stun")) pictures.main = 0;
         if (!buff.is("fireArmor")) pictures.third = 0;
@@ -162,13 +161,13 @@ void UnitBuffs::effectBuff(Buff* buff, bool refresh) {
 
 void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh) {
     if (effectNo < 1) return;
-    const Effect* effect = DataManager::getInstance()->getEffect(effectNo);
+    const Effect* effect = gameData().getEffect(effectNo);
     Sprite* picture = makeEffectOn(&_unit, effect);
     if (!picture) return;
     // What it is called is told once.
     if (refresh) picture->removeChildByTag(Effect::MESSAGE_TAG);
     const std::string color = BattleSkillLibrary::convertColorForPrismStone(buff->color);
-    if (place == 0 && !color.empty()) picture->setColor(Util::parseColor(color));
+    if (place == 0 && !color.empty()) picture->setColor(parseColour(color));
     if (effectNo != BEAM_EFFECT || !layBeam(*buff, picture))
         _unit.getParentSprite()->addChild(
             picture, (_unit.getBodySprite() ? _unit.getBodySprite()->getZOrder() : 0) + effect->getZOrder());

@@ -5,6 +5,7 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "core/SoundManager.h"
+#include "lib/Geometry.h"
 #include "model/Effect.h"
 
 namespace game {
@@ -26,7 +27,7 @@ Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops) {
 }
 
 int getHearingDistance(Cell cell) {
-    const BCharacter* listener = myCharacter();
+    const BCharacter* listener = myUnit();
     return listener ? distanceInTenths(listener->getCell(), cell) : 0;
 }
 

@@ -5,12 +5,12 @@
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/DataManager.h"
 #include "core/ResourceManager.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
+#include "model/GameData.h"
 #include "model/Job.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -95,7 +95,7 @@ void AniTestLayer::addUnit(Unit* unit) {
 
 void AniTestLayer::showEffect(int no) {
     if (no <= 0) return;
-    const Effect* known = DataManager::getInstance()->getEffect(no);
+    const Effect* known = gameData().getEffect(no);
     if (!known) {
         ErrorAlert::getInstance()->showErrorAlert("There is no effect " + std::to_string(no));
         return;

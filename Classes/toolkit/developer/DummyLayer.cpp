@@ -1,7 +1,7 @@
 #include "toolkit/developer/DummyLayer.h"
 
 #include "constants/RequestKeys.h"
-#include "network/NetworkManager.h"
+#include "network/VillageRequests.h"
 
 namespace game {
 
@@ -9,7 +9,7 @@ void DummyLayer::build() {
     // The game goes on below it.
     setSwallowsTouches(false);
     takeBackKey(this);
-    NetworkManager::getDumyInfo();
+    request::getDumyInfo();
 }
 
 void DummyLayer::onNetworkCallback(const ServerMessage& message) {

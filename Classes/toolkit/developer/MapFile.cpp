@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleJson.h"
-#include "core/JsonHelper.h"
+#include "lib/JsonHelper.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/model/Cell.h"
-#include "core/JsonView.h"
+#include "lib/JsonView.h"
 
 namespace game {
 

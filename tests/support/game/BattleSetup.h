@@ -6,8 +6,8 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "battle/unit/Monster.h"
-#include "core/JsonHelper.h"
-#include "core/UserManager.h"
+#include "lib/JsonHelper.h"
+#include "model/Player.h"
 
 namespace game {
 
@@ -58,7 +58,7 @@ struct BattleSetup {
     BattleData* start() const {
         Character* me = Character::create();
         me->setNo(FIRST_NUMBER);
-        UserManager::getInstance()->setCharacter(me);
+        player().setCharacter(me);
         BattleData* battle = BattleManager::getInstance()->createBattleData();
         battle->setIsArena(!opponents.empty());
         battle->setBattleData(JsonDocument::parse(getDetail()));

@@ -4,8 +4,10 @@
 #include <string_view>
 #include <vector>
 
+#include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleLayer.h"
 #include "model/Dungeon.h"
+#include "model/GameData.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 
@@ -18,15 +20,15 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        DataManager::getInstance()->setCfgDungeonList(
+        gameData().setCfgDungeonList(
             {Dungeon::create(JsonDocument::parse(R"({"d_no": 1, "d_imgNo": 1, "d_boss": 101})"))});
     }
 
     void TearDown() override {
         GameTest::TearDown();
         BattleManager::getInstance()->removeBattleData();
-        DataManager::getInstance()->setCfgDungeonList({});
-        DataManager::getInstance()->setEnterBattleType(0);
+        gameData().setCfgDungeonList({});
+        battleEntry() = ENTRY_FROM_ROOM;
     }
 
     void start(const BattleSetup& setup = {}) {

@@ -8,13 +8,13 @@
 #include <vector>
 
 #include "constants/Screen.h"
-#include "core/ConfigManager.h"
-#include "core/DataManager.h"
 #include "core/GameSetup.h"
-#include "core/JsonView.h"
-#include "core/UserManager.h"
+#include "core/MessageKey.h"
+#include "core/Screens.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonView.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "support/EngineTest.h"
 #include "support/FindText.h"
@@ -63,15 +63,14 @@ protected:
         network()->removeLoading();
         network()->setIsConnect(false);
         network()->setIsUsingReconnect(false);
-        DataManager::getInstance()->removeAllLayerList();
-        DataManager::getInstance()->setKey("");
-        UserManager::getInstance()->setCharacter(nullptr);
+        screens().clear();
+        messageKey().set("");
+        player().setCharacter(nullptr);
         EngineTest::TearDown();
         std::filesystem::remove_all(folder);
     }
 
     static NetworkManager* network() { return NetworkManager::getInstance(); }
-    static UserManager* user() { return UserManager::getInstance(); }
 
     // --- What the game has asked the server ---
     JsonDocument lastRequest() const { return sent.empty() ? JsonDocument() : readRequest(sent.back()); }

@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/UserManager.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "support/game/ServerData.h"
 
@@ -18,7 +18,7 @@ inline void loadStructures(const std::string& language = "kr") {
         Structure* structure = structures.emplace_back(Structure::create(entry));
         if (structure->getMaxGrade() > 1) structure->setGrade(1 + structure->getNo() % structure->getMaxGrade());
     }
-    UserManager::getInstance()->setStructureList(std::move(structures));
+    player().setStructureList(std::move(structures));
 }
 
 }  // namespace game

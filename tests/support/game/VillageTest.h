@@ -3,6 +3,8 @@
 #include <string>
 
 #include "model/Character.h"
+#include "model/GameData.h"
+#include "model/Player.h"
 #include "model/Structure.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
@@ -22,7 +24,7 @@ protected:
             Settings::getInstance()->setBool(guide, true);
         me = Character::create();
         me->setNo(5);
-        user()->setCharacter(me);
+        player().setCharacter(me);
         village = show(make<VillageScene>(std::string()));
         std::string structures;
         for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no)
@@ -33,10 +35,10 @@ protected:
     }
     void TearDown() override {
         GameTest::TearDown();
-        user()->setStructureList({});
-        user()->setGuildPoepleList({});
-        user()->clearVillageCounts();
-        DataManager::getInstance()->setCfgGameConfig({});
+        player().setStructureList({});
+        player().setGuildPoepleList({});
+        player().clearVillageCounts();
+        gameData().setCfgGameConfig({});
     }
 
     void openMenu(int structureNo, int tab) {

@@ -1,0 +1,123 @@
+#include "model/Player.h"
+
+#include <algorithm>
+
+#include "core/Screens.h"
+#include "engine/base/Clock.h"
+#include "engine/storage/Settings.h"
+#include "model/Character.h"
+#include "model/Structure.h"
+#include "platform/JNIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int PACKAGE_DEAL_PAUSE = 3 * 60 * 60;
+
+}  // namespace
+
+Player& player() {
+    static auto* player = new Player();
+    return *player;
+}
+
+Player::Player() = default;
+
+void Player::setWallet(const JsonView& reply) {
+    read(reply, "gold", _gold);
+    read(reply, "diamond", _diamond);
+    _gold += reply["changedGold"].asInt64();
+    _diamond += reply["changedDiamond"].asInt64();
+    screens().forEach([](Screen& screen) { screen.refreshWallet(); });
+}
+
+void Player::setFringCompleteCnt(int count) {
+    if (count >= 0) _fringCompleteCnt = count;
+}
+
+void Player::setCharacter(Character* character) {
+    _character = character;
+}
+void Player::setStructureList(std::vector<RefPtr<Structure>> list) {
+    _structures = std::move(list);
+}
+
+Structure* Player::findStructure(int no) const {
+    return no >= 0 && no < static_cast<int>(_structures.size()) ? _structures[static_cast<size_t>(no)].get() : nullptr;
+}
+void Player::setGuildPoepleList(std::vector<GuildPerson> list) {
+    _guildPeople = std::move(list);
+}
+void Player::forgetGuildPeople() {
+    _guildPeople.clear();
+    guildReqCount = 0;
+}
+
+void Player::removeInviteInfo(int roomNo) {
+    const auto found = std::find(_invitations.begin(), _invitations.end(), roomNo);
+    if (found != _invitations.end()) _invitations.erase(found);
+}
+
+bool Player::isClosed(int roomNo) const {
+    return std::find(_closedRooms.begin(), _closedRooms.end(), roomNo) != _closedRooms.end();
+}
+
+void Player::clearVillageCounts() {
+    _unreadPostCount = 0;
+    achievementTabCnt.fill(0);
+    _completeAchievementCnt = 0;
+    _guildEvent = false;
+    _privateEvent = false;
+}
+
+void Player::cleanUserDefault() {
+    auto& settings = *Settings::getInstance();
+    settings.setInt("userNo", 0);
+    settings.setText("userId", "");
+    settings.setText("st", "");
+    settings.setText("access_token", "");
+    settings.setInt("recentEnterSlotNo", -1);
+    settings.setInt("characterSelectPage", 0);
+    settings.flush();
+
+    clearVillageCounts();
+    dailyMissionCnt = 0;
+    _badgeNotices.clear();
+    JNI::JNIManager::closeAllSession();
+}
+
+void Player::setTimeForShownPackageDeal() {
+    Settings::getInstance()->setInt("timeForShownPackageDeal", Clock::getSeconds());
+    Settings::getInstance()->flush();
+}
+
+bool Player::isShowPackageDealLayer() {
+    const int shown = Settings::getInstance()->getInt("timeForShownPackageDeal");
+    if (shown <= 0) {
+        setTimeForShownPackageDeal();
+        return true;
+    }
+    return Clock::getSeconds() - shown > PACKAGE_DEAL_PAUSE;
+}
+
+void Player::removeBadgeAlertInfo(int badgeNo) {
+    const auto found = std::find_if(_badgeNotices.begin(), _badgeNotices.end(),
+                                    [badgeNo](const BadgeNotice& notice) { return notice.badgeNo == badgeNo; });
+    if (found != _badgeNotices.end()) _badgeNotices.erase(found);
+}
+
+// Accounts of that platform have ids of this form.
+bool Player::isGoogleUser() const {
+    return Settings::getInstance()->getText("userId").starts_with("G_");
+}
+bool Player::isAndroidOrGoogleUser() const {
+    return !Settings::getInstance()->getText("userId").empty();
+}
+bool Player::isGPGSLogin() {
+    return Settings::getInstance()->getBool("isGPGSLogin");
+}
+void Player::setIsGPGSLogin(bool signedIn) {
+    Settings::getInstance()->setBool("isGPGSLogin", signedIn);
+}
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "lib/Game.h"
+#include "lib/JsonView.h"
+
+namespace game {
+
+class Character;
+class Structure;
+
+// A guild member as the village shows it.
+struct GuildPerson {
+    RefPtr<Character> character;
+    int channelNo = 0;
+    bool isOnline = false;
+};
+
+// A badge that the player has earned and has not been shown yet.
+struct BadgeNotice {
+    int badgeNo = 0;
+    std::string badgeName;
+};
+
+enum AchievementTab { TAB_DAILY, TAB_COMMON, TAB_JOB, TAB_HIDDEN, TAB_EVENT, ACHIEVEMENT_TAB_COUNT };
+
+// The signed-in player as the last replies described them.
+class Player {
+public:
+    Player();
+
+    // Values that the screens read and write as they are.
+    bool purchaseEvent = false;
+    std::string purchaseEventBannerUrl;
+    int guildReqCount = 0;
+    int devilCompleteCnt = 0;
+    bool eventShop = false;
+    std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCnt{};
+    int dailyMissionCnt = 0;
+    int dailyMissionReceivedCnt = 0;
+    bool badgeShared = false;
+    // What the altar asks for.
+    int altarMaterials = 0;
+
+    void setGold(int64_t gold) { _gold = gold; }
+    int64_t getGold() const { return _gold; }
+    void setDiamond(int64_t diamond) { _diamond = diamond; }
+    int64_t getDiamond() const { return _diamond; }
+    // Takes what a reply tells of both, as amounts or as changes; every open screen shows it.
+    void setWallet(const JsonView& reply);
+
+    void setUnreadPostCount(int count) { _unreadPostCount = count; }
+    int getUnreadPostCount() const { return _unreadPostCount; }
+    void setCompleteAchievementCnt(int count) { _completeAchievementCnt = count; }
+    int getCompleteAchievementCnt() const { return _completeAchievementCnt; }
+    void setDailyMissionCnt(int count) { dailyMissionCnt = count; }
+    // A negative count is ignored.
+    void setFringCompleteCnt(int count);
+    int getFringCompleteCnt() const { return _fringCompleteCnt; }
+    void setPrivateEvent(bool running) { _privateEvent = running; }
+    bool getPrivateEvent() const { return _privateEvent; }
+    void setGuildEvent(bool running) { _guildEvent = running; }
+    bool getGuildEvent() const { return _guildEvent; }
+
+    // The character that the player has chosen; null before that.
+    void setCharacter(Character* character);
+    Character* getCharacter() const { return _character; }
+    void setStructureList(std::vector<RefPtr<Structure>> list);
+    const std::vector<RefPtr<Structure>>& getStructureList() const { return _structures; }
+    // By its number; null for a building that the server hasn't told of.
+    Structure* findStructure(int no) const;
+    void setGuildPoepleList(std::vector<GuildPerson> list);
+    const std::vector<GuildPerson>& getGuildPeopleList() const { return _guildPeople; }
+    // Forgets the members of a guild that is no longer the player's, and who has asked to join it.
+    void forgetGuildPeople();
+
+    // Room numbers of the pending invitations, oldest first.
+    const std::vector<int>& getInviteList() const { return _invitations; }
+    void setInviteList(std::vector<int> list) { _invitations = std::move(list); }
+    void addInviteInfo(int roomNo) { _invitations.push_back(roomNo); }
+    void removeInviteInfo(int roomNo);
+    void removeAllInviteInfo() { _invitations.clear(); }
+    // Rooms that the player was sent out of stay closed to them.
+    void addClosedRoom(int roomNo) { _closedRooms.push_back(roomNo); }
+    bool isClosed(int roomNo) const;
+
+    // Forgets the stored login.
+    void cleanUserDefault();
+    // Forgets the counters and events of the village; its next reply fills them again.
+    void clearVillageCounts();
+
+    void setTimeForShownPackageDeal();
+    // Whether the package offer may show, which it does at most once in three hours.
+    bool isShowPackageDealLayer();
+
+    // Badges wait here, oldest first, until their announcement has been closed.
+    const std::vector<BadgeNotice>& getBadgeAlertInfo() const { return _badgeNotices; }
+    void addBadgeAlertInfo(BadgeNotice notice) { _badgeNotices.push_back(std::move(notice)); }
+    void removeBadgeAlertInfo(int badgeNo);
+
+    bool isGoogleUser() const;
+    bool isAndroidOrGoogleUser() const;
+    static bool isGPGSLogin();
+    static void setIsGPGSLogin(bool signedIn);
+
+private:
+    int64_t _gold = 0;
+    int64_t _diamond = 0;
+    int _unreadPostCount = 0;
+    int _completeAchievementCnt = 0;
+    int _fringCompleteCnt = 0;
+    bool _privateEvent = false;
+    bool _guildEvent = false;
+    RefPtr<Character> _character;
+    std::vector<RefPtr<Structure>> _structures;
+    std::vector<GuildPerson> _guildPeople;
+    std::vector<int> _invitations;
+    std::vector<int> _closedRooms;
+    std::vector<BadgeNotice> _badgeNotices;
+};
+
+Player& player();
+
+}  // namespace game
