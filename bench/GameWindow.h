@@ -9,6 +9,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
 #include "lib/Game.h"
+#include "session/Session.h"
 
 // The game in a hidden window, frame by frame.
 namespace game {
@@ -32,6 +33,7 @@ inline void openGame() {
     director().setDrawing(true);
     setUpFiles();
     setUpStage();
+    startSession();
     director().replaceScene(Scene::create());
     director().step(0);
 }

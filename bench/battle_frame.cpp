@@ -12,6 +12,7 @@
 #include "engine/storage/Settings.h"
 #include "model/Effect.h"
 #include "network/NetworkManager.h"
+#include "session/Session.h"
 #include "support/Allocations.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
@@ -42,6 +43,7 @@ BattleLayer* openBattle() {
     Files::getInstance()->setResourceRoot(resources);
     Files::getInstance()->setWritablePath(resources.parent_path() / "download/");
     setUpFiles();
+    startSession();
     NetworkManager::getInstance()->setWire([](const std::string&) {});
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
 

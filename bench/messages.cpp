@@ -13,6 +13,8 @@
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
 #include "platform/JavaCallbacks.h"
+#include "session/Session.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {
@@ -51,6 +53,7 @@ std::string makeReply(int items) {
 
 void openTenScreens() {
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
+    startSession();
     Scene* scene = Scene::create();
     for (int i = 0; i < 10; ++i) scene->addChild(make<BusyScreen>());
     Director::getInstance()->replaceScene(scene);

@@ -9,7 +9,7 @@ find_package(GTest REQUIRED)
 
 # Tests of a layer link no more than that layer, so that they build while those above it are being worked on.
 set(engine_tests action audio base control engine java net render scene storage text)
-set(base_tests constants core lib model network toolkit)
+set(base_tests constants core lib model network session toolkit)
 
 add_library(process_settings OBJECT cmake/ProcessSettings.cpp)
 target_compile_definitions(process_settings PRIVATE ${RESOURCE_PATHS} GAME_ROOT="${PROJECT_SOURCE_DIR}")

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleManager.h"
+#include "constants/DeveloperBuild.h"
 #include "constants/Screen.h"
 #include "core/Doors.h"
 #include "core/GameSetup.h"
@@ -10,6 +11,7 @@
 #include "core/Screens.h"
 #include "core/SoundManager.h"
 #include "core/Store.h"
+#include "developer/DeveloperScreens.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
@@ -21,6 +23,7 @@
 #include "network/BattleRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/KakaoNativeExtension.h"
+#include "session/Session.h"
 #include "social/EntireChatLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "title/LoginManager.h"
@@ -64,6 +67,7 @@ void openDoors() {
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };
     doors().diamondShop = CashLayer::open;
     doors().shareCode = ShareCodeLayer::create;
+    if (IS_DEVELOPER_BUILD) doors().developerScreens = DeveloperScreens::open;
 }
 
 }  // namespace
@@ -73,6 +77,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     resetOnFirstRun();
     setUpStage();
     openDoors();
+    startSession();
 
     javaEvents().productInfo = [](const std::string& prices) { store().setPrices(JsonDocument::parse(prices)); };
     javaEvents().receipt = [](const StoreReceipt& receipt) { CashManager::getInstance()->buyCashItem(receipt); };

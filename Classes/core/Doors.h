@@ -26,6 +26,8 @@ struct Doors {
     std::function<Node*(Item* item)> itemInfo;
     // Opens the shop for diamonds.
     std::function<void()> diamondShop;
+    // The developers' screens, over whatever is on the stage; only their builds have them.
+    std::function<void()> developerScreens;
     // The player's own code and who has entered it, from the reply to `getRecommendInfo`.
     std::function<Node*(const ServerMessage& reply, std::function<void()> closed)> shareCode;
 };

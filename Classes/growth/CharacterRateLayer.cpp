@@ -15,6 +15,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

@@ -10,6 +10,7 @@
 #include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

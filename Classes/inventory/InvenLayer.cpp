@@ -12,7 +12,6 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "network/CommonRequests.h"
-#include "network/LoadingIcon.h"
 #include "network/NetworkManager.h"
 #include "network/StorageRequests.h"
 #include "toolkit/Alert.h"
@@ -209,8 +208,8 @@ void InvenLayer::onClickAutoCleanBtn() {
     _hand.letGo();
     askPlayer(this, text("0943"), [this] {
         if (refusesWhileBusy()) return;
-        _overlay =
-            LoadingLayer::show(screens().getRoot(), text("0942"), LoadingIcon::TIMEOUT, [this] { removeOverlay(); });
+        _overlay = LoadingLayer::show(screens().getRoot(), text("0942"), NetworkManager::REPLY_TIMEOUT,
+                                      [this] { removeOverlay(); });
         request::autoCleanInven();
     });
 }

@@ -11,7 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemTableLayer.h"
-#include "network/LoadingIcon.h"
+#include "network/NetworkManager.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
@@ -155,7 +155,7 @@ void ItemHand::putInto(ItemTableLayer* target, int slot) {
     lightPlaces(false);
     if (_icon) _icon->runAction(glideTo(centreOf(target->getSlotRect(slot)), 0.1f));
     sendMove();
-    _bag.scheduleOnce(PATIENCE, LoadingIcon::TIMEOUT, [this](float) { flyBack(); });
+    _bag.scheduleOnce(PATIENCE, NetworkManager::REPLY_TIMEOUT, [this](float) { flyBack(); });
 }
 
 void ItemHand::sendMove() const {

@@ -8,6 +8,7 @@
 #include "lobby/Room.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

@@ -6,6 +6,7 @@
 #include "core/Screen.h"
 #include "model/Character.h"
 #include "network/CommonRequests.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

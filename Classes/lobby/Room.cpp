@@ -12,6 +12,7 @@
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

@@ -2,34 +2,28 @@
 
 #include "constants/RequestKeys.h"
 #include "constants/ServerRegions.h"
-#include "core/ChatWindow.h"
 #include "core/Deployment.h"
-#include "core/Doors.h"
 #include "core/MessageKey.h"
-#include "core/NotificationManager.h"
-#include "core/Screens.h"
 #include "core/ServerAddresses.h"
-#include "core/Texts.h"
+#include "core/ServerMessage.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Layer.h"
 #include "engine/storage/Settings.h"
 #include "lib/JsonHelper.h"
 #include "model/Character.h"
 #include "model/Me.h"
 #include "network/CommonRequests.h"
-#include "network/LoadingIcon.h"
-#include "network/MessageRouter.h"
-#include "network/PlayerUpdates.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
-#include "toolkit/LoadingLayer.h"
 
 namespace game {
 namespace {
 
-constexpr int RECONNECT_OVERLAY_TAG = 43082;
+// The timers.
+constexpr const char* REPLY = "reply";
 constexpr const char* REOPEN = "reopen";
+constexpr const char* GIVE_UP = "give up";
+
 constexpr float REOPEN_PAUSE = 1;
 
 void addAccount(ValueMap& request) {
@@ -66,6 +60,13 @@ Scheduler& scheduler() {
     return Director::getInstance()->getScheduler();
 }
 
+// Starts the timer anew when it is running.
+void callAfter(float seconds, const char* timer, const std::function<void()>& call) {
+    NetworkManager* network = NetworkManager::getInstance();
+    scheduler().unschedule(network, timer);
+    scheduler().schedule(network, timer, {.interval = seconds, .repeat = 0}, [call](float) { call(); });
+}
+
 }  // namespace
 
 NetworkManager* NetworkManager::getInstance() {
@@ -92,9 +93,9 @@ void NetworkManager::connect() {
 
 void NetworkManager::disconnect() {
     if (!_client) return;
-    if (scheduler().isScheduled(_client, REOPEN)) {
+    if (scheduler().isScheduled(this, REOPEN)) {
         // Between two attempts there is nothing to close, so that nobody else would say that it has closed.
-        scheduler().unschedule(_client, REOPEN);
+        scheduler().unschedule(this, REOPEN);
         Director::getInstance()->post([this] { onClose(); });
     } else {
         _client->disconnect();
@@ -103,18 +104,23 @@ void NetworkManager::disconnect() {
 
 void NetworkManager::endSession() {
     dropClient();
-    _isConnect = false;
-    _isUsingReconnect = false;
     _state = SERVER_MAIN;
-    removeLoading();
+    reset();
 }
 
 void NetworkManager::dropClient() {
     if (!_client) return;
-    scheduler().unschedule(_client, REOPEN);
+    scheduler().unschedule(this, REOPEN);
     _client->mute();
     _client->disconnect();
     _client = nullptr;
+}
+
+void NetworkManager::reset() {
+    scheduler().unschedule(this, GIVE_UP);
+    _isConnect = false;
+    _isUsingReconnect = false;
+    removeLoading();
 }
 
 // --- Sending ---
@@ -164,25 +170,19 @@ bool NetworkManager::send(const std::string& json, bool withLoadingIcon) {
 
 void NetworkManager::showLoading() {
     _isLoading = true;
-    LoadingIcon::show([this] { loadingTimeout(); });
+    _listener->onLoading(true);
+    callAfter(REPLY_TIMEOUT, REPLY, [this] { onReplyTimeout(); });
 }
 
 void NetworkManager::removeLoading() {
     _isLoading = false;
-    LoadingIcon::remove();
+    scheduler().unschedule(this, REPLY);
+    _listener->onLoading(false);
 }
 
-void NetworkManager::loadingTimeout() {
-    _isLoading = false;
-    // The newest of them is the one that asked.
-    Screen* waiting = nullptr;
-    for (const auto& screen : screens().getAll())
-        if (screen->getRole() == ScreenRole::EnterBattle) waiting = screen;
-    if (waiting) {
-        waiting->onReplyTimeout();
-        return;
-    }
-    giveUp();
+void NetworkManager::onReplyTimeout() {
+    removeLoading();
+    if (!_listener->onReplyTimeout()) giveUp();
 }
 
 void NetworkManager::giveUp() {
@@ -201,7 +201,7 @@ void NetworkManager::onConnect() {
     removeLoading();
     if (_state != SERVER_MAIN) return;
     _isConnect = true;
-    if (Screen* entry = screens().find(ScreenRole::GameEntry)) entry->onNetworkConnect();
+    _listener->onConnect();
 }
 
 void NetworkManager::onMessage(const std::string& received) {
@@ -216,7 +216,7 @@ void NetworkManager::onMessage(const std::string& received) {
     removeLoading();
     if (!key.empty()) message = ServerMessage(JNI::JNIManager::decryption(received, key));
     LOG_DEBUG("<- %s %d", message.getKey().c_str(), message.getResult());
-    routeMessage(message);
+    _listener->onMessage(message);
 }
 
 void NetworkManager::onReconnectReply(const ServerMessage& message) {
@@ -225,54 +225,43 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
         disconnect();
         return;
     }
-    if (Screen* root = screens().getRoot()) root->removeChildByTag(RECONNECT_OVERLAY_TAG);
-    notify(text("0712"));
-    if (ChatWindow* chat = ChatWindow::find()) chat->addSystemLine(text("0712"));
-    updatePlayer(message);
-    // Whoever is on the way into a battle waits for more than an answer.
-    if (!screens().find(ScreenRole::EnterBattle)) removeLoading();
-    screens().forEach([](Screen& screen) { screen.resume(); });
+    scheduler().unschedule(this, GIVE_UP);
+    _listener->onReconnect(message);
 }
 
 void NetworkManager::onClose() {
     LOG_INFO("Connection closed");
-    if (_state == SERVER_MAIN && _isUsingReconnect && screens().getRoot()) {
+    if (_state == SERVER_MAIN && _isUsingReconnect) {
         reopen();
         return;
     }
-    notify(text("0338"));
-    returnToTitle({});
     _client = nullptr;
-    _isUsingReconnect = false;
+    reset();
+    _listener->onClose();
 }
 
 void NetworkManager::reopen() {
-    Screen* root = screens().getRoot();
-    if (root->findChild(RECONNECT_OVERLAY_TAG)) {
+    _listener->onReopen();
+    if (scheduler().isScheduled(this, GIVE_UP)) {
         // A server that keeps closing is not flooded.
-        scheduler().schedule(_client, REOPEN, {.interval = REOPEN_PAUSE, .repeat = 0}, [this](float) { connect(); });
+        callAfter(REOPEN_PAUSE, REOPEN, [this] { connect(); });
         return;
     }
-    // Counted from the first attempt, so that nobody stays behind the overlay.
-    LoadingLayer::show(root, text("0517"), LoadingIcon::TIMEOUT, [this] { giveUp(); })->setTag(RECONNECT_OVERLAY_TAG);
+    // Counted from the first attempt, so that nobody waits for ever.
+    callAfter(REPLY_TIMEOUT, GIVE_UP, [this] { giveUp(); });
     connect();
 }
 
 void NetworkManager::onError(const std::string& reason) {
     LOG_WARNING("Connection failed: %s", reason.c_str());
-    if (_state == SERVER_MAIN) {
-        // Its close would only replace the title that shows what went wrong.
-        _client->mute();
-        returnToTitle(text("0341"));
+    if (_state != SERVER_MAIN) {
+        _isUsingReconnect = false;
+        return;
     }
-    _isUsingReconnect = false;
-}
-
-void NetworkManager::returnToTitle(const std::string& message) {
-    _isConnect = false;
-    removeLoading();
-    screens().clear();
-    if (doors().title) Director::getInstance()->replaceScene(doors().title(message));
+    // Its close would only hide what went wrong.
+    _client->mute();
+    reset();
+    _listener->onError();
 }
 
 }  // namespace game

@@ -3,16 +3,16 @@
 #include <functional>
 #include <string>
 
-#include "core/ServerMessage.h"
 #include "engine/base/Value.h"
 #include "engine/net/SocketIo.h"
 #include "lib/Game.h"
 #include "network/BattleReports.h"
+#include "network/ConnectionListener.h"
 
 namespace game {
 
-// The one connection to the game server. It sends the requests, shows that one is under way, hands what arrives to the
-// open screens and decides what a lost connection means. The requests themselves stand in one file a server module.
+// The one connection to the game server. It sends the requests, knows whether one is unanswered, and opens itself again
+// where that makes sense. The requests themselves stand in one file a server module.
 class NetworkManager : public BattleReports {
 public:
     // The state of normal play; a lost connection returns to the title.
@@ -20,7 +20,13 @@ public:
     // The state in which the connection stays open while the game-entry screen loads again.
     static constexpr const char* RETURN_ROOM = "RETURN_ROOM";
 
+    // Seconds that an answer may take.
+    static constexpr float REPLY_TIMEOUT = 15;
+
     static NetworkManager* getInstance();
+
+    // Who hears of all that happens here. Start-up sets it before anything is sent.
+    void setListener(ConnectionListener* listener) { _listener = listener; }
 
     void connect();
     // Ends the connection. It changes nothing itself; `onClose` does the rest.
@@ -43,7 +49,6 @@ public:
     bool isLoading() const { return _isLoading; }
     void showLoading();
     void removeLoading();
-    void loadingTimeout();
 
     // --- Sending: each adds its envelope to the request ---
     static void sendMsgWithLoadingIcon(ValueMap request);
@@ -65,13 +70,16 @@ private:
     void onConnect();
     void onClose();
     void onError(const std::string& reason);
+    void onReplyTimeout();
     void onReconnectReply(const ServerMessage& message);
     void dropClient();
     // Ends the connection for good.
     void giveUp();
     void reopen();
-    void returnToTitle(const std::string& message);
+    // Forgets what was under way on a connection that is over.
+    void reset();
 
+    ConnectionListener* _listener = nullptr;
     RefPtr<SocketIoClient> _client;
     std::function<void(const std::string&)> _wire;
     std::string _state = SERVER_MAIN;

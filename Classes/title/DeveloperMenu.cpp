@@ -4,13 +4,13 @@
 #include <string>
 
 #include "core/Screens.h"
+#include "developer/MapEditor.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
-#include "toolkit/developer/MapEditor.h"
 
 namespace game {
 namespace {

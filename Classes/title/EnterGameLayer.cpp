@@ -34,6 +34,7 @@
 #include "toolkit/GageLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/Reply.h"
 #include "toolkit/ZOrders.h"
 #include "village/VillageScene.h"
 

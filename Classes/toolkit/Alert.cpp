@@ -20,6 +20,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Reply.h"
 #include "toolkit/ZOrders.h"
 
 namespace game {
@@ -245,10 +246,6 @@ Alert* showMessage(const std::string& message) {
 
 Alert* showMessage(Node* asker, const std::string& message, std::function<void()> onClose) {
     return Alert::show({.message = message, .label1 = text(TEXT_OK), .onClose = std::move(onClose), .asker = asker});
-}
-
-Alert* showRefusal(const ServerMessage& message) {
-    return message.claimRefusal() ? showMessage(message.getText()) : nullptr;
 }
 
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes) {

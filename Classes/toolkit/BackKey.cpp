@@ -1,8 +1,8 @@
 #include "toolkit/BackKey.h"
 
-#include "constants/DeveloperBuild.h"
 #include "core/BackKeyStack.h"
 #include "core/ChatWindow.h"
+#include "core/Doors.h"
 #include "core/Screens.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -11,7 +11,6 @@
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/developer/DeveloperScreens.h"
 
 namespace game {
 namespace {
@@ -51,8 +50,7 @@ void handleReturnKey() {
 }
 
 void handleDeveloperKey() {
-    const Screen* root = screens().getRoot();
-    if (IS_DEVELOPER_BUILD && root && !root->findChild<DeveloperScreens>()) openPopup(DeveloperScreens::create());
+    if (doors().developerScreens) doors().developerScreens();
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "core/Screen.h"
 #include "engine/render/NinePatch.h"
 #include "toolkit/ListView.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 

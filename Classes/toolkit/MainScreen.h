@@ -4,6 +4,7 @@
 
 #include "core/Screen.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "engine/render/Sprite.h"
 #include "lib/Shake.h"
 #include "model/Item.h"
-#include "network/LoadingIcon.h"
+#include "network/NetworkManager.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
@@ -82,7 +82,7 @@ void OutcomeScreen::build() {
     _stage = coverScreen(this, DARKNESS);
     playOpening();
     schedule("steps", STEP, [this](float) { checkSteps(); });
-    scheduleOnce("patience", LoadingIcon::TIMEOUT, [this](float) {
+    scheduleOnce("patience", NetworkManager::REPLY_TIMEOUT, [this](float) {
         if (!_isAnswered) addConfirmButton();
     });
 }

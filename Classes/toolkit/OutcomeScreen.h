@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Screen.h"
+#include "toolkit/Reply.h"
 
 namespace engine {
 class Label;

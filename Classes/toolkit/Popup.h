@@ -5,6 +5,7 @@
 #include "core/Screens.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
-#include "core/NotificationManager.h"
 #include "core/Texts.h"
 #include "screens/Gallery.h"
+#include "toolkit/NotificationManager.h"
 
 namespace game {
 namespace {

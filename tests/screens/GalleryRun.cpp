@@ -27,6 +27,7 @@
 #include "engine/storage/Settings.h"
 #include "screens/Gallery.h"
 #include "screens/TextCheck.h"
+#include "session/Session.h"
 
 namespace game {
 namespace {
@@ -108,6 +109,7 @@ bool GalleryRun::start(Size window) {
     director().setDrawing(true);
     setUpFiles();
     setUpStage();
+    startSession();
     NetworkManager::getInstance()->setWire([](const std::string&) {});
     NetworkManager::getInstance()->setIsConnect(true);
     return true;
@@ -135,6 +137,7 @@ bool GalleryRun::draw(const std::string& name, int language) {
     for (const std::string& fault : faults) std::fprintf(stderr, "%s: %s\n", title.c_str(), fault.c_str());
 
     showScene(Scene::create());
+    NetworkManager::getInstance()->removeLoading();
     screens().clear();
     backKeyStack().clear();
     player().setCharacter(nullptr);

@@ -9,7 +9,6 @@
 #include "model/Character.h"
 #include "model/Player.h"
 #include "screens/Gallery.h"
-#include "screens/GameData.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/DropDown.h"
@@ -24,9 +23,6 @@
 #include "toolkit/RVKControlSlider.h"
 #include "toolkit/TabBar.h"
 #include "toolkit/UnlockSlider.h"
-#include "toolkit/developer/AniTestLayer.h"
-#include "toolkit/developer/DeveloperScreens.h"
-#include "toolkit/developer/MapEditor.h"
 
 // The toolkit's widgets in their main states.
 namespace game {
@@ -217,40 +213,7 @@ void showFocus(Gallery& gallery) {
     gallery.run(1);
 }
 
-void showDeveloperScreens(Gallery& gallery) {
-    gallery.show(ColorLayer::create(BACKGROUND));
-    gallery.show(DeveloperScreens::create());
-    gallery.run(1);
-}
-
-void showEffectBench(Gallery& gallery) {
-    loadGameData();
-    gallery.show(AniTestLayer::create())->showEffect(9);
-    gallery.run(0.3f);
-}
-
-void showMapEditor(Gallery& gallery) {
-    MapEditor* editor = gallery.show(MapEditor::create());
-    const auto place = [editor](int property, std::initializer_list<Cell> cells, int terrainNo = 0) {
-        editor->setProperty(property, terrainNo);
-        for (const Cell cell : cells) editor->checkPoint(cell);
-    };
-    int character = MapEditor::CHARACTER_1;
-    for (const Cell cell : {Cell{33, 41}, Cell{34, 41}, Cell{33, 42}, Cell{32, 41}, Cell{33, 40}})
-        place(character++, {cell});
-    place(MapEditor::MONSTER_1, {{38, 36}});
-    place(MapEditor::MONSTER_2, {{38, 41}});
-    place(MapEditor::BOSS, {{41, 36}});
-    place(MapEditor::BLOCK, {{35, 36}, {36, 36}, {36, 35}, {37, 35}, {37, 34}});
-    place(MapEditor::TERRAIN, {{36, 39}}, 5);
-    place(MapEditor::TERRAIN, {{39, 38}}, -1);
-    gallery.run(0.1f);
-}
-
 const GalleryPage PAGES[] = {
-    {"toolkit_map_editor", showMapEditor},
-    {"toolkit_developer", showDeveloperScreens},
-    {"toolkit_effects", showEffectBench},
     {"toolkit_widgets", showWidgets},
     {"toolkit_dropdown", showDropDowns},
     {"toolkit_list", showList},

@@ -1,6 +1,7 @@
 #include "core/Deployment.h"
 #include "core/GameSetup.h"
 #include "core/Texts.h"
+#include "developer/MapEditor.h"
 #include "engine/control/EditBox.h"
 #include "support/FindText.h"
 #include "support/RunUntil.h"
@@ -13,7 +14,6 @@
 #include "title/TitleScene.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
-#include "toolkit/developer/MapEditor.h"
 
 namespace game {
 namespace {

@@ -3,6 +3,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

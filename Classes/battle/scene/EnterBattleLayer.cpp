@@ -16,6 +16,7 @@
 #include "network/BattleRequests.h"
 #include "title/CharacterSelectScene.h"
 #include "toolkit/Alert.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 namespace {

@@ -16,6 +16,7 @@
 #include "lib/JsonView.h"
 #include "model/Player.h"
 #include "network/NetworkManager.h"
+#include "session/Session.h"
 #include "support/EngineTest.h"
 #include "support/FindText.h"
 #include "toolkit/Alert.h"
@@ -53,6 +54,7 @@ protected:
         ColorLayer* overlay = ColorLayer::create({0, 0, 255, 0}, DESIGN_SIZE);
         director()->setNotificationNode(overlay);
         sent.clear();
+        startSession();
         network()->setState(NetworkManager::SERVER_MAIN);
         network()->setWire([this](const std::string& text) { sent.push_back(text); });
         network()->setIsConnect(true);

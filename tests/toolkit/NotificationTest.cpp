@@ -1,5 +1,5 @@
-#include "core/NotificationManager.h"
 #include "core/Texts.h"
+#include "toolkit/NotificationManager.h"
 
 #include "constants/Colours.h"
 #include "engine/render/Sprite.h"

@@ -1,13 +1,14 @@
-#include "toolkit/developer/DeveloperScreens.h"
+#include "developer/DeveloperScreens.h"
 
 #include <utility>
 
+#include "core/Screens.h"
+#include "developer/AniTestLayer.h"
+#include "developer/DummyLayer.h"
+#include "developer/TestScene.h"
+#include "session/TestTimer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/developer/AniTestLayer.h"
-#include "toolkit/developer/DummyLayer.h"
-#include "toolkit/developer/TestScene.h"
-#include "toolkit/developer/TestTimer.h"
 
 namespace game {
 namespace {
@@ -18,6 +19,11 @@ constexpr float TOP = PANEL.height - 50;
 constexpr float PITCH = 35;
 
 }  // namespace
+
+void DeveloperScreens::open() {
+    const Screen* root = screens().getRoot();
+    if (root && !root->findChild<DeveloperScreens>()) openPopup(create());
+}
 
 void DeveloperScreens::build() {
     hideChat();

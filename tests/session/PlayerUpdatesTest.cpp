@@ -1,6 +1,6 @@
 #include "model/Me.h"
 #include "model/Player.h"
-#include "network/PlayerUpdates.h"
+#include "session/PlayerUpdates.h"
 
 #include "model/Character.h"
 #include "model/Guild.h"

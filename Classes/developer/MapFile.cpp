@@ -1,4 +1,4 @@
-#include "toolkit/developer/MapFile.h"
+#include "developer/MapFile.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "toolkit/developer/TestScene.h"
+#include "developer/TestScene.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/Value.h"

@@ -1,4 +1,4 @@
-#include "network/LoadingIcon.h"
+#include "session/LoadingIcon.h"
 
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
@@ -21,7 +21,7 @@ Node* currentIcon() {
 
 }  // namespace
 
-void LoadingIcon::show(std::function<void()> timeout) {
+void LoadingIcon::show() {
     if (Node* old = currentIcon()) old->removeFromParent();
     Node* stage = Director::getInstance()->getNotificationNode();
     if (!stage) return;
@@ -36,7 +36,6 @@ void LoadingIcon::show(std::function<void()> timeout) {
     sprite->setOpacity(196);
     sprite->runAction(action::repeatForever(action::animate({.frames = cells, .delayPerFrame = CELL_TIME})));
     addAt(icon, sprite, centreOf(icon));
-    icon->runAction(action::sequence({action::delay(TIMEOUT), action::call(std::move(timeout)), action::removeSelf()}));
     stage->addChild(icon);
     icon->onEnter();
 }
@@ -44,7 +43,6 @@ void LoadingIcon::show(std::function<void()> timeout) {
 void LoadingIcon::remove() {
     Node* icon = currentIcon();
     if (!icon) return;
-    // The time-out ends now, not when the picture has faded.
     icon->stopAllActions();
     for (const auto& child : icon->getChildren()) child->runAction(action::fadeOut(0.3f));
     icon->runAction(action::sequence({action::delay(0.3f), action::removeSelf()}));

@@ -1,7 +1,8 @@
-#include "toolkit/developer/DummyLayer.h"
+#include "developer/DummyLayer.h"
 
 #include "constants/RequestKeys.h"
 #include "network/VillageRequests.h"
+#include "toolkit/Reply.h"
 
 namespace game {
 

@@ -1,11 +1,10 @@
-#include "network/MessageRouter.h"
+#include "session/MessageRouter.h"
 
 #include <functional>
 
 #include "battle/model/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
-#include "core/NotificationManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "lib/JsonHelper.h"
@@ -20,11 +19,12 @@
 #include "network/DungeonLobbyRequests.h"
 #include "network/GuildRequests.h"
 #include "network/NetworkManager.h"
-#include "network/PlayerUpdates.h"
 #include "network/VillageRequests.h"
+#include "session/PlayerUpdates.h"
+#include "session/TestTimer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
-#include "toolkit/developer/TestTimer.h"
+#include "toolkit/NotificationManager.h"
 
 namespace game {
 namespace {

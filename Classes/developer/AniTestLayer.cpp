@@ -1,4 +1,4 @@
-#include "toolkit/developer/AniTestLayer.h"
+#include "developer/AniTestLayer.h"
 
 #include <cstdlib>
 

@@ -1,4 +1,4 @@
-#include "core/NotificationManager.h"
+#include "toolkit/NotificationManager.h"
 
 #include "constants/Colours.h"
 #include "core/SoundManager.h"

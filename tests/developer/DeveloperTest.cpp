@@ -1,12 +1,13 @@
+#include "core/Doors.h"
+#include "developer/AniTestLayer.h"
+#include "developer/DeveloperScreens.h"
+#include "developer/DummyLayer.h"
+#include "developer/TestScene.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/RVKControlButton.h"
-#include "toolkit/developer/AniTestLayer.h"
-#include "toolkit/developer/DeveloperScreens.h"
-#include "toolkit/developer/DummyLayer.h"
-#include "toolkit/developer/TestScene.h"
 
 namespace game {
 namespace {
@@ -15,7 +16,13 @@ class DeveloperTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
+        doors().developerScreens = DeveloperScreens::open;
         root = show(EmptyScreen::create());
+    }
+
+    void TearDown() override {
+        doors().developerScreens = nullptr;
+        GameTest::TearDown();
     }
 
     template <class S>

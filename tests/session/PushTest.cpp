@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "core/NotificationManager.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
@@ -10,10 +9,11 @@
 #include "model/Player.h"
 #include "network/CommonRequests.h"
 #include "network/GuildRequests.h"
+#include "session/TestTimer.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
-#include "toolkit/developer/TestTimer.h"
+#include "toolkit/NotificationManager.h"
 
 namespace game {
 namespace {

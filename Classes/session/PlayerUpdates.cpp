@@ -1,4 +1,4 @@
-#include "network/PlayerUpdates.h"
+#include "session/PlayerUpdates.h"
 
 #include <algorithm>
 #include <array>

@@ -1,4 +1,4 @@
-#include "toolkit/developer/MapEditor.h"
+#include "developer/MapEditor.h"
 
 #include <algorithm>
 #include <cstdlib>

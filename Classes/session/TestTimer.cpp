@@ -1,4 +1,4 @@
-#include "toolkit/developer/TestTimer.h"
+#include "session/TestTimer.h"
 
 #include <string>
 

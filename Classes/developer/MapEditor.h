@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/Screen.h"
-#include "toolkit/developer/MapFile.h"
+#include "developer/MapFile.h"
 
 namespace engine {
 class EditBox;

@@ -10,6 +10,8 @@ namespace game {
 class DeveloperScreens : public Popup {
 public:
     static DeveloperScreens* create() { return make<DeveloperScreens>(); }
+    // Opens them unless they are open.
+    static void open();
 
 protected:
     void build() override;
