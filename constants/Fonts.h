@@ -6,7 +6,7 @@ namespace game {
 
 inline constexpr const char* FONT_REGULAR = "fonts/NanumBarunGothic.ttf";
 inline constexpr const char* FONT_BOLD = "fonts/NanumBarunGothicBold.ttf";
-inline constexpr const char* FONT_NUMBER = "fonts/Kimberley.ttf";
+inline constexpr const char* FONT_NUMBER = "fonts/AveriaSerifGWF-Bold.ttf";
 
 inline constexpr const char* BM_FONT_PRICE = "bmFonts/numberFont.fnt";
 inline constexpr const char* BM_FONT_NUMBER = "bmFonts/numberFont2.fnt";

@@ -48,14 +48,6 @@ void ItemSlots::put(Item* item) {
     if (has(item->getSlotNo() - _before - 1)) slotOf(*item) = item;
 }
 
-bool ItemSlots::putIntoFreeSlot(Item* item) {
-    const auto free = std::ranges::find(_items, nullptr);
-    if (free == _items.end()) return false;
-    item->setSlotNo(getSlotNo(static_cast<int>(free - _items.begin())));
-    put(item);
-    return true;
-}
-
 void ItemSlots::remove(int rNo) {
     for (auto& item : _items)
         if (item && item->getRNo() == rNo) item = nullptr;

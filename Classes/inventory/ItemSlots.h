@@ -39,8 +39,6 @@ public:
 
     // Into the item's own slot.
     void put(Item* item);
-    // Into the first free slot. False when all are taken.
-    bool putIntoFreeSlot(Item* item);
     void remove(int rNo);
     // Joins the stack of its kind, or goes into its own slot.
     void add(Item* item);

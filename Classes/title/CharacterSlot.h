@@ -25,7 +25,6 @@ public:
     bool init(State state, Character* character, std::function<void()> onClick);
 
     State getState() const { return _state; }
-    Character* getCharacter() const { return _character; }
     // The chosen character breathes in the light; the others wait in the shade.
     void setSelected(bool selected);
     bool isSelected() const { return _selected; }

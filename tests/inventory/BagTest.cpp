@@ -86,15 +86,6 @@ TEST(ItemSlotsTest, LeavesOutWhatLiesOnAWorkScreen) {
     EXPECT_EQ(describe(bag), "1:1 2:2x10 3:3x20");
 }
 
-TEST(ItemSlotsTest, FindsRoomUntilAllIsTaken) {
-    ItemSlots page(3, 0, PAGE);
-    page.read(JsonDocument::parse("[" + item(1, 10, PAGE + 1) + "," + item(2, 10, PAGE + 3) + "]"));
-    const RefPtr<Item> sword = Item::create(JsonDocument::parse(item(3, 10, 0)));
-    EXPECT_TRUE(page.putIntoFreeSlot(sword));
-    EXPECT_FALSE(page.putIntoFreeSlot(Item::clone(*sword)));
-    EXPECT_EQ(describe(page), "1:1 2:3 3:2");
-}
-
 // --- The bag and its neighbours ---
 
 // Takes gear alone, and shows how many of item 50 there are.

@@ -74,8 +74,13 @@ void writePictures(const fs::path& data, const fs::path& out) {
     tools::forEachInParallel(paths.size(), [&](size_t i) { writeAtlas(frames.at(paths[i]), out / paths[i]); });
 }
 
-// Each line of fonts.txt copies an installed font or makes a bitmap font of one.
+void copyInto(const fs::path& folder, const fs::path& file) {
+    fs::copy_file(file, folder / file.filename(), fs::copy_options::overwrite_existing);
+}
+
+// Each line of fonts.txt copies an installed font with its license, or makes a bitmap font of one.
 void writeFonts(const fs::path& data, const fs::path& out) {
+    fs::remove_all(out / "fonts");
     fs::create_directories(out / "fonts");
     fs::create_directories(out / "bmFonts");
     std::ifstream file = openFile(data / "fonts.txt");
@@ -85,24 +90,25 @@ void writeFonts(const fs::path& data, const fs::path& out) {
         if (line.empty() || line[0] == '#') continue;
         std::istringstream words(line);
         std::string what;
+        std::string font;
+        std::string license;
         BitmapFontStyle style;
-        words >> what >> style.name >> style.fontFile;
-        if (what == "copy" && words) {
-            fs::copy_file(findFont(style.fontFile), out / "fonts" / style.name, fs::copy_options::overwrite_existing);
-        } else if (what == "bitmap" && words >> style.size >> style.outline) {
+        words >> what;
+        if (what == "copy" && words >> font >> license) {
+            copyInto(out / "fonts", findFont(font));
+            copyInto(out / "fonts", data / "fonts" / license);
+        } else if (what == "bitmap" && words >> style.name >> style.fontFile >> style.size >> style.outline) {
             writeBitmapFont(style, out / "bmFonts");
         } else {
             throw ListError("fonts.txt:" + std::to_string(number) +
-                            ": copy NAME FILE, or bitmap NAME FILE SIZE OUTLINE");
+                            ": copy FILE LICENSE, or bitmap NAME FILE SIZE OUTLINE");
         }
     }
 }
 
 void copyParticles(const fs::path& data, const fs::path& out) {
     fs::create_directories(out / "particle");
-    for (const fs::path& path : listFolder(data / "particle")) {
-        fs::copy_file(path, out / "particle" / path.filename(), fs::copy_options::overwrite_existing);
-    }
+    for (const fs::path& path : listFolder(data / "particle")) copyInto(out / "particle", path);
 }
 
 }  // namespace
