@@ -58,13 +58,12 @@ protected:
     // What the items of one message led to.
     Calls relay(const std::string& items) {
         field.calls.clear();
-        hear(R"({"sKey": "bfb", "result": 1, "mq": [)" + items + "]}");
+        hear(makeAnswer("bfb", R"({"mq": [)" + items + "]}"));
         return std::exchange(field.calls, {});
     }
     std::vector<std::string> sentTypes() {
         std::vector<std::string> types;
-        for (const std::string& text : std::exchange(sent, {}))
-            types.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["type"].asText());
+        for (const std::string& text : std::exchange(sent, {})) types.push_back(readRequest(text)["type"].asText());
         return types;
     }
 
@@ -148,7 +147,7 @@ TEST_F(BattleControllerTest, PassesOverWhatDoesNotExist) {
     }
     hear("no JSON");
     BattleManager::getInstance()->removeBattleData();
-    hear(R"({"sKey": "dungeonClear", "result": 1})");
+    hear(makeAnswer("dungeonClear"));
 }
 
 TEST_F(BattleControllerTest, TakesOnlyWhatIsAddressedToIt) {
@@ -275,7 +274,7 @@ TEST_F(BattleControllerTest, AsksWhoIsOutvotedWhetherHeLeavesAlone) {
 TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {
     Screen* root = show(EmptyScreen::create(ScreenRole::BattleScene));
     start(true);
-    hear(R"({"sKey": "dungeonClear", "result": 0})");
+    hear(makeRefusal("dungeonClear", "no"));
     EXPECT_TRUE(battle->getIsBroadcast());
     const std::pair<const char*, const char*> CASES[] = {
         {"", "openRewards 1 reply"},
@@ -284,8 +283,7 @@ TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {
     };
     for (const auto& [flags, call] : CASES) {
         start(true);
-        for (int i = 0; i < 2; ++i)
-            hear(std::string(R"({"sKey": "dungeonClear", "result": 1, "clearNo": 4)") + flags + "}");
+        for (int i = 0; i < 2; ++i) hear(makeAnswer("dungeonClear", std::string(R"({"clearNo": 4)") + flags + "}"));
         EXPECT_THAT(field.calls, ElementsAre(call));
     }
     NetworkManager::updateClearTime();
@@ -294,18 +292,18 @@ TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {
     EXPECT_FALSE(root->findChild<EnterGameLayer>());
 
     field.calls.clear();
-    hear(R"({"sKey": "finishBattle", "result": 1})");
+    hear(makeAnswer("finishBattle"));
     EXPECT_THAT(field.calls, ElementsAre("leaveStage"));
     EXPECT_TRUE(root->findChild<EnterGameLayer>());
 }
 
 TEST_F(BattleControllerTest, LeavesForTheVillage) {
     start(true);
-    hear(R"({"sKey": "exitBattleRoom", "result": -1})");
+    hear(makeRefusal("exitBattleRoom", "no"));
     step();
     EXPECT_THAT(field.calls, ElementsAre("leaveStage"));
     EXPECT_TRUE(scene()->findChild<VillageScene>());
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "enterVillage");
+    EXPECT_EQ(lastKey(), "enterVillage");
 }
 
 }  // namespace

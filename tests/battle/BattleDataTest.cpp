@@ -1,6 +1,5 @@
 #include "model/Dungeon.h"
 #include "model/GameData.h"
-#include "model/Player.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 
@@ -11,9 +10,7 @@ class BattleDataTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        Character* me = Character::create();
-        me->setNo(5);
-        player().setCharacter(me);
+        signIn(R"({"c_no": 5})");
         battle = BattleManager::getInstance()->createBattleData();
     }
     void TearDown() override {

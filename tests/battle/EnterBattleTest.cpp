@@ -32,17 +32,15 @@ protected:
                R"(, "roomNo": 7, "owner": )" + (no == 1 ? "1" : "0") + R"(, "state": ")" + state + "\", " + more + "}";
     }
     static void welcome(const std::string& members) {
-        receive(R"({"sKey": "enterBattle", "result": 1, "battleDetailPartCnt": 2, "roomInfo": {"userList": [)" +
-                members + "]}}");
+        receive(
+            makeAnswer("enterBattle", R"({"battleDetailPartCnt": 2, "roomInfo": {"userList": [)" + members + "]}}"));
     }
     static void sendDetail(const char* key) {
-        receive(std::string(R"({"result": 1, "sKey": ")") + key + R"(", "userData": {"0": {"c_no": 5, "hp": 9}}})");
-        receive(std::string(R"({"result": 1, "sKey": ")") + key +
-                R"(", "monsterData": {"101": {"m_no": 101, "hp": 9}}, "d_monsterDieList": [101, 555]})");
+        receive(makeAnswer(key, R"({"userData": {"0": {"c_no": 5, "hp": 9}}})"));
+        receive(makeAnswer(key, R"({"monsterData": {"101": {"m_no": 101, "hp": 9}}, "d_monsterDieList": [101, 555]})"));
     }
     static void load(int userNo) {
-        receive(R"({"sKey": "battleDataLoading", "state": "DATALOADED", "loadedUserNo": )" + std::to_string(userNo) +
-                "}");
+        push("battleDataLoading", R"({"state": "DATALOADED", "loadedUserNo": )" + std::to_string(userNo) + "}");
     }
     static bool hasBegun() { return scene()->findChild<BattleScene>()->findChild<BattleLayer>() != nullptr; }
     static Alert* giveUpAlert() { return scene()->findChild<BattleScene>()->findChild<Alert>(); }
@@ -82,7 +80,7 @@ TEST_F(EnterBattleTest, WaitsForNobodyWhoIsAwayOrLate) {
 TEST_F(EnterBattleTest, GoesBackIntoARunningBattleAtOnce) {
     enter(ENTRY_INTO_RUNNING);
     welcome(member(1, "INBATTLE") + "," + member(2, "INBATTLE"));
-    receive(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [{"userNo": 2, "cNo": 2, "onOff": 0}]}})");
+    push("battleDisconnectAlert", R"({"roomInfo": {"userList": [{"userNo": 2, "cNo": 2, "onOff": 0}]}})");
     EXPECT_THAT(sentKeys(), ElementsAre("enterBattle", "requestBattleDetail"));
     sendDetail("requestBattleDetail");
     EXPECT_TRUE(battleData()->getMonster(101)->isDead());
@@ -96,10 +94,10 @@ TEST_F(EnterBattleTest, HearsWhatHappensWhileTheBattleOpens) {
     enter(ENTRY_INTO_RUNNING);
     welcome(member(1, "INBATTLE") + "," + member(2, "INBATTLE"));
     sendDetail("requestBattleDetail");
-    receive(R"({"sKey": "bfb", "result": 1, "mq": [
+    receive(makeAnswer("bfb", R"({"mq": [
         {"type": "34", "tileObjectList": [{"kind": "ADD", "tileObjectKey": "fire", "time": 60}]},
         {"type": "29", "recUnitList": [{"recUnitType": "C", "recNo": 0,
-            "buffInfo": {"kind": "ADD", "buffKey": "SKILL24_shield", "optionKey": "shield", "time": 60}}]}]})");
+            "buffInfo": {"kind": "ADD", "buffKey": "SKILL24_shield", "optionKey": "shield", "time": 60}}]}]})"));
     run(1.1f);
     ASSERT_TRUE(hasBegun());
     EXPECT_EQ(battleData()->getTileObjectList().size(), 1u);
@@ -110,9 +108,9 @@ TEST_F(EnterBattleTest, HearsWhatHappensWhileTheBattleOpens) {
 TEST_F(EnterBattleTest, LeadsTheBattleOfWhoeverLeft) {
     enter(ENTRY_FROM_ROOM);
     welcome(member(1, "READY", R"("owner": 0)") + "," + member(2, "READY", R"("owner": 1)"));
-    receive(R"({"result": 1, "sKey": "getBattleDetail", "userData": {"0": {"c_no": 1, "hp": 9, "onOff": 1},
+    answer("getBattleDetail", R"({"userData": {"0": {"c_no": 1, "hp": 9, "onOff": 1},
         "1": {"c_no": 2, "hp": 9, "onOff": 1, "owner": 1}}})");
-    receive(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [
+    push("battleDisconnectAlert", R"({"roomInfo": {"userList": [
         {"userNo": 1, "cNo": 1, "slotNo": 0, "owner": 1, "onOff": 1},
         {"userNo": 2, "cNo": 2, "slotNo": 1, "owner": 0, "onOff": 0}]}})");
     EXPECT_TRUE(battleData()->getCharacter(0)->getOwner());
@@ -137,8 +135,8 @@ TEST_F(EnterBattleTest, WhoIsReadyStaysSoWhenAnotherOneLeaves) {
     sendDetail("getBattleDetail");
     load(1);
     load(2);
-    receive(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [)" + member(2, "READY") + "," +
-            member(3, "READY", R"("onOff": 0)") + "]}}");
+    push("battleDisconnectAlert",
+         R"({"roomInfo": {"userList": [)" + member(2, "READY") + "," + member(3, "READY", R"("onOff": 0)") + "]}}");
     run(1.1f);
     EXPECT_TRUE(hasBegun());
 }
@@ -153,9 +151,9 @@ TEST_F(EnterBattleTest, OffersToGiveUp) {
     giveUpAlert()->removeFromParent();
     sent.clear();
 
-    receive(R"({"sKey": "enterBattle", "result": 0})");
+    refuse("enterBattle");
     ASSERT_TRUE(giveUpAlert());
-    receive(R"({"sKey": "exitBattleRoom", "result": 1})");
+    answer("exitBattleRoom");
     step();
     EXPECT_TRUE(scene()->findChild<CharacterSelectScene>());
     EXPECT_FALSE(battleData());

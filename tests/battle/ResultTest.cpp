@@ -5,7 +5,6 @@
 #include "battle/result/RewardStrip.h"
 #include "core/Texts.h"
 #include "model/GameData.h"
-#include "model/Player.h"
 #include "support/game/BattleTest.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
@@ -26,18 +25,18 @@ constexpr Vec2 CHEST{310, 150};
 constexpr float UNTIL_PANEL = 7;
 constexpr float UNTIL_COUNTED = 12;
 
-constexpr const char* VICTORY = R"({"sKey": "getBattleResult", "result": 1, "clearState": "CLEAR", "rewardGold": 100,
+constexpr const char* VICTORY = R"({"clearState": "CLEAR", "rewardGold": 100,
     "characterInfo": {"c_no": 1001, "c_level": 1}})";
-constexpr const char* REWARDS = R"({"sKey": "getBattleReward", "result": 1, "rewardList": [
+constexpr const char* REWARDS = R"({"rewardList": [
     {"i_no": 1, "i_name": "Sword", "isPrimary": 1, "i_slotNo": 1}, {"i_no": 2, "i_slotNo": 2}]})";
 
 // A text that is in sight; the last one lies over the others.
-const Label* findSeen(const Node* node, const std::string& text) {
+const Node* findSeen(const Node* node, const std::string& text) {
     if (!node->isVisible() || node->getOpacity() == 0) return nullptr;
-    const auto* label = dynamic_cast<const Label*>(node);
-    const Label* found = label && label->getText() == text ? label : nullptr;
+    const std::string* shown = getShownText(node);
+    const Node* found = shown && *shown == text ? node : nullptr;
     for (const auto& child : node->getChildren())
-        if (const Label* match = findSeen(child, text)) found = match;
+        if (const Node* match = findSeen(child, text)) found = match;
     return found;
 }
 
@@ -47,9 +46,7 @@ protected:
         BattleTest::SetUp();
         gameData().setCharacterExpList({0, 100, 250, 450});
         stage = show(EmptyScreen::create(ScreenRole::BattleScene));
-        Character* me = Character::create();
-        me->setNo(1001);
-        player().setCharacter(me);
+        signIn(R"({"c_no": 1001})");
     }
     void TearDown() override {
         gameData().setCharacterExpList({});
@@ -62,14 +59,15 @@ protected:
     }
     void openChest() {
         open(ClearType::Dungeon);
-        receive(VICTORY);
+        answer("getBattleResult", VICTORY);
         run(UNTIL_PANEL);
         tap(CHEST);
     }
     static void press(const std::string& text) {
-        const Label* label = findSeen(scene(), text);
+        const Node* label = findSeen(scene(), text);
         ASSERT_TRUE(label) << text;
         tap(label);
+        run(GROWTH);
     }
     static bool isSeen(const std::string& text) { return findSeen(scene(), text) != nullptr; }
 
@@ -79,26 +77,26 @@ protected:
 
 TEST_F(ResultTest, LeadsFromTheBattleToTheGamesEntry) {
     start();
-    receive(R"({"sKey": "dungeonClear", "result": 1, "clearNo": 5})");
+    receive(makeAnswer("dungeonClear", R"({"clearNo": 5})"));
     EXPECT_EQ(lastKey(), "getBattleResult");
     EXPECT_EQ(lastRequest()["clearNo"].asInt(), 5);
     sent.clear();
     run(1.5f);
     EXPECT_THAT(sent, IsEmpty());  // the battle rests
 
-    receive(VICTORY);
+    answer("getBattleResult", VICTORY);
     run(UNTIL_PANEL);
     handleBackKey();
     EXPECT_TRUE(isSeen(text("0473")));
     tap(CHEST);
     EXPECT_EQ(lastKey(), "getBattleReward");
-    receive(REWARDS);
+    answer("getBattleReward", REWARDS);
     run(4);
     EXPECT_TRUE(isSeen("Sword"));
     EXPECT_TRUE(isSeen("100"));
     handleBackKey();
     EXPECT_EQ(lastKey(), "finishBattle");
-    receive(R"({"sKey": "finishBattle", "result": 1})");
+    answer("finishBattle");
     EXPECT_EQ(lastKey(), "enterGame");
     step();
     EXPECT_FALSE(scene()->findChild<BattleLayer>());
@@ -106,22 +104,22 @@ TEST_F(ResultTest, LeadsFromTheBattleToTheGamesEntry) {
 
 // Whatever the server refuses or leaves out, the player gets home.
 TEST_F(ResultTest, AlwaysHasAWayHome) {
-    constexpr struct {
-        const char* result;
-        const char* reward;
+    const struct {
+        std::string result;
+        std::string reward;  // none when there is no chest
     } CASES[] = {
-        {R"({"sKey": "getBattleResult", "result": 0, "msg": "!"})", nullptr},
-        {R"({"sKey": "getBattleResult", "result": 1, "clearState": "GIVEUP"})", nullptr},
-        {VICTORY, R"({"sKey": "getBattleReward", "result": 0, "msg": "!"})"},
-        {VICTORY, R"({"sKey": "getBattleReward", "result": 1, "rewardList": null})"},
-        {VICTORY, R"({"sKey": "getBattleReward", "result": 1, "rewardList": []})"},
+        {makeRefusal("getBattleResult", "!"), ""},
+        {makeAnswer("getBattleResult", R"({"clearState": "GIVEUP"})"), ""},
+        {makeAnswer("getBattleResult", VICTORY), makeRefusal("getBattleReward", "!")},
+        {makeAnswer("getBattleResult", VICTORY), makeAnswer("getBattleReward", R"({"rewardList": null})")},
+        {makeAnswer("getBattleResult", VICTORY), makeAnswer("getBattleReward", R"({"rewardList": []})")},
     };
     for (const auto& [result, reward] : CASES) {
-        SCOPED_TRACE(reward ? reward : result);
+        SCOPED_TRACE(result + reward);
         open(ClearType::Dungeon);
         receive(result);
         run(UNTIL_PANEL);
-        if (reward) {
+        if (!reward.empty()) {
             tap(CHEST);
             receive(reward);
             run(1);
@@ -140,7 +138,7 @@ TEST_F(ResultTest, AsksAgainForWhatWasLostWithTheConnection) {
     sent.clear();
     rewards->resume();
     EXPECT_EQ(lastKey(), "getBattleResult");
-    receive(VICTORY);
+    answer("getBattleResult", VICTORY);
     run(UNTIL_PANEL);
     sent.clear();
     rewards->resume();
@@ -149,7 +147,7 @@ TEST_F(ResultTest, AsksAgainForWhatWasLostWithTheConnection) {
     sent.clear();
     rewards->resume();
     EXPECT_EQ(lastKey(), "getBattleReward");
-    receive(REWARDS);
+    answer("getBattleReward", REWARDS);
     run(4);
     EXPECT_TRUE(isSeen("Sword"));
 }
@@ -157,9 +155,9 @@ TEST_F(ResultTest, AsksAgainForWhatWasLostWithTheConnection) {
 TEST_F(ResultTest, LeadsThroughAShopWhenTheBagIsFull) {
     Settings::getInstance()->setBool("TEMPSHOP", true);
     openChest();
-    receive(R"({"sKey": "getBattleReward", "result": 1, "rewardList": null, "isInvenOpen": 1})");
+    answer("getBattleReward", R"({"rewardList": null, "isInvenOpen": 1})");
     EXPECT_EQ(lastKey(), "getBattleRewardInvenList");
-    receive(R"({"sKey": "getBattleRewardInvenList", "result": 1, "rewardList": [
+    answer("getBattleRewardInvenList", R"({"rewardList": [
         {"i_no": 1, "i_name": "Sword", "i_slotNo": 1}, {"i_no": 2, "i_slotNo": 2}]})");
     run(1);
     EXPECT_TRUE(isSeen("Sword"));
@@ -177,7 +175,7 @@ TEST_F(ResultTest, CountsTheAltarsPointsToTheEnd) {
     open(ClearType::Altar);
     EXPECT_EQ(lastKey(), "getAltarResult");
     // No honor and no luck: the other lines count all the same.
-    receive(R"({"sKey": "getAltarResult", "result": 1, "clearState": "CLEAR", "survivalPoint": 45,
+    answer("getAltarResult", R"({"clearState": "CLEAR", "survivalPoint": 45,
                 "clearTimePoint": 7, "characterInfo": {"c_no": 1001, "c_honorPoint": 1000}})");
     run(UNTIL_PANEL);
     tap(CHEST);
@@ -274,41 +272,36 @@ TEST_F(ResultTest, GlidesPastMoreItemsThanFit) {
 TEST_F(ResultTest, BlocksSomebodyOnceTheServerHas) {
     stage->addChild(BattleRewardRecordPopup::create(5));
     EXPECT_EQ(lastKey(), "getBattleRewardList");
-    receive(R"({"sKey": "addBlackCharacter", "result": 1, "msg": "Asked elsewhere"})");
+    answer("addBlackCharacter", R"({"msg": "Asked elsewhere"})");
     EXPECT_FALSE(isSeen("Asked elsewhere"));
-    receive(R"({"sKey": "getBattleRewardList", "result": 1, "rewardList": [
+    answer("getBattleRewardList", R"({"rewardList": [
         {"characterInfo": {"c_no": 1001, "c_name": "Garam"}},
         {"characterInfo": {"c_no": 1002, "c_name": "Naru", "dmg": 1234567}}]})");
     run(1);
     EXPECT_TRUE(isSeen("1,234,567"));
-    const auto block = [this](const char* answer) {
+    const auto block = [this](const std::string& reply) {
         press(text("0732"));
-        run(0.5f);
         press(text("0003"));
         EXPECT_EQ(lastRequest()["blackCNo"].asInt(), 1002);
-        receive(answer);
+        receive(reply);
         run(0.5f);
         press(text("0001"));
-        run(0.5f);
         sent.clear();
         press(text("0732"));
-        run(0.5f);
     };
-    block(R"({"sKey": "addBlackCharacter", "result": 0, "msg": "Full"})");
+    block(makeRefusal("addBlackCharacter", "Full"));
     ASSERT_TRUE(isSeen(text("0729")));
     press(text("0004"));
-    run(0.5f);
-    block(R"({"sKey": "addBlackCharacter", "result": 1, "msg": "Done"})");
+    block(makeAnswer("addBlackCharacter", R"({"msg": "Done"})"));
     EXPECT_FALSE(isSeen(text("0729")));
 }
 
 TEST_F(ResultTest, BlocksNobodyWhoIsOnAnotherList) {
     stage->addChild(BattleRewardRecordPopup::create(5));
-    receive(R"({"sKey": "getBattleRewardList", "result": 1, "rewardList": [
+    answer("getBattleRewardList", R"({"rewardList": [
         {"characterInfo": {"c_no": 1002, "c_name": "Naru", "isRelation": 2}}]})");
     run(1);
     press(text("0732"));
-    run(0.5f);
     EXPECT_TRUE(isSeen(text("0730")));
     EXPECT_FALSE(isSeen(text("0729")));
 }

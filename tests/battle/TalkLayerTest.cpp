@@ -2,7 +2,6 @@
 
 #include "battle/hud/GuideLayer.h"
 #include "engine/render/Sprite.h"
-#include "engine/text/Label.h"
 #include "support/game/GameTest.h"
 
 namespace game {
@@ -12,7 +11,7 @@ constexpr Direction HERO = 5;
 constexpr Direction BOSS = 1;
 
 void collectTexts(const Node* node, std::vector<std::string>& texts) {
-    if (const auto* label = dynamic_cast<const Label*>(node)) texts.push_back(label->getText());
+    if (const std::string* shown = getShownText(node)) texts.push_back(*shown);
     for (const auto& child : node->getChildren()) collectTexts(child.get(), texts);
 }
 

@@ -4,7 +4,7 @@
 #include "developer/DummyLayer.h"
 #include "developer/TestScene.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/RVKControlButton.h"
@@ -12,17 +12,16 @@
 namespace game {
 namespace {
 
-class DeveloperTest : public GameTest {
+class DeveloperTest : public EmptyScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         doors().developerScreens = DeveloperScreens::open;
-        root = show(EmptyScreen::create());
     }
 
     void TearDown() override {
         doors().developerScreens = nullptr;
-        GameTest::TearDown();
+        EmptyScreenTest::TearDown();
     }
 
     template <class S>
@@ -33,8 +32,6 @@ protected:
         EXPECT_FALSE(root->findChild<DeveloperScreens>()) << caption;
         return root->findChild<S>() != nullptr;
     }
-
-    Screen* root = nullptr;
 };
 
 TEST_F(DeveloperTest, AKeyLeadsToTheDevelopersScreensAndBack) {
@@ -67,9 +64,12 @@ TEST_F(DeveloperTest, ALargeRequestIsInNobodysWayAndSaysWhyItFailed) {
     for (const bool isRefused : {false, true}) {
         ASSERT_TRUE(opens<DummyLayer>("Large request"));
         tap(below);
-        EXPECT_EQ(lastRequest()["sKey"].asText(), "getDummyData");
-        receive(isRefused ? R"({"mKey":"village","sKey":"getDummyData","result":0,"msg":"too much"})"
-                          : R"({"mKey":"village","sKey":"getDummyData","result":1})");
+        EXPECT_EQ(lastKey(), "getDummyData");
+        if (isRefused) {
+            refuse("getDummyData", "too much");
+        } else {
+            answer("getDummyData");
+        }
         EXPECT_FALSE(root->findChild<DummyLayer>());
         EXPECT_EQ(root->findChild<Alert>() != nullptr, isRefused);
     }

@@ -55,7 +55,7 @@ TEST_F(MapEditorTest, ATapPlacesAndADragScrolls) {
     tap(finger);
     const Cell placed = editor->getMap().characterPoints[0];
     ASSERT_FALSE(placed.isNone());
-    const Label* label = findText(editor, "C1");
+    const Node* label = findText(editor, "C1");
     ASSERT_TRUE(label && label->getParent()->convertToStageSpace({}).distance(finger) < 50);
 
     swipe({350, 200}, {250, 150});

@@ -26,13 +26,13 @@ protected:
         press(dungeonNo == 1 ? "0. Meadow" : "0. Woods");
     }
     static void answerDetail(const std::string& one, int dungeonNo, int rate = 95) {
-        answer("getFringDetail", (one.empty() ? "" : R"("fringInfo": )" + one + ",") +
-                                     formatText(R"("dNo": %d, "successRate": %d, "defaultRate": 90)", dungeonNo, rate));
+        answer("getFringDetail",
+               (one.empty() ? "{" : R"({"fringInfo": )" + one + ", ") +
+                   formatText(R"("dNo": %d, "successRate": %d, "defaultRate": 90})", dungeonNo, rate));
         run(1);
     }
     FringDetailPopUp* popup() const { return findBelow<FringDetailPopUp>(village); }
     FringResultLayer* result() const { return findBelow<FringResultLayer>(village); }
-    static constexpr int YES = Alert::BUTTON_2;
 };
 
 TEST_F(AdventureTest, AFringIsChosenForADungeonAndLeavesOnce) {
@@ -49,10 +49,10 @@ TEST_F(AdventureTest, AFringIsChosenForADungeonAndLeavesOnce) {
     EXPECT_TRUE(canRead("(90%+5%)"));
 
     press(text("0883"));
-    press(YES);
+    confirm();
     EXPECT_EQ(lastSent("dNo"), "exploreFring 1");
     press(text("0883"));
-    press(YES);
+    confirm();
     EXPECT_EQ(countSent("exploreFring"), 1u);
     answer("exploreFring");
     EXPECT_EQ(lastSent("type"), "getFringDetail FRING");
@@ -66,7 +66,7 @@ TEST_F(AdventureTest, AFringIsChosenForADungeonAndLeavesOnce) {
 
 TEST_F(AdventureTest, WhoHasLeftMeanwhileIsNotSentAgain) {
     openMenu(STRUCTURE_FRING, 1);
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    reconnect();
     EXPECT_TRUE(canRead(text("0863")));
     EXPECT_FALSE(canRead(text("0870"))) << "nobody knows yet";
     answerList(fring(1));
@@ -75,7 +75,7 @@ TEST_F(AdventureTest, WhoHasLeftMeanwhileIsNotSentAgain) {
     answerDetail(fring(1), 1);
     press(text("0883"));
     popup()->show({.fring = Fring::create(JsonDocument::parse(fring(1, away(2)))), .dungeonNo = 1});
-    press(YES);
+    confirm();
     EXPECT_TRUE(canRead(text("0898")));
     EXPECT_EQ(countSent("exploreFring"), 0u);
 }
@@ -90,14 +90,14 @@ TEST_F(AdventureTest, MoreThanThereAreSlotsForStayAtHome) {
 
     player().setDiamond(49);
     press(text("0865") + ": 1 / 1");
-    press(YES);
+    confirm();
     EXPECT_EQ(countSent("addFringSlot"), 0u);
     press(Alert::BUTTON_1);
     player().setDiamond(50);
     press(text("0865") + ": 1 / 1");
-    press(YES);
+    confirm();
     EXPECT_EQ(lastSent(), "addFringSlot ");
-    answer("addFringSlot", R"("fring_slotCnt": 2, "gold": 1000, "diamond": 0)");
+    answer("addFringSlot", R"({"fring_slotCnt": 2, "gold": 1000, "diamond": 0})");
     EXPECT_TRUE(canRead(text("0865") + ": 1 / 2"));
     EXPECT_EQ(player().getDiamond(), 0);
 }
@@ -105,7 +105,7 @@ TEST_F(AdventureTest, MoreThanThereAreSlotsForStayAtHome) {
 TEST_F(AdventureTest, ARefusalLeavesTheMapOpen) {
     open(fring(1));
     visit(1);
-    answer("getFringDetail", R"("msg": "no")", 0);
+    refuse("getFringDetail");
     EXPECT_FALSE(popup());
     press(Alert::BUTTON_1);
     visit(2);
@@ -119,7 +119,7 @@ TEST_F(AdventureTest, ARefusalLeavesTheMapOpen) {
 
     visit(1);
     answerDetail("", 1);
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    reconnect();
     EXPECT_FALSE(popup());
     EXPECT_EQ(countSent("getFringInfo"), 1u);
 }
@@ -130,17 +130,17 @@ TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
     answerDetail(fring(1, away(1)), 0);
     EXPECT_EQ(popup()->getDungeonNo(), 1) << "where it is, whatever was asked";
     press(text("0888"));
-    press(YES);
+    confirm();
     EXPECT_EQ(lastSent("price"), "finishNow 20");
-    answer("finishNow", R"("refreshPrice": 10)");
-    press(YES);
+    answer("finishNow", R"({"refreshPrice": 10})");
+    confirm();
     EXPECT_EQ(lastSent("price"), "finishNow 10");
     sent.clear();
-    answer("finishNow", R"("refreshPrice": 101)");
+    answer("finishNow", R"({"refreshPrice": 101})");
     EXPECT_FALSE(canRead(text("0893"))) << "more than the player has";
     press(text("0888"));
-    press(YES);
-    answer("finishNow", R"("gold": 1000, "diamond": 90)");
+    confirm();
+    answer("finishNow", R"({"gold": 1000, "diamond": 90})");
     EXPECT_EQ(player().getFringCompleteCnt(), 1);
     EXPECT_EQ(player().getDiamond(), 90);
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
@@ -162,9 +162,9 @@ TEST_F(AdventureTest, GrownFringsRiseOrGoFree) {
     press("Fring1");
     answerDetail(fring(1, R"(, "f_level": 30)"), 0);
     press(text("0890"));
-    press(YES);
+    confirm();
     EXPECT_EQ(lastSent("rNo"), "upgradeFring 1");
-    answer("upgradeFring", R"("fringInfo": {"r_no": 1, "f_grade": 2, "f_level": 1})");
+    answer("upgradeFring", R"({"fringInfo": {"r_no": 1, "f_grade": 2, "f_level": 1}})");
     run(3);
     EXPECT_TRUE(canRead(text("0659")));
     press(text("0198"));
@@ -172,8 +172,8 @@ TEST_F(AdventureTest, GrownFringsRiseOrGoFree) {
     press("Fring2");
     answerDetail(fring(2, R"(, "f_level": 30, "f_grade": 5)"), 0);
     press(text("0889"));
-    press(YES);
-    answer("upgradeFring", R"("isDelete": 1, "gold": 1000, "diamond": 200)");
+    confirm();
+    answer("upgradeFring", R"({"isDelete": 1, "gold": 1000, "diamond": 200})");
     run(1);
     EXPECT_FALSE(popup());
     EXPECT_FALSE(canRead("Fring2"));
@@ -217,7 +217,7 @@ TEST_F(RewardTest, EveryOutcomeEndsWithAWayBack) {
         SCOPED_TRACE(name);
         collect();
         const std::string success = name == cases[2].name ? R"(, "is_success": 0)" : "";
-        answer("exploreReward", R"("fringInfo": )" + fring(1, back(1) + success) + ", " + reply);
+        answer("exploreReward", R"({"fringInfo": )" + fring(1, back(1) + success) + ", " + reply + "}");
         EXPECT_EQ(player().getFringCompleteCnt(), 1);
         run(16);
         if (hasChest) {
@@ -238,7 +238,7 @@ TEST_F(RewardTest, EveryOutcomeEndsWithAWayBack) {
 
 TEST_F(RewardTest, AFullBagLeadsThroughAShop) {
     collect();
-    answer("exploreReward", R"("isInvenOpen": 1, "rewardExp": 0, "fringInfo": )" + fring(1, back(1)));
+    answer("exploreReward", R"({"isInvenOpen": 1, "rewardExp": 0, "fringInfo": )" + fring(1, back(1)) + "}");
     run(12);
     tap({240, 176});
     run(2);
@@ -246,19 +246,18 @@ TEST_F(RewardTest, AFullBagLeadsThroughAShop) {
     EXPECT_FALSE(findText(result(), text("0001"))) << "it makes room for the shop";
     ASSERT_EQ(countSent("exploreRewardInvenList"), 1u);
     answer("exploreRewardInvenList",
-           R"("rewardList": [{"i_no": 1, "i_name": "Linen", "rewardNo": 5, "i_cnt": 1, "i_type": "ETC"},
-                                                      {"i_no": 2, "i_name": "Iron", "rewardNo": 6, "i_cnt": 1, "i_type": "ETC"}])");
+           R"({"rewardList": [{"i_no": 1, "i_name": "Linen", "rewardNo": 5, "i_cnt": 1, "i_type": "ETC"},
+                                                      {"i_no": 2, "i_name": "Iron", "rewardNo": 6, "i_cnt": 1, "i_type": "ETC"}]})");
     run(1);
     tap({107, 231});
     run(0.5f);
     press(text("0007"));
-    press(Alert::BUTTON_2);
+    confirm();
     ASSERT_EQ(lastSent("rewardNo"), "getExploreRewardItem 5");
-    answer("getExploreRewardItem", R"("gold": 1000, "diamond": 100)");
+    answer("getExploreRewardItem", R"({"gold": 1000, "diamond": 100})");
     run(1);
     handleBackKey();
-    run(0.5f);
-    press(Alert::BUTTON_2);
+    confirm();
     run(3);
     EXPECT_TRUE(findText(result(), "Linen"));
     EXPECT_FALSE(findText(result(), "Iron"));
@@ -267,7 +266,7 @@ TEST_F(RewardTest, AFullBagLeadsThroughAShop) {
 
 TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     collect();
-    answer("exploreReward", R"("msg": "no")", 0);
+    refuse("exploreReward");
     EXPECT_FALSE(result());
     EXPECT_TRUE(canRead("no"));
     EXPECT_EQ(player().getFringCompleteCnt(), 2);
@@ -281,7 +280,7 @@ TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     handleBackKey();
     EXPECT_FALSE(result());
     EXPECT_EQ(player().getFringCompleteCnt(), 2);
-    answer("exploreReward", R"("rewardExp": 5)");
+    answer("exploreReward", R"({"rewardExp": 5})");
     EXPECT_EQ(player().getFringCompleteCnt(), 1);
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
 }

@@ -34,7 +34,7 @@ protected:
         gameData().setCfgGameConfig(config);
         player().setGold(1000);
         player().setDiamond(100);
-        answer("serverTime", R"("time": "Mon Jan 06 2020 20:14:59")");
+        receive(makeAnswer("serverTime", R"({"time": "Mon Jan 06 2020 20:14:59"})"));
     }
     void TearDown() override {
         VillageTest::TearDown();
@@ -54,7 +54,7 @@ protected:
     }
     static std::string back(int dungeonNo) { return away(dungeonNo) + R"(, "is_complete": 1)"; }
     static void answerList(const std::string& frings, int slots = 2) {
-        answer("getFringInfo", R"("fringList": [)" + frings + R"(], "fring_slotCnt": )" + std::to_string(slots));
+        answer("getFringInfo", R"({"fringList": [)" + frings + R"(], "fring_slotCnt": )" + std::to_string(slots) + "}");
     }
 };
 

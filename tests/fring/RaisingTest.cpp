@@ -3,6 +3,7 @@
 #include "fring/FringTest.h"
 #include "inventory/InvenLayer.h"
 #include "model/Player.h"
+#include "support/game/ItemEntry.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -18,13 +19,10 @@ protected:
     }
     void answerBag() {
         const auto item = [](int rNo, const char* type, int count) {
-            return formatText(R"({"r_no": %d, "i_no": %d, "i_name": "item%d", "i_type": "%s", "i_slotNo": %d,
-                                  "i_cnt": %d, "i_isBundle": 1, "c_no": 5})",
-                              rNo, rNo, rNo, type, rNo, count);
+            return describeItem({.rNo = rNo, .no = rNo, .type = type, .slotNo = rNo, .count = count});
         };
-        answer("getInvenList", R"("slotCnt": 12, "invenItemList": [)" + item(EGG, "FRING", 2) + "," +
-                                   item(SWORD, "ETC", 1) + "," + item(BERRIES, "FRING", 9) + "]");
-        run(0.2f);
+        answer("getInvenList", R"({"slotCnt": 12, "invenItemList": [)" + item(EGG, "FRING", 2) + "," +
+                                   item(SWORD, "ETC", 1) + "," + item(BERRIES, "FRING", 9) + "]}");
     }
     bool hand(int rNo) const {
         auto* bag = dynamic_cast<InvenLayer*>(village->getMenu()->getRight());
@@ -39,7 +37,7 @@ TEST_F(RaisingTest, AnEggBecomesTheFringThatWasSeenInIt) {
     EXPECT_TRUE(canRead(text("0914")));
     EXPECT_TRUE(hand(EGG));
     EXPECT_EQ(lastSent("rNo"), "getSummonInfo 1");
-    answer("getSummonInfo", R"("summonPrice": 1000, "summonInfo": )" + fring(0));
+    answer("getSummonInfo", R"({"summonPrice": 1000, "summonInfo": )" + fring(0) + "}");
     EXPECT_TRUE(canRead("Fring0"));
 
     player().setGold(999);
@@ -49,9 +47,9 @@ TEST_F(RaisingTest, AnEggBecomesTheFringThatWasSeenInIt) {
     player().setGold(1000);
     run(3);
     press(text("0903"), village->getMenu()->getLeft());
-    press(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastSent("rNo"), "summon 1");
-    answer("summon", R"("gold": 0, "diamond": 100)");
+    answer("summon", R"({"gold": 0, "diamond": 100})");
     EXPECT_EQ(player().getGold(), 0);
     run(6);
     EXPECT_TRUE(findText(result(), "Fring0"));
@@ -69,33 +67,33 @@ TEST_F(RaisingTest, AFringIsChosenThenFedAndKeepsWhatItHasBecome) {
     EXPECT_FALSE(hand(SWORD));
     EXPECT_TRUE(hand(BERRIES));
     EXPECT_EQ(lastSent("fringRNo"), "feedFringInfo 7");
-    answer("feedFringInfo", R"("foodCnt": 4, "afterFring": )" + fring(7, R"(, "f_level": 4, "f_exp": 240)"));
+    answer("feedFringInfo", R"({"foodCnt": 4, "afterFring": )" + fring(7, R"(, "f_level": 4, "f_exp": 240)") + "}");
     EXPECT_TRUE(canRead("item3 x4"));
 
     const auto feed = [this] {
         tap(village->getMenu()->getLeft()->convertToStageSpace({96, 41}));
         run(1);
-        press(Alert::BUTTON_2);
+        confirm();
         ASSERT_EQ(lastSent("fringRNo"), "feedFring 7");
         ASSERT_TRUE(result());
     };
     feed();
-    answer("feedFring", R"("msg": "no")", 0);
+    refuse("feedFring");
     EXPECT_FALSE(result());
     press(Alert::BUTTON_1);
     EXPECT_TRUE(canRead("LV 2")) << "nothing has changed";
 
     feed();
-    answer("feedFring", R"("rewardExp": 0, "isLevelUp": 0)");
+    answer("feedFring", R"({"rewardExp": 0, "isLevelUp": 0})");
     run(9);
     EXPECT_FALSE(findText(result(), "LV 2"));
     handleBackKey();
     answerBag();
     EXPECT_TRUE(hand(BERRIES));
-    answer("feedFringInfo", R"("afterFring": )" + fring(7, R"(, "f_level": 4, "f_exp": 240)"));
+    answer("feedFringInfo", R"({"afterFring": )" + fring(7, R"(, "f_level": 4, "f_exp": 240)") + "}");
 
     feed();
-    answer("feedFring", R"("rewardExp": 200, "isLevelUp": 1)");
+    answer("feedFring", R"({"rewardExp": 200, "isLevelUp": 1})");
     run(8);
     EXPECT_TRUE(findText(result(), "LV 4"));
     handleBackKey();

@@ -34,8 +34,8 @@ protected:
         return badges;
     }
     static void earn(int badgeNo) {
-        receive(R"({"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1, "b_name": "badge", "b_no": )" +
-                std::to_string(badgeNo) + "}");
+        announce("achievementComplete",
+                 R"({"isBadge": 1, "b_name": "badge", "b_no": )" + std::to_string(badgeNo) + "}");
         run(1);
     }
 };

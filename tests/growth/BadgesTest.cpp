@@ -10,10 +10,10 @@ namespace game {
 namespace {
 
 constexpr int TAB_BADGES = 5;
-constexpr const char* BADGES = R"(, "badgeList": [
+constexpr const char* BADGES = R"({"badgeList": [
     {"b_no": 1, "b_name": "First", "ach_desc": "a", "isComplete": 1, "b_level": 19, "b_optAbil": 7, "b_optValue": 30},
     {"b_no": 2, "b_name": "Second", "ach_desc": "b", "isComplete": 0, "b_level": 0, "b_optAbil": 99},
-    {"b_no": 3, "b_name": "Third", "ach_desc": "c", "isComplete": 1, "b_level": 0, "b_optAbil": 7}])";
+    {"b_no": 3, "b_name": "Third", "ach_desc": "c", "isComplete": 1, "b_level": 0, "b_optAbil": 7}]})";
 
 class BadgesTest : public GrowthTest {
 protected:
@@ -21,7 +21,7 @@ protected:
         GrowthTest::SetUp();
         me()->setBadge(1);
         openTab(TAB_BADGES);
-        answer("getBadgeList", 1, BADGES);
+        answer("getBadgeList", BADGES);
     }
     static void tick(const std::string& name) {
         const Node* row = findText(scene(), name)->getParent();
@@ -39,7 +39,7 @@ TEST_F(BadgesTest, OpensWhereTheWornOneStands) {
         menu->removeFromParent();
         me()->setBadge(worn);
         openTab(TAB_BADGES);
-        answer("getBadgeList", 1, R"(, "badgeList": [)" + badges + "]");
+        answer("getBadgeList", R"({"badgeList": [)" + badges + "]}");
         const Node* list = findText(menu, "b");
         while (!dynamic_cast<const ListView*>(list)) list = list->getParent();
         EXPECT_EQ(dynamic_cast<const ListView*>(list)->getContentOffset().y, -hiddenBelow * ROW) << worn;
@@ -50,7 +50,7 @@ TEST_F(BadgesTest, WearsOneAtATime) {
     EXPECT_TRUE(findText(menu, "2 / 3"));
     const auto isTicked = [this](const char* name) { return findText(menu, name)->getColor() == COLOR_GOLD; };
     tick("Third");
-    EXPECT_TRUE(findText(scene(), text("0464", "Third", "First")));
+    EXPECT_TRUE(canRead(text("0464", "Third", "First")));
     EXPECT_TRUE(isTicked("Third"));
     handleBackKey();
     EXPECT_TRUE(isTicked("First")) << "the player has thought better of it";
@@ -58,7 +58,7 @@ TEST_F(BadgesTest, WearsOneAtATime) {
     tick("Third");
     confirm();
     EXPECT_EQ(lastRequest()["badgeNo"].asInt(), 3);
-    answer("useBadge", 0);
+    refuse("useBadge");
     EXPECT_EQ(me()->getBadge(), 1);
     EXPECT_TRUE(isTicked("First"));
     root->findChild<Alert>()->removeFromParent();
@@ -66,36 +66,36 @@ TEST_F(BadgesTest, WearsOneAtATime) {
     tick("First");
     confirm();
     EXPECT_EQ(lastRequest()["badgeNo"].asInt(-1), 0) << "takes it off";
-    answer("useBadge", 1);
+    answer("useBadge");
     EXPECT_EQ(me()->getBadge(), 0);
     tick("Third");
-    EXPECT_TRUE(findText(scene(), text("0464", "Third", text("0463"))));
+    EXPECT_TRUE(canRead(text("0464", "Third", text("0463"))));
 }
 
 TEST_F(BadgesTest, OnlyEarnedBadgesGrow) {
-    tapText("Second");
-    EXPECT_TRUE(findText(scene(), text("0746")));
+    press("Second");
+    EXPECT_TRUE(canRead(text("0746")));
     EXPECT_FALSE(root->findChild<BadgeUpgradeLayer>());
 
-    tapText("First");
+    press("First");
     const auto terms = [](int level, const std::string& currency, int price) {
-        answer("getBadgeEnchantInfo", 1,
-               formatText(R"(, "b_level": %d, "optAbil": 7, "beforeValue": 30, "afterValue": 32, "enchantType": "%s",
-                             "enchantPrice": %d)",
+        answer("getBadgeEnchantInfo",
+               formatText(R"({"b_level": %d, "optAbil": 7, "beforeValue": 30, "afterValue": 32, "enchantType": "%s",
+                             "enchantPrice": %d})",
                           level, currency, price));
     };
     terms(19, "GOLD", 1001);
-    tapText(text("0747"));
-    EXPECT_TRUE(findText(scene(), text("0144")));
+    press(text("0747"));
+    EXPECT_TRUE(canRead(text("0144")));
     terms(19, "GOLD", 1000);
-    tapText(text("0747"));
+    press(text("0747"));
     confirm();
     EXPECT_EQ(lastKey(), "enchantBadge");
-    answer("enchantBadge", 1, R"(, "gold": 0)");
+    answer("enchantBadge", R"({"gold": 0})");
     run(1);
     EXPECT_EQ(lastKey(), "getBadgeEnchantInfo") << "asks for the next level";
     terms(20, "GOLD", 0);
-    EXPECT_TRUE(findText(scene(), text("0749")));
+    EXPECT_TRUE(canRead(text("0749")));
     auto* popup = root->findChild<BadgeUpgradeLayer>();
     EXPECT_FALSE(findText(popup, text("0748")));
     const size_t before = sent.size();
@@ -107,22 +107,22 @@ TEST_F(BadgesTest, OnlyEarnedBadgesGrow) {
 }
 
 TEST_F(BadgesTest, AFreeLevelAndSealsAreLeftToTheServer) {
-    tapText("Third");
-    answer("getBadgeEnchantInfo", 1, R"(, "b_level": 0, "optAbil": 7, "enchantType": "GOLD", "enchantPrice": 0)");
-    tapText(text("0748"));
+    press("Third");
+    answer("getBadgeEnchantInfo", R"({"b_level": 0, "optAbil": 7, "enchantType": "GOLD", "enchantPrice": 0})");
+    press(text("0748"));
     confirm();
-    answer("enchantBadge", 0);
-    EXPECT_TRUE(findText(scene(), "refused"));
-    answer("getBadgeEnchantInfo", 1, R"(, "b_level": 1, "optAbil": 7, "enchantType": "SEAL", "enchantPrice": 99999)");
+    refuse("enchantBadge");
+    EXPECT_TRUE(canRead("no"));
+    answer("getBadgeEnchantInfo", R"({"b_level": 1, "optAbil": 7, "enchantType": "SEAL", "enchantPrice": 99999})");
     const size_t before = sent.size();
-    tapText(text("0747"));
+    press(text("0747"));
     confirm();
     EXPECT_EQ(sent.size(), before + 1);
 }
 
 TEST_F(BadgesTest, AnUpgradeOfTheBadgeBeforeMayBeAnsweredLate) {
-    tapText("Third");
-    answer("enchantBadge", 1);
+    press("Third");
+    answer("enchantBadge");
     EXPECT_EQ(lastKey(), "getBadgeEnchantInfo");
     handleBackKey();
     run(0.1f);

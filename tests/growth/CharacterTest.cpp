@@ -1,30 +1,27 @@
 #include "core/Texts.h"
 #include "growth/CharacterLayer.h"
 
-#include <algorithm>
-
 #include "growth/CharacterPopup.h"
 #include "growth/GrowthTest.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
 #include "lib/TextFormat.h"
 #include "social/InquiryLayer.h"
+#include "support/game/ItemEntry.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
 namespace {
 
-constexpr int ME = 5;
-
 std::string item(int rNo, const char* type, const char* part, int slotNo) {
-    return formatText(R"({"r_no": %d, "i_no": %d, "i_name": "item%d", "i_type": "%s", "i_part": "%s", "i_slotNo": %d,
-                          "i_cnt": 1, "c_no": %d})",
-                      rNo, rNo, rNo, type, part, slotNo, ME);
+    return describeItem(
+        {.rNo = rNo, .no = rNo, .type = type, .slotNo = slotNo, .more = std::string(R"(, "i_part": ")") + part + "\""});
 }
 
-std::string sheet(const std::string& items, int str = 10) {
-    return formatText(R"(, "character": {"c_no": 5, "c_name": "Garam", "c_level": 9, "j_no": 1, "c_str": %d}, )", str) +
-           R"("equipList": [)" + items + "]";
+// `more` are further members of the answer.
+std::string sheet(const std::string& items, int str = 10, const std::string& more = "") {
+    return formatText(R"({"character": {"c_no": 5, "c_name": "Garam", "c_level": 9, "j_no": 1, "c_str": %d}, )", str) +
+           R"("equipList": [)" + items + "]" + more + "}";
 }
 
 // --- One's own ---
@@ -34,10 +31,9 @@ protected:
     void open(int slots = 4) {
         Settings::getInstance()->setBool("characterInfoGuide", true);
         openTab(1);
-        answer("getCharacterDetail", 1, sheet(item(1, "EQUIP", "HEAD", -1) + "," + item(2, "USE", "NONE", -101)));
-        answer("getInvenList", 1,
-               formatText(R"(, "slotCnt": %d, "invenItemList": [)", slots) + item(3, "USE", "NONE", 1) + "," +
-                   item(4, "EQUIP", "HAND", 2) + "," + item(5, "MATERIAL", "NONE", 3) + "]");
+        answer("getCharacterDetail", sheet(item(1, "EQUIP", "HEAD", -1) + "," + item(2, "USE", "NONE", -101)));
+        answer("getInvenList", formatText(R"({"slotCnt": %d, "invenItemList": [)", slots) + item(3, "USE", "NONE", 1) +
+                                   "," + item(4, "EQUIP", "HAND", 2) + "," + item(5, "MATERIAL", "NONE", 3) + "]}");
         sent.clear();
     }
     CharacterLayer* page() const { return dynamic_cast<CharacterLayer*>(menu->getLeft()); }
@@ -57,8 +53,7 @@ TEST_F(CharacterTest, PutsOnWhatIsDroppedOnIt) {
     dragFromBag(1, {});
     EXPECT_EQ(lastKey(), "equipItem");
     EXPECT_EQ(lastRequest()["rNo"].asInt(), 4);
-    answer("equipItem", 1,
-           sheet(item(4, "EQUIP", "HAND", -4), 25) + R"(, "equipedItem": )" + item(4, "EQUIP", "HAND", -4));
+    answer("equipItem", sheet(item(4, "EQUIP", "HAND", -4), 25, R"(, "equipedItem": )" + item(4, "EQUIP", "HAND", -4)));
     EXPECT_TRUE(findText(menu, "25"));
     sent.clear();
     dragFromBag(2, {});
@@ -67,17 +62,17 @@ TEST_F(CharacterTest, PutsOnWhatIsDroppedOnIt) {
 
 TEST_F(CharacterTest, ShowsWhatGearChangesOnThePageThatIsOpen) {
     open();
-    tapText("2");
+    press("2");
     EXPECT_TRUE(findText(menu, text("0448")));
-    answer("equipItem", 1, sheet(""));
+    answer("equipItem", sheet(""));
     EXPECT_TRUE(findText(menu, text("0448")));
 }
 
 TEST_F(CharacterTest, StillTellsOfTheBadgeAfterAChangeOfGear) {
     constexpr Vec2 FIGURE{170, 150};
     open();
-    answer("getCharacterDetail", 1, R"(, "character": {"c_no": 5, "c_badge": 1, "b_level": 3, "b_name": "Brave"})");
-    answer("equipItem", 1, R"(, "character": {"c_no": 5, "c_badge": 1})");
+    answer("getCharacterDetail", R"({"character": {"c_no": 5, "c_badge": 1, "b_level": 3, "b_name": "Brave"}})");
+    answer("equipItem", R"({"character": {"c_no": 5, "c_badge": 1}})");
     tap(FIGURE);
     run(0.1f);
     EXPECT_TRUE(findText(menu, "Brave"));
@@ -91,7 +86,7 @@ TEST_F(CharacterTest, TakesPotionsIntoTheQuickSlotUnderTheFinger) {
     dragFromBag(0, {STEP / 2, 0});
     EXPECT_EQ(lastKey(), "addQuickSlot");
     EXPECT_EQ(lastRequest()["slotNo"].asInt(), -102);
-    answer("addQuickSlot", 1, R"(, "itemInfo": )" + item(3, "USE", "NONE", -102));
+    answer("addQuickSlot", R"({"itemInfo": )" + item(3, "USE", "NONE", -102) + "}");
     sent.clear();
     // What lies there now has a menu of its own.
     tap(centreOf(page()->getDropArea()) + Vec2{STEP / 2, 0});
@@ -102,13 +97,13 @@ TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
     for (const bool hasRoom : {false, true}) {
         open(hasRoom ? 4 : 3);
         tap(HEAD);
-        tapText(text("0544"));
+        press(text("0544"));
         EXPECT_EQ(sent.empty(), !hasRoom);
         if (!hasRoom) menu->removeFromParent();
     }
     EXPECT_EQ(lastKey(), "releaseItem");
     EXPECT_EQ(lastRequest()["rNo"].asInt(), 1);
-    answer("releaseItem", 1, sheet("") + R"(, "releaseItem": )" + item(1, "EQUIP", "HEAD", 4));
+    answer("releaseItem", sheet("", 10, R"(, "releaseItem": )" + item(1, "EQUIP", "HEAD", 4)));
     tap(HEAD);
     EXPECT_FALSE(findText(menu, "item1"));
 }
@@ -116,11 +111,11 @@ TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
 // What the server tells of a character's looks need not tell of its skills.
 TEST_F(GrowthTest, TheSheetWithSkillsAsksForThem) {
     openTab(0);
-    answer("getCharacterDetail", 1, sheet(""));
+    answer("getCharacterDetail", sheet(""));
     EXPECT_FALSE(findText(menu, "방패 강타"));
-    answer("getCharacterSkillInfo", 1);
+    answer("getCharacterSkillInfo");
     EXPECT_TRUE(findText(menu, "방패 강타"));
-    answer("getCharacterDetail", 1, sheet(""));
+    answer("getCharacterDetail", sheet(""));
     EXPECT_TRUE(findText(menu, "방패 강타"));
 }
 
@@ -132,9 +127,8 @@ TEST_F(GrowthTest, EveryPageAsksAgainAfterABreak) {
     for (const std::string key : KEYS) {
         openTab(tab++);
         sent.clear();
-        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
-        EXPECT_TRUE(std::ranges::any_of(sent, [&](const std::string& one) { return one.find(key) != one.npos; }))
-            << key;
+        reconnect();
+        EXPECT_GT(countSent(key), 0u) << key;
         menu->removeFromParent();
     }
 }
@@ -143,7 +137,7 @@ TEST_F(GrowthTest, EveryPageAsksAgainAfterABreak) {
 
 class OtherCharacterTest : public GrowthTest {
 protected:
-    static constexpr const char* RATED = R"(, "targetRate": 3, "targetVoteCount": 2, "myRate": 0, "isVaild": 1)";
+    static constexpr const char* RATED = R"({"targetRate": 3, "targetVoteCount": 2, "myRate": 0, "isVaild": 1})";
 
     CharacterPopup* popup() const { return root->findChild<CharacterPopup>(); }
 };
@@ -151,7 +145,7 @@ protected:
 TEST_F(OtherCharacterTest, ClosesWhenThereIsNoSuchCharacter) {
     showCharacter({.name = "Nobody"});
     EXPECT_EQ(lastRequest()["searchName"].asText(), "Nobody");
-    answer("getCharacterDetail", 0);
+    refuse("getCharacterDetail");
     EXPECT_FALSE(popup());
     EXPECT_TRUE(root->findChild<Alert>());
 }
@@ -166,14 +160,14 @@ TEST_F(OtherCharacterTest, ShowsAFighterAsInItsBattle) {
     showCharacter({.no = 7, .clearNo = 31});
     EXPECT_EQ(lastRequest()["clearNo"].asInt(), 31);
     EXPECT_EQ(lastRequest()["request_cNo"].asInt(), 7);
-    answer("getRankCharacterDetailInfo", 1, R"(, "characterInfo": {"c_no": 7, "c_name": "Haneul", "itemList": []})");
+    answer("getRankCharacterDetailInfo", R"({"characterInfo": {"c_no": 7, "c_name": "Haneul", "itemList": []}})");
     EXPECT_TRUE(findText(popup(), "Haneul"));
     EXPECT_EQ(lastKey(), "getCharacterRate");
 }
 
 TEST_F(OtherCharacterTest, StandsAloneAfterABattleThatWasNotRecorded) {
     showCharacter({.no = 7, .clearNo = 0});
-    answer("getCharacterDetail", 1, sheet(""));
+    answer("getCharacterDetail", sheet(""));
     EXPECT_TRUE(findText(popup(), "Garam"));
     EXPECT_EQ(lastKey(), "getCharacterDetail") << "asks for no rating";
 }
@@ -181,14 +175,14 @@ TEST_F(OtherCharacterTest, StandsAloneAfterABattleThatWasNotRecorded) {
 TEST_F(OtherCharacterTest, IsRatedNowAndThen) {
     constexpr Vec2 FOURTH_STAR{363, 174};
     showCharacter({.no = 7});
-    answer("getCharacterDetail", 1, sheet(""));
-    answer("getCharacterRate", 1, RATED);
+    answer("getCharacterDetail", sheet(""));
+    answer("getCharacterRate", RATED);
     for (const char* thanks : {"0726", "0727"}) {
         sent.clear();
         tap(FOURTH_STAR);
         EXPECT_EQ(lastKey(), "voteCharacterRate");
         EXPECT_EQ(lastRequest()["rate"].asInt(), 4);
-        answer("voteCharacterRate", 1, R"(, "rate": 4)");
+        answer("voteCharacterRate", R"({"rate": 4})");
         EXPECT_TRUE(findText(root, text(thanks)));
         EXPECT_TRUE(findText(popup(), text("0723", 2))) << "counted by the server alone";
         sent.clear();
@@ -204,11 +198,11 @@ TEST_F(OtherCharacterTest, IsLookedUpByNameAndJob) {
     auto* inquiry = show(InquiryLayer::create());
     run(1);
     EXPECT_EQ(lastRequest()["targetJNo"].asInt(), 1);
-    answer("getTopRateCharacter", 1, R"(, "topCharacterList": [{"c_name": "Haneul", "rateAvg": 3.5, "count": 2}])");
+    answer("getTopRateCharacter", R"({"topCharacterList": [{"c_name": "Haneul", "rateAvg": 3.5, "count": 2}]})");
     EXPECT_TRUE(findText(inquiry, "Haneul"));
     tap(SECOND_JOB);
     EXPECT_EQ(lastRequest()["targetJNo"].asInt(), 2);
-    answer("getTopRateCharacter", 1);
+    answer("getTopRateCharacter");
     EXPECT_FALSE(findText(inquiry, "Haneul"));
     EXPECT_TRUE(findText(inquiry, text("0728")));
 

@@ -5,8 +5,7 @@
 #include "model/Character.h"
 #include "model/Me.h"
 #include "model/Player.h"
-#include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "support/game/ServerData.h"
 #include "support/game/VillageSetup.h"
 #include "title/GameDocument.h"
@@ -16,10 +15,10 @@
 namespace game {
 
 // A knight in the character's menu, with the local server's game data.
-class GrowthTest : public GameTest {
+class GrowthTest : public EmptyScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         GameDocument::apply(JsonDocument::parse(getGameDocument()));
         loadStructures();
         player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "Garam", "c_level": 9,
@@ -27,7 +26,6 @@ protected:
             "c_attribute": "|-1|-1|-1|-1|"})")));
         player().setGold(1000);
         player().setDiamond(500);
-        root = show(EmptyScreen::create());
     }
 
     static Character* me() { return myCharacter(); }
@@ -37,20 +35,7 @@ protected:
         root->addChild(menu);
         run(1);
     }
-    // Touches the first text on the stage that begins so.
-    static void tapText(const std::string& words) {
-        const Label* label = findText(scene(), words);
-        ASSERT_TRUE(label) << words;
-        tap(label);
-        run(0.6f);
-    }
-    static void answer(const std::string& key, int result, const std::string& members = "") {
-        receive(R"({"mKey": "characterInfo", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
-                R"(, "msg": "refused")" + members + "}");
-        run(0.6f);
-    }
 
-    Screen* root = nullptr;
     RefPtr<MenuLayer> menu;
 };
 

@@ -72,20 +72,20 @@ TEST_F(SkillsTest, EverySkillOfTheGameCanBeRead) {
 TEST_F(SkillsTest, SpendsAPointOnTheChosenSkill) {
     openTab(SKILLS);
     EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
-    answer("getCharacterSkillInfo", 1);
-    tapText(text("0034") + ":");
+    answer("getCharacterSkillInfo");
+    press(text("0034") + ":");
     confirm();
     EXPECT_EQ(lastRequest()["skillNo"].asInt(), SHIELD_BASH);
-    answer("upgradeSkill", 1, R"(, "skillPoint": 0, "skillType": "ACTIVE", "newSkillList": "|2|5|0|0|")");
+    answer("upgradeSkill", R"({"skillPoint": 0, "skillType": "ACTIVE", "newSkillList": "|2|5|0|0|"})");
     EXPECT_EQ(me()->getActiveSkillList().front()->getLv(), 2);
     EXPECT_EQ(me()->getUsedSkillPoint(), 7);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 0);
 
     const size_t before = sent.size();
-    tapText(text("0440"));  // no points left
-    EXPECT_TRUE(findText(scene(), text("0443")));
-    tapText("5");
-    tapText(text("0417"));
+    press(text("0440"));  // no points left
+    EXPECT_TRUE(canRead(text("0443")));
+    press("5");
+    press(text("0417"));
     EXPECT_EQ(sent.size(), before);
 }
 
@@ -102,69 +102,69 @@ TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
         config.discountResetSkill = discount;
         player().setDiamond(diamonds);
         openTab(SKILLS);
-        answer("getCharacterSkillInfo", 1);
-        tapText(text("0844"));
+        answer("getCharacterSkillInfo");
+        press(text("0844"));
         if (price > 0) {
             confirm();
             EXPECT_EQ(lastRequest()["price"].asInt(), price);
-            answer("resetSkill", 0);
+            refuse("resetSkill");
         } else {
-            EXPECT_TRUE(findText(scene(), text("0142")));
+            EXPECT_TRUE(canRead(text("0142")));
             EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
         }
-        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+        closeAlerts();
         menu->removeFromParent();
     }
 }
 
 TEST_F(SkillsTest, AResetShowsTheCharacterAnew) {
     openTab(SKILLS);
-    answer("getCharacterSkillInfo", 1);
-    answer("resetSkill", 1, R"(, "skillInit": 1, "diamond": 7)");
+    answer("getCharacterSkillInfo");
+    answer("resetSkill", R"({"skillInit": 1, "diamond": 7})");
     EXPECT_EQ(player().getDiamond(), 7);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);
     EXPECT_EQ(lastKey(), "getCharacterSkillInfo");
-    answer("getCharacterSkillInfo", 1, R"(, "c_actSkill": "|0|0|0|0|", "c_skillPoint": 8)");
+    answer("getCharacterSkillInfo", R"({"c_actSkill": "|0|0|0|0|", "c_skillPoint": 8})");
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, TALENTS), 0);
 }
 
 TEST_F(SkillsTest, ASkillTakesOneTalentAndKeepsIt) {
     openTab(TALENTS);
-    answer("getCharacterSkillInfo", 1);
+    answer("getCharacterSkillInfo");
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, TALENTS), 2);
-    tapText(text("0049"));
+    press(text("0049"));
     confirm();
     EXPECT_EQ(lastRequest()["attNo"].asInt(), HEAVY_SHIELD);
-    answer("upgradeAttribute", 1, R"(, "newAttributList": "|1|-1|-1|-1|")");
+    answer("upgradeAttribute", R"({"newAttributList": "|1|-1|-1|-1|"})");
     EXPECT_EQ(learnedTalent(0), HEAVY_SHIELD);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, TALENTS), 1);
 
     const size_t before = sent.size();
-    tapText(text("0581"));
-    EXPECT_TRUE(findText(scene(), text("0583"))) << "already learned";
-    tapText("B");  // the other one of the same skill
-    tapText(text("0581"));
-    EXPECT_TRUE(findText(scene(), text("0584", "무거운 방패")));
+    press(text("0581"));
+    EXPECT_TRUE(canRead(text("0583"))) << "already learned";
+    press("B");  // the other one of the same skill
+    press(text("0581"));
+    EXPECT_TRUE(canRead(text("0584", "무거운 방패")));
     EXPECT_EQ(sent.size(), before);
 
-    answer("getCharacterSkillInfo", 1, R"(, "c_actSkill": "|0|0|0|0|", "c_attribute": "|-1|-1|-1|-1|")");
-    EXPECT_FALSE(findText(scene(), text("0050"))) << "forgotten with the reset";
-    tapText(text("0049"));
-    EXPECT_TRUE(findText(scene(), text("0586", "방패 강타")));
+    answer("getCharacterSkillInfo", R"({"c_actSkill": "|0|0|0|0|", "c_attribute": "|-1|-1|-1|-1|"})");
+    EXPECT_FALSE(canRead(text("0050"))) << "forgotten with the reset";
+    press(text("0049"));
+    EXPECT_TRUE(canRead(text("0586", "방패 강타")));
     EXPECT_EQ(sent.size(), before);
 }
 
 TEST_F(SkillsTest, ATapClosesWhatIsReadOfASkillAndScrollingDoesNot) {
     openTab(TALENTS);
-    answer("getCharacterSkillInfo", 1);
+    answer("getCharacterSkillInfo");
     const auto* picture = findText(menu, "방패 강타")->getParent()->findChild<RVKControlButton>();
     ASSERT_TRUE(picture);
     tap(picture);
     run(0.6f);
     auto* popup = root->findChild<InfoPopup>();
     ASSERT_TRUE(popup);
-    const Label* mana = findText(popup, text("0419"));
+    const Node* mana = findText(popup, text("0419"));
     ASSERT_TRUE(mana) << "what it costs at its level";
     const Vec2 place = centreOf(mana);
     drag(place, place + Vec2{0, 60});
@@ -197,7 +197,7 @@ TEST_F(SkillsTest, ATalentCanBeLearnedWhereItIsShown) {
         tap(findText(popup, text("0049")));
         run(1);
         EXPECT_FALSE(root->findChild<InfoPopup>());
-        Label* question = findText(root, text("0585", talent->getName()));
+        Node* question = findText(root, text("0585", talent->getName()));
         ASSERT_EQ(question != nullptr, level > 0);
     }
     confirm();

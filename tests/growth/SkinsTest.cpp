@@ -11,7 +11,7 @@ constexpr int TAB_SKINS = 4;
 
 TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     openTab(TAB_SKINS);
-    answer("getCharacterSkinList", 1, R"(, "skinNoList": [{"skin_no": 1}, {"skin_no": 2}])");
+    answer("getCharacterSkinList", R"({"skinNoList": [{"skin_no": 1}, {"skin_no": 2}]})");
     EXPECT_FALSE(findText(menu, text("0047"))) << "another job's is not listed";
     EXPECT_TRUE(findText(menu, text("0046")));
 
@@ -20,21 +20,20 @@ TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     const Vec2 button = column->convertToStageSpace({column->getWidth() / 2, 20});
     player().setDiamond(skin->getPrice() - 1);
     tap(button);
-    EXPECT_TRUE(findText(scene(), text("0142")));
+    EXPECT_TRUE(canRead(text("0142")));
     root->findChild<Alert>()->removeFromParent();
     run(0.5f);
 
     player().setDiamond(skin->getPrice());
     tap(button);
-    run(0.6f);
     confirm();
     EXPECT_EQ(lastRequest()["skinNo"].asInt(), 9);
-    answer("buyCharacterSkin", 1, R"(, "skinNo": 9, "changedDiamond": -1)");
+    answer("buyCharacterSkin", R"({"skinNo": 9, "changedDiamond": -1})");
     EXPECT_EQ(player().getDiamond(), skin->getPrice() - 1) << "paid once";
     EXPECT_EQ(me()->getJobSkin()->getNo(), 1);
-    tapText(text("0047"));
+    press(text("0047"));
     EXPECT_EQ(lastKey(), "equipCharacterSkin");
-    answer("equipCharacterSkin", 1, R"(, "skinNo": 9)");
+    answer("equipCharacterSkin", R"({"skinNo": 9})");
     EXPECT_EQ(me()->getJobSkin()->getNo(), 9);
 }
 

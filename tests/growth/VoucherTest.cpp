@@ -39,12 +39,12 @@ TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
     EXPECT_EQ(lastKey(), "materialExchange");
     EXPECT_EQ(lastRequest()["iNo"].asInt(), 43);
     EXPECT_EQ(lastRequest()["rNo"].asInt(), VOUCHER);
-    answer("materialExchange", 0);
+    refuse("materialExchange");
     EXPECT_TRUE(popup->isRunning()) << "the player may choose again";
     root->findChild<Alert>()->removeFromParent();
     choose("Ore", "0923");
     confirm();
-    answer("materialExchange", 1);
+    answer("materialExchange");
     EXPECT_FALSE(popup->isRunning());
     EXPECT_EQ(lastKey(), "getInvenList");
 }

@@ -1,5 +1,6 @@
 #include "core/Texts.h"
 #include "engine/control/EditBox.h"
+#include "guild/BuyEmblemLayer.h"
 #include "guild/GuildTest.h"
 #include "model/GameData.h"
 #include "model/Me.h"
@@ -9,13 +10,13 @@
 namespace game {
 namespace {
 
-constexpr const char* ITEMS = R"("itemList": [
+constexpr const char* ITEMS = R"({"itemList": [
     {"no": 1, "type": "SHAPE", "code": 1, "price": 0}, {"no": 2, "type": "SHAPE", "code": 2, "price": 30, "g_no": 0},
     {"no": 3, "type": "FRAME", "code": 1, "price": 0}, {"no": 4, "type": "PATTERN", "code": 1, "price": 0},
     {"no": 5, "type": "SIGIL", "code": 1, "price": 0}, {"no": 6, "type": "SIGIL", "code": 2, "price": 0},
     {"no": 7, "type": "SPECIAL", "code": 1, "price": 90, "g_no": 3},
     {"no": 8, "type": "SIGIL_COLOR", "code": 1, "price": 0, "rgb": "1|2|3"},
-    {"no": 9, "type": "SIGIL_COLOR", "code": 2, "price": 70, "rgb": "4|5|6"}])";
+    {"no": 9, "type": "SIGIL_COLOR", "code": 2, "price": 70, "rgb": "4|5|6"}]})";
 
 class GuildFoundingTest : public GuildTest {
 protected:
@@ -32,19 +33,13 @@ protected:
     }
     Node* getEditor() const { return village->getMenu()->getLeft()->findChild<GuildOverlay>(); }
     void type(const std::string& name) {
-        EditBox* box = findBox(village);
+        EditBox* box = findBelow<EditBox>(village);
         ASSERT_TRUE(box);
         box->setText("");
         box->open();
         box->insertText(name);
         box->pressReturn();
         run(0.2f);
-    }
-    static EditBox* findBox(Node* node) {
-        if (auto* box = dynamic_cast<EditBox*>(node)) return box;
-        for (const auto& child : node->getChildren())
-            if (EditBox* box = findBox(child)) return box;
-        return nullptr;
     }
 };
 
@@ -77,7 +72,7 @@ TEST_F(GuildFoundingTest, ANameAndAnEmblemMakeAGuild) {
     EXPECT_EQ(emblem["shape"].asInt(), 1);
     EXPECT_EQ(emblem["sColor"]["b"].asInt(), 3);
 
-    answer("createGuild", R"("gold": 0, "msg": "founded", "guildInfo": {"g_no": 3, "g_name": "새벽별"})");
+    answer("createGuild", R"({"gold": 0, "msg": "founded", "guildInfo": {"g_no": 3, "g_name": "새벽별"}})");
     EXPECT_EQ(myGuildNo(), 3);
     EXPECT_EQ(player().getGold(), 0);
     press(Alert::BUTTON_1);
@@ -86,7 +81,7 @@ TEST_F(GuildFoundingTest, ANameAndAnEmblemMakeAGuild) {
 
 TEST_F(GuildFoundingTest, WhoIsLetInWhileLookingFindsTheGuild) {
     open(4);
-    notify("acceptGuildCharacter", R"("msg": "welcome", "guildInfo": {"g_no": 4, "g_name": "Dawn"})");
+    announce("acceptGuildCharacter", R"({"msg": "welcome", "guildInfo": {"g_no": 4, "g_name": "Dawn"}})");
     run(2);
     ASSERT_TRUE(village->getMenu());
     EXPECT_EQ(village->getMenu()->getTab(), 0);
@@ -98,7 +93,7 @@ TEST_F(GuildFoundingTest, WhoLosesTheAnswerFindsTheGuildAfterwards) {
     tap(CREATE);
     answer("getEmblemItemList", ITEMS);
     run(1);
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 0,
+    reconnect(R"({"gold": 0,
         "guildInfo": {"g_no": 3, "g_name": "Dawn"}})");
     run(2);
     EXPECT_EQ(myGuildNo(), 3);
@@ -110,10 +105,9 @@ protected:
     void openEditor(int permission) {
         joinGuild(3);
         open(0);
-        answer("getGuildInfo", R"("guild": {"g_no": 3, "g_name": "Dawn", "g_emblem": {"shape": 1, "frame": 1,
+        answer("getGuildInfo", R"({"guild": {"g_no": 3, "g_name": "Dawn", "g_emblem": {"shape": 1, "frame": 1,
             "pattern": 1, "sigil": 1, "special": 1}, "g_peopleList": [{"c_no": 5, "g_permission": )" +
-                                   std::to_string(permission) + "}]}");
-        run(0.5f);
+                                   std::to_string(permission) + "}]}}");
         press("touch!");
         answer("getEmblemItemList", ITEMS);
         run(1);
@@ -127,13 +121,10 @@ TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
     press(text("0273"));
     tap(SECOND_SLOT);
     run(1);
-    press("30");
+    press("30", findBelow<BuyEmblemLayer>(village));
     EXPECT_TRUE(canRead(text("0289")));
-    // The price stands in the slot and on the button; the popup's is pressed through its request.
-    if (sent.empty()) tap({240, 75});
-    run(0.5f);
     EXPECT_EQ(lastSent("emblemNo"), "buyEmblem 2");
-    answer("buyEmblem", R"("diamond": 0, "msg": "bought")");
+    answer("buyEmblem", R"({"diamond": 0, "msg": "bought"})");
     EXPECT_EQ(player().getDiamond(), 0);
     press(Alert::BUTTON_1);
     sent.clear();
@@ -168,21 +159,19 @@ TEST_F(EmblemTest, OnlyTheMasterChangesIt) {
 
 class GuildSettingTest : public GuildTest {
 protected:
-    static constexpr const char* VALUES = R"("g_no": 3, "g_notice": "old", "g_intro": "hi", "g_permission": 2)";
+    static constexpr const char* VALUES = R"({"g_no": 3, "g_notice": "old", "g_intro": "hi", "g_permission": 2})";
 
     void SetUp() override {
         GuildTest::SetUp();
         joinGuild(3);
         open(0);
-        answer("getGuildInfo", R"("guild": {"g_no": 3, "g_peopleList": [{"c_no": 5, "g_permission": 2}]})");
-        run(0.5f);
+        answer("getGuildInfo", R"({"guild": {"g_no": 3, "g_peopleList": [{"c_no": 5, "g_permission": 2}]}})");
         press(text("0256"));
         answer("getGuildMessage", VALUES);
-        run(0.5f);
         sent.clear();
     }
     void type(const std::string& words) {
-        Label* label = findText(village->getMenu(), current);
+        Node* label = findText(village->getMenu(), current);
         ASSERT_TRUE(label);
         tap(label);
         EditBox* box = EditBox::getOpenBox();
@@ -208,7 +197,7 @@ TEST_F(GuildSettingTest, WhatIsSavedIsWhatTheNextChangeStartsFrom) {
     type("old");
     press(text("0202"));
     EXPECT_EQ(lastSent("notice"), "editGuildNotice old");
-    answer("editGuildNotice", R"("msg": "no")", 0);
+    refuse("editGuildNotice");
     EXPECT_EQ(lastSent(), "getGuildMessage ");
 }
 
@@ -267,12 +256,11 @@ TEST_F(GuildSettingTest, ARecruitingNoticeIsPaidFromWhatThePlayerSees) {
 
 TEST_F(GuildSettingTest, WhoLosesTheLeadLosesItsSettings) {
     EXPECT_TRUE(canRead(text("0213")));
-    notify("changedGuildPermission");
+    announce("changedGuildPermission");
     run(0.5f);
     EXPECT_FALSE(canRead(text("0213")));
-    receive(R"({"mKey": "guild", "sKey": "updateGuildPeople", "result": 1, "type": "update", "cNo": 7})");
-    answer("getGuildInfo", R"("guild": {"g_no": 3, "g_peopleList": [{"c_no": 7, "g_permission": 2}]})");
-    run(0.5f);
+    answer("updateGuildPeople", R"({"type": "update", "cNo": 7})");
+    answer("getGuildInfo", R"({"guild": {"g_no": 3, "g_peopleList": [{"c_no": 7, "g_permission": 2}]}})");
     EXPECT_FALSE(canRead(text("0256")));
 }
 

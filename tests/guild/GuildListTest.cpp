@@ -6,27 +6,24 @@ namespace {
 
 TEST_F(GuildTest, ARequestIsWithdrawnByItsGuild) {
     open(6);
-    answer("getMyRequestGuildList", R"("guildList": [{"g_no": 3, "g_name": "Dawn", "reject_flag": 0},
-                                                     {"g_no": 4, "g_name": "Dusk", "reject_flag": 1}])");
-    run(0.5f);
+    answer("getMyRequestGuildList", R"({"guildList": [{"g_no": 3, "g_name": "Dawn", "reject_flag": 0},
+                                                     {"g_no": 4, "g_name": "Dusk", "reject_flag": 1}]})");
     press(text("0002"));
-    answer("getMyRequestGuildList", R"("guildList": [{"g_no": 4, "g_name": "Dusk", "reject_flag": 1},
-                                                     {"g_no": 3, "g_name": "Dawn", "reject_flag": 0}])");
-    press(Alert::BUTTON_2);
+    answer("getMyRequestGuildList", R"({"guildList": [{"g_no": 4, "g_name": "Dusk", "reject_flag": 1},
+                                                     {"g_no": 3, "g_name": "Dawn", "reject_flag": 0}]})");
+    confirm();
     EXPECT_EQ(lastSent("guildNo"), "deleteMyRequestGuild 3");
     answer("deleteMyRequestGuild");
-    run(0.5f);
     EXPECT_FALSE(canRead("Dawn"));
     EXPECT_TRUE(canRead("Dusk"));
 }
 
 TEST_F(GuildTest, OnlyThoseWithoutAGuildMayAskToJoin) {
     open(4);
-    answer("getGuildRecruitList", R"("guildList": [{"g_no": 4, "g_name": "Dusk"}])");
-    run(0.5f);
+    answer("getGuildRecruitList", R"({"guildList": [{"g_no": 4, "g_name": "Dusk"}]})");
     press("Dusk");
     EXPECT_EQ(lastSent("guildNo"), "getGuildDetail 4");
-    answer("getGuildDetail", R"("guild": {"g_no": 4, "g_name": "Dusk", "c_name": "Oakley"})");
+    answer("getGuildDetail", R"({"guild": {"g_no": 4, "g_name": "Dusk", "c_name": "Oakley"}})");
     press(text("0265"));
     EXPECT_EQ(lastSent("guildNo"), "requestJoinGuild 4");
     answer("requestJoinGuild");
@@ -34,7 +31,7 @@ TEST_F(GuildTest, OnlyThoseWithoutAGuildMayAskToJoin) {
 
     joinGuild(3);
     press("Dusk");
-    answer("getGuildDetail", R"("guild": {"g_no": 4, "g_name": "Dusk", "c_name": "Oakley"})");
+    answer("getGuildDetail", R"({"guild": {"g_no": 4, "g_name": "Dusk", "c_name": "Oakley"}})");
     EXPECT_TRUE(canRead("Oakley"));
     EXPECT_FALSE(canRead(text("0265")));
 }
@@ -47,9 +44,7 @@ TEST_F(GuildTest, APageAsksAgainAfterABreak) {
     for (const auto& [tab, request] : pages) {
         open(tab);
         reconnect();
-        EXPECT_TRUE(std::ranges::any_of(sent, [name = request](const std::string& one) {
-            return one.find("\"" + std::string(name) + "\"") != std::string::npos;
-        })) << request;
+        EXPECT_GT(countSent(request), 0u) << request;
         village->getMenu()->close();
         run(1);
     }
@@ -62,10 +57,9 @@ TEST_F(GuildTest, HistoryGrowsPageByPage) {
         std::string events;
         for (int i = first; i < first + count; ++i)
             events += (events.empty() ? "" : ", ") + (R"({"content": "event)" + std::to_string(i) + "\"}");
-        return "\"guildHistoryList\": [" + events + "]";
+        return R"({"guildHistoryList": [)" + events + "]}";
     };
     answer("getGuildHistory", page(0, 20));
-    run(0.5f);
     EXPECT_TRUE(sent.empty()) << "the end is not in view yet";
     auto* list = village->getMenu()->getLeft()->findChild<NinePatch>()->findChild<NinePatch>()->findChild<ListView>();
     ASSERT_TRUE(list);
@@ -85,22 +79,20 @@ TEST_F(GuildTest, TheRankingShowsTheOwnPlaceBelowTheBest) {
     village->openMenu(STRUCTURE_HONOR, 3);
     run(1);
     EXPECT_EQ(lastSent(), "getGuildRankList ");
-    answer("getGuildRankList", R"("rankList": [{"g_no": 4, "g_name": "Dusk", "g_exp": 1234567}],
-                                  "myGuildInfo": {"g_no": 3, "g_name": "Dawn", "rank": 57}, "eventInfo": null)");
-    run(0.5f);
+    answer("getGuildRankList", R"({"rankList": [{"g_no": 4, "g_name": "Dusk", "g_exp": 1234567}],
+                                  "myGuildInfo": {"g_no": 3, "g_name": "Dawn", "rank": 57}, "eventInfo": null})");
     EXPECT_TRUE(canRead("Dawn"));
     EXPECT_TRUE(canRead("1,234,567"));
     EXPECT_FALSE(canRead(text("0102")));
-    answer("getGuildRankList", R"("rankList": [], "myGuildInfo": {"g_no": 3, "g_name": "Dawn", "rank": 1},
-                                  "eventInfo": {"e_no": 2, "title": "Contest", "reward": {"gold": [4], "10": [5]}})");
-    run(0.5f);
+    answer("getGuildRankList", R"({"rankList": [], "myGuildInfo": {"g_no": 3, "g_name": "Dawn", "rank": 1},
+                                  "eventInfo": {"e_no": 2, "title": "Contest", "reward": {"gold": [4], "10": [5]}}})");
     EXPECT_FALSE(canRead("Dawn"));
     EXPECT_TRUE(canRead(text("0103")));
     press(text("0102"));
     EXPECT_EQ(lastSent(), "getRewardInfo ");
     EXPECT_EQ(lastRequest()["rewardNoList"].size(), 2);
     answer("getRewardInfo",
-           R"("rewardList": [{"reward_no": 4, "i_name": "Chest"}, {"reward_no": 5, "i_name": "Bread"}])");
+           R"({"rewardList": [{"reward_no": 4, "i_name": "Chest"}, {"reward_no": 5, "i_name": "Bread"}]})");
     EXPECT_TRUE(canRead("Chest"));
     EXPECT_TRUE(canRead(text("0631", 6, 10)));
 }

@@ -5,9 +5,9 @@
 namespace game {
 namespace {
 
-constexpr const char* PEOPLE = R"("maxPeopleCnt": 12, "guildPeople": [
+constexpr const char* PEOPLE = R"({"maxPeopleCnt": 12, "guildPeople": [
     {"c_no": 5, "c_name": "Garam", "g_permission": 2}, {"c_no": 6, "c_name": "Naru", "g_permission": 0},
-    {"c_no": 7, "c_name": "Haneul", "g_permission": 1}])";
+    {"c_no": 7, "c_name": "Haneul", "g_permission": 1}]})";
 
 class GuildPeopleTest : public GuildTest {
 protected:
@@ -16,12 +16,11 @@ protected:
         joinGuild(3);
         open(1);
         answer("getGuildPeople", PEOPLE);
-        run(0.5f);
     }
     // The card stands beside the sheet, which the server sends.
     void openCard(const std::string& name) {
         press(name);
-        answer("getCharacterDetail", R"("character": {"c_no": 7, "c_name": "somebody"}, "equipList": [])");
+        answer("getCharacterDetail", R"({"character": {"c_no": 7, "c_name": "somebody"}, "equipList": []})");
         run(1);
         sent.clear();
     }
@@ -33,34 +32,32 @@ TEST_F(GuildPeopleTest, TheMasterPromotesDemotesAndExpels) {
     press(Alert::BUTTON_1);
     EXPECT_TRUE(sent.empty());
     press(text("0236"));
-    press(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastSent("request_cNo") + " " + lastRequest()["permission"].asText(), "editGuildPeoplePermission 6 1");
     answer("editGuildPeoplePermission");
     sent.clear();
     press(Alert::BUTTON_1);
     EXPECT_EQ(lastSent(), "getGuildPeople ");
     answer("getGuildPeople", PEOPLE);
-    run(0.5f);
 
     openCard("Haneul");
     press(text("0239"));
-    press(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastSent("request_cNo"), "exileGuildCharacter 7");
-    answer("exileGuildCharacter", R"("msg": "no")", 0);
+    refuse("exileGuildCharacter");
     press(Alert::BUTTON_1);
     EXPECT_TRUE(canRead(text("0239"))) << "the card stays after a refusal";
 }
 
 TEST_F(GuildPeopleTest, WhoLosesTheLeadWhileTheirPageIsOpenManagesNobody) {
     openCard("Naru");
-    notify("changedGuildPermission");
+    announce("changedGuildPermission");
     run(0.5f);
     EXPECT_FALSE(canRead(text("0239")));
-    receive(R"({"mKey": "guild", "sKey": "updateGuildPeople", "result": 1, "type": "update", "cNo": 7})");
+    answer("updateGuildPeople", R"({"type": "update", "cNo": 7})");
     EXPECT_EQ(lastSent(), "getGuildPeople ");
-    answer("getGuildPeople", R"("guildPeople": [{"c_no": 7, "c_name": "Haneul", "g_permission": 2},
-                                                {"c_no": 5, "c_name": "Garam", "g_permission": 1}])");
-    run(0.5f);
+    answer("getGuildPeople", R"({"guildPeople": [{"c_no": 7, "c_name": "Haneul", "g_permission": 2},
+                                                {"c_no": 5, "c_name": "Garam", "g_permission": 1}]})");
     openCard("Haneul");
     EXPECT_TRUE(canRead(text("0240")));
     EXPECT_FALSE(canRead(text("0239")));
@@ -68,9 +65,9 @@ TEST_F(GuildPeopleTest, WhoLosesTheLeadWhileTheirPageIsOpenManagesNobody) {
 
 TEST_F(GuildPeopleTest, WhoIsThrownOutFindsTheBuildingClosed) {
     press("Garam");
-    answer("getGuildMessage", R"("g_no": 3, "g_msg": "hi", "g_taxRate": 5, "g_minTaxRate": 5, "g_permission": 0)");
+    answer("getGuildMessage", R"({"g_no": 3, "g_msg": "hi", "g_taxRate": 5, "g_minTaxRate": 5, "g_permission": 0})");
     EXPECT_TRUE(canRead(text("0205")));
-    notify("exileGuildMyCharacter");
+    announce("exileGuildMyCharacter");
     run(2);
     EXPECT_EQ(myGuildNo(), 0);
     EXPECT_FALSE(village->getMenu());
@@ -78,9 +75,9 @@ TEST_F(GuildPeopleTest, WhoIsThrownOutFindsTheBuildingClosed) {
 
 TEST_F(GuildPeopleTest, LeavingEndsTheMembershipAndClosesTheBuilding) {
     press("Garam");
-    answer("getGuildMessage", R"("g_no": 3, "g_msg": "hi", "g_taxRate": 5, "g_minTaxRate": 5, "g_permission": 0)");
+    answer("getGuildMessage", R"({"g_no": 3, "g_msg": "hi", "g_taxRate": 5, "g_minTaxRate": 5, "g_permission": 0})");
     press(text("0205"));
-    press(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastSent("guildNo"), "dropOutGuild 3");
     answer("dropOutGuild");
     EXPECT_EQ(myGuildNo(), 0);
@@ -97,10 +94,10 @@ protected:
         answerRequests(permission);
     }
     void answerRequests(int permission) {
-        answer("getGuildRequestList", R"("requestList": [{"c_no": 8, "c_name": "Eight"}, {"c_no": 9, "c_name": "Nine"}],
+        answer("getGuildRequestList",
+               R"({"requestList": [{"c_no": 8, "c_name": "Eight"}, {"c_no": 9, "c_name": "Nine"}],
                                          "g_permission": )" +
-                                          std::to_string(permission));
-        run(0.5f);
+                   std::to_string(permission) + "}");
     }
 };
 
@@ -110,7 +107,7 @@ TEST_F(GuildRequestTest, OnlyThoseWhoLeadDecide) {
     EXPECT_TRUE(sent.empty());
     EXPECT_TRUE(canRead(text("0226")));
 
-    notify("changedGuildPermission");
+    announce("changedGuildPermission");
     EXPECT_EQ(lastSent(), "getGuildRequestList ");
     answerRequests(1);
     press(text("0228"));
@@ -122,18 +119,17 @@ TEST_F(GuildRequestTest, TheAnswerTakesAwayWhomItIsAbout) {
     press(text("0227"));
     EXPECT_EQ(lastSent("request_cNo"), "rejectGuildRequest 9");
     // The list has changed by the time the answer is there.
-    answer("getGuildRequestList", R"("g_permission": 2, "requestList": [{"c_no": 9, "c_name": "Nine"},
-                                     {"c_no": 8, "c_name": "Eight"}, {"c_no": 10, "c_name": "Ten"}])");
+    answer("getGuildRequestList", R"({"g_permission": 2, "requestList": [{"c_no": 9, "c_name": "Nine"},
+                                     {"c_no": 8, "c_name": "Eight"}, {"c_no": 10, "c_name": "Ten"}]})");
     answer("rejectGuildRequest");
-    run(0.5f);
     EXPECT_FALSE(canRead("Nine"));
     EXPECT_TRUE(canRead("Eight"));
 
     press(Alert::BUTTON_1);
     sent.clear();
-    receive(R"({"mKey": "village", "sKey": "getBadgeInfo", "result": 1, "guildReqCount": 2})");
+    answer("getBadgeInfo", R"({"guildReqCount": 2})");
     EXPECT_TRUE(sent.empty());
-    receive(R"({"mKey": "village", "sKey": "getBadgeInfo", "result": 1, "guildReqCount": 3})");
+    answer("getBadgeInfo", R"({"guildReqCount": 3})");
     EXPECT_EQ(lastSent(), "getGuildRequestList ");
 }
 

@@ -16,7 +16,6 @@ protected:
         openMenu(STRUCTURE_GUILD, tab);
         sent.clear();
     }
-    static void reconnect() { receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})"); }
 };
 
 }  // namespace game

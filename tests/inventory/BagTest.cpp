@@ -1,5 +1,4 @@
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
 #include "model/Character.h"
 #include "model/GameData.h"
@@ -7,7 +6,8 @@
 #include "model/Player.h"
 #include "network/EnchantRequests.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/BesideBagTest.h"
+#include "support/game/ItemEntry.h"
 #include "toolkit/Alert.h"
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/QuantityInputPopup.h"
@@ -20,17 +20,15 @@ namespace {
 constexpr int ME = 5;
 constexpr int PAGE = 20;
 
-std::string list(const std::string& key, const std::string& name, const std::string& items) {
-    return R"({"mKey": "common", "sKey": ")" + key + R"(", "result": 1, "slotCnt": 8, ")" + name + R"(": [)" + items +
-           "]}";
-}
-
 // r_no, i_no, slot, count; those with a count of 1 are no stacks.
 std::string item(int rNo, int no, int slotNo, int count = 1, int cNo = ME) {
-    return formatText(R"({"r_no": %d, "i_no": %d, "i_name": "%s", "i_type": "%s", "i_slotNo": %d, "i_cnt": %d,
-                          "i_isBundle": %d, "c_no": %d, "i_price": 100, "i_priceType": "GOLD"})",
-                      rNo, no, "item" + std::to_string(no), count > 1 ? "CONSUME" : "EQUIP", slotNo, count,
-                      count > 1 ? 1 : 0, cNo);
+    return describeItem({.rNo = rNo,
+                         .no = no,
+                         .type = count > 1 ? "CONSUME" : "EQUIP",
+                         .slotNo = slotNo,
+                         .count = count,
+                         .owner = cNo,
+                         .more = R"(, "i_price": 100, "i_priceType": "GOLD")"});
 }
 
 // "slot:number x count" of each item, in order.
@@ -114,51 +112,30 @@ public:
     int held = -1;
 };
 
-class BagTest : public GameTest {
+class BagTest : public BesideBagTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
+        BesideBagTest::SetUp();
         auto& config = gameData().getCfgGameConfig();
-        config.invenSlotCnt = 12;
         config.storageSlotCnt = PAGE;
         config.addInvenSlotPrice = 30;
-        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
-        root = show(EmptyScreen::create());
-    }
-    void TearDown() override {
-        gameData().getCfgGameConfig() = {};
-        GameTest::TearDown();
+        signIn(R"({"c_no": 5, "c_level": 10, "j_no": 1})");
     }
     template <class T>
     T* openBeside(int structureNo, T* page) {
-        root->addChild(page);
-        bag = InvenLayer::create(structureNo);
-        bag->setPosition(240, 0);
-        root->addChild(bag);
-        bag->setPage(page);
+        openBesideBag(structureNo, page);
         answerList();
-        run(0.1f);
         return page;
     }
     StorageLayer* openStorage(int no = 1) {
         auto* storage = openBeside(STRUCTURE_STORAGE, StorageLayer::create(no));
-        receive(list("getStorageItemList", "storageItemList",
-                     item(7, 50, (no - 1) * PAGE + 1, 4, 0) + "," + item(8, 13, (no - 1) * PAGE + 2, 1, 0)));
-        run(0.1f);
+        answer("getStorageItemList", R"({"slotCnt": 8, "storageItemList": [)" + item(7, 50, (no - 1) * PAGE + 1, 4, 0) +
+                                         "," + item(8, 13, (no - 1) * PAGE + 2, 1, 0) + "]}");
         return storage;
     }
     static void answerList() {
-        receive(
-            list("getInvenList", "invenItemList", item(1, 10, 1) + "," + item(2, 11, 2) + "," + item(3, 50, 3, 10)));
-    }
-    static void answer(const std::string& key, int result, const std::string& members = "") {
-        receive(R"({"mKey": "shop", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
-                R"(, "msg": "no")" + members + "}");
-        run(0.5f);
-    }
-    static Vec2 slotOf(const ItemTableLayer* table, int slot) {
-        const Rect rect = table->getSlotRect(slot);
-        return {rect.midX(), rect.midY()};
+        answer("getInvenList", R"({"slotCnt": 8, "invenItemList": [)" + item(1, 10, 1) + "," + item(2, 11, 2) + "," +
+                                   item(3, 50, 3, 10) + "]}");
     }
     // Holds the item until it lifts, and drops what hangs above the finger there.
     static void carry(Vec2 from, Vec2 to) {
@@ -168,10 +145,8 @@ protected:
         lift(to - Vec2{0, 20});
     }
     void choose(int slot, const char* key) const {
-        tap(slotOf(bag->getItemTable(), slot));
-        Label* button = findText(bag, text(key));
-        ASSERT_TRUE(button) << key;
-        tap(button);
+        tap(slotOf(slot));
+        press(text(key), bag);
     }
     std::string inBag() const { return describe(bag->getItemTable()->getItems()); }
     std::string inSight() const {
@@ -180,30 +155,27 @@ protected:
             if (const Item* one = bag->getItemTable()->getShownItem(slot)) text += std::to_string(one->getRNo()) + " ";
         return text;
     }
-
-    Screen* root = nullptr;
-    InvenLayer* bag = nullptr;
 };
 
 TEST_F(BagTest, CarriesAnItemIntoTheStorage) {
     StorageLayer* storage = openStorage(2);
-    carry(slotOf(bag->getItemTable(), 2), slotOf(storage->getItemTable(), 4));
+    carry(slotOf(2), slotOf(storage->getItemTable(), 4));
     const JsonDocument request = lastRequest();
     EXPECT_EQ(request["sKey"].asText(), "storageMoveItem");
     EXPECT_EQ(request["rNo"].asInt(), 3);
     EXPECT_EQ(request["count"].asInt(), 10);
     EXPECT_EQ(request["targetSlotNo"].asInt(), 25);
     EXPECT_EQ(inBag(), "1:1 2:2 3:3x10");
-    answer("storageMoveItem", 1, R"(, "rNo": 3)");
+    answer("storageMoveItem", R"({"rNo": 3})");
     EXPECT_EQ(inBag(), "1:1 2:2");
     EXPECT_EQ(describe(storage->getItemTable()->getItems()), "1:7x4 2:8 5:3x10");
 
     // And back, in exchange for another.
-    carry(slotOf(storage->getItemTable(), 1), slotOf(bag->getItemTable(), 0));
+    carry(slotOf(storage->getItemTable(), 1), slotOf(0));
     EXPECT_EQ(lastKey(), "invenMoveItem");
     EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
     EXPECT_EQ(lastRequest()["targetSlotNo"].asInt(), 1);
-    answer("invenMoveItem", 1, R"(, "rNo": 8)");
+    answer("invenMoveItem", R"({"rNo": 8})");
     EXPECT_EQ(inBag(), "1:8 2:2");
     EXPECT_EQ(describe(storage->getItemTable()->getItems()), "1:7x4 2:1 5:3x10");
 }
@@ -218,7 +190,7 @@ TEST_F(BagTest, MovesPartOfAStackWithTwoTaps) {
     run(0.1f);
     tap(slotOf(storage->getItemTable(), 0));
     EXPECT_EQ(lastRequest()["count"].asInt(), 4);
-    answer("storageMoveItem", 1, R"(, "rNo": 7)");
+    answer("storageMoveItem", R"({"rNo": 7})");
     EXPECT_EQ(inBag(), "1:1 2:2 3:3x6");
     EXPECT_EQ(describe(storage->getItemTable()->getItems()), "1:7x8 2:8");
 }
@@ -245,7 +217,7 @@ TEST_F(BagTest, ItemsGoNoFurtherThanTheServerMovesThem) {
 // The answer to a move may have been lost with the connection.
 TEST_F(BagTest, AsksForBothSidesAnewAfterAReconnect) {
     StorageLayer* storage = openStorage(2);
-    carry(slotOf(bag->getItemTable(), 0), slotOf(storage->getItemTable(), 5));
+    carry(slotOf(0), slotOf(storage->getItemTable(), 5));
     sent.clear();
     storage->resume();
     EXPECT_EQ(lastKey(), "getStorageItemList");
@@ -276,7 +248,7 @@ TEST_F(BagTest, NothingIsLostOrDoubled) {
         const char* key;
         std::function<void()> act;
     } ACTIONS[] = {
-        {"invenMoveItem", [this] { carry(slotOf(bag->getItemTable(), 0), slotOf(bag->getItemTable(), 5)); }},
+        {"invenMoveItem", [this] { carry(slotOf(0), slotOf(5)); }},
         {"sellInvenItem",
          [this] {
              choose(0, "0005");
@@ -299,36 +271,36 @@ TEST_F(BagTest, NothingIsLostOrDoubled) {
         act();
         ASSERT_EQ(lastKey(), key);
         const size_t before = sent.size();
-        carry(slotOf(bag->getItemTable(), 1), slotOf(bag->getItemTable(), 6));
-        tap(slotOf(bag->getItemTable(), 1));
-        if (Label* button = findText(bag, text("0005"))) tap(button);
+        carry(slotOf(1), slotOf(6));
+        tap(slotOf(1));
+        if (Node* button = findText(bag, text("0005"))) tap(button);
         EXPECT_EQ(sent.size(), before);
-        answer(key, 0);
+        refuse(key);
         if (lastKey() == "getInvenList") answerList();
         EXPECT_EQ(inBag(), "1:1 2:2 3:3x10");
         EXPECT_EQ(inSight(), "1 2 3 ");
         EXPECT_TRUE(bag->getHand().isEmpty());
         EXPECT_FALSE(root->findChild<LoadingLayer>());
-        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+        closeAlerts();
     }
 }
 
 TEST_F(BagTest, AListThatOvertakesAMoveDoesNotUndoIt) {
     openStorage();
-    carry(slotOf(bag->getItemTable(), 0), slotOf(bag->getItemTable(), 5));
+    carry(slotOf(0), slotOf(5));
     answerList();
-    answer("invenMoveItem", 1, R"(, "rNo": 1)");
+    answer("invenMoveItem", R"({"rNo": 1})");
     EXPECT_EQ(inBag(), "2:2 3:3x10 6:1");
 }
 
 TEST_F(BagTest, AnAnswerThatComesTooLateIsStillBelieved) {
     StorageLayer* storage = openStorage(2);
-    carry(slotOf(bag->getItemTable(), 0), slotOf(storage->getItemTable(), 5));
+    carry(slotOf(0), slotOf(storage->getItemTable(), 5));
     run(16);
     EXPECT_TRUE(bag->getHand().isEmpty());
     EXPECT_EQ(inSight(), "1 2 3 ");
     sent.clear();
-    answer("storageMoveItem", 1, R"(, "rNo": 1)");
+    answer("storageMoveItem", R"({"rNo": 1})");
     ASSERT_EQ(sent.size(), 2u);
     EXPECT_EQ(lastKey(), "getStorageItemList");
     EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
@@ -351,7 +323,7 @@ TEST_F(BagTest, SellsFromTheStorageToo) {
     tap(findText(storage, text("0005")));
     confirm();
     EXPECT_EQ(lastRequest()["rNo"].asInt(), 8);
-    answer("sellInvenItem", 1, R"(, "sellCount": 1, "remainCount": 0, "sellItemList": [)" + item(8, 13, 2, 1, 0) + "]");
+    answer("sellInvenItem", R"({"sellCount": 1, "remainCount": 0, "sellItemList": [)" + item(8, 13, 2, 1, 0) + "]}");
     EXPECT_EQ(describe(storage->getItemTable()->getItems()), "1:7x4");
     EXPECT_EQ(inBag(), "1:1 2:2 3:3x10");
 }
@@ -359,7 +331,7 @@ TEST_F(BagTest, SellsFromTheStorageToo) {
 TEST_F(BagTest, APageTakesItemsAndCountsMaterialsInAnyOrder) {
     auto* anvil = openBeside(STRUCTURE_BLACKSMITH, Anvil::create());
     EXPECT_EQ(anvil->held, 10);
-    carry(slotOf(bag->getItemTable(), 2), {100, 150});
+    carry(slotOf(2), {100, 150});
     run(0.5f);
     EXPECT_EQ(anvil->taken, 0);
     EXPECT_EQ(inSight(), "1 2 3 ");
@@ -371,11 +343,11 @@ TEST_F(BagTest, APageTakesItemsAndCountsMaterialsInAnyOrder) {
     EXPECT_EQ(inSight(), "2 3 ");
     EXPECT_EQ(bag->getItemTable()->getShownItem(2)->getCount(), 6);
     EXPECT_EQ(anvil->held, 10);
-    answer("getDisassembleInfo", 1);
+    answer("getDisassembleInfo");
 
     // Another one in its place brings the first one back.
-    carry(slotOf(bag->getItemTable(), 1), {100, 150});
-    answer("getDisassembleInfo", 1);
+    carry(slotOf(1), {100, 150});
+    answer("getDisassembleInfo");
     EXPECT_EQ(anvil->taken, 2);
     EXPECT_EQ(inSight(), "1 3 ");
 
@@ -387,11 +359,11 @@ TEST_F(BagTest, APageTakesItemsAndCountsMaterialsInAnyOrder) {
 TEST_F(BagTest, KnowsWhatTheCharacterPutsOnAndTakesOff) {
     openBeside(STRUCTURE_CHARACTER, Anvil::create());
     choose(0, "0543");
-    answer("equipItem", 1, R"(, "equipedItem": )" + item(1, 10, -4) + R"(, "releaseItem": )" + item(9, 14, 1));
+    answer("equipItem", R"({"equipedItem": )" + item(1, 10, -4) + R"(, "releaseItem": )" + item(9, 14, 1) + "}");
     EXPECT_EQ(inBag(), "1:9 2:2 3:3x10");
-    answer("releaseItem", 1, R"(, "releaseItem": )" + item(1, 10, 4));
+    answer("releaseItem", R"({"releaseItem": )" + item(1, 10, 4) + "}");
     EXPECT_EQ(inBag(), "1:9 2:2 3:3x10 4:1");
-    answer("removeQuickSlot", 1, R"(, "itemInfo": )" + item(3, 50, 3, 12));
+    answer("removeQuickSlot", R"({"itemInfo": )" + item(3, 50, 3, 12) + "}");
     EXPECT_EQ(inBag(), "1:9 2:2 3:3x12 4:1");
 }
 
@@ -399,7 +371,7 @@ TEST_F(BagTest, OpensSlotsForWhoeverHasDiamondsToSpare) {
     openStorage();
     for (const int diamonds : {30, 31}) {
         player().setDiamond(diamonds);
-        tap(slotOf(bag->getItemTable(), 4) - Vec2{0, 40});
+        tap(slotOf(4) - Vec2{0, 40});
         run(0.6f);
         auto* alert = root->findChild<Alert>();
         ASSERT_TRUE(alert);
@@ -407,9 +379,9 @@ TEST_F(BagTest, OpensSlotsForWhoeverHasDiamondsToSpare) {
         tap(priceButton);
         run(0.1f);
         EXPECT_EQ(lastKey() == "addInvenSlot", diamonds > 30);
-        while (auto* rest = root->findChild<Alert>()) rest->removeFromParent();
+        closeAlerts();
     }
-    answer("addInvenSlot", 1, R"(, "slotCnt": 12)");
+    answer("addInvenSlot", R"({"slotCnt": 12})");
     EXPECT_EQ(bag->getItemTable()->getOpenCount(), 12);
 }
 
@@ -419,14 +391,14 @@ TEST_F(BagTest, UsedItemsDoWhatTheyPromise) {
     me->setUsedSkillPoint(5);
     openStorage();
     sent.clear();
-    answer("useConsumeItem", 1, R"(, "skillInit": 1)");
+    answer("useConsumeItem", R"({"skillInit": 1})");
     EXPECT_EQ(me->getSkillPoint(), 7);
     EXPECT_EQ(me->getUsedSkillPoint(), 0);
     EXPECT_EQ(lastKey(), "getInvenList");
     answerList();
 
     sent.clear();
-    answer("useConsumeItem", 1, R"(, "miracleBoxItem": 1, "itemList": [], "itemInfo": )" + item(0, 10, 0));
+    answer("useConsumeItem", R"({"miracleBoxItem": 1, "itemList": [], "itemInfo": )" + item(0, 10, 0) + "}");
     auto* prize = root->findChild<RoulettePopup>();
     ASSERT_TRUE(prize);
     EXPECT_TRUE(sent.empty());
@@ -438,8 +410,8 @@ TEST_F(BagTest, UsedItemsDoWhatTheyPromise) {
 
     // Some boxes refresh the hero as well.
     sent.clear();
-    answer("useConsumeItem", 1,
-           R"(, "addFatigue": 5, "miracleBoxItem": 1, "itemList": [], "itemInfo": )" + item(0, 10, 0));
+    answer("useConsumeItem",
+           R"({"addFatigue": 5, "miracleBoxItem": 1, "itemList": [], "itemInfo": )" + item(0, 10, 0) + "}");
     EXPECT_EQ(lastKey(), "getInvenList");
     EXPECT_TRUE(root->findChild<RoulettePopup>());
 }
@@ -457,7 +429,7 @@ TEST_F(BagTest, TheMenuOpensWhereThereIsRoom) {
     const RefPtr<Item> sword = Item::create(JsonDocument::parse(item(1, 10, 1)));
     for (const auto& [type, y, isAbove] : CASES) {
         QuickMenu* menu = QuickMenu::open(root, {.type = type, .item = sword, .slot = {200, y, 36, 36}});
-        Label* name = findText(menu, "item10");
+        Node* name = findText(menu, "item10");
         ASSERT_TRUE(name);
         EXPECT_EQ(centreOf(name).y > y, isAbove) << type << " at " << y;
         tap(Vec2{470, 10});

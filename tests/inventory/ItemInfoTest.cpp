@@ -4,12 +4,10 @@
 #include "inventory/ItemDetails.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
-#include "model/Character.h"
 #include "model/GameData.h"
 #include "model/OptAbil.h"
-#include "model/Player.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
@@ -20,21 +18,12 @@ Item* makeItem(const std::string& json) {
     return Item::create(JsonDocument::parse(json));
 }
 
-class ItemTest : public GameTest {
+class ItemTest : public EmptyScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
-        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_name": "me", "c_level": 10})")));
-        root = show(EmptyScreen::create());
+        EmptyScreenTest::SetUp();
+        signIn(R"({"c_name": "me", "c_level": 10})");
     }
-    template <class T>
-    T* open(T* screen) const {
-        root->addChild(screen);
-        run(1);
-        return screen;
-    }
-
-    Screen* root = nullptr;
 };
 
 // --- The popup ---
@@ -61,22 +50,18 @@ TEST_F(ItemTest, AsksWhoeverHasTheItem) {
 
 TEST_F(ItemTest, ShowsWhatIsWornBesideEquipmentOnly) {
     auto* popup = open(ItemInfoPopup::create(Item::create()));
-    const auto answer = [&](const std::string& members) {
-        receive(R"({"mKey": "common", "sKey": "getItemInfo", "result": 1, )" + members + "}");
-        run(1);
-    };
-    const std::string worn = R"("equipInfo": {"i_name": "Old", "i_type": "EQUIP", "i_slotNo": -1})";
-    answer(R"("itemInfo": {"i_name": "New", "i_type": "EQUIP"}, )" + worn);
-    Label* left = findText(popup, "Old");
-    Label* right = findText(popup, "New");
+    const std::string worn = R"("equipInfo": {"i_name": "Old", "i_type": "EQUIP", "i_slotNo": -1}})";
+    answer("getItemInfo", R"({"itemInfo": {"i_name": "New", "i_type": "EQUIP"}, )" + worn);
+    Node* left = findText(popup, "Old");
+    Node* right = findText(popup, "New");
     ASSERT_TRUE(left && right);
     EXPECT_LT(centreOf(left).x, 240);
     EXPECT_GT(centreOf(right).x, 240);
     EXPECT_NEAR(centreOf(left).y, centreOf(right).y, 0.1f);
 
-    answer(R"("itemInfo": {"i_name": "Potion", "i_type": "USE"}, )" + worn);
+    answer("getItemInfo", R"({"itemInfo": {"i_name": "Potion", "i_type": "USE"}, )" + worn);
     EXPECT_FALSE(findText(popup, "Old"));
-    answer(R"("itemInfo": {"i_name": "New", "i_type": "EQUIP"}, "equipInfo": {})");
+    answer("getItemInfo", R"({"itemInfo": {"i_name": "New", "i_type": "EQUIP"}, "equipInfo": {}})");
     EXPECT_TRUE(findText(popup, "New"));
     EXPECT_FALSE(findText(popup, text("0554")));
 }
@@ -85,7 +70,7 @@ TEST_F(ItemTest, TwoPopupsDoNotTakeEachOthersAnswers) {
     auto* sword = open(ItemInfoPopup::create(makeItem(R"({"i_no": 3})")));
     auto* shield = open(ItemInfoPopup::create(makeItem(R"({"i_no": 4})")));
     for (const char* item : {R"({"i_no": 3, "i_name": "Sword"})", R"({"i_no": 4, "i_name": "Shield"})"})
-        receive(R"({"mKey": "common", "sKey": "getItemInfo", "result": 1, "itemInfo": )" + std::string(item) + "}");
+        answer("getItemInfo", R"({"itemInfo": )" + std::string(item) + "}");
     run(1);
     EXPECT_TRUE(findText(sword, "Sword"));
     EXPECT_TRUE(findText(shield, "Shield"));
@@ -93,15 +78,14 @@ TEST_F(ItemTest, TwoPopupsDoNotTakeEachOthersAnswers) {
 
     // Nor those about another piece of the same kind.
     auto* fine = open(ItemInfoPopup::create(makeItem(R"({"r_no": 7, "i_no": 5})")));
-    receive(
-        R"({"mKey": "common", "sKey": "getItemInfo", "result": 1, "itemInfo": {"r_no": 8, "i_no": 5, "i_name": "Rusty"}})");
+    answer("getItemInfo", R"({"itemInfo": {"r_no": 8, "i_no": 5, "i_name": "Rusty"}})");
     run(1);
     EXPECT_FALSE(findText(fine, "Rusty"));
 }
 
 TEST_F(ItemTest, ClosesWithATapAlsoWhenTheServerRefuses) {
     auto* popup = open(ItemInfoPopup::create(Item::create()));
-    receive(R"({"mKey": "common", "sKey": "getItemInfo", "result": 0, "msg": "gone"})");
+    refuse("getItemInfo", "gone");
     run(1);
     auto* alert = root->findChild<Alert>();
     ASSERT_TRUE(alert);
@@ -118,7 +102,7 @@ TEST_F(ItemTest, ScrollsLongDetailsAndClosesWithATapOnThem) {
     auto* popup =
         open(ItemInfoPopup::createWithAllData(makeItem(R"({"i_type": "EQUIP", "setItems": [)" + members + "]}")));
     EXPECT_TRUE(sent.empty());
-    Label* heading = findText(popup, text("0561", 0, 41));
+    Node* heading = findText(popup, text("0561", 0, 41));
     ASSERT_TRUE(heading);
     const float before = centreOf(heading).y;
     EXPECT_GT(before, 100);
@@ -172,7 +156,7 @@ protected:
         ItemTest::TearDown();
     }
     static Color3B colorOf(Node* details, const std::string& words) {
-        const Label* label = findText(details, words);
+        const Node* label = findText(details, words);
         return label ? label->getColor() : BLACK;
     }
 };
@@ -232,10 +216,6 @@ protected:
         ItemTest::SetUp();
         board = open(ItemTalkLayer::create(*makeItem(R"({"i_no": 3, "i_type": "USE"})")));
     }
-    static void answer(const std::string& key, int result = 1, const std::string& members = "") {
-        receive(R"({"mKey": "item", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + members + "}");
-        run(0.5f);
-    }
     // Comments of these numbers, written by the player where the number is odd.
     static void answerPage(int first, int last) {
         std::string rows;
@@ -243,7 +223,7 @@ protected:
             rows += (rows.empty() ? "" : ",") + std::string(R"({"t_no": )") + std::to_string(no) +
                     R"(, "like_cnt": 40, "talk": "talk )" + std::to_string(no) + R"(.", "c_name": ")" +
                     (no % 2 ? "me" : "you") + "\"}";
-        answer("getItemTalkList", 1, R"(, "getItemTalkList": [)" + rows + "]");
+        answer("getItemTalkList", R"({"getItemTalkList": [)" + rows + "]}");
     }
     void scrollToEnd() const {
         for (int i = 0; i < 3; ++i) {
@@ -317,7 +297,7 @@ TEST_F(ItemTalkTest, KeepsWhatWasWrittenUntilItIsPosted) {
     write("Nice");
     EXPECT_EQ(lastRequest()["talk"].asText(), "Nice");
     const auto* box = board->findChild<NinePatch>()->findChild<EditBox>();
-    answer("writeItemTalk", 0);
+    refuse("writeItemTalk");
     EXPECT_EQ(box->getText(), "Nice");
     write("Nice");
     EXPECT_EQ(lastKey(), "writeItemTalk");
@@ -329,20 +309,23 @@ TEST_F(ItemTalkTest, KeepsWhatWasWrittenUntilItIsPosted) {
 
 TEST_F(ItemTalkTest, ChangesWhatTheServerHasAgreedTo) {
     answerPage(1, 3);
-    for (const int result : {0, 1}) {
+    for (const bool isRefused : {true, false}) {
         tap(findText(board, "40"));
         EXPECT_EQ(lastRequest()["tNo"].asInt(), 1);
-        answer("likeItemTalk", result);
-        EXPECT_EQ(findText(board, "41") != nullptr, result == 1);
+        if (isRefused) {
+            refuse("likeItemTalk");
+            closeAlerts();
+        } else {
+            answer("likeItemTalk");
+        }
+        EXPECT_EQ(canRead("41", board), !isRefused);
     }
     // Behind the player's own comment.
-    Label* own = findText(board, "talk 3.");
+    const auto* own = dynamic_cast<Label*>(findText(board, "talk 3."));
+    ASSERT_TRUE(own);
     tap(own->convertToStageSpace({own->getTextEnd().x + 10, own->getHeight() / 2}));
-    run(1);
-    const auto* question = root->findChild<Alert>();
-    ASSERT_TRUE(question);
     EXPECT_EQ(lastKey(), "likeItemTalk");
-    tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    confirm();
     EXPECT_EQ(lastKey(), "deleteItemTalk");
     EXPECT_EQ(lastRequest()["tNo"].asInt(), 3);
     answer("deleteItemTalk");

@@ -3,7 +3,6 @@
 #include "inventory/DismantleLayer.h"
 #include "inventory/EnchantLayer.h"
 #include "inventory/EnchantPopup.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/MagicEnchantLayer.h"
 #include "inventory/SynthesisLayer.h"
 #include "inventory/TranscendenceLayer.h"
@@ -11,7 +10,8 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/BesideBagTest.h"
+#include "support/game/ItemEntry.h"
 #include "support/game/VillageSetup.h"
 #include "toolkit/Alert.h"
 #include "village/StructureNo.h"
@@ -19,13 +19,15 @@
 namespace game {
 namespace {
 
-constexpr int ME = 5;
 enum Owned { SWORD = 1, STRONG_SWORD, LINEN, RECIPE, ORE, TICKET, CAP };
 
 std::string item(int rNo, int no, const char* type, int count, const char* more = "") {
-    return formatText(R"({"r_no": %d, "i_no": %d, "i_name": "item%d", "i_type": "%s", "i_slotNo": %d, "i_cnt": %d,
-                          "i_isBundle": %d, "c_no": 5, "i_part": "HAND", "i_dura": 30, "i_grade": 1 %s})",
-                      rNo, no, no, type, rNo, count, count > 1 ? 1 : 0, more);
+    return describeItem({.rNo = rNo,
+                         .no = no,
+                         .type = type,
+                         .slotNo = rNo,
+                         .count = count,
+                         .more = std::string(R"(, "i_part": "HAND", "i_dura": 30, "i_grade": 1)") + more});
 }
 
 std::string sword(int level = 0) {
@@ -33,49 +35,36 @@ std::string sword(int level = 0) {
 }
 
 const std::string STRONG = item(STRONG_SWORD, 11, "EQUIP", 1, R"(, "i_enchant": 8)");
-const std::string NEEDS_ORE = R"("materialList": [)" + item(0, 42, "MATERIAL", 4) + "]";
+const std::string NEEDS_ORE = R"("materialList": [)" + item(0, 42, "MATERIAL", 4) + "]}";
 
-class SmithyTest : public GameTest {
+class SmithyTest : public BesideBagTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
+        BesideBagTest::SetUp();
         auto& config = gameData().getCfgGameConfig();
-        config.invenSlotCnt = 12;
         config.maxEnchantLevel = 12;
         config.maxEnchantDurability = 30;
         player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
         player().setWallet(JsonDocument::parse(R"({"gold": 1000, "diamond": 50})"));
         loadStructures();
         player().getStructureList()[STRUCTURE_BLACKSMITH]->setGrade(4);
-        root = show(EmptyScreen::create());
     }
     void TearDown() override {
-        gameData().getCfgGameConfig() = {};
         player().setStructureList({});
-        GameTest::TearDown();
+        BesideBagTest::TearDown();
     }
 
     void open(WorkPage* shown) {
         while (const auto& old = root->findChild<ListPage>()) old->removeFromParent();
         page = shown;
-        root->addChild(page);
-        bag = InvenLayer::create(STRUCTURE_BLACKSMITH);
-        bag->setPosition(240, 0);
-        root->addChild(bag);
-        bag->setPage(page);
+        openBesideBag(STRUCTURE_BLACKSMITH, page);
         answerList();
     }
     void answerList(const std::string& first = sword()) const {
-        receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": 12, "invenItemList": [)" + first +
-                (first.empty() ? "" : ",") + STRONG + "," + item(LINEN, 1, "MATERIAL", 30) + "," +
-                item(RECIPE, 45, "RECIPE", 1) + "," + item(ORE, 42, "MATERIAL", 10) + "," +
-                item(TICKET, 206, "ETC", 2) + "," + item(CAP, 26, "USE", 1) + "]}");
-        run(0.1f);
-    }
-    static void answer(const std::string& key, const std::string& members, int result = 1) {
-        receive(R"({"mKey": "enchant", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
-                R"(, "msg": "no", )" + members + "}");
-        run(0.1f);
+        answer("getInvenList", R"({"slotCnt": 12, "invenItemList": [)" + first + (first.empty() ? "" : ",") + STRONG +
+                                   "," + item(LINEN, 1, "MATERIAL", 30) + "," + item(RECIPE, 45, "RECIPE", 1) + "," +
+                                   item(ORE, 42, "MATERIAL", 10) + "," + item(TICKET, 206, "ETC", 2) + "," +
+                                   item(CAP, 26, "USE", 1) + "]}");
     }
     bool hand(int rNo) const {
         Item* given = bag->getItemTable()->getItems().find(rNo);
@@ -104,8 +93,6 @@ protected:
     }
     OutcomeScreen* outcome() const { return root->findChild<EnchantResultLayer>(); }
 
-    Screen* root = nullptr;
-    InvenLayer* bag = nullptr;
     WorkPage* page = nullptr;
 };
 
@@ -125,21 +112,22 @@ struct Work {
 };
 
 std::vector<Work> listWorks() {
-    const std::string terms = R"("beforeItem": )" + sword() + R"(, "afterItem": )" + sword(1) +
+    const std::string terms = R"({"beforeItem": )" + sword() + R"(, "afterItem": )" + sword(1) +
                               R"(, "goldPercent": 95, "diamondPercent": 100, "gold": 50, "diamond": 3, )" + NEEDS_ORE;
-    const std::string strong = R"("beforeItem": )" + STRONG + R"(, "afterItem": )" + STRONG;
+    const std::string strong = R"({"beforeItem": )" + STRONG + R"(, "afterItem": )" + STRONG;
     return {
         {"enchant", EnchantLayer::create, SWORD, "getEnchantInfo", terms, "0330", "enchantItem",
-         R"("condition": 1, "afterItem": )" + sword(1), "2 3x30 4 5x6 6x2 7 "},
-        {"dismantle", DismantleLayer::create, SWORD, "getDisassembleInfo", R"("materialList": [])", "0003",
-         "getDisassembleValue", R"("isJackpot": 1, "itemList": [)" + item(0, 1, "MATERIAL", 3) + "]",
+         R"({"condition": 1, "afterItem": )" + sword(1) + "}", "2 3x30 4 5x6 6x2 7 "},
+        {"dismantle", DismantleLayer::create, SWORD, "getDisassembleInfo", R"({"materialList": []})", "0003",
+         "getDisassembleValue", R"({"isJackpot": 1, "itemList": [)" + item(0, 1, "MATERIAL", 3) + "]}",
          "2 3x30 4 5x10 6x2 7 "},
-        {"synthesis", SynthesisLayer::create, LINEN, "getSynthesisInfo", R"("synthesisPrice": 100, "materialList": [])",
-         "0003", "synthesisItem", R"("materialList": [)" + item(0, 2, "MATERIAL", 3) + "]", "1 2 4 5x10 6x2 7 "},
-        {"options", SynthesisLayer::create, SWORD, "getSynthesisInfo", R"("resetPrice": 6)", "0003", "synthesisItem",
-         strong + R"(, "retryPrice": 4)", "2 3x30 4 5x10 6x2 7 "},
+        {"synthesis", SynthesisLayer::create, LINEN, "getSynthesisInfo",
+         R"({"synthesisPrice": 100, "materialList": []})", "0003", "synthesisItem",
+         R"({"materialList": [)" + item(0, 2, "MATERIAL", 3) + "]}", "1 2 4 5x10 6x2 7 "},
+        {"options", SynthesisLayer::create, SWORD, "getSynthesisInfo", R"({"resetPrice": 6})", "0003", "synthesisItem",
+         strong + R"(, "retryPrice": 4})", "2 3x30 4 5x10 6x2 7 "},
         {"transcend", TranscendenceLayer::create, STRONG_SWORD, "transcendInfo", strong + ", " + NEEDS_ORE, "0975",
-         "transcendItem", R"("afterItem": )" + STRONG, "1 3x30 4 5x6 6x2 7 "},
+         "transcendItem", R"({"afterItem": )" + STRONG + "}", "1 3x30 4 5x6 6x2 7 "},
     };
 }
 
@@ -191,7 +179,7 @@ TEST_F(WorkTest, ARefusalLeavesEverythingAsItWas) {
     for (const Work& work : listWorks()) {
         SCOPED_TRACE(work.name);
         start(work);
-        answer(work.request, R"("x": 0)", 0);
+        refuse(work.request);
         EXPECT_FALSE(outcome());
         EXPECT_TRUE(findText(root->findChild<Alert>(), "no"));
         root->findChild<Alert>()->removeFromParent();
@@ -245,7 +233,7 @@ TEST_F(SmithyTest, PagesRefuseWhatDoesNotFit) {
         open(make());
         const size_t before = sent.size();
         EXPECT_FALSE(hand(rNo));
-        EXPECT_TRUE(findText(scene(), text(key)) || findText(director()->getNotificationNode(), text(key)));
+        EXPECT_TRUE(canRead(text(key)) || findText(director()->getNotificationNode(), text(key)));
         EXPECT_EQ(sent.size(), before);
         EXPECT_EQ(inSight(), ALL);
     }
@@ -259,8 +247,8 @@ TEST_F(SmithyTest, HelpHasATextForEachPageAndOneMore) {
     constexpr int TRANSCENDENCE = 5;
     const auto shows = [this](int textNo) {
         const std::string help = texts().getFromList("HowtoEnchant", textNo);
-        const Label* heading = findText(root, help.substr(0, help.find('\n')));
-        const Label* warning = findText(root, help.substr(help.find('*'), 10));
+        const Node* heading = findText(root, help.substr(0, help.find('\n')));
+        const Node* warning = findText(root, help.substr(help.find('*'), 10));
         return heading && heading->getColor() == COLOR_GOLD && warning && warning->getColor() == COLOR_RED;
     };
     openPopup(EnchantPopup::create(TRANSCENDENCE));
@@ -277,12 +265,12 @@ TEST_F(SmithyTest, ATicketIsAddedToTheItemAndBothGoBack) {
     EXPECT_EQ(inSight(), "2 3x30 4 5x10 6x2 7 ");
     ASSERT_TRUE(hand(TICKET));
     EXPECT_EQ(lastRequest()["consumeRNo"].asInt(), TICKET);
-    answer("getEnchantTicketInfo", R"("beforeItem": )" + sword() + R"(, "afterItem": )" + sword(7));
+    answer("getEnchantTicketInfo", R"({"beforeItem": )" + sword() + R"(, "afterItem": )" + sword(7) + "}");
     EXPECT_EQ(inSight(), "2 3x30 4 5x10 6x1 7 ");
 
     // One that is of no use gives everything back.
     ASSERT_TRUE(hand(TICKET));
-    answer("getEnchantTicketInfo", R"("beforeItem": )" + sword(7) + R"(, "afterItem": )" + sword(7));
+    answer("getEnchantTicketInfo", R"({"beforeItem": )" + sword(7) + R"(, "afterItem": )" + sword(7) + "}");
     ASSERT_TRUE(findText(root->findChild<Alert>(), text("0688")));
     run(0.6f);
     pressInAlert("0001");
@@ -292,8 +280,8 @@ TEST_F(SmithyTest, ATicketIsAddedToTheItemAndBothGoBack) {
 TEST_F(SmithyTest, MissingMaterialsAndMoneyStopTheWork) {
     open(EnchantLayer::create());
     ASSERT_TRUE(hand(SWORD));
-    const std::string terms = R"("beforeItem": )" + sword() + R"(, "afterItem": )" + sword(1) + R"(, "gold": 1001, )";
-    answer("getEnchantInfo", terms + R"("materialList": [)" + item(0, 42, "MATERIAL", 11) + "]");
+    const std::string terms = R"({"beforeItem": )" + sword() + R"(, "afterItem": )" + sword(1) + R"(, "gold": 1001, )";
+    answer("getEnchantInfo", terms + R"("materialList": [)" + item(0, 42, "MATERIAL", 11) + "]}");
     pressStart();
     EXPECT_FALSE(findText(root, text("0330")));
     answer("getEnchantInfo", terms + NEEDS_ORE);
@@ -309,21 +297,21 @@ TEST_F(SmithyTest, MissingMaterialsAndMoneyStopTheWork) {
 TEST_F(SmithyTest, NewOptionsCanBeTriedAgain) {
     open(SynthesisLayer::create());
     ASSERT_TRUE(hand(SWORD));
-    answer("getSynthesisInfo", R"("resetPrice": 6)");
+    answer("getSynthesisInfo", R"({"resetPrice": 6})");
     pressStart();
     pressInAlert("0003");
     for (int tries = 0; tries < 3; ++tries) {
         ASSERT_EQ(lastKey(), "synthesisItem");
         EXPECT_EQ(lastRequest()["retry"].asInt(), tries > 0 ? 1 : 0);
         answer("synthesisItem",
-               R"("retryPrice": 4, "discount": 30, "beforeItem": )" + sword() + R"(, "afterItem": )" + sword());
+               R"({"retryPrice": 4, "discount": 30, "beforeItem": )" + sword() + R"(, "afterItem": )" + sword() + "}");
         run(12);
         ASSERT_TRUE(outcome());
         tap(Vec2{195, 45});
         run(0.1f);
     }
     // The last try finds the purse empty.
-    answer("synthesisItem", R"("x": 0)", 0);
+    refuse("synthesisItem");
     EXPECT_FALSE(outcome());
     EXPECT_EQ(lastKey(), "getInvenList");
     answerList();

@@ -18,7 +18,7 @@ protected:
                                                  .onChoose = [this](const DungeonChoice& one) { chosen = one; },
                                                  .onClose = [this] { ++closed; }}));
     }
-    void finish() { touch(text("0343")); }
+    void finish() { press(text("0343")); }
 
     RefPtr<SelectDungeonLayer> popup;
     std::optional<DungeonChoice> chosen;
@@ -29,13 +29,13 @@ TEST_F(DungeonChoiceTest, LeadsOverTheMapToADungeon) {
     choose(SelectMode::Create, {});
     finish();
     EXPECT_TRUE(wasTold("0353"));
-    touch("Tombs");
+    press("Tombs");
     EXPECT_TRUE(wasTold("0348"));
 
-    touch("Marsh");
+    press("Marsh");
     run(2);
     EXPECT_EQ(popup->getChoice().chapter, 2);
-    touch("LV 0 Dungeon 2");
+    press("LV 0 Dungeon 2");
     finish();
     ASSERT_TRUE(chosen);
     EXPECT_EQ(chosen->dNo, 2);
@@ -51,7 +51,7 @@ TEST_F(DungeonChoiceTest, GoesBackToTheWorldAndForgetsTheChapter) {
     run(2);
     EXPECT_EQ(popup->getChoice().chapter, DungeonChoice::ALL);
     EXPECT_FALSE(canRead("LV 0 Dungeon 2"));
-    touch(text("0197"));
+    press(text("0197"));
     ASSERT_TRUE(chosen);
     EXPECT_EQ(chosen->dNo, DungeonChoice::ALL);
 }
@@ -71,7 +71,7 @@ TEST_F(DungeonChoiceTest, KeepsTheCharacterOutOfWhatIsClosed) {
         popup->removeFromParent();
     }
     choose(SelectMode::Create, {"NORMAL", 2, 2});
-    touch(text("0187"));
+    press(text("0187"));
     EXPECT_TRUE(wasTold("0345"));
     EXPECT_EQ(popup->getChoice().difficulty, "NORMAL");
 }

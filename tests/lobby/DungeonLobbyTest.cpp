@@ -27,11 +27,11 @@ protected:
         lobby = open(DungeonLobbyLayer::create({.channelNo = channelNo,
                                                 .enterRoom = [this](const RoomInfo& info) { entered = info; },
                                                 .closed = [this] { ++closed; }}));
-        if (channelNo > 0) reply("enterDungeonLobby", R"("channelNo": )" + std::to_string(channelNo));
+        if (channelNo > 0) answer("enterDungeonLobby", R"({"channelNo": )" + std::to_string(channelNo) + "}");
     }
-    static void list(const std::string& rooms) { reply("getRoomInfoList", R"("roomInfoList": [)" + rooms + "]"); }
+    static void list(const std::string& rooms) { answer("getRoomInfoList", R"({"roomInfoList": [)" + rooms + "]}"); }
     // From the top of the list.
-    float heightOf(const std::string& words) const { return centreOf(find(words)).y; }
+    float heightOf(const std::string& words) const { return centreOf(findText(scene(), words)).y; }
     void enter(const std::string& name) const {
         tap(Vec2{215, heightOf(name)});
         run(0.5f);
@@ -45,26 +45,26 @@ protected:
 TEST_F(DungeonLobbyTest, TakesOneChannelAtATime) {
     visit(0);
     EXPECT_EQ(lastKey(), "getChannelInfoList");
-    reply("getChannelInfoList", R"("channelInfoList": [{"channelNo": 5, "channelState": "SMOOTH"},
-        {"channelNo": 1, "channelState": "COMPLEX"}, {"channelNo": 99}])");
+    answer("getChannelInfoList", R"({"channelInfoList": [{"channelNo": 5, "channelState": "SMOOTH"},
+        {"channelNo": 1, "channelState": "COMPLEX"}, {"channelNo": 99}]})");
     sent.clear();
-    touch("One");
-    touch("One");
+    press("One");
+    press("One");
     EXPECT_EQ(sent.size(), 1u);
     EXPECT_EQ(lastRequest()["channelNo"].asInt(), 1);
-    reply("enterDungeonLobby", R"("msg": "Full.")", 0);
+    refuse("enterDungeonLobby", "Full.");
     EXPECT_TRUE(canRead("Full."));
-    touch(text("0001"));
-    touch("One");
+    press(text("0001"));
+    press("One");
     EXPECT_EQ(sent.size(), 2u);
-    reply("enterDungeonLobby", R"("channelNo": 1)");
+    answer("enterDungeonLobby", R"({"channelNo": 1})");
     EXPECT_EQ(lastKey(), "getRoomInfoList");
     EXPECT_FALSE(canRead(text("0386")));
 }
 
 TEST_F(DungeonLobbyTest, FindsTheChannelsWhenTheRoomsOwnIsClosed) {
     lobby = open(DungeonLobbyLayer::create({.channelNo = 1, .closed = [this] { ++closed; }}));
-    reply("enterDungeonLobby", R"("msg": "Closed.")", 0);
+    refuse("enterDungeonLobby", "Closed.");
     EXPECT_TRUE(canRead(text("0386")));
     sent.clear();
     lobby->resume();
@@ -104,14 +104,14 @@ TEST_F(DungeonLobbyTest, HandsTheRoomOverThatTheServerOpens) {
     list(describeRoom(2, "mine") + "," + describeRoom(3, "other"));
     enter("mine");
     EXPECT_EQ(lastRequest()["roomNo"].asInt(), 2);
-    reply("enterRoom", R"("msg": "Gone.")", 0);
+    refuse("enterRoom", "Gone.");
     EXPECT_FALSE(canRead("mine"));
-    touch(text("0001"));
+    press(text("0001"));
     enter("other");
-    reply("enterRoom", R"("msg": "Full.", "roomInfo": )" + describeRoom(3, "renamed", 1, 5), 0);
+    refuse("enterRoom", "Full.", R"({"roomInfo": )" + describeRoom(3, "renamed", 1, 5) + "}");
     EXPECT_TRUE(canRead("renamed"));
     EXPECT_FALSE(entered);
-    reply("enterRoom", R"("roomInfo": )" + describeRoom(3, "renamed"));
+    answer("enterRoom", R"({"roomInfo": )" + describeRoom(3, "renamed") + "}");
     ASSERT_TRUE(entered);
     EXPECT_EQ(entered->dungeon->getNo(), 1);
     EXPECT_FALSE(lobby->getParent());
@@ -138,14 +138,14 @@ TEST_F(DungeonLobbyTest, KeepsNobodyInside) {
     list("");
     handleBackKey();
     EXPECT_EQ(lastKey(), "exitDungeonLobby");
-    reply("exitDungeonLobby", "", 0);
+    refuse("exitDungeonLobby");
     EXPECT_EQ(closed, 1);
 
     // Also who turns round before the server has opened it.
     lobby = open(DungeonLobbyLayer::create({.channelNo = 1, .closed = [this] { ++closed; }}));
     handleBackKey();
     EXPECT_EQ(lastKey(), "exitDungeonLobby");
-    reply("exitDungeonLobby", "");
+    answer("exitDungeonLobby");
     EXPECT_EQ(closed, 2);
 }
 
@@ -154,24 +154,24 @@ TEST_F(DungeonLobbyTest, KeepsNobodyInside) {
 TEST_F(DungeonLobbyTest, MakesARoomAndGoesIn) {
     visit(1);
     list("");
-    touch(text("0042"));
-    touch(text("0043"));
+    press(text("0042"));
+    press(text("0043"));
     EXPECT_TRUE(wasTold("0396"));
     handleBackKey();
 
     DungeonChoice{"NORMAL", 2, 2}.remember();
-    touch(text("0042"));
+    press(text("0042"));
     run(1);
     tap(Vec2{362, 199});  // the lock
     tap(Vec2{200, 198});
     while (!EditBox::getOpenBox()->getText().empty()) EditBox::getOpenBox()->deleteBackward();
     EditBox::getOpenBox()->insertText("012345678901234567890123456789");
-    touch(text("0043"));
+    press(text("0043"));
     EXPECT_EQ(lastKey(), "createRoom");
     EXPECT_EQ(lastRequest()["roomName"].asText(), "012345678901234567890123456");
     EXPECT_EQ(lastRequest()["dNo"].asInt(), 2);
     EXPECT_EQ(lastRequest()["lockState"].asInt(), 1);
-    reply("createRoom", R"("roomNo": 12)");
+    answer("createRoom", R"({"roomNo": 12})");
     EXPECT_EQ(lastKey(), "enterRoom");
     EXPECT_EQ(lastRequest()["roomNo"].asInt(), 12);
 }
@@ -181,11 +181,11 @@ TEST_F(DungeonLobbyTest, AsksForMaterialAtTheAltar) {
     me->setJsonData(JsonDocument::parse(R"({"d_1": 1, "d_2": 1, "d_3": 1, "d_4": 1, "d_5": 1, "d_6": 1})"));
     visit(4);
     list("");
-    touch(text("0042"));
-    touch(text("0043"));
+    press(text("0042"));
+    press(text("0043"));
     EXPECT_TRUE(wasTold("0395"));
     player().altarMaterials = 1;
-    touch(text("0043"));
+    press(text("0043"));
     EXPECT_EQ(lastKey(), "createRoom");
 }
 
@@ -193,11 +193,11 @@ TEST_F(DungeonLobbyTest, FollowsTheChallengeOfTheDay) {
     gameData().getCfgGameConfig().todayChallengeDungeon = makeDungeon(1, 1);
     visit(5);
     EXPECT_EQ(lastRequest()["dNo"].asInt(), 1);
-    receive(R"({"mKey": "notification", "sKey": "changeTodayChallenge",
+    announce("changeTodayChallenge", R"({
         "gameConfig": {"todayChallenge": {"d_no": 2, "d_name": "Dungeon 2", "d_chapter": 2, "d_difficulty": "NORMAL"}}})");
     EXPECT_EQ(lastKey(), "getRoomInfoList");
     EXPECT_EQ(lastRequest()["dNo"].asInt(), 2);
-    receive(R"({"mKey": "notification", "sKey": "changeTodayChallenge",
+    announce("changeTodayChallenge", R"({
         "gameConfig": {"todayChallenge": {"d_no": 1, "d_chapter": 1, "d_difficulty": "NORMAL"}}})");
     EXPECT_FALSE(wasTold("0147")) << "nobody has touched anything";
 }
@@ -205,11 +205,11 @@ TEST_F(DungeonLobbyTest, FollowsTheChallengeOfTheDay) {
 TEST_F(DungeonLobbyTest, TidiesTheNewNameOfARoom) {
     std::string name;
     open(EditRoomNameLayer::create([&name](const std::string& typed) { name = typed; }, "Stay"));
-    EXPECT_TRUE(findText(scene(), "Stay"));
+    EXPECT_TRUE(canRead("Stay"));
     tap(Vec2{270, 167});
     ASSERT_TRUE(EditBox::getOpenBox());
     EditBox::getOpenBox()->setText("Come\non");
-    touch(text("0384"));
+    press(text("0384"));
     EXPECT_EQ(name, "Comeon");
 }
 

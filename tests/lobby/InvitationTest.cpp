@@ -12,9 +12,7 @@ namespace {
 class InvitationTest : public LobbyTest {
 protected:
     static void answerList(int type, const std::string& people) {
-        receive(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": )" + std::to_string(type) +
-                R"(, "favList": [)" + people + "]}");
-        run(0.1f);
+        answer("getFavList", R"({"type": )" + std::to_string(type) + R"(, "favList": [)" + people + "]}");
     }
 
     int closed = 0;
@@ -27,34 +25,34 @@ TEST_F(InvitationTest, AsksWhoIsFreeIntoThePlace) {
     EXPECT_FALSE(canRead("member"));
     answerList(2, R"({"c_no": 5, "c_name": "away", "is_online": 0, "access_time": "an hour ago"},
                      {"c_no": 6, "c_name": "busy", "is_online": 1, "roomNo": 8})");
-    EXPECT_FALSE(canRead(text("0381")));
+    EXPECT_NE(*getShownText(findText(scene(), text("0381"))), text("0381")) << "only the heading begins so";
     EXPECT_TRUE(canRead(text("0637", "an hour ago")));
     sent.clear();
-    touch(text("0380"));
+    press(text("0380"));
     EXPECT_TRUE(sent.empty());
     answerList(2, R"({"c_no": 6, "u_no": 60, "c_name": "free", "is_online": 1, "roomNo": 0})");
-    touch(text("0381"));
+    press(text("0381"));
     EXPECT_EQ(lastRequest()["inviteCNo"].asInt(), 6);
     EXPECT_EQ(lastRequest()["slotNo"].asInt(), 3);
-    reply("inviteCharacter", "");
+    answer("inviteCharacter");
     EXPECT_EQ(closed, 1);
 }
 
 TEST_F(InvitationTest, GivesWayToWhoeverTakesThePlace) {
     open(InviteLayer::create({.closed = [this] { ++closed; }}));
-    reply("enterRoomOfOtherUser", "");
+    answer("enterRoomOfOtherUser");
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(canRead(text("0382")));
 }
 
 TEST_F(InvitationTest, ForgetsWhatHasRunOut) {
     open(InvitationLayer::create({.closed = [this] { ++closed; }}));
-    reply("getInviteList", R"("inviteList": [{"c_no": 5, "c_name": "slow", "roomNo": 8},
-                                             {"c_no": 6, "c_name": "patient", "roomNo": 9}])");
-    reply("inviteTimeOut", R"("roomNo": 8)");
+    answer("getInviteList", R"({"inviteList": [{"c_no": 5, "c_name": "slow", "roomNo": 8},
+                                             {"c_no": 6, "c_name": "patient", "roomNo": 9}]})");
+    answer("inviteTimeOut", R"({"roomNo": 8})");
     EXPECT_FALSE(canRead("slow"));
     EXPECT_TRUE(canRead("patient"));
-    reply("inviteTimeOut", R"("roomNo": 9)");
+    answer("inviteTimeOut", R"({"roomNo": 9})");
     EXPECT_EQ(closed, 1);
 }
 
@@ -62,14 +60,14 @@ TEST_F(InvitationTest, TellsWhereAPartyGoesAndLeadsThere) {
     std::optional<RoomInfo> entered;
     RefPtr<InvitationLayer> popup =
         open(InvitationLayer::create({.enterRoom = [&entered](const RoomInfo& room) { entered = room; }}));
-    reply("getInviteList", R"("inviteList": [
+    answer("getInviteList", R"({"inviteList": [
         {"c_no": 5, "c_name": "first", "channelNo": 1, "roomNo": 8, "difficulty": "NORMAL", "chapter": 2, "d_no": 2,
          "userCnt": 2, "maxUserCnt": 5},
         {"c_no": 6, "c_name": "last", "channelNo": 2, "roomNo": 9, "difficulty": "HERO", "chapter": 9, "d_no": 99,
-         "userCnt": 5, "maxUserCnt": 5}])");
-    EXPECT_GT(centreOf(find("last")).y, centreOf(find("first")).y);
+         "userCnt": 5, "maxUserCnt": 5}]})");
+    EXPECT_GT(centreOf(findText(scene(), "last")).y, centreOf(findText(scene(), "first")).y);
 
-    const Vec2 face = centreOf(find("first")) - Vec2{35, 5};
+    const Vec2 face = centreOf(findText(scene(), "first")) - Vec2{35, 5};
     tap(face);
     run(0.5f);
     EXPECT_TRUE(canRead(text("0570", "Dungeon 2")));
@@ -78,13 +76,13 @@ TEST_F(InvitationTest, TellsWhereAPartyGoesAndLeadsThere) {
     EXPECT_FALSE(canRead(text("0570", "Dungeon 2")));
 
     sent.clear();
-    tap(Vec2{309, centreOf(find("first")).y - 5});
+    tap(Vec2{309, centreOf(findText(scene(), "first")).y - 5});
     run(0.5f);
     EXPECT_TRUE(sent.empty());
-    answerQuestion(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastKey(), "enterRoom");
     EXPECT_EQ(lastRequest()["roomNo"].asInt(), 8);
-    reply("enterRoom", R"("roomInfo": {"channelNo": 1, "roomNo": 8, "dNo": 2, "isArena": 1})");
+    answer("enterRoom", R"({"roomInfo": {"channelNo": 1, "roomNo": 8, "dNo": 2, "isArena": 1}})");
     ASSERT_TRUE(entered);
     EXPECT_TRUE(entered->isArena);
     EXPECT_FALSE(popup->getParent());
@@ -96,11 +94,11 @@ TEST_F(InvitationTest, ShowsWhereTheLastPartyGoes) {
     for (const char* no : {"5", "4", "3", "2", "1"})
         hosts += std::string(hosts.empty() ? "" : ", ") + R"({"c_name": "host )" + no + R"(", "d_no": )" + no +
                  R"(, "roomNo": )" + no + "}";
-    reply("getInviteList", R"("inviteList": [)" + hosts + "]");
+    answer("getInviteList", R"({"inviteList": [)" + hosts + "]}");
     constexpr float LIST_END = 41;
-    tap(Vec2{centreOf(find("host 5")).x - 35, LIST_END + 15});
+    tap(Vec2{centreOf(findText(scene(), "host 5")).x - 35, LIST_END + 15});
     run(0.5f);
-    EXPECT_GT(centreOf(find(text("0570", "Dungeon 5"))).y, LIST_END);
+    EXPECT_GT(centreOf(findText(scene(), text("0570", "Dungeon 5"))).y, LIST_END);
 }
 
 }  // namespace

@@ -4,23 +4,22 @@
 #include <vector>
 
 #include "core/Texts.h"
-#include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
-#include "model/Player.h"
-#include "support/game/GameTest.h"
-#include "toolkit/Alert.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
 
 // A player of level 9 who has cleared the first of two chapters, and a small world around them.
-class LobbyTest : public GameTest {
+class LobbyTest : public EmptyScreenTest {
 protected:
+    LobbyTest() : EmptyScreenTest(ScreenRole::Village) {}
+
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         setUpStage();  // what is touched has the size of its picture
         Settings::getInstance()->setBool("dungeonLobbyGuide", true);
         gameData().setCfgChannelInfoList({{1, "One", "normal"}, {4, "Altar", "honor"}, {5, "Challenge", "challenge"}});
@@ -28,13 +27,11 @@ protected:
         gameData().setCfgDungeonList({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3),
                                       makeDungeon(4, 2, "HERO"), makeDungeon(5, 2, "NORMAL", 99),
                                       makeDungeon(6, 2, "NORMAL", 10, false)});
-        me = Character::create(JsonDocument::parse(R"({"c_no": 7, "c_level": 9, "c_fatigue": 10, "d_1": 1, "d_2": 0,
-            "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})"));
-        player().setCharacter(me);
-        root = show(EmptyScreen::create(ScreenRole::Village));
+        me = signIn(R"({"c_no": 7, "c_level": 9, "c_fatigue": 10, "d_1": 1, "d_2": 0,
+            "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})");
     }
     void TearDown() override {
-        GameTest::TearDown();
+        EmptyScreenTest::TearDown();
         gameData().setCfgChannelInfoList({});
         gameData().setCfgChapterList({});
         gameData().setCfgDungeonList({});
@@ -54,48 +51,14 @@ protected:
         return dungeon;
     }
 
-    template <class P>
-    P* open(P* popup) {
-        root->addChild(popup);
-        run(1);
-        return popup;
-    }
-    static void reply(const std::string& key, const std::string& members, int result = 1) {
-        receive(R"({"mKey": "dungeonLobby", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
-                (members.empty() ? "" : ", ") + members + "}");
-        run(0.1f);
-    }
-    // The text in sight that says just that, or null.
-    static Label* find(const std::string& words, Node* node = scene()) {
-        if (!node->isVisible()) return nullptr;
-        auto* label = dynamic_cast<Label*>(node);
-        if (label && label->getText() == words) return label;
-        for (const auto& child : node->getChildren())
-            if (Label* found = find(words, child)) return found;
-        return nullptr;
-    }
-    static bool canRead(const std::string& words) { return find(words) != nullptr; }
-    static void touch(const std::string& words) {
-        Label* label = find(words);
-        ASSERT_TRUE(label) << words;
-        tap(label);
-        run(0.5f);
-    }
     // Whether the player has just been told so; a name may stand before it. Waits until it is gone.
     static bool wasTold(const char* key) {
         const bool isThere = canRead(text(key)) || canRead(" " + text(key));
         run(4);
         return isThere;
     }
-    void answerQuestion(int button) const {
-        Alert* question = root->findChild<Alert>();
-        ASSERT_TRUE(question);
-        tap(question->findChild<NinePatch>()->findChild(button));
-        run(0.5f);
-    }
 
     static constexpr const char* LEVELS = R"({"normal": {"min": 1, "max": 9}, "hero": {"min": 30, "max": 30}})";
-    Screen* root = nullptr;
     RefPtr<Character> me;
 };
 

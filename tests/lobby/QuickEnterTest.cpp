@@ -10,8 +10,7 @@ class QuickEnterTest : public LobbyTest {
 protected:
     void start() const {
         tap(Vec2{96, 72});
-        run(0.5f);
-        answerQuestion(Alert::BUTTON_2);
+        confirm();
     }
     int attempts() const { return lastRequest()["reqCnt"].asInt(); }
 };
@@ -37,13 +36,13 @@ TEST_F(QuickEnterTest, GivesUpAfterSixAttempts) {
         EXPECT_EQ(attempts(), 1);
         run(1.7f);  // nobody answers
         EXPECT_EQ(attempts(), 2);
-        for (int refused = 0; refused < 4; ++refused) reply("joinedQuickRoom", "", 0);
+        for (int refused = 0; refused < 4; ++refused) refuse("joinedQuickRoom");
         EXPECT_EQ(attempts(), 6);
         EXPECT_TRUE(canRead(text("0835")));
-        reply("joinedQuickRoom", "", 0);
+        refuse("joinedQuickRoom");
         EXPECT_FALSE(canRead(text("0835")));
         EXPECT_TRUE(canRead(text("0836")));
-        touch(text("0001"));
+        press(text("0001"));
     }
 }
 
@@ -51,10 +50,10 @@ TEST_F(QuickEnterTest, GoesStraightIntoABattle) {
     DungeonChoice{"NORMAL", 2, 2}.remember();
     open(QuickEnterLayer::create(1));
     const RefPtr<Scene> lobby = scene();
-    receive(R"({"mKey": "dungeonLobby", "sKey": "checkBattleStartCount", "isGoBattle": 1})");
+    push("checkBattleStartCount", R"({"isGoBattle": 1})");
     run(0.1f);
     EXPECT_EQ(scene(), lobby);
-    receive(R"({"mKey": "dungeonLobby", "sKey": "checkBattleStartCount", "type": "quick", "isGoBattle": 1})");
+    push("checkBattleStartCount", R"({"type": "quick", "isGoBattle": 1})");
     run(0.1f);
     EXPECT_NE(scene(), lobby);
 }

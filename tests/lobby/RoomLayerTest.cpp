@@ -11,7 +11,7 @@
 #include "lobby/ArenaRoomLayer.h"
 #include "model/Character.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
@@ -21,7 +21,7 @@ namespace {
 constexpr int MY_NO = 1001;
 
 // A room as the player sees and touches it.
-class RoomLayerTest : public GameTest {
+class RoomLayerTest : public EmptyScreenTest {
 protected:
     static constexpr Vec2 STATE{213, 234};  // beside the first place; the next ones are a pitch lower
     static constexpr Vec2 PLATE{130, 234};
@@ -31,14 +31,13 @@ protected:
     static constexpr Vec2 QUICK{238, 277};
 
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         setLevel(30);
-        root = show(EmptyScreen::create());
         gameData().setCfgDungeonList({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "HERO", "d_chapter": 1})"))});
     }
     void TearDown() override {
-        GameTest::TearDown();
+        EmptyScreenTest::TearDown();
         gameData().setCfgDungeonList({});
     }
 
@@ -55,10 +54,10 @@ protected:
              .closed = [this] { ++closed; }});
         root->addChild(room);
         run(1);
-        receive(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": 1, "favList": [{"c_no": 5}]})");
-        tell("getUserAndSlotInfoList", std::string(R"("userList": [)") + member(MY_NO, isOwner ? 0 : 1, isOwner) + "," +
-                                           member(5, isOwner ? 1 : 0, !isOwner) +
-                                           R"(], "slotInfoList": [{"slotNo": 2, "lockState": 0}])");
+        answer("getFavList", R"({"type": 1, "favList": [{"c_no": 5}]})");
+        answer("getUserAndSlotInfoList", std::string(R"({"userList": [)") + member(MY_NO, isOwner ? 0 : 1, isOwner) +
+                                             "," + member(5, isOwner ? 1 : 0, !isOwner) +
+                                             R"(], "slotInfoList": [{"slotNo": 2, "lockState": 0}]})");
         sent.clear();
     }
     // Owners are always ready.
@@ -67,19 +66,7 @@ protected:
                std::to_string(place) + R"(, "cName": "someone", )" +
                (isOwner ? R"("state": "READY", "owner": 1})" : R"("state": "STANBY", "owner": 0})");
     }
-    static void tell(const std::string& key, const std::string& members) {
-        receive(R"({"mKey": "dungeonLobby", "result": 1, "sKey": ")" + key + "\", " + members + "}");
-        run(0.5f);
-    }
-    void answerAlert(int button) const {
-        Alert* alert = root->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(alert->findChild<NinePatch>()->findChild(button));
-        run(0.5f);
-    }
-    bool canRead(const char* key) const { return findText(scene(), text(key)) != nullptr; }
 
-    Screen* root = nullptr;
     RefPtr<RoomLayer> room;
     int closed = 0;
 };
@@ -89,25 +76,24 @@ TEST_F(RoomLayerTest, LetsTheOwnerRunTheRoom) {
     tap(STATE + PITCH * 2);
     EXPECT_EQ(lastKey(), "editSlotLockState");
     tap(QUICK);
-    EXPECT_TRUE(canRead("0147")) << "one request at a time";
-    tell("editSlotLockState", R"("slotInfoList": [{"slotNo": 2, "lockState": 1}])");
+    EXPECT_TRUE(canRead(text("0147"))) << "one request at a time";
+    answer("editSlotLockState", R"({"slotInfoList": [{"slotNo": 2, "lockState": 1}]})");
     tap(QUICK);
     EXPECT_EQ(lastKey(), "updateQuickEnter");
-    tell("updateQuickEnter", R"("isQuick": 1)");
-    EXPECT_TRUE(canRead("0840"));
+    answer("updateQuickEnter", R"({"isQuick": 1})");
+    EXPECT_TRUE(canRead(text("0840")));
 
     // What can be done with a member comes out from under their card.
     tap(FACE + PITCH);
     run(0.5f);
-    ASSERT_TRUE(canRead("0365"));
+    ASSERT_TRUE(canRead(text("0365")));
     tap(findText(room, text("0365")));
-    run(0.5f);
-    answerAlert(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastKey(), "throwOutOtherUser");
     EXPECT_EQ(lastRequest()["throwOutUserNo"].asInt(), 5);
     tap({440, 150});
     run(0.5f);
-    EXPECT_FALSE(canRead("0365"));
+    EXPECT_FALSE(canRead(text("0365")));
 }
 
 TEST_F(RoomLayerTest, LeavesOthersOnlyWhatIsTheirs) {
@@ -115,7 +101,7 @@ TEST_F(RoomLayerTest, LeavesOthersOnlyWhatIsTheirs) {
     for (const Vec2 point : {STATE, STATE + PITCH * 2, PLATE + PITCH * 2}) tap(point);
     EXPECT_TRUE(sent.empty());
     tap(ADVERTISE);
-    EXPECT_TRUE(canRead("0839"));
+    EXPECT_TRUE(canRead(text("0839")));
     tap(STATE + PITCH);
     EXPECT_EQ(lastKey(), "inputReadyBtn");
 }
@@ -123,11 +109,10 @@ TEST_F(RoomLayerTest, LeavesOthersOnlyWhatIsTheirs) {
 TEST_F(RoomLayerTest, PostsItsAdvertisementNowAndThen) {
     open(true);
     tap(ADVERTISE);
-    run(0.5f);
-    answerAlert(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastRequest()["msgType"].asText(), "NORMAL_SYSTEM_ADVERTISE");
     tap(ADVERTISE);
-    EXPECT_TRUE(findText(scene(), text("0627", 180)));
+    EXPECT_TRUE(canRead(text("0627", 180)));
     run(180);
     tap(ADVERTISE);
     run(0.5f);
@@ -137,14 +122,12 @@ TEST_F(RoomLayerTest, PostsItsAdvertisementNowAndThen) {
 TEST_F(RoomLayerTest, AsksBeforeThePlayerLeaves) {
     open(true);
     handleBackKey();
-    run(0.5f);
-    answerAlert(Alert::BUTTON_1);
+    press(Alert::BUTTON_1);
     EXPECT_TRUE(sent.empty());
     handleBackKey();
-    run(0.5f);
-    answerAlert(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastKey(), "exitRoom");
-    tell("exitRoom", R"("leftRoom": 7)");
+    answer("exitRoom", R"({"leftRoom": 7})");
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(room->getParent());
 }
@@ -157,13 +140,13 @@ TEST_F(RoomLayerTest, TakesAllThatIsOpenOverItAway) {
     tap(FACE + Vec2{-10, -38});
     EXPECT_EQ(lastRequest()["cNo"].asInt(), 5);
     ASSERT_TRUE(root->findChild<CharacterPopup>());
-    tell("exitRoom", R"("leftRoom": 7)");
+    answer("exitRoom", R"({"leftRoom": 7})");
     EXPECT_FALSE(root->findChild<CharacterPopup>());
 
     open(false);
     handleBackKey();
     ASSERT_TRUE(root->findChild<Alert>());
-    tell("exitRoom", R"("leftRoom": 7)");
+    answer("exitRoom", R"({"leftRoom": 7})");
     EXPECT_FALSE(root->findChild<Alert>());
 }
 
@@ -173,26 +156,25 @@ TEST_F(RoomLayerTest, KeepsTheGearOfThoseWhoAreReady) {
         run(0.5f);
         tap(face + Vec2{-10, -38});
         run(0.5f);
-        return canRead("0849");
+        return canRead(text("0849"));
     };
     open(true);
     EXPECT_FALSE(lookAtMyself(FACE)) << "the owner may change";
     room->removeFromParent();
     open(false);
-    tell("inputReadyBtn", R"("userInfo": {"cNo": 1001, "slotNo": 1, "state": "READY"})");
+    answer("inputReadyBtn", R"({"userInfo": {"cNo": 1001, "slotNo": 1, "state": "READY"}})");
     EXPECT_TRUE(lookAtMyself(FACE + PITCH));
 }
 
 TEST_F(RoomLayerTest, TellsWhateverFails) {
     open(false);
-    receive(R"({"mKey": "common", "sKey": "chatMsg", "result": -1, "msg": "Not so loud."})");
-    run(0.1f);
-    EXPECT_TRUE(findText(scene(), "Not so loud."));
+    refuse("chatMsg", "Not so loud.");
+    EXPECT_TRUE(canRead("Not so loud."));
 }
 
 TEST_F(RoomLayerTest, RestsWhileTheBattleBegins) {
     open(true);
-    tell("inputStartBattleBtn", R"("count": 3)");
+    answer("inputStartBattleBtn", R"({"count": 3})");
     sent.clear();
     for (const Vec2 point : {STATE, STATE + PITCH * 2, PLATE + PITCH * 2}) tap(point);
     handleBackKey();
@@ -211,7 +193,7 @@ protected:
         root->addChild(entry);
         run(1);
         EXPECT_EQ(lastKey(), "checkArenaTicket");
-        tell("checkArenaTicket", R"("arenaTicket": )" + std::to_string(tickets));
+        answer("checkArenaTicket", R"({"arenaTicket": )" + std::to_string(tickets) + "}");
         sent.clear();
         tap(findText(entry, text("0821")));
     }
@@ -222,17 +204,17 @@ protected:
 
 TEST_F(ArenaTest, TakesThoseOfLevel30WithATicket) {
     openEntry(29, 5);
-    EXPECT_TRUE(canRead("0814"));
+    EXPECT_TRUE(canRead(text("0814")));
     entry->removeFromParent();
     openEntry(30, 0);
-    EXPECT_TRUE(canRead("ArenaNoTicket"));
+    EXPECT_TRUE(canRead(text("ArenaNoTicket")));
     entry->removeFromParent();
     EXPECT_TRUE(sent.empty());
 
     openEntry(30, 7);
     EXPECT_TRUE(findText(entry, "x 7"));
     EXPECT_EQ(lastRequest()["isArena"].asInt(), 1);
-    tell("enterRoom", R"("roomInfo": {"roomNo": 8, "dNo": 3})");
+    answer("enterRoom", R"({"roomInfo": {"roomNo": 8, "dNo": 3}})");
     EXPECT_EQ(entered.roomNo, 8);
     EXPECT_TRUE(entered.isArena);
     EXPECT_FALSE(entry->getParent());
@@ -242,8 +224,8 @@ TEST_F(ArenaTest, SeatsATeam) {
     root->addChild(ArenaRoomLayer::create({.room = {.roomNo = 8}}));
     run(1);
     EXPECT_EQ(lastKey(), "getUserAndSlotInfoList");
-    tell("getUserAndSlotInfoList", R"("userList": [)" + member(MY_NO, 0, true) + "]");
-    EXPECT_TRUE(findText(scene(), "AI"));
+    answer("getUserAndSlotInfoList", R"({"userList": [)" + member(MY_NO, 0, true) + "]}");
+    EXPECT_TRUE(canRead("AI"));
     sent.clear();
     tap(STATE + PITCH);
     EXPECT_TRUE(sent.empty()) << "no locks";

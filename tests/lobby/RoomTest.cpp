@@ -2,14 +2,13 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 
-#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "lobby/BattleStart.h"
 #include "model/Character.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 
 namespace game {
 namespace {
@@ -22,21 +21,20 @@ std::string describe(int characterNo, int place, bool isOwner = false, const std
 }
 
 // A room without any screen, and what it has told.
-class RoomTest : public GameTest {
+class RoomTest : public EmptyScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         gameData().setCfgDungeonList({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "NORMAL", "d_chapter": 1,
                                     "d_reqFatigue": 10})"))});
         Character* me = Character::create();
         me->setNo(MY_NO);
         player().setCharacter(me);
-        root = show(EmptyScreen::create());
         open({.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().getDungeon(3)});
     }
     void TearDown() override {
-        GameTest::TearDown();
+        EmptyScreenTest::TearDown();
         gameData().setCfgDungeonList({});
     }
 
@@ -52,34 +50,26 @@ protected:
         sent.clear();
     }
 
-    void hear(const std::string& key, const std::string& members) {
-        const ServerMessage message(R"({"mKey": "dungeonLobby", "sKey": ")" + key + R"(", )" + members + "}");
+    void hear(const std::string& json) {
+        const ServerMessage message(json);
         changed.clear();
         room->receive(message);
         start->receive(message);
     }
     void seat(const std::string& people) {
-        hear("getUserAndSlotInfoList", R"("result": 1, "userList": [)" + people + R"(], "slotInfoList": [
+        hear(makeAnswer("getUserAndSlotInfoList", R"({"userList": [)" + people + R"(], "slotInfoList": [
             {"slotNo": 0, "lockState": 0}, {"slotNo": 1, "lockState": 0}, {"slotNo": 2, "lockState": 1},
-            {"slotNo": 3, "lockState": 0}, {"slotNo": 4, "lockState": 0}])");
+            {"slotNo": 3, "lockState": 0}, {"slotNo": 4, "lockState": 0}]})"));
         sent.clear();
     }
     void invite(int characterNo, int place, int count, int maxCount = 11) {
-        hear("inviteOfOtherUser", R"("maxCount": )" + std::to_string(maxCount) + R"(, "inviteCountList": [{"c_no": )" +
-                                      std::to_string(characterNo) + R"(, "slot_no": )" + std::to_string(place) +
-                                      R"(, "count": )" + std::to_string(count) + "}]");
-    }
-    // Requests by name, since the last look.
-    std::vector<std::string> takeRequests() {
-        std::vector<std::string> keys;
-        for (const std::string& text : sent)
-            keys.push_back(JsonDocument::parse(text.substr(0, text.size() - 3))["sKey"].asText());
-        sent.clear();
-        return keys;
+        hear(makePush("inviteOfOtherUser", R"({"maxCount": )" + std::to_string(maxCount) +
+                                               R"(, "inviteCountList": [{"c_no": )" + std::to_string(characterNo) +
+                                               R"(, "slot_no": )" + std::to_string(place) + R"(, "count": )" +
+                                               std::to_string(count) + "}]}"));
     }
     using Requests = std::vector<std::string>;
 
-    Screen* root = nullptr;
     Room* room = nullptr;
     BattleStart* start = nullptr;
     std::vector<int> changed;
@@ -90,7 +80,7 @@ protected:
 };
 
 TEST_F(RoomTest, KnowsWhoSitsWhere) {
-    hear("enterRoomOfOtherUser", R"("userInfo": )" + describe(5, 1));
+    hear(makePush("enterRoomOfOtherUser", R"({"userInfo": )" + describe(5, 1) + "}"));
     EXPECT_FALSE(room->findMember(1)) << "before the server has told who is there";
 
     seat(describe(MY_NO, 0, true) + "," + describe(5, 1) + "," + describe(6, 5) + "," + describe(7, -1));
@@ -98,15 +88,15 @@ TEST_F(RoomTest, KnowsWhoSitsWhere) {
     EXPECT_EQ(room->findMember(1)->character->getNo(), 5);
     EXPECT_EQ(room->getPlace(2).isLocked, true);
 
-    hear("enterRoomOfOtherUser", R"("userInfo": )" + describe(8, 3));
+    hear(makePush("enterRoomOfOtherUser", R"({"userInfo": )" + describe(8, 3) + "}"));
     EXPECT_EQ(changed, std::vector{3});
-    hear("exitRoomOfOtherUser", R"("userInfo": {"cNo": 5})");
+    hear(makePush("exitRoomOfOtherUser", R"({"userInfo": {"cNo": 5}})"));
     EXPECT_FALSE(room->findMember(1));
-    hear("exitRoomOfOtherUser", R"("userInfo": {"cNo": 5})");
+    hear(makePush("exitRoomOfOtherUser", R"({"userInfo": {"cNo": 5}})"));
     EXPECT_TRUE(changed.empty());
     EXPECT_TRUE(sent.empty());
 
-    hear("exitRoom", R"("result": 1, "leftRoom": 7)");
+    hear(makeAnswer("exitRoom", R"({"leftRoom": 7})"));
     EXPECT_EQ(exits, 1);
     EXPECT_FALSE(!player().isClosed(7));
 }
@@ -118,8 +108,8 @@ TEST_F(RoomTest, FindsANewOwnerWhenTheirsLeaves) {
     room->toggleLock(3);
     EXPECT_TRUE(sent.empty()) << "others don't touch the locks";
 
-    hear("exitRoomOfOtherUser", R"("userInfo": {"cNo": 5})");
-    EXPECT_EQ(takeRequests(), Requests{"getUserAndSlotInfoList"});
+    hear(makePush("exitRoomOfOtherUser", R"({"userInfo": {"cNo": 5}})"));
+    EXPECT_EQ(sentKeys(), Requests{"getUserAndSlotInfoList"});
     seat(describe(MY_NO, 1, true));
     EXPECT_TRUE(room->isMine());
     EXPECT_FALSE(room->getPlace(2).invitation);
@@ -128,16 +118,16 @@ TEST_F(RoomTest, FindsANewOwnerWhenTheirsLeaves) {
     EXPECT_EQ(lastRequest()["lockState"].asInt(-1), 0);
     room->toggleLock(3);
     EXPECT_EQ(lastRequest()["lockState"].asInt(-1), 1);
-    hear("editSlotLockState", R"("result": 1, "slotInfoList": [{"slotNo": 3, "lockState": 1}, {"slotNo": 9}])");
+    hear(makeAnswer("editSlotLockState", R"({"slotInfoList": [{"slotNo": 3, "lockState": 1}, {"slotNo": 9}]})"));
     EXPECT_EQ(room->getPlace(3).isLocked, true);
 }
 
 TEST_F(RoomTest, LetsNobodyFlickerBetweenReadyAndNot) {
     seat(describe(5, 0, true) + "," + describe(MY_NO, 1));
     EXPECT_TRUE(room->toggleReady());
-    hear("inputReadyBtn", R"("result": 1, "userInfo": {"cNo": 5, "slotNo": 1, "state": "READY"})");
+    hear(makeAnswer("inputReadyBtn", R"({"userInfo": {"cNo": 5, "slotNo": 1, "state": "READY"}})"));
     EXPECT_EQ(room->findMe()->state, MemberState::Standby) << "somebody else in this place";
-    hear("inputReadyBtn", R"("result": 1, "userInfo": {"cNo": 1001, "slotNo": 1, "state": "READY"})");
+    hear(makeAnswer("inputReadyBtn", R"({"userInfo": {"cNo": 1001, "slotNo": 1, "state": "READY"}})"));
     EXPECT_EQ(room->findMe()->state, MemberState::Ready);
     EXPECT_FALSE(room->toggleReady());
     run(1.1f);
@@ -146,15 +136,15 @@ TEST_F(RoomTest, LetsNobodyFlickerBetweenReadyAndNot) {
 
 TEST_F(RoomTest, CountsWhileGuestsAreAwaited) {
     seat(describe(MY_NO, 0, true));
-    hear("inviteCharacter", R"("result": 1)");
-    EXPECT_EQ(takeRequests(), Requests{"inviteCount"});
-    hear("inviteCount", R"("result": 1, "inviteCountList": [{}])");
+    hear(makeAnswer("inviteCharacter"));
+    EXPECT_EQ(sentKeys(), Requests{"inviteCount"});
+    hear(makeAnswer("inviteCount", R"({"inviteCountList": [{}]})"));
     EXPECT_TRUE(room->isAwaitingGuests());
     run(3.5f);
-    EXPECT_EQ(takeRequests(), Requests{"inviteCount"}) << "one at a time";
+    EXPECT_EQ(sentKeys(), Requests{"inviteCount"}) << "one at a time";
     room->resume();
     run(1.1f);
-    EXPECT_EQ(takeRequests(), (Requests{"getUserAndSlotInfoList", "inviteCount"})) << "the answer was lost";
+    EXPECT_EQ(sentKeys(), (Requests{"getUserAndSlotInfoList", "inviteCount"})) << "the answer was lost";
 
     start->request();
     EXPECT_TRUE(sent.empty()) << "not without the guests";
@@ -168,18 +158,18 @@ TEST_F(RoomTest, CountsWhileGuestsAreAwaited) {
     EXPECT_FALSE(room->getPlace(2).invitation);
 
     invite(9, 2, 4);
-    hear("enterRoomOfOtherUser", R"("userInfo": )" + describe(9, 2));
+    hear(makePush("enterRoomOfOtherUser", R"({"userInfo": )" + describe(9, 2) + "}"));
     EXPECT_FALSE(room->isAwaitingGuests());
-    EXPECT_EQ(takeRequests(), Requests{"editSlotLockState"});
+    EXPECT_EQ(sentKeys(), Requests{"editSlotLockState"});
 }
 
 TEST_F(RoomTest, KeepsTheDungeonThatItCantFind) {
     seat(describe(MY_NO, 0, true));
-    hear("editDungeonInRoom", R"("result": 1, "dNo": 99, "difficulty": "NORMAL", "chapter": 1)");
-    hear("editDungeonInRoom", R"("result": 1, "dNo": 3, "difficulty": "HERO", "chapter": 1)");
+    hear(makeAnswer("editDungeonInRoom", R"({"dNo": 99, "difficulty": "NORMAL", "chapter": 1})"));
+    hear(makeAnswer("editDungeonInRoom", R"({"dNo": 3, "difficulty": "HERO", "chapter": 1})"));
     ASSERT_TRUE(room->getDungeon());
     EXPECT_EQ(room->getDungeon()->getName(), "Cave");
-    hear("editRoomName", R"("result": 1, "roomName": "Dragons")");
+    hear(makeAnswer("editRoomName", R"({"roomName": "Dragons"})"));
     EXPECT_EQ(room->getInfo().roomName, "Dragons");
 }
 
@@ -189,16 +179,16 @@ TEST_F(RoomTest, GoesIntoTheBattleTogether) {
     seat(describe(MY_NO, 0, true) + "," + describe(5, 1));
     start->request();
     start->request();
-    EXPECT_EQ(takeRequests(), Requests{"inputStartBattleBtn"});
-    hear("inputStartBattleBtn", R"("result": 1, "count": 4)");
+    EXPECT_EQ(sentKeys(), Requests{"inputStartBattleBtn"});
+    hear(makeAnswer("inputStartBattleBtn", R"({"count": 4})"));
     EXPECT_EQ(commitments, 1);
-    EXPECT_EQ(takeRequests(), Requests{"checkBattleStartCount"});
+    EXPECT_EQ(sentKeys(), Requests{"checkBattleStartCount"});
 
-    hear("checkBattleStartCount", R"("result": 1, "count": 2, "isGoBattle": 0)");
+    hear(makeAnswer("checkBattleStartCount", R"({"count": 2, "isGoBattle": 0})"));
     EXPECT_TRUE(sent.empty());
     run(1.1f);
     EXPECT_EQ(lastRequest()["count"].asInt(), 2);
-    hear("checkBattleStartCount", R"("result": 1, "count": 0, "isGoBattle": 1)");
+    hear(makeAnswer("checkBattleStartCount", R"({"count": 0, "isGoBattle": 1})"));
     EXPECT_EQ(battles, 1);
 }
 
@@ -206,21 +196,21 @@ TEST_F(RoomTest, KeepsThoseBackWhoMayNotGo) {
     seat(describe(MY_NO, 0, true) + "," + describe(5, 1, false, R"("fatigue": 9)"));
     start->request();
     EXPECT_TRUE(sent.empty()) << "too tired";
-    hear("changeFatigue", R"("result": 1, "cNo": 5, "addFatigue": 1)");
+    hear(makeAnswer("changeFatigue", R"({"cNo": 5, "addFatigue": 1})"));
     start->request();
-    EXPECT_EQ(takeRequests(), Requests{"inputStartBattleBtn"});
+    EXPECT_EQ(sentKeys(), Requests{"inputStartBattleBtn"});
 }
 
 // Whatever ends it, the players get their room back.
 TEST_F(RoomTest, GivesTheRoomBackWhenNobodyStarts) {
     const std::map<std::string, std::function<void()>> ends = {
-        {"refused", [&] { hear("checkBattleStartCount", R"("result": -1, "msg": "no")"); }},
+        {"refused", [&] { hear(makeRefusal("checkBattleStartCount", "no")); }},
         {"silence", [&] { run(16); }},
-        {"the owner vanishes", [&] { hear("exitRoomOfOtherUser", R"("userInfo": {"cNo": 5})"); }},
+        {"the owner vanishes", [&] { hear(makePush("exitRoomOfOtherUser", R"({"userInfo": {"cNo": 5}})")); }},
     };
     for (const auto& [name, end] : ends) {
         seat(describe(5, 0, true) + "," + describe(MY_NO, 1));
-        hear("inputStartBattleBtn", R"("result": 1, "count": 3)");
+        hear(makeAnswer("inputStartBattleBtn", R"({"count": 3})"));
         EXPECT_TRUE(start->isUnderWay()) << name;
         EXPECT_TRUE(sent.empty()) << "the owner alone begins to count";
         end();
@@ -231,13 +221,13 @@ TEST_F(RoomTest, GivesTheRoomBackWhenNobodyStarts) {
 TEST_F(RoomTest, SeatsAnArenaTeam) {
     open({.channelNo = 6, .roomNo = 8, .isArena = true});
     EXPECT_EQ(room->getPlaceCount(), 3);
-    hear("getUserAndSlotInfoList", R"("result": 1, "userList": [)" + describe(5, 0, true) + "," + describe(MY_NO, 1) +
-                                       "," + describe(6, 3) + "]");
+    hear(makeAnswer("getUserAndSlotInfoList", R"({"userList": [)" + describe(5, 0, true) + "," + describe(MY_NO, 1) +
+                                                  "," + describe(6, 3) + "]}"));
     EXPECT_TRUE(room->toggleReady());
     EXPECT_FALSE(room->toggleReady());
-    takeRequests();
-    hear("exitRoomOfOtherUser", R"("userInfo": {"cNo": 5})");
-    EXPECT_EQ(takeRequests(), Requests{"getUserAndSlotInfoList"});
+    sentKeys();
+    hear(makePush("exitRoomOfOtherUser", R"({"userInfo": {"cNo": 5}})"));
+    EXPECT_EQ(sentKeys(), Requests{"getUserAndSlotInfoList"});
 }
 
 }  // namespace

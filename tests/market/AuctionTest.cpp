@@ -5,7 +5,7 @@
 #include "market/AuctionSearchLayer.h"
 #include "model/Item.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/QuantityInputPopup.h"
 
@@ -21,23 +21,10 @@ std::string list(int first, int count, const std::string& more = "") {
     return offers;
 }
 
-class AuctionTest : public GameTest {
+class AuctionTest : public EmptyScreenTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        root = show(EmptyScreen::create());
-    }
-    template <class T>
-    T* open() {
-        T* page = T::create();
-        root->addChild(page);
-        run(0.1f);
-        return page;
-    }
-    static void answer(const std::string& key, const std::string& offers, int result = 1) {
-        receive(R"({"mKey": "auction", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
-                R"(, "msg": "no", "auctionList": [)" + offers + "]}");
-        run(0.1f);
+    static void answerList(const std::string& offers, const std::string& key = "getAuctionList") {
+        answer(key, R"({"auctionList": [)" + offers + "]}");
     }
     // Down to the end of what has been sent.
     void scrollDown() const {
@@ -47,17 +34,15 @@ protected:
     bool sees(int no) const { return findText(root, "offer" + std::to_string(no) + ".") != nullptr; }
     std::string asked(const char* member) const { return lastRequest()[member].asText(); }
     int askedNumber(const char* member) const { return lastRequest()[member].asInt(); }
-
-    Screen* root = nullptr;
 };
 
 TEST_F(AuctionTest, SearchesForWhatThePlayerHasChosen) {
-    open<AuctionSearchLayer>();
+    open(AuctionSearchLayer::create());
     EXPECT_EQ(asked("grade"), "|1|2|3|4|5|");
     EXPECT_EQ(askedNumber("useJob"), -1);
     EXPECT_EQ(askedNumber("maxLv"), 30);
     EXPECT_EQ(askedNumber("limit"), 20);
-    answer("getAuctionList", "");
+    answerList("");
     EXPECT_TRUE(findText(root, text("0099")));
 
     const RefPtr<Item> sample = Item::create();
@@ -80,7 +65,7 @@ TEST_F(AuctionTest, SearchesForWhatThePlayerHasChosen) {
     EXPECT_EQ(asked("grade"), "|4|5|3|");
     EXPECT_EQ(asked("type") + asked("part"), "EQUIPNECK");
     EXPECT_EQ(askedNumber("maxLv"), 9);
-    answer("getAuctionList", "");
+    answerList("");
 
     // Not again for three seconds.
     press(text("0096"));
@@ -91,50 +76,50 @@ TEST_F(AuctionTest, SearchesForWhatThePlayerHasChosen) {
 }
 
 TEST_F(AuctionTest, PagesNeitherSkipNorRepeatNorLoseThePlace) {
-    open<AuctionSearchLayer>();
-    answer("getAuctionList", list(1, 20));
+    open(AuctionSearchLayer::create());
+    answerList(list(1, 20));
     EXPECT_TRUE(sees(1));
     scrollDown();
     EXPECT_EQ(askedNumber("limit"), 40);
     EXPECT_TRUE(sees(20));
 
     // What is refused is asked for again.
-    answer("getAuctionList", "", 0);
+    refuse("getAuctionList");
     root->findChild<Alert>()->removeFromParent();
     run(15);
     swipe({200, 155}, {200, 60});
     scrollDown();
     EXPECT_EQ(askedNumber("limit"), 40);
-    answer("getAuctionList", list(20, 20));
+    answerList(list(20, 20));
     EXPECT_TRUE(sees(20));
     scrollDown();
     EXPECT_EQ(askedNumber("limit"), 60);
     const size_t before = sent.size();
-    answer("getAuctionList", "");
+    answerList("");
     scrollDown();
     EXPECT_EQ(sent.size(), before);
     EXPECT_TRUE(sees(39));
 
     // What was sold while the connection was lost is gone, and nothing else.
     for (const bool isRefused : {true, false}) {
-        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+        reconnect();
         EXPECT_EQ(askedNumber("limit"), 60);
         if (!isRefused) break;
-        answer("getAuctionList", "", 0);
+        refuse("getAuctionList");
         root->findChild<Alert>()->removeFromParent();
     }
-    answer("getAuctionList", list(1, 19) + ", " + list(21, 18));
+    answerList(list(1, 19) + ", " + list(21, 18));
     EXPECT_TRUE(sees(38));
     EXPECT_FALSE(sees(39));
-    answer("getAuctionList", "");
+    answerList("");
 
     // Sorting begins anew, and turns round with each touch.
     press(text("0468"));
     EXPECT_EQ(askedNumber("limit"), 20);
     EXPECT_EQ(askedNumber("orderType"), 2);
     EXPECT_EQ(askedNumber("order"), 0);
-    answer("getAuctionList", list(50, 1));
-    answer("getAuctionList", "");
+    answerList(list(50, 1));
+    answerList("");
     EXPECT_TRUE(sees(50));
     EXPECT_FALSE(sees(39));
     press(text("0468"));
@@ -142,34 +127,33 @@ TEST_F(AuctionTest, PagesNeitherSkipNorRepeatNorLoseThePlace) {
 }
 
 TEST_F(AuctionTest, ReviewsTheOfferThatWasTouched) {
-    open<AuctionAdminLayer>();
-    answer("getReviewList", list(1, 3, R"(, "limitPrice": 5)"));
+    open(AuctionAdminLayer::create());
+    answerList(list(1, 3, R"(, "limitPrice": 5)"), "getReviewList");
     press(text("auctionRefuse"));
     EXPECT_EQ(askedNumber("rNo"), 1);
     EXPECT_EQ(askedNumber("pass"), 0);
     // The list has changed by the time of the answer.
-    answer("getReviewList", list(2, 2) + ", " + list(1, 1));
-    answer("reviewAuctionItem", "");
+    answerList(list(2, 2) + ", " + list(1, 1), "getReviewList");
+    answer("reviewAuctionItem");
     EXPECT_FALSE(sees(1));
     EXPECT_TRUE(sees(2) && sees(3));
-    answer("reviewAuctionItem", "");
+    answer("reviewAuctionItem");
     EXPECT_TRUE(sees(2) && sees(3));
 }
 
 TEST_F(AuctionTest, ADearOfferIsConfirmedTwiceAndNewTermsKeepThePrice) {
-    auto* page = open<AuctionRegistLayer>();
+    auto* page = open(AuctionRegistLayer::create());
     const auto answerTerms = [](int64_t price) {
-        receive(
-            R"({"mKey": "auction", "sKey": "getRegistItemInfo", "result": 1, "registerPrice": 0, "i_limitPrice": 1000,
+        answer("getRegistItemInfo", R"({"registerPrice": 0, "i_limitPrice": 1000,
             "cheapestList": [{"i_price": )" +
-            std::to_string(price) + R"(}], "itemInfo": {"r_no": 3, "i_cnt": 3, "i_isBundle": 1}})");
-        run(0.1f);
+                                        std::to_string(price) +
+                                        R"(}], "itemInfo": {"r_no": 3, "i_cnt": 3, "i_isBundle": 1}})");
     };
     answerTerms(1000);
     press(text("0095"));
     confirm();
     EXPECT_EQ(askedNumber("price"), 3000);
-    receive(R"({"mKey": "auction", "sKey": "registrationItem", "result": 0, "msg": "no"})");
+    refuse("registrationItem");
     root->findChild<Alert>()->removeFromParent();
     run(0.5f);
 
@@ -184,10 +168,10 @@ TEST_F(AuctionTest, ADearOfferIsConfirmedTwiceAndNewTermsKeepThePrice) {
     EXPECT_TRUE(findText(root, text("0948").substr(0, 10)));
 
     // The day's new challenge takes the question back.
-    receive(R"({"mKey": "notification", "sKey": "changeTodayChallenge", "result": 1, "msg": "new", "gameConfig": {}})");
+    announce("changeTodayChallenge", R"({"msg": "new", "gameConfig": {}})");
     run(0.1f);
     EXPECT_FALSE(root->findChild<Alert>());
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getRegistItemInfo");
+    EXPECT_EQ(lastKey(), "getRegistItemInfo");
     answerTerms(5);
     press(text("0095"));
     EXPECT_TRUE(findText(root, text("0493", "999,999,999")));

@@ -3,25 +3,24 @@
 #include "market/CashLayer.h"
 #include "market/CashManager.h"
 #include "support/RunUntil.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
 namespace {
 
-constexpr const char* PRODUCTS = R"({"mKey": "shop", "sKey": "getCashShopInfo", "result": 1, "itemList": [
+constexpr const char* PRODUCTS = R"({"itemList": [
     {"p_no": 1, "p_id": "rvk_diamond_1", "p_diamond_percent": 10}, {"p_no": 2, "p_id": "rvk_diamond_2", "i_no": 7}]})";
 
 // Without a server for purchases.
-class CashShopTest : public GameTest {
+class CashShopTest : public EmptyScreenTest {
 protected:
     static constexpr Vec2 FIRST_PRODUCT{112, 77};
 
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         serverAddresses().game = "http://127.0.0.1:1";
-        root = show(EmptyScreen::create());
         shop = CashLayer::create();
     }
     void open() const {
@@ -32,14 +31,13 @@ protected:
         return runUntil([this] { return root->findChild<Alert>() != nullptr; });
     }
 
-    Screen* root = nullptr;
     RefPtr<CashLayer> shop;
 };
 
 TEST_F(CashShopTest, CanBeLeftWhateverTheServerSays) {
     open();
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getCashShopInfo");
-    receive(R"({"mKey": "shop", "sKey": "getCashShopInfo", "result": 0, "msg": "closed"})");
+    EXPECT_EQ(lastKey(), "getCashShopInfo");
+    refuse("getCashShopInfo", "closed");
     run(1);
     auto* refusal = root->findChild<Alert>();
     ASSERT_TRUE(refusal);
@@ -55,7 +53,7 @@ TEST_F(CashShopTest, CanBeLeftWhateverTheServerSays) {
 
 TEST_F(CashShopTest, OffersItsProductsAgainWhenAnOrderFails) {
     open();
-    receive(PRODUCTS);
+    answer("getCashShopInfo", PRODUCTS);
     run(1);
     for (int attempt = 1; attempt <= 2; ++attempt) {
         tap(FIRST_PRODUCT);

@@ -1,15 +1,12 @@
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "market/AuctionRegistLayer.h"
 #include "market/AuctionSearchLayer.h"
 #include "market/MyAuctionLayer.h"
-#include "model/Character.h"
-#include "model/GameData.h"
 #include "model/Player.h"
 #include "social/PostDetailPopup.h"
 #include "social/PostSendLayer.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/BesideBagTest.h"
 #include "toolkit/Alert.h"
 #include "village/StructureNo.h"
 
@@ -20,55 +17,36 @@ constexpr const char* ORE = R"({"r_no": 3, "i_no": 42, "i_name": "ore", "i_type"
     "i_cnt": 10, "i_isBundle": 1, "c_no": 5, "i_price": 300, "i_priceType": "GOLD", "i_canAuction": 1})";
 
 // Everything that moves money or goods between players.
-class MoneyTest : public GameTest {
+class MoneyTest : public BesideBagTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
-        gameData().getCfgGameConfig().invenSlotCnt = 12;
+        BesideBagTest::SetUp();
         Settings::getInstance()->setInt("userNo", 5);
-        Character* me = Character::create();
-        me->setNo(5);
-        player().setCharacter(me);
+        signIn(R"({"c_no": 5})");
         setWallet(1000, 100);
     }
     void TearDown() override {
-        gameData().getCfgGameConfig() = {};
         setWallet(0, 0);
-        GameTest::TearDown();
+        BesideBagTest::TearDown();
     }
 
-    static void setWallet(int64_t gold, int64_t diamond) {
-        player().setGold(gold);
-        player().setDiamond(diamond);
-    }
     static std::string wallet() {
         return std::to_string(player().getGold()) + " " + std::to_string(player().getDiamond());
     }
-    static void answer(const std::string& key, const std::string& more = "\"msg\": \"done\"", int result = 1) {
-        receive(R"({"mKey": "any", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + ", " + more + "}");
-        run(0.6f);
-    }
 
     // What is not there can't be touched.
-    void press(const std::string& words) const {
-        if (Label* label = findText(root, words)) tap(label);
+    void tryToPress(const std::string& words) const {
+        if (const Node* label = findText(root, words)) tap(label);
         run(0.6f);
     }
-    void confirm(const std::string& words) const {
+    void tryToConfirm(const std::string& words) const {
         auto* alert = root->findChild<Alert>();
-        if (Label* label = alert ? findText(alert, words) : nullptr) tap(label);
+        if (const Node* label = alert ? findText(alert, words) : nullptr) tap(label);
         run(0.6f);
-    }
-    void closeAlerts() const {
-        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
     }
 
-    void openBesideBag(int structureNo, Node* page) {
-        root->addChild(page);
-        bag = InvenLayer::create(structureNo);
-        bag->setPosition(240, 0);
-        root->addChild(bag);
-        bag->setPage(page);
+    void openShop(int structureNo, Node* page) {
+        openBesideBag(structureNo, page);
         fillBag(1);
     }
     static void fillBag(int items) {
@@ -76,71 +54,66 @@ protected:
         for (int slot = 2; slot <= items; ++slot)
             list += R"(, {"r_no": )" + std::to_string(50 + slot) + R"(, "i_slotNo": )" + std::to_string(slot) +
                     R"(, "c_no": 5, "i_type": "EQUIP"})";
-        answer("getInvenList", "\"slotCnt\": 8, \"invenItemList\": [" + list + "]");
+        answer("getInvenList", R"({"slotCnt": 8, "invenItemList": [)" + list + "]}");
     }
     void takeOre() const {
-        const Rect slot = bag->getItemTable()->getSlotRect(0);
-        tap({slot.midX(), slot.midY()});
-        press(text("0008"));
+        tap(slotOf(0));
+        tryToPress(text("0008"));
     }
 
 public:  // for the table of cases
     // --- The screens ---
     void openSearch() {
         root->addChild(AuctionSearchLayer::create());
-        answer("getAuctionList", std::string("\"auctionList\": [") + ORE + "]");
-        answer("getAuctionList", "\"auctionList\": []");
+        answer("getAuctionList", std::string(R"({"auctionList": [)") + ORE + "]}");
+        answer("getAuctionList", R"({"auctionList": []})");
     }
     void buy() const {
-        press("ore");
-        press(text("0006"));
-        confirm("300");
+        tryToPress("ore");
+        tryToPress(text("0006"));
+        tryToConfirm("300");
     }
     void openSale() {
-        openBesideBag(STRUCTURE_AUCTION, AuctionRegistLayer::create());
+        openShop(STRUCTURE_AUCTION, AuctionRegistLayer::create());
         takeOre();
-        answer("getRegistItemInfo", std::string(R"("avgPrice": 40, "registerPrice": 2, "itemInfo": )") + ORE);
+        answer("getRegistItemInfo", std::string(R"({"avgPrice": 40, "registerPrice": 2, "itemInfo": )") + ORE + "}");
     }
     void sell() const {
-        press(text("0094"));
-        confirm(text("0650"));
+        tryToPress(text("0094"));
+        tryToConfirm(text("0650"));
     }
     void openMine() {
         root->addChild(MyAuctionLayer::create());
-        answer("getMyAuctionList", std::string("\"auctionList\": [") + ORE + "]");
+        answer("getMyAuctionList", std::string(R"({"auctionList": [)") + ORE + "]}");
     }
     void withdraw() const {
-        press("ore");
-        press(text("0545"));
-        confirm(text("0003"));
+        tryToPress("ore");
+        tryToPress(text("0545"));
+        tryToConfirm(text("0003"));
     }
     void openLetter() {
         openPopup(PostDetailPopup::create());
-        answer("readPost", std::string(R"("postInfo": {"r_no": 9, "title": "a#b", "itemInfo": )") + ORE + "}");
+        answer("readPost", std::string(R"({"postInfo": {"r_no": 9, "title": "a#b", "itemInfo": )") + ORE + "}}");
         fillBag(1);
     }
-    void take() const { press(text("0007")); }
+    void take() const { tryToPress(text("0007")); }
     void openSending() {
-        openBesideBag(STRUCTURE_POST, PostSendLayer::create());
+        openShop(STRUCTURE_POST, PostSendLayer::create());
         // Meant for the page that was open before.
-        answer("getPostItemInfo", std::string("\"itemInfo\": ") + ORE);
-        answer("getSendPostPrice", "\"sendPostPrice\": 5");
+        answer("getPostItemInfo", std::string(R"({"itemInfo": )") + ORE + "}");
+        answer("getSendPostPrice", R"({"sendPostPrice": 5})");
         takeOre();
-        answer("getPostItemInfo", std::string("\"itemInfo\": ") + ORE);
-        press(text("0828"));
+        answer("getPostItemInfo", std::string(R"({"itemInfo": )") + ORE + "}");
+        tryToPress(text("0828"));
         EditBox::getOpenBox()->insertText("Moon");
         EditBox::getOpenBox()->pressReturn();
-        press(text("0739"));
-        answer("searchCharacter", R"("cName": "Moon", "userNo": 7)");
+        tryToPress(text("0739"));
+        answer("searchCharacter", R"({"cName": "Moon", "userNo": 7})");
     }
     void send() const {
-        press(text("0740"));
-        confirm("5");
+        tryToPress(text("0740"));
+        tryToConfirm("5");
     }
-
-protected:
-    Screen* root = nullptr;
-    InvenLayer* bag = nullptr;
 };
 
 TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
@@ -183,14 +156,14 @@ TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
 
         // What is refused costs nothing. Whoever opens a letter that can't be taken is led out of it.
         closeAlerts();
-        answer(key, "\"msg\": \"no\"", 0);
+        refuse(key);
         EXPECT_TRUE(findText(root, "no"));
         EXPECT_EQ(wallet(), "1000 100");
 
         // The wallet is what the server says, however often it says so.
         openAnew();
         (this->*act)();
-        const std::string done = std::string(R"("msg": "done", )") + gain;
+        const std::string done = std::string(R"({"msg": "done", )") + gain + "}";
         answer(key, done);
         const std::string after = wallet();
         answer(key, done);
@@ -211,11 +184,10 @@ TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
 }
 
 TEST_F(MoneyTest, AFullBagKeepsItemsInTheMail) {
-    root = show(EmptyScreen::create());
     for (const int itemNo : {42, 7}) {
         openPopup(PostDetailPopup::create());
-        answer("readPost", R"("postInfo": {"r_no": 9, "title": "a", "itemInfo": {"i_cnt": 1, "i_no": )" +
-                               std::to_string(itemNo) + "}}");
+        answer("readPost", R"({"postInfo": {"r_no": 9, "title": "a", "itemInfo": {"i_cnt": 1, "i_no": )" +
+                               std::to_string(itemNo) + "}}}");
         fillBag(8);
         sent.clear();
         take();
@@ -226,7 +198,6 @@ TEST_F(MoneyTest, AFullBagKeepsItemsInTheMail) {
 }
 
 TEST_F(MoneyTest, NobodyBuysWhatTheyCannotPay) {
-    root = show(EmptyScreen::create());
     openSearch();
     setWallet(299, 0);
     buy();

@@ -6,7 +6,7 @@
 #include "market/PackageDealLayer.h"
 #include "support/FindText.h"
 #include "support/RunUntil.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
@@ -15,30 +15,26 @@ namespace {
 
 constexpr int THREE_HOURS = 10800;
 
-class OfferTest : public GameTest {
+class OfferTest : public EmptyScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         serverAddresses().game = "http://127.0.0.1:1";
-        root = show(EmptyScreen::create());
     }
     PackageDealLayer* openPackage() const {
         auto* offer = PackageDealLayer::create();
         root->addChild(offer);
-        receive(R"({"mKey": "shop", "sKey": "getPackageDealInfo", "result": 1, "itemList": [{"i_no": 8}, {"i_no": 51}],
+        answer("getPackageDealInfo", R"({"itemList": [{"i_no": 8}, {"i_no": 51}],
                     "packageInfo": {"p_no": 101, "p_id": "rvk_package_1", "p_name": "Bundle"}})");
         run(1);
         return offer;
     }
     template <class Popup>
-    void open(const std::string& reply) const {
+    void openWith(const std::string& key, const std::string& content) const {
         root->removeAllChildren();
-        root->addChild(Popup::create());
-        receive(reply);
-        run(1);
+        open(Popup::create());
+        answer(key, content);
     }
-
-    Screen* root = nullptr;
 };
 
 TEST_F(OfferTest, ComesOnceInThreeHours) {
@@ -80,16 +76,14 @@ TEST_F(OfferTest, IsLeftOnlyOnPurposeOrOnceItIsBought) {
 
     root->addChild(PackageDealLayer::create());
     sent.clear();
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    reconnect();
     EXPECT_EQ(sent.size(), 1U) << "nobody is left behind an offer that never came";
-    receive(R"({"mKey": "shop", "sKey": "getPackageDealInfo", "result": 0, "msg": "none"})");
-    run(0.1f);
+    refuse("getPackageDealInfo", "none");
     EXPECT_TRUE(root->getChildren().empty());
 }
 
 TEST_F(OfferTest, TheEventShopSellsWhileThereAreRewardsAndPoints) {
-    open<EventShopLayer>(
-        R"({"mKey": "shop", "sKey": "getEventShopInfo", "result": 1, "eventItemCnt": 50, "rewardList": [
+    openWith<EventShopLayer>("getEventShopInfo", R"({"eventItemCnt": 50, "rewardList": [
         {"type": "BADGE", "ach_no": 1, "b_no": 1, "b_name": "Sovereign of all the seven seas", "maxCnt": 1},
         {"type": "ITEM", "i_no": 1, "i_name": "Cheap", "eventPrice": 50, "currentCnt": 1, "maxCnt": 2},
         {"type": "BADGE", "ach_no": 401, "b_no": 1, "b_name": "Dear", "eventPrice": 51, "maxCnt": 1},
@@ -100,15 +94,12 @@ TEST_F(OfferTest, TheEventShopSellsWhileThereAreRewardsAndPoints) {
     EXPECT_TRUE(findText(root, text("0858")));
     tap(findText(root, "Cheap"));
     run(0.6f);
-    ASSERT_TRUE(root->findChild<Alert>());
-    tap(root->findChild<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-    run(0.1f);
+    confirm();
     EXPECT_EQ(lastRequest()["type"].asText(), "ITEM");
     EXPECT_EQ(lastRequest()["no"].asInt(), 1);
-    receive(R"({"mKey": "shop", "sKey": "buyEventShopItem", "result": 1})");
-    run(0.6f);
+    answer("buyEventShopItem");
     EXPECT_TRUE(findText(root, "(2/2)"));
-    while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
+    closeAlerts();
     tap(findText(root, "Cheap"));
     run(0.6f);
     EXPECT_TRUE(findText(root, text("0855")));
@@ -120,13 +111,13 @@ TEST_F(OfferTest, TheDevilsChainShowsWhatIsOverAndWhatIsLocked) {
         for (int no = 1; no <= count; ++no)
             list += (no > 1 ? ", " : "") +
                     formatText(R"({"dv_no": %d, "dv_title": "Pact %d", "isOpen": %d})", no, no, no == openNo ? 1 : 0);
-        return R"({"mKey": "gamble", "sKey": "getDealOfDevilList", "result": 1, "devilShopList": [)" + list + "]}";
+        return R"({"devilShopList": [)" + list + "]}";
     };
-    open<DealOfDevilLayer>(deals(2, 4));
+    openWith<DealOfDevilLayer>("getDealOfDevilList", deals(2, 4));
     EXPECT_TRUE(findText(root, "COMPLETE!"));
     EXPECT_TRUE(findText(root, text("0983")));
     for (const int count : {0, 3, 5}) {
-        open<DealOfDevilLayer>(deals(0, count));
+        openWith<DealOfDevilLayer>("getDealOfDevilList", deals(0, count));
         EXPECT_FALSE(findText(root, "COMPLETE!"));
         EXPECT_EQ(findText(root, "Pact 3") != nullptr, count >= 3);
         EXPECT_FALSE(findText(root, "Pact 5"));

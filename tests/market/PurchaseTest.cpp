@@ -5,16 +5,14 @@
 #include "core/Texts.h"
 #include "inventory/DevilCubeLayer.h"
 #include "inventory/GambleLayer.h"
-#include "inventory/InvenLayer.h"
 #include "market/DealOfDevilLayer.h"
 #include "market/EventShopLayer.h"
 #include "market/RewardShopLayer.h"
 #include "market/ShopLayer.h"
-#include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/BesideBagTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "village/MenuLayer.h"
@@ -32,73 +30,41 @@ constexpr const char* POTION = R"({"i_no": 51, "i_name": "Potion", "i_type": "US
 constexpr const char* DEAL = R"({"dv_no": 1, "dv_title": "Pact", "dv_cost": 60, "dv_seal": 3, "dv_clear_cnt": 3,
     "clear_cnt": 3, "isOpen": 1, "isTimeValid": 1, "isCntValid": 1, "rewardInfo": {"i_no": 26, "i_name": "Cap"}})";
 
-class PurchaseTest : public GameTest {
+class PurchaseTest : public BesideBagTest {
 protected:
+    PurchaseTest() : BesideBagTest(ScreenRole::Village) {}
+
     void SetUp() override {
-        GameTest::SetUp();
+        BesideBagTest::SetUp();
         Settings::getInstance()->setBool("TEMPSHOP", true);
         gameData().getCfgGameConfig().invenSlotCnt = 8;
-        player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
-        root = show(EmptyScreen::create(ScreenRole::Village));
+        signIn(R"({"c_no": 5, "c_level": 10, "j_no": 1})");
         setWallet(100, 100);
     }
     void TearDown() override {
         setWallet(0, 0);
-        gameData().getCfgGameConfig() = {};
-        GameTest::TearDown();
+        BesideBagTest::TearDown();
     }
 
-    static void setWallet(int64_t gold, int64_t diamonds) {
-        player().setGold(gold);
-        player().setDiamond(diamonds);
-    }
-    static void answer(const std::string& key, int result, const std::string& members) {
-        receive(R"({"mKey": "shop", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) +
-                R"(, "msg": "no", )" + members + "}");
-        run(0.6f);
-    }
     static void answerBag() {
-        answer("getInvenList", 1, std::string(R"("slotCnt": 8, "invenItemList": [)") + CAP + "]");
+        answer("getInvenList", std::string(R"({"slotCnt": 8, "invenItemList": [)") + CAP + "]}");
     }
     template <class T>
-    T* openBesideBag(int structureNo, T* page) {
+    void openShop(int structureNo, T* page) {
         root->removeAllChildren();
-        root->addChild(page);
-        bag = InvenLayer::create(structureNo);
-        bag->setPosition(240, 0);
-        root->addChild(bag);
-        bag->setPage(page);
+        openBesideBag(structureNo, page);
         answerBag();
-        return page;
     }
     void openOver(Popup* popup) {
         root->removeAllChildren();
-        root->addChild(popup);
-        run(1);
+        open(popup);
     }
 
-    void pressAlert(int button) const {
-        auto* alert = root->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(alert->findChild<NinePatch>()->findChild(button));
-        run(0.6f);
-    }
-    void closeAlerts() const {
-        while (auto* alert = root->findChild<Alert>()) alert->removeFromParent();
-        run(0.1f);
-    }
-    Vec2 getFirstItem() const {
-        const Rect slot = bag->getItemTable()->getSlotRect(0);
-        return {slot.midX(), slot.midY()};
-    }
     // The first slot of the page beside the bag.
     static void touchGood() {
         tap(Vec2{30, 215});
         run(0.3f);
     }
-
-    Screen* root = nullptr;
-    InvenLayer* bag = nullptr;
 };
 
 // Whoever pays, pays once: a second touch does nothing while the answer is under way, a refusal leaves everything as it
@@ -108,7 +74,7 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
     const auto buyGood = [this] {
         touchGood();
         press(text("0006"));
-        pressAlert(Alert::BUTTON_2);
+        confirm();
     };
     const struct {
         const char* key;
@@ -118,62 +84,62 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
     } CASES[] = {
         {"buyShopItem",
          [&] {
-             openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
-             answer("getSaleItemList", 1, "\"shopItemList\": " + cap);
+             openShop(STRUCTURE_SHOP, ShopLayer::create(1));
+             answer("getSaleItemList", R"({"shopItemList": )" + cap + "}");
          },
          buyGood, "getInvenList"},
         {"buyGambleItem",
          [&] {
-             openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(1));
-             answer("getGambleItemList", 1, "\"gambleItemList\": " + cap);
+             openShop(STRUCTURE_GAMBLE, GambleLayer::create(1));
+             answer("getGambleItemList", R"({"gambleItemList": )" + cap + "}");
          },
          buyGood, "getGambleItemList"},
         {"getBattleRewardItem",
          [&] {
-             openBesideBag(STRUCTURE_SHOP, make<RewardShopLayer>(RewardSource::Battle, 5));
-             answer("getBattleRewardInvenList", 1, "\"rewardList\": " + cap);
+             openShop(STRUCTURE_SHOP, make<RewardShopLayer>(RewardSource::Battle, 5));
+             answer("getBattleRewardInvenList", R"({"rewardList": )" + cap + "}");
          },
          [this] {
              touchGood();
              press(text("0007"));
-             pressAlert(Alert::BUTTON_2);
+             confirm();
          },
          "getBattleRewardInvenList"},
         {"takeoutDevilCube",
          [&] {
-             openBesideBag(STRUCTURE_GAMBLE, DevilCubeLayer::create());
-             answer("getDevilCubeList", 1, "\"itemList\": " + cap);
+             openShop(STRUCTURE_GAMBLE, DevilCubeLayer::create());
+             answer("getDevilCubeList", R"({"itemList": )" + cap + "}");
          },
          [this] {
              tap(Vec2{58, 180});
              run(0.3f);
              press(text("devilCubeTakeOut"));
-             pressAlert(Alert::BUTTON_2);
+             confirm();
          },
          "getDevilCubeList"},
-        {"registerDevilCube", [&] { openBesideBag(STRUCTURE_GAMBLE, DevilCubeLayer::create()); },
+        {"registerDevilCube", [&] { openShop(STRUCTURE_GAMBLE, DevilCubeLayer::create()); },
          [this] {
-             tap(getFirstItem());
+             tap(slotOf(0));
              run(0.3f);
              press(text("0008"));
-             answer("getPriceDevilCube", 1, "\"devilCubePrice\": 2");
-             pressAlert(Alert::BUTTON_2);
+             answer("getPriceDevilCube", R"({"devilCubePrice": 2})");
+             confirm();
          },
          "getDevilCubeList"},
         {"buyEventShopItem",
          [&] {
              openOver(EventShopLayer::create());
-             answer("getEventShopInfo", 1, "\"eventItemCnt\": 200, \"rewardList\": " + cap);
+             answer("getEventShopInfo", R"({"eventItemCnt": 200, "rewardList": )" + cap + "}");
          },
          [this] {
              press("Cap");
-             pressAlert(Alert::BUTTON_2);
+             confirm();
          },
          "getEventShopInfo"},
         {"dealOfDevil",
          [&] {
              openOver(DealOfDevilLayer::create());
-             answer("getDealOfDevilList", 1, std::string("\"devilShopList\": [") + DEAL + "]");
+             answer("getDealOfDevilList", std::string(R"({"devilShopList": [)") + DEAL + "]}");
          },
          [this] {
              if (!findText(root, text("0958"))) press("Pact");
@@ -190,14 +156,14 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
         ASSERT_EQ(lastKey(), key);
 
         // What others say ends no waiting.
-        receive(R"({"mKey": "common", "sKey": "chatMsg", "msg": "hello"})");
+        push("chatMsg", R"({"msg": "hello"})");
         closeAlerts();
         for (const char* label : {"0006", "0007", "0960"})
-            if (Label* button = findText(root, text(label))) tap(button);
-        if (root->findChild<Alert>()) pressAlert(Alert::BUTTON_2);
+            if (Node* button = findText(root, text(label))) tap(button);
+        if (root->findChild<Alert>()) confirm();
         EXPECT_EQ(countSent(key), 1u);
 
-        answer(key, 0, "\"gold\": 100");
+        refuse(key, "no", R"({"gold": 100})");
         EXPECT_TRUE(findText(root, "no"));
         EXPECT_EQ(player().getGold(), 100);
         closeAlerts();
@@ -205,7 +171,7 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
         act();
         EXPECT_EQ(countSent(key), 2u) << "again after a refusal";
         sent.clear();
-        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1, "gold": 40, "diamond": 100})");
+        reconnect(R"({"gold": 40, "diamond": 100})");
         run(0.6f);
         EXPECT_EQ(countSent(askedAgain), 1u);
         EXPECT_EQ(player().getGold(), 40);
@@ -215,8 +181,8 @@ TEST_F(PurchaseTest, MoneyIsNeverLostDoubledOrInvented) {
 
 TEST_F(PurchaseTest, WhoeverHasTooLittleIsToldAndSendsNothing) {
     const std::string cap = std::string("[") + CAP + "]";
-    openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
-    answer("getSaleItemList", 1, "\"shopItemList\": " + cap);
+    openShop(STRUCTURE_SHOP, ShopLayer::create(1));
+    answer("getSaleItemList", R"({"shopItemList": )" + cap + "}");
     setWallet(59, 0);
     sent.clear();
     touchGood();
@@ -230,8 +196,8 @@ TEST_F(PurchaseTest, WhoeverHasTooLittleIsToldAndSendsNothing) {
 }
 
 TEST_F(PurchaseTest, StacksAreBoughtByTheNumberOfTheirPlace) {
-    openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(2));
-    answer("getGambleItemList", 1, std::string("\"gambleItemList\": [") + POTION + "]");
+    openShop(STRUCTURE_GAMBLE, GambleLayer::create(2));
+    answer("getGambleItemList", std::string(R"({"gambleItemList": [)") + POTION + "]}");
     setWallet(250, 0);
     for (const int count : {0, 4}) {
         sent.clear();
@@ -251,7 +217,7 @@ TEST_F(PurchaseTest, StacksAreBoughtByTheNumberOfTheirPlace) {
 }
 
 TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
-    openBesideBag(STRUCTURE_GAMBLE, GambleLayer::create(2));
+    openShop(STRUCTURE_GAMBLE, GambleLayer::create(2));
     const struct {
         const char* prize;
         std::string name;
@@ -259,7 +225,7 @@ TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
                  {R"({"i_no": 17, "i_name": "Gold", "i_cnt": 90, "rank": 5})", text("0970")},
                  {R"({"i_no": 7, "i_name": "Gold", "i_cnt": 90, "rank": 6})", "Gold"}};
     for (const auto& [prize, name] : CASES) {
-        answer("buyGambleItem", 1, std::string("\"gold\": 190, \"buyItemList\": [") + prize + "]");
+        answer("buyGambleItem", std::string(R"({"gold": 190, "buyItemList": [)") + prize + "]}");
         run(3);
         EXPECT_TRUE(findText(root, name)) << name;
         press(text("0001"));
@@ -269,26 +235,25 @@ TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
 
 TEST_F(PurchaseTest, ADealToldTwiceIsCelebratedOnce) {
     openOver(DealOfDevilLayer::create());
-    answer("getDealOfDevilList", 1, std::string("\"devilShopList\": [") + DEAL + "]");
+    answer("getDealOfDevilList", std::string(R"({"devilShopList": [)") + DEAL + "]}");
     press("Pact");
     press("60");
-    for (int i = 0; i < 2; ++i) answer("dealOfDevil", 1, "\"gold\": 100");
+    for (int i = 0; i < 2; ++i) answer("dealOfDevil", R"({"gold": 100})");
     run(1);
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    reconnect();
     EXPECT_TRUE(findText(root, text("0965"))) << "a break doesn't cut it short";
     press(text("0001"));
     EXPECT_FALSE(findText(root, text("0965")));
 }
 
 TEST_F(PurchaseTest, WhatIsDroppedOnAShopIsSoldWhole) {
-    openBesideBag(STRUCTURE_SHOP, ShopLayer::create(1));
-    const Vec2 item = getFirstItem();
+    openShop(STRUCTURE_SHOP, ShopLayer::create(1));
+    const Vec2 item = slotOf(0);
     finger().touchBegan(0, item);
     run(0.2f);
     finger().touchMoved(0, {100, 130});
     lift(Vec2{100, 130});
-    run(0.6f);
-    pressAlert(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastKey(), "sellInvenItem");
     EXPECT_EQ(lastRequest()["rNo"].asInt(), 9);
 }
@@ -304,18 +269,18 @@ TEST_F(PurchaseTest, TheRewardShopTellsWhatWasTaken) {
         std::string rewards;
         for (const int no : numbers)
             rewards += (rewards.empty() ? "" : ", ") + formatText(R"({"i_no": %d, "rewardNo": %d})", no, 10 + no);
-        answer("getBattleRewardInvenList", 1, "\"rewardList\": [" + rewards + "]");
+        answer("getBattleRewardInvenList", R"({"rewardList": [)" + rewards + "]}");
     };
     list({1, 2, 3, 4});
     tap(Vec2{107, 231});
     run(0.3f);
     press(text("0007"));
-    pressAlert(Alert::BUTTON_2);
+    confirm();
     EXPECT_EQ(lastRequest()["rewardNo"].asInt(), 11);
-    answer("getBattleRewardItem", 1, "\"gold\": 100");
+    answer("getBattleRewardItem", R"({"gold": 100})");
     EXPECT_EQ(lastKey(), "getInvenList");
     // The second one came though its answer was lost.
-    receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
+    reconnect();
     list({3, 4});
 
     auto* menu = root->findChild<MenuLayer>();

@@ -3,10 +3,9 @@
 #include "model/Player.h"
 
 #include "engine/render/Sprite.h"
-#include "engine/text/BitmapLabel.h"
-#include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/RecordTest.h"
+#include "support/FindText.h"
 
 namespace game {
 namespace {
@@ -22,10 +21,8 @@ protected:
     }
     static std::vector<std::string> labelsOf(const Node* icon) {
         std::vector<std::string> texts;
-        for (const auto& child : icon->getChildren()) {
-            if (const auto* label = dynamic_cast<Label*>(child.get())) texts.push_back(label->getText());
-            if (const auto* label = dynamic_cast<BitmapLabel*>(child.get())) texts.push_back(label->getText());
-        }
+        for (const auto& child : icon->getChildren())
+            if (const std::string* shown = getShownText(child)) texts.push_back(*shown);
         return texts;
     }
 };

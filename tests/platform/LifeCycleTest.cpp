@@ -127,7 +127,7 @@ TEST_F(LifeCycleTest, TheOwnerOfABattleHandsItOver) {
         game.applicationWillEnterForeground();
         ASSERT_EQ(sent.size(), c.sends ? 1u : 0u);
         if (!c.sends) continue;
-        EXPECT_EQ(lastRequest()["sKey"].asText(), "giveupOwner");
+        EXPECT_EQ(lastKey(), "giveupOwner");
         EXPECT_EQ(lastRequest()["roomNo"].asInt(), 7);
     }
 }

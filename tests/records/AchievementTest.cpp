@@ -14,7 +14,7 @@ protected:
                R"(, "rewardList": [{"i_name": "prize"}]})";
     }
     static void list(const std::string& entries) {
-        answer("getAchievementList", "\"achievementList\": [" + entries + "]");
+        answer("getAchievementList", R"({"achievementList": [)" + entries + "]}");
         step();
     }
 };
@@ -41,9 +41,10 @@ TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
     press(text("0075"));
     EXPECT_EQ(lastSent("achNo"), "getAchievementReward 7");
     press(text("0075"));
+    run(1);
     EXPECT_EQ(sent.size(), 2u) << "the other one has to wait";
     EXPECT_EQ(lastSent("type"), "getAchievementList 1");
-    answer("getAchievementReward", R"("itemInfoList": [{"i_name": "prize"}])");
+    answer("getAchievementReward", R"({"itemInfoList": [{"i_name": "prize"}]})");
     EXPECT_EQ(player().achievementTabCnt[TAB_DAILY], 1);
     EXPECT_EQ(player().dailyMissionReceivedCnt, 1);
 
@@ -53,10 +54,10 @@ TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
     EXPECT_EQ(lastSent("achNo"), "getAchievementReward 8");
 
     // A refusal leaves the reward where it was.
-    answer("getAchievementReward", R"("msg": "no")", 0);
+    refuse("getAchievementReward");
     press(Alert::BUTTON_1);
     run(1);
-    answer("getAchievementList", R"("msg": "no")", 0);
+    refuse("getAchievementList");
     press(Alert::BUTTON_1);
     EXPECT_TRUE(canRead(text("0075")));
     press(text("0075"));

@@ -24,8 +24,8 @@ protected:
         for (int line = 0; line < rewards; ++line)
             lines += std::string(line ? ", " : "") + R"({"isClear": )" + (line == waiting ? "1" : "0") +
                      R"(, "isReceive": 0, "reward": {"i_name": "prize)" + std::to_string(line) + "\"}}";
-        return R"("isAvailable": 1, "bingoInfo": {"check_numbers": [)" + marks + R"(], "check_reward": [)" + lines +
-               "]}";
+        return R"({"isAvailable": 1, "bingoInfo": {"check_numbers": [)" + marks + R"(], "check_reward": [)" + lines +
+               "]}}";
     }
     void open(const std::string& reply) {
         answer("getBingoInfo", reply);
@@ -36,7 +36,7 @@ protected:
         press("BINGO!");
         EXPECT_EQ(lastSent("selectNumber"), "checkBingo -1");
         sent.clear();
-        answer("checkBingo", R"("rewardDiamond": 3, "selectNumber": )" + std::to_string(no));
+        answer("checkBingo", R"({"rewardDiamond": 3, "selectNumber": )" + std::to_string(no) + "}");
     }
 
     static AttendanceLayer* board() { return dynamic_cast<AttendanceLayer*>(screens().find(ScreenRole::Attendance)); }
@@ -55,7 +55,7 @@ protected:
 };
 
 TEST_F(AttendanceTest, OpensOncePerDayAndCelebratesEachLineInTurn) {
-    answer("getBingoInfo", R"("isAvailable": 0)");
+    answer("getBingoInfo", R"({"isAvailable": 0})");
     EXPECT_FALSE(board());
     Settings::getInstance()->setBool("VillageGuide", false);
     Node* guide = DescriptionLayer::show(GUIDE_VILLAGE, 1);
@@ -111,17 +111,17 @@ TEST_F(AttendanceTest, ABoardThatGoesWrongCanBeLeft) {
         reply();
         return canLeave();
     };
-    EXPECT_TRUE(tryReply(emptyBoard, [] { answer("checkBingo", R"("msg": "no")", 0); }));
-    EXPECT_TRUE(tryReply(emptyBoard, [] { answer("checkBingo", R"("selectNumber": 26)"); }));
-    EXPECT_TRUE(tryReply(describe("3"), [] { answer("checkBingo", R"("selectNumber": 3)"); }));
-    EXPECT_TRUE(tryReply(emptyBoard, [] { answer("checkBingo", R"("selectNumber": {})"); }));
+    EXPECT_TRUE(tryReply(emptyBoard, [] { refuse("checkBingo"); }));
+    EXPECT_TRUE(tryReply(emptyBoard, [] { answer("checkBingo", R"({"selectNumber": 26})"); }));
+    EXPECT_TRUE(tryReply(describe("3"), [] { answer("checkBingo", R"({"selectNumber": 3})"); }));
+    EXPECT_TRUE(tryReply(emptyBoard, [] { answer("checkBingo", R"({"selectNumber": {}})"); }));
     EXPECT_TRUE(tryReply(emptyBoard, [] { run(16); })) << "no answer at all";
 
     open(describe("1, 2, 3, 4", 2));
     draw(5);
     run(1 + ROULETTE);
     EXPECT_THAT(claimed(), ElementsAre(0));
-    answer("getBingoReward", R"("msg": "no")", 0);
+    refuse("getBingoReward");
     press(Alert::BUTTON_1);
     run(2);
     press(Alert::BUTTON_1);
@@ -133,7 +133,7 @@ TEST_F(AttendanceTest, ANewDayBringsANewBoard) {
     draw(2);
     run(1 + ROULETTE);
     ASSERT_TRUE(village->findChild<Alert>());
-    notify(KEY_CHANGE_TODAY_CHALLENGE, R"("msg": "", "gameConfig": {})");
+    announce(KEY_CHANGE_TODAY_CHALLENGE, R"({"msg": "", "gameConfig": {}})");
     step();
     EXPECT_FALSE(board());
     EXPECT_FALSE(village->findChild<Alert>());

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/Texts.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "records/RewardDetailPopup.h"
@@ -31,7 +29,9 @@ std::string character(int no, const std::string& more = {}) {
 TEST_F(RankingTest, ClearRecordsGoBackSevenWeeks) {
     openPage(1);
     EXPECT_EQ(lastSent("interval"), "getPastDungeonRankList 0");
-    const auto reply = [] { answer("getPastDungeonRankList", R"("date": "now", "rankList": [], "myTeamInfo": null)"); };
+    const auto reply = [] {
+        answer("getPastDungeonRankList", R"({"date": "now", "rankList": [], "myTeamInfo": null})");
+    };
     reply();
     EXPECT_TRUE(canRead(text("0103")));
     sent.clear();
@@ -40,9 +40,9 @@ TEST_F(RankingTest, ClearRecordsGoBackSevenWeeks) {
     turn(-1);
     turn(-1);
     EXPECT_EQ(sent.size(), 1u) << "one at a time";
-    answer("getPastDungeonRankList", R"("msg": "no")", 0);
+    refuse("getPastDungeonRankList");
     press(Alert::BUTTON_1);
-    answer("getPastDungeonRankList", R"("rankList": [], "myTeamInfo": {"characterList": [)" + character(5) + "]}");
+    answer("getPastDungeonRankList", R"({"rankList": [], "myTeamInfo": {"characterList": [)" + character(5) + "]}}");
     EXPECT_TRUE(canRead("hero5")) << "whoever else is ranked";
     for (int week = 2; week <= 7; ++week) {
         turn(-1);
@@ -58,18 +58,17 @@ TEST_F(RankingTest, ATeamIsKnownByItsOwnerAndShowsItsMembersAsTheyWere) {
     openPage(1);
     const std::string team = character(7) + ", " + character(8, R"(, "owner": 1)") + ", " + character(9);
     answer("getPastDungeonRankList",
-           R"("rankList": [{"clear_no": 31, "clear_time": "01 : 02 . 3", "characterList": [)" + team +
+           R"({"rankList": [{"clear_no": 31, "clear_time": "01 : 02 . 3", "characterList": [)" + team +
                R"(]}, {"clear_no": 32}], "myTeamInfo": {"rank": 40, "clear_no": 33,
                                          "characterList": [)" +
-               character(5) + "]}");
-    run(0.5f);
+               character(5) + "]}}");
     EXPECT_TRUE(canRead(text("0630", "hero8", 2)));
     EXPECT_TRUE(canRead("01 : 02 . 3"));
     EXPECT_TRUE(canRead("hero5"));
     press(text("0630", "hero8", 2));
     auto* popup = village->findChild<ClearTeamDetailPopup>();
     ASSERT_TRUE(popup);
-    const Label* name = findText(popup, "hero9");
+    const Node* name = findText(popup, "hero9");
     ASSERT_TRUE(name);
     tap(centreOf(name) - Vec2{name->getWidth() / 2 + 25, 0});
     EXPECT_EQ(lastSent("clearNo"), "getRankCharacterDetailInfo 31");
@@ -84,8 +83,7 @@ TEST_F(RankingTest, HonorIsRankedPageByPageAndAroundThePlayer) {
         for (int no = first; no < first + count; ++no)
             entries += (no > first ? ", " : "") +
                        character(no + 100, R"(, "c_honorPoint": 1, "c_rank": )" + std::to_string(no));
-        answer("getHonorRankList", "\"honorRankList\": [" + entries + "]");
-        run(0.5f);
+        answer("getHonorRankList", R"({"honorRankList": [)" + entries + "]}");
     };
     page(1, 20);
     auto* list = findList();
@@ -100,14 +98,14 @@ TEST_F(RankingTest, HonorIsRankedPageByPageAndAroundThePlayer) {
     press(text("0182"));
     EXPECT_EQ(lastSent("type"), "getHonorRankList myRank");
     EXPECT_EQ(lastSent("limit"), "getHonorRankList 20");
-    answer("getHonorRankList", R"("notFound": 1, "msg": "none")");
+    answer("getHonorRankList", R"({"notFound": 1, "msg": "none"})");
     EXPECT_EQ(lastSent("type"), "getHonorRankList thisWeek") << "who has no place sees the best";
     page(1, 3);
     press(Alert::BUTTON_1);
 
     turn(-1);
     EXPECT_EQ(lastSent("type"), "getHonorRankList past");
-    answer("getHonorRankList", R"("notFound": 1, "msg": "none")");
+    answer("getHonorRankList", R"({"notFound": 1, "msg": "none"})");
     press(Alert::BUTTON_1);
     EXPECT_TRUE(canRead("hero101") && canRead(text("0176"))) << "still this week";
     press(text("0182"));
@@ -115,7 +113,7 @@ TEST_F(RankingTest, HonorIsRankedPageByPageAndAroundThePlayer) {
     page(1, 3);
 
     dynamic_cast<Screen*>(village->getMenu()->getLeft())->resume();
-    answer("getHonorRankList", R"("msg": "refused")", 0);
+    refuse("getHonorRankList", "refused");
     press(Alert::BUTTON_1);
     turn(-1);
     EXPECT_EQ(lastSent("type"), "getHonorRankList pastMyRank") << "the list that is shown stays chosen";
@@ -123,11 +121,11 @@ TEST_F(RankingTest, HonorIsRankedPageByPageAndAroundThePlayer) {
 
 TEST_F(RankingTest, WithoutAnEventExperienceCounts) {
     openPage(4);
-    const std::string entries = R"("rankList": [)" + character(7, R"(, "c_exp": 1234, "c_eventPoint": 5678)") +
+    const std::string entries = R"({"rankList": [)" + character(7, R"(, "c_exp": 1234, "c_eventPoint": 5678)") +
                                 R"(], "myRankInfo": )" + character(5, R"(, "rank": 99)");
-    answer("getPrivateRankList", entries + R"(, "eventInfo": {"e_no": 0})");
+    answer("getPrivateRankList", entries + R"(, "eventInfo": {"e_no": 0}})");
     EXPECT_TRUE(canRead("1,234") && canRead("hero5") && !canRead(text("0102")));
-    answer("getPrivateRankList", entries + R"(, "eventInfo": {"e_no": 3, "reward": {}})");
+    answer("getPrivateRankList", entries + R"(, "eventInfo": {"e_no": 3, "reward": {}}})");
     EXPECT_TRUE(canRead("5,678") && canRead(text("0102")));
     press("hero7");
     EXPECT_EQ(lastSent(), "getCharacterDetail ");
@@ -136,13 +134,12 @@ TEST_F(RankingTest, WithoutAnEventExperienceCounts) {
 TEST_F(RankingTest, TheRewardsOfALostAnswerAreAskedForAgain) {
     const auto isAskedAgain = [this] {
         sent.clear();
-        receive(R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})");
-        return std::ranges::any_of(
-            sent, [](const std::string& text) { return text.find("getRewardInfo") != std::string::npos; });
+        reconnect();
+        return countSent("getRewardInfo") > 0;
     };
     openPopup(RewardDetailPopup::create(JsonDocument::parse(R"({"gold": [3]})")));
     EXPECT_TRUE(isAskedAgain());
-    answer("getRewardInfo", R"("rewardList": [])");
+    answer("getRewardInfo", R"({"rewardList": []})");
     EXPECT_FALSE(isAskedAgain());
 }
 

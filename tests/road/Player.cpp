@@ -23,9 +23,9 @@
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
-#include "engine/text/Label.h"
 #include "model/Structure.h"
 #include "platform/JavaCallbacks.h"
+#include "support/FindText.h"
 #include "support/WindowInput.h"
 
 namespace game {
@@ -174,9 +174,9 @@ std::vector<Node*> Player::findTexts(const std::string& words) const {
     const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
     std::vector<Node*> found;
     visit([&](Node* node) {
-        const auto* label = dynamic_cast<Label*>(node);
-        if (!label || words.empty() || label->getText().find(words) == std::string::npos) return;
-        if (screen.contains(centreOf(label))) found.push_back(node);
+        const std::string* shown = engine::getShownText(node);
+        if (!shown || words.empty() || shown->find(words) == std::string::npos) return;
+        if (screen.contains(centreOf(node))) found.push_back(node);
     });
     return found;
 }

@@ -30,7 +30,7 @@ constexpr Offer OFFERS[] = {
 };
 
 // The goods as the auction house lists them.
-std::string makeReply(const std::string& key, const std::string& more = "") {
+std::string listOffers(const std::string& more = "") {
     std::string list = describeItems(GOODS, 0);
     const std::string mark = "\"i_price\":";
     size_t at = 0;
@@ -39,13 +39,13 @@ std::string makeReply(const std::string& key, const std::string& more = "") {
         const std::string words = inLanguage(kr, en);
         list.replace(at, list.find(',', at) - at, price + (", \"remainTime\": \"" + words + "\"") + members + more);
     }
-    return R"({"mKey": "auction", "sKey": ")" + key + R"(", "result": 1, "auctionList": )" + list + "}";
+    return R"({"auctionList": )" + list + "}";
 }
 
 void openSearch(Gallery& gallery) {
     Settings::getInstance()->setInt("userNo", 77);
     openBuilding(gallery, STRUCTURE_AUCTION, SEARCH);
-    gallery.receive(makeReply("getAuctionList"));
+    gallery.answer("getAuctionList", listOffers());
     gallery.run(1);
 }
 
@@ -77,19 +77,19 @@ const GalleryPage purchase("auction_purchase", [](Gallery& gallery) {
 
 const GalleryPage mine("auction_mine", [](Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_AUCTION, MINE);
-    gallery.receive(makeReply("getMyAuctionList"));
+    gallery.answer("getMyAuctionList", listOffers());
     gallery.run(1);
 });
 
 const GalleryPage none("auction_none", [](Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_AUCTION, MINE);
-    gallery.receive(R"({"mKey": "auction", "sKey": "getMyAuctionList", "result": 1, "auctionList": []})");
+    gallery.answer("getMyAuctionList", R"({"auctionList": []})");
     gallery.run(1);
 });
 
 const GalleryPage review("auction_review", [](Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_AUCTION, REVIEW);
-    gallery.receive(makeReply("getReviewList", R"(, "limitPrice": 12000)"));
+    gallery.answer("getReviewList", listOffers(R"(, "limitPrice": 12000)"));
     gallery.run(1);
 });
 
@@ -98,10 +98,10 @@ const GalleryPage emptySale("auction_sell_empty",
 
 const GalleryPage sale("auction_sell", [](Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_AUCTION, SELL);
-    gallery.receive(R"({"mKey": "auction", "sKey": "getRegistItemInfo", "result": 1, "avgPrice": 14, "commission": 5,
+    gallery.answer("getRegistItemInfo", R"({"avgPrice": 14, "commission": 5,
                         "registerPrice": 2, "i_limitPrice": 100, "cheapestList": [{"i_price": 9}, {"i_price": 11}],
-                        "itemInfo": )" +
-                    describeItem(R"({"no": 1, "count": 112, "rNo": 606})", 5) + "}");
+                        "itemInfo": )" + describeItem(R"({"no": 1, "count": 112, "rNo": 606})", 5) +
+                                            "}");
     gallery.run(1);
 });
 

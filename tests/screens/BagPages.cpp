@@ -16,12 +16,13 @@ namespace {
 
 InvenLayer* openStorage(Gallery& gallery) {
     MenuLayer* menu = openBuilding(gallery, STRUCTURE_STORAGE, 1);
-    gallery.receive(
-        R"({"mKey": "storage", "sKey": "getStorageItemList", "result": 1, "storageItemList": )" +
-        describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 2, "slotNo": 2, "count": 60}, {"no": 57, "slotNo": 4},
+    gallery.answer(
+        "getStorageItemList",
+        R"({"storageItemList": )" +
+            describeItems(R"([{"no": 19, "slotNo": 1}, {"no": 2, "slotNo": 2, "count": 60}, {"no": 57, "slotNo": 4},
                           {"no": 44, "slotNo": 5, "enchant": 11, "grade": 5}, {"no": 48, "slotNo": 12}])",
-                      0) +
-        "}");
+                          0) +
+            "}");
     return dynamic_cast<InvenLayer*>(menu->getRight());
 }
 

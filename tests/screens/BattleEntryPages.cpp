@@ -19,9 +19,8 @@ void showWait(Gallery& gallery, const std::string& flags, const std::string& las
     loadGameData();
     Settings::getInstance()->setInt("userNo", 1);
     gallery.show(EnterBattleLayer::create({.onReady = [] {}}));
-    gallery.receive(
-        R"({"mKey": "battle", "sKey": "enterBattle", "result": 1, "battleDetailPartCnt": 3, "roomInfo": {)" + flags +
-        R"("d_no": 3, )" + MEMBERS + lastSlot + R"(, "state": "READY", "onOff": 0}]}})");
+    gallery.answer("enterBattle", R"({"battleDetailPartCnt": 3, "roomInfo": {)" + flags + R"("d_no": 3, )" + MEMBERS +
+                                      lastSlot + R"(, "state": "READY", "onOff": 0}]}})");
     gallery.run(0.8f);
 }
 

@@ -60,8 +60,8 @@ MenuLayer* openBuilding(Gallery& gallery, int structureNo, int tab) {
 }
 
 void fillBag(Gallery& gallery, const std::string& items, int slots) {
-    gallery.receive(R"({"mKey": "common", "sKey": "getInvenList", "result": 1, "slotCnt": )" + std::to_string(slots) +
-                    R"(, "invenItemList": )" + describeItems(items, KNIGHT) + "}");
+    gallery.answer("getInvenList", R"({"slotCnt": )" + std::to_string(slots) + R"(, "invenItemList": )" +
+                                       describeItems(items, KNIGHT) + "}");
 }
 
 void handOver(Gallery& gallery, const MenuLayer* menu, int item) {

@@ -23,14 +23,14 @@ std::string describeWorn() {
                          7);
 }
 
-constexpr const char* RATING = R"({"mKey": "characterInfo", "sKey": "getCharacterRate", "result": 1,
-    "targetRate": 3.4, "targetVoteCount": 12, "myRate": 4, "isMycharacter": 0, "isVaild": 1})";
+constexpr const char* RATING =
+    R"({"targetRate": 3.4, "targetVoteCount": 12, "myRate": 4, "isMycharacter": 0, "isVaild": 1})";
 
 void show(Gallery& gallery, const std::string& badge, const std::string& rating) {
     showCharacter({.no = 7});
-    gallery.receive(R"({"mKey": "characterInfo", "sKey": "getCharacterDetail", "result": 1, "character": {)" +
-                    std::string(KNIGHT) + badge + R"(}, "equipList": )" + describeWorn() + "}");
-    gallery.receive(rating);
+    gallery.answer("getCharacterDetail",
+                   R"({"character": {)" + std::string(KNIGHT) + badge + R"(}, "equipList": )" + describeWorn() + "}");
+    gallery.answer("getCharacterRate", rating);
     gallery.run(1);
 }
 
@@ -51,11 +51,9 @@ const GalleryPage newcomer("character_badge", [](Gallery& gallery) {
 template <int TAB>
 void showOwn(Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_CHARACTER, TAB);
-    gallery.receive(R"({"mKey": "characterInfo", "sKey": "getCharacterDetail", "result": 1, "character": {)" +
-                    std::string(KNIGHT) + R"(}, "equipList": )" + describeWorn() + "}");
-    if (TAB == CharacterLayer::WITH_SKILLS)
-        gallery.receive(R"({"mKey": "characterInfo", "sKey": "getCharacterSkillInfo", "result": 1, )" +
-                        std::string(KNIGHT) + "}");
+    gallery.answer("getCharacterDetail",
+                   R"({"character": {)" + std::string(KNIGHT) + R"(}, "equipList": )" + describeWorn() + "}");
+    if (TAB == CharacterLayer::WITH_SKILLS) gallery.answer("getCharacterSkillInfo", "{" + std::string(KNIGHT) + "}");
     gallery.run(1);
 }
 const GalleryPage own("character_own", showOwn<CharacterLayer::BESIDE_BAG>);
@@ -70,7 +68,7 @@ const GalleryPage quickSlots("character_quick_slots", [](Gallery& gallery) {
 const GalleryPage lookUp("character_look_up", [](Gallery& gallery) {
     gallery.enterVillage();
     openPopup(InquiryLayer::create());
-    gallery.receive(R"({"mKey": "characterInfo", "sKey": "getTopRateCharacter", "result": 1, "topCharacterList": [
+    gallery.answer("getTopRateCharacter", R"({"topCharacterList": [
         {"c_no": 7, "c_name": "하늘", "c_level": 34, "j_no": 1, "c_jobSkin": 1, "rateAvg": 4.6, "count": 31,
          "g_no": 3, "g_name": "Silver Wolves"},
         {"c_no": 8, "c_name": "Nightingale", "c_level": 22, "j_no": 1, "c_jobSkin": 1, "rateAvg": 3.5, "count": 4,

@@ -19,9 +19,9 @@ constexpr const char* EMBLEM = R"("gNo": 7, "gEmblem": {"shape": 2, "pattern": 3
     "sColor": {"r": 250, "g": 250, "b": 250}})";
 
 void say(Gallery& gallery, int cNo, const std::string& name, const std::string& msgType, const std::string& words,
-         const std::string& more = R"("mKey": "common")") {
-    gallery.receive(R"({"sKey": "chatMsg", "result": 1, "cNo": )" + std::to_string(cNo) + R"(, "cName": ")" + name +
-                    R"(", "msgType": ")" + msgType + R"(", "msg": ")" + words + "\", " + more + "}");
+         const std::string& more = R"("gNo": 0)") {
+    gallery.answer("chatMsg", R"({"cNo": )" + std::to_string(cNo) + R"(, "cName": ")" + name + R"(", "msgType": ")" +
+                                  msgType + R"(", "msg": ")" + words + "\", " + more + "}");
 }
 
 ChatWindow* openVillage(Gallery& gallery) {

@@ -44,9 +44,8 @@ std::string askFrings(const std::string& request, const std::string& params = "{
 void enterVillage(Gallery& gallery) {
     hideNews();
     gallery.enterVillage();
-    gallery.receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 1, "structureList": )" +
-                    getStructureList(languageCode(getLanguageNo())) + "}");
-    gallery.receive(R"({"mKey": "village", "sKey": "serverTime", "result": 1, "time": "Mon Jan 06 2020 20:15:00"})");
+    gallery.answer("getStructureList", R"({"structureList": )" + getStructureList(languageCode(getLanguageNo())) + "}");
+    gallery.answer("serverTime", R"({"time": "Mon Jan 06 2020 20:15:00"})");
 }
 
 MenuLayer* openFrings(Gallery& gallery, Tab tab) {
@@ -75,7 +74,7 @@ const GalleryPage waiting("frings_waiting", [](Gallery& gallery) {
 });
 const GalleryPage none("frings_none", [](Gallery& gallery) {
     openFrings(gallery, TAB_ADVENTURES);
-    gallery.receive(R"({"mKey": "fring", "sKey": "getFringInfo", "result": 1, "fringList": [], "fring_slotCnt": 1})");
+    gallery.answer("getFringInfo", R"({"fringList": [], "fring_slotCnt": 1})");
 });
 const GalleryPage world("frings", [](Gallery& gallery) { openFrings(gallery, TAB_ADVENTURES); });
 const GalleryPage chapter("frings_chapter", [](Gallery& gallery) {

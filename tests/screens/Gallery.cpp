@@ -11,6 +11,7 @@
 #include "model/Character.h"
 #include "screens/GameData.h"
 #include "support/FindText.h"
+#include "support/game/ServerMessages.h"
 #include "toolkit/Layout.h"
 #include "village/VillageScene.h"
 
@@ -66,6 +67,10 @@ void Gallery::receive(const std::string& json) {
     run(FRAME);
 }
 
+void Gallery::answer(const std::string& key, const std::string& content) {
+    receive(makeAnswer(key, content));
+}
+
 void Gallery::tap(Vec2 point) {
     TouchDispatcher& finger = director().getTouchDispatcher();
     finger.touchBegan(0, point);
@@ -74,7 +79,7 @@ void Gallery::tap(Vec2 point) {
 }
 
 void Gallery::tapText(const std::string& words) {
-    if (const Label* label = findText(_scene, words)) {
+    if (const Node* label = findText(_scene, words)) {
         tap(label->convertToStageSpace(centreOf(label)));
     } else {
         LOG_ERROR("There is nothing to touch that says %s", words.c_str());

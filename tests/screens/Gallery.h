@@ -42,6 +42,8 @@ public:
     void run(float seconds);
     // Hands in a server message as if it had just arrived.
     void receive(const std::string& json);
+    // The answer to a request, with what it holds: gallery.answer("getSendPostPrice", R"({"sendPostPrice": 5})").
+    void answer(const std::string& key, const std::string& content = "{}");
     // Touches a point of the stage.
     void tap(Vec2 point);
     // Touches the first text in sight that begins so: gallery.tapText(text("0001")).

@@ -44,7 +44,7 @@ const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) 
     openTab(gallery, TAB_SKILLS, R"({"j_no": 5, "c_level": 30, "c_actSkill": "|5|5|5|5|", "c_skillPoint": 0,
         "c_pasSkill": "|0|0|0|0|0|0|0|0|"})");
     gameData().getCfgGameConfig().discountResetSkill = 50;
-    gallery.receive(R"({"sKey": "getCharacterSkillInfo", "result": 1})");
+    gallery.answer("getCharacterSkillInfo");
     gallery.run(0.5f);
 });
 

@@ -31,7 +31,7 @@ const std::string OAK = R"("g_no": 5, "g_name": "IronOak", "g_level": 12, "g_exp
 const std::string LIONS = R"("g_no": 8, "g_name": "붉은사자단", "g_level": 9, "g_exp": 205000, "g_peopleCnt": 20,
     "g_maxPeopleCnt": 28, "g_intro": "", "g_emblem": {"special": 1, "shape": 1, "frame": 1, "pattern": 1, "sigil": 1})";
 
-constexpr const char* PEOPLE = R"("maxPeopleCnt": 18, "guildPeople": [
+constexpr const char* PEOPLE = R"({"maxPeopleCnt": 18, "guildPeople": [
     {"c_no": 5, "c_name": "Garam", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "g_permission": 2, "is_online": 1,
      "g_msg": "오늘도 힘내요!", "g_regDate": "2026-03-02", "access_time": "방금", "g_rankPoint": 1280},
     {"c_no": 1002, "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "g_permission": 1, "is_online": 1,
@@ -44,10 +44,6 @@ constexpr const char* PEOPLE = R"("maxPeopleCnt": 18, "guildPeople": [
 constexpr const char* EVENT = R"("eventInfo": {"e_no": 4, "title": "주말 길드 대항전", "begin_date": "2026-12-25",
     "end_date": "2026-12-27", "reward": {"gold": [11, 12], "silver": [13], "bronze": [14], "10": [15], "30": [16]}})";
 
-std::string reply(const std::string& key, const std::string& members) {
-    return R"({"mKey": "guild", "sKey": ")" + key + R"(", "result": 1, )" + members + "}";
-}
-
 Node* openPage(Gallery& gallery, int tab, const char* character = MEMBER_OF) {
     Settings::getInstance()->setBool("guildGuide", true);
     VillageScene* village = gallery.enterVillage(character);
@@ -58,8 +54,8 @@ Node* openPage(Gallery& gallery, int tab, const char* character = MEMBER_OF) {
 
 void showHome(Gallery& gallery) {
     openPage(gallery, 0);
-    gallery.receive(reply("getGuildInfo", "\"guild\": {" + DAWN + R"(, "g_peopleList": [
-        {"c_no": 5, "c_name": "Garam", "g_permission": 2}]})"));
+    gallery.answer("getGuildInfo", R"({"guild": {)" + DAWN + R"(, "g_peopleList": [
+        {"c_no": 5, "c_name": "Garam", "g_permission": 2}]}})");
     gallery.run(1);
 }
 const GalleryPage home("guild_home", showHome);
@@ -72,7 +68,7 @@ const GalleryPage noGuild("guild_none", [](Gallery& gallery) {
 template <int TAB>
 void showMembers(Gallery& gallery) {
     openPage(gallery, TAB);
-    gallery.receive(reply(TAB == 1 ? "getGuildPeople" : "getGuildEventRankList", std::string(PEOPLE) + ", " + EVENT));
+    gallery.answer(TAB == 1 ? "getGuildPeople" : "getGuildEventRankList", std::string(PEOPLE) + ", " + EVENT + "}");
     gallery.run(1);
 }
 const GalleryPage members("guild_members", showMembers<1>);
@@ -82,32 +78,32 @@ const GalleryPage memberCard("guild_member_card", [](Gallery& gallery) {
     showMembers<1>(gallery);
     gallery.tapText("Moonlight");
     gallery.run(0.5f);
-    gallery.receive(reply("getCharacterDetail", R"("equipList": [], "character": {"c_no": 1002,
-        "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "c_hp": 812, "c_mp": 430})"));
+    gallery.answer("getCharacterDetail", R"({"equipList": [], "character": {"c_no": 1002,
+        "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "c_hp": 812, "c_mp": 430}})");
     gallery.run(1);
 });
 
 const GalleryPage requests("guild_requests", [](Gallery& gallery) {
     openPage(gallery, 2);
-    gallery.receive(reply("getGuildRequestList", R"("g_permission": 2, "requestList": [
+    gallery.answer("getGuildRequestList", R"({"g_permission": 2, "requestList": [
         {"c_no": 1007, "c_name": "떠돌이별", "c_level": 8, "j_no": 4, "c_jobSkin": 4},
-        {"c_no": 1008, "c_name": "Wayfarer", "c_level": 17, "j_no": 8, "c_jobSkin": 8}])"));
+        {"c_no": 1008, "c_name": "Wayfarer", "c_level": 17, "j_no": 8, "c_jobSkin": 8}]})");
     gallery.run(1);
 });
 
 const GalleryPage history("guild_history", [](Gallery& gallery) {
     openPage(gallery, 3);
-    gallery.receive(reply("getGuildHistory", R"("guildHistoryList": [
+    gallery.answer("getGuildHistory", R"({"guildHistoryList": [
         {"reg_date": "2026-12-25", "timeline": "3시간 전", "content": "Moonlight님이 부길드장이 되었어요."},
         {"reg_date": "2026-12-24", "timeline": "1일 전", "content": "Nightingale joined."},
         {"reg_date": "2026-12-21", "timeline": "4일 전", "content": "길드가 레벨 4에 올랐어요."},
-        {"reg_date": "2026-03-02", "timeline": "298일 전", "content": "가람님이 길드를 세웠어요."}])"));
+        {"reg_date": "2026-03-02", "timeline": "298일 전", "content": "가람님이 길드를 세웠어요."}]})");
     gallery.run(1);
 });
 
 const GalleryPage search("guild_search", [](Gallery& gallery) {
     openPage(gallery, 4);
-    gallery.receive(reply("getGuildRecruitList", "\"guildList\": [{" + DAWN + "}, {" + OAK + "}, {" + LIONS + "}]"));
+    gallery.answer("getGuildRecruitList", R"({"guildList": [{)" + DAWN + "}, {" + OAK + "}, {" + LIONS + "}]}");
     gallery.run(1);
 });
 
@@ -115,7 +111,7 @@ template <bool MAY_JOIN>
 void showCard(Gallery& gallery) {
     gallery.enterVillage(MAY_JOIN ? "{}" : MEMBER_OF);
     openPopup(GuildDetailPopup::create(5));
-    gallery.receive(reply("getGuildDetail", "\"guild\": {" + OAK + R"(, "c_name": "Oakley"})"));
+    gallery.answer("getGuildDetail", R"({"guild": {)" + OAK + R"(, "c_name": "Oakley"}})");
     gallery.run(1);
 }
 const GalleryPage card("guild_card", showCard<true>);
@@ -123,19 +119,19 @@ const GalleryPage cardOfOther("guild_card_member", showCard<false>);
 
 const GalleryPage myRequests("guild_my_requests", [](Gallery& gallery) {
     openPage(gallery, 6, "{}");
-    gallery.receive(reply("getMyRequestGuildList", "\"guildList\": [{" + DAWN +
-                                                       R"(, "request_date": "2026-12-24", "reject_flag": 1}, {)" + OAK +
-                                                       R"(, "request_date": "2026-12-25", "reject_flag": 0}])"));
+    gallery.answer("getMyRequestGuildList", R"({"guildList": [{)" + DAWN +
+                                                R"(, "request_date": "2026-12-24", "reject_flag": 1}, {)" + OAK +
+                                                R"(, "request_date": "2026-12-25", "reject_flag": 0}]})");
     gallery.run(1);
 });
 
-const std::string SETTINGS = R"("g_permission": 2, "g_msg": "오늘도 힘내요!", "g_taxRate": 12.5, )" + DAWN;
+const std::string SETTINGS = R"({"g_permission": 2, "g_msg": "오늘도 힘내요!", "g_taxRate": 12.5, )" + DAWN + "}";
 
 const GalleryPage ownSettings("guild_settings_member", [](Gallery& gallery) {
     showMembers<1>(gallery);
     gallery.tapText("Garam");
     gallery.run(0.5f);
-    gallery.receive(reply("getGuildMessage", SETTINGS));
+    gallery.answer("getGuildMessage", SETTINGS);
     gallery.run(1);
 });
 
@@ -143,7 +139,7 @@ void showMastersSettings(Gallery& gallery) {
     showHome(gallery);
     gallery.tapText(text("0256"));
     gallery.run(0.5f);
-    gallery.receive(reply("getGuildMessage", SETTINGS));
+    gallery.answer("getGuildMessage", SETTINGS);
     gallery.run(1);
 }
 
@@ -176,14 +172,14 @@ std::string makeItems() {
         for (int code = 1; code <= 6; ++code)
             items += R"(, {"no": )" + std::to_string(++no) + R"(, "type": ")" + type + R"(", "code": )" +
                      std::to_string(code) + R"(, "rgb": ")" + colors[code - 1] + "\"}";
-    return reply("getEmblemItemList", "\"itemList\": [" + items + "]");
+    return R"({"itemList": [)" + items + "]}";
 }
 
 void showCreation(Gallery& gallery) {
     Node* page = openPage(gallery, 0, "{}");
     openOver(page, GuildCreateLayer::create());
     gallery.run(0.5f);
-    gallery.receive(makeItems());
+    gallery.answer("getEmblemItemList", makeItems());
     gallery.run(1);
 }
 const GalleryPage creation("guild_create", showCreation);
@@ -197,7 +193,7 @@ void showEditor(Gallery& gallery) {
     showHome(gallery);
     gallery.tapText("touch!");
     gallery.run(0.5f);
-    gallery.receive(makeItems());
+    gallery.answer("getEmblemItemList", makeItems());
     gallery.run(1);
 }
 const GalleryPage editor("guild_emblem", showEditor);
@@ -211,10 +207,10 @@ template <bool IS_EVENT>
 void showRanking(Gallery& gallery) {
     gallery.enterVillage(MEMBER_OF)->openMenu(STRUCTURE_HONOR, 3);
     gallery.run(1);
-    gallery.receive(reply("getGuildRankList", "\"rankList\": [{" + OAK + R"(, "g_eventPoint": 15800}, {)" + LIONS +
-                                                  R"(, "g_eventPoint": 9120}], "myGuildInfo": {)" + DAWN +
-                                                  R"(, "rank": 1057, "g_eventPoint": 31}, )" +
-                                                  (IS_EVENT ? EVENT : "\"eventInfo\": null")));
+    gallery.answer("getGuildRankList", R"({"rankList": [{)" + OAK + R"(, "g_eventPoint": 15800}, {)" + LIONS +
+                                           R"(, "g_eventPoint": 9120}], "myGuildInfo": {)" + DAWN +
+                                           R"(, "rank": 1057, "g_eventPoint": 31}, )" +
+                                           (IS_EVENT ? EVENT : "\"eventInfo\": null") + "}");
     gallery.run(1);
 }
 const GalleryPage ranking("guild_ranking", showRanking<true>);
@@ -224,13 +220,13 @@ const GalleryPage rewards("ranking_rewards", [](Gallery& gallery) {
     gallery.enterVillage();
     openPopup(RewardDetailPopup::create(
         JsonDocument::copy(JsonDocument::parse("{" + std::string(EVENT) + "}")["eventInfo"]["reward"])));
-    gallery.receive(reply("getRewardInfo", R"("rewardList": [
+    gallery.answer("getRewardInfo", R"({"rewardList": [
         {"reward_no": 11, "i_no": 107, "i_name": "장비 상자", "i_type": "CONSUME", "i_grade": 4, "i_cnt": 1},
         {"reward_no": 12, "i_no": 8, "i_name": "Pouch of Diamonds", "i_type": "ETC", "i_grade": 4, "i_cnt": 50},
         {"reward_no": 13, "i_no": 50, "i_name": "고대의 금화 상자", "i_type": "CONSUME", "i_grade": 4, "i_cnt": 2},
         {"reward_no": 14, "i_no": 50, "i_name": "Ancient Coin Chest", "i_type": "CONSUME", "i_grade": 4, "i_cnt": 1},
         {"reward_no": 15, "i_no": 106, "i_name": "수수께끼 상자", "i_type": "CONSUME", "i_grade": 3, "i_cnt": 2},
-        {"reward_no": 16, "i_no": 101, "i_name": "Adventurer's Feast", "i_type": "CONSUME", "i_grade": 3, "i_cnt": 1}])"));
+        {"reward_no": 16, "i_no": 101, "i_name": "Adventurer's Feast", "i_type": "CONSUME", "i_grade": 3, "i_cnt": 1}]})");
     gallery.run(1);
 });
 

@@ -87,7 +87,7 @@ const GalleryPage kinds("item_kinds", [](Gallery& gallery) {
     }
 });
 
-constexpr const char* COMMENTS = R"({"mKey": "item", "sKey": "getItemTalkList", "result": 1, "getItemTalkList": [
+constexpr const char* COMMENTS = R"({"getItemTalkList": [
     {"t_no": 1, "c_name": "Moonlight", "talk": "Best armor in the game!", "like_cnt": 128},
     {"t_no": 2, "c_name": "나루", "talk": "드디어 얻었어요!", "like_cnt": 64},
     {"t_no": 3, "c_name": "Garam", "talk": "세트로 입으면 정말 튼튼해요.", "like_cnt": 31},
@@ -101,7 +101,7 @@ void showTalk(Gallery& gallery) {
     enterAsKnight(gallery);
     const RefPtr<Item> item = Item::create(JsonDocument::parse(askServer(ITEM_NO))["itemInfo"]);
     gallery.show(ItemTalkLayer::create(*item));
-    gallery.receive(HAS_COMMENTS ? COMMENTS : R"({"mKey": "item", "sKey": "getItemTalkList", "result": 1})");
+    gallery.answer("getItemTalkList", HAS_COMMENTS ? COMMENTS : "{}");
     gallery.run(1);
 }
 

@@ -47,7 +47,7 @@ const GalleryPage roomName("room_name", [](Gallery& gallery) {
 // --- The lobby ---
 
 constexpr const char* CHANNELS =
-    R"({"mKey": "dungeonLobby", "sKey": "getChannelInfoList", "result": 1, "channelInfoList": [
+    R"({"channelInfoList": [
     {"channelNo": 1, "channelUserCnt": 64, "channelState": "COMPLEX"},
     {"channelNo": 2, "channelUserCnt": 27, "channelState": "NORMAL"},
     {"channelNo": 3, "channelUserCnt": 3, "channelState": "SMOOTH"},
@@ -61,7 +61,7 @@ std::string describeRoom(int no, const std::string& name, int dungeonNo, const c
 }
 
 std::string getRooms() {
-    return R"({"mKey": "dungeonLobby", "sKey": "getRoomInfoList", "result": 1, "roomInfoList": [)" +
+    return R"({"roomInfoList": [)" +
            describeRoom(1, inLanguage("달려요! 같이 가요", "Rush it together"), 3, "INBATTLE", 4) + "," +
            describeRoom(2, inLanguage("초보 환영해요", "Beginners welcome"), 1, "STANBY", 2) + "," +
            describeRoom(3, inLanguage("탱커 한 분 모셔요 빨리 오세요", "One more tank, please hurry up"), 5, "STANBY",
@@ -75,24 +75,24 @@ std::string getRooms() {
 void openLobby(Gallery& gallery, int channelNo) {
     gallery.enterVillage(PROGRESS)->open(DungeonLobbyLayer::create({.channelNo = channelNo}));
     DungeonChoice{"NORMAL", 2, 4}.remember();
-    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "enterDungeonLobby", "result": 1, "altarMaterialCount": 2,
-        "channelNo": )" +
-                    std::to_string(channelNo) + "}");
-    gallery.receive(getRooms());
+    gallery.answer("enterDungeonLobby", R"({"altarMaterialCount": 2,
+        "channelNo": )" + std::to_string(channelNo) +
+                                            "}");
+    gallery.answer("getRoomInfoList", getRooms());
     gallery.run(1);
 }
 
 const GalleryPage channels("lobby_channels", [](Gallery& gallery) {
     gallery.enterVillage(PROGRESS)->open(DungeonLobbyLayer::create({}));
-    gallery.receive(CHANNELS);
+    gallery.answer("getChannelInfoList", CHANNELS);
     gallery.run(1);
 });
 const GalleryPage lobby("lobby_rooms", [](Gallery& gallery) { openLobby(gallery, 1); });
 const GalleryPage altar("lobby_altar", [](Gallery& gallery) {
     openLobby(gallery, 4);
     const auto say = [&gallery](int characterNo, const std::string& name, const std::string& words) {
-        gallery.receive(R"({"sKey": "chatMsg", "result": 1, "cNo": )" + std::to_string(characterNo) +
-                        R"(, "cName": ")" + name + R"(", "msgType": "NORMAL", "msg": ")" + words + R"("})");
+        gallery.answer("chatMsg", R"({"cNo": )" + std::to_string(characterNo) + R"(, "cName": ")" + name +
+                                      R"(", "msgType": "NORMAL", "msg": ")" + words + "\"}");
     };
     say(8, "Mirinae", inLanguage("제단에 같이 가실 분?", "Who comes to the altar with me?"));
     say(9, "Dasom", inLanguage("저요! 힐러예요.", "I do! I can heal."));
@@ -114,7 +114,7 @@ const GalleryPage altarRoom("room_create_altar", createRoom<4>);
 
 const GalleryPage invite("room_invite", [](Gallery& gallery) {
     gallery.enterVillage()->open(InviteLayer::create({.channelNo = 1, .roomNo = 7, .slotNo = 2}));
-    gallery.receive(R"({"mKey": "common", "sKey": "getFavList", "type": 2, "result": 1, "favList": [
+    gallery.answer("getFavList", R"({"type": 2, "favList": [
         {"c_no": 7, "c_name": "Haru", "c_level": 11, "j_no": 4, "c_jobSkin": 4, "is_online": 0,
          "access_time": "2023-06-30"},
         {"c_no": 8, "c_name": "Mirinae", "c_level": 30, "j_no": 3, "c_jobSkin": 3, "is_online": 1, "channelNo": 2,
@@ -128,7 +128,7 @@ const GalleryPage invite("room_invite", [](Gallery& gallery) {
 
 const GalleryPage invitations("invitations", [](Gallery& gallery) {
     gallery.enterVillage()->open(InvitationLayer::create({}));
-    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "getInviteList", "result": 1, "inviteList": [
+    gallery.answer("getInviteList", R"({"inviteList": [
         {"c_no": 8, "c_name": "Mirinae", "c_level": 30, "j_no": 3, "c_jobSkin": 3, "channelNo": 1, "roomNo": 3,
          "difficulty": "NORMAL", "chapter": 1, "d_no": 3, "userCnt": 5, "maxUserCnt": 5},
         {"c_no": 9, "c_name": "Dasom", "c_level": 12, "j_no": 2, "c_jobSkin": 2, "channelNo": 1, "roomNo": 4,

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-constexpr const char* PRODUCTS = R"({"mKey": "shop", "sKey": "getCashShopInfo", "result": 1, "itemList": [
+constexpr const char* PRODUCTS = R"({"itemList": [
     {"p_no": 1, "p_id": "rvk_diamond_1", "p_diamond_cnt": 100, "p_diamond_percent": 0},
     {"p_no": 2, "p_id": "rvk_diamond_2", "p_diamond_cnt": 550, "p_diamond_percent": 10},
     {"p_no": 3, "p_id": "rvk_diamond_3", "p_diamond_cnt": 1200, "p_diamond_percent": 20, "i_no": 2, "i_imgNo": 2,
@@ -27,7 +27,7 @@ void showDiamondShop(Gallery& gallery) {
     player().purchaseEvent = IS_EVENT;
     gallery.show(CashLayer::create());
     gallery.run(0.1f);
-    gallery.receive(PRODUCTS);
+    gallery.answer("getCashShopInfo", PRODUCTS);
     gallery.run(2);
 }
 

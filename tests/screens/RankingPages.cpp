@@ -11,10 +11,6 @@
 namespace game {
 namespace {
 
-std::string reply(const std::string& key, const std::string& members) {
-    return R"({"mKey": "honor", "sKey": ")" + key + R"(", "result": 1, )" + members + "}";
-}
-
 MenuLayer* openHall(Gallery& gallery, int structureNo, int tab) {
     for (const char* guide : {"honorGuide", "achievementGuide"}) Settings::getInstance()->setBool(guide, true);
     MenuLayer* menu = gallery.enterVillage()->openMenu(structureNo, tab);
@@ -39,13 +35,12 @@ std::string achievement(int no, const std::string& title, int count, int goal, c
 void showAchievements(Gallery& gallery) {
     openHall(gallery, STRUCTURE_ACHIEVEMENT, 1);
     const std::string both = std::string(POTION) + ", " + SCROLL;
-    gallery.receive(reply("getAchievementList",
-                          "\"achievementList\": [" + achievement(1, "던전 3회 완료", 3, 3, POTION) + ", " +
-                              achievement(2, "Bring home 500 gold from dungeons during the hot time", 500, 500, both) +
-                              ", " + achievement(3, "채팅으로 인사하기", 0, 1, SCROLL) + ", " +
-                              achievement(4, "Clear 10 dungeons", 7, 10, both, R"(, "remainTime": "2일 3시간")") +
-                              ", " + achievement(5, "핫타임에 던전 1회 완료", 1, 1, POTION, R"(, "isReceived": 1)") +
-                              "]"));
+    gallery.answer("getAchievementList",
+                   R"({"achievementList": [)" + achievement(1, "던전 3회 완료", 3, 3, POTION) + ", " +
+                       achievement(2, "Bring home 500 gold from dungeons during the hot time", 500, 500, both) + ", " +
+                       achievement(3, "채팅으로 인사하기", 0, 1, SCROLL) + ", " +
+                       achievement(4, "Clear 10 dungeons", 7, 10, both, R"(, "remainTime": "2일 3시간")") + ", " +
+                       achievement(5, "핫타임에 던전 1회 완료", 1, 1, POTION, R"(, "isReceived": 1)") + "]}");
     gallery.run(1);
 }
 const GalleryPage achievements("achievements", showAchievements);
@@ -53,7 +48,7 @@ const GalleryPage claimed("achievements_claimed", [](Gallery& gallery) {
     showAchievements(gallery);
     gallery.tapText(text("0075"));
     gallery.run(0.2f);
-    gallery.receive(reply("getAchievementReward", std::string("\"itemInfoList\": [") + POTION + "]"));
+    gallery.answer("getAchievementReward", std::string(R"({"itemInfoList": [)") + POTION + "]}");
     gallery.run(0.5f);
 });
 
@@ -81,10 +76,10 @@ const std::string ALONE = fighter(5, "Garam", 1, 12, R"(, "owner": 1)");
 
 const GalleryPage records("weekly_records", [](Gallery& gallery) {
     openHall(gallery, STRUCTURE_HONOR, 1);
-    gallery.receive(reply("getPastDungeonRankList",
-                          R"("dungeonNo": 5, "date": "12.21 ~ 12.27", "rankList": [{)" +
-                              clear(1, "01 : 24 . 3", LIONS) + "}, {" + clear(2, "01 : 51 . 0", PAIR) + "}], " +
-                              R"("myTeamInfo": {"rank": 14, )" + clear(3, "03 : 07 . 8", ALONE) + "}, " + REWARD));
+    gallery.answer("getPastDungeonRankList",
+                   R"({"dungeonNo": 5, "date": "12.21 ~ 12.27", "rankList": [{)" + clear(1, "01 : 24 . 3", LIONS) +
+                       "}, {" + clear(2, "01 : 51 . 0", PAIR) + "}], " + R"("myTeamInfo": {"rank": 14, )" +
+                       clear(3, "03 : 07 . 8", ALONE) + "}, " + REWARD + "}");
     gallery.run(1);
 });
 
@@ -106,10 +101,10 @@ const GalleryPage honor("honor_ranking", [](Gallery& gallery) {
     const auto place = [](int rank, int points) {
         return R"(, "c_rank": )" + std::to_string(rank) + R"(, "c_honorPoint": )" + std::to_string(points);
     };
-    gallery.receive(reply("getHonorRankList", "\"honorRankList\": [" + fighter(21, "사자왕", 5, 30, place(1, 1284)) +
-                                                  ", " + fighter(32, "Polaris", 2, 23, place(2, 960)) + ", " +
-                                                  fighter(5, "Garam", 1, 12, place(3, 85)) + ", " +
-                                                  fighter(33, "샛별이", 8, 17, place(4, 40)) + "], " + REWARD));
+    gallery.answer("getHonorRankList", R"({"honorRankList": [)" + fighter(21, "사자왕", 5, 30, place(1, 1284)) + ", " +
+                                           fighter(32, "Polaris", 2, 23, place(2, 960)) + ", " +
+                                           fighter(5, "Garam", 1, 12, place(3, 85)) + ", " +
+                                           fighter(33, "샛별이", 8, 17, place(4, 40)) + "], " + REWARD + "}");
     gallery.run(1);
 });
 
@@ -123,11 +118,11 @@ void showEventRanking(Gallery& gallery) {
         "end_date": "2026-12-24", )" + std::string(REWARD) +
                                              "}"
                                        : "null";
-    gallery.receive(
-        reply("getPrivateRankList", "\"rankList\": [" + fighter(21, "사자왕", 5, 30, points(1284000, 1024)) + ", " +
-                                        fighter(32, "Polaris", 2, 23, points(96000, 310)) + "], \"myRankInfo\": " +
-                                        fighter(5, "Garam", 1, 12, points(12400, 25) + R"(, "rank": 1042)") +
-                                        ", \"eventInfo\": " + event));
+    gallery.answer("getPrivateRankList",
+                   R"({"rankList": [)" + fighter(21, "사자왕", 5, 30, points(1284000, 1024)) + ", " +
+                       fighter(32, "Polaris", 2, 23, points(96000, 310)) +
+                       "], \"myRankInfo\": " + fighter(5, "Garam", 1, 12, points(12400, 25) + R"(, "rank": 1042)") +
+                       ", \"eventInfo\": " + event + "}");
     gallery.run(1);
 }
 const GalleryPage eventRanking("event_ranking", showEventRanking<true>);
@@ -140,14 +135,14 @@ std::string board(const std::string& marks, int isAvailable) {
     for (int line = 0; line < 11; ++line)
         rewards += std::string(line ? ", " : "") + R"({"isClear": )" + (line == 1 ? "1" : "0") + R"(, "isReceive": )" +
                    (line == 1 ? "1" : "0") + R"(, "reward": )" + (line % 3 ? POTION : SCROLL) + "}";
-    return R"({"mKey": "bingo", "sKey": "getBingoInfo", "result": 1, "isAvailable": )" + std::to_string(isAvailable) +
+    return R"({"isAvailable": )" + std::to_string(isAvailable) +
            R"(, "bingoInfo": {"remain_date": 6, "until": "2026-12-31", "check_numbers": [)" + marks +
            R"(], "check_reward": [)" + rewards + "]}}";
 }
 
 void showBoard(Gallery& gallery) {
     gallery.enterVillage();
-    gallery.receive(board("1, 6, 7, 8, 9, 10, 11, 16, 14, 18, 25", 1));
+    gallery.answer("getBingoInfo", board("1, 6, 7, 8, 9, 10, 11, 16, 14, 18, 25", 1));
     gallery.run(2);
 }
 const GalleryPage bingo("bingo", showBoard);
@@ -156,7 +151,7 @@ void draw(Gallery& gallery) {
     showBoard(gallery);
     gallery.tapText("BINGO!");
     gallery.run(0.2f);
-    gallery.receive(R"({"mKey": "bingo", "sKey": "checkBingo", "result": 1, "selectNumber": 21, "rewardDiamond": 3})");
+    gallery.answer("checkBingo", R"({"selectNumber": 21, "rewardDiamond": 3})");
 }
 const GalleryPage roulette("bingo_roulette", [](Gallery& gallery) {
     draw(gallery);

@@ -10,15 +10,15 @@ namespace {
 
 using ClearType = BattleResult::ClearType;
 
-constexpr const char* DUNGEON = R"({"sKey": "getBattleResult", "result": 1, "clearState": "CLEAR", "clearTime": 187430,
+constexpr const char* DUNGEON = R"({"clearState": "CLEAR", "clearTime": 187430,
     "rewardExp": 230, "rewardGold": 1240, "rewardFatigue": 20, "rewardGuildExp": 24, "guildTaxRate": 5.0,
     "monsterDropEvent": 12, "addStatInfo": {"str": 2, "wis": 1, "agi": 1, "vit": 2}, "isLevelUp": 1,
     "characterInfo": {"c_no": 1001, "c_name": "가람", "c_level": 3, "c_exp": 1000, "j_no": 1, "c_jobSkin": 1}})";
-constexpr const char* ALTAR = R"({"sKey": "getAltarResult", "result": 1, "clearState": "CLEAR", "clearTime": 421990,
+constexpr const char* ALTAR = R"({"clearState": "CLEAR", "clearTime": 421990,
     "honorPoint": 120, "luckyPoint": 15, "survivalPoint": 40, "survivalAllPoint": 60, "clearTimePoint": 35,
     "characterInfo": {"c_no": 1001, "c_name": "Moonlight", "c_level": 21, "j_no": 2, "c_jobSkin": 2,
                       "c_honorPoint": 830}})";
-constexpr const char* REWARD = R"({"sKey": "getBattleReward", "result": 1, "rewardList": [
+constexpr const char* REWARD = R"({"rewardList": [
     {"i_no": 109, "i_name": "Flaming Longsword", "i_imgNo": 18, "i_type": "EQUIP", "i_grade": 4, "isPrimary": 1},
     {"i_no": 1, "i_imgNo": 1, "i_type": "USE", "i_grade": 1, "i_cnt": 3, "i_slotNo": 1, "i_isBundle": 1},
     {"i_no": 3, "i_imgNo": 3, "i_type": "USE", "i_grade": 1, "i_cnt": 2, "i_slotNo": 2, "i_isBundle": 1},
@@ -40,13 +40,13 @@ void prepare(Gallery& gallery) {
     gallery.showLandscape();
 }
 
-void show(Gallery& gallery, ClearType type, const std::string& reply) {
+void show(Gallery& gallery, ClearType type, const std::string& result) {
     prepare(gallery);
     gallery.show(BattleRewardLayer::create(type, JsonDocument::parse(R"({"clearNo": 5})")));
-    gallery.receive(reply);
+    gallery.answer(type == ClearType::Altar ? "getAltarResult" : "getBattleResult", result);
 }
 
-constexpr const char* DEFEAT = R"({"sKey": "getBattleResult", "result": 1, "clearState": "FAIL", "clearTime": 605020,
+constexpr const char* DEFEAT = R"({"clearState": "FAIL", "clearTime": 605020,
     "characterInfo": {"c_no": 1001, "c_name": "Nightingale", "c_level": 3, "c_exp": 700, "j_no": 4, "c_jobSkin": 4}})";
 
 // The chest stands in the right half of the panel.
@@ -76,7 +76,7 @@ const GalleryPage rewards("result_rewards", [](Gallery& gallery) {
     show(gallery, ClearType::Dungeon, DUNGEON);
     gallery.run(12);
     openChest(gallery);
-    gallery.receive(REWARD);
+    gallery.answer("getBattleReward", REWARD);
     gallery.run(4);
 });
 
@@ -89,7 +89,7 @@ const GalleryPage altar("result_altar", [](Gallery& gallery) {
     show(gallery, ClearType::Altar, ALTAR);
     gallery.run(8);
     openChest(gallery);
-    gallery.receive(REWARD);
+    gallery.answer("getBattleReward", REWARD);
     gallery.run(14);
 });
 
@@ -103,7 +103,7 @@ const GalleryPage arena("result_arena", [](Gallery& gallery) {
 const GalleryPage records("result_records", [](Gallery& gallery) {
     prepare(gallery);
     gallery.show(BattleRewardRecordPopup::create(5));
-    gallery.receive(R"({"sKey": "getBattleRewardList", "result": 1, "rewardList": [
+    gallery.answer("getBattleRewardList", R"({"rewardList": [
         {"characterInfo": {"c_no": 1001, "c_name": "가람", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "dmg": 18250,
                            "owner": 1},
          "itemInfo": {"i_no": 109, "i_name": "Flaming Longsword", "i_imgNo": 18, "i_type": "EQUIP", "i_grade": 4}},

@@ -14,7 +14,7 @@ constexpr int NORMAL_CHANNEL = 1;
 constexpr int ALTAR_CHANNEL = 4;
 constexpr int CHALLENGE_CHANNEL = 5;
 
-constexpr const char* FAVORITES = R"({"mKey": "common", "sKey": "getFavList", "result": 1, "type": 1,
+constexpr const char* FAVORITES = R"({"type": 1,
     "favList": [{"c_no": 1003}], "blackList": [{"black_cNo": 1004}]})";
 
 constexpr const char* OWNER = R"({"userNo": 1, "cNo": 5, "cName": "Garam", "cLv": 12, "fatigue": 83, "jNo": 1,
@@ -32,20 +32,20 @@ constexpr const char* OTHERS = R"(
     {"userNo": 5, "cNo": 1006, "cName": "하늘", "cLv": 44, "fatigue": 66, "jNo": 5, "jobSkin": 5, "state": "READY",
      "slotNo": 4})";
 constexpr const char* INVITATIONS =
-    R"({"mKey": "dungeonLobby", "sKey": "inviteOfOtherUser", "result": 1, "maxCount": 31,
+    R"({"maxCount": 31,
     "inviteCountList": [{"count": 18, "slot_no": 1, "c_no": 1006, "jNo": 6, "jobSkin": 6},
                         {"count": 30, "slot_no": 2, "c_no": 1007, "jNo": 7, "jobSkin": 7}]})";
 
 constexpr const char* CHAT[] = {
-    R"({"mKey": "common", "sKey": "chatMsg", "result": 1, "msgType": "NORMAL", "cNo": 1002, "cName": "Moonlight",
+    R"({"msgType": "NORMAL", "cNo": 1002, "cName": "Moonlight",
         "msg": "안녕하세요! 준비됐어요."})",
-    R"({"mKey": "common", "sKey": "chatMsg", "result": 1, "msgType": "NORMAL", "cNo": 5, "cName": "Garam",
+    R"({"msgType": "NORMAL", "cNo": 5, "cName": "Garam",
         "msg": "One more minute, then we go."})"};
 
 void tellMembers(Gallery& gallery, const std::string& people) {
-    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "getUserAndSlotInfoList", "result": 1, "userList": [)" +
-                    people +
-                    R"(], "slotInfoList": [{"slotNo": 0, "lockState": 0}, {"slotNo": 1, "lockState": 0},
+    gallery.answer("getUserAndSlotInfoList",
+                   R"({"userList": [)" + people +
+                       R"(], "slotInfoList": [{"slotNo": 0, "lockState": 0}, {"slotNo": 1, "lockState": 0},
         {"slotNo": 2, "lockState": 0}, {"slotNo": 3, "lockState": 1}, {"slotNo": 4, "lockState": 1}]})");
 }
 
@@ -56,7 +56,7 @@ void openRoom(Gallery& gallery, int channelNo, const std::string& people) {
                                                              .dungeon = gameData().getDungeon(3),
                                                              .isQuick = true}}));
     gallery.run(0.1f);
-    gallery.receive(FAVORITES);
+    gallery.answer("getFavList", FAVORITES);
     tellMembers(gallery, people);
     gallery.run(1);
 }
@@ -65,7 +65,7 @@ const GalleryPage empty("room_empty", [](Gallery& gallery) { openRoom(gallery, N
 
 const GalleryPage full("room_full", [](Gallery& gallery) {
     openRoom(gallery, NORMAL_CHANNEL, std::string(OWNER) + "," + OTHERS);
-    for (const char* line : CHAT) gallery.receive(line);
+    for (const char* line : CHAT) gallery.answer("chatMsg", line);
     gallery.run(0.5f);
 });
 
@@ -77,13 +77,13 @@ const GalleryPage menu("room_member_menu", [](Gallery& gallery) {
 
 const GalleryPage invitations("room_invitations", [](Gallery& gallery) {
     openRoom(gallery, CHALLENGE_CHANNEL, OWNER);
-    gallery.receive(INVITATIONS);
+    gallery.answer("inviteOfOtherUser", INVITATIONS);
     gallery.run(0.1f);
 });
 
 const GalleryPage start("room_start", [](Gallery& gallery) {
     openRoom(gallery, NORMAL_CHANNEL, std::string(OWNER) + "," + OTHERS);
-    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "inputStartBattleBtn", "result": 1, "count": 4})");
+    gallery.answer("inputStartBattleBtn", R"({"count": 4})");
     gallery.run(0.5f);
 });
 
@@ -101,7 +101,7 @@ const GalleryPage record("arena_record", [](Gallery& gallery) {
     gallery.enterVillage();
     openArena();
     gallery.run(0.1f);
-    gallery.receive(R"({"mKey": "dungeonLobby", "sKey": "checkArenaTicket", "result": 1, "arenaTicket": 3,
+    gallery.answer("checkArenaTicket", R"({"arenaTicket": 3,
         "chargeTime": "Sun Dec 31 2023 23:59:59", "c_arenaPoint": 1480, "wins": 3, "played": 41, "win": 27})");
     gallery.run(1);
 });
@@ -111,7 +111,7 @@ const GalleryPage arena("arena_room",
 
 const GalleryPage arenaInvitation("arena_invitation", [](Gallery& gallery) {
     openArenaRoom(gallery, OWNER);
-    gallery.receive(INVITATIONS);
+    gallery.answer("inviteOfOtherUser", INVITATIONS);
     gallery.run(0.1f);
 });
 

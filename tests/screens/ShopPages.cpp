@@ -113,7 +113,7 @@ VillageScene* openVillage(Gallery& gallery) {
     Settings::getInstance()->setInt("webViewDay", today.day);
     VillageScene* village = gallery.enterVillage();
     gallery.receive(askServer({.module = "village", .request = "getStructureList"}));
-    gallery.receive(R"({"mKey": "village", "sKey": "serverTime", "result": 1, "time": "Mon Jan 06 2020 20:15:30"})");
+    gallery.answer("serverTime", R"({"time": "Mon Jan 06 2020 20:15:30"})");
     gallery.run(1);
     return village;
 }
@@ -145,7 +145,7 @@ const GalleryPage devilDeal("devil_deal", openDeal);
 
 const GalleryPage devilDealDone("devil_deal_done", [](Gallery& gallery) {
     openDeal(gallery);
-    gallery.receive(R"({"mKey": "gamble", "sKey": "dealOfDevil", "result": 1, "gold": 48250, "diamond": 790})");
+    gallery.answer("dealOfDevil", R"({"gold": 48250, "diamond": 790})");
     gallery.run(2);
 });
 

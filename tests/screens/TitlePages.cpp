@@ -18,8 +18,7 @@
 namespace game {
 namespace {
 
-constexpr const char* CHARACTERS = R"({
-    "mKey": "characterSelect", "sKey": "getUserCharacters", "result": 1, "gold": 12500, "diamond": 340,
+constexpr const char* CHARACTERS = R"({"gold": 12500, "diamond": 340,
     "addSlotPrice": 150, "maxCharacterPage": 2, "slotCnt": 2, "characters": [
         {"c_no": 5, "c_name": "가람", "c_level": 42, "j_no": 1, "slotNo": 1, "c_fatigue": 86, "c_jobSkin": 1,
          "guildInfo": {"g_no": 7, "g_name": "새벽"}},
@@ -65,7 +64,7 @@ const GalleryPage characters("characters", [](Gallery& gallery) {
     Settings::getInstance()->setInt("recentEnterSlotNo", 1);
     Settings::getInstance()->setText("userId", "garam");
     gallery.show(CharacterSelectScene::scene());
-    gallery.receive(CHARACTERS);
+    gallery.answer("getUserCharacters", CHARACTERS);
     gallery.run(2);
 });
 

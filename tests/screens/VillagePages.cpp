@@ -25,10 +25,6 @@
 namespace game {
 namespace {
 
-void reply(Gallery& gallery, const std::string& key, const std::string& more) {
-    gallery.receive(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
-}
-
 void setMe(Gallery& gallery) {
     auto* me = gallery.keep(Character::create());
     me->setNo(5);
@@ -68,7 +64,7 @@ std::string listGuild() {
     for (const auto& [korean, english, job, skin] : GUILD)
         list += formatText(R"(, {"c_no": %d, "c_name": "%s", "j_no": %d, "c_jobSkin": %d, "is_online": 1})", ++no,
                            inLanguage(korean, english), job, skin);
-    return "\"guildPeople\": [" + list + "]";
+    return R"({"guildPeople": [)" + list + "]}";
 }
 
 // With everything at work that can be.
@@ -80,18 +76,18 @@ void showVillage(Gallery& gallery) {
     setMe(gallery);
     hideNews();
     gallery.show(make<VillageScene>());
-    reply(gallery, "getStructureList", "\"structureList\": " + getStructureList(language));
-    reply(gallery, "getGuildPeopleForVillageMap", listGuild());
-    reply(gallery, "getBadgeInfo",
-          R"("newPostCount": 12, "fringCompleteCnt": 1, "guildReqCount": 2, "SHOP": 1, "PRIVATE": 1,
+    gallery.answer("getStructureList", R"({"structureList": )" + getStructureList(language) + "}");
+    gallery.answer("getGuildPeopleForVillageMap", listGuild());
+    gallery.answer("getBadgeInfo",
+                   R"({"newPostCount": 12, "fringCompleteCnt": 1, "guildReqCount": 2, "SHOP": 1, "PRIVATE": 1,
         "devilCompleteCnt": 1, "achievementCountList": [{"ach_type": "DAILY", "cnt": 4}],
         "dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1}, {"ach_type": "DAILY", "isComplete": 1}],
         "purchaseEventInfo": {"desc": ")" +
-              inLanguage("구매하면 다이아 10% 더!", "10% more diamonds!") + "\"}");
-    reply(gallery, "getQuestInfo",
-          "\"receive_level\": 10, \"itemInfo\": " + askGameData("{...data.item(48), i_cnt: 1}", language));
-    reply(gallery, "serverTime", R"("time": "Mon Jun 01 2020 20:15:30")");
-    reply(gallery, "inviteFromRoom", R"("roomNo": 7, "msg": "")");
+                       inLanguage("구매하면 다이아 10% 더!", "10% more diamonds!") + "\"}}");
+    gallery.answer("getQuestInfo", R"({"receive_level": 10, "itemInfo": )" +
+                                       askGameData("{...data.item(48), i_cnt: 1}", language) + "}");
+    gallery.answer("serverTime", R"({"time": "Mon Jun 01 2020 20:15:30"})");
+    gallery.answer("inviteFromRoom", R"({"roomNo": 7, "msg": ""})");
 }
 
 // People come as their pictures are decoded.
@@ -103,9 +99,8 @@ const GalleryPage village("village", [](Gallery& gallery) {
     showVillage(gallery);
     waitForPeople(inLanguage(std::end(GUILD)[-1].korean, std::end(GUILD)[-1].english));
     gallery.run(5);
-    reply(gallery, "chatMsg",
-          formatText(R"("cNo": 102, "cName": "", "msgType": "GUILD_CHAT", "msg": "%s")",
-                     inLanguage("던전 가실 분?", "Who's up for a dungeon?")));
+    gallery.answer("chatMsg", formatText(R"({"cNo": 102, "cName": "", "msgType": "GUILD_CHAT", "msg": "%s"})",
+                                         inLanguage("던전 가실 분?", "Who's up for a dungeon?")));
     gallery.run(1);
 });
 
@@ -113,8 +108,8 @@ const GalleryPage village("village", [](Gallery& gallery) {
 const GalleryPage winter("village_winter", [](Gallery& gallery) {
     showVillage(gallery);
     waitForPeople(inLanguage("가람", "Moonlight"));
-    reply(gallery, "dropOutGuild", R"("msg": "")");
-    reply(gallery, "serverTime", R"("time": "Mon Jan 06 2020 20:15:30")");
+    gallery.answer("dropOutGuild", R"({"msg": ""})");
+    gallery.answer("serverTime", R"({"time": "Mon Jan 06 2020 20:15:30"})");
     gallery.run(5);
 });
 

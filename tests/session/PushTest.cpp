@@ -59,9 +59,6 @@ protected:
         screen->role = role;
         return show(screen);
     }
-    static void notice(const std::string& key, const std::string& more = {}) {
-        receive(R"({"mKey":"notification","sKey":")" + key + R"(","msg":"news")" + more + "}");
-    }
     static Guild* guild() { return myCharacter()->getGuild(); }
 };
 
@@ -70,7 +67,7 @@ TEST_F(PushTest, OffersEachMessageInOrder) {
     Listener* shop = open("shop");
     shop->leaver = open("bag");
     open("chat");
-    receive(R"({"mKey":"shop","sKey":"buyShopItem","result":1})");
+    answer("buyShopItem");
     EXPECT_THAT(heard, ElementsAre("shop:buyShopItem", "chat:buyShopItem", "battle:buyShopItem"));
 
     heard.clear();
@@ -79,7 +76,7 @@ TEST_F(PushTest, OffersEachMessageInOrder) {
     network()->setIsUsingReconnect(true);
     receive(R"({"mKey":"alertDisconnect","sKey":"b","msg":"m"})");
     EXPECT_FALSE(network()->isUsingReconnect());
-    notice("c");
+    announce("c");
     EXPECT_THAT(heard, ElementsAre("battle:b", "battle!c", "shop!c", "chat!c", "battle:c"));
 }
 
@@ -87,37 +84,37 @@ TEST_F(PushTest, ChangesWhatThePlayerHas) {
     open("village", ScreenRole::Village);
     const int daily = player().dailyMissionCnt;
     const int posts = player().getUnreadPostCount();
-    notice("achievementComplete", R"(,"achievementType":"DAILY","addPost":0)");
+    announce("achievementComplete", R"({"achievementType": "DAILY", "addPost": 0})");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
     EXPECT_EQ(player().dailyMissionCnt, daily + 1);
     EXPECT_EQ(player().getUnreadPostCount(), posts + 1);
 
-    notice("acceptGuildCharacter", R"(,"guildInfo":{"g_no":7,"g_name":"길드"})");
+    announce("acceptGuildCharacter", R"({"guildInfo": {"g_no": 7, "g_name": "길드"}})");
     EXPECT_EQ(guild()->getNo(), 7);
     EXPECT_EQ(lastRequest()["guildInfo"]["g_no"].asInt(), 7);
     EXPECT_THAT(sentKeys(), ElementsAre("getGuildPeopleForVillageMap", "updateSocketForGuild"));
-    notice("changedGuildNotice", R"(,"guildNotice":"모여라","addFring":1)");
+    announce("changedGuildNotice", R"({"guildNotice": "모여라", "addFring": 1})");
     EXPECT_EQ(guild()->getNotice(), "모여라");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
     player().guildReqCount = 2;
-    notice("exileGuildMyCharacter");
+    announce("exileGuildMyCharacter");
     EXPECT_EQ(guild()->getNo(), 0);
     EXPECT_EQ(player().guildReqCount, 0);
     EXPECT_FALSE(lastRequest()["guildInfo"]);
     EXPECT_THAT(sentKeys(), ElementsAre("updateSocketForGuild"));
 
-    notice("changeTodayChallenge", R"(,"gameConfig":{"todayChallenge":{"d_no":5}})");
+    announce("changeTodayChallenge", R"({"gameConfig": {"todayChallenge": {"d_no": 5}}})");
     const Ref* dungeon = gameData().getCfgGameConfig().todayChallengeDungeon;
     EXPECT_EQ(static_cast<const Dungeon*>(dungeon)->getNo(), 5);
     EXPECT_THAT(sentKeys(), ElementsAre("getBingoInfo"));
     open("attendance", ScreenRole::Attendance);
-    notice("changeTodayChallenge", R"(,"gameConfig":{"todayChallenge":{"d_no":5}})");
+    announce("changeTodayChallenge", R"({"gameConfig": {"todayChallenge": {"d_no": 5}}})");
     EXPECT_THAT(sentKeys(), IsEmpty());
 }
 
 TEST_F(PushTest, TellsABannedPlayer) {
     Listener* battle = open("battle", ScreenRole::BattleScene);
-    notice("banPlayer", R"(,"end_date":"2020-02-01")");
+    announce("banPlayer", R"({"end_date": "2020-02-01"})");
     EXPECT_THAT(sentKeys(), ElementsAre("battleDisconnectAlert"));
     EXPECT_TRUE(battle->findChild<Alert>());
     EXPECT_FALSE(NotificationManager::getInstance()->getIsShowing());
@@ -126,7 +123,7 @@ TEST_F(PushTest, TellsABannedPlayer) {
 
 TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
     const auto answer = [this] {
-        receive(R"({"mKey":"dungeonLobby","sKey":"checkQuickRoom","roomNo":7,"targetUserNo":8})");
+        push("checkQuickRoom", R"({"roomNo": 7, "targetUserNo": 8})");
         EXPECT_EQ(lastRequest()["roomNo"].asInt(), 7);
         EXPECT_EQ(lastRequest()["targetUserNo"].asInt(), 8);
         return lastRequest()["result"].asInt();

@@ -5,12 +5,11 @@
 #include "core/Doors.h"
 #include "core/Texts.h"
 #include "engine/control/EditBox.h"
-#include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Player.h"
 #include "social/ChatLayer.h"
 #include "social/EntireChatLayer.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
@@ -19,17 +18,18 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-class ChatTest : public GameTest {
+class ChatTest : public EmptyScreenTest {
 protected:
+    ChatTest() : EmptyScreenTest(ScreenRole::Village) {}
+
     static constexpr Vec2 CHAT_BUTTON{467.5f, 11.5f};
     static constexpr Vec2 SWITCH{25, 20};
     static constexpr Vec2 INPUT{200, 20};
 
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         me = Character::create(JsonDocument::parse(R"({"c_no": 5, "c_name": "me", "g_no": 7})"));
         player().setCharacter(me);
-        root = show(EmptyScreen::create(ScreenRole::Village));
     }
 
     void openWindow() {
@@ -40,12 +40,12 @@ protected:
     }
     void TearDown() override {
         doors().chatWindow = nullptr;
-        GameTest::TearDown();
+        EmptyScreenTest::TearDown();
     }
 
-    static void push(const std::string& msgType, const std::string& msg, int cNo = 6) {
-        receive(R"({"mKey": "common", "sKey": "chatMsg", "result": 1, "cName": "you", "cNo": )" + std::to_string(cNo) +
-                R"(, "msgType": ")" + msgType + R"(", "msg": ")" + msg + "\"}");
+    static void hear(const std::string& msgType, const std::string& msg, int cNo = 6) {
+        receive(makeAnswer("chatMsg", R"({"cName": "you", "cNo": )" + std::to_string(cNo) + R"(, "msgType": ")" +
+                                          msgType + R"(", "msg": ")" + msg + "\"}"));
     }
     // Types a line into the box that stands there and sends it; returns what went out, or nothing.
     std::string say(const std::string& words, Vec2 box = INPUT) {
@@ -61,7 +61,7 @@ protected:
     static std::vector<std::string> read(const Node* node) {
         std::vector<std::string> texts;
         if (!node->isVisible()) return texts;
-        if (const auto* label = dynamic_cast<const Label*>(node)) texts.push_back(label->getText());
+        if (const std::string* shown = getShownText(node)) texts.push_back(*shown);
         if (dynamic_cast<const Control*>(node)) return texts;
         for (const auto& child : node->getChildren())
             for (std::string& text : read(child)) texts.push_back(std::move(text));
@@ -69,24 +69,23 @@ protected:
     }
 
     RefPtr<Character> me;
-    Screen* root = nullptr;
     ChatWindow* chat = nullptr;
 };
 
 TEST_F(ChatTest, FlashesEachLineWhileFolded) {
     openWindow();
-    push("NORMAL_CHAT", "hello");
+    hear("NORMAL_CHAT", "hello");
     EXPECT_THAT(read(chat), ElementsAre("you: hello"));
-    push("GUILD_SYSTEM", std::string(50, 'x'));
+    hear("GUILD_SYSTEM", std::string(50, 'x'));
     EXPECT_THAT(read(chat), ElementsAre(std::string(40, 'x') + ".."));
     // Of a script whose characters are of another length.
-    push("NORMAL_SYSTEM", "é" + std::string(38, 'x') + "ééééé");
+    hear("NORMAL_SYSTEM", "é" + std::string(38, 'x') + "ééééé");
     EXPECT_EQ(read(chat).front().find("\xC3."), std::string::npos);
     run(3);
     EXPECT_THAT(read(chat), IsEmpty());
 
     chat->setAllVisible(false);
-    push("NORMAL_CHAT", "unseen");
+    hear("NORMAL_CHAT", "unseen");
     EXPECT_THAT(read(chat), IsEmpty());
     chat->updateView(2);
     EXPECT_THAT(read(chat), IsEmpty()) << "another screen covers it";
@@ -105,8 +104,8 @@ TEST_F(ChatTest, SortsLinesByWhoMayReadThem) {
                                  "GUILD_CHAT",
                                  "NORMAL",
                                  "?"};
-    for (const std::string& type : types) push(type, type);
-    receive(R"({"mKey": "common", "sKey": "chatMsg", "result": 1, "cNo": 6, "msgType": "NORMAL_CHAT", "msg": "?"})");
+    for (const std::string& type : types) hear(type, type);
+    receive(makeAnswer("chatMsg", R"({"cNo": 6, "msgType": "NORMAL_CHAT", "msg": "?"})"));
     EXPECT_THAT(read(chat),
                 ElementsAre("you:", "NORMAL_CHAT", "# you:", types[2], "# you:", types[1], "# you:", types[0]));
     EXPECT_EQ(say("a"), "NORMAL_CHATa");
@@ -153,7 +152,7 @@ TEST_F(ChatTest, TheBackKeyFoldsIt) {
     handleBackKey();
     EXPECT_EQ(backKeyStack().getTop(), nullptr);
     EXPECT_FALSE(EditBox::getOpenBox());
-    push("NORMAL_CHAT", "hello");
+    hear("NORMAL_CHAT", "hello");
     EXPECT_THAT(read(chat), ElementsAre("you: hello"));
 }
 
@@ -182,13 +181,13 @@ TEST_F(ChatTest, APlaceHasAChatOfItsOwn) {
     constexpr Vec2 box{96, 25};
     ChatLayer* panel = ChatLayer::create({.size = {192, 264}});
     root->addChild(panel);
-    for (const char* type : {"NORMAL_CHAT", "GUILD_SYSTEM", "NORMAL_SYSTEM_ADMIN", "?"}) push(type, "elsewhere");
+    for (const char* type : {"NORMAL_CHAT", "GUILD_SYSTEM", "NORMAL_SYSTEM_ADMIN", "?"}) hear(type, "elsewhere");
     EXPECT_THAT(read(panel), IsEmpty());
-    push("NORMAL", "hello");
+    hear("NORMAL", "hello");
     panel->addSystemLine("notice");
     EXPECT_THAT(read(panel), ElementsAre("SYSTEM", "notice", "you", "> hello"));
     panel->setIsUpdate(false);
-    push("NORMAL", "late");
+    hear("NORMAL", "late");
     EXPECT_EQ(read(panel).size(), 4u);
 
     EXPECT_EQ(say("a", box), "NORMALa");

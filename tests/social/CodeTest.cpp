@@ -1,7 +1,7 @@
 #include "engine/control/EditBox.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 
@@ -9,26 +9,14 @@ namespace game {
 namespace {
 
 // With the screen on which the popups, their questions and messages show.
-class CodeTest : public GameTest {
+class CodeTest : public EmptyScreenTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        root = show(EmptyScreen::create());
-    }
-    template <class T>
-    T* open(T* popup) const {
-        root->addChild(popup);
-        run(1);
-        return popup;
-    }
     // False when there was none.
     bool closeMessage() const {
         Alert* alert = root->findChild<Alert>();
         if (alert) alert->removeFromParent();
         return alert != nullptr;
     }
-
-    Screen* root = nullptr;
 };
 
 class RecommenderTest : public CodeTest {
@@ -43,11 +31,6 @@ protected:
         popup->findChild<NinePatch>()->findChild<EditBox>()->setText(code);
         run(0.5f);
         tap(SUBMIT);
-    }
-    static void answer(int result) {
-        receive(R"({"mKey": "common", "sKey": "recommenderWrite", "msg": "?", "result": )" + std::to_string(result) +
-                "}");
-        step();
     }
 
     RefPtr<RecommenderLayer> popup;
@@ -64,12 +47,12 @@ TEST_F(RecommenderTest, SendsACodeOnceAndLetsThePlayerCorrectIt) {
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(lastRequest()["userCode"].asText(), "FRIEND7");
 
-    answer(0);
+    refuse("recommenderWrite");
     EXPECT_TRUE(closeMessage());
     submit("FRIEND8");
     EXPECT_EQ(lastRequest()["userCode"].asText(), "FRIEND8");
     EXPECT_EQ(closed, 0);
-    answer(1);
+    answer("recommenderWrite");
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(popup->isRunning());
     EXPECT_TRUE(closeMessage());
@@ -78,10 +61,8 @@ TEST_F(RecommenderTest, SendsACodeOnceAndLetsThePlayerCorrectIt) {
 TEST_F(RecommenderTest, AsksBeforeItIsDeclined) {
     handleBackKey();
     run(1);
-    const auto* question = root->findChild<Alert>();
-    ASSERT_TRUE(question);
     EXPECT_TRUE(sent.empty());
-    tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    confirm();
     EXPECT_EQ(lastRequest()["isCancel"].asInt(), 1);
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(popup->isRunning());
@@ -98,29 +79,25 @@ TEST_F(CodeTest, ChangesAndSharesWhatTheServerHasAgreedTo) {
     const auto pressStar = [&] {
         run(0.5f);
         tap(STAR);
-        return lastRequest()["sKey"].asText() + lastRequest()["favCNo"].asText();
+        return lastKey() + lastRequest()["favCNo"].asText();
     };
-    const auto answer = [](const std::string& key, int result) {
-        receive(R"({"mKey": "common", "favCNo": 5, "msg": "?", "sKey": ")" + key + R"(", "result": )" +
-                std::to_string(result) + "}");
-        run(0.2f);
-    };
+    constexpr const char* FIRST_FRIEND = R"({"favCNo": 5, "msg": "done"})";
     EXPECT_EQ(pressStar(), "addFavCharacter5");
-    answer("addFavCharacter", 0);
+    refuse("addFavCharacter");
     EXPECT_TRUE(closeMessage());
     EXPECT_EQ(pressStar(), "addFavCharacter5");
-    answer("addFavCharacter", 1);
+    answer("addFavCharacter", FIRST_FRIEND);
     EXPECT_TRUE(closeMessage());
     EXPECT_EQ(pressStar(), "deleteFavCharacter5");
-    answer("deleteFavCharacter", 1);
+    answer("deleteFavCharacter", FIRST_FRIEND);
     EXPECT_FALSE(closeMessage());
     EXPECT_EQ(pressStar(), "addFavCharacter5");
-    answer("addFavCharacter", 0);
+    refuse("addFavCharacter");
     EXPECT_TRUE(closeMessage());
 
     tap(SHARE);
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "shareCode");
-    answer("shareCode", 1);
+    EXPECT_EQ(lastKey(), "shareCode");
+    answer("shareCode");
     EXPECT_TRUE(popup->isRunning());
     handleBackKey();
     EXPECT_EQ(closed, 1);

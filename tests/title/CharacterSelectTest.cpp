@@ -4,7 +4,6 @@
 #include "title/CharacterSelectScene.h"
 
 #include "core/GameSetup.h"
-#include "model/Character.h"
 #include "social/RecommenderLayer.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
@@ -19,7 +18,7 @@ constexpr Vec2 DELETE{170, 18};
 constexpr Vec2 ENTER{281, 18};
 
 // Two characters, a slot to buy, and three pages.
-constexpr const char* PAGE = R"({"mKey": "characterSelect", "sKey": "getUserCharacters", "result": 1, "diamond": 60,
+constexpr const char* PAGE = R"({"diamond": 60,
     "addSlotPrice": 50, "maxCharacterPage": 3, "slotCnt": 2, "characters": [
         {"c_no": 5, "c_name": "one", "j_no": 1, "slotNo": 1}, {"c_no": 6, "c_name": "two", "j_no": 2, "slotNo": 2}]})";
 
@@ -32,20 +31,10 @@ protected:
         receivePage();
     }
 
-    static void receivePage() {
-        receive(PAGE);
-        run(0.7f);
-    }
+    static void receivePage() { answer("getUserCharacters", PAGE); }
 
-    // What the screen asks, answered with its second button.
-    static bool confirm() {
-        auto* alert = screen()->findChild<Alert>();
-        if (!alert) return false;
-        run(0.6f);  // until it has grown
-        tap(alert->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-        step();
-        return true;
-    }
+    // A page that also asks who recommended the game.
+    static std::string askForCode() { return addMembers(R"("isRecommenderWrite": "GARAM")", PAGE); }
     static CharacterSelectScene* screen() { return dynamic_cast<CharacterSelectScene*>(screens().getRoot()); }
 
     // The last request and its number, for those that have one.
@@ -71,7 +60,7 @@ TEST_F(CharacterSelectTest, DeletesTheCharacterThatWasAskedAbout) {
     tap(SLOTS[0]);
     run(0.5f);
     tap(DELETE);
-    ASSERT_TRUE(confirm());
+    confirm();
     EXPECT_EQ(last("slotNo"), "removeCharacter 1");
 
     // Until the answer is here, the player chooses the other one, whom nobody may send away or out now.
@@ -79,33 +68,33 @@ TEST_F(CharacterSelectTest, DeletesTheCharacterThatWasAskedAbout) {
     run(0.5f);
     const size_t requests = sent.size();
     tap(DELETE);
-    EXPECT_FALSE(confirm());
+    EXPECT_FALSE(screen()->findChild<Alert>());
     tap(ENTER);
     run(0.5f);
     EXPECT_TRUE(screen());
     EXPECT_EQ(sent.size(), requests);
 
-    receive(R"({"mKey": "characterSelect", "sKey": "removeCharacter", "result": 1})");
+    answer("removeCharacter");
     run(0.7f);
     tap(SLOTS[1]);
     run(0.5f);
     tap(DELETE);
-    ASSERT_TRUE(confirm());
+    confirm();
     EXPECT_EQ(last("slotNo"), "removeCharacter 2");
 }
 
 TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
     tap(SLOTS[2]);
-    ASSERT_TRUE(confirm());
+    confirm();
     EXPECT_EQ(last(), "addCharacterSlot 0");
-    receive(R"({"mKey": "characterSelect", "sKey": "addCharacterSlot", "result": 1})");
+    answer("addCharacterSlot");
     EXPECT_EQ(last(), "getUserCharacters 0");
     receivePage();
 
     player().setDiamond(49);
     const size_t requests = sent.size();
     tap(SLOTS[2]);
-    ASSERT_TRUE(confirm());
+    confirm();
     EXPECT_EQ(sent.size(), requests);
     // Its one button leads to the shop.
     auto* offer = screen()->findChild<Alert>();
@@ -115,21 +104,19 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
 }
 
 TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {
-    constexpr const char* RECONNECTED = R"({"mKey": "common", "sKey": "updateSocketForReconnect", "result": 1})";
     tap(RIGHT_ARROW);
     run(0.6f);
     sent.clear();
-    receive(RECONNECTED);
+    reconnect();
     EXPECT_EQ(last(), "getUserCharacters 1");
 
     // What a page asks of the player, it asks once: here for a code, and to fetch a chapter.
     gameData().setCfgChapterList({{.no = 1}, {.no = 2}});
-    std::string page = PAGE;
-    page.replace(page.size() - 1, 1, R"(, "isRecommenderWrite": "GARAM"})");
-    receive(page);
+    const std::string page = askForCode();
+    answer("getUserCharacters", page);
     const size_t popups = screen()->getChildren().size();
-    receive(RECONNECTED);
-    receive(page);
+    reconnect();
+    answer("getUserCharacters", page);
     EXPECT_EQ(screen()->getChildren().size(), popups);
     gameData().setCfgChapterList({});
 }
@@ -137,8 +124,7 @@ TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {
 TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {
     receivePage();
     EXPECT_FALSE(screen()->findChild<RecommenderLayer>());
-    const std::string page = PAGE;
-    receive(page.substr(0, page.size() - 1) + R"(, "isRecommenderWrite": "GARAM"})");
+    answer("getUserCharacters", askForCode());
     EXPECT_TRUE(screen()->findChild<RecommenderLayer>());
 }
 

@@ -10,14 +10,13 @@
 #include "battle/scene/BattleScene.h"
 #include "core/GameSetup.h"
 #include "growth/BadgeAlertLayer.h"
-#include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BackKey.h"
 
 namespace game {
 namespace {
 
-constexpr const char* AFTER_BATTLE = R"({"mKey": "common", "sKey": "enterGame", "result": 1, "userState": "FINBATTLE",
+constexpr const char* AFTER_BATTLE = R"({"userState": "FINBATTLE",
     "userCharacter": {"c_no": 5, "c_name": "one", "j_no": 1}})";
 
 class EnterGameTest : public GameTest {
@@ -31,9 +30,7 @@ protected:
     }
     // The battle that the player left is still running.
     static void receiveRunningBattle() {
-        std::string reply = AFTER_BATTLE;
-        reply.replace(reply.find("FINBATTLE"), 9, "INBATTLE");
-        receive(reply);
+        answer("enterGame", R"({"userState": "INBATTLE", "userCharacter": {"c_no": 5, "c_name": "one", "j_no": 1}})");
     }
     static bool isEntering() {
         step();
@@ -43,7 +40,7 @@ protected:
 
 TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
     for (const int badge : {3, 7}) player().addBadgeAlertInfo({badge, "badge"});
-    receive(AFTER_BATTLE);
+    answer("enterGame", AFTER_BATTLE);
     run(1);
 
     constexpr Vec2 SHARE{282, 114};
@@ -61,15 +58,15 @@ TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
 TEST_F(EnterGameTest, GoesBackToABattleThatIsStillRunning) {
     receiveRunningBattle();
     EXPECT_TRUE(isEntering());
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getStructureList");
-    receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 1, "structureList": []})");
+    EXPECT_EQ(lastKey(), "getStructureList");
+    answer("getStructureList", R"({"structureList": []})");
     step();
     EXPECT_TRUE(scene()->findChild<BattleScene>());
 }
 
 TEST_F(EnterGameTest, CanBeLeftWhenTheServerRefusesTheWayBack) {
     receiveRunningBattle();
-    receive(R"({"mKey": "village", "sKey": "getStructureList", "result": 0, "msg": "closed"})");
+    refuse("getStructureList", "closed");
     run(1);
     handleBackKey();
     EXPECT_FALSE(isEntering());
@@ -88,7 +85,7 @@ TEST_F(EnterGameTest, SaysWhenADownloadCannotStart) {
     show(entry);
     pthread_setattr_default_np(&usual);
     run(0.1f);
-    EXPECT_TRUE(findText(scene(), text("0524")));
+    EXPECT_TRUE(canRead(text("0524")));
 }
 
 }  // namespace

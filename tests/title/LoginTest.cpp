@@ -39,18 +39,18 @@ TEST_F(LoginTest, LetsOneLoginRunAtATime) {
     const LoginLayer* login = show(LoginLayer::create());
     ASSERT_TRUE(findText(scene(), text("0534")));
     LoginManager::getInstance()->didFinishGPGSLogin("google-1");
-    EXPECT_TRUE(findText(scene(), text("0534")));
-    EXPECT_FALSE(findText(scene(), text("0786")));
+    EXPECT_TRUE(canRead(text("0534")));
+    EXPECT_FALSE(canRead(text("0786")));
     EXPECT_TRUE(login->isRunning());
 }
 
 TEST_F(LoginTest, TakesAnAccountFromOutsideUntilItIsGivenUp) {
     int givenUp = 0;
     show(LoginLayer::create([&givenUp] { ++givenUp; }));
-    EXPECT_TRUE(findText(scene(), text("0753")));
+    EXPECT_TRUE(canRead(text("0753")));
     LoginManager* login = LoginManager::getInstance();
     login->tryLogin({.id = "naru", .an = 7, .at = "at", .sig = "sig"});
-    EXPECT_TRUE(findText(scene(), text("0534")));
+    EXPECT_TRUE(canRead(text("0534")));
 
     login->removeLoginLayer();
     EXPECT_FALSE(scene()->findChild<LoginLayer>());
@@ -73,7 +73,7 @@ TEST_F(LoginTest, RefusesAPasswordThatIsTooLong) {
     fillIn("0766", std::string(21, 'a'));
     fillIn("0767", std::string(21, 'a'));
     tap(findText(scene(), text("0001")));
-    EXPECT_TRUE(findText(scene(), text("0772")));
+    EXPECT_TRUE(canRead(text("0772")));
     EXPECT_EQ(registered, 0);
 }
 
@@ -85,7 +85,7 @@ TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
     // The news can't be had; without its alert the title takes touches.
     ASSERT_TRUE(runUntil([&] { return title->findChild<Alert>() != nullptr; }));
     title->findChild<Alert>()->removeFromParent();
-    const Label* patches = findText(scene(), "patch ver 0");
+    const Node* patches = findText(scene(), "patch ver 0");
     ASSERT_TRUE(patches);
     const auto hold = [&](bool cancelled) {
         finger().touchBegan(0, centreOf(patches));
@@ -115,7 +115,7 @@ TEST_F(LoginTest, OffersShortWaysToDevelopers) {
 
     for (int i = 0; i < 2; ++i) {
         tap(findText(scene(), "PATCH -1"));
-        EXPECT_TRUE(findText(scene(), "patch ver 0"));
+        EXPECT_TRUE(canRead("patch ver 0"));
     }
     tap(findText(scene(), "SERVER"));
     EXPECT_TRUE(title->findChild<ServerSelectLayer>());
@@ -135,10 +135,10 @@ TEST_F(LoginTest, StaysUntilTheCharacterIsMade) {
     static_cast<EditBox*>(box)->setText("가람");
     run(0.6f);
     tap(findText(popup, text("0001")));
-    ASSERT_EQ(lastRequest()["sKey"].asText(), "createCharacter");
+    ASSERT_EQ(lastKey(), "createCharacter");
     handleBackKey();
     EXPECT_TRUE(popup->isRunning());
-    receive(R"({"mKey": "characterSelect", "sKey": "createCharacter", "result": 1, "character": {"c_no": 5}})");
+    answer("createCharacter", R"({"character": {"c_no": 5}})");
     EXPECT_EQ(created, 1);
     EXPECT_EQ(closed, 0);
     EXPECT_FALSE(popup->isRunning());

@@ -292,10 +292,10 @@ TEST_F(AlertTest, OnlyTheAlertThatWasAskedSharesTheCode) {
     const RefPtr<Alert> other = open({.message = "!", .label1 = "ok"});
     const RefPtr<Alert> alert = open({.message = "!", .label1 = "ok", .picture = Sprite::createEmpty()});
     press(alert, Alert::BUTTON_SHARE_CODE);
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getRecommendInfo");
-    receive(R"({"mKey":"village","sKey":"getRecommendInfo","result":1})");
+    EXPECT_EQ(lastKey(), "getRecommendInfo");
+    answer("getRecommendInfo");
     EXPECT_TRUE(isCodeShown);
-    receive(R"({"mKey":"village","sKey":"shareCode","result":1})");
+    answer("shareCode");
     EXPECT_FALSE(alert->isRunning());
     EXPECT_TRUE(other->isRunning());
     doors().shareCode = nullptr;

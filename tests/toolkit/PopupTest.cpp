@@ -1,6 +1,6 @@
 #include "core/Texts.h"
 #include "model/Player.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/QuantityInputPopup.h"
@@ -85,17 +85,10 @@ TEST_F(NumberPadTest, ItsKeysTakeQuickClicksAndCoverWhatLiesBelow) {
 
 // --- The guides ---
 
-class GuideTest : public GameTest {
+class GuideTest : public EmptyScreenTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        root = show(EmptyScreen::create());
-    }
-
     Node* guide() const { return root->findChild(DescriptionLayer::TAG); }
     void tapAnywhere() { tap(Vec2{10, 10}); }
-
-    Screen* root = nullptr;
 };
 
 TEST_F(GuideTest, TypesItsPagesAndLeavesAfterTheLast) {
@@ -137,7 +130,7 @@ TEST_F(GuideTest, TheVillagesGuideAsksForTheAttendanceBoardWhenItLeaves) {
     sent.clear();
     guide()->removeFromParent();
     ASSERT_EQ(sent.size(), 1);
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getBingoInfo");
+    EXPECT_EQ(lastKey(), "getBingoInfo");
 }
 
 // --- Questions ---

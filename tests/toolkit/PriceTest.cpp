@@ -49,7 +49,7 @@ TEST_F(PriceTest, AButtonWorksOnlyForThoseWhoCanPay) {
     EXPECT_EQ(press("DIAMOND", 5), 2);
     EXPECT_EQ(press("SEAL", 1000), 3);
     EXPECT_EQ(press("GOLD", 101), 3);
-    EXPECT_TRUE(findText(scene(), text("0144")));
+    EXPECT_TRUE(canRead(text("0144")));
     EXPECT_EQ(press("DIAMOND", 6), 3);
     EXPECT_TRUE(findText(root, text("0142")));
 }

@@ -53,9 +53,9 @@ TEST_F(GameTest, AButtonThatPaysWaitsForItsOwnAnswer) {
     ShopScreen* shop = show(ShopScreen::create());
     EXPECT_TRUE(shop->buy());
     EXPECT_FALSE(shop->buy());
-    receive(R"({"sKey": "chatMsg", "msg": "hello"})");
+    push("chatMsg", R"({"msg": "hello"})");
     EXPECT_FALSE(shop->button->isEnabled());
-    receive(R"({"sKey": "shareCode", "result": 1})");
+    answer("shareCode");
     EXPECT_TRUE(shop->button->isEnabled());
     EXPECT_EQ(shop->bought, 1);
 }
@@ -64,7 +64,7 @@ TEST_F(GameTest, ARefusalIsShownOnceHoweverManyScreensKnowIt) {
     Screen* root = show(EmptyScreen::create());
     root->addChild(ShopScreen::create());
     root->addChild(ShopScreen::create());
-    receive(R"({"sKey": "shareCode", "result": 0, "msg": "No"})");
+    refuse("shareCode", "No");
     auto* alert = root->findChild<Alert>();
     ASSERT_TRUE(alert);
     alert->removeFromParent();

@@ -26,11 +26,11 @@ protected:
         me->setName("Garam");
         me->setJob(gameData().getJobAtNo(1));
         me->setJobSkin(1);
-        answer("getGuildPeopleForVillageMap", R"("guildPeople": [
+        answer("getGuildPeopleForVillageMap", R"({"guildPeople": [
             {"c_no": 5, "c_name": "Garam", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 1},
             {"c_no": 6, "c_name": "Naru", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 1},
             {"c_no": 7, "c_name": "Bora", "j_no": 1, "c_jobSkin": 1, "channelNo": 2, "is_online": 1},
-            {"c_no": 8, "c_name": "Dami", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 0}])");
+            {"c_no": 8, "c_name": "Dami", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 0}]})");
     }
     void TearDown() override {
         VillageTest::TearDown();
@@ -39,9 +39,9 @@ protected:
     }
 
     static void update(const std::string& type, const std::string& more) {
-        answer("updateGuildPeople", "\"type\": \"" + type + "\", " + more);
+        receive(makeAnswer("updateGuildPeople", R"({"type": ")" + type + "\", " + more + "}"));
     }
-    Label* nameOf(const std::string& name) const { return findText(village->getMapLayer(), name); }
+    Node* nameOf(const std::string& name) const { return findText(village->getMapLayer(), name); }
     MapPerson* find(const std::string& name) const {
         Node* node = nameOf(name);
         while (node && !dynamic_cast<MapPerson*>(node)) node = node->getParent();
@@ -70,7 +70,7 @@ TEST_F(MapPeopleTest, ThoseOfTheGuildWhoAreInTheVillageStrollAboutIt) {
     update("update", R"("cNo": 9, "channelNo": 0, "isOnline": 1, "cJobSkin": 77)");
     village->getMapLayer()->makeGuildPeopleTalkBox(9, "Where am I?");
     EXPECT_EQ(lookAround("Garam"), "Garam ");
-    notify("exileGuildMyCharacter");
+    announce("exileGuildMyCharacter");
     EXPECT_EQ(lookAround("Garam"), "Garam ");
 }
 
@@ -96,7 +96,7 @@ TEST_F(MapPeopleTest, LeaveNoPicturesBehind) {
 
 TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
     lookAround("Naru");
-    answer("getNoticeList", R"("noticeList": [])");
+    receive(makeAnswer("getNoticeList", R"({"noticeList": []})"));
     run(1.5f);
     MapPerson* me = find("Garam");
     const auto walks = [me](float seconds) {
@@ -112,7 +112,7 @@ TEST_F(MapPeopleTest, WhoeverIsTappedFallsAndGetsUpAgain) {
 // They are all over the village, and so are the fingers that zoom it.
 TEST_F(MapPeopleTest, NobodyIsInTheWayOfAZoom) {
     lookAround("Naru");
-    answer("getNoticeList", R"("noticeList": [])");
+    receive(makeAnswer("getNoticeList", R"({"noticeList": []})"));
     run(1.5f);
     const MapScrollView* view = village->getMapLayer()->findChild<MapScrollView>();
     const MapPerson* me = find("Garam");
@@ -134,8 +134,8 @@ TEST_F(MapPeopleTest, NobodyIsInTheWayOfAZoom) {
 TEST_F(MapPeopleTest, WhatTheySayToTheGuildIsSeen) {
     lookAround("Naru");
     const auto say = [](int no, const std::string& type, const std::string& words) {
-        answer("chatMsg", R"("cName": "", "cNo": )" + std::to_string(no) + R"(, "msgType": ")" + type +
-                              R"(", "msg": ")" + words + "\"");
+        receive(makeAnswer("chatMsg", R"({"cName": "", "cNo": )" + std::to_string(no) + R"(, "msgType": ")" + type +
+                                          R"(", "msg": ")" + words + "\"}"));
     };
     say(6, "GUILD_CHAT", "Hello");
     say(6, "GUILD_CHAT", "Who comes along?");

@@ -90,7 +90,7 @@ TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
 
 TEST_F(MenuLayerTest, ChangesPagesOnceTheServerHasAnswered) {
     MenuLayer* menu = open(STRUCTURE_POST);
-    Label* second = findText(menu, "two");
+    Node* second = findText(menu, "two");
     network()->showLoading();
     tap(second);
     EXPECT_EQ(menu->getTab(), 1);

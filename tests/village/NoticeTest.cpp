@@ -21,13 +21,11 @@ protected:
         root->addChild(popup);
         run(1);
     }
-    static void answer(int count, int result = 1) {
+    static void answerList(int count) {
         std::string list;
         for (int i = 0; i < count; ++i)
             list += (i > 0 ? "," : "") + std::string(R"({"r_subject": "entry )") + std::to_string(i) + "\"}";
-        receive(R"({"mKey": "common", "sKey": "getNoticeList", "msg": "?", "result": )" + std::to_string(result) +
-                R"(, "updateList": [)" + list + "]}");
-        run(1);
+        answer("getNoticeList", R"({"updateList": [)" + list + "]}");
     }
 
     RefPtr<NoticeLayer> popup;
@@ -36,7 +34,7 @@ protected:
 
 TEST_F(NoticeTest, LetsThePlayerOutOnceHeHasSeenTheEnd) {
     open();
-    answer(9);
+    answerList(9);
     EXPECT_TRUE(findText(popup, text("0646")));
     EXPECT_FALSE(findText(popup, text("0130")));
     tap(CLOSE);
@@ -49,7 +47,7 @@ TEST_F(NoticeTest, LetsThePlayerOutOnceHeHasSeenTheEnd) {
     EXPECT_FALSE(popup->isRunning());
 
     open();
-    answer(2);  // all in view
+    answerList(2);  // all in view
     tap(CHECK_BOX);
     run(1);
     tap(CHECK_BOX);
@@ -57,23 +55,23 @@ TEST_F(NoticeTest, LetsThePlayerOutOnceHeHasSeenTheEnd) {
     EXPECT_EQ(closings, std::vector{false});
 
     open();
-    answer(9);
+    answerList(9);
     handleBackKey();
     EXPECT_EQ(closings.size(), 1u);
 
     open(false);
-    answer(9);
+    answerList(9);
     tap(CLOSE);
     EXPECT_EQ(closings.size(), 1u);
 }
 
 TEST_F(NoticeTest, LeavesByItselfWithoutNews) {
     open();
-    answer(0);
+    answerList(0);
     EXPECT_EQ(closings.size(), 1u);
     EXPECT_FALSE(popup->getParent());
     open();
-    answer(1, 0);
+    refuse("getNoticeList");
     EXPECT_EQ(closings.size(), 1u);
     EXPECT_TRUE(screens().getRoot()->findChild<Alert>());
 }

@@ -5,7 +5,7 @@
 #include "social/ReviewPopUpLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "support/FindText.h"
-#include "support/game/GameTest.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "village/NoticeLayer.h"
@@ -14,54 +14,38 @@
 namespace game {
 namespace {
 
-class SettingsTest : public GameTest {
+class SettingsTest : public EmptyScreenTest {
 protected:
     static constexpr Vec2 NEWS_ALERTS{147, 211};
     static constexpr Vec2 MUSIC{271, 211};
     static constexpr Vec2 NEWS{157, 164};
 
     void SetUp() override {
-        GameTest::SetUp();
+        EmptyScreenTest::SetUp();
         settings()->setInt("langNo", 1);
         texts().reload();
-        root = show(EmptyScreen::create());
         popup = SystemLayer::create();
         root->addChild(popup);
         run(1);
     }
     void TearDown() override {
         if (!SoundManager::isMusicOn()) SoundManager::toggleMusic();
-        GameTest::TearDown();
+        EmptyScreenTest::TearDown();
     }
     static Settings* settings() { return Settings::getInstance(); }
-    void tapText(const char* key) const {
-        run(0.5f);
-        const Label* label = findText(popup, text(key));
-        ASSERT_TRUE(label) << key;
-        tap(label);
-        run(0.5f);
-    }
     template <class P>
     P* opened() const {
         return screens().getRoot()->template findChild<P>();
     }
-    void answerQuestion(int button) const {
-        Alert* question = opened<Alert>();
-        ASSERT_TRUE(question);
-        run(0.5f);
-        tap(question->findChild<NinePatch>()->findChild(button));
-        run(0.5f);
-    }
     static bool isInVillage() { return screens().getRoot()->getRole() == ScreenRole::Other; }
 
-    Screen* root = nullptr;
     RefPtr<SystemLayer> popup;
 };
 
 TEST_F(SettingsTest, KeepsSwitchesAndTellsTheServer) {
     tap(NEWS_ALERTS);
     EXPECT_TRUE(settings()->getBool("notice"));
-    EXPECT_EQ(lastRequest()["sKey"].asText() + lastRequest()["type"].asText(), "pushOnOffnotice");
+    EXPECT_EQ(lastKey() + lastRequest()["type"].asText(), "pushOnOffnotice");
     run(0.5f);
     tap(NEWS_ALERTS);
     EXPECT_FALSE(settings()->getBool("notice"));
@@ -80,7 +64,7 @@ TEST_F(SettingsTest, AsksForOneReviewAVersionBeforeThePlayerLeaves) {
         tap(findText(prompt, text(key)));
         run(0.1f);
     };
-    tapText("0127");
+    press(text("0127"), popup);
     answerPrompt("0824");
     EXPECT_FALSE(opened<ReviewPopUpLayer>());
     EXPECT_TRUE(popup->isRunning());
@@ -102,11 +86,11 @@ TEST_F(SettingsTest, AsksForOneReviewAVersionBeforeThePlayerLeaves) {
 TEST_F(SettingsTest, LogsOutOnceThePlayerHasConfirmed) {
     settings()->setText("st", "token");
     settings()->setInt("serverNo", 1);
-    tapText("0129");
-    answerQuestion(Alert::BUTTON_1);
+    press(text("0129"), popup);
+    press(Alert::BUTTON_1);
     EXPECT_EQ(settings()->getText("st"), "token");
-    tapText("0129");
-    answerQuestion(Alert::BUTTON_2);
+    press(text("0129"), popup);
+    confirm();
     EXPECT_EQ(settings()->getText("st"), "");
     EXPECT_EQ(settings()->getInt("serverNo"), 1);
 }
@@ -115,8 +99,8 @@ TEST_F(SettingsTest, ForgetsServerAndLanguageToChooseAnew) {
     settings()->setText("st", "token");
     settings()->setInt("serverNo", 1);
     settings()->setInt("defulatDataVer", 7);
-    tapText("0798");
-    answerQuestion(Alert::BUTTON_2);
+    press(text("0798"), popup);
+    confirm();
     EXPECT_EQ(settings()->getText("st"), "");
     EXPECT_EQ(settings()->getInt("serverNo"), -1);
     EXPECT_EQ(settings()->getInt("langNo"), -1);
@@ -127,16 +111,16 @@ TEST_F(SettingsTest, ComesBackWhenTheNewsAreClosed) {
     tap(NEWS);
     ASSERT_TRUE(opened<NoticeLayer>());
     EXPECT_FALSE(popup->isVisible());
-    receive(R"({"mKey": "common", "sKey": "getNoticeList", "result": 1, "noticeList": [{"r_subject": "one"}]})");
+    answer("getNoticeList", R"({"noticeList": [{"r_subject": "one"}]})");
     handleBackKey();
     EXPECT_FALSE(opened<NoticeLayer>());
     EXPECT_TRUE(popup->isVisible());
 
-    tapText("0702");
-    EXPECT_EQ(lastRequest()["sKey"].asText(), "getRecommendInfo");
-    receive(R"({"mKey": "common", "sKey": "getRecommendInfo", "result": 0, "msg": "?"})");
+    press(text("0702"), popup);
+    EXPECT_EQ(lastKey(), "getRecommendInfo");
+    refuse("getRecommendInfo", "?");
     EXPECT_FALSE(opened<ShareCodeLayer>());
-    receive(R"({"mKey": "common", "sKey": "getRecommendInfo", "result": 1})");
+    answer("getRecommendInfo");
     EXPECT_TRUE(opened<ShareCodeLayer>());
 }
 

@@ -27,14 +27,8 @@ protected:
         root->addChild(menu);
         run(1);
     }
-    static void answer(int result) {
-        receive(R"({"mKey": "village", "sKey": "upgradeStructure", "gold": 0, "diamond": 0, "msg": "?", "result": )" +
-                std::to_string(result) + "}");
-        run(1);
-    }
     std::string lastPayment() const {
-        return lastRequest()["sKey"].asText() + lastRequest()["structureNo"].asText() +
-               lastRequest()["costType"].asText();
+        return lastKey() + lastRequest()["structureNo"].asText() + lastRequest()["costType"].asText();
     }
 
     Screen* root = nullptr;
@@ -54,14 +48,14 @@ TEST_F(StructureInfoTest, RaisesTheBuildingOnceTheServerHasBeenPaid) {
     tap(PAY_GOLD);
     confirm();
     EXPECT_EQ(lastPayment(), "upgradeStructure2gold");
-    answer(0);
+    refuse("upgradeStructure");
     root->findChild<Alert>()->removeFromParent();
     EXPECT_EQ(shop->getGrade(), 2);
 
     tap(PAY_GOLD);
     confirm();
     EXPECT_EQ(sent.size(), 2u);
-    answer(1);
+    answer("upgradeStructure", R"({"gold": 0, "diamond": 0})");
     EXPECT_EQ(shop->getGrade(), 3);
     EXPECT_FALSE(menu->isRunning());
 }

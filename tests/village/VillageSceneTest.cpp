@@ -56,17 +56,14 @@ protected:
         sent.clear();
         run(1.5f);
     }
-    static void reply(const std::string& key, const std::string& more = R"("x": 0)") {
-        receive(R"({"mKey": "village", "result": 1, "sKey": ")" + key + "\", " + more + "}");
-    }
     static void showBuildings() {
         std::string list;
         for (int no = STRUCTURE_CHARACTER; no <= STRUCTURE_FRING; ++no)
             list += (no ? ", " : "") + (R"({"s_isEnable": true, "s_subTabList": ["a", "b"], "s_grade": 1, "s_no": )" +
                                         std::to_string(no) + "}");
-        reply("getStructureList", "\"structureList\": [" + list + "]");
+        answer("getStructureList", R"({"structureList": [)" + list + "]}");
     }
-    Label* find(const std::string& words) const { return findText(village, words); }
+    Node* find(const std::string& words) const { return findText(village, words); }
     int badgeOf(int no) const {
         const Node* sprite = player().getStructureList()[static_cast<size_t>(no)]->getSprite();
         const auto* badge = sprite->getParent()->findChild<BadgeCountLayer>(900 + no);
@@ -82,9 +79,9 @@ TEST_F(VillageSceneTest, IsBuiltFromWhatTheServerTells) {
     arrive("You were away too long.");
     EXPECT_THAT(sentKeys(), ElementsAre("enterVillage"));
     EXPECT_NE(find("You were away too long."), nullptr);
-    reply("enterVillage");
+    answer("enterVillage");
     EXPECT_THAT(sentKeys(), ElementsAre("getStructureList"));
-    reply("getStructureList", R"("structureList": [])");
+    answer("getStructureList", R"({"structureList": []})");
     EXPECT_EQ(village->getMapLayer(), nullptr);
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo", "getBingoInfo"));
 
@@ -93,7 +90,7 @@ TEST_F(VillageSceneTest, IsBuiltFromWhatTheServerTells) {
                                         "getBingoInfo"));
     // A second list takes the place of the first.
     const int children = village->getChildrenCount();
-    reply("getFreeDiamondInfo");
+    answer("getFreeDiamondInfo");
     EXPECT_THAT(sentKeys(), ElementsAre("getStructureList"));
     showBuildings();
     EXPECT_EQ(village->getChildrenCount(), children);
@@ -108,7 +105,7 @@ TEST_F(VillageSceneTest, AsksForTheRoomAfterABattle) {
 
     // The first battle had none; its fighter is shown around.
     Settings::getInstance()->setBool("VillageGuide", false);
-    reply("getRoomInfo", R"("isTutorial": 1)");
+    answer("getRoomInfo", R"({"isTutorial": 1})");
     EXPECT_THAT(sentKeys(), ElementsAre("endTutorial"));
     EXPECT_NE(village->findChild<DescriptionLayer>(), nullptr);
 }
@@ -120,8 +117,7 @@ TEST_F(VillageSceneTest, TheBackKeyAnswersTheQuestionBeforeARoomThatOpensBelow) 
     village->onKeyReleased(KEY_BACK);
     ASSERT_TRUE(find(text("0111")));
     showBuildings();
-    reply("getRoomInfo", R"("roomInfo": {"roomNo": 3, "channelNo": 1, "d_no": 1})");
-    run(0.5f);
+    answer("getRoomInfo", R"({"roomInfo": {"roomNo": 3, "channelNo": 1, "d_no": 1}})");
     village->onKeyReleased(KEY_BACK);
     EXPECT_FALSE(village->findChild<Alert>()) << "neither this question nor the room's";
     EXPECT_TRUE(backKeyStack().getTop()) << "the room is still open";
@@ -156,8 +152,7 @@ TEST_F(VillageSceneTest, TellsTheNewsOnceADay) {
     EXPECT_THAT(sentKeys(), testing::Not(testing::Contains("getBingoInfo")));
     run(1);
     ASSERT_NE(find(text("0059")), nullptr);
-    receive(R"({"mKey": "common", "sKey": "getNoticeList", "result": 1, "updateList": [{"r_subject": "New"}]})");
-    run(0.5f);
+    answer("getNoticeList", R"({"updateList": [{"r_subject": "New"}]})");
     tap(Vec2{68, 52});  // the box to tick
     pressBackKey();
     EXPECT_EQ(find(text("0059")), nullptr);
@@ -230,14 +225,14 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
     };
     for (const auto& [time, shown, isHot, discount] : CASES) {
         SCOPED_TRACE(time);
-        reply("serverTime", std::string(R"("time": ")") + time + "\"");
+        receive(makeAnswer("serverTime", std::string(R"({"time": ")") + time + "\"}"));
         EXPECT_NE(find(shown), nullptr);
         EXPECT_EQ(find("More Gold") != nullptr, isHot);
         EXPECT_EQ(gameData().getCfgGameConfig().discountResetSkill, discount);
     }
     run(1.1f);
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
-    reply("serverTime", R"("time": "soon")");
+    receive(makeAnswer("serverTime", R"({"time": "soon"})"));
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
     gameData().setHotTimeList({});
 }
@@ -245,9 +240,9 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
 TEST_F(VillageSceneTest, CountsWhatWaits) {
     gameData().getCfgGameConfig().maxDailyMissionCnt = 2;
     enter();
-    reply("getBadgeInfo", R"("newPostCount": 3, "fringCompleteCnt": 1, "guildReqCount": 2, "PRIVATE": 1,
+    answer("getBadgeInfo", R"({"newPostCount": 3, "fringCompleteCnt": 1, "guildReqCount": 2, "PRIVATE": 1,
         "achievementCountList": [{"ach_type": "DAILY", "cnt": 1}, {"ach_type": "JOB", "cnt": 4}],
-        "dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1}, {"ach_type": "DAILY"}, {"ach_type": "JOB", "isComplete": 1}])");
+        "dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1}, {"ach_type": "DAILY"}, {"ach_type": "JOB", "isComplete": 1}]})");
     EXPECT_EQ(badgeOf(STRUCTURE_POST), 3);
     EXPECT_EQ(badgeOf(STRUCTURE_FRING), 1);
     EXPECT_EQ(badgeOf(STRUCTURE_GUILD), 2);
@@ -255,14 +250,14 @@ TEST_F(VillageSceneTest, CountsWhatWaits) {
     EXPECT_EQ(badgeOf(STRUCTURE_ACHIEVEMENT), 5);
     EXPECT_NE(find(formatText(text("0837"), 1, 2)), nullptr);
 
-    reply("getBadgeInfo", R"("newPostCount": 0)");
+    answer("getBadgeInfo", R"({"newPostCount": 0})");
     EXPECT_EQ(badgeOf(STRUCTURE_POST), 3);
-    reply("getPostList", R"("newPostCount": 0)");
+    answer("getPostList", R"({"newPostCount": 0})");
     EXPECT_EQ(badgeOf(STRUCTURE_POST), 0);
-    reply("getAchievementReward");
+    answer("getAchievementReward");
     EXPECT_EQ(badgeOf(STRUCTURE_ACHIEVEMENT), 4);
-    reply("getBadgeInfo", R"("dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1, "isReceived": 1},
-        {"ach_type": "DAILY", "isComplete": 1, "isReceived": 1}])");
+    answer("getBadgeInfo", R"({"dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1, "isReceived": 1},
+        {"ach_type": "DAILY", "isComplete": 1, "isReceived": 1}]})");
     EXPECT_EQ(find(formatText(text("0837"), 2, 2)), nullptr);
 }
 
@@ -275,18 +270,18 @@ TEST_F(VillageSceneTest, ShowsTheCharacterAsItIs) {
     EXPECT_NE(find("Garam"), nullptr);
     EXPECT_EQ(find(text("0045")), nullptr);
     me->setLv(30);
-    reply("upgradeSkill", R"("skillPoint": 3)");
+    answer("upgradeSkill", R"({"skillPoint": 3})");
     EXPECT_NE(find("MAX LEVEL"), nullptr);
     run(2);
     EXPECT_NE(find(text("0045")), nullptr);
-    reply("upgradeSkill", R"("skillPoint": 0)");
+    answer("upgradeSkill", R"({"skillPoint": 0})");
     EXPECT_EQ(find(text("0045")), nullptr);
 }
 
 TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
     enter();
     const std::string goal = formatText(text("0810"), 10);
-    reply("getQuestInfo", R"("receive_level": 10, "itemInfo": {"i_no": 1, "i_name": "Sword"})");
+    answer("getQuestInfo", R"({"receive_level": 10, "itemInfo": {"i_no": 1, "i_name": "Sword"}})");
     EXPECT_NE(find("(9/10)"), nullptr);
     tap(find(goal));
     EXPECT_EQ(find(formatText(text("0811"), 10)), nullptr);
@@ -297,10 +292,9 @@ TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
     run(1);
     tap(find(goal));
     ASSERT_NE(find(formatText(text("0811"), 10)), nullptr);
-    run(1);
-    tap(village->findChild<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    confirm();
     EXPECT_THAT(sentKeys(), ElementsAre("receiveQuestItem"));
-    reply("receiveQuestItem", R"("receive_level": -1)");
+    answer("receiveQuestItem", R"({"receive_level": -1})");
     EXPECT_NE(find(" " + text("0549")), nullptr);
     EXPECT_EQ(find(goal), nullptr);
 }

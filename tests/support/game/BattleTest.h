@@ -48,7 +48,7 @@ protected:
     std::vector<JsonDocument> findSent(const char* member, std::string_view value) const {
         std::vector<JsonDocument> found;
         for (const std::string& text : sent) {
-            JsonDocument request = JsonDocument::parse(text.substr(0, text.size() - 3));
+            JsonDocument request = readRequest(text);
             if (request[member].asText() == value) found.push_back(std::move(request));
         }
         return found;

@@ -14,11 +14,14 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "lib/JsonView.h"
+#include "model/Character.h"
+#include "model/Me.h"
 #include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "session/Session.h"
 #include "support/EngineTest.h"
 #include "support/FindText.h"
+#include "support/game/ServerMessages.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -41,6 +44,8 @@ private:
 // folder of the test's own.
 class GameTest : public EngineTest {
 protected:
+    static constexpr float GROWTH = 0.6f;  // until a popup takes touches
+
     void SetUp() override {
         folder = std::filesystem::temp_directory_path() / ("game-test-" + std::to_string(getpid()));
         std::filesystem::create_directories(folder / "files");
@@ -74,7 +79,21 @@ protected:
 
     static NetworkManager* network() { return NetworkManager::getInstance(); }
 
+    // --- Who plays ---
+    static Character* signIn(const std::string& character) {
+        player().setCharacter(Character::create(JsonDocument::parse(character)));
+        return myCharacter();
+    }
+    static void setWallet(int64_t gold, int64_t diamonds) {
+        player().setGold(gold);
+        player().setDiamond(diamonds);
+    }
+
     // --- What the game has asked the server ---
+    // Without the mark at its end.
+    static JsonDocument readRequest(const std::string& text) {
+        return JsonDocument::parse(text.substr(0, text.size() - 3));
+    }
     JsonDocument lastRequest() const { return sent.empty() ? JsonDocument() : readRequest(sent.back()); }
     std::string lastKey() const { return lastRequest()["sKey"].asText(); }
     // Of all requests since it was called last.
@@ -87,7 +106,27 @@ protected:
         return static_cast<size_t>(std::ranges::count_if(
             sent, [&](const std::string& text) { return readRequest(text)["sKey"].asText() == key; }));
     }
-    // Hands a server message in as if it had just arrived.
+
+    // --- What the server says; `content` is a JSON object ---
+    // To a request. What follows has then opened.
+    static void answer(const std::string& key, const std::string& content = R"({"msg": "done"})") {
+        receive(makeAnswer(key, content));
+        run(GROWTH);
+    }
+    static void refuse(const std::string& key, const std::string& reason = "no", const std::string& content = "{}") {
+        receive(makeRefusal(key, reason, content));
+        run(GROWTH);
+    }
+    // Unasked, whatever the player is doing.
+    static void push(const std::string& key, const std::string& content = "{}") { receive(makePush(key, content)); }
+    static void announce(const std::string& key, const std::string& content = R"({"msg": "news"})") {
+        receive(makeNotification(key, content));
+    }
+    // The connection was lost and is back.
+    static void reconnect(const std::string& content = "{}") {
+        receive(makeAnswer("updateSocketForReconnect", content));
+    }
+    // Any message, as if it had just arrived.
     static void receive(const std::string& json) { network()->onMessage(json); }
 
     template <class T>
@@ -96,30 +135,31 @@ protected:
         return screen;
     }
 
-    // --- What the player does ---
-    static void press(const std::string& words) {
-        const Label* label = findText(scene(), words);
+    // --- What the player sees and does ---
+    static bool canRead(const std::string& words, Node* part = scene()) { return findText(part, words) != nullptr; }
+    // Touches the first text that begins so.
+    static void press(const std::string& words, Node* part = scene()) {
+        const Node* label = findText(part, words);
         ASSERT_TRUE(label) << words;
         tap(label);
-        run(0.6f);
+        run(GROWTH);
     }
-    // Says yes to the question that is open, once it has grown.
-    static void confirm() {
-        run(0.6f);
-        const auto* question = findBelow<Alert>(scene());
-        ASSERT_TRUE(question);
-        tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-        run(0.6f);
+    // Answers the question or message that is open, once it has grown: press(Alert::BUTTON_1).
+    static void press(int alertButton) {
+        run(GROWTH);
+        const auto* alert = findBelow<Alert>(scene());
+        ASSERT_TRUE(alert);
+        tap(alert->findChild<NinePatch>()->findChild(alertButton));
+        run(GROWTH);
+    }
+    // Says yes to the question that is open.
+    static void confirm() { press(Alert::BUTTON_2); }
+    static void closeAlerts() {
+        while (auto* alert = findBelow<Alert>(scene())) alert->removeFromParent();
     }
 
     std::vector<std::string> sent;
     std::filesystem::path folder;
-
-private:
-    // Without the mark at its end.
-    static JsonDocument readRequest(const std::string& text) {
-        return JsonDocument::parse(text.substr(0, text.size() - 3));
-    }
 };
 
 }  // namespace game

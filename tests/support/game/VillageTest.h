@@ -31,7 +31,7 @@ protected:
             structures += (no ? ", " : "") + (R"({"s_isEnable": true, "s_subTabList": ["", "a", "b", "c", "d", "e"],
                 "s_grade": 1, "s_no": )" + std::to_string(no) +
                                               "}");
-        answer("getStructureList", "\"structureList\": [" + structures + "]");
+        answer("getStructureList", R"({"structureList": [)" + structures + "]}");
     }
     void TearDown() override {
         GameTest::TearDown();
@@ -45,32 +45,9 @@ protected:
         village->openMenu(structureNo, tab);
         run(1);
     }
-    static void answer(const std::string& key, const std::string& more = R"("msg": "done")", int result = 1) {
-        receive(R"({"mKey": "village", "sKey": ")" + key + R"(", "result": )" + std::to_string(result) + ", " + more +
-                "}");
-    }
-    static void notify(const std::string& key, const std::string& more = R"("msg": "news")") {
-        receive(R"({"mKey": "notification", "sKey": ")" + key + R"(", "result": 1, )" + more + "}");
-    }
 
-    bool canRead(const std::string& words) const { return findText(village, words) != nullptr; }
-    // Touches the first text that begins so, in the village or in a part of it.
-    void press(const std::string& words, Node* part = nullptr) {
-        Label* label = findText(part ? part : village, words);
-        ASSERT_TRUE(label) << words;
-        tap(label);
-        run(1);
-    }
-    void press(int alertButton) {
-        Alert* alert = village->findChild<Alert>();
-        ASSERT_TRUE(alert);
-        tap(alert->findChild<NinePatch>()->findChild(alertButton));
-        run(1);
-    }
     // The key of the last request, and what it says of a member.
-    std::string lastSent(const char* member = "none") const {
-        return lastRequest()["sKey"].asText() + " " + lastRequest()[member].asText();
-    }
+    std::string lastSent(const char* member = "none") const { return lastKey() + " " + lastRequest()[member].asText(); }
 
     RefPtr<Character> me;
     VillageScene* village = nullptr;
