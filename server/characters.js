@@ -1,4 +1,3 @@
-import { BAG_SLOTS } from './goods/Goods.js';
 import { skillLevels, talentNumbers } from './growth/skills.js';
 import { membershipRecord } from './guilds/records.js';
 import { sheetStats } from './stats.js';
@@ -7,6 +6,7 @@ const SLOTS_A_PAGE = 3;
 const MAX_SLOTS = 9;
 const SLOT_PRICE = 50;
 export const MAX_FATIGUE = 100;
+export const BAG_SLOTS = 20;
 
 /** A new character as the state file keeps it; everything else is worked out from this. */
 export function newCharacter({ no, slotNo, name, job, skills, items = [], isNew }) {

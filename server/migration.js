@@ -1,4 +1,4 @@
-import { BAG_SLOTS } from './goods/Goods.js';
+import { BAG_SLOTS } from './characters.js';
 import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
 import { startingItems } from './goods/startingItems.js';
 import { rateInvented } from './growth/ratings.js';

@@ -1,7 +1,7 @@
 import { Refusal } from '../refusal.js';
-import { endBuff, tickBuff } from './buffs.js';
+import { endBuff } from './buffs.js';
 import { pick } from './fields.js';
-import { changeHp, changeMp, silently } from './health.js';
+import { changeHp, tickBuff } from './health.js';
 import { useItem } from './items.js';
 import { Pace } from './Pace.js';
 import { buyRevival, countDown } from './revival.js';
@@ -9,6 +9,7 @@ import { attackSeconds, rollBlow, swingFactor } from './rules.js';
 import { castSkill, landSkill, startSkill } from './skills.js';
 import { endTile, touchTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
+import { changeMp, silently } from './vitals.js';
 
 const MAX_SWINGS = 6;
 /** A character may seem to stand elsewhere here after a dash or a throw that is not reported yet. */

@@ -1,5 +1,5 @@
-import { changeMp, silently } from './health.js';
 import { entryOf, isAlive, nameOf } from './units.js';
+import { changeMp, silently } from './vitals.js';
 
 const FIRST_COUNT = 10;
 const COUNT_A_DEATH = 3;

@@ -1,9 +1,10 @@
 import { Refusal } from '../refusal.js';
 import { addBuff, purify } from './buffs.js';
-import { addAggro, changeHp, changeMp } from './health.js';
+import { addAggro, changeHp } from './health.js';
 import { manaCost, rollBlow, rollHeal } from './rules.js';
 import { layTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
+import { changeMp } from './vitals.js';
 
 const MAX_PARTS = 5;
 const MAX_STONES = 4;

@@ -12,7 +12,6 @@ const PURSES = {
   CRYSTAL: { key: 'crystal', refusal: 'noCrystals' },
   EVENT_POINT: { key: 'eventPoints', refusal: 'noEventPoints' },
 };
-export const BAG_SLOTS = 20;
 
 const isCount = (value) => Number.isSafeInteger(value) && value > 0;
 

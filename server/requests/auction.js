@@ -1,4 +1,5 @@
-import { itemInfo, worthOf } from '../items.js';
+import { itemInfo } from '../goods/itemInfo.js';
+import { worthOf } from '../items.js';
 import { tendMarket } from '../market/merchants.js';
 import {
   addSlot,

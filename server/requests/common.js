@@ -5,7 +5,7 @@ import { changeGear, consume, takeMaterial } from '../goods/consume.js';
 import { tidyBag } from '../goods/slots.js';
 import { guildPeople, setPlaying } from '../guildPeople.js';
 import { membershipRecord } from '../guilds/records.js';
-import { itemInfo } from '../items.js';
+import { itemInfo } from '../goods/itemInfo.js';
 import { questInfo, receiveQuestReward } from '../quests.js';
 import { Refusal, textFor } from '../refusal.js';
 

@@ -1,7 +1,7 @@
 import { cubeInfo, cubePrice, putIntoCube, takeFromCube } from '../goods/devilCube.js';
 import { closeDeal, dealList } from '../goods/devilDeals.js';
 import { gamble, gambleOffers } from '../goods/gambling.js';
-import { itemInfo } from '../items.js';
+import { itemInfo } from '../goods/itemInfo.js';
 
 /** The gambling den with its cube, and the devil's deals. */
 export default {

@@ -3,7 +3,8 @@ import { buyEventReward, eventShopInfo } from '../goods/eventShop.js';
 import { buyBoxes, isBox } from '../goods/gambling.js';
 import { buy, offers } from '../goods/shop.js';
 import { moveItem } from '../goods/slots.js';
-import { itemInfo, kindRecord } from '../items.js';
+import { itemInfo } from '../goods/itemInfo.js';
+import { kindRecord } from '../items.js';
 import { textFor } from '../refusal.js';
 
 const DIAMONDS = 8;
