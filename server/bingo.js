@@ -1,7 +1,11 @@
 import { dayNumber, monthText } from './calendar.js';
 import { kindRecord } from './items.js';
 import { putLetter } from './mail.js';
-import { Refusal } from './refusal.js';
+import { addTexts, Refusal } from './refusal.js';
+
+addTexts({
+  bingoDone: { kr: '오늘은 이미 참여했어요.', en: 'You have already played today.' },
+});
 
 const SIDE = 5;
 const CELLS = Array.from({ length: SIDE * SIDE }, (_, i) => i + 1);

@@ -3,7 +3,13 @@ import { characterForClient } from './characters.js';
 import { personRecord } from './guildPeople.js';
 import { kindRecord } from './items.js';
 import { deliver } from './mail.js';
-import { Refusal } from './refusal.js';
+import { addTexts, Refusal } from './refusal.js';
+
+addTexts({
+  recommenderKnown: { kr: '추천 코드는 한 번만 입력할 수 있어요.', en: 'You can enter only one code.' },
+  unknownCode: { kr: '존재하지 않는 추천 코드예요.', en: 'Nobody has this code.' },
+  peopleFull: { kr: '목록이 가득 찼어요.', en: 'Your list is full.' },
+});
 
 /** For each step, this many friends must have reached the level. */
 const FRIENDS_A_STEP = 3;

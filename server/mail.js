@@ -1,8 +1,14 @@
 import { DAY_MS, dateText, timeLeft } from './calendar.js';
 import { itemRecord } from './items.js';
 import { notify } from './notify.js';
-import { Refusal, textFor } from './refusal.js';
+import { addTexts, Refusal, textFor } from './refusal.js';
 import { BUILDING, effectOf } from './structures.js';
+
+addTexts({
+  mailGone: { kr: '이미 사라진 우편이에요.', en: 'This mail no longer exists.' },
+  mailReceived: { kr: '이미 받은 우편이에요.', en: 'You have already taken this.' },
+  newMail: { kr: '우편이 도착했어요.', en: 'You have new mail.' },
+});
 
 /** What stands for money in a letter; the wallet gets it. */
 export const GOLD_POUCH = 7;

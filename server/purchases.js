@@ -2,7 +2,11 @@ import { createHmac, randomBytes } from 'node:crypto';
 
 import { sameText } from './accounts.js';
 import { deliver } from './mail.js';
-import { Refusal } from './refusal.js';
+import { addTexts, Refusal } from './refusal.js';
+
+addTexts({
+  notPaid: { kr: '결제가 확인되지 않았어요.', en: 'The payment could not be confirmed.' },
+});
 
 const productsOf = ({ cashProducts, packages }) => [...cashProducts, ...packages];
 /** What comes by mail. */

@@ -1,5 +1,9 @@
 import { kindRecord } from './items.js';
-import { Refusal } from './refusal.js';
+import { addTexts, Refusal } from './refusal.js';
+
+addTexts({
+  noReward: { kr: '받을 수 있는 보상이 없어요.', en: 'There is no reward to receive.' },
+});
 
 /** What waits for the character's next step, or undefined once all is received. */
 const nextReward = ({ questsDone = 0 }, data) => data.quests[questsDone];

@@ -1,11 +1,15 @@
 import { hotTimeAt } from '../calendar.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { Battle } from './Battle.js';
 import { moveCompanions } from './companions.js';
 import { roomInfo } from './entry.js';
 import { die } from './health.js';
 import { giveRewards } from './rewards.js';
 import { isAlive } from './units.js';
+
+addTexts({
+  noBattle: { kr: '참여 중인 전투가 없어요.', en: 'You are not in a battle.' },
+});
 
 /** A battle that everybody has left by losing the connection waits this long for somebody to return. */
 const EMPTY_MS = 10 * 60 * 1000;

@@ -1,9 +1,16 @@
 import { giveOrMail, itemForClient } from '../goods/leftovers.js';
 import { GOLD_POUCH } from '../mail.js';
 import { notify } from '../notify.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 import { BUILDING, effectOf } from '../structures.js';
 import { findFring, fringRecord, fringsOf, grow, kindOf, levelOf } from './records.js';
+
+addTexts({
+  fringSlotsFull: { kr: '더 이상 프링을 보낼 수 없어요.', en: 'You cannot send out any more frings.' },
+  adventureOver: { kr: '이미 끝난 모험이에요.', en: 'This adventure is already over.' },
+  adventureRuns: { kr: '아직 모험이 끝나지 않았어요.', en: 'This adventure is not over yet.' },
+  fringBack: { kr: '프링이 모험에서 돌아왔어요!', en: 'A fring is back from its adventure!' },
+});
 
 const FIRST_SLOTS = 3;
 const MAX_SLOTS = 8;

@@ -1,5 +1,12 @@
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { findFring, fringRecord, fringsOf, grow, levelOf, MAX_GRADE, MAX_LEVEL, missingExp } from './records.js';
+
+addTexts({
+  notEgg: { kr: '프링이 깨어날 수 있는 알을 넣어 주세요.', en: 'Only an egg can become a fring.' },
+  notFringFood: { kr: '프링이 먹지 않는 아이템이에요.', en: 'Frings do not eat this.' },
+  fringGrown: { kr: '이미 다 자란 프링이에요.', en: 'This fring is fully grown.' },
+  fringNotGrown: { kr: '프링이 30레벨이 되어야 해요.', en: 'The fring must reach level 30 first.' },
+});
 
 /** Of a hundred eggs, how many hold a fring of each grade, and the gold that waking it costs. */
 const EGGS = [

@@ -1,5 +1,10 @@
 import { clockText } from '../calendar.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  fringGone: { kr: '함께 있지 않은 프링이에요.', en: 'This fring is not with you.' },
+  fringAway: { kr: '모험 중인 프링이에요.', en: 'This fring is away on an adventure.' },
+});
 
 /*
  * A fring is `{ rNo, no, grade, exp }`, with an `adventure` while it is away: `{ no, dNo, end, rate }`. It belongs to a

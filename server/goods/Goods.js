@@ -1,8 +1,22 @@
 import { isDeepStrictEqual } from 'node:util';
 
 import { itemRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { BUILDING, effectOf } from '../structures.js';
+
+addTexts({
+  noDiamonds: { kr: '다이아몬드가 부족해요.', en: 'Not enough diamonds.' },
+  noGold: { kr: '골드가 부족해요.', en: 'Not enough gold.' },
+  noSeals: { kr: '인장이 부족해요.', en: 'Not enough seals.' },
+  noCrystals: { kr: '크리스탈이 부족해요.', en: 'Not enough crystals.' },
+  noEventPoints: { kr: '이벤트 포인트가 부족해요.', en: 'Not enough event points.' },
+  lent: {
+    kr: '마을에서 빌려준 장비라 여기에는 쓸 수 없어요.',
+    en: 'The village has only lent you this. It cannot be used here.',
+  },
+  tooMany: { kr: '가진 것보다 많은 수량이에요.', en: 'You do not have that many.' },
+  fewMaterials: { kr: '재료가 부족해요.', en: 'Not enough materials.' },
+});
 
 /** Where the account keeps each currency, and what it hears when it has too little. */
 const PURSES = {

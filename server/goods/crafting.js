@@ -1,7 +1,13 @@
 import { kindRecord, optionsOf } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { BUILDING, effectOf } from '../structures.js';
 import { drawOptions, findGear, gradeOf, materialList, spendAll } from './enchanting.js';
+
+addTexts({
+  otherPart: { kr: '이 장비에는 쓸 수 없는 제작서예요.', en: 'This recipe is for another kind of equipment.' },
+  noOptions: { kr: '재설정할 옵션이 없어요.', en: 'This item has no options to reroll.' },
+  retryOver: { kr: '할인된 재시도 기회가 끝났어요.', en: 'The offer for another try is over.' },
+});
 
 const [ORE, DUST, STONE] = [42, 43, 44];
 /** What comes out needs room, whatever it will be. */

@@ -1,5 +1,10 @@
 import { itemRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  notBound: { kr: '귀속된 장비만 넣을 수 있어요.', en: 'Only items that are bound to a character fit in.' },
+  cubeFull: { kr: '큐브가 가득 찼어요.', en: "The devil's cube is full." },
+});
 
 const SLOTS = 9;
 

@@ -1,5 +1,10 @@
 import { kindRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  dealOver: { kr: '이미 끝난 거래예요.', en: 'This deal is over.' },
+  dealNotReady: { kr: '아직 거래 조건을 채우지 못했어요.', en: 'You have not met the terms of this deal yet.' },
+});
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;

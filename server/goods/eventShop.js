@@ -1,7 +1,11 @@
 import { countDeeds, isAchieved } from '../achievements.js';
 import { monthText } from '../calendar.js';
 import { kindRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  soldOut: { kr: '더 이상 구매할 수 없어요.', en: 'You have bought all there are.' },
+});
 
 /** Each month fills the shop anew. */
 const boughtBy = ({ eventShop }, now) => (eventShop?.month === monthText(now) ? eventShop.counts : {});

@@ -1,6 +1,10 @@
 import { kindRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { BUILDING, effectOf } from '../structures.js';
+
+addTexts({
+  notSold: { kr: '상점에서 팔지 않는 아이템이에요.', en: 'The shop does not sell this item.' },
+});
 
 /** What each tab of the shop sells. */
 const TABS = {

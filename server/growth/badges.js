@@ -1,5 +1,11 @@
 import { achievementFor, isAchieved } from '../achievements.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
+
+addTexts({
+  badgeNotEarned: { kr: '아직 얻지 못한 배지예요.', en: 'You have not earned this badge yet.' },
+  badgeMastered: { kr: '이미 최고 레벨인 배지예요.', en: 'This badge is already at its highest level.' },
+  secretBadge: { kr: '숨은 업적을 달성하면 얻어요.', en: 'Earned by a hidden achievement.' },
+});
 
 const MAX_LEVEL = 20;
 /** The first level is free; each one after it costs so much more. */

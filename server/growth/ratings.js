@@ -1,6 +1,10 @@
 import { everybody } from '../accounts.js';
 import { characterForClient } from '../characters.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  ownRating: { kr: '자기 캐릭터는 평가할 수 없어요.', en: 'You cannot rate your own characters.' },
+});
 
 /** Whoever has just begun can't judge others yet. */
 const RATER_LEVEL = 5;

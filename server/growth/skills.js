@@ -1,5 +1,13 @@
 import { numberList } from '../gameData.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  noSkillsLearned: { kr: '초기화할 스킬이 없어요.', en: 'There are no skills to reset.' },
+  noSkillPoints: { kr: '스킬 포인트가 부족해요.', en: 'You have no skill points left.' },
+  skillMastered: { kr: '이미 최고 레벨인 스킬이에요.', en: 'This skill is already at its highest level.' },
+  skillFirst: { kr: '스킬을 먼저 배워야 해요.', en: 'Learn the skill first.' },
+  talentChosen: { kr: '이미 특성을 선택한 스킬이에요.', en: 'This skill already has its talent.' },
+});
 
 /** The first week of each month. */
 const DISCOUNT_DAYS = 7;

@@ -1,4 +1,9 @@
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  skinOwned: { kr: '이미 가지고 있는 스킨이에요.', en: 'You already have this skin.' },
+  skinNotOwned: { kr: '가지고 있지 않은 스킨이에요.', en: 'You do not have this skin.' },
+});
 
 /** What a job starts out in costs nothing and belongs to everybody. */
 const owns = ({ skins = [] }, { js_no, js_price }) => js_price === 0 || skins.includes(js_no);

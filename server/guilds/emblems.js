@@ -1,4 +1,8 @@
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  lockedPart: { kr: '아직 구매하지 않은 문장 조각이에요.', en: 'The guild does not own this emblem part yet.' },
+});
 
 /** The kinds of parts, in the order of their numbers, and which member of an emblem holds them. */
 const PARTS = { SHAPE: 'shape', FRAME: 'frame', PATTERN: 'pattern', SIGIL: 'sigil', SPECIAL: 'special' };

@@ -1,7 +1,7 @@
 import { everybody } from '../accounts.js';
 import { badgeInfo } from '../badges.js';
 import { announce, playerOf, tellCharacter, tellGuild } from '../guildPeople.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 import {
   enroll,
   findGuild,
@@ -13,6 +13,25 @@ import {
   RANK,
   rankOf,
 } from './records.js';
+
+addTexts({
+  noGuild: { kr: '길드에 가입되어 있지 않아요.', en: 'You are not in a guild.' },
+  hasGuild: { kr: '이미 길드에 가입되어 있어요.', en: 'You are already in a guild.' },
+  guildFull: { kr: '길드 인원이 가득 찼어요.', en: 'The guild is full.' },
+  guildLevel: { kr: '이 길드에 들어가기에는 레벨이 부족해요.', en: 'Your level is too low for this guild.' },
+  noGuildRight: { kr: '권한이 없어요.', en: 'You may not do this.' },
+  notInGuild: { kr: '길드원이 아니에요.', en: 'This player is not in your guild.' },
+  hasAsked: { kr: '이미 가입을 신청한 길드예요.', en: 'You have already asked to join this guild.' },
+  noRequest: { kr: '이미 처리되었거나 취소된 신청이에요.', en: 'This request has been answered or withdrawn.' },
+  otherGuild: { kr: '다른 길드에 가입한 캐릭터예요.', en: 'This player has joined another guild.' },
+  guildDissolved: { kr: '길드가 해산되었어요.', en: 'The guild has been dissolved.' },
+  guildExiled: { kr: '길드에서 추방되었어요.', en: 'You have been expelled from the guild.' },
+  guildJoined: { kr: '길드 가입이 승인되었어요!', en: 'You have been accepted into the guild!' },
+  guildRejected: { kr: '길드 가입 신청이 거절되었어요.', en: 'Your request to join a guild was declined.' },
+  guildRank0: { kr: '부길드장에서 물러났어요.', en: 'You are no longer a guild officer.' },
+  guildRank1: { kr: '부길드장이 되었어요!', en: 'You are now a guild officer!' },
+  guildRank2: { kr: '길드장이 되었어요!', en: 'You are now the guild master!' },
+});
 
 /** Who belongs to which guild, and what they may do there. Everybody whom a change concerns hears of it at once. */
 

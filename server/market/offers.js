@@ -2,7 +2,15 @@ import { timeLeft } from '../calendar.js';
 import { BUILDING, effectOf } from '../structures.js';
 import { itemRecord, worthOf } from '../items.js';
 import { deliver, GOLD_POUCH } from '../mail.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  offerGone: { kr: '이미 팔렸거나 내려간 물건이에요.', en: 'This item is no longer for sale.' },
+  ownOffer: { kr: '자신이 올린 물건이에요.', en: 'You offered this item yourself.' },
+  offersFull: { kr: '더 이상 물건을 올릴 수 없어요.', en: 'You cannot offer any more items.' },
+  notTraded: { kr: '다른 사람에게 넘길 수 없는 아이템이에요.', en: 'This item cannot be given to others.' },
+  badPrice: { kr: '올릴 수 없는 가격이에요.', en: 'This price is not possible.' },
+});
 
 const MAX_PRICE = 1_000_000_000;
 /** Of the price, in percent; the seller gets the rest. */

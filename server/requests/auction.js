@@ -18,8 +18,12 @@ import {
   unitPrice,
 } from '../market/offers.js';
 import { searchOffers, sortOffers } from '../market/search.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 import { mayReview } from '../structures.js';
+
+addTexts({
+  notReviewer: { kr: '심사할 권한이 없어요.', en: 'You may not review offers.' },
+});
 
 const CHEAPEST = 3;
 

@@ -7,7 +7,11 @@ import { forgetSkills, learnSkill, learnTalent, resetPrice, skillLevels, talentN
 import { buySkin, ownedSkins, wearSkin } from '../growth/skins.js';
 import { tellGuild } from '../guildPeople.js';
 import { itemRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  priceChanged: { kr: '가격이 바뀌었어요. 다시 확인해 주세요.', en: 'The price has changed. Please check it again.' },
+});
 
 /** A character's sheet: its numbers and what it wears. The quick slots are for its own player only. */
 function sheet({ account, character }, data, isOwn = true) {

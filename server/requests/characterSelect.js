@@ -5,9 +5,16 @@ import { isAskedForRecommender } from '../friends.js';
 import { lentItems, startingItems } from '../goods/startingItems.js';
 import { setPlaying } from '../guildPeople.js';
 import { abandon } from '../guilds/membership.js';
-import { Refusal } from '../refusal.js';
+import { checkName } from '../names.js';
+import { addTexts, Refusal } from '../refusal.js';
 
-const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
+addTexts({
+  slotTaken: { kr: '이미 캐릭터가 있는 슬롯이에요.', en: 'This slot already has a character.' },
+  slotEmpty: { kr: '캐릭터가 없는 슬롯이에요.', en: 'This slot has no character.' },
+  manyRemoved: { kr: '오늘은 더 이상 캐릭터를 삭제할 수 없어요.', en: 'You cannot delete any more characters today.' },
+  badJob: { kr: '선택할 수 없는 직업이에요.', en: 'This job cannot be chosen.' },
+});
+
 const REMOVED_A_DAY = 5;
 
 /** Nobody shall live on what new characters begin with and are rewarded for, so an account deletes only a few a day. */
@@ -46,8 +53,7 @@ export default {
     if (!Number.isInteger(slotNo) || slotNo < 1 || slotNo > account.slots) throw new Refusal('slotClosed');
     if (account.characters.some((character) => character.slotNo === slotNo)) throw new Refusal('slotTaken');
     if (!data.job(jNo)) throw new Refusal('badJob');
-    if (typeof cName !== 'string' || !NAME.test(cName)) throw new Refusal('badName');
-    if (everybody(store).some(({ character }) => data.isCalled(character, cName))) throw new Refusal('nameTaken');
+    checkName(cName, () => everybody(store).some(({ character }) => data.isCalled(character, cName)));
 
     const firstSkill = data.skills.find((skill) => skill.skill_useJob === jNo && skill.skill_type === 'ACTIVE');
     const no = store.nextNo();

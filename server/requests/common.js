@@ -7,7 +7,16 @@ import { guildPeople, setPlaying } from '../guildPeople.js';
 import { membershipRecord } from '../guilds/records.js';
 import { itemInfo } from '../goods/itemInfo.js';
 import { questInfo, receiveQuestReward } from '../quests.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
+
+addTexts({
+  allBagOpen: { kr: '가방의 모든 칸이 열려 있어요.', en: 'All bag slots are open.' },
+  favoriteAdded: { kr: '즐겨찾기에 추가했어요.', en: 'Added to your favorites.' },
+  favoriteRemoved: { kr: '즐겨찾기에서 삭제했어요.', en: 'Removed from your favorites.' },
+  blocked: { kr: '차단했어요.', en: 'Blocked.' },
+  unblocked: { kr: '차단을 풀었어요.', en: 'Unblocked.' },
+  otherDevice: { kr: '다른 기기에서 접속하여 연결을 종료해요.', en: 'You have logged in on another device.' },
+});
 
 const BAG_ROW = 4;
 const NEWS_MS = 7 * 24 * 60 * 60 * 1000;

@@ -1,12 +1,19 @@
 import { characterForClient } from '../characters.js';
 import { hasBlocked } from '../friends.js';
 import { playerOf, setChannel } from '../guildPeople.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 import { altarMaterials, KINDS } from '../rooms/kinds.js';
 import { memberRecord, roomRecord } from '../rooms/records.js';
 import { STATE } from '../rooms/Room.js';
 import { cleanName } from '../rooms/Rooms.js';
 import { chargeTime, ticketsOf } from '../rooms/tickets.js';
+
+addTexts({
+  placeTaken: { kr: '이미 주인이 있는 자리예요.', en: 'This place is already taken.' },
+  notAllReady: { kr: '모두 준비해야 시작할 수 있어요.', en: 'Everyone must be ready before you can start.' },
+  notInvited: { kr: '지금은 초대할 수 없는 상대예요.', en: 'This player cannot be invited right now.' },
+  invitesYou: { kr: '님이 파티에 초대했어요.', en: ' invites you to a party.' },
+});
 
 /** How a channel feels from so many players on. */
 const CROWDS = [

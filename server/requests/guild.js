@@ -30,9 +30,30 @@ import {
   RANK,
   rankOf,
 } from '../guilds/records.js';
-import { Refusal, textFor } from '../refusal.js';
+import { checkName } from '../names.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 
-const NAME = /^[A-Za-z0-9가-힣]{2,8}$/;
+addTexts({
+  guildGone: { kr: '존재하지 않는 길드예요.', en: 'There is no such guild.' },
+  masterStays: {
+    kr: '길드장은 탈퇴할 수 없어요. 먼저 길드장을 넘겨 주세요.',
+    en: 'The master cannot leave. Hand the guild over first.',
+  },
+  lowTaxRate: { kr: '길드의 최소 세율보다 낮아요.', en: "This is below the guild's minimum tax rate." },
+  isRecruiting: { kr: '이미 모집 공고가 올라가 있어요.', en: 'Your notice is already posted.' },
+  partOwned: { kr: '길드가 이미 가진 문장 조각이에요.', en: 'The guild already owns this emblem part.' },
+  guildSaved: { kr: '저장했어요.', en: 'Saved.' },
+  guildFounded: { kr: '길드를 세웠어요!', en: 'Your guild has been founded!' },
+  guildLeft: { kr: '길드에서 탈퇴했어요.', en: 'You have left the guild.' },
+  noticeChanged: { kr: '새로운 길드 공지가 있어요.', en: 'Your guild has a new notice.' },
+  recruiting: { kr: '모집 공고를 올렸어요.', en: 'Your recruiting notice is posted.' },
+  memberExiled: { kr: '길드에서 추방했어요.', en: 'The member has been expelled.' },
+  requestSent: { kr: '가입을 신청했어요.', en: 'Your request has been sent.' },
+  requestDeleted: { kr: '신청을 삭제했어요.', en: 'The request has been removed.' },
+  requestAccepted: { kr: '가입을 승인했어요.', en: 'The player is now in your guild.' },
+  requestRejected: { kr: '가입을 거절했어요.', en: 'The request was declined.' },
+});
+
 const MAX_TEXT = 30;
 const HISTORY_PAGE = 20;
 const SHOWN_GUILDS = 50;
@@ -260,9 +281,7 @@ const searching = {
   createGuild(player, { guildName, emblem }, game) {
     const { goods, character, data } = player;
     if (character.guild) throw new Refusal('hasGuild');
-    if (typeof guildName !== 'string' || !NAME.test(guildName)) throw new Refusal('badName');
-    const isTaken = guildsIn(game.store).some((one) => data.isCalled(one, guildName));
-    if (isTaken) throw new Refusal('nameTaken');
+    checkName(guildName, () => guildsIn(game.store).some((one) => data.isCalled(one, guildName)));
     const chosen = readEmblem(emblem, null, data);
     goods.pay(data.gameConfig.createGuildPrice);
     const now = game.clock();

@@ -7,7 +7,11 @@ import { kindRecord, wornRecords } from '../items.js';
 import { clearRecord, findFighter, rankClears, SHOWN_WEEKS } from '../rankings/clears.js';
 import { rankHonor } from '../rankings/honor.js';
 import { currentHunt, huntInfo, rankHunters } from '../rankings/hunt.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
+
+addTexts({
+  noHonorYet: { kr: '아직 명예 점수를 얻지 않았어요.', en: 'No honor has been earned there yet.' },
+});
 
 const SHOWN_GUILDS = 50;
 const SHOWN_TEAMS = 20;

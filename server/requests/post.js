@@ -10,7 +10,13 @@ import {
   unreadMail,
 } from '../mail.js';
 import { checkTradable } from '../market/offers.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
+
+addTexts({
+  notSentTo: { kr: '우편을 받을 수 없는 캐릭터예요.', en: 'This character cannot receive mail.' },
+  mailSent: { kr: '우편을 보냈어요.', en: 'Your mail is on its way.' },
+  received: { kr: '받았어요.', en: 'received.' },
+});
 
 /** In diamonds. */
 const PRICE = 5;

@@ -5,7 +5,11 @@ import { buy, offers } from '../goods/shop.js';
 import { moveItem } from '../goods/slots.js';
 import { itemInfo } from '../goods/itemInfo.js';
 import { kindRecord } from '../items.js';
-import { textFor } from '../refusal.js';
+import { addTexts, textFor } from '../refusal.js';
+
+addTexts({
+  sold: { kr: '판매했어요.', en: 'sold.' },
+});
 
 const DIAMONDS = 8;
 

@@ -1,5 +1,12 @@
-import { textFor } from '../refusal.js';
+import { addTexts, textFor } from '../refusal.js';
 import { invitationRecord, memberRecord } from './records.js';
+
+addTexts({
+  startCancelled: {
+    kr: '자리를 비운 파티원이 있어 시작하지 못했어요.',
+    en: 'Someone has left, so the battle did not start.',
+  },
+});
 
 /** As the clients name what a member does. */
 export const STATE = { waiting: 'STANBY', ready: 'READY', away: 'FINBATTLE' };

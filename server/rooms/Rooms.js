@@ -1,8 +1,18 @@
 import { everybody } from '../accounts.js';
-import { Refusal, textFor } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 import { drawDungeon, KINDS } from './kinds.js';
 import { QuickMatch } from './QuickMatch.js';
 import { Room, tellMember } from './Room.js';
+
+addTexts({
+  roomGone: { kr: '없어진 방이에요.', en: 'This room no longer exists.' },
+  roomFull: { kr: '이미 시작했거나 자리가 없는 방이에요.', en: 'That room is full or already fighting.' },
+  roomFighting: { kr: '이미 전투가 시작되었어요.', en: 'The battle has already begun.' },
+  noRoomName: { kr: '방 이름을 입력해 주세요.', en: 'Please enter a name for the room.' },
+  notOwner: { kr: '방장만 할 수 있어요.', en: 'Only the owner of the room can do this.' },
+  thrownOut: { kr: '방장이 방에서 내보냈어요.', en: 'The owner of the room has removed you.' },
+  partyNotFit: { kr: '함께 갈 수 없는 파티원이 있어요.', en: 'Someone in your party cannot come along.' },
+});
 
 /** Who loses the connection keeps the place for this long. */
 const LOST_MS = 20000;

@@ -1,6 +1,18 @@
 import { Goods } from '../goods/Goods.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { spendTicket, ticketsOf } from './tickets.js';
+
+addTexts({
+  dungeonClosed: { kr: '들어갈 수 없는 던전이에요.', en: 'This dungeon is closed.' },
+  chapterClosed: { kr: '아직 열리지 않은 챕터예요.', en: 'You have not opened this chapter yet.' },
+  heroClosed: {
+    kr: '영웅 던전은 30레벨부터, 모든 던전을 클리어한 뒤에 열려요.',
+    en: 'Heroic dungeons open at level 30, once you have cleared all others.',
+  },
+  noFatigue: { kr: '피로도가 부족해요.', en: 'Not enough stamina.' },
+  noAltarMaterial: { kr: '제단에 바칠 별 조각이 없어요.', en: 'You have no star shards for the altar.' },
+  noTicket: { kr: '투기장 입장권이 부족해요.', en: 'Not enough arena tickets.' },
+});
 
 const HERO_LEVEL = 30;
 const ARENA_LEVEL = 30;
