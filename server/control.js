@@ -1,5 +1,5 @@
-import { newCharacter } from './characters.js';
-import { KINDS } from './rooms/kinds.js';
+import { newCharacter } from './characterInfo/characters.js';
+import { KINDS } from './dungeonLobby/kinds.js';
 
 /**
  * Makes answers go wrong on purpose, for tests. A fault names the request it waits for (an HTTP path or an

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
 import { weekNumber } from './calendar.js';
-import { withTalent } from './growth/talents.js';
+import { withTalent } from './characterInfo/talents.js';
 
 const readFile = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
 

@@ -1,9 +1,9 @@
-import { controlRoutes } from './control.js';
 import { decipher } from './cipher.js';
+import { controlRoutes } from './control.js';
 import { page } from './pages.js';
 import { isFlat } from './params.js';
-import { confirmOrder, registerOrder } from './purchases.js';
 import { Refusal, textFor } from './refusal.js';
+import { confirmOrder, registerOrder } from './shop/purchases.js';
 
 const MAX_BODY = 64 * 1024;
 /** Names of the app stores; each has its own patch number in the reply, all the same here. */

@@ -3,19 +3,19 @@ import http from 'node:http';
 import https from 'node:https';
 
 import { Accounts } from './accounts.js';
+import { tendMarket } from './auction/merchants.js';
 import { Battles } from './battle/Battles.js';
-import { cipherKey } from './cipher.js';
 import { Calendar } from './calendar.js';
+import { cipherKey } from './cipher.js';
 import { Faults } from './control.js';
-import { announceReturns } from './frings/adventures.js';
+import { Rooms } from './dungeonLobby/Rooms.js';
+import { announceReturns } from './fring/adventures.js';
 import { GameData } from './gameData.js';
-import { GuildLife } from './guilds/life.js';
+import { GuildLife } from './guild/life.js';
+import { awardRankings } from './honor/awards.js';
 import { createHttpHandler } from './http.js';
-import { tendMarket } from './market/merchants.js';
 import { migrate } from './migration.js';
-import { awardRankings } from './rankings/awards.js';
 import { Resources } from './resources.js';
-import { Rooms } from './rooms/Rooms.js';
 import { openSockets } from './sockets.js';
 import { Store } from './store.js';
 

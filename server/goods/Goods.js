@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 
-import { itemRecord } from '../items.js';
 import { addTexts, Refusal } from '../refusal.js';
-import { BUILDING, effectOf } from '../structures.js';
+import { BUILDING, effectOf } from '../village/structures.js';
+import { itemRecord } from './items.js';
 
 addTexts({
   noDiamonds: { kr: '다이아몬드가 부족해요.', en: 'Not enough diamonds.' },

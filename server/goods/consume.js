@@ -1,7 +1,7 @@
-import { MAX_FATIGUE } from '../characters.js';
-import { forgetSkills } from '../growth/skills.js';
-import { kindRecord } from '../items.js';
+import { MAX_FATIGUE } from '../characterInfo/characters.js';
+import { forgetSkills } from '../characterInfo/skills.js';
 import { addTexts, Refusal, textFor } from '../refusal.js';
+import { kindRecord } from './items.js';
 
 addTexts({
   notUsed: { kr: '사용할 수 없는 아이템이에요.', en: 'This item cannot be used.' },

@@ -1,7 +1,7 @@
-import { itemRecord, kindRecord } from '../items.js';
+import { mysteryKind } from '../gamble/gambling.js';
 import { Refusal } from '../refusal.js';
 import { isWorn } from './equipment.js';
-import { mysteryKind } from './gambling.js';
+import { itemRecord, kindRecord } from './items.js';
 
 /**
  * All about an item that the character owns, or else about its kind, and about what is worn in its place. `foreign` is

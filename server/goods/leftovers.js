@@ -1,7 +1,7 @@
-import { kindRecord } from '../items.js';
-import { putLetter } from '../mail.js';
+import { putLetter } from '../post/mail.js';
 import { Refusal } from '../refusal.js';
 import { Goods } from './Goods.js';
+import { kindRecord } from './items.js';
 
 /*
  * What a battle or a fring's adventure has brought may find no room in the bag. It waits in the mailbox then, and the

@@ -1,9 +1,9 @@
 import { Battles } from '../battle/Battles.js';
-import { newCharacter } from '../characters.js';
+import { newCharacter } from '../characterInfo/characters.js';
+import { Rooms } from '../dungeonLobby/Rooms.js';
 import { GameData } from '../gameData.js';
 import { Player } from '../Player.js';
 import { Refusal } from '../refusal.js';
-import { Rooms } from '../rooms/Rooms.js';
 import { Store } from '../store.js';
 
 /** A game without connections, for tests of what requests do; its clock stands still at `now`. */

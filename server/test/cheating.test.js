@@ -1,14 +1,14 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import auction from '../requests/auction.js';
-import characterInfo from '../requests/characterInfo.js';
-import common from '../requests/common.js';
-import enchant from '../requests/enchant.js';
-import fring from '../requests/fring.js';
-import gamble from '../requests/gamble.js';
-import post from '../requests/post.js';
-import shop from '../requests/shop.js';
+import auction from '../auction/requests.js';
+import characterInfo from '../characterInfo/requests.js';
+import common from '../common/requests.js';
+import enchant from '../enchant/requests.js';
+import fring from '../fring/requests.js';
+import gamble from '../gamble/requests.js';
+import post from '../post/requests.js';
+import shop from '../shop/requests.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 const REQUESTS = 12000;

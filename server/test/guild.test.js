@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { afterEach, beforeEach, test } from 'node:test';
 
 import { GameData } from '../gameData.js';
-import { endContest, rankGuilds } from '../guilds/contest.js';
-import { earnTogether } from '../guilds/earnings.js';
-import { guildRecord, membersOf } from '../guilds/records.js';
+import { endContest, rankGuilds } from '../guild/contest.js';
+import { earnTogether } from '../guild/earnings.js';
+import { guildRecord, membersOf } from '../guild/records.js';
 import { migrate } from '../migration.js';
 import { startServer } from '../server.js';
 import { Store } from '../store.js';
