@@ -96,7 +96,6 @@ export class Accounts {
 
   #renewToken(account) {
     account.token = randomBytes(24).toString('hex');
-    this.store.save();
     return account;
   }
 
@@ -105,9 +104,8 @@ export class Accounts {
   }
 
   #add(fields) {
-    const no = this.store.nextNo();
     const account = {
-      no,
+      no: this.store.nextNo(),
       ...fields,
       code: randomBytes(4).toString('hex').toUpperCase(),
       gold: START_GOLD,
@@ -115,8 +113,7 @@ export class Accounts {
       slots: START_SLOTS,
       characters: [],
     };
-    this.all.push(account);
-    this.store.save();
+    this.store.change(() => this.all.push(account));
     return account;
   }
 

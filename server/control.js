@@ -66,13 +66,11 @@ export const controlRoutes = {
       characters.find((character) => character.no === no),
       fields,
     );
-    game.store.save();
   },
   /** Sets members of an account; its characters begin with nothing but what is said of them. */
   '/test/account': ({ id, characters, ...fields }, game) => {
     const account = game.accounts.all.find((one) => one.id === id);
     Object.assign(account, fields);
     if (characters) account.characters = characters.map((character) => ({ ...newCharacter({}), ...character }));
-    game.store.save();
   },
 };

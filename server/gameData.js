@@ -206,7 +206,6 @@ export class GameData {
     const newest = Math.max(0, ...Object.values(documents).map((one) => one.version));
     const version = Math.max(Math.floor(Date.now() / 1000), newest + 1);
     documents[this.language] = { hash, version };
-    this.store.save();
     return version;
   }
 }

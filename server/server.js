@@ -48,19 +48,23 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   };
   game.rooms = new Rooms({ ...game, data: data[0] });
   game.cipherKey = game.messageKey && cipherKey(game.messageKey);
+  store.save();
 
   const regions = await Promise.all(
     LANGUAGES.map((language, i) => openRegion({ ...game, language, data: data[i], address: addresses[i] }, ports[i])),
   );
-  const calendar = new Calendar({ ...game, data: data[0] });
-  const guildLife = new GuildLife({ ...game, data: data[0], language: LANGUAGES[0] });
-  const market = { ...game, data: data[0] };
+  const native = { ...game, data: data[0], language: LANGUAGES[0] };
+  const calendar = new Calendar(native);
+  const guildLife = new GuildLife(native);
   const timer = setInterval(() => {
     calendar.check();
-    guildLife.check();
-    awardRankings({ ...game, data: data[0] });
-    tendMarket(market);
-    announceReturns(game);
+    for (const act of [
+      () => guildLife.check(),
+      () => awardRankings(native),
+      () => tendMarket(native),
+      () => announceReturns(game),
+    ])
+      store.tryToChange(act);
     game.rooms.tick();
   }, 1000);
   const battleTimer = setInterval(() => game.battles.tick(), 250);

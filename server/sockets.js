@@ -48,6 +48,8 @@ export const MODULES = {
 };
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
+/** These come many times a second. Battles save by themselves what little they change. */
+const IN_BATTLE = ['bfb', 'rud'];
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
 /** All others say for which character they ask. */
@@ -55,7 +57,7 @@ const WITHOUT_CHARACTER = [
   ...BEFORE_ENTERING,
   ...['getUserCharacters', 'createCharacter', 'removeCharacter', 'addCharacterSlot', 'getCharacterDetail'],
   ...['getNoticeList', 'recommenderWrite', 'getBadgeInfo', 'getCashShopInfo', 'getPackageDealInfo', 'getDummyData'],
-  ...['bfb', 'rud'],
+  ...IN_BATTLE,
 ];
 /** No request nests its values deeper; an answer that repeats such a one could not be written. */
 const MAX_DEPTH = 20;
@@ -72,7 +74,7 @@ export function openSockets(listener, game) {
     socket.on('message', (text) => receive(player, text, game));
     socket.on('disconnect', () => {
       game.players.delete(player);
-      setPlaying(player, null, game);
+      game.store.tryToChange(() => setPlaying(player, null, game));
       game.battles.disconnect(player);
       game.rooms.disconnect(player);
     });
@@ -111,10 +113,9 @@ function answer(player, text, game) {
   const { sKey, mKey = sKey === RELAY ? 'battleCommon' : undefined } = params ?? {};
   let reply;
   try {
-    reply = handle(player, mKey, sKey, params, game);
-    player.keepGoods();
+    const act = () => handle(player, mKey, sKey, params, game);
+    reply = IN_BATTLE.includes(sKey) ? act() : game.store.change(act);
   } catch (error) {
-    player.rollBackGoods();
     if (!(error instanceof Refusal)) console.error(error);
     reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language), ...error.details };
   }

@@ -47,7 +47,6 @@ export function countDeeds({ account, character }, counts, game) {
     announced.push(achievement.ach_no);
     congratulate(account, achievement, game);
   }
-  game.store.save();
 }
 
 function congratulate(account, { ach_no: no, ach_type: type }, game) {

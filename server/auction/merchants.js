@@ -20,7 +20,6 @@ export function tendMarket(game) {
   for (const offer of offers.filter((one) => isBargain(one, game))) settle(offer, game);
   const missing = OFFERS - offers.filter(({ seller }) => seller === MERCHANT).length;
   for (let i = 0; i < missing; i++) bringGoods(game);
-  if (missing > 0) store.save();
 }
 
 function isBargain({ item, price, seller, awaitsReview, since }, { data, clock }) {

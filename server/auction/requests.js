@@ -98,7 +98,6 @@ export default {
     if (!offer) throw new Refusal('offerGone');
     if (pass === 1) offer.awaitsReview = false;
     else giveBack(offer, 'refused', game);
-    game.store.save();
     return {};
   },
 };

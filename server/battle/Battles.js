@@ -17,6 +17,8 @@ const KEPT_RESULTS = 100;
 /** The dungeon of every character's first battle. */
 const TUTORIAL = 17;
 
+const tire = (character, { fatigue }) => (character.fatigue = Math.max(0, character.fatigue - fatigue));
+
 /** All battles that run, who is in which, and the results that can still be asked for. */
 export class Battles {
   #members = new Map(); // by account
@@ -34,23 +36,21 @@ export class Battles {
     fighters.filter(({ isAi }) => !isAi).forEach(({ account }) => this.leave(account));
     const { clock, random, maps, store } = this;
     const battle = new Battle({ no: store.nextNo(), dungeon, isTutorial, ...options, clock, random, maps });
-    battle.members.filter((member) => !member.isAi).forEach((member) => this.#bring(member));
+    const players = battle.members.filter((member) => !member.isAi);
+    for (const { character } of players) tire(character, battle);
     store.save();
+    for (const member of players) this.#members.set(member.account, member);
     return battle;
-  }
-
-  #bring(member) {
-    this.#members.set(member.account, member);
-    member.character.fatigue = Math.max(0, member.character.fatigue - member.battle.fatigue);
   }
 
   /** Somebody comes into a running battle; the others see the character at once. */
   join(battle, fighter) {
+    tire(fighter.character, battle);
+    this.store.save();
     const member = battle.addMember(fighter);
     member.isReentry = true;
-    this.#bring(member);
+    this.#members.set(member.account, member);
     battle.introduce(member.unit);
-    this.store.save();
   }
 
   /** The account's place in a running battle, or null. */
@@ -110,11 +110,18 @@ export class Battles {
     battle.flush();
   }
 
-  /** The first who reports the end closes the battle for all; the result is the server's own. */
-  finish(battle) {
+  /**
+   * The first who reports the end closes the battle for all; the result is the server's own. `count` gets it for whatever
+   * else a result counts for. A battle whose result can't be saved is still open.
+   */
+  finish(battle, count = () => {}) {
     if (!battle.result) {
-      battle.result = giveRewards(battle, this.store.nextNo(), this.store, hotTimeAt(this.clock(), battle.data)?.type);
-      this.#results.set(battle.result.clearNo, battle.result);
+      const { clock, store } = this;
+      const result = giveRewards(battle, store.nextNo(), store, hotTimeAt(clock(), battle.data)?.type);
+      count(result);
+      store.save();
+      battle.result = result;
+      this.#results.set(result.clearNo, result);
       if (this.#results.size > KEPT_RESULTS) this.#results.delete(this.#results.keys().next().value);
     }
     return battle.result;

@@ -81,14 +81,13 @@ export default {
   },
 
   /** Who gives up the entry gets the fatigue back; who runs from a battle does not. */
-  exitBattleRoom(player, { isPenalty }, { battles, rooms, store }) {
+  exitBattleRoom(player, { isPenalty }, { battles, rooms }) {
     const member = player.account && battles.leave(player.account);
     if (!member) return {};
     rooms.leave(player.account);
     const { battle, character } = member;
     const hasTakenPart = isPenalty || member.hasFought || battle.result;
     if (!hasTakenPart) character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + battle.fatigue);
-    store.save();
     return {};
   },
 };

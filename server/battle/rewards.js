@@ -29,7 +29,6 @@ export function giveRewards(battle, clearNo, store, bonus) {
     result.entries = members.map((member) => rewardMember(battle, member, { clearNo, store, bonus }));
   }
   result.fighters = [...result.entries, ...battle.members.filter(({ isAi }) => isAi).map(unpaid)];
-  store.save();
   return result;
 }
 

@@ -21,8 +21,8 @@ function inBattle(player, { roomNo }, { battles }, act) {
   }
 }
 
-function countClear(battle, game) {
-  const { outcome, entries, eventPoints } = battle.result;
+function countClear(battle, result, game) {
+  const { outcome, entries, eventPoints } = result;
   if (outcome !== 'CLEAR') return;
   const hotClear = hotTimeAt(game.clock(), game.data) ? 1 : 0;
   for (const { member, gold = 0, isLevelUp } of entries) {
@@ -30,7 +30,7 @@ function countClear(battle, game) {
     if (isLevelUp) rewardRecommender(member.account, game);
     countDeeds(member, { clear: 1, gold, hotClear }, game);
   }
-  recordClear(battle, game);
+  recordClear(battle, result, game);
 }
 
 export default {
@@ -60,11 +60,7 @@ export default {
         return { isTutorial: 1 };
       }
       if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
-      if (!battle.result) {
-        battles.finish(battle);
-        countClear(battle, game);
-      }
-      const { clearNo, ladder } = battle.result;
+      const { clearNo, ladder } = battles.finish(battle, (result) => countClear(battle, result, game));
       return {
         clearNo,
         ...(battle.kind.isAltar && { isAltar: 1 }),

@@ -26,7 +26,6 @@ function boardOf(account, { clock, data, store }) {
   if (last?.month === month) return last;
   if (last) sendRewards(account, last, completeLines(last), { data, store });
   account.bingo = { month, numbers: [], received: [], lastDay: null };
-  store.save();
   return account.bingo;
 }
 

@@ -5,13 +5,11 @@ export default {
 
   checkBingo({ account }, params, game) {
     const drawn = drawNumber(account, game);
-    game.store.save();
     return drawn;
   },
 
   getBingoReward({ account }, { rewardIndexList }, game) {
     claimLines(account, rewardIndexList, game);
-    game.store.save();
     return {};
   },
 };

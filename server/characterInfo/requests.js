@@ -118,7 +118,6 @@ export default {
 
   voteCharacterRate(player, { targetCNo: cNo, rate }, game) {
     rateCharacter(findCharacter({ cNo }, game).character, rate, player);
-    game.store.save();
     return { rate };
   },
 

@@ -64,7 +64,6 @@ export default {
       isNew: !options.skipTutorial,
     });
     account.characters.push(character);
-    store.save();
     return { character: characterForClient(character, account, data) };
   },
 
@@ -76,17 +75,15 @@ export default {
     for (const places of [game.battles, game.rooms])
       if (places.find(account)?.character === removed) places.leave(account);
     abandon(removed, game);
-    game.store.save();
     return {};
   },
 
-  addCharacterSlot({ account }, params, { store }) {
+  addCharacterSlot({ account }) {
     if (!slots.canGrow(account)) throw new Refusal('allSlotsOpen');
     const price = slots.nextPrice(account);
     if (account.diamond < price) throw new Refusal('noDiamonds');
     account.diamond -= price;
     account.slots += 1;
-    store.save();
     return { diamond: account.diamond };
   },
 };

@@ -93,10 +93,8 @@ export function addPerson(account, list, no, { data, store }) {
   const people = new Set(account[list]).add(no);
   if (people.size > data.gameConfig.favMaxCount) throw new Refusal('peopleFull');
   account[list] = [...people];
-  store.save();
 }
 
-export function removePerson(account, list, no, { store }) {
+export function removePerson(account, list, no) {
   account[list] = (account[list] ?? []).filter((one) => one !== no);
-  store.save();
 }

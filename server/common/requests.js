@@ -88,10 +88,9 @@ export default {
   },
 
   /** A switch of the settings; the next login shows how it stands. */
-  pushOnOff({ account }, { type }, { store }) {
+  pushOnOff({ account }, { type }) {
     if (!['notice', 'postBox'].includes(type)) throw new Refusal('badRequest');
     account.push = { ...account.push, [type]: !account.push?.[type] };
-    store.save();
     return {};
   },
 
@@ -146,10 +145,9 @@ export default {
   },
 
   /** A new player names who recommended the game, or declines. */
-  recommenderWrite({ account }, { userCode, isCancel }, { accounts, store }) {
+  recommenderWrite({ account }, { userCode, isCancel }, { accounts }) {
     if (isCancel) account.recommender ??= 0;
     else setRecommender(account, userCode, accounts);
-    store.save();
     return {};
   },
 
@@ -190,7 +188,7 @@ export default {
   },
 
   deleteFavCharacter({ account }, { favCNo }, game) {
-    removePerson(account, 'favorites', favCNo, game);
+    removePerson(account, 'favorites', favCNo);
     return { favCNo, msg: textFor('favoriteRemoved', game.language) };
   },
 
@@ -200,7 +198,7 @@ export default {
   },
 
   deleteBlackCharacter({ account }, { blackCNo }, game) {
-    removePerson(account, 'blackList', blackCNo, game);
+    removePerson(account, 'blackList', blackCNo);
     return { blackCNo, msg: textFor('unblocked', game.language) };
   },
 

@@ -45,7 +45,7 @@ export default {
   },
 
   enterDungeonLobby(player, { channelNo }, game) {
-    const { account, character, language } = player;
+    const { account, language } = player;
     const { rooms } = game;
     const { channelType } = rooms.channel(channelNo);
     rooms.leave(account);

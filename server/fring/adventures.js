@@ -57,7 +57,6 @@ export function announceReturns(game) {
     const back = playing?.frings?.filter((fring) => isBack(fring, game.clock()) && !fring.adventure.isAnnounced) ?? [];
     if (back.length === 0) continue;
     for (const { adventure } of back) adventure.isAnnounced = true;
-    game.store.save();
     notify(game, account, ({ language }) => ({ sKey: 'fringBack', addFring: 1, msg: textFor('fringBack', language) }));
   }
 }

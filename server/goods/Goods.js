@@ -1,5 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
-
 import { addTexts, Refusal } from '../refusal.js';
 import { BUILDING, effectOf } from '../village/structures.js';
 import { itemRecord } from './items.js';
@@ -37,29 +35,10 @@ const isCount = (value) => Number.isSafeInteger(value) && value > 0;
  * Slots of the bag and the storage count from 1; what is worn and the quick slots lie below 0 (equipment.js).
  */
 export class Goods {
-  #before;
-
   constructor({ account, character }, { data, store }) {
     if (!character) throw new Refusal('notEntered');
     account.storage ??= [];
     Object.assign(this, { account, character, data, store });
-    this.#before = structuredClone(this.#owned);
-  }
-
-  get #owned() {
-    const { characters, ...account } = this.account;
-    return { account, character: this.character };
-  }
-
-  get hasChanged() {
-    return !isDeepStrictEqual(this.#owned, this.#before);
-  }
-
-  /** Puts the account and the character back to what they were when these goods were first asked for. */
-  rollBack() {
-    const { characters } = this.account;
-    restore(this.account, { ...this.#before.account, characters });
-    restore(this.character, this.#before.character);
   }
 
   // The wallet.
@@ -100,6 +79,16 @@ export class Goods {
   /** For what needs room before it is known what comes. */
   needRoom(slots = 1) {
     if (this.freeSlots.length < slots) throw new Refusal('bagFull');
+  }
+
+  /** Whether the bag has room for all of these together, each `{ no, count }`. */
+  fits(items) {
+    const kinds = items.map(({ no, count }) => ({ ...this.data.item(no), count }));
+    const things = kinds.filter(({ i_desc }) => !i_desc?.money);
+    const stacks = new Set(things.filter(({ i_isBundle }) => i_isBundle).map(({ i_no }) => i_no));
+    const newStacks = [...stacks].filter((no) => this.count(no) === 0).length;
+    const pieces = things.reduce((sum, { i_isBundle, count }) => sum + (i_isBundle ? 0 : count), 0);
+    return this.freeSlots.length >= newStacks + pieces;
   }
 
   /** An item in the bag. */
@@ -211,9 +200,4 @@ export class Goods {
   records(items) {
     return items.map((item) => this.record(item));
   }
-}
-
-function restore(target, copy) {
-  for (const key of Object.keys(target)) if (!(key in copy)) delete target[key];
-  Object.assign(target, copy);
 }

@@ -1,4 +1,5 @@
 import { everybody } from '../accounts.js';
+import { tell } from '../notify.js';
 import { addTexts, Refusal, textFor } from '../refusal.js';
 import { badgeInfo } from '../village/counters.js';
 import { announce, playerOf, tellCharacter, tellGuild } from './people.js';
@@ -55,7 +56,6 @@ export function leave(character, what, game) {
   tellGuild(character, game, 'remove');
   delete character.guild;
   if (guild) announce(guild, what, character.name, game);
-  game.store.save();
 }
 
 /** Tells everybody in it, and ends it with all requests. */
@@ -65,7 +65,6 @@ export function dissolve(guild, game, { except } = {}) {
     if (character !== except) tellExiled(character, 'guildDissolved', game);
   }
   guildsIn(game.store).splice(guildsIn(game.store).indexOf(guild), 1);
-  game.store.save();
 }
 
 /** A character that is deleted leaves its guild; who has led it hands it on. */
@@ -98,7 +97,6 @@ export function setRank(character, rank, game) {
   const guild = findGuild(character.guild.g_no, game.store);
   character.guild.g_permission = rank;
   announce(guild, RANK_NAMES[rank], character.name, game);
-  game.store.save();
   tellGuild(character, game);
   tellCharacter(character, game, ({ language }) => ({
     sKey: 'changedGuildPermission',
@@ -116,7 +114,6 @@ export function requestToJoin(character, guild, game) {
   if (membersOf(guild, game.store).length >= maxPeople(guild, game.data)) throw new Refusal('guildFull');
   guild.requests = guild.requests.filter(({ cNo }) => cNo !== character.no);
   guild.requests.push({ cNo: character.no, at: game.clock() });
-  game.store.save();
   tellRequests(guild, game);
 }
 
@@ -124,7 +121,6 @@ export function requestToJoin(character, guild, game) {
 export function withdraw(character, guild, game) {
   if (!guild.requests.some(({ cNo }) => cNo === character.no)) throw new Refusal('noRequest');
   guild.requests = guild.requests.filter(({ cNo }) => cNo !== character.no);
-  game.store.save();
   tellRequests(guild, game);
 }
 
@@ -143,7 +139,6 @@ export function accept(guild, { character }, game) {
   for (const one of guildsIn(store)) one.requests = one.requests.filter(({ cNo }) => cNo !== character.no);
   enroll(character, guild, RANK.member, clock());
   announce(guild, 'joined', character.name, game);
-  store.save();
   tellGuild(character, game, 'add');
   tellCharacter(character, game, (player) => ({
     sKey: 'acceptGuildCharacter',
@@ -155,7 +150,6 @@ export function accept(guild, { character }, game) {
 
 export function reject(guild, { character }, game) {
   guild.requests.find(({ cNo }) => cNo === character.no).isRejected = true;
-  game.store.save();
   tellCharacter(character, game, ({ language }) => ({
     sKey: 'rejectGuildCharacter',
     msg: textFor('guildRejected', language),
@@ -169,6 +163,6 @@ function tellRequests(guild, game) {
     const player = playerOf(character, game);
     if (!player) continue;
     const badges = badgeInfo({ account, character }, 'guild', game);
-    player.send({ mKey: 'village', sKey: 'getBadgeInfo', result: 1, ...badges });
+    tell(player, { mKey: 'village', sKey: 'getBadgeInfo', result: 1, ...badges }, game);
   }
 }

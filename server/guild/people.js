@@ -1,4 +1,5 @@
 import { characterForClient } from '../characterInfo/characters.js';
+import { tell } from '../notify.js';
 import { inventedPresence } from './invented.js';
 import { eventText, membersOf, note, timeAgo } from './records.js';
 
@@ -53,7 +54,7 @@ export function tellGuild(character, game, type = 'update') {
   };
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== character.guild.g_no || player.playing === character) continue;
-    player.send({ ...push, cName: player.data.nameOf(character), ...presence(character, game) });
+    tell(player, { ...push, cName: player.data.nameOf(character), ...presence(character, game) }, game);
   }
 }
 
@@ -66,14 +67,14 @@ export function announce(guild, what, about, game) {
 }
 
 /** Shows a line in a guild's chat; `line` makes it for a player. */
-export function sayInGuild(guildNo, { players }, line) {
-  for (const player of players)
+export function sayInGuild(guildNo, game, line) {
+  for (const player of game.players)
     if (player.playing?.guild?.g_no === guildNo)
-      player.send({ mKey: 'common', sKey: 'chatMsg', result: 1, ...line(player) });
+      tell(player, { mKey: 'common', sKey: 'chatMsg', result: 1, ...line(player) }, game);
 }
 
 /** Shows a message to whoever plays that character; `message` makes it for the player. */
 export function tellCharacter(character, game, message) {
   const player = playerOf(character, game);
-  player?.send({ mKey: 'notification', result: 1, ...message(player) });
+  if (player) tell(player, { mKey: 'notification', result: 1, ...message(player) }, game);
 }

@@ -139,7 +139,6 @@ const ownGuild = {
     const { character } = player;
     guildFor(character, RANK.member, game);
     character.guild.g_msg = readText(msg);
-    game.store.save();
     tellGuild(character, game);
     return said('guildSaved', player);
   },
@@ -147,28 +146,24 @@ const ownGuild = {
   editGuildTaxRateForPrivate(player, { taxRate }, game) {
     const guild = guildFor(player.character, RANK.member, game);
     player.character.guild.g_taxRate = readRate(taxRate, guild.minTaxRate);
-    game.store.save();
     return said('guildSaved', player);
   },
 
   editGuildNotice(player, { notice }, game) {
     const guild = guildFor(player.character, RANK.master, game);
     guild.notice = readText(notice);
-    game.store.save();
     tellNotice(guild, player.character, game);
     return said('guildSaved', player);
   },
 
   editGuildIntro(player, { intro }, game) {
     guildFor(player.character, RANK.master, game).intro = readText(intro);
-    game.store.save();
     return said('guildSaved', player);
   },
 
   editGuildMinTaxRate(player, { minTaxRate }, game) {
     const guild = guildFor(player.character, RANK.master, game);
     guild.minTaxRate = readRate(minTaxRate, 0);
-    game.store.save();
     return { minTaxRate: guild.minTaxRate, ...said('guildSaved', player) };
   },
 
@@ -184,7 +179,6 @@ const ownGuild = {
     if (type === 'cash') player.goods.pay(price, 'DIAMOND');
     const { days, awaited } = notice;
     guild.recruits = { at: now, until: now + days * DAY_MS, isPaid: type === 'cash', awaited };
-    game.store.save();
     return { ...player.goods.wallet, ...said('recruiting', player) };
   },
 
@@ -219,7 +213,6 @@ const ownGuild = {
     guild.emblem = readEmblem(emblem, guild, game.data);
     for (const { character } of membersOf(guild, game.store)) character.guild.g_emblem = guild.emblem;
     announce(guild, 'emblem', player.character.name, game);
-    game.store.save();
     return said('guildSaved', player);
   },
 };

@@ -22,8 +22,8 @@ const teamOf = ({ members }) =>
     .sort((a, b) => a - b)
     .join();
 
-export function recordClear(battle, { clock, store }) {
-  const { clearNo: no, clearTime: ms, outcome, entries } = battle.result;
+export function recordClear(battle, result, { clock, store }) {
+  const { clearNo: no, clearTime: ms, outcome, entries } = result;
   if (!battle.kind.isChallenge || outcome !== 'CLEAR') return;
   const week = weekNumber(clock());
   const members = entries.map(({ member: { account }, before, isOwner }) => {
@@ -36,7 +36,6 @@ export function recordClear(battle, { clock, store }) {
   if (known && known.ms <= ms) return;
   store.data.clears = clearsIn(store).filter((one) => one !== known && one.week > week - SHOWN_WEEKS);
   store.data.clears.push(clear);
-  store.save();
 }
 
 /** Teams of invented characters, of which some fight each day of the week. */
@@ -58,7 +57,6 @@ function inventClears(week, game) {
     clearsIn(store).push({ no, week, dungeonNo: dungeon.d_no, ms: Math.round(seconds * 1000), at, members });
   }
   store.data.inventedWeeks = [...(store.data.inventedWeeks ?? []), week].slice(-SHOWN_WEEKS);
-  store.save();
 }
 
 /** From the first place on; `people` are those of the team who still exist. */

@@ -26,6 +26,5 @@ export function atEndOf(name, period, { store }, finish) {
   const before = store.data[name] ?? null;
   if (before === period) return;
   store.data[name] = period;
-  store.save();
   if (before !== null) finish(before);
 }

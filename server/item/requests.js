@@ -29,7 +29,6 @@ export default {
     }
     const writer = { cNo: character.no, name: character.name };
     talksOf(store).push({ no: store.nextNo(), iNo, ...writer, text: talk, likes: [] });
-    store.save();
     return {};
   },
 
@@ -38,7 +37,6 @@ export default {
     const talk = talksOf(store).find(({ no }) => no === tNo);
     if (!talk || talk.likes.includes(account.no)) throw new Refusal('badRequest');
     talk.likes.push(account.no);
-    store.save();
     return {};
   },
 
@@ -47,7 +45,6 @@ export default {
     const index = talks.findIndex(({ no, cNo }) => no === tNo && account.characters.some((one) => one.no === cNo));
     if (index < 0) throw new Refusal('badRequest');
     talks.splice(index, 1);
-    store.save();
     return {};
   },
 };

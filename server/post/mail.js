@@ -25,7 +25,6 @@ export function putLetter(account, letter, store) {
 /** Tells the player as well, whose client counts the new letter by itself. */
 export function deliver(game, account, letter) {
   putLetter(account, { at: game.clock(), ...letter }, game.store);
-  game.store.save();
   notify(game, account, ({ language }) => ({ sKey: 'newPost', addPost: 1, msg: textFor('newMail', language) }));
 }
 

@@ -22,7 +22,6 @@ export function registerOrder({ userNo, pNo, pId }, { accounts, data, store }) {
   if (!account || !product) throw new Refusal('badRequest');
   const order = { no: store.nextNo(), userNo: account.no, pNo: product.p_no, token: randomBytes(24).toString('hex') };
   ordersOf(store).push(order);
-  store.save();
   return { result: 1, rNo: order.no, secretToken: order.token, pId };
 }
 
@@ -37,7 +36,6 @@ export function confirmOrder({ rNo, secretToken, receipt }, game) {
     order.storeOrder = checkReceipt(receipt, order, product, store);
     account.diamond += Math.floor(product.p_diamond_cnt * (1 + (data.events.purchase?.addPercent ?? 0) / 100));
     for (const gift of giftsOf(product)) deliver(game, account, gift);
-    store.save();
   }
   return { result: 1, gold: account.gold, diamond: account.diamond };
 }

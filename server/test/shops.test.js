@@ -205,7 +205,6 @@ test("the devil's cube keeps bound gear for seals and frees it", () => {
   assert.equal(ask('getDevilItemInfo', { rNo }).itemInfo.i_ownerNo, player.character.no);
 
   player.goods.add(SWORD);
-  player.keepGoods();
   assert.equal(ask('takeoutDevilCube', { rNo }), 'bagFull');
   assert.equal(ask('getDevilCubeList').itemList.length, 1);
   fillBag(0);
