@@ -1,4 +1,3 @@
-import { endContest } from './contest.js';
 import { accept, findApplicant, requestToJoin } from './membership.js';
 import { presence, sayInGuild, tellGuild } from './people.js';
 import { guildsIn, maxPeople, membersOf, openRequests } from './records.js';
@@ -15,7 +14,6 @@ export class GuildLife {
   }
 
   check() {
-    endContest(this.game);
     for (const guild of [...guildsIn(this.game.store)]) {
       if (guild.isInvented) this.#answerRequests(guild);
       else if (guild.recruits) this.#bringWanderers(guild);

@@ -1,4 +1,5 @@
 import { weekNumber } from '../calendar.js';
+import { endContest } from '../guild/contest.js';
 import { rankClears } from './clears.js';
 import { rankHonor } from './honor.js';
 import { currentHunt, rankHunters } from './hunt.js';
@@ -11,5 +12,6 @@ export function awardRankings(game) {
     awardPrizes(rankClears(week, game), challenge.reward, game);
     awardPrizes(rankHonor(week, game), honor.reward, game);
   });
+  endContest(game);
   atEndOf('hunt', currentHunt(game), game, (no) => awardPrizes(rankHunters(no, game), hunt.reward, game));
 }
