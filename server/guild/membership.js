@@ -162,7 +162,7 @@ function tellRequests(guild, game) {
   for (const { account, character } of membersOf(guild, game.store)) {
     const player = playerOf(character, game);
     if (!player) continue;
-    const badges = badgeInfo({ account, character }, 'guild', game);
+    const badges = badgeInfo({ account, character }, 'guild', player.game);
     tell(player, { mKey: 'village', sKey: 'getBadgeInfo', result: 1, ...badges }, game);
   }
 }

@@ -54,7 +54,7 @@ export function tellGuild(character, game, type = 'update') {
   };
   for (const player of game.players) {
     if (player.playing?.guild?.g_no !== character.guild.g_no || player.playing === character) continue;
-    tell(player, { ...push, cName: player.data.nameOf(character), ...presence(character, game) }, game);
+    tell(player, { ...push, cName: player.data.nameOf(character), ...presence(character, player.game) }, game);
   }
 }
 
