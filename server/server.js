@@ -6,6 +6,7 @@ import { Accounts } from './accounts.js';
 import { tendMarket } from './auction/merchants.js';
 import { Battles } from './battle/Battles.js';
 import { Calendar } from './calendar.js';
+import { returnStakes } from './battle/stakes.js';
 import { cipherKey } from './cipher.js';
 import { Faults } from './control.js';
 import { Rooms } from './dungeonLobby/Rooms.js';
@@ -48,6 +49,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   };
   game.rooms = new Rooms({ ...game, data: data[0] });
   game.cipherKey = game.messageKey && cipherKey(game.messageKey);
+  returnStakes(store, game.clock());
   store.save();
 
   const regions = await Promise.all(

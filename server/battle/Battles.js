@@ -5,6 +5,7 @@ import { moveCompanions } from './companions.js';
 import { roomInfo } from './entry.js';
 import { die } from './health.js';
 import { giveRewards } from './rewards.js';
+import { tire } from './stakes.js';
 import { isAlive } from './units.js';
 
 addTexts({
@@ -16,8 +17,6 @@ const EMPTY_MS = 10 * 60 * 1000;
 const KEPT_RESULTS = 100;
 /** The dungeon of every character's first battle. */
 const TUTORIAL = 17;
-
-const tire = (character, { fatigue }) => (character.fatigue = Math.max(0, character.fatigue - fatigue));
 
 /** All battles that run, who is in which, and the results that can still be asked for. */
 export class Battles {
@@ -69,8 +68,11 @@ export class Battles {
   }
 
   #forget(battle) {
-    for (const { account } of battle.members)
-      if (this.#members.get(account)?.battle === battle) this.#members.delete(account);
+    for (const { account, character } of battle.members) {
+      if (this.#members.get(account)?.battle !== battle) continue;
+      this.#members.delete(account);
+      delete character.stake;
+    }
     return null;
   }
 
@@ -85,6 +87,7 @@ export class Battles {
     const member = this.#members.get(account);
     if (!member) return null;
     this.#members.delete(account);
+    delete member.character.stake;
     Object.assign(member, { isEscaped: true, player: null, revivalCount: -1 });
     if (isAlive(member.unit)) die(member.battle, member.unit);
     member.battle.flush();
@@ -117,6 +120,7 @@ export class Battles {
   finish(battle, count = () => {}) {
     if (!battle.result) {
       const { clock, store } = this;
+      for (const { character, isAi, isEscaped } of battle.members) if (!isAi && !isEscaped) delete character.stake;
       const result = giveRewards(battle, store.nextNo(), store, hotTimeAt(clock(), battle.data)?.type);
       count(result);
       store.save();
@@ -130,6 +134,7 @@ export class Battles {
   /** After the end: the next entry of the game brings the character back to the village. */
   sendHome(member) {
     this.#members.delete(member.account);
+    delete member.character.stake;
     member.player = null;
     this.#returning.set(member.account, member);
   }

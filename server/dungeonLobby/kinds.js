@@ -1,3 +1,4 @@
+import { addToStake } from '../battle/stakes.js';
 import { Goods } from '../goods/Goods.js';
 import { addTexts, Refusal } from '../refusal.js';
 import { spendTicket, ticketsOf } from './tickets.js';
@@ -62,14 +63,20 @@ export const KINDS = {
   honor: {
     places: 5,
     check: checkAltar,
-    pay: (member, { data, store }) => new Goods(member, { data, store }).spend(ALTAR_MATERIAL, 1),
+    pay(member, { data, store }) {
+      new Goods(member, { data, store }).spend(ALTAR_MATERIAL, 1);
+      addToStake(member.character, { itemNo: ALTAR_MATERIAL });
+    },
     chapter: ALTAR_CHAPTER,
     isAltar: true,
   },
   arena: {
     places: 3,
     check: checkArena,
-    pay: ({ character }, { clock }) => spendTicket(character, clock()),
+    pay({ character }, { clock }) {
+      spendTicket(character, clock());
+      addToStake(character, { isTicket: true });
+    },
     chapter: 1, // every device has its maps
     isArena: true,
   },

@@ -20,3 +20,8 @@ export function spendTicket(character, now) {
   const { count, since } = charge(character, now);
   character.arenaTickets = { count: count - 1, since };
 }
+
+export function returnTicket(character, now) {
+  const { count, since } = charge(character, now);
+  character.arenaTickets = { count: Math.min(MAX_TICKETS, count + 1), since };
+}
