@@ -5,7 +5,7 @@ import { moveCompanions } from './companions.js';
 import { roomInfo } from './entry.js';
 import { die } from './health.js';
 import { giveRewards } from './rewards.js';
-import { tire } from './stakes.js';
+import { rest, tire } from './stakes.js';
 import { isAlive } from './units.js';
 
 addTexts({
@@ -95,6 +95,13 @@ export class Battles {
     return member;
   }
 
+  /** Who gives up the entry gets the fatigue back; who runs from a battle does not. */
+  giveUp(account, isPenalty = false) {
+    const member = this.leave(account);
+    if (member && !isPenalty && !member.hasFought && !member.battle.result) rest(member.character, member.battle);
+    return member;
+  }
+
   /** The connection is lost; the place in the battle stays. */
   disconnect(player) {
     const member = player.account && this.#members.get(player.account);
@@ -114,8 +121,8 @@ export class Battles {
   }
 
   /**
-   * The first who reports the end closes the battle for all; the result is the server's own. `count` gets it for whatever
-   * else a result counts for. A battle whose result can't be saved is still open.
+   * The first who reports the end closes the battle for all; the result is the server's own, and `count` gets it for
+   * whatever else it counts. A battle whose result can't be saved is still open.
    */
   finish(battle, count = () => {}) {
     if (!battle.result) {

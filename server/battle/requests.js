@@ -1,4 +1,3 @@
-import { MAX_FATIGUE } from '../characterInfo/characters.js';
 import { Refusal } from '../refusal.js';
 import { characterDetail, DETAIL_PARTS, roomInfo, sendDetails } from './entry.js';
 import { showCount } from './revival.js';
@@ -80,14 +79,8 @@ export default {
     return { characterInfo: characterDetail(member.battle, member, data) };
   },
 
-  /** Who gives up the entry gets the fatigue back; who runs from a battle does not. */
   exitBattleRoom(player, { isPenalty }, { battles, rooms }) {
-    const member = player.account && battles.leave(player.account);
-    if (!member) return {};
-    rooms.leave(player.account);
-    const { battle, character } = member;
-    const hasTakenPart = isPenalty || member.hasFought || battle.result;
-    if (!hasTakenPart) character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + battle.fatigue);
+    if (battles.giveUp(player.account, isPenalty)) rooms.leave(player.account);
     return {};
   },
 };

@@ -4,8 +4,8 @@ import { returnTicket } from '../dungeonLobby/tickets.js';
 import { putLetter } from '../post/mail.js';
 
 /*
- * What a running battle has cost a character stands in its `stake`: `{ fatigue, itemNo, isTicket }`. It is gone once the
- * battle is over for the character, so that whoever still has one at the start of the server has lost the battle by that.
+ * What a running battle has cost a character stands in its `stake`: `{ fatigue, itemNo, isTicket }`. It goes with the
+ * end of the battle, so that who still has one when the server starts has lost the battle by the restart.
  */
 
 export function addToStake(character, cost) {
@@ -17,13 +17,17 @@ export function tire(character, { fatigue }) {
   addToStake(character, { fatigue });
 }
 
+export function rest(character, { fatigue = 0 }) {
+  character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + fatigue);
+}
+
 /** At the start of the server. */
 export function returnStakes(store, now) {
   for (const { account, character } of everybody(store)) {
     if (!character.stake) continue;
-    const { fatigue = 0, itemNo, isTicket } = character.stake;
+    const { itemNo, isTicket } = character.stake;
+    rest(character, character.stake);
     delete character.stake;
-    character.fatigue = Math.min(MAX_FATIGUE, character.fatigue + fatigue);
     if (itemNo) putLetter(account, { itemNo, count: 1 }, store);
     if (isTicket) returnTicket(character, now);
   }

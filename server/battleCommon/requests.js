@@ -37,7 +37,14 @@ export default {
   /** What a client reports of the battle. There is no answer; what makes no sense is dropped and logged. */
   bfb(player, report, game) {
     try {
-      inBattle(player, report, game, (battle, member) => receiveReport(battle, member, report, game.store));
+      inBattle(player, report, game, (battle, member) => {
+        try {
+          receiveReport(battle, member, report, game.store);
+        } catch (error) {
+          if (error.textName !== 'notSaved') throw error;
+          battle.refuse(member, error.textName);
+        }
+      });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       game.log(`${player.account?.id} report ${JSON.stringify(report).slice(0, 200)} ${error.textName}`);

@@ -26,6 +26,15 @@ export class QuickMatch {
     else this.#gather(params);
   }
 
+  /** Out of the search, or only that of a connection. */
+  forget(account, player = this.#seekers.get(account)?.player) {
+    if (this.#seekers.get(account)?.player === player) this.#seekers.delete(account);
+  }
+
+  #isHere({ at, player }) {
+    return this.clock() - at <= PATIENCE_MS && player.socket.connected;
+  }
+
   /** The battle's owner knows whether it is too late to come. */
   #ask(room, account) {
     room.battle.owner.player.send({
@@ -44,7 +53,7 @@ export class QuickMatch {
   answer(owner, { result, roomNo, targetUserNo }) {
     const seeker = [...this.#seekers.values()].find(({ account }) => account.no === targetUserNo);
     const room = this.rooms.get(roomNo);
-    if (!seeker || room.battle?.owner.player !== owner) return;
+    if (!seeker || !this.#isHere(seeker) || room.battle?.owner.player !== owner) return;
     if (result === 1 && isOpen(room, seeker.account)) this.#join(seeker, room);
     else this.#gather(seeker.params);
   }
@@ -60,8 +69,7 @@ export class QuickMatch {
 
   /** A new battle for those who want the same, as soon as they are enough for the one who has asked longest. */
   #gather({ channelNo, dNo }) {
-    const isHere = ({ at, player }) => this.clock() - at <= PATIENCE_MS && player.socket.connected;
-    for (const [account, seeker] of this.#seekers) if (!isHere(seeker)) this.#seekers.delete(account);
+    for (const [account, seeker] of this.#seekers) if (!this.#isHere(seeker)) this.#seekers.delete(account);
     const party = [...this.#seekers.values()]
       .filter(({ params }) => params.channelNo === channelNo && params.dNo === dNo)
       .slice(0, FULL_PARTY);
@@ -73,7 +81,12 @@ export class QuickMatch {
     const [first, ...others] = party;
     const { room } = this.rooms.create(first.player, { ...first.params, lockState: 0 }, first);
     for (const seeker of others) this.rooms.seat(seeker.player, room, seeker);
-    this.rooms.begin(room, { type: 'quick' });
+    try {
+      this.rooms.begin(room, { type: 'quick' });
+    } finally {
+      // Nobody has the room on the screen.
+      if (!room.battle) for (const { account } of party) this.rooms.leave(account);
+    }
   }
 }
 

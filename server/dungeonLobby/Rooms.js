@@ -112,7 +112,9 @@ export class Rooms {
     return member;
   }
 
+  /** Out of the room, and of the search for one. */
   leave(account) {
+    this.quickMatch.forget(account);
     const member = this.find(account);
     if (!member) return;
     const { room } = member;
@@ -156,15 +158,15 @@ export class Rooms {
     const { battles, data, store, clock } = this;
     try {
       this.checkParty(room);
+      for (const member of room.members) room.kind.pay?.(member, { data, store, clock });
+      if (room.kind.isAltar) room.dungeonNo = drawDungeon(room.kind, data, this.random);
+      const teams = room.kind.isArena ? this.drawTeams(room) : { fighters: room.members };
+      const { d_no: dungeonNo } = this.dungeonOf(room);
+      room.goInto(battles.create({ dungeonNo, data, kind: room.kind, ...teams }), more);
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
-      return room.cancelStart(error.textName);
+      if (!(error instanceof Refusal) || !room.isStarting) throw error;
+      room.cancelStart(error.textName);
     }
-    for (const member of room.members) room.kind.pay?.(member, { data, store, clock });
-    if (room.kind.isAltar) room.dungeonNo = drawDungeon(room.kind, data, this.random);
-    const teams = room.kind.isArena ? this.drawTeams(room) : { fighters: room.members };
-    const { d_no: dungeonNo } = this.dungeonOf(room);
-    room.goInto(battles.create({ dungeonNo, data, kind: room.kind, ...teams }), more);
   }
 
   /**
@@ -188,6 +190,7 @@ export class Rooms {
   // Connections.
 
   disconnect(player) {
+    this.quickMatch.forget(player.account, player);
     const member = player.account && this.find(player.account);
     if (member?.player !== player) return;
     const { room } = member;

@@ -57,7 +57,12 @@ export default {
     };
   },
 
+  /** Who has been put into a battle at the same moment does not know of it. */
   exitDungeonLobby(player, params, game) {
+    const { account } = player;
+    const fighter = game.battles.find(account);
+    if (fighter && !fighter.hasEntered) game.battles.giveUp(account);
+    game.rooms.leave(account);
     setChannel(player, undefined, game);
     return {};
   },

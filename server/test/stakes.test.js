@@ -20,10 +20,16 @@ test('only a battle that a restart of the server has ended costs nothing', (t) =
   const belongings = ({ fatigue, items, ...rest }, mail = []) => ({
     fatigue,
     tickets: ticketsOf(rest, NOW),
-    shards: [...items, ...mail].reduce((sum, { no, itemNo = no, count }) => sum + (itemNo === STAR_SHARD ? count : 0), 0),
+    shards: [...items, ...mail]
+      .filter(({ no, itemNo = no }) => itemNo === STAR_SHARD)
+      .reduce((sum, { count }) => sum + count, 0),
   });
 
-  const ends = { runs: () => {}, isOver: ({ battle }) => battles.finish(battle), isLeft: ({ account }) => battles.leave(account) };
+  const ends = {
+    runs: () => {},
+    isOver: ({ battle }) => battles.finish(battle),
+    isLeft: ({ account }) => battles.leave(account),
+  };
   for (const { channelNo, channelType } of [...data.lists.channelInfo, { channelType: 'arena' }]) {
     for (const [end, act] of Object.entries(ends)) {
       const player = Object.assign(createPlayer(game, `${channelType}${end}`), { send() {} });
