@@ -7,6 +7,7 @@ import { tendMarket } from './auction/merchants.js';
 import { Battles } from './battle/Battles.js';
 import { Calendar } from './calendar.js';
 import { returnStakes } from './battle/stakes.js';
+import { closeUnsaved } from './battleCommon/requests.js';
 import { cipherKey } from './cipher.js';
 import { Faults } from './control.js';
 import { Rooms } from './dungeonLobby/Rooms.js';
@@ -67,6 +68,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
       () => announceReturns(game),
     ])
       store.tryToChange(act);
+    closeUnsaved(game);
     game.rooms.tick();
   }, 1000);
   const battleTimer = setInterval(() => game.battles.tick(), 250);

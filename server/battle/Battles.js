@@ -22,6 +22,7 @@ const TUTORIAL = 17;
 export class Battles {
   #members = new Map(); // by account
   #results = new Map(); // by clear number
+  unsaved = new Set(); // players who wait for the end of theirs
   #returning = new Map(); // by account: the member who comes back from a battle that is over
 
   constructor(store, { clock = Date.now, random = Math.random, maps } = {}) {

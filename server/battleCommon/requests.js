@@ -4,6 +4,7 @@ import { hotTimeAt } from '../calendar.js';
 import { rewardRecommender } from '../common/friends.js';
 import { recordClear } from '../honor/clears.js';
 import { addCatch } from '../honor/hunt.js';
+import { tell } from '../notify.js';
 import { Refusal } from '../refusal.js';
 import { receiveReport } from './reports.js';
 
@@ -33,7 +34,38 @@ function countClear(battle, result, game) {
   recordClear(battle, result, game);
 }
 
-export default {
+function close(battle, member, game) {
+  const { battles, store } = game;
+  if (battle.isTutorial) {
+    member.character.isNew = false;
+    store.save();
+    battles.sendHome(member);
+    return { isTutorial: 1 };
+  }
+  if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
+  const { data } = member.player;
+  const { clearNo, ladder } = battles.finish(battle, (result) => countClear(battle, result, game));
+  return {
+    clearNo,
+    ...(battle.kind.isAltar && { isAltar: 1 }),
+    ...(ladder && { isArena: 1, arenaUserList: ladder.map((row) => ladderRecord(row, data)) }),
+  };
+}
+
+/** Closes battles whose end could not be saved. Called every second. */
+export function closeUnsaved({ battles, store }) {
+  for (const player of [...battles.unsaved]) {
+    battles.unsaved.delete(player);
+    const member = battles.find(player.account);
+    if (member?.player !== player) continue;
+    store.tryToChange(() => {
+      const reply = requests.dungeonClear(player, { roomNo: member.battle.no }, player.game);
+      tell(player, { mKey: 'battleCommon', sKey: 'dungeonClear', result: 1, ...reply }, { store });
+    });
+  }
+}
+
+const requests = {
   /** What a client reports of the battle. There is no answer; what makes no sense is dropped and logged. */
   bfb(player, report, game) {
     try {
@@ -57,23 +89,14 @@ export default {
     inBattle(player, params, game, (battle) => battle.catchUp());
   },
 
+  /** Clients report the end only once, so that they hear of it later when it can't be saved now. */
   dungeonClear(player, params, game) {
-    return inBattle(player, params, game, (battle, member) => {
-      const { battles, store } = game;
-      if (battle.isTutorial) {
-        member.character.isNew = false;
-        store.save();
-        battles.sendHome(member);
-        return { isTutorial: 1 };
-      }
-      if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
-      const { clearNo, ladder } = battles.finish(battle, (result) => countClear(battle, result, game));
-      return {
-        clearNo,
-        ...(battle.kind.isAltar && { isAltar: 1 }),
-        ...(ladder && { isArena: 1, arenaUserList: ladder.map((row) => ladderRecord(row, player.data)) }),
-      };
-    });
+    try {
+      return inBattle(player, params, game, (battle, member) => close(battle, member, game));
+    } catch (error) {
+      if (error.textName === 'notSaved') game.battles.unsaved.add(player);
+      throw error;
+    }
   },
 
   /** The app goes to the background: somebody else takes the monsters over. */
@@ -88,3 +111,5 @@ export default {
     battles.disconnect(player);
   },
 };
+
+export default requests;

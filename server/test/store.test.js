@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, mock, test } from 'node:test';
 
 import auction from '../auction/requests.js';
+import battleCommon, { closeUnsaved } from '../battleCommon/requests.js';
 import post from '../post/requests.js';
 import shop from '../shop/requests.js';
 import { Store } from '../store.js';
@@ -79,4 +80,23 @@ test('what a full disk cannot keep has happened nowhere, and works again once th
     assert.deepEqual(new Store(file).data, plain(game.store.data));
     told.length = 0;
   }
+});
+
+test('a battle that ends while the disk is full brings its rewards once there is room', () => {
+  const game = Object.assign(createGame({ now: 1e12, file }), { address: '' });
+  const told = [];
+  const player = Object.assign(createPlayer(game, 'Garam'), { send: (message) => told.push(message) });
+  const { account, character } = player;
+  character.isNew = false;
+  const battle = game.battles.create({ dungeonNo: 1, data: game.data, fighters: [{ account, character, player }] });
+  battle.isCleared = true;
+  const ends = () => told.filter(({ sKey }) => sKey === 'dungeonClear');
+  fillDisk();
+  assert.equal(ask(player, battleCommon.dungeonClear, { roomNo: battle.no }), 'notSaved');
+  for (let i = 0; i < 2; i++) closeUnsaved(game);
+  assert.deepEqual([ends(), character.exp], [[], 0]);
+  freeDisk();
+  for (let i = 0; i < 2; i++) closeUnsaved(game);
+  assert.deepEqual(ends().map(({ clearNo }) => clearNo), [battle.result.clearNo]);
+  assert.equal(new Store(file).data.accounts[0].characters[0].exp, battle.result.entries[0].exp);
 });
