@@ -47,6 +47,8 @@ export const controlRoutes = {
       else for (let i = 0; i < (params.times ?? 1); i++) player.send(params.message);
     }
   },
+  /** For who reads the state file. */
+  '/test/state': (params, game) => game.store.writeWhole(),
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
   /** A battle of a dungeon's number with the accounts' first characters, or with those of the given numbers. */
   '/test/battle': ({ ids, characters = [], dungeon = 1, tutorial = false, kind = 'normal' }, game) => {

@@ -37,7 +37,7 @@ export class Store {
     this.data = text ? read(text) : newState();
     this.#remember(this.data);
     if (text && !isOld(text)) this.#shorten();
-    else if (file) this.#writeWhole();
+    else if (file) this.writeWhole();
   }
 
   /** A number that no account, character or other record has had before. */
@@ -101,7 +101,7 @@ export class Store {
 
   #write(changes) {
     if (!this.file) return;
-    if (!existsSync(this.file)) return this.#writeWhole();
+    if (!existsSync(this.file)) return this.writeWhole();
     // What a full disk or a crash has cut off stays a line of its own, which nobody can read.
     const line = `\n${JSON.stringify(changes)}`;
     appendFileSync(this.file, line);
@@ -113,13 +113,14 @@ export class Store {
   #shorten() {
     this.#changesLength = 0;
     try {
-      this.#writeWhole();
+      this.writeWhole();
     } catch (error) {
       console.error(`cannot shorten the state file: ${error.message}`);
     }
   }
 
-  #writeWhole() {
+  /** Puts the document back into one line. */
+  writeWhole() {
     mkdirSync(dirname(this.file), { recursive: true });
     const draft = `${this.file}.new`;
     try {
