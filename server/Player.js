@@ -9,7 +9,6 @@ export class Player {
   account = null;
   character = null;
   unread = '';
-  #goods = null;
 
   constructor(socket, game) {
     Object.assign(this, { socket, game, language: game.language, data: game.data });
@@ -25,19 +24,8 @@ export class Player {
     this.sendText(cipherKey && message.sKey !== SENT_PLAIN ? encipher(text, cipherKey) : text);
   }
 
-  /** What the character of this request owns. Whatever the request changes is kept only when it is not refused. */
+  /** What the character of this request owns. */
   get goods() {
-    this.#goods ??= new Goods(this, this.game);
-    return this.#goods;
-  }
-
-  keepGoods() {
-    if (this.#goods?.hasChanged) this.game.store.save();
-    this.#goods = null;
-  }
-
-  rollBackGoods() {
-    this.#goods?.rollBack();
-    this.#goods = null;
+    return new Goods(this, this.game);
   }
 }

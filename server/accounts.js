@@ -1,7 +1,18 @@
 import { createHash, createHmac, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 
-import { Refusal } from './refusal.js';
+import { addTexts, Refusal } from './refusal.js';
+
+addTexts({
+  wrongLogin: { kr: '아이디 또는 비밀번호가 올바르지 않아요.', en: 'Wrong ID or password.' },
+  badAccountForm: { kr: '입력한 내용을 다시 확인해 주세요.', en: 'Please check what you entered.' },
+  idTaken: { kr: '이미 사용 중인 아이디예요.', en: 'This ID is already taken.' },
+  badSignature: {
+    kr: '로그인 정보가 만료되었어요. 다시 로그인해 주세요.',
+    en: 'Your login has expired. Please log in again.',
+  },
+  noCharacter: { kr: '존재하지 않는 캐릭터예요.', en: 'There is no such character.' },
+});
 
 const hashPassword = promisify(scrypt);
 const SIGNATURE_LIFE_MS = 10 * 60 * 1000;
@@ -85,7 +96,6 @@ export class Accounts {
 
   #renewToken(account) {
     account.token = randomBytes(24).toString('hex');
-    this.store.save();
     return account;
   }
 
@@ -94,9 +104,8 @@ export class Accounts {
   }
 
   #add(fields) {
-    const no = this.store.nextNo();
     const account = {
-      no,
+      no: this.store.nextNo(),
       ...fields,
       code: randomBytes(4).toString('hex').toUpperCase(),
       gold: START_GOLD,
@@ -104,8 +113,7 @@ export class Accounts {
       slots: START_SLOTS,
       characters: [],
     };
-    this.all.push(account);
-    this.store.save();
+    this.store.change(() => this.all.push(account));
     return account;
   }
 

@@ -1,5 +1,10 @@
 import { notify } from './notify.js';
-import { textFor } from './refusal.js';
+import { addTexts, textFor } from './refusal.js';
+
+addTexts({
+  hotTime: { kr: '핫타임이 시작되었어요!', en: 'Hot time has begun!' },
+  newChallenge: { kr: '오늘의 도전 던전이 열렸어요.', en: "Today's challenge dungeon is open." },
+});
 
 export const DAY_MS = 24 * 60 * 60 * 1000;
 export const HOUR_MS = 60 * 60 * 1000;

@@ -1,5 +1,5 @@
-import { newCharacter } from './characters.js';
-import { KINDS } from './rooms/kinds.js';
+import { newCharacter } from './characterInfo/characters.js';
+import { KINDS } from './dungeonLobby/kinds.js';
 
 /**
  * Makes answers go wrong on purpose, for tests. A fault names the request it waits for (an HTTP path or an
@@ -47,6 +47,8 @@ export const controlRoutes = {
       else for (let i = 0; i < (params.times ?? 1); i++) player.send(params.message);
     }
   },
+  /** For who reads the state file. */
+  '/test/state': (params, game) => game.store.writeWhole(),
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
   /** A battle of a dungeon's number with the accounts' first characters, or with those of the given numbers. */
   '/test/battle': ({ ids, characters = [], dungeon = 1, tutorial = false, kind = 'normal' }, game) => {
@@ -66,13 +68,11 @@ export const controlRoutes = {
       characters.find((character) => character.no === no),
       fields,
     );
-    game.store.save();
   },
   /** Sets members of an account; its characters begin with nothing but what is said of them. */
   '/test/account': ({ id, characters, ...fields }, game) => {
     const account = game.accounts.all.find((one) => one.id === id);
     Object.assign(account, fields);
     if (characters) account.characters = characters.map((character) => ({ ...newCharacter({}), ...character }));
-    game.store.save();
   },
 };

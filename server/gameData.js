@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
 import { weekNumber } from './calendar.js';
-import { withTalent } from './growth/talents.js';
+import { withTalent } from './characterInfo/talents.js';
 
 const readFile = (name) => JSON.parse(readFileSync(new URL(`data/${name}.json`, import.meta.url), 'utf8'));
 
@@ -206,7 +206,6 @@ export class GameData {
     const newest = Math.max(0, ...Object.values(documents).map((one) => one.version));
     const version = Math.max(Math.floor(Date.now() / 1000), newest + 1);
     documents[this.language] = { hash, version };
-    this.store.save();
     return version;
   }
 }

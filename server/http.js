@@ -1,9 +1,9 @@
-import { controlRoutes } from './control.js';
 import { decipher } from './cipher.js';
+import { controlRoutes } from './control.js';
 import { page } from './pages.js';
 import { isFlat } from './params.js';
-import { confirmOrder, registerOrder } from './purchases.js';
 import { Refusal, textFor } from './refusal.js';
+import { confirmOrder, registerOrder } from './shop/purchases.js';
 
 const MAX_BODY = 64 * 1024;
 /** Names of the app stores; each has its own patch number in the reply, all the same here. */
@@ -144,13 +144,14 @@ function findFile(path, game) {
 async function handle(path, body, game) {
   const find = (routes) => (Object.hasOwn(routes, path) ? routes[path] : null);
   if (game.options.control && find(controlRoutes)) {
-    controlRoutes[path](JSON.parse(body || '{}'), game);
+    game.store.change(() => controlRoutes[path](JSON.parse(body || '{}'), game));
     return { result: 1 };
   }
   const form = () => Object.fromEntries(new URLSearchParams(body));
   try {
     if (find(ACCOUNT_PAGES)) return await ACCOUNT_PAGES[path](form(), game);
-    if (find(GAME_REQUESTS)) return GAME_REQUESTS[path](parseParams(body, game.cipherKey), game);
+    if (find(GAME_REQUESTS))
+      return game.store.change(() => GAME_REQUESTS[path](parseParams(body, game.cipherKey), game));
     return find(MAKER_PAGES)?.(form(), game);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;

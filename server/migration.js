@@ -1,9 +1,9 @@
-import { BAG_SLOTS } from './goods/Goods.js';
+import { BAG_SLOTS } from './characterInfo/characters.js';
+import { rateInvented } from './characterInfo/ratings.js';
+import { startingItems } from './characterSelect/startingItems.js';
 import { isReady, isWorn, QUICK_SLOTS, wornSlot } from './goods/equipment.js';
-import { startingItems } from './goods/startingItems.js';
-import { rateInvented } from './growth/ratings.js';
-import { foundGuilds } from './guilds/invented.js';
-import { putLetter } from './mail.js';
+import { foundGuilds } from './guild/invented.js';
+import { putLetter } from './post/mail.js';
 
 /** Kinds of items that have another number since version 1. */
 const RENUMBERED = { 1: 51, 2: 52, 3: 53, 4: 54, 5: 55, 6: 56, 8: 57, 9: 106, 17: 1017 };

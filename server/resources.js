@@ -31,7 +31,6 @@ export class Resources {
       published.version = Math.max(published.version, patch);
     }
     this.published = published;
-    store.save();
   }
 
   get patchVersion() {

@@ -3,19 +3,21 @@ import http from 'node:http';
 import https from 'node:https';
 
 import { Accounts } from './accounts.js';
+import { tendMarket } from './auction/merchants.js';
 import { Battles } from './battle/Battles.js';
-import { cipherKey } from './cipher.js';
 import { Calendar } from './calendar.js';
+import { returnStakes } from './battle/stakes.js';
+import { closeUnsaved } from './battleCommon/requests.js';
+import { cipherKey } from './cipher.js';
 import { Faults } from './control.js';
-import { announceReturns } from './frings/adventures.js';
+import { Rooms } from './dungeonLobby/Rooms.js';
+import { announceReturns } from './fring/adventures.js';
 import { GameData } from './gameData.js';
-import { GuildLife } from './guilds/life.js';
+import { GuildLife } from './guild/life.js';
+import { awardRankings } from './honor/awards.js';
 import { createHttpHandler } from './http.js';
-import { tendMarket } from './market/merchants.js';
 import { migrate } from './migration.js';
-import { awardRankings } from './rankings/awards.js';
 import { Resources } from './resources.js';
-import { Rooms } from './rooms/Rooms.js';
 import { openSockets } from './sockets.js';
 import { Store } from './store.js';
 
@@ -48,19 +50,25 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   };
   game.rooms = new Rooms({ ...game, data: data[0] });
   game.cipherKey = game.messageKey && cipherKey(game.messageKey);
+  returnStakes(store, game.clock());
+  store.save();
 
   const regions = await Promise.all(
     LANGUAGES.map((language, i) => openRegion({ ...game, language, data: data[i], address: addresses[i] }, ports[i])),
   );
-  const calendar = new Calendar({ ...game, data: data[0] });
-  const guildLife = new GuildLife({ ...game, data: data[0], language: LANGUAGES[0] });
-  const market = { ...game, data: data[0] };
+  const native = { ...game, data: data[0], language: LANGUAGES[0] };
+  const calendar = new Calendar(native);
+  const guildLife = new GuildLife(native);
   const timer = setInterval(() => {
     calendar.check();
-    guildLife.check();
-    awardRankings({ ...game, data: data[0] });
-    tendMarket(market);
-    announceReturns(game);
+    for (const act of [
+      () => guildLife.check(),
+      () => awardRankings(native),
+      () => tendMarket(native),
+      () => announceReturns(game),
+    ])
+      store.tryToChange(act);
+    closeUnsaved(game);
     game.rooms.tick();
   }, 1000);
   const battleTimer = setInterval(() => game.battles.tick(), 250);

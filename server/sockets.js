@@ -1,30 +1,30 @@
 import { Server } from 'socket.io';
 
-import { setPlaying } from './guildPeople.js';
+import achievement from './achievement/requests.js';
+import auction from './auction/requests.js';
+import battle from './battle/requests.js';
+import battleCommon from './battleCommon/requests.js';
+import bingo from './bingo/requests.js';
+import characterInfo from './characterInfo/requests.js';
+import characterSelect from './characterSelect/requests.js';
+import common from './common/requests.js';
+import dungeonLobby from './dungeonLobby/requests.js';
+import enchant from './enchant/requests.js';
+import fring from './fring/requests.js';
+import gamble from './gamble/requests.js';
+import { setPlaying } from './guild/people.js';
+import guild from './guild/requests.js';
+import honor from './honor/requests.js';
+import item from './item/requests.js';
 import { isFlat, isPlain } from './params.js';
 import { Player } from './Player.js';
+import post from './post/requests.js';
 import { Refusal, textFor } from './refusal.js';
-import achievement from './requests/achievement.js';
-import auction from './requests/auction.js';
-import battle from './requests/battle.js';
-import battleCommon from './requests/battleCommon.js';
-import battleResults from './requests/battleResults.js';
-import bingo from './requests/bingo.js';
-import characterInfo from './requests/characterInfo.js';
-import characterSelect from './requests/characterSelect.js';
-import common from './requests/common.js';
-import dungeonLobby from './requests/dungeonLobby.js';
-import enchant from './requests/enchant.js';
-import fring from './requests/fring.js';
-import gamble from './requests/gamble.js';
-import guild from './requests/guild.js';
-import honor from './requests/honor.js';
-import item from './requests/item.js';
-import post from './requests/post.js';
-import shop from './requests/shop.js';
-import storage from './requests/storage.js';
-import village from './requests/village.js';
+import shop from './shop/requests.js';
+import storage from './storage/requests.js';
+import village from './village/requests.js';
 
+/** By the "mKey" of a request; each has one function for every "sKey". */
 export const MODULES = {
   achievement,
   auction,
@@ -34,7 +34,7 @@ export const MODULES = {
   characterInfo,
   characterSelect,
   common,
-  dungeonLobby: { ...dungeonLobby, ...battleResults },
+  dungeonLobby,
   enchant,
   fring,
   gamble,
@@ -48,6 +48,8 @@ export const MODULES = {
 };
 const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
+/** These come many times a second. Battles save by themselves what little they change. */
+const IN_BATTLE = ['bfb', 'rud'];
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
 /** All others say for which character they ask. */
@@ -55,7 +57,7 @@ const WITHOUT_CHARACTER = [
   ...BEFORE_ENTERING,
   ...['getUserCharacters', 'createCharacter', 'removeCharacter', 'addCharacterSlot', 'getCharacterDetail'],
   ...['getNoticeList', 'recommenderWrite', 'getBadgeInfo', 'getCashShopInfo', 'getPackageDealInfo', 'getDummyData'],
-  ...['bfb', 'rud'],
+  ...IN_BATTLE,
 ];
 /** No request nests its values deeper; an answer that repeats such a one could not be written. */
 const MAX_DEPTH = 20;
@@ -72,7 +74,7 @@ export function openSockets(listener, game) {
     socket.on('message', (text) => receive(player, text, game));
     socket.on('disconnect', () => {
       game.players.delete(player);
-      setPlaying(player, null, game);
+      game.store.tryToChange(() => setPlaying(player, null, game));
       game.battles.disconnect(player);
       game.rooms.disconnect(player);
     });
@@ -111,10 +113,9 @@ function answer(player, text, game) {
   const { sKey, mKey = sKey === RELAY ? 'battleCommon' : undefined } = params ?? {};
   let reply;
   try {
-    reply = handle(player, mKey, sKey, params, game);
-    player.keepGoods();
+    const act = () => handle(player, mKey, sKey, params, game);
+    reply = IN_BATTLE.includes(sKey) ? act() : game.store.change(act);
   } catch (error) {
-    player.rollBackGoods();
     if (!(error instanceof Refusal)) console.error(error);
     reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language), ...error.details };
   }

@@ -1,11 +1,16 @@
 import { hotTimeAt } from '../calendar.js';
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { Battle } from './Battle.js';
 import { moveCompanions } from './companions.js';
 import { roomInfo } from './entry.js';
 import { die } from './health.js';
 import { giveRewards } from './rewards.js';
+import { rest, tire } from './stakes.js';
 import { isAlive } from './units.js';
+
+addTexts({
+  noBattle: { kr: '참여 중인 전투가 없어요.', en: 'You are not in a battle.' },
+});
 
 /** A battle that everybody has left by losing the connection waits this long for somebody to return. */
 const EMPTY_MS = 10 * 60 * 1000;
@@ -17,6 +22,7 @@ const TUTORIAL = 17;
 export class Battles {
   #members = new Map(); // by account
   #results = new Map(); // by clear number
+  unsaved = new Set(); // players who wait for the end of theirs
   #returning = new Map(); // by account: the member who comes back from a battle that is over
 
   constructor(store, { clock = Date.now, random = Math.random, maps } = {}) {
@@ -30,23 +36,21 @@ export class Battles {
     fighters.filter(({ isAi }) => !isAi).forEach(({ account }) => this.leave(account));
     const { clock, random, maps, store } = this;
     const battle = new Battle({ no: store.nextNo(), dungeon, isTutorial, ...options, clock, random, maps });
-    battle.members.filter((member) => !member.isAi).forEach((member) => this.#bring(member));
+    const players = battle.members.filter((member) => !member.isAi);
+    for (const { character } of players) tire(character, battle);
     store.save();
+    for (const member of players) this.#members.set(member.account, member);
     return battle;
-  }
-
-  #bring(member) {
-    this.#members.set(member.account, member);
-    member.character.fatigue = Math.max(0, member.character.fatigue - member.battle.fatigue);
   }
 
   /** Somebody comes into a running battle; the others see the character at once. */
   join(battle, fighter) {
+    tire(fighter.character, battle);
+    this.store.save();
     const member = battle.addMember(fighter);
     member.isReentry = true;
-    this.#bring(member);
+    this.#members.set(member.account, member);
     battle.introduce(member.unit);
-    this.store.save();
   }
 
   /** The account's place in a running battle, or null. */
@@ -65,8 +69,11 @@ export class Battles {
   }
 
   #forget(battle) {
-    for (const { account } of battle.members)
-      if (this.#members.get(account)?.battle === battle) this.#members.delete(account);
+    for (const { account, character } of battle.members) {
+      if (this.#members.get(account)?.battle !== battle) continue;
+      this.#members.delete(account);
+      delete character.stake;
+    }
     return null;
   }
 
@@ -81,10 +88,18 @@ export class Battles {
     const member = this.#members.get(account);
     if (!member) return null;
     this.#members.delete(account);
+    delete member.character.stake;
     Object.assign(member, { isEscaped: true, player: null, revivalCount: -1 });
     if (isAlive(member.unit)) die(member.battle, member.unit);
     member.battle.flush();
     this.#part(member, 'exitBattleEscapeAlert');
+    return member;
+  }
+
+  /** Who gives up the entry gets the fatigue back; who runs from a battle does not. */
+  giveUp(account, isPenalty = false) {
+    const member = this.leave(account);
+    if (member && !isPenalty && !member.hasFought && !member.battle.result) rest(member.character, member.battle);
     return member;
   }
 
@@ -106,11 +121,19 @@ export class Battles {
     battle.flush();
   }
 
-  /** The first who reports the end closes the battle for all; the result is the server's own. */
-  finish(battle) {
+  /**
+   * The first who reports the end closes the battle for all; the result is the server's own, and `count` gets it for
+   * whatever else it counts. A battle whose result can't be saved is still open.
+   */
+  finish(battle, count = () => {}) {
     if (!battle.result) {
-      battle.result = giveRewards(battle, this.store.nextNo(), this.store, hotTimeAt(this.clock(), battle.data)?.type);
-      this.#results.set(battle.result.clearNo, battle.result);
+      const { clock, store } = this;
+      for (const { character, isAi, isEscaped } of battle.members) if (!isAi && !isEscaped) delete character.stake;
+      const result = giveRewards(battle, store.nextNo(), store, hotTimeAt(clock(), battle.data)?.type);
+      count(result);
+      store.save();
+      battle.result = result;
+      this.#results.set(result.clearNo, result);
       if (this.#results.size > KEPT_RESULTS) this.#results.delete(this.#results.keys().next().value);
     }
     return battle.result;
@@ -119,6 +142,7 @@ export class Battles {
   /** After the end: the next entry of the game brings the character back to the village. */
   sendHome(member) {
     this.#members.delete(member.account);
+    delete member.character.stake;
     member.player = null;
     this.#returning.set(member.account, member);
   }

@@ -1,6 +1,6 @@
-import { changeHp, changeMaxHp } from './health.js';
 import { Pace } from './Pace.js';
 import { entryOf, isAlive } from './units.js';
+import { changeMaxHp } from './vitals.js';
 
 const BOONS = ['alliesProtection', 'attPer', 'shield', 'addHp', 'speedTotem', 'moveSpdUp', 'dotHeal'];
 const TICKING = ['dotHeal', 'dotDmgP', 'dotDmgM'];
@@ -8,6 +8,8 @@ const TICKING = ['dotHeal', 'dotDmgP', 'dotDmgM'];
 export const EARLY_MS = 1000;
 /** The owner's client ends buffs. When it keeps silent, the server does after this time. */
 const LATE_MS = 3000;
+
+export const isTicking = ({ optionKey }) => TICKING.includes(optionKey);
 
 /** Puts a lasting effect on a unit. `buff` is {type, no, optionKey, time, value ...}, the time in seconds. */
 export function addBuff(battle, unit, sender, buff) {
@@ -35,7 +37,7 @@ export function buffRecord(battle, { sender, endsAt, ...buff }, kind = 'ADD') {
     no: buff.no,
     type: buff.type,
     isBuff: BOONS.includes(buff.optionKey) ? 1 : 0,
-    isDot: TICKING.includes(buff.optionKey) ? 1 : 0,
+    isDot: isTicking(buff) ? 1 : 0,
     buffGroup: 0,
     buffKey: buff.buffKey,
     optionKey: buff.optionKey,
@@ -69,17 +71,6 @@ export function endOverdueBuffs(battle) {
     for (const buff of [...unit.buffs.values()])
       if (buff.endsAt + LATE_MS < battle.now) removeBuff(battle, unit, buff.buffKey);
   }
-}
-
-/** One second of damage or healing over time. */
-export function tickBuff(battle, unit, buffKey) {
-  const buff = unit.buffs.get(buffKey);
-  if (!buff || !TICKING.includes(buff.optionKey) || !buff.ticks.allows(battle.now)) return;
-  const part =
-    buff.optionKey === 'dotHeal'
-      ? { valueType: 'normalHeal', value: buff.value }
-      : { valueType: 'normalDmg', value: -buff.value };
-  changeHp(battle, buff.sender, [{ unit, parts: [part] }]);
 }
 
 /** Takes away up to `count` harmful effects. */

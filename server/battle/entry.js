@@ -1,6 +1,6 @@
-import { characterForClient } from '../characters.js';
+import { characterForClient } from '../characterInfo/characters.js';
 import { forClient, numberList } from '../gameData.js';
-import { membershipRecord } from '../guilds/records.js';
+import { membershipRecord } from '../guild/records.js';
 import { buffRecord } from './buffs.js';
 import { revivalPrice } from './revival.js';
 import { tileRecord } from './tiles.js';

@@ -1,10 +1,7 @@
-import { removeBuff } from './buffs.js';
+import { isTicking, removeBuff } from './buffs.js';
 import { startRevival } from './revival.js';
 import { entryOf, isAlive, nameOf } from './units.js';
-
-const NOBODY = { unitType: 'none', no: -1 };
-
-export const silently = (value) => ({ valueType: 'none', value });
+import { sourceOf } from './vitals.js';
 
 /**
  * Changes hit points and tells everybody: `changes` is a list of {unit, parts}, a part {valueType, value}.
@@ -23,8 +20,19 @@ export function changeHp(battle, source, changes) {
     countDamage(battle, source, unit, beforeHp - unit.hp);
     return { ...entryOf(unit), beforeHp, valueList };
   });
-  battle.send({ type: '22', ...(source ? nameOf(source) : NOBODY), recUnitList });
+  battle.send({ type: '22', ...sourceOf(source), recUnitList });
   for (const { unit } of living) if (unit.hp <= 0) die(battle, unit);
+}
+
+/** One second of damage or healing over time. */
+export function tickBuff(battle, unit, buffKey) {
+  const buff = unit.buffs.get(buffKey);
+  if (!buff || !isTicking(buff) || !buff.ticks.allows(battle.now)) return;
+  const part =
+    buff.optionKey === 'dotHeal'
+      ? { valueType: 'normalHeal', value: buff.value }
+      : { valueType: 'normalDmg', value: -buff.value };
+  changeHp(battle, buff.sender, [{ unit, parts: [part] }]);
 }
 
 function absorb(battle, unit, value) {
@@ -49,27 +57,6 @@ export function addAggro(battle, character, monster, value, aggroType = 'normal'
   const target = monster && { targetUnitType: 'M', targetUnitNo: monster.no };
   const recUnitList = [{ ...entryOf(character), aggroType, value: amount, ...target, isEffect: 0 }];
   battle.send({ type: '32', recUnitList }, { only: battle.owner });
-}
-
-export function changeMp(battle, source, changes) {
-  const recUnitList = changes
-    .filter(({ unit }) => isAlive(unit))
-    .map(({ unit, value }) => {
-      const beforeMp = unit.mp;
-      unit.mp = Math.min(Math.max(unit.mp + value, 0), unit.maxMp);
-      return { ...entryOf(unit), beforeMp, value: unit.mp - beforeMp, valueType: 'none' };
-    });
-  if (recUnitList.length > 0) battle.send({ type: '23', ...(source ? nameOf(source) : NOBODY), recUnitList });
-}
-
-/** Raises or lowers the most hit points that a unit can have, and what it has now by as much. Nobody dies of it. */
-export function changeMaxHp(battle, unit, change) {
-  const before = { beforeMaxHp: unit.maxHp, beforeHp: unit.hp };
-  unit.maxHp += change;
-  unit.hp = Math.min(Math.max(unit.hp + change, 1), unit.maxHp);
-  const value = unit.hp - before.beforeHp;
-  const recUnitList = [{ ...entryOf(unit), ...before, maxValue: change, valueType: 'none', value, isEffect: 0 }];
-  battle.send({ type: '31', ...nameOf(unit), recUnitList });
 }
 
 export function die(battle, unit) {

@@ -1,8 +1,9 @@
 import { isReady } from '../goods/equipment.js';
 import { addBuff } from './buffs.js';
-import { changeHp, changeMp } from './health.js';
+import { changeHp } from './health.js';
 import { COOL_TIME_SLACK_MS } from './skills.js';
 import { isAlive, nameOf } from './units.js';
+import { changeMp } from './vitals.js';
 
 /** What a potion's group raises for a while; the others heal at once. */
 const BUFFS = { 3: 'attPer', 10: 'moveSpdUp' };

@@ -1,5 +1,5 @@
-import { characterForClient } from '../characters.js';
-import { earnHonor } from '../rankings/honor.js';
+import { characterForClient } from '../characterInfo/characters.js';
+import { earnHonor } from '../honor/honor.js';
 
 const HONOR = 30;
 const LUCK = 10;

@@ -1,5 +1,5 @@
-import { changeMp, silently } from './health.js';
 import { entryOf, isAlive, nameOf } from './units.js';
+import { changeMp, silently } from './vitals.js';
 
 const FIRST_COUNT = 10;
 const COUNT_A_DEATH = 3;
@@ -54,8 +54,8 @@ export function buyRevival(battle, member, store) {
   if (member.revivalCount < 0 || isAlive(member.unit)) return;
   if (member.account.diamond < price) return battle.refuse(member, 'noDiamonds');
   member.account.diamond -= price;
-  member.paidRevivals += 1;
   store.save();
+  member.paidRevivals += 1;
   battle.send({ type: '28', ...nameOf(member.unit), value: member.account.diamond });
   revive(battle, member, member.unit, 1);
 }

@@ -1,6 +1,6 @@
-import { characterForClient, MAX_FATIGUE } from '../characters.js';
+import { characterForClient, MAX_FATIGUE } from '../characterInfo/characters.js';
 import { giveOrMail } from '../goods/leftovers.js';
-import { earnTogether } from '../guilds/earnings.js';
+import { earnTogether } from '../guild/earnings.js';
 import { climbLadder, giveHonor } from './points.js';
 
 const LEVEL_UP_FATIGUE = 20;
@@ -29,7 +29,6 @@ export function giveRewards(battle, clearNo, store, bonus) {
     result.entries = members.map((member) => rewardMember(battle, member, { clearNo, store, bonus }));
   }
   result.fighters = [...result.entries, ...battle.members.filter(({ isAi }) => isAi).map(unpaid)];
-  store.save();
   return result;
 }
 

@@ -1,9 +1,15 @@
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
 import { addBuff, purify } from './buffs.js';
-import { addAggro, changeHp, changeMp } from './health.js';
+import { addAggro, changeHp } from './health.js';
 import { manaCost, rollBlow, rollHeal } from './rules.js';
 import { layTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
+import { changeMp } from './vitals.js';
+
+addTexts({
+  noMana: { kr: '마나가 부족해요.', en: 'Not enough mana.' },
+  coolTime: { kr: '아직 사용할 수 없어요.', en: 'Not ready yet.' },
+});
 
 const MAX_PARTS = 5;
 const MAX_STONES = 4;

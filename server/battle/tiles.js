@@ -1,7 +1,8 @@
 import { addBuff, EARLY_MS } from './buffs.js';
-import { changeHp, changeMp } from './health.js';
+import { changeHp } from './health.js';
 import { rollHeal } from './rules.js';
 import { isAlive, nameOf } from './units.js';
+import { changeMp } from './vitals.js';
 
 const FOR_EVER = 7200; // seconds; no battle lasts longer than one hour
 const ACTS_EVERY_MS = 1000;

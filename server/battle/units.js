@@ -1,4 +1,4 @@
-import { battleStats } from '../stats.js';
+import { battleStats } from '../characterInfo/stats.js';
 
 const THIEF = 6;
 

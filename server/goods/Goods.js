@@ -1,8 +1,20 @@
-import { isDeepStrictEqual } from 'node:util';
+import { addTexts, Refusal } from '../refusal.js';
+import { BUILDING, effectOf } from '../village/structures.js';
+import { itemRecord } from './items.js';
 
-import { itemRecord } from '../items.js';
-import { Refusal } from '../refusal.js';
-import { BUILDING, effectOf } from '../structures.js';
+addTexts({
+  noDiamonds: { kr: '다이아몬드가 부족해요.', en: 'Not enough diamonds.' },
+  noGold: { kr: '골드가 부족해요.', en: 'Not enough gold.' },
+  noSeals: { kr: '인장이 부족해요.', en: 'Not enough seals.' },
+  noCrystals: { kr: '크리스탈이 부족해요.', en: 'Not enough crystals.' },
+  noEventPoints: { kr: '이벤트 포인트가 부족해요.', en: 'Not enough event points.' },
+  lent: {
+    kr: '마을에서 빌려준 장비라 여기에는 쓸 수 없어요.',
+    en: 'The village has only lent you this. It cannot be used here.',
+  },
+  tooMany: { kr: '가진 것보다 많은 수량이에요.', en: 'You do not have that many.' },
+  fewMaterials: { kr: '재료가 부족해요.', en: 'Not enough materials.' },
+});
 
 /** Where the account keeps each currency, and what it hears when it has too little. */
 const PURSES = {
@@ -12,7 +24,6 @@ const PURSES = {
   CRYSTAL: { key: 'crystal', refusal: 'noCrystals' },
   EVENT_POINT: { key: 'eventPoints', refusal: 'noEventPoints' },
 };
-export const BAG_SLOTS = 20;
 
 const isCount = (value) => Number.isSafeInteger(value) && value > 0;
 
@@ -24,29 +35,10 @@ const isCount = (value) => Number.isSafeInteger(value) && value > 0;
  * Slots of the bag and the storage count from 1; what is worn and the quick slots lie below 0 (equipment.js).
  */
 export class Goods {
-  #before;
-
   constructor({ account, character }, { data, store }) {
     if (!character) throw new Refusal('notEntered');
     account.storage ??= [];
     Object.assign(this, { account, character, data, store });
-    this.#before = structuredClone(this.#owned);
-  }
-
-  get #owned() {
-    const { characters, ...account } = this.account;
-    return { account, character: this.character };
-  }
-
-  get hasChanged() {
-    return !isDeepStrictEqual(this.#owned, this.#before);
-  }
-
-  /** Puts the account and the character back to what they were when these goods were first asked for. */
-  rollBack() {
-    const { characters } = this.account;
-    restore(this.account, { ...this.#before.account, characters });
-    restore(this.character, this.#before.character);
   }
 
   // The wallet.
@@ -87,6 +79,16 @@ export class Goods {
   /** For what needs room before it is known what comes. */
   needRoom(slots = 1) {
     if (this.freeSlots.length < slots) throw new Refusal('bagFull');
+  }
+
+  /** Whether the bag has room for all of these together, each `{ no, count }`. */
+  fits(items) {
+    const kinds = items.map(({ no, count }) => ({ ...this.data.item(no), count }));
+    const things = kinds.filter(({ i_desc }) => !i_desc?.money);
+    const stacks = new Set(things.filter(({ i_isBundle }) => i_isBundle).map(({ i_no }) => i_no));
+    const newStacks = [...stacks].filter((no) => this.count(no) === 0).length;
+    const pieces = things.reduce((sum, { i_isBundle, count }) => sum + (i_isBundle ? 0 : count), 0);
+    return this.freeSlots.length >= newStacks + pieces;
   }
 
   /** An item in the bag. */
@@ -198,9 +200,4 @@ export class Goods {
   records(items) {
     return items.map((item) => this.record(item));
   }
-}
-
-function restore(target, copy) {
-  for (const key of Object.keys(target)) if (!(key in copy)) delete target[key];
-  Object.assign(target, copy);
 }

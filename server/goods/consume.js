@@ -1,7 +1,14 @@
-import { MAX_FATIGUE } from '../characters.js';
-import { forgetSkills } from '../growth/skills.js';
-import { kindRecord } from '../items.js';
-import { Refusal, textFor } from '../refusal.js';
+import { MAX_FATIGUE } from '../characterInfo/characters.js';
+import { forgetSkills } from '../characterInfo/skills.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
+import { kindRecord } from './items.js';
+
+addTexts({
+  notUsed: { kr: '사용할 수 없는 아이템이에요.', en: 'This item cannot be used.' },
+  fatigueFull: { kr: '피로도가 이미 가득해요.', en: 'Your stamina is already full.' },
+  skillsReset: { kr: '스킬과 특성을 초기화했어요.', en: 'Your skills and talents were reset.' },
+  fatigueRestored: { kr: '피로도를 회복했어요.', en: 'Your stamina was restored.' },
+});
 
 /**
  * What happens when an item of the bag is used, by the member of "i_desc" that says what it is for. The result is the

@@ -1,4 +1,15 @@
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  bagFull: { kr: '가방에 빈 칸이 없어요.', en: 'Your bag is full.' },
+  itemGone: { kr: '가지고 있지 않은 아이템이에요.', en: 'You do not have this item.' },
+  notWorn: { kr: '착용할 수 없는 아이템이에요.', en: 'This item cannot be worn.' },
+  otherJob: { kr: '다른 직업의 아이템이에요.', en: 'This item is for another job.' },
+  lowLevel: { kr: '레벨이 부족해요.', en: 'Your level is too low.' },
+  otherOwner: { kr: '다른 캐릭터에게 귀속된 아이템이에요.', en: 'This item is bound to another character.' },
+  notReady: { kr: '퀵슬롯에 넣을 수 없는 아이템이에요.', en: 'This item does not go into a quick slot.' },
+  quickSlotsFull: { kr: '빈 퀵슬롯이 없어요.', en: 'All quick slots are taken.' },
+});
 
 /** What is worn lies in the slots -1 to -9, one for each part. */
 const PARTS = ['HEAD', 'CHEST', 'FOOT', 'HAND', 'SHOULDER', 'WAIST', 'NECK', 'FINGER', 'RUNE'];

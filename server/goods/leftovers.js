@@ -1,7 +1,7 @@
-import { kindRecord } from '../items.js';
-import { putLetter } from '../mail.js';
+import { putLetter } from '../post/mail.js';
 import { Refusal } from '../refusal.js';
 import { Goods } from './Goods.js';
+import { kindRecord } from './items.js';
 
 /*
  * What a battle or a fring's adventure has brought may find no room in the bag. It waits in the mailbox then, and the
@@ -11,15 +11,12 @@ import { Goods } from './Goods.js';
 /** Puts all into the bag, or all into the mailbox; false is the mailbox. */
 export function giveOrMail(owner, items, clearNo, { data, store }) {
   const goods = new Goods(owner, { data, store });
-  try {
-    for (const { no, count } of items) goods.add(no, count);
-    return true;
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-    goods.rollBack();
-    items.forEach(({ no, count }, place) => putLetter(owner.account, { clearNo, place, itemNo: no, count }, store));
-    return false;
-  }
+  const fits = goods.fits(items);
+  items.forEach(({ no, count }, place) => {
+    if (fits) goods.add(no, count);
+    else putLetter(owner.account, { clearNo, place, itemNo: no, count }, store);
+  });
+  return fits;
 }
 
 export const itemForClient = ({ no, count }, data, i) =>

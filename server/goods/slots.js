@@ -1,4 +1,8 @@
-import { Refusal } from '../refusal.js';
+import { addTexts, Refusal } from '../refusal.js';
+
+addTexts({
+  slotClosed: { kr: '아직 열리지 않은 슬롯이에요.', en: 'This slot is still locked.' },
+});
 
 /**
  * Moves an item, or `count` of a stack, to a slot of the bag or the storage. A stack of the same kind there grows, any

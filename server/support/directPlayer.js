@@ -1,14 +1,14 @@
 import { Battles } from '../battle/Battles.js';
-import { newCharacter } from '../characters.js';
+import { newCharacter } from '../characterInfo/characters.js';
+import { Rooms } from '../dungeonLobby/Rooms.js';
 import { GameData } from '../gameData.js';
 import { Player } from '../Player.js';
 import { Refusal } from '../refusal.js';
-import { Rooms } from '../rooms/Rooms.js';
 import { Store } from '../store.js';
 
-/** A game without connections, for tests of what requests do; its clock stands still at `now`. */
-export function createGame({ now = 0 } = {}) {
-  const store = new Store();
+/** A game without connections, for tests of what requests do; its clock stands still at `now`. `file` keeps its state. */
+export function createGame({ now = 0, file } = {}) {
+  const store = new Store(file);
   const data = new GameData('en', store);
   const game = { store, data, now, language: 'en', options: {}, players: [], random: () => 0.5 };
   game.clock = () => game.now;
@@ -27,12 +27,12 @@ export function createPlayer(game, name, { job = 1, skills = { 5: 1 } } = {}) {
 
 /** A request as the connection answers it: what is refused has changed nothing. The result of that is its name. */
 export function ask(player, handler, params = {}) {
+  const { game } = player;
+  // What the test itself has changed stays.
+  game.store.save();
   try {
-    const reply = handler(player, params, player.game);
-    player.keepGoods();
-    return reply;
+    return game.store.change(() => handler(player, params, game));
   } catch (error) {
-    player.rollBackGoods();
     if (!(error instanceof Refusal)) throw error;
     return error.textName;
   }

@@ -8,10 +8,10 @@ import { createInterface } from 'node:readline';
 
 import { Battles } from '../battle/Battles.js';
 import { sendDetails } from '../battle/entry.js';
-import { newCharacter } from '../characters.js';
+import battleCommon from '../battleCommon/requests.js';
+import { newCharacter } from '../characterInfo/characters.js';
+import { startingItems } from '../characterSelect/startingItems.js';
 import { GameData } from '../gameData.js';
-import { startingItems } from '../goods/startingItems.js';
-import battleCommon from '../requests/battleCommon.js';
 import { Store } from '../store.js';
 
 const [job, dungeonNo, level = 1] = process.argv.slice(2, 5).map(Number);

@@ -4,9 +4,9 @@ import { beforeEach, test } from 'node:test';
 import { Battles } from '../battle/Battles.js';
 import { addBuff } from '../battle/buffs.js';
 import { changeHp } from '../battle/health.js';
-import { receiveReport } from '../battle/reports.js';
 import { layTerrain } from '../battle/tiles.js';
-import { newCharacter } from '../characters.js';
+import { receiveReport } from '../battleCommon/reports.js';
+import { newCharacter } from '../characterInfo/characters.js';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
 

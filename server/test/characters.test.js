@@ -1,14 +1,14 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
-import { salePrice } from '../items.js';
-import auction from '../requests/auction.js';
-import characterInfo from '../requests/characterInfo.js';
-import characterSelect from '../requests/characterSelect.js';
-import enchant from '../requests/enchant.js';
-import gamble from '../requests/gamble.js';
-import post from '../requests/post.js';
-import shop from '../requests/shop.js';
+import auction from '../auction/requests.js';
+import characterInfo from '../characterInfo/requests.js';
+import characterSelect from '../characterSelect/requests.js';
+import enchant from '../enchant/requests.js';
+import gamble from '../gamble/requests.js';
+import { salePrice } from '../goods/items.js';
+import post from '../post/requests.js';
+import shop from '../shop/requests.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 const DAY = 24 * 60 * 60 * 1000;

@@ -1,14 +1,18 @@
 import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { test } from 'node:test';
 
-import auction from '../requests/auction.js';
-import characterInfo from '../requests/characterInfo.js';
-import common from '../requests/common.js';
-import enchant from '../requests/enchant.js';
-import fring from '../requests/fring.js';
-import gamble from '../requests/gamble.js';
-import post from '../requests/post.js';
-import shop from '../requests/shop.js';
+import auction from '../auction/requests.js';
+import characterInfo from '../characterInfo/requests.js';
+import common from '../common/requests.js';
+import enchant from '../enchant/requests.js';
+import fring from '../fring/requests.js';
+import gamble from '../gamble/requests.js';
+import post from '../post/requests.js';
+import shop from '../shop/requests.js';
+import { Store } from '../store.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 const REQUESTS = 12000;
@@ -49,10 +53,13 @@ const tally = (items) => {
   return [...counts].sort(([a], [b]) => a - b);
 };
 
-test('no request makes debts, doubles goods or loses them, whatever it says', () => {
+test('no request makes debts, doubles goods or loses them, whatever it says', (t) => {
   const random = dice(20261225);
   const pick = (list) => list[Math.floor(random() * list.length)];
-  const game = Object.assign(createGame({ now: Date.UTC(2026, 11, 25, 3) }), { random, address: '' });
+  const folder = mkdtempSync(join(tmpdir(), 'cheating-'));
+  t.after(() => rmSync(folder, { recursive: true }));
+  const file = join(folder, 'state.json');
+  const game = Object.assign(createGame({ now: Date.UTC(2026, 11, 25, 3), file }), { random, address: '' });
   const { data, store } = game;
   const players = ['Garam', 'Naru', 'Sora'].map((name) => createPlayer(game, name));
   const accepted = new Set();
@@ -98,6 +105,6 @@ test('no request makes debts, doubles goods or loses them, whatever it says', ()
     for (const { account } of players)
       for (const purse of PURSES) assert.ok(Number.isSafeInteger(account[purse] ?? 0) && !(account[purse] < 0), what);
   }
-  assert.deepEqual(JSON.parse(JSON.stringify(store.data)), store.data, 'all of it can be saved');
+  assert.deepEqual(new Store(file).data, store.data, 'all of it is saved');
   for (const sKey of Object.keys(MOVES)) assert.ok(accepted.has(sKey), `${sKey} has never worked`);
 });

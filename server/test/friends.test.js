@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { recommendInfo, rewardRecommender } from '../friends.js';
-import post from '../requests/post.js';
+import { recommendInfo, rewardRecommender } from '../common/friends.js';
+import post from '../post/requests.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 test('whoever brought friends into the game is rewarded once for each step that they reach together', () => {

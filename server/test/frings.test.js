@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
-import { badgeInfo } from '../badges.js';
-import { announceReturns } from '../frings/adventures.js';
-import fring from '../requests/fring.js';
+import { announceReturns } from '../fring/adventures.js';
+import fring from '../fring/requests.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
+import { badgeInfo } from '../village/counters.js';
 
 const [EGG, BERRY, SWORD] = [48, 49, 10];
 const [MEADOW, SHORE, HERO_DUNGEON] = [1, 4, 13];

@@ -5,13 +5,13 @@ import { join } from 'node:path';
 import { beforeEach, test } from 'node:test';
 
 import { useItem } from '../battle/items.js';
+import characterInfo from '../characterInfo/requests.js';
+import { sheetStats } from '../characterInfo/stats.js';
+import common from '../common/requests.js';
+import battleResults from '../dungeonLobby/results.js';
 import { migrate } from '../migration.js';
-import battleResults from '../requests/battleResults.js';
-import characterInfo from '../requests/characterInfo.js';
-import common from '../requests/common.js';
-import shop from '../requests/shop.js';
-import storage from '../requests/storage.js';
-import { sheetStats } from '../stats.js';
+import shop from '../shop/requests.js';
+import storage from '../storage/requests.js';
 import { Store } from '../store.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
 

@@ -3,8 +3,8 @@ import { beforeEach, test } from 'node:test';
 
 import { characterDetail } from '../battle/entry.js';
 import { landSkill } from '../battle/skills.js';
+import characterInfo from '../characterInfo/requests.js';
 import { GameData } from '../gameData.js';
-import characterInfo from '../requests/characterInfo.js';
 import { Store } from '../store.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
 

@@ -2,9 +2,9 @@ import assert from 'node:assert/strict';
 import { afterEach, beforeEach, test } from 'node:test';
 
 import { GameData } from '../gameData.js';
-import { endContest, rankGuilds } from '../guilds/contest.js';
-import { earnTogether } from '../guilds/earnings.js';
-import { guildRecord, membersOf } from '../guilds/records.js';
+import { endContest, rankGuilds } from '../guild/contest.js';
+import { earnTogether } from '../guild/earnings.js';
+import { guildRecord, membersOf } from '../guild/records.js';
 import { migrate } from '../migration.js';
 import { startServer } from '../server.js';
 import { Store } from '../store.js';
@@ -27,8 +27,8 @@ afterEach(async () => {
   await server.close();
 });
 
-async function join(id, account = {}) {
-  const client = new Client(server.regions[1]);
+async function join(id, account = {}, region = 1) {
+  const client = new Client(server.regions[region]);
   clients.push(client);
   await client.enter(id);
   const { character } = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: id, jNo: 1 });
@@ -230,4 +230,18 @@ test('victories feed the guild with taxes, and the contest of the weekend with p
   const points = character.guild.g_rankPoint;
   win();
   assert.equal(character.guild.g_rankPoint, points, 'no contest, no points');
+});
+
+test('members of both regions hear of each other in their own languages', async () => {
+  const master = await found();
+  const friend = await join('naru', {}, 0);
+  await friend.ask('requestJoinGuild', { guildNo: master.guildNo });
+  const asked = await master.receive('getBadgeInfo');
+  assert.deepEqual([asked.guildReqCount, asked.purchaseEventInfo.title], [1, 'Diamond Festival']);
+  await master.ask('acceptGuildRequest', { request_cNo: friend.cNo });
+  master.take('updateGuildPeople');
+  await friend.ask('enterVillage', {}, 'village');
+  await master.ask('enterVillage', {}, 'village');
+  assert.equal((await master.receive('updateGuildPeople')).access_time, 'just now');
+  assert.equal((await friend.receive('updateGuildPeople')).access_time, '방금');
 });

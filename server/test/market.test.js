@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
-import { offersIn } from '../market/offers.js';
-import { tendMarket } from '../market/merchants.js';
-import auction from '../requests/auction.js';
-import battleResults from '../requests/battleResults.js';
-import post from '../requests/post.js';
-import { structureList } from '../structures.js';
+import { tendMarket } from '../auction/merchants.js';
+import { offersIn } from '../auction/offers.js';
+import auction from '../auction/requests.js';
+import battleResults from '../dungeonLobby/results.js';
+import post from '../post/requests.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
+import { structureList } from '../village/structures.js';
 
 const [GOLD, SWORD, ORE, POTION, BREAD] = [7, 10, 42, 51, 57];
 const HOUR = 60 * 60 * 1000;

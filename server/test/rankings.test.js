@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
+import battleCommon from '../battleCommon/requests.js';
 import { weekNumber, weekStart } from '../calendar.js';
+import { awardRankings } from '../honor/awards.js';
+import { SHOWN_WEEKS } from '../honor/clears.js';
+import { earnHonor } from '../honor/honor.js';
+import honor from '../honor/requests.js';
 import { migrate } from '../migration.js';
-import { awardRankings } from '../rankings/awards.js';
-import { SHOWN_WEEKS } from '../rankings/clears.js';
-import { earnHonor } from '../rankings/honor.js';
-import battleCommon from '../requests/battleCommon.js';
-import honor from '../requests/honor.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 const WEDNESDAY = new Date(2026, 11, 23, 10).getTime();

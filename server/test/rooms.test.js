@@ -261,6 +261,49 @@ test('a quick player is taken along as who asked, whatever the connection asks m
   assert.equal((await enterBattle(two)).roomInfo.userList[0].cNo, one.cNo);
 });
 
+test('who leaves the search is not put into a battle any more', async () => {
+  const two = await join('two1');
+  const seek = (client, reqCnt) =>
+    client.ask('quickEnterRoom', { channelNo: NORMAL, roomName: 'quick', dNo: 1, lockState: 1, reqCnt });
+  const ways = {
+    back: (client) => client.ask('exitDungeonLobby'),
+    village: (client) => client.request('village', 'enterVillage'),
+    lost: async (client) => {
+      client.close();
+      while ((await two.ask('getChannelInfoList')).channelInfoList[0].channelUserCnt > 1);
+    },
+    login: async (client) => {
+      const again = Object.assign(new Client(server.regions[0]), { key: client.key, login: client.login });
+      clients.push(again);
+      await again.connect();
+      await again.request('common', 'enterGame', { st: client.login.st });
+    },
+  };
+  for (const [name, leave] of Object.entries(ways)) {
+    const one = await join(`${name}1`);
+    await seek(one, 1);
+    await leave(one);
+    await seek(two, 3);
+    await two.request('village', 'getDummyData');
+    assert.deepEqual(two.take('checkBattleStartCount'), [], name);
+    await two.ask('exitDungeonLobby');
+    await two.ask('enterDungeonLobby', { channelNo: NORMAL });
+  }
+
+  // The key and the battle may cross on their way.
+  const [late, owner] = [await join('late1'), await join('owner1')];
+  await seek(owner, 1);
+  await seek(late, 3);
+  await owner.ask('exitDungeonLobby');
+  const { roomInfo } = await enterBattle(late);
+  assert.deepEqual(roomInfo.userList.map(({ cNo, owner: isOwner, isEscape }) => [cNo, isOwner, isEscape]), [
+    [owner.cNo, 0, 1],
+    [late.cNo, 1, 0],
+  ]);
+  const { characters } = await owner.request('characterSelect', 'getUserCharacters', { page: 0 });
+  assert.equal(characters[0].c_fatigue, 100);
+});
+
 test('whoever has fought does not get the stamina back', async () => {
   const hero = await join('hero1');
   const fatigueOf = async () =>

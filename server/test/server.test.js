@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
 import { createHash, createHmac } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, test } from 'node:test';
@@ -11,6 +11,7 @@ import { unzipSync } from 'fflate';
 
 import { cipherKey, decipher } from '../cipher.js';
 import { deployment, startServer } from '../server.js';
+import { MODULES } from '../sockets.js';
 import { Client } from '../support/client.js';
 
 let folder, server, korea, usEast, clients;
@@ -384,10 +385,7 @@ test('a request that says nothing is refused, with a character or without', asyn
   const client = newClient();
   await client.enter('hero1');
   const created = await client.request('characterSelect', 'createCharacter', { slotNo: 1, cName: 'hero', jNo: 1 });
-  const requests = new URL('../requests/', import.meta.url);
-  for (const file of readdirSync(requests)) {
-    const { default: handlers } = await import(new URL(file, requests));
-    const mKey = file === 'battleResults.js' ? 'dungeonLobby' : file.replace('.js', '');
+  for (const [mKey, handlers] of Object.entries(MODULES)) {
     for (const sKey of Object.keys(handlers))
       for (const cNo of [undefined, created.character.c_no]) client.send({ mKey, sKey, cNo });
   }

@@ -2,14 +2,14 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
 import { giveRewards } from '../battle/rewards.js';
+import common from '../common/requests.js';
+import gamble from '../gamble/requests.js';
 import { draw } from '../goods/consume.js';
-import { salePrice } from '../items.js';
-import common from '../requests/common.js';
-import gamble from '../requests/gamble.js';
-import shop from '../requests/shop.js';
-import village from '../requests/village.js';
-import { effectOf, BUILDING } from '../structures.js';
+import { salePrice } from '../goods/items.js';
+import shop from '../shop/requests.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
+import village from '../village/requests.js';
+import { effectOf, BUILDING } from '../village/structures.js';
 
 const [SWORD, GOOD_SWORD, CAP, GEAR_CHEST, COIN_CHEST] = [10, 18, 26, 107, 50];
 const [WEAPON_FOR_GOLD, ARMOR_FOR_SEALS, GOLD_PRIZE, COIN_CHESTS] = [5001, 5022, 5101, 5114];
@@ -205,7 +205,6 @@ test("the devil's cube keeps bound gear for seals and frees it", () => {
   assert.equal(ask('getDevilItemInfo', { rNo }).itemInfo.i_ownerNo, player.character.no);
 
   player.goods.add(SWORD);
-  player.keepGoods();
   assert.equal(ask('takeoutDevilCube', { rNo }), 'bagFull');
   assert.equal(ask('getDevilCubeList').itemList.length, 1);
   fillBag(0);

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
-import enchant from '../requests/enchant.js';
-import { battleStats } from '../stats.js';
+import { battleStats } from '../characterInfo/stats.js';
+import enchant from '../enchant/requests.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
 
 const [ORE, DUST, STONE, LINEN, STAR_SHARD] = [42, 43, 44, 1, 5];

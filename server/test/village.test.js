@@ -5,7 +5,7 @@ import { GameData } from '../gameData.js';
 import { startServer } from '../server.js';
 import { Store } from '../store.js';
 import { Client } from '../support/client.js';
-import { BUILDING } from '../structures.js';
+import { BUILDING } from '../village/structures.js';
 
 const HOT_FRIDAY = new Date(2026, 11, 25, 12, 0, 1).getTime();
 let server, clients, now;

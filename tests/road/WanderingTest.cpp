@@ -102,6 +102,7 @@ protected:
 
     // Whether the village shows the money that the server holds.
     bool isWalletRight() const {
+        player.post("/test/state", "{}");
         std::ostringstream state;
         state << std::ifstream(home / "server.json").rdbuf();
         const JsonDocument json = JsonDocument::parse(state.str());
