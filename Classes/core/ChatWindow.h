@@ -27,7 +27,6 @@ public:
     // A line of the system in the public channel.
     virtual void addSystemLine(const std::string& text) = 0;
 
-protected:
     virtual void setAllVisible(bool visible) = 0;
     virtual void updateLocation(int preset) = 0;
     virtual void updateView(int mode) = 0;

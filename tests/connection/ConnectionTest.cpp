@@ -150,8 +150,8 @@ protected:
     static bool reachCharacters() {
         return waitFor(
             [] {
-                const auto screens = screens().getAll();
-                for (const auto& screen : screens)
+                const auto open = screens().getAll();
+                for (const auto& screen : open)
                     if (auto* alert = dynamic_cast<Alert*>(screen.get())) press(alert);
                 if (getScreen() == ScreenRole::Title) tap({240, 200});
                 return getScreen() == ScreenRole::CharacterSelect && !network()->isLoading() && isServed();

@@ -33,10 +33,10 @@ protected:
         addHero({});
         addFriend({.account = "naru", .name = "나루", .job = 3});
         addFriend({.account = "haneul", .name = "하늘", .job = 2});
-        host = std::make_unique<Companion>("naru", player.getPorts(), home, Companion::Way::Host);
+        host = std::make_unique<Companion>("naru", gamer.getPorts(), home, Companion::Way::Host);
         ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
         ASSERT_NO_FATAL_FAILURE(joinRoom());
-        guest = std::make_unique<Companion>("haneul", player.getPorts(), home, Companion::Way::Guest);
+        guest = std::make_unique<Companion>("haneul", gamer.getPorts(), home, Companion::Way::Guest);
     }
     bool vanishesWhen(bool isTime) const {
         if (isTime) host->vanish();
@@ -51,11 +51,11 @@ protected:
 TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     startWithAccount();
     addHero({.job = 2, .level = 15, .skills = R"({"13": 3})", .cleared = "1, 2, 3"});
-    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 4})");
+    gamer.post("/test/battle", R"({"ids": ["garam"], "dungeon": 4})");
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(enterUntil("0406"));
-    player.tapTextKey("0082");
+    gamer.tapTextKey("0082");
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     const RefPtr<Unit> enemy = findNearest();
     ASSERT_TRUE(enemy);
@@ -64,15 +64,15 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     const Vec2 fireball{345, 21};
     const RefPtr<Unit> next = findNearest();
     ASSERT_TRUE(next);
-    EXPECT_TRUE(player.waitFor([&] {
+    EXPECT_TRUE(gamer.waitFor([&] {
         if (me()->getUnitState() != kUnitState::Cast) {
-            player.tap(fireball);
+            gamer.tap(fireball);
             tapTowards(next.get());
         }
         return me()->getCurMp() < me()->getMaxMpForBattle();
     }));
-    EXPECT_TRUE(player.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
-    player.saveScreenshot("battle");
+    EXPECT_TRUE(gamer.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
+    gamer.saveScreenshot("battle");
 }
 
 // The connection breaks, and then the game ends; each time the battle has waited. The hero fells the boss, sees what
@@ -80,33 +80,33 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
 TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     startWithAccount();
     addHero({});
-    player.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
+    gamer.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
     startFromTitle();
     logIn("secret99");
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     const RefPtr<Unit> first = findNearest();
     ASSERT_TRUE(fell(first));
 
-    player.post("/test/drop", "");
-    ASSERT_TRUE(player.waitForTextKey("0338"));
-    player.saveScreenshot("battle lost");
+    gamer.post("/test/drop", "");
+    ASSERT_TRUE(gamer.waitForTextKey("0338"));
+    gamer.saveScreenshot("battle lost");
     startFromTitle();
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_TRUE(battleData()->getUnit(first->getId())->isDead());
 
-    player.launch();
+    gamer.launch();
     passTitle();
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_TRUE(battleData()->getUnit(first->getId())->isDead());
-    player.saveScreenshot("battle again");
+    gamer.saveScreenshot("battle again");
     earnBadge("용 사냥꾼");
     ASSERT_TRUE(fell(findBoss()));
-    player.saveScreenshot("battle won");
+    gamer.saveScreenshot("battle won");
     ASSERT_NO_FATAL_FAILURE(leaveResults());
     // The others are for the player's level.
     for (const char* badge : {"용 사냥꾼", "새내기 모험가", "숙련된 모험가", "이름난 영웅", "살아 있는 전설"})
         readBadge(badge);
-    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<VillageScene>() != nullptr; }));
     EXPECT_GT(player().getGold(), 0);
 }
 
@@ -116,31 +116,31 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
-    player.tap(player().findStructure(STRUCTURE_ARENA)->getSprite());
-    ASSERT_TRUE(player.waitForTextKey("0821"));
-    player.saveScreenshot("arena record");
-    player.tapTextKey("0821");
-    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
-    player.saveScreenshot("arena room");
-    player.tap(findInRoom("0361"));
+    gamer.tap(player().findStructure(STRUCTURE_ARENA)->getSprite());
+    ASSERT_TRUE(gamer.waitForTextKey("0821"));
+    gamer.saveScreenshot("arena record");
+    gamer.tapTextKey("0821");
+    ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0361") != nullptr; }));
+    gamer.saveScreenshot("arena room");
+    gamer.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
     EXPECT_EQ(battleData()->getAllMonsters().size(), 3u);
-    player.run(3);
-    player.saveScreenshot("arena");
+    gamer.run(3);
+    gamer.saveScreenshot("arena");
     // Companions and opponents find each other by themselves.
     const auto isHurt = [](const Unit* unit) { return unit->getCurHp() < unit->getMaxHpForBattle(); };
-    EXPECT_TRUE(player.waitFor([&] {
+    EXPECT_TRUE(gamer.waitFor([&] {
         return std::ranges::any_of(battleData()->getAllMonsters(),
                                    [&](const auto& entry) { return isHurt(entry.second); });
     }));
-    player.saveScreenshot("arena fight");
-    ASSERT_TRUE(player.waitForTextKey("0368", 300));
-    player.run(3);
-    player.saveScreenshot("arena result");
+    gamer.saveScreenshot("arena fight");
+    ASSERT_TRUE(gamer.waitForTextKey("0368", 300));
+    gamer.run(3);
+    gamer.saveScreenshot("arena result");
     ASSERT_NO_FATAL_FAILURE(leaveRecord());
-    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }));
-    player.saveScreenshot("arena room again");
+    ASSERT_TRUE(gamer.waitFor([this] { return returnsToRoom(); }));
+    gamer.saveScreenshot("arena room again");
 }
 
 // Two devices show the same fight. When the one that leads it goes dark, the other one leads on.
@@ -148,24 +148,24 @@ TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
     startWithAccount();
     addHero({});
     addFriend({.account = "naru", .name = "나루", .job = 3});
-    player.post("/test/battle", R"({"ids": ["naru", "garam"], "dungeon": 1})");
+    gamer.post("/test/battle", R"({"ids": ["naru", "garam"], "dungeon": 1})");
     // Who is there first leads.
-    Companion naru("naru", player.getPorts(), home);
-    ASSERT_TRUE(player.waitFor([&] { return !naru.look().empty(); }));
+    Companion naru("naru", gamer.getPorts(), home);
+    ASSERT_TRUE(gamer.waitFor([&] { return !naru.look().empty(); }));
     startFromTitle();
     logIn("secret99");
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_FALSE(battleData()->isOwner());
-    const auto seeTheSame = [&] { return player.waitFor([&] { return naru.look() == describeBattle(); }); };
+    const auto seeTheSame = [&] { return gamer.waitFor([&] { return naru.look() == describeBattle(); }); };
     EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << describeBattle();
     ASSERT_TRUE(fell(findNearest()));
-    player.saveScreenshot("battle of two");
+    gamer.saveScreenshot("battle of two");
     EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << describeBattle();
 
     naru.vanish();
-    EXPECT_TRUE(player.waitFor([] { return battleData()->isOwner(); }));
+    EXPECT_TRUE(gamer.waitFor([] { return battleData()->isOwner(); }));
     ASSERT_TRUE(fell(findNearest()));
-    player.saveScreenshot("battle alone");
+    gamer.saveScreenshot("battle alone");
 }
 
 // Three devices: from the lobby into one room, one battle, and back into the room.
@@ -176,21 +176,21 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     addFriend({.account = "haneul", .name = "하늘", .job = 2});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(createRoom());
-    Companion naru("naru", player.getPorts(), home, Companion::Way::Guest);
-    Companion haneul("haneul", player.getPorts(), home, Companion::Way::Guest);
+    Companion naru("naru", gamer.getPorts(), home, Companion::Way::Guest);
+    Companion haneul("haneul", gamer.getPorts(), home, Companion::Way::Guest);
     ASSERT_NO_FATAL_FAILURE(startBattle(2));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
     const auto seeTheSame = [&] {
-        return player.waitFor([&] { return naru.look() == describeBattle() && haneul.look() == describeBattle(); });
+        return gamer.waitFor([&] { return naru.look() == describeBattle() && haneul.look() == describeBattle(); });
     };
     EXPECT_TRUE(seeTheSame()) << naru.look() << "---\n" << haneul.look() << "---\n" << describeBattle();
     ASSERT_TRUE(fell(findBoss()));
     ASSERT_NO_FATAL_FAILURE(leaveResults());
-    ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }));
-    EXPECT_TRUE(player.waitFor([this] { return player.findTexts(text("0364")).size() == 2; }))
+    ASSERT_TRUE(gamer.waitFor([this] { return returnsToRoom(); }));
+    EXPECT_TRUE(gamer.waitFor([this] { return gamer.findTexts(text("0364")).size() == 2; }))
         << "the others look at their results";
-    player.saveScreenshot("25 room again");
+    gamer.saveScreenshot("25 room again");
 }
 
 // Nobody knows before where it leads; it takes material in place of stamina.
@@ -202,39 +202,39 @@ TEST_F(BattleRoadTest, OffersAtTheAltar) {
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
     openDungeonLobby(4);
-    ASSERT_TRUE(player.waitForTextKey("0042"));
+    ASSERT_TRUE(gamer.waitForTextKey("0042"));
     ASSERT_NO_FATAL_FAILURE(createRoom());
-    player.saveScreenshot("altar room");
-    player.tap(findInRoom("0361"));
+    gamer.saveScreenshot("altar room");
+    gamer.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_TRUE(battleData()->getIsAltar());
-    player.saveScreenshot("altar battle");
+    gamer.saveScreenshot("altar battle");
 }
 
 // The host's device goes dark just before the battle; the room and its guest stay.
 TEST_F(BattleRoadTest, InheritsTheRoomOfAHostWhoVanishes) {
     ASSERT_NO_FATAL_FAILURE(joinHost());
-    ASSERT_TRUE(player.waitFor([this] { return vanishesWhen(player.find<BattleStart>()->isUnderWay()); }));
-    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
-    player.saveScreenshot("26 inherited room");
-    player.tapTextKey("0001");
+    ASSERT_TRUE(gamer.waitFor([this] { return vanishesWhen(gamer.find<BattleStart>()->isUnderWay()); }));
+    ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0361") != nullptr; }));
+    gamer.saveScreenshot("26 inherited room");
+    gamer.tapTextKey("0001");
     // Nobody needs to wait for who has gone.
-    const auto isThere = [this] { return engine::findText(player.find<RoomScreen>(), "나루") != nullptr; };
+    const auto isThere = [this] { return engine::findText(gamer.find<RoomScreen>(), "나루") != nullptr; };
     ASSERT_TRUE(isThere());
-    player.tap(engine::findText(player.find<RoomScreen>(), "나루")->convertToStageSpace({-20, 0}));
-    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0365") != nullptr; }));
-    player.tap(findInRoom("0365"));
-    player.run(1);
-    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-    EXPECT_TRUE(player.waitFor([&] { return !isThere(); }));
+    gamer.tap(engine::findText(gamer.find<RoomScreen>(), "나루")->convertToStageSpace({-20, 0}));
+    ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0365") != nullptr; }));
+    gamer.tap(findInRoom("0365"));
+    gamer.run(1);
+    gamer.tap(gamer.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    EXPECT_TRUE(gamer.waitFor([&] { return !isThere(); }));
 }
 
 // Now while everybody loads the battle.
 TEST_F(BattleRoadTest, LeadsTheBattleOfAHostWhoVanishes) {
     ASSERT_NO_FATAL_FAILURE(joinHost());
-    ASSERT_TRUE(player.waitFor([this] { return vanishesWhen(player.find<BattleScene>() != nullptr); }));
+    ASSERT_TRUE(gamer.waitFor([this] { return vanishesWhen(gamer.find<BattleScene>() != nullptr); }));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_TRUE(player.waitFor([] { return battleData()->isOwner(); }));
+    EXPECT_TRUE(gamer.waitFor([] { return battleData()->isOwner(); }));
     EXPECT_TRUE(fell(findNearest()));
 }
 

@@ -40,7 +40,7 @@ void accompany(const std::string& account, const std::string& ports, const std::
         setenv("ROAD_PICTURES", own.c_str(), 1);
     }
     Traveller traveller(account, ports);
-    traveller.player.launch();
+    traveller.gamer.launch();
     Settings::getInstance()->setInt("serverNo", 0);
     if (way == Companion::Way::Returning) {
         traveller.startFromTitle();
@@ -57,7 +57,7 @@ void accompany(const std::string& account, const std::string& ports, const std::
     const std::filesystem::path next = view.string() + ".next";
     while (true) {
         // At the pace of a clock: whoever looks on must be able to follow their monsters.
-        traveller.player.run(FRAME_TIME);
+        traveller.gamer.run(FRAME_TIME);
         std::this_thread::sleep_for(std::chrono::duration<float>(FRAME_TIME));
         std::ofstream(next) << describeBattle();
         std::filesystem::rename(next, view);

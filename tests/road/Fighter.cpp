@@ -21,7 +21,7 @@ bool isInSight(Vec2 point) {
 }  // namespace
 
 void Fighter::addHero(const Hero& hero) const {
-    player.post("/test/account", R"({"id": ")" + hero.account + R"(", "recommender": 0, "characters": [
+    gamer.post("/test/account", R"({"id": ")" + hero.account + R"(", "recommender": 0, "characters": [
         {"no": )" + std::to_string(900 + hero.account.size()) +
                                      R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
                                      std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
@@ -31,7 +31,7 @@ void Fighter::addHero(const Hero& hero) const {
 }
 
 void Fighter::addFriend(const Hero& hero) const {
-    player.post("/join/register.xq", "ji=" + hero.account + "&jp=secret99&em=" + hero.account + "@example.com");
+    gamer.post("/join/register.xq", "ji=" + hero.account + "&jp=secret99&em=" + hero.account + "@example.com");
     addHero(hero);
 }
 
@@ -50,7 +50,7 @@ Vec2 Fighter::findWayPoint(const Unit* goal) const {
         search.getDirectPath(battleData()->getMatrixDataList(), me()->getCell(), me()->getCell(), 1, true);
     std::reverse(way.begin(), way.end());
     for (const Cell cell : way) {
-        const Node* map = player.find<BattleLayer>()->getBgMapLayer();
+        const Node* map = gamer.find<BattleLayer>()->getBgMapLayer();
         const Vec2 point = map->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
         if (isInSight(point)) return point;
     }
@@ -60,34 +60,34 @@ Vec2 Fighter::findWayPoint(const Unit* goal) const {
 void Fighter::tapTowards(const Unit* unit) {
     const Node* board = unit->getTouchBoard();
     const Vec2 place = board->convertToStageSpace({board->getWidth() / 2, board->getHeight() / 2});
-    player.tap(isInSight(place) ? place : findWayPoint(unit));
+    gamer.tap(isInSight(place) ? place : findWayPoint(unit));
 }
 
 void Fighter::leaveResults() {
-    ASSERT_TRUE(player.waitForTextKey("0469"));
-    player.run(3);
-    player.tap(Vec2{310, 150});
-    ASSERT_TRUE(player.waitForTextKey("0368"));
-    player.run(3);
-    player.saveScreenshot("battle rewards");
+    ASSERT_TRUE(gamer.waitForTextKey("0469"));
+    gamer.run(3);
+    gamer.tap(Vec2{310, 150});
+    ASSERT_TRUE(gamer.waitForTextKey("0368"));
+    gamer.run(3);
+    gamer.saveScreenshot("battle rewards");
     leaveRecord();
 }
 
 void Fighter::leaveRecord() {
-    player.tapTextKey("0368");
-    ASSERT_TRUE(player.waitForTextKey("0333"));
-    player.saveScreenshot("battle record");
-    player.pressBackKey();
-    player.tapTextKey("0001");
+    gamer.tapTextKey("0368");
+    ASSERT_TRUE(gamer.waitForTextKey("0333"));
+    gamer.saveScreenshot("battle record");
+    gamer.pressBackKey();
+    gamer.tapTextKey("0001");
 }
 
 bool Fighter::returnsToRoom() {
-    if (player.findText(text("0004"))) player.tapTextKey("0004");
-    return player.find<RoomScreen>() != nullptr;
+    if (gamer.findText(text("0004"))) gamer.tapTextKey("0004");
+    return gamer.find<RoomScreen>() != nullptr;
 }
 
 bool Fighter::fell(const RefPtr<Unit>& enemy) {
-    return player.waitFor([&] {
+    return gamer.waitFor([&] {
         if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
         return enemy->isDead();
     });

@@ -23,18 +23,18 @@ protected:
         startWithAccount();
         for (const char* guide : {"storageGuide", "enchantGuide", "shopGuide", "gambleGuide"})
             Settings::getInstance()->setBool(guide, true);
-        player.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
+        gamer.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
             {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [)" +
                                          things + "]}]}");
         ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     }
     void open(int structureNo) {
-        player.find<VillageScene>()->openMenu(structureNo);
-        ASSERT_TRUE(player.waitFor([this] { return bag() && items(bag()->getItemTable()) != ""; }));
-        player.run(1);
+        gamer.find<VillageScene>()->openMenu(structureNo);
+        ASSERT_TRUE(gamer.waitFor([this] { return bag() && items(bag()->getItemTable()) != ""; }));
+        gamer.run(1);
     }
-    ItemTableLayer* storage() const { return player.find<StorageLayer>()->getItemTable(); }
+    ItemTableLayer* storage() const { return gamer.find<StorageLayer>()->getItemTable(); }
 
     static Vec2 slotOf(const ItemTableLayer* table, int slot) {
         const Rect rect = table->getSlotRect(slot);
@@ -55,37 +55,37 @@ TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
     ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 26, "count": 1, "slotNo": 1},
         {"rNo": 502, "no": 57, "count": 3, "slotNo": 2}, {"rNo": 503, "no": 1, "count": 40, "slotNo": 3})"));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_STORAGE));
-    player.saveScreenshot("storage");
+    gamer.saveScreenshot("storage");
 
-    player.carry(slotOf(bag()->getItemTable(), 0), slotOf(storage(), 6) - Vec2{0, 20});
-    EXPECT_TRUE(player.waitFor([this] { return items(storage()) == "7:26x1 "; }));
+    gamer.carry(slotOf(bag()->getItemTable(), 0), slotOf(storage(), 6) - Vec2{0, 20});
+    EXPECT_TRUE(gamer.waitFor([this] { return items(storage()) == "7:26x1 "; }));
 
     // Three of the stack, to a free slot beside it.
-    player.tap(slotOf(bag()->getItemTable(), 2));
-    player.tapTextKey("0010");
-    player.run(1);
-    player.tapText("3");
-    player.tapTextKey("0001");
-    player.tap(slotOf(bag()->getItemTable(), 7));
-    EXPECT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:57x3 3:1x37 8:1x3 "; }));
+    gamer.tap(slotOf(bag()->getItemTable(), 2));
+    gamer.tapTextKey("0010");
+    gamer.run(1);
+    gamer.tapText("3");
+    gamer.tapTextKey("0001");
+    gamer.tap(slotOf(bag()->getItemTable(), 7));
+    EXPECT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()) == "2:57x3 3:1x37 8:1x3 "; }));
 
-    player.tap(slotOf(bag()->getItemTable(), 1));
-    player.tapTextKey("0009");
-    player.run(1);
-    player.tapTextKey("0003");
-    EXPECT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:57x2 3:1x37 8:1x3 "; }));
-    player.run(1);
-    player.saveScreenshot("storage used");
-    player.tapTextKey("0001");
+    gamer.tap(slotOf(bag()->getItemTable(), 1));
+    gamer.tapTextKey("0009");
+    gamer.run(1);
+    gamer.tapTextKey("0003");
+    EXPECT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()) == "2:57x2 3:1x37 8:1x3 "; }));
+    gamer.run(1);
+    gamer.saveScreenshot("storage used");
+    gamer.tapTextKey("0001");
 
-    player.tap(slotOf(storage(), 6));
-    player.tapTextKey("0005");
-    player.run(1);
-    player.saveScreenshot("storage sale");
-    player.tapTextKey("0003");
-    EXPECT_TRUE(player.waitFor([this] { return items(storage()).empty(); }));
+    gamer.tap(slotOf(storage(), 6));
+    gamer.tapTextKey("0005");
+    gamer.run(1);
+    gamer.saveScreenshot("storage sale");
+    gamer.tapTextKey("0003");
+    EXPECT_TRUE(gamer.waitFor([this] { return items(storage()).empty(); }));
     EXPECT_GT(player().getGold(), 100);
-    player.saveScreenshot("storage sold");
+    gamer.saveScreenshot("storage sold");
 }
 
 TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
@@ -93,40 +93,40 @@ TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
         R"({"rNo": 501, "no": 10, "count": 1, "slotNo": 1}, {"rNo": 502, "no": 42, "count": 5, "slotNo": 2})"));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_BLACKSMITH));
     ASSERT_NO_FATAL_FAILURE(enchant(10));
-    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:10x1 2:42x3 "; }));
+    ASSERT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()) == "1:10x1 2:42x3 "; }));
     EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getEnchant(), 1);
     EXPECT_EQ(player().getGold(), 50);
 
-    player.find<MenuLayer>()->openTab(3);
-    player.run(1);
-    player.carry(slotOf(bag()->getItemTable(), 0), player.find<WorkPage>()->convertToStageSpace({95, 120}));
-    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
-    player.run(1);
-    ASSERT_NO_FATAL_FAILURE(startWork([this] { return player.find<Alert>() != nullptr; }));
+    gamer.find<MenuLayer>()->openTab(3);
+    gamer.run(1);
+    gamer.carry(slotOf(bag()->getItemTable(), 0), gamer.find<WorkPage>()->convertToStageSpace({95, 120}));
+    ASSERT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()) == "2:42x3 "; }));
+    gamer.run(1);
+    ASSERT_NO_FATAL_FAILURE(startWork([this] { return gamer.find<Alert>() != nullptr; }));
     ASSERT_NO_FATAL_FAILURE(press("0003"));
     ASSERT_NO_FATAL_FAILURE(press("0001"));
-    EXPECT_TRUE(player.waitFor([this] {
+    EXPECT_TRUE(gamer.waitFor([this] {
         const ItemSlots& things = bag()->getItemTable()->getItems();
         return !things.find(501) && things.countItems() >= 2;
     }));
-    player.saveScreenshot("smithy parts");
+    gamer.saveScreenshot("smithy parts");
 }
 
 // The server has heard the request, its answer never comes: the price is paid once, and the cap is there.
 TEST_F(GoodsRoadTest, PaysOnceThoughTheConnectionBreaks) {
     ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 33, "count": 1, "slotNo": 1})"));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_SHOP));
-    player.find<MenuLayer>()->openTab(2);
-    player.run(1);
-    player.post("/test/fault", R"({"on": "buyShopItem", "drop": true})");
+    gamer.find<MenuLayer>()->openTab(2);
+    gamer.run(1);
+    gamer.post("/test/fault", R"({"on": "buyShopItem", "drop": true})");
     ASSERT_NO_FATAL_FAILURE(buyCap());
 
-    ASSERT_TRUE(player.waitForTextKey("0338"));
+    ASSERT_TRUE(gamer.waitForTextKey("0338"));
     startFromTitle();
     ASSERT_TRUE(waitForCharacters());
-    player.tapText("가람");
+    gamer.tapText("가람");
     ASSERT_NO_FATAL_FAILURE(enterVillage());
-    ASSERT_TRUE(player.waitFor([] { return !player().getStructureList().empty(); }));
+    ASSERT_TRUE(gamer.waitFor([] { return !player().getStructureList().empty(); }));
     ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_SHOP));
     EXPECT_EQ(items(bag()->getItemTable()), "1:33x1 2:26x1 ");
     EXPECT_EQ(player().getGold(), 40);
@@ -134,26 +134,26 @@ TEST_F(GoodsRoadTest, PaysOnceThoughTheConnectionBreaks) {
 
 TEST_F(GoodsRoadTest, FreesABoundItemInTheDevilsCube) {
     ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 26, "count": 1, "slotNo": 1, "owner": 905})"));
-    player.post("/test/account", R"({"id": "garam", "seal": 3})");
-    player.find<VillageScene>()->openMenu(STRUCTURE_GAMBLE, 3);
-    ASSERT_TRUE(player.waitFor([this] { return bag() && !items(bag()->getItemTable()).empty(); }));
-    player.run(1);
-    player.tap(slotOf(bag()->getItemTable(), 0));
-    player.run(0.5f);
-    player.tapTextKey("0008");
-    ASSERT_TRUE(player.waitForText(text("0928", 1)));
-    player.run(1);
-    player.tapTextKey("0003");
-    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()).empty(); }));
-    player.run(1);
-    player.saveScreenshot("devil cube");
+    gamer.post("/test/account", R"({"id": "garam", "seal": 3})");
+    gamer.find<VillageScene>()->openMenu(STRUCTURE_GAMBLE, 3);
+    ASSERT_TRUE(gamer.waitFor([this] { return bag() && !items(bag()->getItemTable()).empty(); }));
+    gamer.run(1);
+    gamer.tap(slotOf(bag()->getItemTable(), 0));
+    gamer.run(0.5f);
+    gamer.tapTextKey("0008");
+    ASSERT_TRUE(gamer.waitForText(text("0928", 1)));
+    gamer.run(1);
+    gamer.tapTextKey("0003");
+    ASSERT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()).empty(); }));
+    gamer.run(1);
+    gamer.saveScreenshot("devil cube");
 
-    player.tap(player.find<DevilCubeLayer>()->convertToStageSpace({62, 178}));
-    player.run(0.5f);
-    player.tapTextKey("devilCubeTakeOut");
-    player.run(1);
-    player.tapTextKey("0003");
-    ASSERT_TRUE(player.waitFor([this] { return items(bag()->getItemTable()) == "1:26x1 "; }));
+    gamer.tap(gamer.find<DevilCubeLayer>()->convertToStageSpace({62, 178}));
+    gamer.run(0.5f);
+    gamer.tapTextKey("devilCubeTakeOut");
+    gamer.run(1);
+    gamer.tapTextKey("0003");
+    ASSERT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()) == "1:26x1 "; }));
     EXPECT_EQ(bag()->getItemTable()->getShownItem(0)->getOwnerNo(), 0);
 }
 

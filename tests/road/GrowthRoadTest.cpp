@@ -23,7 +23,7 @@ protected:
 
 TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     startWithAccount();
-    player.post("/test/account", R"({"id": "garam", "gold": 100, "diamond": 1000, "characters": [
+    gamer.post("/test/account", R"({"id": "garam", "gold": 100, "diamond": 1000, "characters": [
         {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": []}]})");
     ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
@@ -34,29 +34,29 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     menu->openTab(3);
     ASSERT_NO_FATAL_FAILURE(press("0049"));
     confirm();
-    ASSERT_TRUE(player.waitFor([] { return me().getAttributeList().front()->getNo() == 1; }));
-    player.saveScreenshot("talent learned");
+    ASSERT_TRUE(gamer.waitFor([] { return me().getAttributeList().front()->getNo() == 1; }));
+    gamer.saveScreenshot("talent learned");
 
     menu->openTab(4);
-    ASSERT_TRUE(player.waitForTextKey("0046"));
-    player.run(1);
-    player.saveScreenshot("skins");
+    ASSERT_TRUE(gamer.waitForTextKey("0046"));
+    gamer.run(1);
+    gamer.saveScreenshot("skins");
 
     // Level 10 has earned two badges.
     menu->openTab(5);
-    ASSERT_TRUE(player.waitForText("2 / 15"));
-    player.run(1);
-    player.tapText("새내기 모험가");
+    ASSERT_TRUE(gamer.waitForText("2 / 15"));
+    gamer.run(1);
+    gamer.tapText("새내기 모험가");
     ASSERT_NO_FATAL_FAILURE(press("0748"));
     confirm();
-    ASSERT_TRUE(player.waitForText("LV 2"));
-    player.saveScreenshot("badge upgraded");
-    player.pressBackKey();
+    ASSERT_TRUE(gamer.waitForText("LV 2"));
+    gamer.saveScreenshot("badge upgraded");
+    gamer.pressBackKey();
 
     menu->openTab(2);
     ASSERT_NO_FATAL_FAILURE(press("0844"));
     confirm();
-    ASSERT_TRUE(player.waitFor([] { return me().getSkillPoint() == 1 && me().getUsedSkillPoint() == 0; }));
+    ASSERT_TRUE(gamer.waitFor([] { return me().getSkillPoint() == 1 && me().getUsedSkillPoint() == 0; }));
     EXPECT_LT(player().getDiamond(), 1000);
     EXPECT_EQ(me().getAttributeList().front()->getNo(), Attribute::EMPTY_SLOT);
 }

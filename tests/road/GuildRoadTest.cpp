@@ -14,32 +14,32 @@ namespace {
 class GuildRoadTest : public ::testing::Test, protected Villager {
 protected:
     void openTab(int tab) {
-        player.find<MenuLayer>()->openTab(tab);
-        player.run(1);
+        gamer.find<MenuLayer>()->openTab(tab);
+        gamer.run(1);
     }
 };
 
 TEST_F(GuildRoadTest, FoundsAGuildAndLeadsIt) {
     startWithAccount();
     for (const char* guide : {"VillageGuide", "guildGuide"}) Settings::getInstance()->setBool(guide, true);
-    player.post("/test/account", R"({"id": "garam", "gold": 12000, "characters": [
+    gamer.post("/test/account", R"({"id": "garam", "gold": 12000, "characters": [
         {"no": 5001, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": []}]})");
     ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
-    player.run(1);
+    gamer.run(1);
 
     VillageScene::find()->openMenu(STRUCTURE_GUILD);
-    player.run(1);
+    gamer.run(1);
     ASSERT_NO_FATAL_FAILURE(foundGuild("우리길드"));
-    ASSERT_TRUE(player.waitForText("우리길드"));
+    ASSERT_TRUE(gamer.waitForText("우리길드"));
     EXPECT_EQ(player().getGold(), 2000);
-    player.run(1);
-    player.saveScreenshot("guild founded");
+    gamer.run(1);
+    gamer.saveScreenshot("guild founded");
 
     ASSERT_NO_FATAL_FAILURE(recruitMember());
     openTab(1);
-    ASSERT_TRUE(player.waitForText("members 2"));
-    player.saveScreenshot("guild members");
+    ASSERT_TRUE(gamer.waitForText("members 2"));
+    gamer.saveScreenshot("guild members");
 }
 
 }  // namespace

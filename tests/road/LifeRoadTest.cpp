@@ -48,13 +48,13 @@ protected:
 
     // Back to the village.
     void leaveRoom() {
-        player.pressBackKey();
-        player.run(1);
-        if (player.find<Alert>()) confirm();
-        ASSERT_TRUE(player.waitFor([this] { return player.find<DungeonLobbyLayer>() != nullptr; }));
-        player.run(1);
+        gamer.pressBackKey();
+        gamer.run(1);
+        if (gamer.find<Alert>()) confirm();
+        ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<DungeonLobbyLayer>() != nullptr; }));
+        gamer.run(1);
         leaveLobby();
-        player.run(1);
+        gamer.run(1);
     }
 
     // What the player has won lies behind the things that were there.
@@ -70,7 +70,7 @@ protected:
     void livesAmongOthers() {
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_GUILD));
         ASSERT_NO_FATAL_FAILURE(foundGuild("우리길드"));
-        ASSERT_TRUE(player.waitForText("우리길드"));
+        ASSERT_TRUE(gamer.waitForText("우리길드"));
         ASSERT_NO_FATAL_FAILURE(recruitMember());
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
         if (isUnlucky) {
@@ -84,10 +84,10 @@ protected:
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
         sellOffer();
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_POST, 1));
-        player.saveScreenshot("life 04 mail");
+        gamer.saveScreenshot("life 04 mail");
         const int64_t gold = player().getGold();
         ASSERT_NO_FATAL_FAILURE(openLetter(inLanguage("팔렸", "sold")));
-        EXPECT_TRUE(player.waitFor([gold] { return player().getGold() > gold; }));
+        EXPECT_TRUE(gamer.waitFor([gold] { return player().getGold() > gold; }));
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
 
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_FRING, 2));
@@ -103,8 +103,8 @@ protected:
         ASSERT_NO_FATAL_FAILURE(claimAchievement());
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
         ASSERT_NO_FATAL_FAILURE(visit(STRUCTURE_HONOR, 1));
-        ASSERT_TRUE(player.waitForTextKey("0106"));
-        player.saveScreenshot("life 06 ranking");
+        ASSERT_TRUE(gamer.waitForTextKey("0106"));
+        gamer.saveScreenshot("life 06 ranking");
         ASSERT_NO_FATAL_FAILURE(leaveBuilding());
     }
 
@@ -118,9 +118,9 @@ protected:
 
     // The title is the way back to the village.
     void loseConnectionAndComeBack() {
-        player.post("/test/drop", "");
-        ASSERT_TRUE(player.waitForTextKey("0338"));
-        player.saveScreenshot("lost");
+        gamer.post("/test/drop", "");
+        ASSERT_TRUE(gamer.waitForTextKey("0338"));
+        gamer.saveScreenshot("lost");
         startFromTitle();
         enterAgain();
     }
@@ -132,7 +132,7 @@ protected:
             ASSERT_NO_FATAL_FAILURE(createRoom());
             ASSERT_NO_FATAL_FAILURE(chatInPanel(inLanguage("같이 갈 사람?", "Anybody for a dungeon?")));
             if (isLost) {
-                player.tap(engine::findBelow<EditBox>(player.find<RoomScreen>()));
+                gamer.tap(engine::findBelow<EditBox>(gamer.find<RoomScreen>()));
                 ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
             }
         }
@@ -144,7 +144,7 @@ protected:
         for (const bool isForGuild : {false, true}) {
             EditBox* box = openChat(isForGuild);
             ASSERT_TRUE(box);
-            player.tap(box);
+            gamer.tap(box);
             ASSERT_TRUE(box->isOpen());
             ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
         }
@@ -152,41 +152,41 @@ protected:
 
     // While the numbers still run: the day's one is drawn all the same, and only once.
     void loseBingo() {
-        const auto isOpen = [this] { return player.find<AttendanceLayer>() != nullptr; };
+        const auto isOpen = [this] { return gamer.find<AttendanceLayer>() != nullptr; };
         const auto count = [] { return player().getDiamond(); };
-        player.post("/test/clear", "");
+        gamer.post("/test/clear", "");
         ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
-        ASSERT_TRUE(player.waitFor(isOpen));
+        ASSERT_TRUE(gamer.waitFor(isOpen));
         const auto before = count();
-        ASSERT_TRUE(player.tapText("BINGO!"));
-        ASSERT_TRUE(player.waitFor([&] { return count() > before; }));
+        ASSERT_TRUE(gamer.tapText("BINGO!"));
+        ASSERT_TRUE(gamer.waitFor([&] { return count() > before; }));
         const auto after = count();
         ASSERT_NO_FATAL_FAILURE(loseConnectionAndComeBack());
-        player.run(3);
+        gamer.run(3);
         EXPECT_FALSE(isOpen());
         EXPECT_EQ(count(), after);
     }
 
     void enterAgain() {
         ASSERT_TRUE(waitForCharacters());
-        player.tapText(name);
+        gamer.tapText(name);
         ASSERT_NO_FATAL_FAILURE(enterVillage());
         ASSERT_NO_FATAL_FAILURE(closeNotices());
-        ASSERT_TRUE(player.waitFor([] { return !player().getStructureList().empty(); }));
+        ASSERT_TRUE(gamer.waitFor([] { return !player().getStructureList().empty(); }));
     }
 
     void logOut() {
-        player.tapAtEdge({-20, -20});
-        ASSERT_TRUE(player.waitFor([this] { return player.find<SystemLayer>() != nullptr; }));
-        player.run(1);
-        player.tapTextKey("0129");
-        player.run(1);
-        player.tapTextKey("0003");
+        gamer.tapAtEdge({-20, -20});
+        ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<SystemLayer>() != nullptr; }));
+        gamer.run(1);
+        gamer.tapTextKey("0129");
+        gamer.run(1);
+        gamer.tapTextKey("0003");
         ASSERT_TRUE(waitForTitle());
     }
 
     void sellOffer() {
-        const std::string ports = player.getPorts();
+        const std::string ports = gamer.getPorts();
         engine::ChildProcess buyer({"node", "--input-type=module", "-e", BUYER, engine::getProjectPath("server"),
                                     ports.substr(0, ports.find(',')), "철광석"});
         EXPECT_EQ(buyer.readLine(), "1");
@@ -194,12 +194,12 @@ protected:
 
     // What weeks of adventures bring.
     void growUp(int no) const {
-        player.post("/test/character",
+        gamer.post("/test/character",
                     R"({"no": )" + std::to_string(no) + R"(, "level": 60, "skillPoint": 2, "skills": {},
             "achievements": {"ever": {"deeds": {}, "received": [106, 107], "announced": [104, 105, 106, 107]}},
             "unborn": 3, "items": [{"rNo": 9001, "no": 10, "count": 1, "slotNo": 1},
             {"rNo": 9002, "no": 42, "count": 10, "slotNo": 2}, {"rNo": 9003, "no": 48, "count": 1, "slotNo": 3}]})");
-        player.post("/test/account", R"({"id": "garam", "gold": 50000, "diamond": 500})");
+        gamer.post("/test/account", R"({"id": "garam", "gold": 50000, "diamond": 500})");
     }
 
     const std::string name = "가람";
@@ -219,24 +219,24 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     ASSERT_NO_FATAL_FAILURE(enterChannel());
     ASSERT_NO_FATAL_FAILURE(createRoom());
     {
-        const Companion naru("naru", player.getPorts(), home, Companion::Way::Guest);
-        const Companion haneul("haneul", player.getPorts(), home, Companion::Way::Guest);
+        const Companion naru("naru", gamer.getPorts(), home, Companion::Way::Guest);
+        const Companion haneul("haneul", gamer.getPorts(), home, Companion::Way::Guest);
         ASSERT_NO_FATAL_FAILURE(startBattle(2));
         ASSERT_NO_FATAL_FAILURE(enterBattle());
         ASSERT_TRUE(fell(findBoss()));
         ASSERT_NO_FATAL_FAILURE(leaveResults());
-        ASSERT_TRUE(player.waitFor([this] { return returnsToRoom(); }, 60));
-        player.saveScreenshot("life 01 room again");
+        ASSERT_TRUE(gamer.waitFor([this] { return returnsToRoom(); }, 60));
+        gamer.saveScreenshot("life 01 room again");
     }
     ASSERT_NO_FATAL_FAILURE(leaveRoom());
     ASSERT_EQ(hero().getLv(), 60);
 
     // What the player has won, bought and learned.
     ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
-    ASSERT_TRUE(player.waitFor([this] { return countInBag(SWORD) > 0; }));
-    player.saveScreenshot("life 02 bag");
+    ASSERT_TRUE(gamer.waitFor([this] { return countInBag(SWORD) > 0; }));
+    gamer.saveScreenshot("life 02 bag");
     ASSERT_NO_FATAL_FAILURE(wear(findGain()));
-    player.saveScreenshot("life 03 dressed");
+    gamer.saveScreenshot("life 03 dressed");
     ASSERT_TRUE(chooseTab(2));
     ASSERT_NO_FATAL_FAILURE(learnSkill());
     ASSERT_NO_FATAL_FAILURE(leaveBuilding());
@@ -256,7 +256,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     std::filesystem::remove_all(home / "files");
     std::filesystem::remove(home / "settings");
     std::filesystem::create_directories(home / "files");
-    player.launch();
+    gamer.launch();
     ASSERT_NO_FATAL_FAILURE(chooseServer());
     passTitle();
     logIn("secret99");
@@ -266,11 +266,11 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     ASSERT_TRUE(hero().getGuild());
     EXPECT_EQ(hero().getGuild()->getName(), "우리길드");
     ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
-    ASSERT_TRUE(player.waitFor([this] { return countInBag(SWORD) > 0; }));
-    player.saveScreenshot("life 08 fresh device");
+    ASSERT_TRUE(gamer.waitFor([this] { return countInBag(SWORD) > 0; }));
+    gamer.saveScreenshot("life 08 fresh device");
     ASSERT_NO_FATAL_FAILURE(leaveBuilding());
     ASSERT_TRUE(enterBuilding(STRUCTURE_FRING, 1));
-    EXPECT_TRUE(player.waitForText(inLanguage("새싹이", "Sprout")));
+    EXPECT_TRUE(gamer.waitForText(inLanguage("새싹이", "Sprout")));
 }
 
 // In the other region. The player is in the middle of something each time, and can always go on.
@@ -281,7 +281,7 @@ TEST_F(LifeRoadTest, GoesOnWheneverTheConnectionIsLost) {
     region = "US-East";
     Settings::getInstance()->setInt("serverNo", -1);
     Settings::getInstance()->flush();
-    player.launch();
+    gamer.launch();
     ASSERT_NO_FATAL_FAILURE(chooseServer());
     startFromTitle();
     logIn("secret99");

@@ -41,7 +41,7 @@ class LobbyRoadTest : public ::testing::Test, protected Traveller {
 protected:
     void goToVillage() {
         startWithAccount();
-        player.post("/test/account", R"({"id": "garam", "recommender": 0, "characters": [
+        gamer.post("/test/account", R"({"id": "garam", "recommender": 0, "characters": [
             {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 9, "exp": 0, "fatigue": 100, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [1]}]})");
         returnToVillage("가람");
@@ -49,73 +49,73 @@ protected:
     void goToLobby() {
         ASSERT_NO_FATAL_FAILURE(goToVillage());
         VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
-        ASSERT_TRUE(player.waitForText("1채널"));
-        player.run(1);
-        player.tapText("1채널");
-        ASSERT_TRUE(player.waitForTextKey("0832"));
-        goOnUntil([this] { return !player.find<DescriptionLayer>(); });
-        player.run(1);
+        ASSERT_TRUE(gamer.waitForText("1채널"));
+        gamer.run(1);
+        gamer.tapText("1채널");
+        ASSERT_TRUE(gamer.waitForTextKey("0832"));
+        goOnUntil([this] { return !gamer.find<DescriptionLayer>(); });
+        gamer.run(1);
     }
     void openRoom() {
         ASSERT_NO_FATAL_FAILURE(goToLobby());
-        player.tapTextKey("0042");
-        player.run(1);
+        gamer.tapTextKey("0042");
+        gamer.run(1);
         ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
-        player.tap(Vec2{312, 93});
-        ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
+        gamer.tap(Vec2{312, 93});
+        ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<RoomLayer>() != nullptr; }));
     }
     // One step on the way into the friend's room. Where it leads is there at the next look.
     void followInvitation() {
         if (NetworkManager::getInstance()->isLoading()) return;
-        if (player.find<Alert>()) {
+        if (gamer.find<Alert>()) {
             confirm();
-        } else if (player.find<InvitationLayer>()) {
-            player.saveScreenshot("lobby invitation");
-            player.tapTextKey("0399");
+        } else if (gamer.find<InvitationLayer>()) {
+            gamer.saveScreenshot("lobby invitation");
+            gamer.tapTextKey("0399");
         } else if (!player().getInviteList().empty()) {
-            player.tap(Vec2{460, 38});
+            gamer.tap(Vec2{460, 38});
         }
     }
 };
 
 TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
     ASSERT_NO_FATAL_FAILURE(openRoom());
-    player.run(1);
-    EXPECT_FALSE(player.find<DungeonLobbyLayer>());
-    player.saveScreenshot("lobby room");
-    player.pressBackKey();
-    player.run(1);
-    if (const Alert* question = player.find<Alert>())
-        player.tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
-    EXPECT_TRUE(player.waitFor([this] { return player.find<DungeonLobbyLayer>() != nullptr; }));
-    player.run(1);
-    player.saveScreenshot("lobby again");
+    gamer.run(1);
+    EXPECT_FALSE(gamer.find<DungeonLobbyLayer>());
+    gamer.saveScreenshot("lobby room");
+    gamer.pressBackKey();
+    gamer.run(1);
+    if (const Alert* question = gamer.find<Alert>())
+        gamer.tap(question->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    EXPECT_TRUE(gamer.waitFor([this] { return gamer.find<DungeonLobbyLayer>() != nullptr; }));
+    gamer.run(1);
+    gamer.saveScreenshot("lobby again");
 }
 
 TEST_F(LobbyRoadTest, StandsInTheSameRoomAfterTheBattle) {
     ASSERT_NO_FATAL_FAILURE(openRoom());
-    ASSERT_TRUE(player.waitForTextKey("0361"));
-    player.run(1);
-    player.tapTextKey("0361");
+    ASSERT_TRUE(gamer.waitForTextKey("0361"));
+    gamer.run(1);
+    gamer.tapTextKey("0361");
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    player.run(1);
-    player.tap(Vec2{240, 293});
-    ASSERT_TRUE(player.waitForTextKey("0604"));
-    player.run(1);
-    player.tapTextKey("0604");
-    ASSERT_TRUE(player.waitForTextKey("0360"));
-    player.run(1);
-    player.tapTextKey("0001");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<RoomLayer>() != nullptr; }));
-    EXPECT_TRUE(player.waitForTextKey("0361"));
-    player.saveScreenshot("lobby room after battle");
+    gamer.run(1);
+    gamer.tap(Vec2{240, 293});
+    ASSERT_TRUE(gamer.waitForTextKey("0604"));
+    gamer.run(1);
+    gamer.tapTextKey("0604");
+    ASSERT_TRUE(gamer.waitForTextKey("0360"));
+    gamer.run(1);
+    gamer.tapTextKey("0001");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<RoomLayer>() != nullptr; }));
+    EXPECT_TRUE(gamer.waitForTextKey("0361"));
+    gamer.saveScreenshot("lobby room after battle");
 }
 
 TEST_F(LobbyRoadTest, FightsWithoutARoom) {
     ASSERT_NO_FATAL_FAILURE(goToLobby());
     ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
-    player.tapTextKey("0832");
-    player.run(1);
+    gamer.tapTextKey("0832");
+    gamer.run(1);
     confirm();
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_TRUE(battleData()->getMyCharacter());
@@ -123,18 +123,18 @@ TEST_F(LobbyRoadTest, FightsWithoutARoom) {
 
 TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {
     ASSERT_NO_FATAL_FAILURE(goToVillage());
-    const std::string ports = player.getPorts();
+    const std::string ports = gamer.getPorts();
     engine::ChildProcess friendsGame({"node", "--input-type=module", "-e", FRIEND, engine::getProjectPath("server"),
                                       ports.substr(0, ports.find(',')),
                                       std::to_string(Settings::getInstance()->getInt("userNo")), "900"});
     EXPECT_EQ(friendsGame.readLine(), "1");
-    ASSERT_TRUE(player.waitFor([this] {
+    ASSERT_TRUE(gamer.waitFor([this] {
         followInvitation();
-        return player.find<RoomLayer>() != nullptr;
+        return gamer.find<RoomLayer>() != nullptr;
     }));
-    EXPECT_TRUE(player.waitForText("다솜"));
+    EXPECT_TRUE(gamer.waitForText("다솜"));
     EXPECT_TRUE(player().getInviteList().empty());
-    player.saveScreenshot("lobby friend");
+    gamer.saveScreenshot("lobby friend");
 }
 
 }  // namespace

@@ -51,9 +51,9 @@ private:
 class RoadTest : public ::testing::Test, protected Traveller {};
 
 TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
-    player.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
+    gamer.post("/join/register.xq", "ji=naru&jp=secret99&em=naru@example.com");
     friendsCode = "FRIEND77";
-    player.post("/test/account", R"({"id": "naru", "code": "FRIEND77"})");
+    gamer.post("/test/account", R"({"id": "naru", "code": "FRIEND77"})");
     ASSERT_NO_FATAL_FAILURE(beginLife("가람"));
     ASSERT_TRUE(myCharacter());
     EXPECT_EQ(myCharacter()->getName(), "가람");
@@ -65,20 +65,20 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     readBadge("용 사냥꾼");
 
     // The next day everything is here, and nobody asks who the player is.
-    player.launch();
+    gamer.launch();
     passTitle();
-    ASSERT_TRUE(player.waitForText("가람"));
+    ASSERT_TRUE(gamer.waitForText("가람"));
     enterVillage();
 
     // Who comes from a battle is led straight there.
-    player.launch();
-    player.breakServer(R"({"on": "enterGame", "delay": 1000, "reply": {"userState": "FINBATTLE", "gold": 77,
+    gamer.launch();
+    gamer.breakServer(R"({"on": "enterGame", "delay": 1000, "reply": {"userState": "FINBATTLE", "gold": 77,
                            "userCharacter": {"c_no": 9, "c_name": "나루", "j_no": 1}}})");
     passTitle();
-    ASSERT_TRUE(player.waitFor([] { return NetworkManager::getInstance()->getIsConnnect(); }));
+    ASSERT_TRUE(gamer.waitFor([] { return NetworkManager::getInstance()->getIsConnnect(); }));
     earnBadge("불굴의 용사");
     readBadge("불굴의 용사");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<VillageScene>() != nullptr; }));
     EXPECT_EQ(myCharacter()->getName(), "나루");
     EXPECT_EQ(player().getGold(), 77);
 }
@@ -94,7 +94,7 @@ TEST_F(RoadTest, SpeaksTheLanguageOfTheRegion) {
         SCOPED_TRACE(name);
         Settings::getInstance()->setInt("serverNo", -1);
         Settings::getInstance()->flush();
-        player.launch();
+        gamer.launch();
         region = name;
         chooseServer();
         startFromTitle();
@@ -106,26 +106,26 @@ TEST_F(RoadTest, SpeaksTheLanguageOfTheRegion) {
 
 TEST_F(RoadTest, WaitsForAServerThatIsDown) {
     startWithAccount();
-    player.stopServer();
+    gamer.stopServer();
     readAlert("0119");
-    player.startServer();
+    gamer.startServer();
     EXPECT_TRUE(waitForTitle());
 }
 
 TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
     startWithAccount();
     ASSERT_TRUE(waitForTitle());
-    player.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "1.0.1"}})");
-    player.tap(Vec2{240, 200});
+    gamer.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "1.0.1"}})");
+    gamer.tap(Vec2{240, 200});
     readAlert("0125");
 
-    player.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "0.9.9"}})");
-    player.tap(Vec2{240, 200});
+    gamer.breakServer(R"({"on": "/auth/checkVersion", "reply": {"reqVersion": "0.9.9"}})");
+    gamer.tap(Vec2{240, 200});
     logIn("secret98");
     EXPECT_TRUE(store().isInReview);
-    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
-    player.tapTextKey("0001");
-    player.tap(Vec2{240, 200});
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<Alert>() != nullptr; }));
+    gamer.tapTextKey("0001");
+    gamer.tap(Vec2{240, 200});
     logIn("secret99");
     EXPECT_TRUE(waitForCharacters());
     EXPECT_FALSE(store().isInReview);
@@ -133,14 +133,14 @@ TEST_F(RoadTest, RefusesOldVersionsAndWrongPasswords) {
 
 // A Kakao account is enough to play, and whatever goes wrong on the way can be tried again.
 TEST_F(RoadTest, LetsAKakaoAccountIn) {
-    const auto tapKakao = [this] { player.tap(Vec2{180, 97}); };
+    const auto tapKakao = [this] { gamer.tap(Vec2{180, 97}); };
     const auto setMood = [this](const char* mood) { std::ofstream(home / "rvk/kakao") << mood; };
     const auto openLogin = [this] {
         startFromTitle();
-        ASSERT_TRUE(player.waitForTextKey("0753"));
+        ASSERT_TRUE(gamer.waitForTextKey("0753"));
     };
     std::filesystem::create_directories(home / "rvk");
-    player.launch();
+    gamer.launch();
     Settings::getInstance()->setInt("serverNo", 0);
     openLogin();
 
@@ -151,15 +151,15 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
         const auto deliver = javaEvents().kakaoAnswer;
         javaEvents().kakaoAnswer = [&](const std::string& json) { deliver(answer = json); };
         tapKakao();
-        EXPECT_TRUE(player.waitFor([&] { return answer.find("failed") != std::string::npos; }));
+        EXPECT_TRUE(gamer.waitFor([&] { return answer.find("failed") != std::string::npos; }));
         javaEvents().kakaoAnswer = deliver;
-        player.run(0.1f);
-        EXPECT_FALSE(player.find<LoadingLayer>());
+        gamer.run(0.1f);
+        EXPECT_FALSE(gamer.find<LoadingLayer>());
     }
 
     setMood("localUser silent");
     tapKakao();
-    ASSERT_TRUE(player.waitForTextKey("0786"));
+    ASSERT_TRUE(gamer.waitForTextKey("0786"));
     ASSERT_NO_FATAL_FAILURE(readAlert("0120"));
 
     // Given up while Kakao's page is open: its answer comes too late.
@@ -167,8 +167,8 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     std::string late;
     const auto deliver = std::exchange(javaEvents().kakaoAnswer, [&late](const std::string& json) { late = json; });
     tapKakao();
-    ASSERT_TRUE(player.waitFor([&late] { return !late.empty(); }));
-    player.pressBackKey();
+    ASSERT_TRUE(gamer.waitFor([&late] { return !late.empty(); }));
+    gamer.pressBackKey();
     ASSERT_TRUE(waitForTitle());
     javaEvents().kakaoAnswer = deliver;
     deliver(late);
@@ -177,11 +177,11 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     openLogin();
     setMood("auth refuse");
     tapKakao();
-    ASSERT_TRUE(player.waitFor([this] { return player.find<Popup>() != nullptr; }));
-    player.run(1);
-    player.saveScreenshot("3 kakao");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<Popup>() != nullptr; }));
+    gamer.run(1);
+    gamer.saveScreenshot("3 kakao");
     setMood("");
-    player.tap(Vec2{240, 167});
+    gamer.tap(Vec2{240, 167});
     ASSERT_TRUE(waitForCharacters());
     const int userNo = Settings::getInstance()->getInt("userNo");
     EXPECT_GT(userNo, 0);
@@ -189,7 +189,7 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     // Logged out, the player finds the same account again.
     player().cleanUserDefault();
     EXPECT_EQ(Settings::getInstance()->getText("access_token"), "");
-    player.launch();
+    gamer.launch();
     openLogin();
     tapKakao();
     ASSERT_TRUE(waitForCharacters());
@@ -214,15 +214,15 @@ TEST_F(RoadTest, EntersAfterEachStepHasFailed) {
     };
     startWithAccount();
     startFromTitle();
-    player.breakServer(FAULTS[0].fault);
+    gamer.breakServer(FAULTS[0].fault);
     logIn("secret99");
     for (size_t i = 0; i < std::size(FAULTS); ++i) {
         SCOPED_TRACE(FAULTS[i].fault);
         ASSERT_TRUE(enterUntil(FAULTS[i].message));
-        player.tapTextKey("0001");
+        gamer.tapTextKey("0001");
         ASSERT_TRUE(waitForTitle());
-        if (i + 1 < std::size(FAULTS)) player.breakServer(FAULTS[i + 1].fault);
-        player.tap(Vec2{240, 200});
+        if (i + 1 < std::size(FAULTS)) gamer.breakServer(FAULTS[i + 1].fault);
+        gamer.tap(Vec2{240, 200});
     }
     // The last one has cost the remembered login.
     logIn("secret99");
@@ -254,7 +254,7 @@ TEST_F(RoadTest, EntersWithKeptDataThatIsOldOrDamaged) {
     const std::string old = R"({"key":"0123456789abcdef0123456789abcdef",)" + document.substr(1);
     for (const std::string& kept : {old, document.substr(0, 1000)}) {
         ASSERT_TRUE(Files::getInstance()->write(file, kept));
-        player.launch();
+        gamer.launch();
         startFromTitle();
         EXPECT_TRUE(waitForCharacters());
         EXPECT_EQ(Files::getInstance()->readText(file), document);
@@ -266,39 +266,39 @@ TEST_F(RoadTest, ReturnsToTheTitleWhenTheConnectionIsLost) {
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
-    player.post("/test/drop", "");
-    ASSERT_TRUE(player.waitForTextKey("0338"));
+    gamer.post("/test/drop", "");
+    ASSERT_TRUE(gamer.waitForTextKey("0338"));
     startFromTitle();
     EXPECT_TRUE(waitForCharacters());
 }
 
 TEST_F(RoadTest, BringsTheChaptersThatACharacterHasOpened) {
     startWithAccount();
-    player.post("/test/account", R"({"id": "garam", "characters": [
+    gamer.post("/test/account", R"({"id": "garam", "characters": [
         {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [1, 2, 3, 4, 5, 6]}]})");
     startFromTitle();
     logIn("secret99");
     const auto acceptChapters = [this] {
         ASSERT_TRUE(enterUntil("0406"));
-        player.tapTextKey("0082");
+        gamer.tapTextKey("0082");
     };
     // The first time it fails, and the connection with it.
-    player.breakServer(R"({"on": "/resource/chapter_2.zip", "cut": 100})");
+    gamer.breakServer(R"({"on": "/resource/chapter_2.zip", "cut": 100})");
     acceptChapters();
     readAlert("0522");
-    player.post("/test/drop", "");
+    gamer.post("/test/drop", "");
     startFromTitle();
     acceptChapters();
-    ASSERT_TRUE(player.waitForText("touch to continue"));
-    player.saveScreenshot("chapter");
+    ASSERT_TRUE(gamer.waitForText("touch to continue"));
+    gamer.saveScreenshot("chapter");
     EXPECT_EQ(Settings::getInstance()->getInt("chapter"), 3);
-    player.tap(Vec2{240, 30});
+    gamer.tap(Vec2{240, 30});
     // Until then, the characters that did not have them lie behind it.
-    ASSERT_TRUE(player.waitFor([this] { return !player.find<EnterGameLayer>(); }));
-    ASSERT_TRUE(player.waitForText("가람"));
-    EXPECT_FALSE(player.findText(text("0406")));
-    player.tapText("가람");
+    ASSERT_TRUE(gamer.waitFor([this] { return !gamer.find<EnterGameLayer>(); }));
+    ASSERT_TRUE(gamer.waitForText("가람"));
+    EXPECT_FALSE(gamer.findText(text("0406")));
+    gamer.tapText("가람");
     enterVillage();
 }
 
@@ -314,109 +314,109 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     const Vec2 patchNumber{30, 20};
     const Vec2 credits{440, 20};
     // Too short for a wish, and no tap on the title either.
-    player.hold(patchNumber, 0.1f);
-    EXPECT_FALSE(player.find<Alert>());
-    player.hold(patchNumber, 0.3f);
-    ASSERT_TRUE(player.findText(text("0115")));
-    player.tapTextKey("0003");
+    gamer.hold(patchNumber, 0.1f);
+    EXPECT_FALSE(gamer.find<Alert>());
+    gamer.hold(patchNumber, 0.3f);
+    ASSERT_TRUE(gamer.findText(text("0115")));
+    gamer.tapTextKey("0003");
     readAlert("0117");
     EXPECT_EQ(numbers(), (std::array{0, 0, 3}));
-    player.hold(credits, 0.5f);
-    ASSERT_TRUE(player.findText(text("0116")));
-    player.tapTextKey("0003");
+    gamer.hold(credits, 0.5f);
+    ASSERT_TRUE(gamer.findText(text("0116")));
+    gamer.tapTextKey("0003");
     readAlert("0118");
     EXPECT_EQ(numbers(), (std::array{0, 0, 1}));
-    EXPECT_FALSE(player.find<LoginLayer>());
+    EXPECT_FALSE(gamer.find<LoginLayer>());
 }
 
 // Players pay once and get their diamonds once, whatever happens on the way.
 TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     startWithAccount();
-    player.post("/test/account", R"({"id": "garam", "diamond": 0, "recommender": 0})");
+    gamer.post("/test/account", R"({"id": "garam", "diamond": 0, "recommender": 0})");
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
     const auto diamonds = [] { return player().getDiamond(); };
 
-    player.tap(Vec2{453, 160});
-    ASSERT_TRUE(player.waitForTextKey("0027"));
-    player.run(0.5f);
-    player.tap(Vec2{100, 250});
-    for (const auto* button : player.findAll<RVKControlButton>())
-        if (button->getTag() == Alert::BUTTON_2) player.tap(button);
-    player.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
+    gamer.tap(Vec2{453, 160});
+    ASSERT_TRUE(gamer.waitForTextKey("0027"));
+    gamer.run(0.5f);
+    gamer.tap(Vec2{100, 250});
+    for (const auto* button : gamer.findAll<RVKControlButton>())
+        if (button->getTag() == Alert::BUTTON_2) gamer.tap(button);
+    gamer.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
                        serverAddresses().game + R"(/pictures/diamonds_kr.png"}}})");
-    ASSERT_TRUE(player.tapTextKey("0143"));
-    ASSERT_TRUE(player.waitFor([this] { return player.find<PicturePopup>() != nullptr; }));
-    player.saveScreenshot("shop event");
+    ASSERT_TRUE(gamer.tapTextKey("0143"));
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<PicturePopup>() != nullptr; }));
+    gamer.saveScreenshot("shop event");
     readAlert("0001");
-    EXPECT_TRUE(player.findText(text("0578")));
+    EXPECT_TRUE(gamer.findText(text("0578")));
 
     // A purchase that is under way keeps the prices from being pressed.
     const auto waitUntilReady = [this] {
-        return player.waitFor([this] { return player.findText("₩1,200")->getParent()->isTouchEnabled(); });
+        return gamer.waitFor([this] { return gamer.findText("₩1,200")->getParent()->isTouchEnabled(); });
     };
-    player.breakServer(R"({"on": "/inapppurchase/setPurchase", "status": 500})");
-    player.tapText("₩1,200");
+    gamer.breakServer(R"({"on": "/inapppurchase/setPurchase", "status": 500})");
+    gamer.tapText("₩1,200");
     readAlert("0119");
     // The player thinks better of it in the store.
     std::filesystem::create_directories(home / "rvk");
     std::ofstream(home / "rvk/store") << "cancel";
-    player.tapText("₩1,200");
+    gamer.tapText("₩1,200");
     ASSERT_TRUE(waitUntilReady());
-    EXPECT_FALSE(player.findText(text("0621")));
+    EXPECT_FALSE(gamer.findText(text("0621")));
     std::filesystem::remove(home / "rvk/store");
-    player.tapText("₩65,000");
+    gamer.tapText("₩65,000");
     readAlert("0621");
     EXPECT_EQ(diamonds(), 8250);  // with what the event adds
     // The second one is paid for before the first one has arrived; the player reads of both at once.
-    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "delay": 1000, "times": 2})");
+    gamer.breakServer(R"({"on": "/inapppurchase/buyCashItem", "delay": 1000, "times": 2})");
     for (int purchase = 0; purchase < 2; ++purchase) {
-        player.tapText("₩1,200");
+        gamer.tapText("₩1,200");
         ASSERT_TRUE(waitUntilReady());
     }
-    ASSERT_TRUE(player.waitFor([&] { return diamonds() == 8470; }));
+    ASSERT_TRUE(gamer.waitFor([&] { return diamonds() == 8470; }));
     readAlert("0621");
-    EXPECT_FALSE(player.findText(text("0621")));
+    EXPECT_FALSE(gamer.findText(text("0621")));
 
     // The answer to the receipt never arrives.
-    player.breakServer(R"({"on": "/inapppurchase/buyCashItem", "silent": true})");
-    player.tapText("₩1,200");
-    ASSERT_TRUE(player.waitFor([] { return !Settings::getInstance()->getText("paidOrders").empty(); }));
-    player.run(1);
-    player.launch();
+    gamer.breakServer(R"({"on": "/inapppurchase/buyCashItem", "silent": true})");
+    gamer.tapText("₩1,200");
+    ASSERT_TRUE(gamer.waitFor([] { return !Settings::getInstance()->getText("paidOrders").empty(); }));
+    gamer.run(1);
+    gamer.launch();
     startFromTitle();
     ASSERT_TRUE(waitForCharacters());
     readAlert("0621");
     EXPECT_EQ(diamonds(), 8580);
     EXPECT_EQ(Settings::getInstance()->getText("paidOrders"), "");
-    EXPECT_FALSE(player.waitForTextKey("0621", 2));
+    EXPECT_FALSE(gamer.waitForTextKey("0621", 2));
 
     // From anywhere else, the alert leads there at once.
     showNotEnoughDiamonds();
-    player.run(1);
-    player.tapTextKey("0143");
-    ASSERT_TRUE(player.waitForText("₩1,200"));
+    gamer.run(1);
+    gamer.tapTextKey("0143");
+    ASSERT_TRUE(gamer.waitForText("₩1,200"));
     readAlert("0001");
-    player.saveScreenshot("shop from alert");
-    player.pressBackKey();
-    EXPECT_FALSE(player.findText("₩1,200"));
+    gamer.saveScreenshot("shop from alert");
+    gamer.pressBackKey();
+    EXPECT_FALSE(gamer.findText("₩1,200"));
 }
 
 TEST_F(RoadTest, LetsAGuestIn) {
-    player.launch();
+    gamer.launch();
     Settings::getInstance()->setInt("serverNo", 0);
     startFromTitle();
-    ASSERT_TRUE(player.waitForTextKey("0753"));
+    ASSERT_TRUE(gamer.waitForTextKey("0753"));
     const auto askAsGuest = [this](const char* answer) {
-        player.tap(Vec2{300, 97});
-        ASSERT_TRUE(player.waitForText("입장"));
-        player.saveScreenshot("guest");
-        player.tapText(answer);
-        EXPECT_FALSE(player.findText("입장"));
+        gamer.tap(Vec2{300, 97});
+        ASSERT_TRUE(gamer.waitForText("입장"));
+        gamer.saveScreenshot("guest");
+        gamer.tapText(answer);
+        EXPECT_FALSE(gamer.findText("입장"));
     };
     askAsGuest("취소");
-    ASSERT_TRUE(player.findText(text("0753")));
+    ASSERT_TRUE(gamer.findText(text("0753")));
     askAsGuest("입장");
     ASSERT_TRUE(waitForCharacters());
     createCharacter("손님");
@@ -426,41 +426,41 @@ TEST_F(RoadTest, LetsAGuestIn) {
 TEST_F(RoadTest, ForgetsALoginThatWasGivenUp) {
     startWithAccount();
     startFromTitle();
-    player.breakServer(R"({"on": "/auth/login", "delay": 500})");
+    gamer.breakServer(R"({"on": "/auth/login", "delay": 500})");
     logIn("secret99");
-    ASSERT_TRUE(player.waitForTextKey("0534"));
-    player.pressBackKey();
-    EXPECT_TRUE(player.findText(text("0023")));
-    EXPECT_FALSE(player.waitFor([this] { return player.find<EnterGameLayer>() != nullptr; }, 1));
-    EXPECT_TRUE(player.findText(text("0023")));
+    ASSERT_TRUE(gamer.waitForTextKey("0534"));
+    gamer.pressBackKey();
+    EXPECT_TRUE(gamer.findText(text("0023")));
+    EXPECT_FALSE(gamer.waitFor([this] { return gamer.find<EnterGameLayer>() != nullptr; }, 1));
+    EXPECT_TRUE(gamer.findText(text("0023")));
 }
 
 TEST_F(RoadTest, GoesBackWithTheBackKey) {
-    player.launch();
-    ASSERT_TRUE(player.waitForText("Korea"));
-    player.pressBackKey();
-    ASSERT_TRUE(player.waitForTextKey("0111"));
-    player.pressBackKey();
-    EXPECT_FALSE(player.findText(text("0111")));
+    gamer.launch();
+    ASSERT_TRUE(gamer.waitForText("Korea"));
+    gamer.pressBackKey();
+    ASSERT_TRUE(gamer.waitForTextKey("0111"));
+    gamer.pressBackKey();
+    EXPECT_FALSE(gamer.findText(text("0111")));
     chooseServer();
     passTitle();
-    ASSERT_TRUE(player.waitForTextKey("0753"));
-    player.tapTextKey("0756");
-    ASSERT_TRUE(player.waitForTextKey("0759"));
-    player.pressBackKey();
-    ASSERT_TRUE(player.waitForTextKey("0753"));
-    player.pressBackKey();
+    ASSERT_TRUE(gamer.waitForTextKey("0753"));
+    gamer.tapTextKey("0756");
+    ASSERT_TRUE(gamer.waitForTextKey("0759"));
+    gamer.pressBackKey();
+    ASSERT_TRUE(gamer.waitForTextKey("0753"));
+    gamer.pressBackKey();
     ASSERT_TRUE(waitForTitle());
-    EXPECT_FALSE(player.find<LoginLayer>());
+    EXPECT_FALSE(gamer.find<LoginLayer>());
     // The banner slides away before the question comes.
-    ASSERT_TRUE(player.waitFor([this] {
-        const auto* banner = player.find<BannerLayer>();
+    ASSERT_TRUE(gamer.waitFor([this] {
+        const auto* banner = gamer.find<BannerLayer>();
         return banner && banner->getChildren().size() > 1;
     }));
-    player.pressBackKey();
-    EXPECT_FALSE(player.findText(text("0111")));
-    player.pressBackKey();
-    EXPECT_TRUE(player.findText(text("0111")));
+    gamer.pressBackKey();
+    EXPECT_FALSE(gamer.findText(text("0111")));
+    gamer.pressBackKey();
+    EXPECT_TRUE(gamer.findText(text("0111")));
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ class SettingsRoadTest : public ::testing::Test, protected Traveller {
 protected:
     void goToVillage() {
         startWithAccount();
-        player.post("/test/account", R"({"id": "garam", "gold": 2500, "recommender": 0, "characters": [
+        gamer.post("/test/account", R"({"id": "garam", "gold": 2500, "recommender": 0, "characters": [
             {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [1]}]})");
         startFromTitle();
@@ -32,73 +32,73 @@ protected:
     }
     void chooseCharacter() {
         ASSERT_TRUE(waitForCharacters());
-        player.tapText("가람");
+        gamer.tapText("가람");
         enterVillage();
         closeNotices();
     }
     void waitForBuildings() {
-        ASSERT_TRUE(player.waitFor([] { return !player().getStructureList().empty(); }));
+        ASSERT_TRUE(gamer.waitFor([] { return !player().getStructureList().empty(); }));
     }
     void openSettings() {
-        player.tap(Vec2{460, 300});
-        ASSERT_TRUE(player.waitFor([this] { return player.find<SystemLayer>() != nullptr; }));
+        gamer.tap(Vec2{460, 300});
+        ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<SystemLayer>() != nullptr; }));
     }
 };
 
 TEST_F(SettingsRoadTest, UpgradesABuildingForGold) {
     ASSERT_NO_FATAL_FAILURE(goToVillage());
     VillageScene::find()->openMenu(STRUCTURE_BLACKSMITH, 0);
-    ASSERT_TRUE(player.waitForTextKey("0035"));
-    player.run(1);
-    player.tap(Vec2{290, 49});
-    ASSERT_TRUE(player.waitForTextKey("0618"));
-    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
+    ASSERT_TRUE(gamer.waitForTextKey("0035"));
+    gamer.run(1);
+    gamer.tap(Vec2{290, 49});
+    ASSERT_TRUE(gamer.waitForTextKey("0618"));
+    gamer.tap(gamer.find<Alert>()->findChild<NinePatch>()->findChild(Alert::BUTTON_2));
     const auto& smithy = *player().getStructureList()[STRUCTURE_BLACKSMITH];
-    ASSERT_TRUE(player.waitFor([&] { return smithy.getGrade() == 2; }));
+    ASSERT_TRUE(gamer.waitFor([&] { return smithy.getGrade() == 2; }));
     EXPECT_EQ(player().getGold(), 500);
-    player.run(2);
-    player.saveScreenshot("settings upgrade");
-    EXPECT_FALSE(player.find<MenuLayer>());
+    gamer.run(2);
+    gamer.saveScreenshot("settings upgrade");
+    EXPECT_FALSE(gamer.find<MenuLayer>());
 }
 
 TEST_F(SettingsRoadTest, LeadsToTheCharactersAndToTheOtherRegion) {
     ASSERT_NO_FATAL_FAILURE(goToVillage());
     openSettings();
-    player.tapText("공지 사항");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-    ASSERT_TRUE(player.waitForText("모험가"));
-    player.find<ListView>()->setContentOffset({});
-    EXPECT_TRUE(player.waitFor([this] { return player.find<WebPicture>() && player.find<WebPicture>()->getFrame(); }));
-    player.saveScreenshot("settings news");
-    player.pressBackKey();
+    gamer.tapText("공지 사항");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<NoticeLayer>() != nullptr; }));
+    ASSERT_TRUE(gamer.waitForText("모험가"));
+    gamer.find<ListView>()->setContentOffset({});
+    EXPECT_TRUE(gamer.waitFor([this] { return gamer.find<WebPicture>() && gamer.find<WebPicture>()->getFrame(); }));
+    gamer.saveScreenshot("settings news");
+    gamer.pressBackKey();
 
-    player.run(1);
-    player.tapTextKey("0127");
-    player.run(1);
-    player.tapTextKey("0823");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }));
+    gamer.run(1);
+    gamer.tapTextKey("0127");
+    gamer.run(1);
+    gamer.tapTextKey("0823");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<CharacterSelectScene>() != nullptr; }));
     chooseCharacter();
     waitForBuildings();
 
     openSettings();
-    player.tapTextKey("0798");
-    player.run(1);
-    player.tapTextKey("0003");
+    gamer.tapTextKey("0798");
+    gamer.run(1);
+    gamer.tapTextKey("0003");
     region = "US-East";
     chooseServer();
     startFromTitle();
     logIn("secret99");
     chooseCharacter();
-    ASSERT_TRUE(player.waitFor([] {
+    ASSERT_TRUE(gamer.waitFor([] {
         const auto& buildings = player().getStructureList();
         return !buildings.empty() && buildings[STRUCTURE_BLACKSMITH]->getName() == "Smithy";
     }));
     openSettings();
-    EXPECT_TRUE(player.findText("Share Code"));
-    player.saveScreenshot("settings in the other language");
-    player.tapText("Log Out");
-    player.run(1);
-    player.tapTextKey("0003");
+    EXPECT_TRUE(gamer.findText("Share Code"));
+    gamer.saveScreenshot("settings in the other language");
+    gamer.tapText("Log Out");
+    gamer.run(1);
+    gamer.tapTextKey("0003");
     ASSERT_TRUE(waitForTitle());
     EXPECT_EQ(Settings::getInstance()->getInt("userNo"), 0);
 }

@@ -45,280 +45,280 @@ namespace game {
 Traveller::Traveller(std::string account, const std::string& ports)
     : account(std::move(account)),
       home(std::filesystem::temp_directory_path() / ("road-" + std::to_string(getpid()))),
-      player(home, ports) {
+      gamer(home, ports) {
     if (const char* name = std::getenv("ROAD_REGION")) region = name;
 }
 
 Traveller::~Traveller() {
     // It writes there.
-    player.stopServer();
+    gamer.stopServer();
     std::filesystem::remove_all(home);
 }
 
 EditBox* Traveller::findBox(const char* placeholderKey) {
     EditBox* found = nullptr;
-    Node* placeholder = player.findText(text(placeholderKey));
+    Node* placeholder = gamer.findText(text(placeholderKey));
     for (Node* node = placeholder; node && !found; node = node->getParent()) found = dynamic_cast<EditBox*>(node);
     return found;
 }
 
 void Traveller::chooseServer() {
-    ASSERT_TRUE(player.waitForText(region));
-    player.saveScreenshot("1 server");
-    player.tapText(region);
-    player.tapTextKey("0001");
-    ASSERT_TRUE(player.waitForTextKey("0004"));
-    player.tapTextKey("0001");
+    ASSERT_TRUE(gamer.waitForText(region));
+    gamer.saveScreenshot("1 server");
+    gamer.tapText(region);
+    gamer.tapTextKey("0001");
+    ASSERT_TRUE(gamer.waitForTextKey("0004"));
+    gamer.tapTextKey("0001");
 }
 
 void Traveller::passTitle() {
     ASSERT_TRUE(
-        player.waitFor([this] { return player.find<Alert>() != nullptr || player.findText(text("0023")) != nullptr; }));
-    player.saveScreenshot("2 title");
-    for (int i = 0; i < 5 && player.find<Alert>(); ++i) player.tapTextKey("0001");
-    if (!player.find<LoginLayer>()) player.tap(Vec2{240, 200});
+        gamer.waitFor([this] { return gamer.find<Alert>() != nullptr || gamer.findText(text("0023")) != nullptr; }));
+    gamer.saveScreenshot("2 title");
+    for (int i = 0; i < 5 && gamer.find<Alert>(); ++i) gamer.tapTextKey("0001");
+    if (!gamer.find<LoginLayer>()) gamer.tap(Vec2{240, 200});
 }
 
 void Traveller::registerAccount(const std::string& id) {
-    ASSERT_TRUE(player.waitForTextKey("0753"));
-    player.saveScreenshot("3 login");
-    player.tapTextKey("0756");
-    player.run(1);
+    ASSERT_TRUE(gamer.waitForTextKey("0753"));
+    gamer.saveScreenshot("3 login");
+    gamer.tapTextKey("0756");
+    gamer.run(1);
     // Only in Korea; each box stands before its words.
-    if (player.findText(text("0759"))) player.saveScreenshot("4 terms");
-    for (const Node* words : player.findTexts(text("0762")))
-        player.tap(words->convertToStageSpace({-12, words->getHeight() / 2}));
-    ASSERT_TRUE(player.waitForTextKey("0763"));
-    player.type(findBox("0764"), id);
-    player.type(findBox("0765"), id + "@example.com");
-    player.type(findBox("0766"), "secret99");
-    player.type(findBox("0767"), "secret99");
-    player.saveScreenshot("5 register");
-    player.tapTextKey("0001");
+    if (gamer.findText(text("0759"))) gamer.saveScreenshot("4 terms");
+    for (const Node* words : gamer.findTexts(text("0762")))
+        gamer.tap(words->convertToStageSpace({-12, words->getHeight() / 2}));
+    ASSERT_TRUE(gamer.waitForTextKey("0763"));
+    gamer.type(findBox("0764"), id);
+    gamer.type(findBox("0765"), id + "@example.com");
+    gamer.type(findBox("0766"), "secret99");
+    gamer.type(findBox("0767"), "secret99");
+    gamer.saveScreenshot("5 register");
+    gamer.tapTextKey("0001");
 }
 
 void Traveller::answerRecommender() {
-    ASSERT_TRUE(player.waitForTextKey("0698"));
-    player.saveScreenshot("8 recommender");
+    ASSERT_TRUE(gamer.waitForTextKey("0698"));
+    gamer.saveScreenshot("8 recommender");
     if (friendsCode.empty()) {
-        player.pressBackKey();
-        ASSERT_TRUE(player.waitForTextKey("0697"));
-        player.tapTextKey("0003");
+        gamer.pressBackKey();
+        ASSERT_TRUE(gamer.waitForTextKey("0697"));
+        gamer.tapTextKey("0003");
     } else {
-        player.type(player.find<EditBox>(), friendsCode);
-        player.tapTextKey("0001");
+        gamer.type(gamer.find<EditBox>(), friendsCode);
+        gamer.tapTextKey("0001");
         readAlert("0703");
     }
-    EXPECT_FALSE(player.findText(text("0698")));
+    EXPECT_FALSE(gamer.findText(text("0698")));
 }
 
 void Traveller::lookAtShareCode() {
     const std::string me = std::to_string(Settings::getInstance()->getInt("userNo"));
-    player.post("/test/account", R"({"id": "naru", "characters": [
+    gamer.post("/test/account", R"({"id": "naru", "characters": [
         {"no": 900, "slotNo": 1, "name": "나루", "job": 2, "level": 12, "skills": {}, "talents": {},
          "clearedDungeons": []}], "recommender": )" +
                                      me + "}");
     showNotEnoughDiamonds();
-    player.run(1);
-    player.tapTextKey("0709");
-    ASSERT_TRUE(player.waitForText("나루"));
-    player.saveScreenshot("12 share code");
-    player.pressBackKey();
-    EXPECT_FALSE(player.findText("나루"));
+    gamer.run(1);
+    gamer.tapTextKey("0709");
+    ASSERT_TRUE(gamer.waitForText("나루"));
+    gamer.saveScreenshot("12 share code");
+    gamer.pressBackKey();
+    EXPECT_FALSE(gamer.findText("나루"));
 }
 
 void Traveller::earnBadge(const std::string& name) {
-    player.post("/test/push", R"({"message": {"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1,
+    gamer.post("/test/push", R"({"message": {"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1,
         "b_no": 9, "msg": "!", "b_name": ")" +
                                   name + R"("}})");
 }
 
 void Traveller::readBadge(const std::string& name) {
-    ASSERT_TRUE(player.waitForText(name));
-    player.saveScreenshot("badge " + name);
-    player.tapTextKey("0004");
-    EXPECT_FALSE(player.findText(name));
+    ASSERT_TRUE(gamer.waitForText(name));
+    gamer.saveScreenshot("badge " + name);
+    gamer.tapTextKey("0004");
+    EXPECT_FALSE(gamer.findText(name));
 }
 
 void Traveller::createCharacter(const std::string& name) {
-    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterSelectScene>() != nullptr; }));
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<CharacterSelectScene>() != nullptr; }));
     answerRecommender();
-    player.saveScreenshot("8 characters");
-    player.tapTextKey("0400");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<CharacterCreateLayer>() != nullptr; }));
-    player.saveScreenshot("9 create");
-    player.type(findBox("0413"), name);
-    player.tapTextKey("0001");
-    ASSERT_TRUE(player.waitForText(name));
+    gamer.saveScreenshot("8 characters");
+    gamer.tapTextKey("0400");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<CharacterCreateLayer>() != nullptr; }));
+    gamer.saveScreenshot("9 create");
+    gamer.type(findBox("0413"), name);
+    gamer.tapTextKey("0001");
+    ASSERT_TRUE(gamer.waitForText(name));
 }
 
 void Traveller::enterVillage() {
-    ASSERT_TRUE(player.waitForTextKey("0011"));
-    player.tapTextKey("0011");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<VillageScene>() != nullptr; }));
+    ASSERT_TRUE(gamer.waitForTextKey("0011"));
+    gamer.tapTextKey("0011");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<VillageScene>() != nullptr; }));
 }
 
 void Traveller::closeNotices() {
-    ASSERT_TRUE(player.waitFor([this] { return player.find<NoticeLayer>() != nullptr; }));
-    player.run(1);
-    player.pressBackKey();
-    player.run(1);
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<NoticeLayer>() != nullptr; }));
+    gamer.run(1);
+    gamer.pressBackKey();
+    gamer.run(1);
 }
 
 void Traveller::say(EditBox* box, const std::string& words) {
     ASSERT_TRUE(box);
-    player.tap(box);
+    gamer.tap(box);
     ASSERT_TRUE(box->isOpen());
     box->insertText(words);
     box->pressReturn();
-    ASSERT_TRUE(player.waitForText(words));
+    ASSERT_TRUE(gamer.waitForText(words));
 }
 
 void Traveller::chatInPanel(const std::string& words) {
-    ASSERT_TRUE(player.waitFor([this] { return player.find<ChatLayer>() != nullptr; }));
-    say(engine::findBelow<EditBox>(player.find<ChatLayer>()), words);
-    player.saveScreenshot("chat panel");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<ChatLayer>() != nullptr; }));
+    say(engine::findBelow<EditBox>(gamer.find<ChatLayer>()), words);
+    gamer.saveScreenshot("chat panel");
 }
 
 EditBox* Traveller::openChat(bool isForGuild) {
-    player.tapAtEdge({-12, 12});
-    if (isForGuild) player.tapTextKey("0068");
-    return player.find<EditBox>();
+    gamer.tapAtEdge({-12, 12});
+    if (isForGuild) gamer.tapTextKey("0068");
+    return gamer.find<EditBox>();
 }
 
 void Traveller::chat(const std::string& words, bool isForGuild) {
     ASSERT_NO_FATAL_FAILURE(say(openChat(isForGuild), words));
-    player.saveScreenshot(isForGuild ? "13 chat of the guild" : "13 chat");
-    player.pressBackKey();
-    EXPECT_FALSE(player.find<EditBox>());
+    gamer.saveScreenshot(isForGuild ? "13 chat of the guild" : "13 chat");
+    gamer.pressBackKey();
+    EXPECT_FALSE(gamer.find<EditBox>());
 }
 
 void Traveller::beginLife(const std::string& name) {
-    player.launch();
+    gamer.launch();
     chooseServer();
     passTitle();
     registerAccount(account);
 
     // The first visit fetches the pictures and tells the story meanwhile.
-    ASSERT_TRUE(player.waitFor([this] { return player.find<PrologueView>() != nullptr; }));
-    player.run(5);
-    player.saveScreenshot("6 prologue");
-    ASSERT_TRUE(player.waitForText("touch to continue"));
-    player.saveScreenshot("7 continue");
-    player.tap(Vec2{240, 60});
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<PrologueView>() != nullptr; }));
+    gamer.run(5);
+    gamer.saveScreenshot("6 prologue");
+    ASSERT_TRUE(gamer.waitForText("touch to continue"));
+    gamer.saveScreenshot("7 continue");
+    gamer.tap(Vec2{240, 60});
     createCharacter(name);
-    ASSERT_TRUE(player.waitForTextKey("0011"));
-    player.saveScreenshot("10 selected");
-    player.tapTextKey("0011");
+    ASSERT_TRUE(gamer.waitForTextKey("0011"));
+    gamer.saveScreenshot("10 selected");
+    gamer.tapTextKey("0011");
     ASSERT_NO_FATAL_FAILURE(passFirstBattle());
 }
 
 void Traveller::goOnUntil(const std::function<bool()>& condition) {
     int frames = 0;
-    ASSERT_TRUE(player.waitFor([&] {
-        if (++frames % 40 == 0) player.tap(Vec2{240, 100});
+    ASSERT_TRUE(gamer.waitFor([&] {
+        if (++frames % 40 == 0) gamer.tap(Vec2{240, 100});
         return condition();
     }));
-    player.run(1);
+    gamer.run(1);
 }
 
 void Traveller::passFirstBattle() {
-    const auto isGuided = [this] { return player.find<GuideLayer>() != nullptr; };
-    goOnUntil([this] { return player.find<TalkLayer>() != nullptr; });
-    player.saveScreenshot("11 first battle");
+    const auto isGuided = [this] { return gamer.find<GuideLayer>() != nullptr; };
+    goOnUntil([this] { return gamer.find<TalkLayer>() != nullptr; });
+    gamer.saveScreenshot("11 first battle");
     goOnUntil(isGuided);
-    player.saveScreenshot("11 first battle, attack");
+    gamer.saveScreenshot("11 first battle, attack");
     const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getTouchBoard();
-    player.tap(dragon);
-    ASSERT_TRUE(player.waitFor([&] { return !isGuided(); }));
-    ASSERT_TRUE(player.waitFor(isGuided));
-    player.saveScreenshot("11 first battle, panels");
+    gamer.tap(dragon);
+    ASSERT_TRUE(gamer.waitFor([&] { return !isGuided(); }));
+    ASSERT_TRUE(gamer.waitFor(isGuided));
+    gamer.saveScreenshot("11 first battle, panels");
     goOnUntil([&] { return !isGuided(); });
-    player.tap(dragon);
-    player.run(4);
-    player.saveScreenshot("11 first battle, fight");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<TalkLayer>() != nullptr; }));
-    player.saveScreenshot("11 first battle, defeat");
-    goOnUntil([this] { return player.find<VillageScene>() != nullptr; });
-    ASSERT_TRUE(player.waitFor([this] { return player.find<DescriptionLayer>() != nullptr; }));
-    player.saveScreenshot("11 village");
-    goOnUntil([this] { return player.find<DescriptionLayer>() == nullptr; });
+    gamer.tap(dragon);
+    gamer.run(4);
+    gamer.saveScreenshot("11 first battle, fight");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<TalkLayer>() != nullptr; }));
+    gamer.saveScreenshot("11 first battle, defeat");
+    goOnUntil([this] { return gamer.find<VillageScene>() != nullptr; });
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<DescriptionLayer>() != nullptr; }));
+    gamer.saveScreenshot("11 village");
+    goOnUntil([this] { return gamer.find<DescriptionLayer>() == nullptr; });
 }
 
 void Traveller::drawAttendance() {
-    const auto isOpen = [this] { return player.find<AttendanceLayer>() != nullptr; };
-    ASSERT_TRUE(player.waitFor(isOpen));
-    player.run(1.5f);
-    player.pressBackKey();
+    const auto isOpen = [this] { return gamer.find<AttendanceLayer>() != nullptr; };
+    ASSERT_TRUE(gamer.waitFor(isOpen));
+    gamer.run(1.5f);
+    gamer.pressBackKey();
     EXPECT_TRUE(isOpen()) << "there is something to draw first";
-    player.saveScreenshot("11 village, attendance");
-    ASSERT_TRUE(player.tapText("BINGO!"));
-    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
-    player.tapTextKey("0001");
-    player.run(1);
-    player.pressBackKey();
+    gamer.saveScreenshot("11 village, attendance");
+    ASSERT_TRUE(gamer.tapText("BINGO!"));
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<Alert>() != nullptr; }));
+    gamer.tapTextKey("0001");
+    gamer.run(1);
+    gamer.pressBackKey();
     EXPECT_FALSE(isOpen());
 }
 
 void Traveller::skipAttendance() {
-    player.breakServer(R"({"on": "getBingoInfo", "reply": {"isAvailable": 0}, "times": 100})");
+    gamer.breakServer(R"({"on": "getBingoInfo", "reply": {"isAvailable": 0}, "times": 100})");
 }
 
 void Traveller::visitBuildings() {
-    const auto isOpen = [this] { return player.find<MenuLayer>() != nullptr; };
+    const auto isOpen = [this] { return gamer.find<MenuLayer>() != nullptr; };
     for (const auto& structure : player().getStructureList()) {
         SCOPED_TRACE(structure->getName());
         const int no = structure->getNo();
         if (no == STRUCTURE_CHARACTER || no == STRUCTURE_DUNGEON || no == STRUCTURE_ARENA) continue;
-        player.tap(structure->getSprite());
+        gamer.tap(structure->getSprite());
         if (no == STRUCTURE_AUCTION) {
             readAlert("0109");
             continue;
         }
-        ASSERT_TRUE(player.waitFor(isOpen));
-        player.run(1);
-        player.saveScreenshot("11 village, building " + std::to_string(no));
-        player.pressBackKey();
-        ASSERT_TRUE(player.waitFor([&] { return !isOpen(); }));
+        ASSERT_TRUE(gamer.waitFor(isOpen));
+        gamer.run(1);
+        gamer.saveScreenshot("11 village, building " + std::to_string(no));
+        gamer.pressBackKey();
+        ASSERT_TRUE(gamer.waitFor([&] { return !isOpen(); }));
     }
 }
 
 void Traveller::startWithAccount() {
-    player.post("/join/register.xq", "ji=" + account + "&jp=secret99&em=" + account + "@example.com");
+    gamer.post("/join/register.xq", "ji=" + account + "&jp=secret99&em=" + account + "@example.com");
     skipAttendance();
-    player.launch();
+    gamer.launch();
     Settings::getInstance()->setInt("serverNo", 0);
 }
 
 void Traveller::logIn(const std::string& password) {
-    ASSERT_TRUE(player.waitForTextKey("0753"));
-    const auto boxes = player.findAll<EditBox>();
+    ASSERT_TRUE(gamer.waitForTextKey("0753"));
+    const auto boxes = gamer.findAll<EditBox>();
     ASSERT_EQ(boxes.size(), 2u);
-    player.type(boxes[0], account);
-    player.type(boxes[1], password);
-    player.tapTextKey("0001");
+    gamer.type(boxes[0], account);
+    gamer.type(boxes[1], password);
+    gamer.tapTextKey("0001");
 }
 
 void Traveller::returnToVillage(const std::string& hero) {
     startFromTitle();
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
-    player.tapText(hero);
+    gamer.tapText(hero);
     ASSERT_NO_FATAL_FAILURE(enterVillage());
     ASSERT_NO_FATAL_FAILURE(closeNotices());
 }
 
 void Traveller::press(const char* key) {
-    ASSERT_TRUE(player.waitForTextKey(key)) << key;
-    player.run(1);
-    ASSERT_TRUE(player.tapTextKey(key)) << key;
+    ASSERT_TRUE(gamer.waitForTextKey(key)) << key;
+    gamer.run(1);
+    ASSERT_TRUE(gamer.tapTextKey(key)) << key;
 }
 
 void Traveller::confirm(int button) {
-    ASSERT_TRUE(player.waitFor([this] { return player.find<Alert>() != nullptr; }));
-    player.run(1);
-    player.tap(player.find<Alert>()->findChild<NinePatch>()->findChild(button));
-    player.run(1);
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<Alert>() != nullptr; }));
+    gamer.run(1);
+    gamer.tap(gamer.find<Alert>()->findChild<NinePatch>()->findChild(button));
+    gamer.run(1);
 }
 
 void Traveller::goToLobby(const std::string& hero) {
@@ -326,11 +326,11 @@ void Traveller::goToLobby(const std::string& hero) {
     logIn("secret99");
     ASSERT_TRUE(waitForCharacters());
     // The chapters that the player has opened come first.
-    ASSERT_TRUE(player.waitFor([&] {
-        if (player.findText(text("0406"))) player.tapTextKey("0082");
-        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-        if (!player.find<Alert>() && player.find<CharacterSelectScene>()) player.tapText(hero);
-        return player.findText(text("0011")) != nullptr;
+    ASSERT_TRUE(gamer.waitFor([&] {
+        if (gamer.findText(text("0406"))) gamer.tapTextKey("0082");
+        if (gamer.findText("touch to continue")) gamer.tap(Vec2{240, 30});
+        if (!gamer.find<Alert>() && gamer.find<CharacterSelectScene>()) gamer.tapText(hero);
+        return gamer.findText(text("0011")) != nullptr;
     }));
     ASSERT_NO_FATAL_FAILURE(enterVillage());
     // The player has been here before, and fought in the first dungeon.
@@ -341,80 +341,80 @@ void Traveller::goToLobby(const std::string& hero) {
 }
 
 void Traveller::enterChannel() {
-    player.tap(player().findStructure(STRUCTURE_DUNGEON)->getSprite());
+    gamer.tap(player().findStructure(STRUCTURE_DUNGEON)->getSprite());
     const std::string& channel = gameData().getCfgChannelInfoList().front().channelName;
-    ASSERT_TRUE(player.waitForText(channel));
-    player.tapText(channel);
-    ASSERT_TRUE(player.waitForTextKey("0042"));
-    goOnUntil([this] { return !player.find<DescriptionLayer>(); });
+    ASSERT_TRUE(gamer.waitForText(channel));
+    gamer.tapText(channel);
+    ASSERT_TRUE(gamer.waitForTextKey("0042"));
+    goOnUntil([this] { return !gamer.find<DescriptionLayer>(); });
 }
 
 Node* Traveller::findInRoom(const char* key) const {
-    RoomScreen* room = player.find<RoomScreen>();
+    RoomScreen* room = gamer.find<RoomScreen>();
     return room ? engine::findText(room, text(key)) : nullptr;
 }
 
 void Traveller::leaveLobby() {
-    player.pressBackKey();
-    ASSERT_TRUE(player.waitFor([this] { return !player.find<DungeonLobbyLayer>(); }));
+    gamer.pressBackKey();
+    ASSERT_TRUE(gamer.waitFor([this] { return !gamer.find<DungeonLobbyLayer>(); }));
 }
 
 void Traveller::chooseDungeon(const std::string& level) {
-    player.tapTextKey("0044");
-    ASSERT_TRUE(player.waitFor([this] { return player.find<SelectDungeonLayer>() != nullptr; }));
-    player.run(1);
-    player.tapText(inLanguage("푸른 언덕", "Green Hills"));
-    ASSERT_TRUE(player.waitForText(level));
-    player.run(1);
-    player.tapText(level);
-    player.run(1);
-    player.saveScreenshot("lobby choice");
-    player.tapTextKey("0343");
-    player.run(1);
+    gamer.tapTextKey("0044");
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<SelectDungeonLayer>() != nullptr; }));
+    gamer.run(1);
+    gamer.tapText(inLanguage("푸른 언덕", "Green Hills"));
+    ASSERT_TRUE(gamer.waitForText(level));
+    gamer.run(1);
+    gamer.tapText(level);
+    gamer.run(1);
+    gamer.saveScreenshot("lobby choice");
+    gamer.tapTextKey("0343");
+    gamer.run(1);
 }
 
 void Traveller::createRoom() {
-    player.tapTextKey("0042");
-    ASSERT_TRUE(player.waitForTextKey("0385"));
-    player.saveScreenshot("22 new room");
+    gamer.tapTextKey("0042");
+    ASSERT_TRUE(gamer.waitForTextKey("0385"));
+    gamer.saveScreenshot("22 new room");
     // Who has not been in a dungeon yet.
-    if (engine::findText(player.find<CreateRoomLayer>(), text("0044"))) chooseDungeon("LV 1 ");
-    player.tap(engine::findText(player.find<CreateRoomLayer>(), text("0043")));
-    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0361") != nullptr; }));
-    player.saveScreenshot("23 room");
+    if (engine::findText(gamer.find<CreateRoomLayer>(), text("0044"))) chooseDungeon("LV 1 ");
+    gamer.tap(engine::findText(gamer.find<CreateRoomLayer>(), text("0043")));
+    ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0361") != nullptr; }));
+    gamer.saveScreenshot("23 room");
 }
 
 void Traveller::joinRoom() {
     const Vec2 refresh{62, 51};
     int frames = 0;
-    ASSERT_TRUE(player.waitFor([&] {
-        if (++frames % 200 == 0) player.tap(refresh);
-        return engine::findText(player.find<RoomList>(), text("0399")) != nullptr;
+    ASSERT_TRUE(gamer.waitFor([&] {
+        if (++frames % 200 == 0) gamer.tap(refresh);
+        return engine::findText(gamer.find<RoomList>(), text("0399")) != nullptr;
     }));
-    player.tap(engine::findText(player.find<RoomList>(), text("0399")));
-    ASSERT_TRUE(player.waitFor([this] { return findInRoom("0362") != nullptr; }));
+    gamer.tap(engine::findText(gamer.find<RoomList>(), text("0399")));
+    ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0362") != nullptr; }));
     // Others wait beside the player to be ready.
-    player.tap(player.findText(myCharacter()->getName())->convertToStageSpace({110, 0}));
-    ASSERT_TRUE(player.waitForTextKey("0363"));
+    gamer.tap(gamer.findText(myCharacter()->getName())->convertToStageSpace({110, 0}));
+    ASSERT_TRUE(gamer.waitForTextKey("0363"));
 }
 
 void Traveller::startBattle(size_t others) {
-    ASSERT_TRUE(player.waitFor([&] { return player.findTexts(text("0363")).size() >= others; }));
-    player.saveScreenshot("24 party");
-    player.tap(findInRoom("0361"));
+    ASSERT_TRUE(gamer.waitFor([&] { return gamer.findTexts(text("0363")).size() >= others; }));
+    gamer.saveScreenshot("24 party");
+    gamer.tap(findInRoom("0361"));
 }
 
 void Traveller::enterBattle() {
-    ASSERT_TRUE(player.waitFor([this] {
-        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-        return player.find<BattleLayer>() != nullptr;
+    ASSERT_TRUE(gamer.waitFor([this] {
+        if (gamer.findText("touch to continue")) gamer.tap(Vec2{240, 30});
+        return gamer.find<BattleLayer>() != nullptr;
     }));
 }
 
 void Traveller::readAlert(const char* key) {
-    ASSERT_TRUE(player.waitForTextKey(key)) << key;
-    EXPECT_TRUE(player.tapTextKey("0001"));
-    EXPECT_FALSE(player.findText(text(key))) << key;
+    ASSERT_TRUE(gamer.waitForTextKey(key)) << key;
+    EXPECT_TRUE(gamer.tapTextKey("0001"));
+    EXPECT_FALSE(gamer.findText(text(key))) << key;
 }
 
 std::string Traveller::inLanguage(const char* korean, const char* english) {
@@ -423,13 +423,13 @@ std::string Traveller::inLanguage(const char* korean, const char* english) {
 
 void Traveller::startFromTitle() {
     ASSERT_TRUE(waitForTitle());
-    player.tap(Vec2{240, 200});
+    gamer.tap(Vec2{240, 200});
 }
 
 bool Traveller::enterUntil(const char* key) {
-    return player.waitFor([this, key] {
-        if (player.findText("touch to continue")) player.tap(Vec2{240, 30});
-        return player.findText(text(key)) != nullptr;
+    return gamer.waitFor([this, key] {
+        if (gamer.findText("touch to continue")) gamer.tap(Vec2{240, 30});
+        return gamer.findText(text(key)) != nullptr;
     });
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "lib/Game.h"
-#include "road/Player.h"
+#include "road/Gamer.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -88,7 +88,7 @@ public:
     void confirm(int button = Alert::BUTTON_2);
     // What the player is told, and the way on.
     void readAlert(const char* key);
-    bool waitForTitle() { return player.waitForTextKey("0023"); }
+    bool waitForTitle() { return gamer.waitForTextKey("0023"); }
     void startFromTitle();
 
     // Passes the story, if there is one, until the text is in sight.
@@ -100,7 +100,7 @@ public:
 
     const std::string account;
     const std::filesystem::path home;
-    Player player;
+    Gamer gamer;
     std::string friendsCode;
     // Which server the player chooses. ROAD_REGION names another one to whoever wants to look at it.
     std::string region = "Korea";

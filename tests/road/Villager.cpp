@@ -36,22 +36,22 @@ constexpr Vec2 FRING_BUTTON{96, 41};  // likewise
 
 MenuLayer* Villager::enterBuilding(int structureNo, int tab) {
     constexpr Vec2 PORTRAIT{25, -25};
-    const auto isInside = [this] { return player.find<MenuLayer>() != nullptr; };
+    const auto isInside = [this] { return gamer.find<MenuLayer>() != nullptr; };
     const auto& structure = player().findStructure(structureNo);
     if (structureNo == STRUCTURE_CHARACTER) {
-        player.tapAtEdge(PORTRAIT);
+        gamer.tapAtEdge(PORTRAIT);
     } else {
-        player.tap(structure->getSprite());
+        gamer.tap(structure->getSprite());
     }
-    EXPECT_TRUE(player.waitFor(isInside)) << structureNo;
+    EXPECT_TRUE(gamer.waitFor(isInside)) << structureNo;
     if (!isInside()) return nullptr;
-    player.run(1);
-    goOnUntil([this] { return !player.find<DescriptionLayer>(); });
-    return tab == FIRST_TAB || chooseTab(tab) ? player.find<MenuLayer>() : nullptr;
+    gamer.run(1);
+    goOnUntil([this] { return !gamer.find<DescriptionLayer>(); });
+    return tab == FIRST_TAB || chooseTab(tab) ? gamer.find<MenuLayer>() : nullptr;
 }
 
 bool Villager::chooseTab(int tab) {
-    const MenuLayer* menu = player.find<MenuLayer>();
+    const MenuLayer* menu = gamer.find<MenuLayer>();
     const auto tabs = listMenuTabs(menu->getStructureNo());
     const auto chosen = std::ranges::find(tabs, tab, &MenuTab::tab);
     const auto isLabelled = [&](const Node* button) {
@@ -59,27 +59,27 @@ bool Villager::chooseTab(int tab) {
         return label && chosen != tabs.end() && label->getText() == chosen->label;
     };
     // The page before it may still wait for the server, and hold the tabs.
-    return player.waitFor([&] {
+    return gamer.waitFor([&] {
         if (menu->getTab() == tab) return true;
-        const auto buttons = player.findAll<RVKControlButton>();
+        const auto buttons = gamer.findAll<RVKControlButton>();
         const auto button = std::ranges::find_if(buttons, isLabelled);
-        if (button != buttons.end()) player.tap(*button);
+        if (button != buttons.end()) gamer.tap(*button);
         return false;
     });
 }
 
 void Villager::leaveBuilding() {
     // A letter or a result may lie in front.
-    for (int i = 0; i < 3 && player.find<MenuLayer>(); ++i) {
-        player.run(1);
-        player.pressBackKey();
-        player.run(1);
+    for (int i = 0; i < 3 && gamer.find<MenuLayer>(); ++i) {
+        gamer.run(1);
+        gamer.pressBackKey();
+        gamer.run(1);
     }
-    ASSERT_FALSE(player.find<MenuLayer>());
+    ASSERT_FALSE(gamer.find<MenuLayer>());
 }
 
 InvenLayer* Villager::bag() const {
-    return player.find<InvenLayer>();
+    return gamer.find<InvenLayer>();
 }
 
 int Villager::countInBag(int itemNo) const {
@@ -101,89 +101,89 @@ Vec2 Villager::placeInBag(int itemNo) const {
 
 void Villager::wear(int itemNo) {
     const int count = countInBag(itemNo);
-    player.carry(placeInBag(itemNo), centreOf(getStageRect(player.find<CharacterLayer>()->getDropArea())));
-    EXPECT_TRUE(player.waitForTextKey("0462"));
-    EXPECT_TRUE(player.waitFor([&] { return countInBag(itemNo) == count - 1; }));
-    player.run(1);
+    gamer.carry(placeInBag(itemNo), centreOf(getStageRect(gamer.find<CharacterLayer>()->getDropArea())));
+    EXPECT_TRUE(gamer.waitForTextKey("0462"));
+    EXPECT_TRUE(gamer.waitFor([&] { return countInBag(itemNo) == count - 1; }));
+    gamer.run(1);
 }
 
 void Villager::buyCap() {
     constexpr int CAP = 26;
-    const auto* shelf = dynamic_cast<const ItemTableLayer*>(player.find<ShopPage>()->getDropArea());
-    ASSERT_TRUE(player.waitFor([shelf] { return shelf->getShownItem(0) != nullptr; }));
+    const auto* shelf = dynamic_cast<const ItemTableLayer*>(gamer.find<ShopPage>()->getDropArea());
+    ASSERT_TRUE(gamer.waitFor([shelf] { return shelf->getShownItem(0) != nullptr; }));
     ASSERT_EQ(shelf->getShownItem(0)->getNo(), CAP);
-    player.run(1);
-    player.saveScreenshot("shop");
-    player.tap(centreOf(shelf->getSlotRect(0)));
-    player.run(0.5f);
-    player.tapTextKey("0006");
-    player.run(1);
-    player.tapText("60");
+    gamer.run(1);
+    gamer.saveScreenshot("shop");
+    gamer.tap(centreOf(shelf->getSlotRect(0)));
+    gamer.run(0.5f);
+    gamer.tapTextKey("0006");
+    gamer.run(1);
+    gamer.tapText("60");
 }
 
 void Villager::startWork(const std::function<bool()>& hasBegun) {
     // The button comes with the server's terms.
-    ASSERT_TRUE(player.waitFor([&] {
-        if (!hasBegun()) player.tap(player.find<WorkPage>()->convertToStageSpace(WORK_BUTTON));
+    ASSERT_TRUE(gamer.waitFor([&] {
+        if (!hasBegun()) gamer.tap(gamer.find<WorkPage>()->convertToStageSpace(WORK_BUTTON));
         return hasBegun();
     }));
 }
 
 void Villager::enchant(int itemNo) {
-    player.tap(placeInBag(itemNo));
+    gamer.tap(placeInBag(itemNo));
     ASSERT_NO_FATAL_FAILURE(press("0008"));
-    ASSERT_TRUE(player.waitFor([&] { return countInBag(itemNo) == 0; }));
-    player.run(1);
-    player.saveScreenshot("smithy");
-    startWork([this] { return player.findText(text("0330")) != nullptr; });
+    ASSERT_TRUE(gamer.waitFor([&] { return countInBag(itemNo) == 0; }));
+    gamer.run(1);
+    gamer.saveScreenshot("smithy");
+    startWork([this] { return gamer.findText(text("0330")) != nullptr; });
     ASSERT_NO_FATAL_FAILURE(press("0330"));
     // The first level never fails.
-    ASSERT_TRUE(player.waitForText(text("0622", 1)));
-    player.run(2);
-    player.saveScreenshot("smithy success");
+    ASSERT_TRUE(gamer.waitForText(text("0622", 1)));
+    gamer.run(2);
+    gamer.saveScreenshot("smithy success");
     ASSERT_NO_FATAL_FAILURE(press("0001"));
-    ASSERT_TRUE(player.waitFor([&] { return countInBag(itemNo) == 1; }));
+    ASSERT_TRUE(gamer.waitFor([&] { return countInBag(itemNo) == 1; }));
 }
 
 void Villager::learnSkill() {
     ASSERT_NO_FATAL_FAILURE(press("0439"));
     confirm();
     // The answer brings the skills anew.
-    ASSERT_TRUE(player.waitFor([] { return myCharacter()->getActiveSkillList().front()->getLv() == 1; }));
-    player.saveScreenshot("skill learned");
+    ASSERT_TRUE(gamer.waitFor([] { return myCharacter()->getActiveSkillList().front()->getLv() == 1; }));
+    gamer.saveScreenshot("skill learned");
 }
 
 void Villager::watchFring(const char* key, const char* picture) {
-    ASSERT_TRUE(player.waitForTextKey(key)) << key;
-    ASSERT_TRUE(player.waitForTextKey("0001"));
-    player.run(2);
-    player.saveScreenshot(picture);
-    player.pressBackKey();
-    ASSERT_TRUE(player.waitFor([this] { return !player.find<FringResultLayer>(); }));
+    ASSERT_TRUE(gamer.waitForTextKey(key)) << key;
+    ASSERT_TRUE(gamer.waitForTextKey("0001"));
+    gamer.run(2);
+    gamer.saveScreenshot(picture);
+    gamer.pressBackKey();
+    ASSERT_TRUE(gamer.waitFor([this] { return !gamer.find<FringResultLayer>(); }));
 }
 
 void Villager::giveToFrings(int itemNo, const std::string& answer) {
-    ASSERT_TRUE(player.waitFor([&] { return countInBag(itemNo) > 0; }));
-    player.run(0.5f);
-    player.tap(placeInBag(itemNo));
+    ASSERT_TRUE(gamer.waitFor([&] { return countInBag(itemNo) > 0; }));
+    gamer.run(0.5f);
+    gamer.tap(placeInBag(itemNo));
     ASSERT_NO_FATAL_FAILURE(press("0008"));
-    ASSERT_TRUE(player.waitForText(answer));
-    player.run(1);
-    player.tap(player.find<MenuLayer>()->getLeft()->convertToStageSpace(FRING_BUTTON));
+    ASSERT_TRUE(gamer.waitForText(answer));
+    gamer.run(1);
+    gamer.tap(gamer.find<MenuLayer>()->getLeft()->convertToStageSpace(FRING_BUTTON));
     confirm();
 }
 
 void Villager::sendOut(const std::string& fring) {
-    ASSERT_TRUE(player.waitForText(fring));
-    player.find<WorldMap>()->showChapter(1);
+    ASSERT_TRUE(gamer.waitForText(fring));
+    gamer.find<WorldMap>()->showChapter(1);
     const std::string dungeon = inLanguage("1. 햇살 들판", "1. Sunny Meadow");
-    ASSERT_TRUE(player.waitForText(dungeon));
-    player.run(2);
-    player.saveScreenshot("fring map");
-    player.tapText(dungeon);
-    ASSERT_TRUE(player.waitForTextKey("0881"));
-    player.run(1);
-    player.tapText(fring);
+    ASSERT_TRUE(gamer.waitForText(dungeon));
+    gamer.run(2);
+    gamer.saveScreenshot("fring map");
+    gamer.tapText(dungeon);
+    ASSERT_TRUE(gamer.waitForTextKey("0881"));
+    gamer.run(1);
+    gamer.tapText(fring);
     ASSERT_NO_FATAL_FAILURE(press("0883"));
     confirm();
 }
@@ -193,77 +193,77 @@ void Villager::fetchHome() {
     confirm();
     ASSERT_NO_FATAL_FAILURE(press("0892"));
     // In its own chapter it always wins.
-    ASSERT_TRUE(player.waitFor([this] {
-        player.tap({240, 176});
-        return player.findText(text("0913")) != nullptr;
+    ASSERT_TRUE(gamer.waitFor([this] {
+        gamer.tap({240, 176});
+        return gamer.findText(text("0913")) != nullptr;
     }));
     watchFring("0913", "fring home");
 }
 
 void Villager::foundGuild(const std::string& name) {
     // The button is below its words.
-    const Node* words = player.findText(text("0254"));
+    const Node* words = gamer.findText(text("0254"));
     ASSERT_TRUE(words);
-    player.tap(words->convertToStageSpace({words->getWidth() / 2, -20}));
-    ASSERT_TRUE(player.waitForTextKey("0276"));
-    player.type(findBox("0272"), name);
-    player.tapTextKey("0276");
-    player.run(1);
-    player.saveScreenshot("guild founding");
-    player.tap(engine::findText(player.find<GuildCreateLayer>(), text("0279")));
+    gamer.tap(words->convertToStageSpace({words->getWidth() / 2, -20}));
+    ASSERT_TRUE(gamer.waitForTextKey("0276"));
+    gamer.type(findBox("0272"), name);
+    gamer.tapTextKey("0276");
+    gamer.run(1);
+    gamer.saveScreenshot("guild founding");
+    gamer.tap(engine::findText(gamer.find<GuildCreateLayer>(), text("0279")));
     confirm(Alert::BUTTON_1);
 }
 
 void Villager::recruitMember() {
-    player.tapTextKey("0256");
-    ASSERT_TRUE(player.waitForTextKey("0077"));
-    player.tapTextKey("0077");
-    player.run(1);
-    player.saveScreenshot("guild recruiting");
-    player.tapText("FREE!");
+    gamer.tapTextKey("0256");
+    ASSERT_TRUE(gamer.waitForTextKey("0077"));
+    gamer.tapTextKey("0077");
+    gamer.run(1);
+    gamer.saveScreenshot("guild recruiting");
+    gamer.tapText("FREE!");
     ASSERT_NO_FATAL_FAILURE(confirm(Alert::BUTTON_1));
-    player.pressBackKey();
-    ASSERT_TRUE(player.waitFor([] { return player().guildReqCount == 1; }, 40));
-    player.find<MenuLayer>()->openTab(2);
-    player.run(1);
-    ASSERT_TRUE(player.waitForTextKey("0228"));
-    player.saveScreenshot("guild request");
-    player.tapTextKey("0228");
+    gamer.pressBackKey();
+    ASSERT_TRUE(gamer.waitFor([] { return player().guildReqCount == 1; }, 40));
+    gamer.find<MenuLayer>()->openTab(2);
+    gamer.run(1);
+    ASSERT_TRUE(gamer.waitForTextKey("0228"));
+    gamer.saveScreenshot("guild request");
+    gamer.tapTextKey("0228");
     ASSERT_NO_FATAL_FAILURE(confirm(Alert::BUTTON_1));
-    EXPECT_TRUE(player.waitForTextKey("0224"));
+    EXPECT_TRUE(gamer.waitForTextKey("0224"));
 }
 
 void Villager::offer(int itemNo) {
-    ASSERT_TRUE(player.waitFor([&] { return countInBag(itemNo) > 0; }));
-    player.carry(placeInBag(itemNo), {160, 150});
-    ASSERT_TRUE(player.waitForTextKey("0095"));
+    ASSERT_TRUE(gamer.waitFor([&] { return countInBag(itemNo) > 0; }));
+    gamer.carry(placeInBag(itemNo), {160, 150});
+    ASSERT_TRUE(gamer.waitForTextKey("0095"));
     EXPECT_EQ(countInBag(itemNo), 0);
-    player.saveScreenshot("auction sell");
-    player.tapTextKey("0095");
-    player.run(1);
-    player.tapTextKey("0650");
-    ASSERT_TRUE(player.waitForTextKey("0498"));
-    player.tapTextKey("0001");
+    gamer.saveScreenshot("auction sell");
+    gamer.tapTextKey("0095");
+    gamer.run(1);
+    gamer.tapTextKey("0650");
+    ASSERT_TRUE(gamer.waitForTextKey("0498"));
+    gamer.tapTextKey("0001");
 }
 
 void Villager::openLetter(const std::string& title) {
-    ASSERT_TRUE(player.waitForText(title));
-    player.tapText(title);
-    ASSERT_TRUE(player.waitForTextKey("0007"));
-    player.run(1);
-    player.saveScreenshot("mail");
-    player.tapTextKey("0007");
+    ASSERT_TRUE(gamer.waitForText(title));
+    gamer.tapText(title);
+    ASSERT_TRUE(gamer.waitForTextKey("0007"));
+    gamer.run(1);
+    gamer.saveScreenshot("mail");
+    gamer.tapTextKey("0007");
 }
 
 void Villager::claimAchievement() {
-    ASSERT_TRUE(player.waitForTextKey("0075"));
-    player.run(1);
-    player.saveScreenshot("achievements");
-    const size_t count = player.findTexts(text("0075")).size();
-    player.tapTextKey("0075");
-    player.run(2);
-    EXPECT_TRUE(player.waitFor([&] { return player.findTexts(text("0075")).size() == count - 1; }));
-    player.saveScreenshot("achievement received");
+    ASSERT_TRUE(gamer.waitForTextKey("0075"));
+    gamer.run(1);
+    gamer.saveScreenshot("achievements");
+    const size_t count = gamer.findTexts(text("0075")).size();
+    gamer.tapTextKey("0075");
+    gamer.run(2);
+    EXPECT_TRUE(gamer.waitFor([&] { return gamer.findTexts(text("0075")).size() == count - 1; }));
+    gamer.saveScreenshot("achievement received");
 }
 
 }  // namespace game

@@ -39,17 +39,17 @@ protected:
     void arrive() {
         startWithAccount();
         addHero({.items = THINGS});
-        player.post("/test/account", R"({"id": "garam", "gold": 500000, "diamond": 50000})");
+        gamer.post("/test/account", R"({"id": "garam", "gold": 500000, "diamond": 50000})");
         for (int guide = GUIDE_TEMPORARY_SHOP; guide <= GUIDE_DUNGEON_LOBBY; ++guide)
             Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(guide), true);
         ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
-        player.run(1);
+        gamer.run(1);
     }
 
     // The answers come and show.
     void look() {
-        player.run(0.1f);
-        ASSERT_TRUE(player.waitFor([] { return !NetworkManager::getInstance()->isLoading(); }));
+        gamer.run(0.1f);
+        ASSERT_TRUE(gamer.waitFor([] { return !NetworkManager::getInstance()->isLoading(); }));
     }
 
     void lookAtAllTabs(int structureNo) {
@@ -68,8 +68,8 @@ protected:
         SCOPED_TRACE(place);
         const long before = measureMemory();
         ASSERT_NO_FATAL_FAILURE(enter());
-        player.pressBackKey();
-        ASSERT_TRUE(player.waitFor([this] { return isAtHome(); }));
+        gamer.pressBackKey();
+        ASSERT_TRUE(gamer.waitFor([this] { return isAtHome(); }));
         const long growth = measureMemory() - before;
         const auto [least, isNew] = leastGrowth.emplace(place, growth);
         if (!isNew) least->second = std::min(least->second, growth);
@@ -91,18 +91,18 @@ protected:
     void touchAnything() {
         const Rect screen(Director::getInstance()->getVisibleOrigin(), Director::getInstance()->getVisibleSize());
         std::vector<Vec2> places;
-        for (const auto* button : player.findAll<RVKControlButton>()) {
+        for (const auto* button : gamer.findAll<RVKControlButton>()) {
             const Vec2 place = centreOf(getStageRect(button));
             if (button->isEnabled() && screen.contains(place)) places.push_back(place);
         }
-        if (!places.empty()) player.tap(places[random() % places.size()]);
+        if (!places.empty()) gamer.tap(places[random() % places.size()]);
     }
 
-    bool isAtHome() const { return !player.find<MenuLayer>() && !player.find<Popup>(); }
+    bool isAtHome() const { return !gamer.find<MenuLayer>() && !gamer.find<Popup>(); }
 
     // Whether the village shows the money that the server holds.
     bool isWalletRight() const {
-        player.post("/test/state", "{}");
+        gamer.post("/test/state", "{}");
         std::ostringstream state;
         state << std::ifstream(home / "server.json").rdbuf();
         const JsonDocument json = JsonDocument::parse(state.str());
@@ -145,11 +145,11 @@ TEST_F(WanderingTest, ComesHomeFromWhateverItTouches) {
         ASSERT_NO_FATAL_FAILURE(look());
         for (int i = 0; i < TOUCHES && !isAtHome(); ++i) touchAnything();
 
-        ASSERT_TRUE(player.waitFor([this] {
-            if (!isAtHome()) player.pressBackKey();
+        ASSERT_TRUE(gamer.waitFor([this] {
+            if (!isAtHome()) gamer.pressBackKey();
             return isAtHome();
         }));
-        EXPECT_TRUE(player.waitFor([this] { return isWalletRight(); }, 20));
+        EXPECT_TRUE(gamer.waitFor([this] { return isWalletRight(); }, 20));
     }
 }
 

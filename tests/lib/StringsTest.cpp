@@ -15,23 +15,23 @@ namespace {
 
 using Pieces = std::vector<std::string>;
 
-Pieces split(std::string_view text, std::string_view delimiters) {
+Pieces piecesOf(std::string_view text, std::string_view delimiters) {
     const TextPieces pieces = split(text, delimiters);
     return {pieces.begin(), pieces.end()};
 }
 
-TEST(UtilText, ReplacesAndSplits) {
+TEST(Strings, ReplacesAndSplits) {
     EXPECT_EQ(replaceAll("aaa", "a", "aa"), "aaaaaa");
     EXPECT_EQ(replaceAll("aaa", "", "b"), "aaa");
 
-    EXPECT_EQ(split("1.2.3", "."), (Pieces{"1", "2", "3"}));
-    EXPECT_EQ(split(",a,,b;", ",;"), (Pieces{"a", "b"}));
-    EXPECT_EQ(split("", ","), Pieces{});
+    EXPECT_EQ(piecesOf("1.2.3", "."), (Pieces{"1", "2", "3"}));
+    EXPECT_EQ(piecesOf(",a,,b;", ",;"), (Pieces{"a", "b"}));
+    EXPECT_EQ(piecesOf("", ","), Pieces{});
     EXPECT_EQ(split("a:b", ":")[7], "");
     EXPECT_EQ(split(replaceAll(std::string(1000, 'a'), "a", "a,"), ",").size(), 256u);
 }
 
-TEST(UtilText, RemovesCharacters) {
+TEST(Strings, RemovesCharacters) {
     std::string text = " a b ";
     removeBlanks(text);
     EXPECT_EQ(text, "ab");
@@ -42,7 +42,7 @@ TEST(UtilText, RemovesCharacters) {
     EXPECT_EQ(removeWhiteSpace("\ta \r\n"), "a\r");
 }
 
-TEST(UtilText, SeparatesThousands) {
+TEST(Strings, SeparatesThousands) {
     const std::pair<int64_t, const char*> cases[] = {
         {0, "0"},
         {999, "999"},
@@ -55,26 +55,27 @@ TEST(UtilText, SeparatesThousands) {
     for (const auto& [number, text] : cases) EXPECT_EQ(withCommas(number), text);
 }
 
-TEST(UtilText, CutsBetweenCharacters) {
+TEST(Strings, CutsBetweenCharacters) {
     const struct {
+        int (*measure)(std::string_view, int);
         const char* text;
-        int limit, mode, result;
+        int limit, result;
     } cases[] = {
-        {"가나다", 8, CUT_BYTES, 6},
-        {"가나다", 9, CUT_BYTES, 9},
-        {"ab가", 4, CUT_BYTES, 2},
-        {"ab가", 100, CUT_BYTES, 5},
-        {"ab가나", 8, COUNT_CHARACTERS, 4},
-        {"가나다라", 25, CUT_WIDTH, 9},
-        {"abc", 100, CUT_WIDTH, 3},
-        {"ab\ncd", 100, CUT_WIDTH, -2},
-        {"\nab", 100, CUT_WIDTH, 0},
-        {"a\xEA\xB0"
+        {bytesOfWholeCharacters, "가나다", 8, 6},
+        {bytesOfWholeCharacters, "가나다", 9, 9},
+        {bytesOfWholeCharacters, "ab가", 4, 2},
+        {bytesOfWholeCharacters, "ab가", 100, 5},
+        {countCharacters, "ab가나", 8, 4},
+        {bytesWithinWidth, "가나다라", 25, 9},
+        {bytesWithinWidth, "abc", 100, 3},
+        {bytesWithinWidth, "ab\ncd", 100, -2},
+        {bytesWithinWidth, "\nab", 100, 0},
+        {countCharacters,
+         "a\xEA\xB0"
          "b",
-         4, COUNT_CHARACTERS, 2},  // a character that was cut off counts for nothing
-        {"abc", 3, 3, 0},
+         4, 2},  // a character that was cut off counts for nothing
     };
-    for (const auto& c : cases) EXPECT_EQ(CutHan(c.text, c.limit, c.mode), c.result) << c.text << " " << c.mode;
+    for (const auto& c : cases) EXPECT_EQ(c.measure(c.text, c.limit), c.result) << c.text << " " << c.limit;
 
     EXPECT_EQ(shorten("가나다라마", 25), "가나다...");
     EXPECT_EQ(shorten("abc", 100), "abc");
@@ -82,14 +83,14 @@ TEST(UtilText, CutsBetweenCharacters) {
     EXPECT_EQ(shorten("a\nb", 100), "a\nb");
 }
 
-TEST(UtilText, CountsLineFeeds) {
+TEST(Strings, CountsLineFeeds) {
     EXPECT_EQ(countLineFeeds("a\n\nb\n"), 3);
     EXPECT_EQ(countEmptyLines("\n\n\n"), 1);
     EXPECT_EQ(countEmptyLines("\n\n\n\n"), 2);
     EXPECT_EQ(countEmptyLines("\na\n"), 0);
 }
 
-TEST(UtilText, ChoosesParticles) {
+TEST(Strings, ChoosesParticles) {
     const std::pair<const char*, const char*> cases[] = {
         {"검을??를 사시겠습니까?", "검을 사시겠습니까?"},
         {"사과을??를", "사과를"},
@@ -110,7 +111,7 @@ TEST(UtilText, ChoosesParticles) {
     for (const auto& [text, fixed] : cases) EXPECT_EQ(settleParticles(text), fixed);
 }
 
-TEST(UtilText, FiltersWords) {
+TEST(Strings, FiltersWords) {
     const std::vector<std::string> words{"badly", "bad", "a*b", "나쁜", "x", ""};
     EXPECT_EQ(hideForbiddenWords("badbad!", words), "**!");
     EXPECT_EQ(hideForbiddenWords("badly Bad 나쁜말", words), "* Bad *말");
@@ -119,7 +120,7 @@ TEST(UtilText, FiltersWords) {
     EXPECT_EQ(hideForbiddenWords("", words), "");
 }
 
-TEST(UtilText, ChecksTypedTexts) {
+TEST(Strings, ChecksTypedTexts) {
     const struct {
         bool (*test)(std::string_view);
         std::vector<const char*> good, bad;

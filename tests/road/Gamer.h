@@ -18,14 +18,14 @@ class EditBox;
 namespace game {
 
 // A player before the whole game, who reads what the screen says, taps on it and types, against a server of their own.
-class Player {
+class Gamer {
 public:
     // Seconds that something may take on a busy machine, where several games and their servers share it.
     static constexpr float PATIENCE = 300;
 
     // The ports are those of a server that runs already; without them it has one of its own.
-    explicit Player(const std::filesystem::path& home, std::string ports = "");
-    ~Player();
+    explicit Gamer(const std::filesystem::path& home, std::string ports = "");
+    ~Gamer();
 
     // Starts the game as on a fresh day; what the home folder holds has stayed.
     void launch();

@@ -17,9 +17,7 @@
 namespace game {
 namespace {
 
-class DataManagerTest : public GameTest {
-protected:
-};
+using ScreensTest = GameTest;
 
 class PlainScreen : public Screen {
 public:
@@ -35,7 +33,7 @@ public:
     bool touches = true;
 };
 
-TEST_F(DataManagerTest, KeepsScreensFromTheOldestToTheNewest) {
+TEST_F(ScreensTest, KeepsScreensFromTheOldestToTheNewest) {
     PlainScreen *a = PlainScreen::create(), *b = PlainScreen::create(), *c = PlainScreen::create();
     EXPECT_EQ(screens().getRoot(), nullptr);
     EXPECT_EQ(screens().remove(a), 0);
@@ -53,7 +51,7 @@ TEST_F(DataManagerTest, KeepsScreensFromTheOldestToTheNewest) {
     EXPECT_EQ(backKeyStack().getTop(), nullptr);
 }
 
-TEST_F(DataManagerTest, TheBackKeyActsOnWhatCameLast) {
+TEST_F(ScreensTest, TheBackKeyActsOnWhatCameLast) {
     Node *a = Node::create(), *b = Node::create();
     backKeyStack().add(a);
     backKeyStack().add(b);
@@ -65,7 +63,7 @@ TEST_F(DataManagerTest, TheBackKeyActsOnWhatCameLast) {
     backKeyStack().clear();
 }
 
-TEST_F(DataManagerTest, OnlyTheVillageIsSwitchedOff) {
+TEST_F(ScreensTest, OnlyTheVillageIsSwitchedOff) {
     for (const ScreenRole role : {ScreenRole::Village, ScreenRole::DungeonLobby}) {
         PlainScreen* root = PlainScreen::create(role);
         screens().add(root);
@@ -90,7 +88,7 @@ public:
     std::string calls;
 };
 
-TEST_F(DataManagerTest, OneChatStaysAboveAllScenes) {
+TEST_F(ScreensTest, OneChatStaysAboveAllScenes) {
     const auto callAll = [] {
         ChatWindow::show(false);
         ChatWindow::moveTo(3);
@@ -110,7 +108,7 @@ TEST_F(DataManagerTest, OneChatStaysAboveAllScenes) {
     doors().chatWindow = nullptr;
 }
 
-TEST_F(DataManagerTest, TheChatReturnsOnceNoScreenHidesIt) {
+TEST_F(ScreensTest, TheChatReturnsOnceNoScreenHidesIt) {
     class Hiding : public Screen {
     public:
         static Hiding* create() { return make<Hiding>(); }
@@ -136,7 +134,7 @@ TEST_F(DataManagerTest, TheChatReturnsOnceNoScreenHidesIt) {
     doors().chatWindow = nullptr;
 }
 
-TEST_F(DataManagerTest, TurnsTheMessageKeyAround) {
+TEST_F(ScreensTest, TurnsTheMessageKeyAround) {
     std::string key;
     for (char c = '0'; key.size() < 50; ++c) key += c;
     const std::pair<size_t, std::string> cases[] = {
@@ -153,7 +151,7 @@ TEST_F(DataManagerTest, TurnsTheMessageKeyAround) {
     }
 }
 
-TEST_F(DataManagerTest, SoundSwitchesOutliveTheProcess) {
+TEST_F(ScreensTest, SoundSwitchesOutliveTheProcess) {
     const bool before = SoundManager::isMusicOn();
     SoundManager::toggleMusic();
     EXPECT_EQ(SoundManager::isMusicOn(), !before);
@@ -166,7 +164,7 @@ TEST_F(DataManagerTest, SoundSwitchesOutliveTheProcess) {
     EXPECT_EQ(stored(), before);
 }
 
-TEST_F(DataManagerTest, ReadsPricesOfKnownProductsOnly) {
+TEST_F(ScreensTest, ReadsPricesOfKnownProductsOnly) {
     const auto& prices = store().getPrices();
     const auto receive = [this](const char* json) { store().setPrices(JsonDocument::parse(json)); };
     receive(R"({"rvk_diamond_1":"₩1,100","rvk_diamond_2":2.5,"rvk_package_4":["x"],"other":"1"})");
@@ -179,7 +177,7 @@ TEST_F(DataManagerTest, ReadsPricesOfKnownProductsOnly) {
     EXPECT_EQ(prices.at("rvk_diamond_1"), "₩1,100");
 }
 
-TEST_F(DataManagerTest, RemembersRoomsAndBadges) {
+TEST_F(ScreensTest, RemembersRoomsAndBadges) {
     player().addClosedRoom(7);
     EXPECT_FALSE(!player().isClosed(7));
     EXPECT_TRUE(!player().isClosed(8));

@@ -6,12 +6,12 @@
 namespace game {
 namespace {
 
-class UserManagerTest : public GameTest {
+class PlayerTest : public GameTest {
 protected:
     static Settings* settings() { return Settings::getInstance(); }
 };
 
-TEST_F(UserManagerTest, LoggingOutForgetsTheAccountOnly) {
+TEST_F(PlayerTest, LoggingOutForgetsTheAccountOnly) {
     settings()->setInt("userNo", 5);
     settings()->setText("userId", "G_123");
     settings()->setText("st", "token");
@@ -46,7 +46,7 @@ TEST_F(UserManagerTest, LoggingOutForgetsTheAccountOnly) {
     EXPECT_EQ(player().dailyMissionReceivedCnt, 1);
 }
 
-TEST_F(UserManagerTest, KnowsAccountsByTheirId) {
+TEST_F(PlayerTest, KnowsAccountsByTheirId) {
     const std::tuple<const char*, bool, bool> cases[] = {{"G_1", true, true}, {"12", false, true}, {"", false, false}};
     for (const auto& [id, google, any] : cases) {
         settings()->setText("userId", id);
@@ -55,7 +55,7 @@ TEST_F(UserManagerTest, KnowsAccountsByTheirId) {
     }
 }
 
-TEST_F(UserManagerTest, OffersThePackageEveryThreeHours) {
+TEST_F(PlayerTest, OffersThePackageEveryThreeHours) {
     EXPECT_TRUE(player().isShowPackageDealLayer());
     const std::pair<int, bool> cases[] = {{3600, false}, {10800, false}, {10801, true}, {-60, false}};
     for (const auto& [seconds, offered] : cases) {
@@ -64,7 +64,7 @@ TEST_F(UserManagerTest, OffersThePackageEveryThreeHours) {
     }
 }
 
-TEST_F(UserManagerTest, CountsStayInOrder) {
+TEST_F(PlayerTest, CountsStayInOrder) {
     for (const int badge : {4, 9, 4}) player().addBadgeAlertInfo({badge, "badge"});
     player().removeBadgeAlertInfo(4);
     EXPECT_EQ(player().getBadgeAlertInfo().size(), 2u);

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-class ConfigManagerTest : public GameTest {
+class TextsTest : public GameTest {
 protected:
     void TearDown() override {
         unsetenv("LANG");
@@ -19,7 +19,7 @@ protected:
     }
 };
 
-TEST_F(ConfigManagerTest, TheSettingOrTheDeviceChoosesTheLanguage) {
+TEST_F(TextsTest, TheSettingOrTheDeviceChoosesTheLanguage) {
     const std::string korean = "확인", english = "OK";
     const struct {
         int setting;
@@ -39,7 +39,7 @@ TEST_F(ConfigManagerTest, TheSettingOrTheDeviceChoosesTheLanguage) {
     }
 }
 
-TEST_F(ConfigManagerTest, MissingTextsAreEmpty) {
+TEST_F(TextsTest, MissingTextsAreEmpty) {
     EXPECT_EQ(text("9999"), "");
     EXPECT_EQ(text("tip"), "") << "a list is no text";
     const int tips = texts().getListSize("tip");
@@ -50,7 +50,7 @@ TEST_F(ConfigManagerTest, MissingTextsAreEmpty) {
     EXPECT_EQ(texts().getRandom("none"), "");
 }
 
-TEST_F(ConfigManagerTest, TheForbiddenWordsAreATableToo) {
+TEST_F(TextsTest, TheForbiddenWordsAreATableToo) {
     const TextTable& filter = texts().getFilterTable();
     const std::vector<std::string>& words = texts().getFilterWords();
     ASSERT_FALSE(words.empty());
@@ -60,7 +60,7 @@ TEST_F(ConfigManagerTest, TheForbiddenWordsAreATableToo) {
     EXPECT_EQ(filter.getText("0001"), "") << "a UI text";
 }
 
-TEST_F(ConfigManagerTest, ReadsWhatADeveloperTriesOut) {
+TEST_F(TextsTest, ReadsWhatADeveloperTriesOut) {
     const std::filesystem::path pattern = folder / "devTest/testPattern_3.json";
     std::filesystem::create_directories(pattern.parent_path());
     std::ofstream(pattern) << "{not parsed";

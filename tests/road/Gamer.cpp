@@ -3,7 +3,7 @@
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "network/NetworkManager.h"
-#include "road/Player.h"
+#include "road/Gamer.h"
 
 #include <gtest/gtest.h>
 
@@ -59,7 +59,7 @@ Vec2 centreOf(const Node* node) {
 
 }  // namespace
 
-Player::Player(const std::filesystem::path& home, std::string ports) : _home(home), _ports(std::move(ports)) {
+Gamer::Gamer(const std::filesystem::path& home, std::string ports) : _home(home), _ports(std::move(ports)) {
     std::filesystem::create_directories(_home / "files");
     Clock::setForTest(Clock::getMilliseconds());
     if (_ports.empty()) {
@@ -77,7 +77,7 @@ Player::Player(const std::filesystem::path& home, std::string ports) : _home(hom
     openWindow({.title = "Test", .size = isWatched ? getWatchedSize() : Size{240, 160}});
 }
 
-Player::~Player() {
+Gamer::~Gamer() {
     // Its end would surprise the next player.
     NetworkManager::getInstance()->disconnect();
     waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
@@ -90,7 +90,7 @@ Player::~Player() {
     closeWindow();
 }
 
-void Player::startServer() {
+void Gamer::startServer() {
     _server = std::make_unique<engine::ChildProcess>(
         std::vector<std::string>{"node", engine::getProjectPath("server/main.js"), "--port",
                                  _ports.empty() ? "0" : _ports, "--state", (_home / "server.json").string(),
@@ -102,14 +102,14 @@ void Player::startServer() {
     findServer();
 }
 
-void Player::findServer() {
+void Gamer::findServer() {
     const std::string host = "http://127.0.0.1:";
     const size_t comma = _ports.find(',');
     _address = host + _ports.substr(0, comma);
     Deployment::setServer(_address, host + _ports.substr(comma + 1));
 }
 
-void Player::launch() {
+void Gamer::launch() {
     Settings::getInstance()->open((_home / "settings").string());
     screens().clear();
     messageKey().set("");
@@ -118,7 +118,7 @@ void Player::launch() {
     run(LOGO_SECONDS);
 }
 
-void Player::runFrame(float dt) {
+void Gamer::runFrame(float dt) {
     static const bool isTimed = std::getenv("ROAD_TIMES") != nullptr;
     // The eye does without most of them, and drawing is what takes the time.
     director().setDrawing(isTimed || director().getFrameCount() % DRAWN_FRAMES == 0);
@@ -133,7 +133,7 @@ void Player::runFrame(float dt) {
         std::printf("%4ld ms in frame %d\n", static_cast<long>(milliseconds), director().getFrameCount());
 }
 
-bool Player::waitFor(const std::function<bool()>& condition, float seconds) {
+bool Gamer::waitFor(const std::function<bool()>& condition, float seconds) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) {
@@ -148,19 +148,19 @@ bool Player::waitFor(const std::function<bool()>& condition, float seconds) {
     return true;
 }
 
-bool Player::waitForText(const std::string& words, float seconds) {
+bool Gamer::waitForText(const std::string& words, float seconds) {
     return waitFor([&] { return findText(words) != nullptr; }, seconds);
 }
 
-bool Player::waitForTextKey(const char* key, float seconds) {
+bool Gamer::waitForTextKey(const char* key, float seconds) {
     return waitFor([key, this] { return findText(text(key)) != nullptr; }, seconds);
 }
 
-void Player::run(float seconds) {
+void Gamer::run(float seconds) {
     for (float time = 0; time < seconds; time += FRAME) runFrame(FRAME);
 }
 
-void Player::visit(const std::function<void(Node*)>& call) const {
+void Gamer::visit(const std::function<void(Node*)>& call) const {
     const std::function<void(Node*)> walk = [&](Node* node) {
         if (!node->isVisible()) return;
         call(node);
@@ -170,7 +170,7 @@ void Player::visit(const std::function<void(Node*)>& call) const {
         if (stage) walk(stage);
 }
 
-std::vector<Node*> Player::findTexts(const std::string& words) const {
+std::vector<Node*> Gamer::findTexts(const std::string& words) const {
     const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
     std::vector<Node*> found;
     visit([&](Node* node) {
@@ -181,16 +181,16 @@ std::vector<Node*> Player::findTexts(const std::string& words) const {
     return found;
 }
 
-Node* Player::findText(const std::string& words) const {
+Node* Gamer::findText(const std::string& words) const {
     const std::vector<Node*> found = findTexts(words);
     return found.empty() ? nullptr : found.back();
 }
 
-void Player::tap(const Node* node) {
+void Gamer::tap(const Node* node) {
     tap(centreOf(node));
 }
 
-void Player::tap(Vec2 stagePoint) {
+void Gamer::tap(Vec2 stagePoint) {
     WindowInput::press(stagePoint);
     runFrame(FRAME);
     WindowInput::release(stagePoint);
@@ -198,13 +198,13 @@ void Player::tap(Vec2 stagePoint) {
     run(0.32f);
 }
 
-void Player::tapAtEdge(Vec2 distance) {
+void Gamer::tapAtEdge(Vec2 distance) {
     const Size screen = director().getVisibleSize();
     const Vec2 corner{distance.x < 0 ? screen.width : 0, distance.y < 0 ? screen.height : 0};
     tap(director().getVisibleOrigin() + corner + distance);
 }
 
-void Player::carry(Vec2 from, Vec2 to) {
+void Gamer::carry(Vec2 from, Vec2 to) {
     WindowInput::press(from);
     run(0.2f);
     WindowInput::move(to);
@@ -212,24 +212,24 @@ void Player::carry(Vec2 from, Vec2 to) {
     WindowInput::release(to);
     run(0.1f);
 }
-void Player::hold(Vec2 stagePoint, float seconds) {
+void Gamer::hold(Vec2 stagePoint, float seconds) {
     WindowInput::press(stagePoint);
     run(seconds);
     WindowInput::release(stagePoint);
     run(0.1f);
 }
 
-bool Player::tapText(const std::string& words) {
+bool Gamer::tapText(const std::string& words) {
     const Node* label = findText(words);
     if (label) tap(label);
     return label != nullptr;
 }
 
-bool Player::tapTextKey(const char* key) {
+bool Gamer::tapTextKey(const char* key) {
     return tapText(text(key));
 }
 
-void Player::type(EditBox* box, const std::string& words) {
+void Gamer::type(EditBox* box, const std::string& words) {
     tap(box);
     ASSERT_TRUE(box->isOpen());
     WindowInput::typeBackspace(static_cast<int>(box->getText().size()));
@@ -239,12 +239,12 @@ void Player::type(EditBox* box, const std::string& words) {
     ASSERT_EQ(box->getText(), words);
 }
 
-void Player::pressBackKey() {
+void Gamer::pressBackKey() {
     WindowInput::pressBackKey();
     run(0.4f);
 }
 
-void Player::post(const std::string& path, const std::string& body) const {
+void Gamer::post(const std::string& path, const std::string& body) const {
     bool done = false;
     Http::send({.method = "POST", .address = _address + path, .body = body}, [&](const HttpResponse& response) {
         EXPECT_TRUE(response.success) << response.code << response.body;
@@ -256,7 +256,7 @@ void Player::post(const std::string& path, const std::string& body) const {
     }
 }
 
-void Player::saveScreenshot(const std::string& name) const {
+void Gamer::saveScreenshot(const std::string& name) const {
     if (std::getenv("ROAD_TIMES")) std::printf("        %s\n", name.c_str());
     const char* folder = std::getenv("ROAD_PICTURES");
     if (!folder) return;

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-TEST(Util, WritesTimes) {
+TEST(Helpers, WritesTimes) {
     constexpr int HOURS = 3'600'000;
     const std::pair<int, const char*> cases[] = {
         {0, "00:00:00"},
@@ -33,15 +33,15 @@ TEST(Util, WritesTimes) {
     EXPECT_EQ(minutesOf(HOURS + 123456) + secondsOf(123456) + hundredthsOf(123456), "020345");
 }
 
-TEST(Util, MeasuresDistancesAndAngles) {
-    EXPECT_EQ(distanceInTenths({0, 0}, {3, 4}), 50);
-    EXPECT_EQ(distanceInTenths({0, 0}, {0.05f, 0}), 0);
+TEST(Helpers, MeasuresDistancesAndAngles) {
+    EXPECT_EQ(distanceInTenths(Vec2{0, 0}, Vec2{3, 4}), 50);
+    EXPECT_EQ(distanceInTenths(Vec2{0, 0}, Vec2{0.05f, 0}), 0);
     const std::pair<engine::Vec2, float> ways[] = {
         {{1, 0}, 0}, {{0, -1}, 90}, {{-1, 0}, -180}, {{0, 1}, -90}, {{}, -90}};
     for (const auto& [way, degrees] : ways) EXPECT_NEAR(turnTowards({5, 5}, engine::Vec2{5, 5} + way), degrees, 0.001f);
 }
 
-TEST(Util, ComparesVersionsByTheirNumbers) {
+TEST(Helpers, ComparesVersionsByTheirNumbers) {
     // The app has no version here, which is older than any.
     EXPECT_TRUE(isAppOlderThan("0.0.1"));
     EXPECT_FALSE(isAppOlderThan("0.0"));
@@ -50,12 +50,12 @@ TEST(Util, ComparesVersionsByTheirNumbers) {
     EXPECT_LT(versionNumbers("1.9.9"), versionNumbers("2"));
 }
 
-TEST(Util, WritesCheckValuesAsLoginServersExpectThem) {
+TEST(Helpers, WritesCheckValuesAsLoginServersExpectThem) {
     EXPECT_EQ(md5(""), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
 }
 
-TEST(Util, EncodesBytes) {
+TEST(Helpers, EncodesBytes) {
     const std::pair<std::string, const char*> cases[] = {
         {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {{"\0\xFF\x10", 3}, "AP8Q"}};
     for (const auto& [bytes, text] : cases) {
@@ -73,9 +73,9 @@ TEST(Util, EncodesBytes) {
     }
 }
 
-using UtilFileTest = GameTest;
+using ObjectLogTest = GameTest;
 
-TEST_F(UtilFileTest, NotesWhatIsMadeAndRemoved) {
+TEST_F(ObjectLogTest, NotesWhatIsMadeAndRemoved) {
     noteObject(ObjectEvent::Made, 1, "용");
     noteObject(ObjectEvent::Removed, 1, "용");
     noteObject(ObjectEvent::Made, 2, "fring");
