@@ -17,6 +17,7 @@
 #include "road/Companion.h"
 #include "road/Fighter.h"
 #include "support/FindText.h"
+#include "support/game/FindBuilding.h"
 #include "toolkit/Alert.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -116,7 +117,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
-    player.tap(player().findStructure(STRUCTURE_ARENA)->getSprite());
+    player.tap(findBuilding(STRUCTURE_ARENA));
     ASSERT_TRUE(player.waitForTextKey("0821"));
     player.saveScreenshot("arena record");
     player.tapTextKey("0821");
