@@ -13,6 +13,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
 #include "model/Item.h"
+#include "toolkit/ItemIcon.h"
 
 namespace game {
 namespace {
@@ -69,7 +70,7 @@ public:
     Node* build() const {
         auto* screen = Scene::create();
         for (int i = 0; i < ICONS; ++i) {
-            Node* icon = _items[i]->getItemImage(true, true);
+            Node* icon = makeItemIcon(*_items[i], true, true);
             icon->setPosition(static_cast<float>(40 + i % 10 * 40), static_cast<float>(60 + i / 10 * 40));
             screen->addChild(icon);
         }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -14,6 +13,7 @@
 #include "market/RewardShopLayer.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -36,9 +36,9 @@ constexpr float CHEST_GLOW = 0.9f;
 constexpr float PER_ITEM = 0.1f;
 constexpr int MANY_REWARDS = 4;
 
-const Monster* findBoss(int dungeonNo) {
+const MonsterKind* findBoss(int dungeonNo) {
     const Dungeon* dungeon = gameData().getDungeon(dungeonNo);
-    return dungeon ? gameData().getMonsterSimple(dungeon->getBossNo()) : nullptr;
+    return dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr;
 }
 
 // Three hops back, each lower than the one before it.
@@ -113,8 +113,8 @@ void AdventureResult::playVictory() {
     _boss->runAction(action::sequence({tumble(1), action::removeSelf()}));
     _fring->runAction(action::sequence({action::delay(1.2f), action::moveTo(0.5f, getCentre())}));
     scheduleOnce("cry", 0.3f, [this](float) {
-        if (const Monster* boss = findBoss(getOptions().dungeonNo))
-            SoundManager::playSound(CHANNEL_EFFECT, boss->getSoundFileName());
+        if (const MonsterKind* boss = findBoss(getOptions().dungeonNo))
+            SoundManager::playSound(CHANNEL_EFFECT, boss->getDeathSound());
     });
     scheduleOnce("banner", BANNER_AFTER, [this](float) { addBanner(Banner::Success); });
     scheduleOnce("growth", BANNER_AFTER + GROWTH_AFTER, [this](float) { showGrowth(); });

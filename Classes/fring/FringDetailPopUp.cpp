@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
@@ -13,11 +12,14 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Touch.h"
 #include "fring/AdventureTime.h"
+#include "fring/FringIcon.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
 #include "model/Player.h"
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -89,12 +91,12 @@ void FringDetailPopUp::addDungeon() {
     Label* chapter = makeLabel(dungeon->getChapterName(), 8.5f, COLOR_LIGHT_GREY, SHADOW_MEDIUM);
     fitWidth(chapter, PICTURE.width - BACK.width - MARGIN);
     addAt(_content, chapter, {2 * MARGIN + BACK.width, SIZE.height - 5 - BACK.height / 2}, ANCHOR_LEFT);
-    Sprite* picture = addAt(_content, dungeon->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), PICTURE_CENTRE);
+    Sprite* picture = addAt(_content, makeDungeonThumb(*dungeon, DungeonThumb::SmallName), PICTURE_CENTRE);
     addRates(picture);
     Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);
     addAt(frame, makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 10), centreOf(frame));
 
-    const Monster* boss = gameData().getMonsterSimple(dungeon->getBossNo());
+    const MonsterKind* boss = gameData().getMonsterKind(dungeon->getBossNo());
     Node* face = addAt(_content, makeMonsterFace(boss, 0.9f), BOSS);
     addAt(_content, makeLabel(text("0359"), 8, COLOR_SILVER), BOSS + Vec2{0, face->getHeight() * 0.45f + 8});
     if (!boss) return;
@@ -147,7 +149,7 @@ void FringDetailPopUp::addFring() {
     }
     const Fring& fring = *_plan.fring;
     const float top = BOX.size.height - 9;
-    _face = addAt(box, fring.getFringImage(true), {MARGIN, top}, ANCHOR_TOP_LEFT, 1);
+    _face = addAt(box, makeFringIcon(fring, true), {MARGIN, top}, ANCHOR_TOP_LEFT, 1);
     const float left = MARGIN + _face->getWidth() + 7;
     Label* name = makeLabel(fring.getName(), 9, WHITE, SHADOW_MEDIUM);
     Label* level = makeLabel("LV " + std::to_string(fring.getLevel()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER);

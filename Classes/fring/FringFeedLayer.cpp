@@ -7,10 +7,12 @@
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "fring/FringGrowth.h"
+#include "fring/FringIcon.h"
 #include "fring/FringResultLayer.h"
 #include "inventory/QuickMenu.h"
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -80,7 +82,7 @@ void FringFeedLayer::drawList() {
 Node* FringFeedLayer::makeRow(const Fring& fring, RowPlace place) const {
     NinePatch* row = makeListRow(place);
     const float height = row->getHeight();
-    Node* icon = addAt(row, fring.getFringImage(), {5, height / 2}, ANCHOR_LEFT);
+    Node* icon = addAt(row, makeFringIcon(fring), {5, height / 2}, ANCHOR_LEFT);
     icon->setScale(0.7f);
     const float left = 5 + icon->getWidth() * 0.7f + 6;
     Label* name = makeLabel(fring.getName(), 9);
@@ -102,10 +104,10 @@ Node* FringFeedLayer::addFring(const Fring& fring, bool isPreview) {
                     makeLabel(fring.getName(), 9)},
                    5),
         makeFringGauge(fring, GAUGE)};
-    if (isPreview) return addRow(PREVIEW_Y, fring.getFringImage(), lines);
-    RVKControlButton* button = makeButton({.size = Item::ICON_SIZE});
+    if (isPreview) return addRow(PREVIEW_Y, makeFringIcon(fring), lines);
+    RVKControlButton* button = makeButton({.size = ITEM_ICON_SIZE});
     button->onClick([this](Control* control) { openFringMenu(control); });
-    addAt(button, fring.getFringImage(true), centreOf(button));
+    addAt(button, makeFringIcon(fring, true), centreOf(button));
     return addRow(ITEM_Y, button, lines);
 }
 

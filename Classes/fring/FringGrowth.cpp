@@ -5,9 +5,11 @@
 #include "constants/Colours.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
+#include "fring/FringIcon.h"
 #include "model/Fring.h"
 #include "model/Item.h"
 #include "toolkit/CoinBurst.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Reveal.h"
@@ -54,9 +56,9 @@ ExpGauge* makeFringGauge(const Fring& fring, Size size) {
 
 bool FringGrowth::init(const Fring& before, int64_t exp, bool isLevelUp, std::function<void()> onDone) {
     _onDone = std::move(onDone);
-    setContentSize(Item::ICON_SIZE);
+    setContentSize(ITEM_ICON_SIZE);
     const float middle = getWidth() / 2;
-    addAt(this, before.getFringImage(true), centreOf(this));
+    addAt(this, makeFringIcon(before, true), centreOf(this));
     _level = makeLabel("LV " + std::to_string(before.getLevel()), 12, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
     addAt(this, _level, {middle, -GAP}, ANCHOR_TOP);
 

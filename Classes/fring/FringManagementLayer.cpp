@@ -9,6 +9,7 @@
 #include "fring/AdventureTime.h"
 #include "fring/FringDetailPopUp.h"
 #include "fring/FringGrowth.h"
+#include "fring/FringIcon.h"
 #include "fring/FringSigns.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
@@ -78,7 +79,7 @@ Node* FringManagementLayer::makeRow(const Fring& fring, RowPlace place) const {
     const Size size = row->getContentSize();
     const float room = size.width - 2 * MARGIN - 4;
 
-    Node* icon = addAt(row, fring.getFringImage(isSelected), {MARGIN, size.height - MARGIN}, ANCHOR_TOP_LEFT, 3);
+    Node* icon = addAt(row, makeFringIcon(fring, isSelected), {MARGIN, size.height - MARGIN}, ANCHOR_TOP_LEFT, 3);
     icon->setScale(0.65f);
     const float left = MARGIN + icon->getWidth() * 0.65f + 3;
     Label* name = addAt(row, makeLabel(fring.getName(), 7.5f), {left, size.height - MARGIN - 1}, ANCHOR_TOP_LEFT);

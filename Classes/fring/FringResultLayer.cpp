@@ -7,6 +7,7 @@
 #include "engine/render/Sprite.h"
 #include "fring/AdventureResult.h"
 #include "fring/FringGrowth.h"
+#include "fring/FringIcon.h"
 #include "fring/MealResult.h"
 #include "fring/SummonResult.h"
 #include "toolkit/Layout.h"
@@ -45,7 +46,7 @@ Vec2 FringResultLayer::getCentre() const {
 }
 
 Node* FringResultLayer::addFring(const Fring& fring, Vec2 place) {
-    return addAt(getStage(), flatten(fring.getFringImage()), place, ANCHOR_CENTER, 20);
+    return addAt(getStage(), flatten(makeFringIcon(fring)), place, ANCHOR_CENTER, 20);
 }
 
 Node* FringResultLayer::addGrowth(const Fring& before, std::function<void()> onDone) {

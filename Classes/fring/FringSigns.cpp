@@ -5,6 +5,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
+#include "fring/FringIcon.h"
 #include "model/Dungeon.h"
 
 namespace game {
@@ -29,7 +30,7 @@ Node* makeChest() {
 Node* makeExplorer(const Fring& fring) {
     constexpr float SCALE = 0.35f;
     constexpr float HEIGHT = 5;
-    Node* explorer = fring.getFringImage();
+    Node* explorer = makeFringIcon(fring);
     explorer->setScale(SCALE);
     const float way = randomInt(0, 1) == 0 ? 5 : -5;
     const int hops = randomInt(3, 5);

@@ -4,6 +4,7 @@
 
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
+#include "fring/FringIcon.h"
 #include "fring/FringResultLayer.h"
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
@@ -42,7 +43,7 @@ void FringSummonLayer::draw() {
     }
     Label* level = makeLabel("LV 1", 9, WHITE, SHADOW_SMALL, FONT_NUMBER);
     Label* grade = makeLabel(_preview->getGradeName(), 8, _preview->getGradeColor());
-    addRow(PREVIEW_Y, _preview->getFringImage(), {makeLabel(_preview->getName(), 9), sideBySide({level, grade}, 6)});
+    addRow(PREVIEW_Y, makeFringIcon(*_preview), {makeLabel(_preview->getName(), 9), sideBySide({level, grade}, 6)});
     addStartButton(text("0903"), [this] { onClickSummon(); });
 }
 

@@ -11,9 +11,11 @@
 #include "model/Guild.h"
 #include "model/Job.h"
 #include "model/OptAbil.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -71,7 +73,7 @@ void CharacterFigure::show(const JsonView& json) {
     _shown->removeAllChildren();
     if (_description) std::exchange(_description, nullptr)->removeFromParent();
     addGuild();
-    if (Sprite* figure = _character->getSpriteForFrontWait())
+    if (Sprite* figure = makeStandingFigure(_character->getJobSkin()))
         addAt(_shown, figure, FEET, ANCHOR_CENTER, Z_FIGURE)->setScale(0.75f);
     const std::string badge = _character->getBadgeImageFileName();
     _badgePicture = badge.empty() ? nullptr : addAt(_shown, Sprite::create(badge), FEET, ANCHOR_CENTER, Z_BADGE);
@@ -85,7 +87,7 @@ void CharacterFigure::addGuild() {
     band->setColor(BLACK);
     band->setOpacity(50);
     addAt(_shown, band, {MIDDLE, SIZE.height}, ANCHOR_TOP, Z_TEXT);
-    Sprite* emblem = guild->getEmblemSprite();
+    Sprite* emblem = makeEmblemPicture(*guild);
     emblem->setScale((BAND.height - 1) / emblem->getHeight());
     Node* name = sideBySide({emblem, makeLabel(guild->getName(), 7, COLOR_GOLD)}, 2);
     fitWidth(name, BAND.width - 6);

@@ -6,6 +6,10 @@
 #include "model/Character.h"
 #include "toolkit/Narration.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
 
 // A character in the middle of its sheet: the figure in its light, its guild, job, honour and badge. Touched, it says

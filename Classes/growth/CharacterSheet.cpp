@@ -6,6 +6,7 @@
 #include "growth/CharacterTitle.h"
 #include "growth/SkillSummary.h"
 #include "growth/StatisticsPanel.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 
@@ -13,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr float ICON_SCALE = 0.9f;
-constexpr float ICON = Item::ICON_SIZE.width * ICON_SCALE;
+constexpr float ICON = ITEM_ICON_SIZE.width * ICON_SCALE;
 constexpr float TOP = 239;
 constexpr float FIGURE_BOTTOM = 70;
 constexpr float STATISTICS_BOTTOM = 14.5f;

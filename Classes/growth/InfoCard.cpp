@@ -12,6 +12,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/SkillIcon.h"
 
 namespace game {
 namespace {
@@ -67,7 +68,7 @@ Node* makeInfoCard(const InfoCard& card, float width) {
 // Smaller than a skill's, in a frame of its own.
 Node* makeTalentPicture(const Attribute& talent) {
     Sprite* frame = Sprite::create("talent_frame.png");
-    addAt(frame, talent.getAttributeImage(talent.getNo() < 0, true), centreOf(frame))->setScale(0.85f);
+    addAt(frame, makeTalentIcon(talent, talent.getNo() < 0, true), centreOf(frame))->setScale(0.85f);
     return frame;
 }
 
@@ -86,7 +87,7 @@ Node* makeTalentCard(const Attribute& talent, const Skill& skill, bool isLearned
 
 Node* makeSkillCard(const Skill& skill, float width, std::function<void()> onClickPicture) {
     const bool isBlank = skill.getNo() < 0;
-    Node* picture = skill.getSkillImage(isBlank, !isBlank, false);
+    Node* picture = makeSkillIcon(skill, isBlank, !isBlank, false);
     if (onClickPicture && !isBlank) {
         RVKControlButton* button =
             makeButton({.size = picture->getContentSize(), .onClick = std::move(onClickPicture)});

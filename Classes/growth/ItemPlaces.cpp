@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -25,7 +26,7 @@ void ItemPlaces::put(int place, Item* item) {
     if (place < 0 || place >= static_cast<int>(_places.size())) return;
     auto& [corner, empty, icon] = _places[static_cast<size_t>(place)];
     if (icon) icon->removeFromParent();
-    icon = (item ? item : empty.get())->getItemImage(empty->getType() == "USE", true);
+    icon = makeItemIcon(item ? *item : *empty, empty->getType() == "USE", true);
     if (item) {
         RVKControlButton* button =
             makeButton({.size = icon->getContentSize(), .onClick = [this, kept = RefPtr<Item>(item)](Control* tapped) {

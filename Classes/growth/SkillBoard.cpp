@@ -15,6 +15,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
+#include "toolkit/SkillIcon.h"
 
 namespace game {
 namespace {
@@ -49,7 +50,7 @@ void addPoints(Node* board, float y, const char* caption, int points, Color3B co
 // The chosen skill glows.
 RVKControlButton* makeSkillButton(const Skill& skill, bool isChosen, std::function<void()> onClick) {
     constexpr float GLOW = 10;
-    Node* icon = skill.getSkillImage(false, false, true);
+    Node* icon = makeSkillIcon(skill, false, false, true);
     const Size size = icon->getContentSize();
     RVKControlButton* button = makeButton({.size = size, .onClick = std::move(onClick)});
     if (isChosen)

@@ -6,9 +6,11 @@
 #include "model/Character.h"
 #include "model/Item.h"
 #include "model/Skill.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/SkillIcon.h"
 
 namespace game {
 
@@ -21,13 +23,13 @@ Node* makeSkillSummary(const Character& character) {
 
     Node* box = NinePatch::create("info_bg.png", BOX);
     addAt(box, makeLabel(text("0051"), 8, COLOR_GOLD, SHADOW_MEDIUM), {BOX.width / 2, BOX.height - HEADING / 2});
-    const Size icon = Item::ICON_SIZE;
+    const Size icon = ITEM_ICON_SIZE;
     // Lies around the skill that was touched last.
     Node* glow = addAt(box, NinePatch::create("item_glow.png", {icon.width + 10, icon.height + 10}), {});
     glow->setVisible(false);
     float y = BOX.height - HEADING - ROW_HEIGHT / 2;
     for (const auto& skill : character.getActiveSkillList()) {
-        Node* picture = skill->getSkillImage(false, false, true);
+        Node* picture = makeSkillIcon(*skill, false, false, true);
         const Vec2 place{MARGIN + picture->getWidth() / 2, y};
         RVKControlButton* button = makeButton({.size = picture->getContentSize(), .onClick = [glow, place] {
                                                    glow->setPosition(place);

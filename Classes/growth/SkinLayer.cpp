@@ -21,6 +21,7 @@
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -85,7 +86,7 @@ Node* SkinLayer::makeColumn(JobSkin& skin, RowPlace place) {
     Sprite* light = addAt(column, Sprite::create("bg_light2.png"), stand + Vec2{0, 34});
     light->setScale(0.4f);
     light->setOpacity(125);
-    Sprite* figure = addAt(column, skin.getSpriteForFrontWait(), stand, ANCHOR_CENTER, 1);
+    Sprite* figure = addAt(column, makeStandingFigure(&skin), stand, ANCHOR_CENTER, 1);
     figure->setScale(FIGURE_SCALE);
     if (isChosen) {
         light->runAction(action::repeatForever(action::rotateBy(20, 180)));

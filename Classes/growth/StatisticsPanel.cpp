@@ -7,6 +7,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lib/TextFormat.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -70,12 +71,12 @@ Node* makeRow(const Statistic& statistic, const Character& character) {
 }
 
 ItemPlaces* makeQuickSlots(TapItem onTap) {
-    constexpr float STEP = Item::ICON_SIZE.width + 2;
+    constexpr float STEP = ITEM_ICON_SIZE.width + 2;
     std::vector<ItemPlace> places;
     for (int slot = 0; slot < StatisticsPanel::QUICK_SLOTS; ++slot)
         places.push_back({{STEP * static_cast<float>(slot), 0}, "USE", ""});
     ItemPlaces* slots = ItemPlaces::create(places, 1, std::move(onTap));
-    slots->setContentSize({StatisticsPanel::QUICK_SLOTS * STEP - 2, Item::ICON_SIZE.height});
+    slots->setContentSize({StatisticsPanel::QUICK_SLOTS * STEP - 2, ITEM_ICON_SIZE.height});
     return slots;
 }
 

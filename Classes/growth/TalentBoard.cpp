@@ -11,6 +11,7 @@
 #include "model/Job.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/SkillIcon.h"
 
 namespace game {
 namespace {
@@ -69,7 +70,7 @@ void TalentBoard::showCharacter(Node* board, const Character& me) {
     for (const auto& [skill, talents, learnedNo] : listRows(me)) {
         addTalent(box, y, Side::Left, *talents[0], *skill, learnedNo);
         addTalent(box, y, Side::Right, *talents[1], *skill, learnedNo);
-        addAt(box, skill->getSkillImage(false, false, false), {BOX.width / 2, y}, ANCHOR_CENTER, 2)->setScale(0.67f);
+        addAt(box, makeSkillIcon(*skill, false, false, false), {BOX.width / 2, y}, ANCHOR_CENTER, 2)->setScale(0.67f);
         y -= ROW_STEP;
     }
 }
@@ -87,7 +88,7 @@ void TalentBoard::addTalent(Node* box, float y, Side side, const Attribute& tale
     const auto placeOnButton = [&](float x) {
         return Vec2{BUTTON.width / 2 + outwards * (x - BUTTON.width / 2), BUTTON.height / 2};
     };
-    addAt(button, talent.getAttributeImage(false, isLit), placeOnButton(TALENT_X))->setScale(0.85f);
+    addAt(button, makeTalentIcon(talent, false, isLit), placeOnButton(TALENT_X))->setScale(0.85f);
     addAt(button, makeLabel(isLeft ? "A" : "B", 9, letterColor, SHADOW_MEDIUM, FONT_NUMBER), placeOnButton(LETTER_X));
     if (talent.getNo() != getChosenNo()) return;
     Sprite* mark = addAt(box, Sprite::create("talent_selected.png"), {middle + outwards * MARK_X, y});

@@ -9,6 +9,7 @@
 #include "engine/render/Sprite.h"
 #include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -37,7 +38,7 @@ void BuyEmblemLayer::build() {
     const float x = PANEL.width / 2;
     addAt(panel, makeLabel(text("0289"), 9, COLOR_CREAM), {x, PANEL.height - 18});
     NinePatch* preview = addAt(panel, NinePatch::create("guild_bg.png", PREVIEW), {x, PANEL.height - 28}, ANCHOR_TOP);
-    Sprite* emblem = addAt(preview, _emblem.draw(), centreOf(preview));
+    Sprite* emblem = addAt(preview, makeEmblemPicture(_emblem), centreOf(preview));
     emblem->setScale(EMBLEM_HEIGHT / emblem->getHeight());
 
     NinePatch* part = addAt(panel, NinePatch::create("info_bg.png", PART), {x, 50}, ANCHOR_BOTTOM);

@@ -15,6 +15,7 @@
 #include "model/Me.h"
 #include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Layout.h"
 #include "toolkit/PlayerName.h"
 #include "toolkit/RVKControlButton.h"
@@ -81,7 +82,7 @@ void GuildCreateLayer::showEmblem(const Emblem& emblem) {
     if (_preview) _preview->removeFromParent();
     _preview =
         addAt(getFrame(), NinePatch::create("guild_bg.png", PREVIEW), {PREVIEW_X, PANEL.maxY() - 24}, ANCHOR_TOP, 1);
-    Sprite* picture = addAt(_preview, emblem.draw(), centreOf(_preview));
+    Sprite* picture = addAt(_preview, makeEmblemPicture(emblem), centreOf(_preview));
     picture->setScale(EMBLEM_HEIGHT / picture->getHeight());
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/Sprite.h"
 #include "model/Guild.h"
 #include "model/Me.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -55,7 +56,7 @@ Node* makeShiningEmblem(const Guild& guild, float height) {
     Sprite* light = addAt(box, Sprite::create("bg_light.png"), centreOf(box));
     light->setScale(height * LIGHT_SIZE / light->getHeight());
     light->runAction(action::repeatForever(action::rotateBy(LIGHT_TURN_SECONDS, 180)));
-    Sprite* emblem = addAt(box, guild.getEmblemSprite(), centreOf(box));
+    Sprite* emblem = addAt(box, makeEmblemPicture(guild), centreOf(box));
     emblem->setScale(height / emblem->getHeight());
     return box;
 }

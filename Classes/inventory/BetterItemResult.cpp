@@ -7,6 +7,7 @@
 #include "engine/text/BitmapLabel.h"
 #include "inventory/BreakingItem.h"
 #include "model/GameData.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -139,7 +140,7 @@ Node* BetterItemResult::addLevel(const Item& item) {
     auto* level = BitmapLabel::create(
         {.text = "+" + std::to_string(item.getEnchant()), .font = BM_FONT_PRICE, .color = COLOR_GOLD});
     level->setScale(LEVEL_SCALE);
-    return addAt(getIcon(), level, {level->getWidth() / 2, Item::ICON_SIZE.height - level->getHeight() / 2},
+    return addAt(getIcon(), level, {level->getWidth() / 2, ITEM_ICON_SIZE.height - level->getHeight() / 2},
                  ANCHOR_CENTER, 10);
 }
 

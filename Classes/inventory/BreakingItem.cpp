@@ -12,13 +12,15 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/Item.h"
+#include "toolkit/EffectSprite.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 namespace {
 
-constexpr Size SIZE = Item::ICON_SIZE;
+constexpr Size SIZE = ITEM_ICON_SIZE;
 constexpr int PROTECTION = 71;  // the effect, and
 constexpr int PROTECTION_SOUND = 45;
 constexpr Color3B PROTECTION_COLOR = COLOR_PINK;
@@ -38,8 +40,8 @@ std::string describeDurability(int durability) {
 
 bool BreakingItem::init(const Item& item) {
     setContentSize(SIZE);
-    Node* icon = item.getItemImage(false, false);
-    Item::removeCantEquipLayer(icon);
+    Node* icon = makeItemIcon(item, false, false);
+    removeCantEquipCover(icon);
     _whole = addAt(this, flatten(icon), centreOf(this));
     if (item.getEnchant() > 0) _level = "+" + std::to_string(item.getEnchant());
     return Node::init();
@@ -85,7 +87,7 @@ void BreakingItem::mend(int durability) {
     for (Sprite* half : std::exchange(_halves, {})) vanish(half, 0.5f);
 
     const Effect* effect = gameData().getEffect(PROTECTION);
-    if (Sprite* shield = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr) {
+    if (Sprite* shield = effect ? makeEffectSprite(*effect) : nullptr) {
         shield->setScale(2);
         shield->setColor(PROTECTION_COLOR);
         addAt(this, shield, centreOf(this), ANCHOR_CENTER, 40);

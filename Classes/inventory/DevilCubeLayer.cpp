@@ -9,6 +9,7 @@
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -60,14 +61,14 @@ void DevilCubeLayer::updateCube(int sealCount) {
 
 Node* DevilCubeLayer::makeSlot(size_t slot) {
     if (slot >= _items.size()) {
-        Sprite* empty = Item::getEmptyImage();
+        Sprite* empty = makeEmptyItemPlace();
         empty->setColor(COLOR_SALMON);
         return empty;
     }
     Item* item = _items[slot];
     RVKControlButton* button =
-        makeButton({.size = Item::ICON_SIZE, .onClick = [this, item](Control* self) { openMenu(item, self); }});
-    addAt(button, item->getItemImage(true, true), centreOf(button));
+        makeButton({.size = ITEM_ICON_SIZE, .onClick = [this, item](Control* self) { openMenu(item, self); }});
+    addAt(button, makeItemIcon(*item, true, true), centreOf(button));
     return button;
 }
 

@@ -14,6 +14,7 @@
 #include "network/NetworkManager.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
 
@@ -89,7 +90,7 @@ void ItemHand::lift(ItemTableLayer* from, int slot, Vec2 finger) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
     _start = centreOf(from->getSlotRect(slot));
     Sprite* icon = Sprite::create("item_selected.png");
-    addAt(icon, item->getItemImage(true, true), centreOf(icon));
+    addAt(icon, makeItemIcon(*item, true, true), centreOf(icon));
     icon->setScale(1.5f);
     icon->runAction(action::ease(Ease::ExponentialInOut, action::scaleTo(LIFT_SECONDS, 1.25f)));
     _icon = addAt(root, icon, finger + ABOVE_FINGER, ANCHOR_CENTER, Z_LOADING);

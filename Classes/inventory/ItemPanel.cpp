@@ -13,6 +13,7 @@
 #include "model/Character.h"
 #include "model/Item.h"
 #include "model/Me.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -29,7 +30,7 @@ constexpr float HEADING_HEIGHT = 17;  // stands on the frame
 constexpr float PADDING = 13;
 constexpr float MIN_DETAILS_HEIGHT = 30;
 constexpr float ICON_GAP = 7.5f;
-constexpr float SUMMARY_WIDTH = INNER_WIDTH - Item::ICON_SIZE.width - ICON_GAP;
+constexpr float SUMMARY_WIDTH = INNER_WIDTH - ITEM_ICON_SIZE.width - ICON_GAP;
 constexpr Size TALK_BUTTON{70, 22};
 constexpr Color3B NOT_MET{255, 0, 0};
 
@@ -123,11 +124,10 @@ Node* ItemPanel::makeSummary() const {
             : oneBelowAnother(
                   {spread(Node::create(), kind, SUMMARY_WIDTH), spread(Node::create(), binding, SUMMARY_WIDTH)}, 1);
     Node* summary = Node::create();
-    summary->setContentSize(
-        {INNER_WIDTH, std::max(Item::ICON_SIZE.height, name->getHeight() + 2 + lines->getHeight())});
+    summary->setContentSize({INNER_WIDTH, std::max(ITEM_ICON_SIZE.height, name->getHeight() + 2 + lines->getHeight())});
     const float top = summary->getHeight();
     const float left = INNER_WIDTH - SUMMARY_WIDTH;
-    addAt(summary, item().getItemImage(false, true), {0, top}, ANCHOR_TOP_LEFT);
+    addAt(summary, makeItemIcon(item(), false, true), {0, top}, ANCHOR_TOP_LEFT);
     addAt(summary, name, {left, top}, ANCHOR_TOP_LEFT);
     addAt(summary, lines, {left, 0}, ANCHOR_BOTTOM_LEFT);
     return summary;

@@ -6,6 +6,7 @@
 #include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
 #include "inventory/QuickMenu.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -13,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr float ICON_X = 0.14f * ItemPlate::SIZE.width;
-constexpr float TEXT_X = ICON_X + Item::ICON_SIZE.width / 2 + 5;
+constexpr float TEXT_X = ICON_X + ITEM_ICON_SIZE.width / 2 + 5;
 constexpr float TEXT_WIDTH = ItemPlate::SIZE.width - TEXT_X - 5;
 constexpr float LARGEST_GAP = 7;
 constexpr int PALE = 96;
@@ -35,7 +36,7 @@ NinePatch* ItemPlate::makePlate(const char* picture, Node* icon, const std::vect
 }
 
 Node* ItemPlate::makeSlot(const char* picture) {
-    Node* slot = Item::getEmptyImage_withFrame();
+    Node* slot = makeEmptyItemFrame();
     if (Sprite* pale = ResourceManager::createSpriteFromWritablePath(picture)) {
         pale->setOpacity(PALE);
         addAt(slot, pale, centreOf(slot));
@@ -52,7 +53,7 @@ bool ItemPlate::init(ItemPlateOptions options) {
 
 void ItemPlate::show(Item* item) {
     if (!item) {
-        Node* slot = _options.slotPicture ? makeSlot(_options.slotPicture) : Item::getEmptyImage_withFrame();
+        Node* slot = _options.slotPicture ? makeSlot(_options.slotPicture) : makeEmptyItemFrame();
         setContent(slot, {makeParagraph(_options.prompt, 8, COLOR_PALE_SILVER, TEXT_WIDTH)});
         return;
     }
@@ -60,9 +61,9 @@ void ItemPlate::show(Item* item) {
 }
 
 Node* ItemPlate::show(Item* item, const std::vector<Node*>& lines) {
-    RVKControlButton* button = makeButton({.size = Item::ICON_SIZE});
+    RVKControlButton* button = makeButton({.size = ITEM_ICON_SIZE});
     button->onClick([this, kept = RefPtr<Item>(item)](Control* control) { openMenu(kept, control); });
-    Node* icon = addAt(button, item->getItemImage(true, true), centreOf(button));
+    Node* icon = addAt(button, makeItemIcon(*item, true, true), centreOf(button));
     setContent(button, lines);
     return icon;
 }

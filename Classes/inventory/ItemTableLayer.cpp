@@ -10,6 +10,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "inventory/ItemHand.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -18,7 +19,7 @@ namespace game {
 namespace {
 
 constexpr int COLUMNS = 4;
-constexpr float STEP = Item::ICON_SIZE.width + 2;
+constexpr float STEP = ITEM_ICON_SIZE.width + 2;
 constexpr Size ROW{ItemTableLayer::SIZE.width, 40};
 constexpr float LEFT = 2;
 constexpr int TAG_SELECTED = 100;
@@ -105,7 +106,7 @@ TableViewCell* ItemTableLayer::tableCellAtIndex(TableView*, int index) {
     row->setContentSize(ROW);
     const int first = index * COLUMNS;
     if (!isOpen(first)) {
-        addAt(row, makeClosedRow(first == getOpenCount()), {LEFT, ROW.height - Item::ICON_SIZE.height},
+        addAt(row, makeClosedRow(first == getOpenCount()), {LEFT, ROW.height - ITEM_ICON_SIZE.height},
               ANCHOR_BOTTOM_LEFT);
         return row;
     }
@@ -113,7 +114,7 @@ TableViewCell* ItemTableLayer::tableCellAtIndex(TableView*, int index) {
         if (!isOpen(first + column)) continue;
         Node* slot =
             addAt(row, makeSlot(first + column),
-                  {LEFT + STEP * static_cast<float>(column), ROW.height - Item::ICON_SIZE.height}, ANCHOR_BOTTOM_LEFT);
+                  {LEFT + STEP * static_cast<float>(column), ROW.height - ITEM_ICON_SIZE.height}, ANCHOR_BOTTOM_LEFT);
         slot->setTag(first + column);
     }
     return row;
@@ -123,9 +124,9 @@ Node* ItemTableLayer::makeSlot(int slot) const {
     const Item* item = _shown.at(slot);
     if (item && item->getRNo() == _liftedRNo && _liftedRNo != 0) item = nullptr;
     const bool isForSale = _options.look == ItemTableLook::Shop || _options.look == ItemTableLook::Gamble;
-    Node* picture = item      ? item->getItemImage(_options.look != ItemTableLook::Gamble, !isForSale)
-                    : isBag() ? Item::getEmptyImage_In_Inven()
-                              : Item::getEmptyImage();
+    Node* picture = item      ? makeItemIcon(*item, _options.look != ItemTableLook::Gamble, !isForSale)
+                    : isBag() ? makeEmptyBagPlace()
+                              : makeEmptyItemPlace();
     if (isBag() && !item) {
         Label* number = makeLabel(std::to_string(slot + 1), 10, COLOR_TAUPE, {}, FONT_NUMBER);
         number->setOpacity(100);

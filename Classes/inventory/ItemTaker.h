@@ -4,6 +4,10 @@
 
 #include "inventory/ItemSlots.h"
 
+namespace engine {
+class Node;
+}
+
 namespace game {
 
 class InvenLayer;

@@ -16,6 +16,7 @@
 #include "network/ItemTalkRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -98,14 +99,14 @@ void ItemTalkLayer::makeItem() {
     const float y = getPanel()->getHeight() - ITEM_LINE;
     const bool isEquipment = _item->getType() == "EQUIP";
     const RefPtr<Item> shown = Item::clone(*_item);
-    float x = MARGIN + Item::ICON_SIZE.width / 2;
+    float x = MARGIN + ITEM_ICON_SIZE.width / 2;
     for (int grade = 1; grade <= (isEquipment ? Item::MAX_GRADE : 1); ++grade) {
         shown->setGrade(grade);
-        Node* icon = addAt(getPanel(), shown->getItemImage(false, false), {x, y}, ANCHOR_CENTER, 10 - grade);
-        Item::removeCantEquipLayer(icon);
+        Node* icon = addAt(getPanel(), makeItemIcon(*shown, false, false), {x, y}, ANCHOR_CENTER, 10 - grade);
+        removeCantEquipCover(icon);
         x += ICON_STEP;
     }
-    x += Item::ICON_SIZE.width / 2 - ICON_STEP + 8;
+    x += ITEM_ICON_SIZE.width / 2 - ICON_STEP + 8;
     Label* name = makeLabel(_item->getName(), 10, _item->getGradeColor(), SHADOW_SMALL, FONT_BOLD);
     std::vector<Node*> facts;
     const auto addFact = [&facts](const std::string& fact) {

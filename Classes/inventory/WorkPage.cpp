@@ -13,6 +13,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -123,9 +124,9 @@ Node* WorkPage::addItem(const std::string& prompt, const std::vector<Node*>& lin
 
 Node* WorkPage::addPreview(const Item& item, const std::string& title, const std::vector<Node*>& lines) {
     Node* place = Node::create();
-    place->setContentSize(Item::ICON_SIZE);
+    place->setContentSize(ITEM_ICON_SIZE);
     addAt(place, makeTurningLight(), centreOf(place));
-    addAt(place, item.getItemImage(false, true), centreOf(place));
+    addAt(place, makeItemIcon(item, false, true), centreOf(place));
     std::vector<Node*> all{makeLabel(title, 9)};
     all.insert(all.end(), lines.begin(), lines.end());
     addRow(PREVIEW_Y, place, all);
@@ -133,7 +134,7 @@ Node* WorkPage::addPreview(const Item& item, const std::string& title, const std
 }
 
 Node* WorkPage::addEmptyPreview() {
-    Node* slot = Item::getEmptyImage_withFrame();
+    Node* slot = makeEmptyItemFrame();
     slot->setOpacity(100);
     return placeRow(PREVIEW_Y, ItemPlate::makePlate(EMPTY, slot, {}));
 }
@@ -147,7 +148,7 @@ void WorkPage::addCandidates(const std::vector<RefPtr<Item>>& items) {
 
 void WorkPage::addSecret() {
     Node* row = placeRow(PREVIEW_Y, ItemPlate::makePlate(EMPTY, nullptr, {}));
-    Node* slot = addAt(row, Item::getEmptyImage_withFrame(), centreOf(row));
+    Node* slot = addAt(row, makeEmptyItemFrame(), centreOf(row));
     slot->setOpacity(100);
     addAt(slot, Sprite::create("gamble_qmark.png"), centreOf(slot), ANCHOR_CENTER, 3)->setOpacity(100);
 }

@@ -8,6 +8,7 @@
 #include "lobby/MapSigns.h"
 #include "lobby/RoomInfo.h"
 #include "lobby/SelectDungeonLayer.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -20,7 +21,7 @@ constexpr int Z_CHOICE = 100;
 
 Sprite* makePicture(ChannelKind kind, const Dungeon* dungeon) {
     if (kind == ChannelKind::Honor) return makeSecretPicture();
-    return dungeon ? dungeon->getThumbSprite1(Dungeon::THUMB_COST) : nullptr;
+    return dungeon ? makeDungeonThumb(*dungeon, DungeonThumb::Cost) : nullptr;
 }
 
 }  // namespace

@@ -1,12 +1,13 @@
 #include "lobby/DungeonSummary.h"
 
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MonsterFace.h"
@@ -46,14 +47,14 @@ void DungeonSummary::show(const DungeonChoice& choice, const Dungeon* dungeon) {
 
 void DungeonSummary::addPicture(const Dungeon* dungeon) {
     addAt(_content, Sprite::create("map_bg1.png"), PICTURE_PLACE);
-    if (dungeon) addAt(_content, dungeon->getThumbSprite1(Dungeon::THUMB_COST), PICTURE_PLACE);
+    if (dungeon) addAt(_content, makeDungeonThumb(*dungeon, DungeonThumb::Cost), PICTURE_PLACE);
     addAt(_content, Sprite::create("map_frame1.png"), PICTURE_PLACE);
 }
 
 void DungeonSummary::addMonsters(const Dungeon& dungeon) {
     std::vector<Node*> rows;
     for (const int no : dungeon.getMonsters()) {
-        const Monster* monster = gameData().getMonsterSimple(no);
+        const MonsterKind* monster = gameData().getMonsterKind(no);
         if (!monster) continue;
         rows.push_back(sideBySide({makeMonsterFace(monster, MONSTER_SCALE), makeLabel(monster->getName(), 7)}, 3));
         fitWidth(rows.back(), MONSTER_WIDTH);
@@ -62,13 +63,13 @@ void DungeonSummary::addMonsters(const Dungeon& dungeon) {
 }
 
 void DungeonSummary::addBoss(const Dungeon* dungeon, bool isHero) {
-    const Monster* boss = dungeon ? gameData().getMonsterSimple(dungeon->getBossNo()) : nullptr;
+    const MonsterKind* boss = dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr;
     addAt(_content, makeMonsterFace(boss, BOSS_SCALE), BOSS_PLACE);
     std::string name = "-";
     std::string level = "-";
     if (boss) {
         name = dungeon->markName(boss->getName());
-        level = std::to_string(isHero ? boss->getLvHero(dungeon) : boss->getLv());
+        level = std::to_string(isHero ? boss->getLvHero(*dungeon) : boss->getLv());
     }
     Label* nameLabel = makeLabel(name, 7, boss ? COLOR_GOLD : WHITE);
     fitWidth(nameLabel, BOSS_WIDTH);

@@ -4,6 +4,7 @@
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 
 namespace game {
@@ -42,7 +43,7 @@ Node* makeSecretMark(float scale) {
 
 Sprite* makeSecretPicture() {
     // As no dungeon stands for the altar, its picture comes from an empty one.
-    Sprite* picture = Dungeon::create()->getThumbSprite1(Dungeon::THUMB_HONOR);
+    Sprite* picture = makeHonorThumb();
     picture->setColor(VEILED);
     return picture;
 }

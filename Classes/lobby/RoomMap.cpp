@@ -1,6 +1,5 @@
 #include "lobby/RoomMap.h"
 
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
@@ -8,6 +7,8 @@
 #include "engine/render/Sprite.h"
 #include "lobby/MapSigns.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -43,7 +44,7 @@ void RoomMap::showDungeon(const Dungeon* dungeon, ChannelKind kind) {
     const bool isSecret = kind == ChannelKind::Honor;
     const std::string chapter = isSecret ? text("0173") : dungeon ? dungeon->getChapterName() : "";
     addAt(_content, makeLabel(chapter, 9, isSecret ? COLOR_GOLD : WHITE), CHAPTER, ANCHOR_TOP_LEFT);
-    addView(isSecret || !dungeon ? makeSecretPicture() : dungeon->getThumbSprite1(Dungeon::THUMB_COST));
+    addView(isSecret || !dungeon ? makeSecretPicture() : makeDungeonThumb(*dungeon, DungeonThumb::Cost));
     if (isSecret) {
         addAt(_view, makeSecretMark(1.5f), centreOf(_view), ANCHOR_CENTER, 2);
     } else if (dungeon) {
@@ -56,7 +57,7 @@ void RoomMap::showDungeon(const Dungeon* dungeon, ChannelKind kind) {
 
 void RoomMap::showArena(const Dungeon* dungeon) {
     clear();
-    Sprite* picture = dungeon ? dungeon->getThumbSprite1(Dungeon::THUMB_NAME) : Sprite::create("map_honor_thumb.png");
+    Sprite* picture = dungeon ? makeDungeonThumb(*dungeon, DungeonThumb::Name) : Sprite::create("map_honor_thumb.png");
     if (!dungeon) picture->setColor(BLACK);
     addView(picture);
 }
@@ -75,7 +76,7 @@ void RoomMap::addBoss(const Dungeon* dungeon, bool isSecret) {
     addAt(_content, makeLabel(text("0359"), 8), {place.midX(), place.maxY() + 2}, ANCHOR_BOTTOM);
     if (isSecret) {
         addAt(box, makeSecretMark(1), centreOf(box));
-    } else if (const Monster* boss = dungeon ? gameData().getMonsterSimple(dungeon->getBossNo()) : nullptr) {
+    } else if (const MonsterKind* boss = dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
 }

@@ -7,6 +7,10 @@
 #include "lib/Game.h"
 #include "lobby/RoomInfo.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
 
 class RVKControlButton;

@@ -10,6 +10,7 @@
 #include "engine/text/BitmapLabel.h"
 #include "lib/Numbers.h"
 #include "toolkit/Alert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
@@ -94,10 +95,10 @@ Node* AuctionPage::makeRow(const AuctionOffer& offer, RowPlace place) {
     const float middle = row->getHeight() / 2;
     const float nameEnd = _look.ends.front() - GAP;
 
-    const float iconWidth = Item::ICON_SIZE.width * ICON_SCALE;
+    const float iconWidth = ITEM_ICON_SIZE.width * ICON_SCALE;
     addAt(row, NinePatch::create("box_building.png", {nameEnd - GAP - iconWidth / 2, iconWidth}), {nameEnd, middle},
           ANCHOR_RIGHT);
-    Node* icon = addAt(row, item.getItemImage(true, true), {GAP, middle}, ANCHOR_LEFT);
+    Node* icon = addAt(row, makeItemIcon(item, true, true), {GAP, middle}, ANCHOR_LEFT);
     icon->setScale(ICON_SCALE);
     const float left = GAP + iconWidth + GAP;
     Label* name = makeLabel(item.getName(), 8, item.getGradeColor());

@@ -6,6 +6,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lib/Numbers.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -120,7 +121,7 @@ void CashCard::makeBonusItem(const CashCardOptions& options, const Layout& layou
     Label* caption = makeLabel(text("0575"), 9, COLOR_CREAM);
     fitWidth(caption, BONUS.width - 4);
     addAt(panel, caption, {BONUS.width / 2, BONUS.height - 9});
-    addAt(panel, options.product.bonusItem->getItemImage(true, false), {BONUS.width / 2, 21});
+    addAt(panel, makeItemIcon(*options.product.bonusItem, true, false), {BONUS.width / 2, 21});
     addAt(panel, makeButton({.size = BONUS, .onClick = options.onClickItem}), centreOf(panel), ANCHOR_CENTER, 1);
 }
 

@@ -13,6 +13,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
@@ -151,7 +152,7 @@ void DealDetailLayer::makeFinishDeal(const ServerMessage&) {
     fadeIn(addAt(stage, makeLabel(text("0964", _deal.title), 14, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD), at(0.8f)), 0,
            0.5f);
     addAt(stage, makeDevilFire(_deal, 0.43f), at(0.53f) - Vec2{0, 25});
-    Node* picture = addAt(stage, _deal.reward->getItemImage(true, false), at(0.53f), ANCHOR_CENTER, 1);
+    Node* picture = addAt(stage, makeItemIcon(*_deal.reward, true, false), at(0.53f), ANCHOR_CENTER, 1);
     revealAfter(picture, 0, 0.5f);
     addAt(stage, makeLabel(_deal.reward->getName(), 10, _deal.reward->getGradeColor(), SHADOW_MEDIUM, FONT_BOLD),
           at(0.53f) - Vec2{0, 40}, ANCHOR_CENTER, 1);

@@ -11,6 +11,7 @@
 #include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "toolkit/ItemButton.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -77,7 +78,7 @@ void DealOfDevilLayer::addCard(size_t index, size_t openIndex) {
     Label* title = makeLabel(deal.title, 11.5f, deal.isOpen ? COLOR_CREAM : COLOR_SILVER, SHADOW_LARGE, FONT_BOLD);
     fitWidth(title, inside);
     addAt(card, title, {CARD.width / 2, CARD.height - 20}, ANCHOR_CENTER, 2);
-    addAt(card, deal.reward->getItemImage(true, false), {CARD.width / 2, CARD.height - 84}, ANCHOR_CENTER, 2);
+    addAt(card, makeItemIcon(*deal.reward, true, false), {CARD.width / 2, CARD.height - 84}, ANCHOR_CENTER, 2);
     Label* name = makeLabel(deal.reward->getName(), 9, deal.reward->getGradeColor(), SHADOW_MEDIUM);
     fitWidth(name, inside);
     addAt(card, name, {CARD.width / 2, CARD.height - 112}, ANCHOR_CENTER, 2);

@@ -2,10 +2,6 @@
 
 #include "model/Record.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 // A talent: a choice of one job that changes one of its skills.
@@ -28,7 +24,6 @@ public:
     const std::string& getDesc() const { return _desc; }
 
     std::string getImageFileName() const;
-    Sprite* getAttributeImage(bool frameOnly, bool learned) const;
 
 private:
     int _no = EMPTY_SLOT;

@@ -181,9 +181,6 @@ int Character::getLastOpenChapter() const {
 std::string Character::getImageFileName() const {
     return _job ? _job->getImageFileName() : std::string();
 }
-Sprite* Character::getSpriteForFrontWait() const {
-    return _job ? _job->getSpriteForFrontWait() : nullptr;
-}
 std::string Character::getBadgeImageFileName(int badgeNo) {
     return badgeNo == 0 ? std::string() : "badge_" + std::to_string(badgeNo) + ".png";
 }

@@ -4,10 +4,6 @@
 
 #include "model/Record.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 class Attribute;
@@ -107,7 +103,6 @@ public:
 
     // The portrait's file in the writable directory; empty without a skin.
     std::string getImageFileName() const;
-    Sprite* getSpriteForFrontWait() const;
     std::string getBadgeImageFileName() const { return getBadgeImageFileName(_badge); }
     static std::string getBadgeImageFileName(int badgeNo);
 

@@ -1,12 +1,7 @@
 #include "model/Dungeon.h"
 
-#include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
-#include "engine/render/Sprite.h"
 #include "model/GameData.h"
-#include "toolkit/Labels.h"
-#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -20,24 +15,6 @@ constexpr Vec2 PLACES[] = {
     {99.8f, 69.75f},      {179.64f, 172.05f}, {54.89f, 97.65f},   {144.71f, 111.6f},   {199.6f, 79.05f},
     {109.78f, 148.8f},    {94.81f, 186},      {109.78f, 60.45f},
 };
-
-constexpr Size THUMB_SIZE{129, 77};
-constexpr Size WIDE_THUMB_SIZE{113, 46};
-
-Sprite* createMapPicture(int imgNo, const char* kind, Size size) {
-    return ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(imgNo, kind), size);
-}
-
-void addCost(Node* picture, int fatigue, int level) {
-    constexpr float ICON_SCALE = 0.7f;
-    auto* cost = makeLabel(std::to_string(fatigue), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
-    addAt(picture, cost, {picture->getWidth() - 6, 5.5f}, ANCHOR_BOTTOM_RIGHT);
-    auto* icon = Sprite::create("icon_fatigue2.png");
-    icon->setScale(ICON_SCALE);
-    addAt(picture, icon, cost->getPosition() + Vec2{-cost->getWidth() - 2, cost->getHeight() / 2 - 0.5f}, ANCHOR_RIGHT);
-    auto* required = makeLabel("LV " + std::to_string(level), 8, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER);
-    addAt(picture, required, icon->getPosition() + Vec2{-icon->getWidth() * ICON_SCALE - 4.5f, 0.5f}, ANCHOR_RIGHT);
-}
 
 }  // namespace
 
@@ -92,32 +69,6 @@ std::string Dungeon::getIconFileName(int mark) const {
 std::string Dungeon::getMapFile(int imgNo, const std::string& kind) {
     const std::string no = std::to_string(imgNo);
     return "map/" + no + "/map_" + no + "_" + kind + ".png";
-}
-
-Sprite* Dungeon::getThumbSprite1(int thumb) const {
-    const bool ofHonor = thumb == THUMB_HONOR;
-    auto* picture = ofHonor ? Sprite::create("map_honor_thumb.png") : createMapPicture(_imgNo, "thumb", THUMB_SIZE);
-    const bool marksDifficulty = thumb == THUMB_COST || thumb == THUMB_NAME_SMALL;
-    const std::string markName = getIconFileName(marksDifficulty ? MARK_DIFFICULTY : MARK_HONOR);
-    auto* mark = markName.empty() ? Sprite::createEmpty() : Sprite::create(markName);
-    addAt(picture, mark, {2, picture->getHeight() - 2}, ANCHOR_TOP_LEFT);
-
-    if (thumb == THUMB_COST) addCost(picture, _reqFatigue, _reqLv);
-    if (thumb == THUMB_NAME || thumb == THUMB_NAME_SMALL) {
-        const bool isSmall = thumb == THUMB_NAME_SMALL;
-        auto* name = makeLabel(_name, isSmall ? 8 : 10.5f, WHITE, SHADOW_MEDIUM, isSmall ? FONT_REGULAR : FONT_BOLD);
-        addAt(picture, name, mark->getPosition() + Vec2{mark->getWidth(), -mark->getHeight() / 2}, ANCHOR_LEFT);
-    }
-    return picture;
-}
-
-Sprite* Dungeon::getThumbSprite2(int thumb) const {
-    return thumb == THUMB_HONOR ? Sprite::create("map_honor_thumb_wide.png")
-                                : createMapPicture(_imgNo, "thumb_wide", WIDE_THUMB_SIZE);
-}
-
-Sprite* Dungeon::getThumbSprite3() const {
-    return createMapPicture(_imgNo, "thumb", THUMB_SIZE);
 }
 
 }  // namespace game

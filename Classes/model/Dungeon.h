@@ -3,16 +3,10 @@
 #include "engine/base/Types.h"
 #include "model/Record.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 class Dungeon : public Record {
 public:
-    // What a thumbnail tells besides the picture.
-    enum Thumb { THUMB_COST, THUMB_HONOR, THUMB_NAME, THUMB_NAME_SMALL };
     enum Mark { MARK_DIFFICULTY, MARK_HONOR };
 
     static Dungeon* create(const JsonView& json = {}) { return makeRecord<Dungeon>(json); }
@@ -66,11 +60,6 @@ public:
     Vec2 getPosition() const;
     // The atlas frame of the dungeon's icon; empty when there is none.
     std::string getIconFileName(int mark) const;
-    Sprite* getThumbSprite1(int thumb) const;
-    // A wide thumbnail: 0 is the dungeon's own, 1 the one of honour.
-    Sprite* getThumbSprite2(int thumb) const;
-    // The thumbnail's plain picture.
-    Sprite* getThumbSprite3() const;
 
 private:
     int _no = 0;

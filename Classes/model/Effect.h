@@ -3,20 +3,11 @@
 #include "engine/base/Types.h"
 #include "model/Record.h"
 
-namespace engine {
-class Action;
-class Sprite;
-class SpriteFrame;
-}  // namespace engine
-
 namespace game {
 
 // A visual effect of the battle: frames of a downloaded sheet, or particles, played as its type says.
 class Effect : public Record {
 public:
-    // The tag of the text that a "MES" shows for a moment.
-    static constexpr int MESSAGE_TAG = 602;
-
     static Effect* create(const JsonView& json = {}) { return makeRecord<Effect>(json); }
     void setJsonData(const JsonView& json);
 
@@ -54,31 +45,19 @@ public:
     const std::string& getColor() const { return _color; }
     // Whether the effect plays for ever, whatever its type.
     void setIsTestMode(bool testMode) { _testMode = testMode; }
+    bool getIsTestMode() const { return _testMode; }
 
     std::string getFileName() const;
     // The sheet's columns and rows; 3 columns or more for more than two frames.
     int getWidthPartition() const;
     int getheightPartition() const;
 
-    // The effect's frames as an action; null when the sheet is missing.
-    Action* getAnimate(int loops) const;
-    // A sprite that plays the effect with all that belongs to it; null when the sheet is missing.
-    Sprite* getSpriteWithAnimated(int loops, float delay) const;
-
     // How large the effect is drawn on a unit of a size class.
     float getScaleForDraw(int unitSize) const;
     Vec2 getPositionForDraw(int unitSize, Size picture) const;
     Vec2 getPositionForTile(Vec2 point) const { return {point.x, point.y + _posY}; }
 
-    // Decodes the sheet beside the frames, before the battle shows it.
-    static void cacheEffect(int effectNo);
-
 private:
-    std::vector<RefPtr<SpriteFrame>> cutFrames() const;
-    Action* animate(const std::vector<RefPtr<SpriteFrame>>& frames, int loops) const;
-    // Plays an animation on a sprite as the effect's type says.
-    void play(Sprite* sprite, Action* animation, float delay) const;
-
     int _no = 0;
     std::string _type;
     int _imgNo = 0;

@@ -5,10 +5,6 @@
 #include "lib/Game.h"
 #include "lib/JsonView.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 // What a guild's sign is made of, whether a guild has it or somebody is still choosing: a field with a pattern, a frame
@@ -32,9 +28,6 @@ struct Emblem {
     static Emblem read(const JsonView& json);
     // As the server wants it.
     ValueMap toMap() const;
-
-    // The empty emblem while a part is missing.
-    Sprite* draw() const;
 };
 
 }  // namespace game

@@ -2,12 +2,8 @@
 
 #include <algorithm>
 
-#include "core/ResourceManager.h"
-#include "engine/action/Action.h"
-#include "engine/render/Sprite.h"
 #include "model/GameData.h"
 #include "model/Item.h"
-#include "toolkit/Layout.h"
 
 namespace game {
 
@@ -31,20 +27,6 @@ void Fring::setJsonData(const JsonView& json) {
 
 std::string Fring::getImageFilename() const {
     return _no <= 0 ? "item_default_use.png" : "fring_thumb_" + std::to_string(_imgNo) + ".png";
-}
-
-Node* Fring::getFringImage(bool bobs) const {
-    constexpr float BOB = 0.5f;
-    Sprite* icon = Sprite::create("item_empty2.png");
-    icon->setColor(BLACK);
-    const std::string frame = "item_bg" + std::to_string(std::clamp(_grade, 1, MAX_GRADE)) + "_2.png";
-    addAt(icon, Sprite::create(frame), centreOf(icon), ANCHOR_CENTER, 2);
-    Sprite* picture = ResourceManager::createSpriteOrEmpty("fring/" + getImageFilename(), Item::ICON_SIZE);
-    addAt(icon, picture, centreOf(icon), ANCHOR_CENTER, 5);
-    if (bobs)
-        picture->runAction(
-            action::repeatForever(action::sequence({action::moveBy(0.4f, {0, BOB}), action::moveBy(0.4f, {0, -BOB})})));
-    return icon;
 }
 
 Color3B Fring::getGradeColor() const {

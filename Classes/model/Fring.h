@@ -9,10 +9,6 @@
 #include "lib/ServerTime.h"
 #include "model/Record.h"
 
-namespace engine {
-class Node;
-}
-
 namespace game {
 
 // A companion of the player's character: a little spirit that grows up and goes on adventures by itself.
@@ -55,8 +51,6 @@ public:
 
     // --- How it is shown ---
     std::string getImageFilename() const;
-    // Its picture in the frame of its grade; the chosen one of several bobs.
-    Node* getFringImage(bool bobs = false) const;
     Color3B getGradeColor() const;
     std::string getGradeName() const;
     // Where each level of its grade begins, from the first one on.

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/unit/Monster.h"
 #include "model/Attribute.h"
-#include "model/Dungeon.h"
 #include "model/Effect.h"
 #include "model/Job.h"
 #include "model/JobSkin.h"
+#include "model/MonsterKind.h"
 #include "model/OptAbil.h"
 #include "model/Skill.h"
 #include "model/Terrain.h"
@@ -20,11 +19,6 @@ bool isFringKind(int kind) {
 }
 
 }  // namespace
-
-GameData& gameData() {
-    static auto* data = new GameData();
-    return *data;
-}
 
 GameData::GameData() = default;
 GameData::~GameData() = default;
@@ -56,8 +50,8 @@ void GameData::setCfgOptAbilList(std::vector<RefPtr<OptAbil>> list) {
 void GameData::setCfgDungeonList(std::vector<RefPtr<Dungeon>> list) {
     _dungeons.set(std::move(list), [](const Dungeon& dungeon) { return dungeon.getNo(); });
 }
-void GameData::setCfgMonsterSimpleList(std::vector<RefPtr<Monster>> list) {
-    _monsters.set(std::move(list), [](const Monster& monster) { return monster.getNo(); });
+void GameData::setCfgMonsterKindList(std::vector<RefPtr<MonsterKind>> list) {
+    _monsters.set(std::move(list), [](const MonsterKind& monster) { return monster.getNo(); });
 }
 void GameData::setCfgEffectList(std::vector<RefPtr<Effect>> list) {
     _effects.set(std::move(list), [](const Effect& effect) { return effect.getEffectNo(); });
@@ -96,10 +90,6 @@ const ChannelInfo* GameData::getCfgChannelInfo(int channelNo) const {
 std::string GameData::getChapterName(int chapter) const {
     const auto found = std::ranges::find(_chapters, chapter, &ChapterInfo::no);
     return found == _chapters.end() ? std::string() : found->name;
-}
-
-Dungeon* GameData::getTodayChallengeDungeon() const {
-    return static_cast<Dungeon*>(_config.todayChallengeDungeon.get());
 }
 
 }  // namespace game

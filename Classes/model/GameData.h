@@ -8,15 +8,15 @@
 
 #include "engine/base/Value.h"
 #include "lib/Game.h"
+#include "model/Dungeon.h"
 
 namespace game {
 
 class Attribute;
-class Dungeon;
 class Effect;
 class Job;
 class JobSkin;
-class Monster;
+class MonsterKind;
 class OptAbil;
 class Skill;
 class Terrain;
@@ -85,7 +85,7 @@ struct GameConfig {
     int fringFinNow = 0;
     int addFringSlotDiamondCnt = 0;
     int fringReleaseDiamondCnt = 0;
-    RefPtr<Ref> todayChallengeDungeon;  // a `Dungeon`
+    RefPtr<Dungeon> todayChallengeDungeon;
     Value todayReward;
 };
 
@@ -131,7 +131,7 @@ public:
     void setCfgAttributeList(std::vector<RefPtr<Attribute>> list);
     void setCfgOptAbilList(std::vector<RefPtr<OptAbil>> list);
     void setCfgDungeonList(std::vector<RefPtr<Dungeon>> list);
-    void setCfgMonsterSimpleList(std::vector<RefPtr<Monster>> list);
+    void setCfgMonsterKindList(std::vector<RefPtr<MonsterKind>> list);
     void setCfgEffectList(std::vector<RefPtr<Effect>> list);
     void setCfgTerrainList(std::vector<RefPtr<Terrain>> list);
     const std::vector<RefPtr<Job>>& getCfgJobList() const { return _jobs.all(); }
@@ -140,7 +140,7 @@ public:
     const std::vector<RefPtr<Attribute>>& getCfgAttributeList() const { return _attributes; }
     const std::vector<RefPtr<OptAbil>>& getCfgOptAbilList() const { return _optAbils.all(); }
     const std::vector<RefPtr<Dungeon>>& getCfgDungeonList() const { return _dungeons.all(); }
-    const std::vector<RefPtr<Monster>>& getCfgMonsterSimpleList() const { return _monsters.all(); }
+    const std::vector<RefPtr<MonsterKind>>& getCfgMonsterKindList() const { return _monsters.all(); }
     const std::vector<RefPtr<Effect>>& getCfgEffectList() const { return _effects.all(); }
     const std::vector<RefPtr<Terrain>>& getCfgTerrainList() const { return _terrains.all(); }
 
@@ -150,7 +150,7 @@ public:
     Skill* getSkill(int no) const { return _skills.find(no); }
     OptAbil* getOptAbilAtNo(int no) const { return _optAbils.find(no); }
     Dungeon* getDungeon(int no) const { return _dungeons.find(no); }
-    Monster* getMonsterSimple(int no) const { return _monsters.find(no); }
+    MonsterKind* getMonsterKind(int no) const { return _monsters.find(no); }
     // An effect by its number. Numbers above the length of the list are refused, even where a record has them.
     Effect* getEffect(int no) const;
     Terrain* getTerrain(int no) const;
@@ -176,8 +176,9 @@ public:
     void setCfgGameConfig(GameConfig config) { _config = std::move(config); }
     // The game's settings, shared and writable.
     GameConfig& getCfgGameConfig() { return _config; }
-    Dungeon* getTodayChallengeDungeon() const;
+    Dungeon* getTodayChallengeDungeon() const { return _config.todayChallengeDungeon; }
 
+protected:
     GameData();
     ~GameData();
 
@@ -191,7 +192,7 @@ private:
     std::vector<RefPtr<Attribute>> _attributes;
     NumberedList<OptAbil> _optAbils;
     NumberedList<Dungeon> _dungeons;
-    NumberedList<Monster> _monsters;
+    NumberedList<MonsterKind> _monsters;
     NumberedList<Effect> _effects;
     NumberedList<Terrain> _terrains;
     std::vector<GuildSkillInfo> _guildSkills;

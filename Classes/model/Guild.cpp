@@ -2,8 +2,6 @@
 
 #include "constants/Colours.h"
 #include "core/Texts.h"
-#include "engine/render/Sprite.h"
-#include "model/Emblem.h"
 
 namespace game {
 
@@ -19,10 +17,6 @@ void Guild::setJsonData(const JsonView& json) {
     read(json, "g_maxPeopleCnt", _maxPeopleCnt);
     read(json, "reg_date", _regDate);
     read(json, "g_emblem", _emblem);
-}
-
-Sprite* Guild::getEmblemSprite() const {
-    return _no == 0 ? Sprite::create("emblem_bg.png") : Emblem::read(_emblem).draw();
 }
 
 std::string Guild::convertPermissionName(int permission) {

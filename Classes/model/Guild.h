@@ -3,10 +3,6 @@
 #include "engine/base/Types.h"
 #include "model/Record.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 // A guild; number 0 is none.
@@ -37,8 +33,6 @@ public:
     const JsonDocument& getEmblem() const { return _emblem; }
     int getPeopleCnt() const { return _peopleCnt; }
     int getMaxPeopleCnt() const { return _maxPeopleCnt; }
-
-    Sprite* getEmblemSprite() const;
 
     // What a member's permission is called: -1 applicant, 0 member, 1 and 2 those who lead.
     static std::string convertPermissionName(int permission);

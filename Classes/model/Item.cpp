@@ -30,6 +30,29 @@ constexpr const char* SOMETHING_ELSE = "0489";
 // Slots are reckoned with; no bag or storage reaches so far.
 constexpr int FARTHEST_SLOT = 1'000'000;
 
+struct PictureOfKind {
+    std::string_view kind;
+    const char* picture;
+};
+constexpr PictureOfKind PART_PICTURES[] = {
+    {"CHEST", "chest"}, {"SHOULDER", "shoulder"}, {"WAIST", "waist"},   {"FOOT", "foot"},
+    {"HAND", "hand"},   {"NECK", "neck"},         {"FINGER", "finger"}, {"RUNE", "rune"},
+};
+constexpr PictureOfKind TYPE_PICTURES[] = {
+    {"MATERIAL", "material"},
+    {"RECIPE", "recipe"},
+    {"CONSUME", "consume"},
+    {"ETC", "gold"},
+};
+constexpr int GOLD_BOX = 1044;
+
+template <size_t COUNT>
+const char* findPictureOf(const PictureOfKind (&table)[COUNT], std::string_view kind, const char* otherwise) {
+    for (const PictureOfKind& row : table)
+        if (row.kind == kind) return row.picture;
+    return otherwise;
+}
+
 template <size_t COUNT>
 const char* findKey(const NamedKey (&table)[COUNT], std::string_view name) {
     for (const NamedKey& row : table)
@@ -52,7 +75,6 @@ Item* Item::clone(const Item& other) {
     copy->_magicDesc = fresh._magicDesc;
     copy->_magicPart = fresh._magicPart;
     copy->_defaultImg = false;
-    copy->_dragging = false;
     return copy;
 }
 
@@ -164,6 +186,14 @@ std::string Item::getPartString() const {
 
 std::string Item::getTypeName() const {
     return _type == "EQUIP" ? getPartString() + " (" + getUseJobName() + ")" : getPartString();
+}
+
+std::string Item::getImageFilename() const {
+    if (_imgNo > 0) return "item_" + std::to_string(_imgNo) + ".png";
+    std::string kind =
+        _type == "EQUIP" ? findPictureOf(PART_PICTURES, _part, "head") : findPictureOf(TYPE_PICTURES, _type, "use");
+    if (_type == "ETC" && _no == GOLD_BOX) kind += "_box";
+    return "item_default_" + kind + ".png";
 }
 
 }  // namespace game

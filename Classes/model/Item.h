@@ -3,11 +3,6 @@
 #include "engine/base/Types.h"
 #include "model/Record.h"
 
-namespace engine {
-class Node;
-class Sprite;
-}  // namespace engine
-
 namespace game {
 
 // An item that someone owns, sells or may win.
@@ -115,7 +110,7 @@ public:
     const std::string& getSetItemDesc() const { return _setItemDesc; }
     // Whether the item is shown as a pale stand-in for one of its kind.
     void setIsDefaultImg(bool isDefault) { _defaultImg = isDefault; }
-    void setIsDragging(bool dragging) { _dragging = dragging; }
+    bool getIsDefaultImg() const { return _defaultImg; }
 
     // --- How it is called on the screens ---
     Color3B getGradeColor() const { return getGradeColor(_grade); }
@@ -132,24 +127,10 @@ public:
     std::string getPartString() const;
     std::string getTypeName() const;
 
-    // --- Icons, 36 x 36 points ---
-    static constexpr Size ICON_SIZE{36, 36};
-    static constexpr int CANT_EQUIP_TAG = 150;
-
     // The picture's file in the folder "item" of the writable directory.
     std::string getImageFilename() const;
-    // Makes the icon. `emptyWhileDragging` shows an empty place while the item is dragged.
-    Node* getItemImage(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
-    // Makes the icon on a ground that can be stretched.
-    Node* getItemImageScale9Sprite(bool showCount, bool showEnchant, bool emptyWhileDragging = false) const;
-    static Sprite* getEmptyImage();
-    static Sprite* getEmptyImage_In_Inven();
-    static Sprite* getEmptyImage_withFrame();
-    static void removeCantEquipLayer(Node* icon);
 
 private:
-    Node* makeIcon(Node* place, bool showCount, bool showEnchant, bool emptyWhileDragging) const;
-
     int _rNo = 0;
     int _userNo = 0;
     int _cNo = 0;
@@ -192,7 +173,6 @@ private:
     std::vector<SetMember> _setItems;
     std::string _setItemDesc;
     bool _defaultImg = false;
-    bool _dragging = false;
 };
 
 }  // namespace game

@@ -31,9 +31,6 @@ void Job::setJobSkin(int skinNo) {
 std::string Job::getImageFileName() const {
     return _skin ? _skin->getImageFileName() : std::string();
 }
-Sprite* Job::getSpriteForFrontWait() const {
-    return _skin ? _skin->getSpriteForFrontWait() : nullptr;
-}
 
 std::string Job::getSoundFileName() const {
     constexpr const char* PREFIXES[] = {"",           "fx_knight_",   "fx_magic_",

@@ -40,7 +40,6 @@ public:
 
     // The portrait's file of the skin; empty without one.
     std::string getImageFileName() const;
-    Sprite* getSpriteForFrontWait() const;
     // How the names of the job's sounds begin.
     std::string getSoundFileName() const;
 

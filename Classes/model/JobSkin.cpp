@@ -1,19 +1,8 @@
 #include "model/JobSkin.h"
 
-#include "core/PictureSheet.h"
-#include "engine/action/Action.h"
-#include "engine/render/Sprite.h"
 #include "model/Item.h"
 
 namespace game {
-namespace {
-
-constexpr int WAIT_FRAMES = 9;
-constexpr float WAIT_DELAY = 0.1f;
-constexpr Size FIGURE_SIZE{300, 300};
-
-}  // namespace
-
 JobSkin::JobSkin() = default;
 JobSkin::JobSkin(const JobSkin& other) = default;
 JobSkin::~JobSkin() = default;
@@ -40,21 +29,6 @@ void JobSkin::setJsonData(const JsonView& json) {
 std::string JobSkin::getImageFileName() const {
     const std::string no = std::to_string(_no);
     return "/skin/" + no + "/character_" + no + "_thumb.png";
-}
-
-Sprite* JobSkin::getSpriteForFrontWait() {
-    const std::string name = "character_" + std::to_string(_no) + "_front_wait";
-    if (!_frontWait) _frontWait = PictureSheet::get("skin/" + std::to_string(_no) + "/" + name + ".plist");
-
-    std::vector<RefPtr<SpriteFrame>> frames;
-    for (int i = 1; _frontWait && i <= WAIT_FRAMES; ++i)
-        if (auto* frame = SpriteFrameCache::getInstance()->find(name + "_000" + std::to_string(i) + ".png"))
-            frames.emplace_back(frame);
-    if (frames.empty()) return Sprite::createEmpty(FIGURE_SIZE);
-
-    auto* figure = Sprite::create(frames.front());
-    figure->runAction(action::repeatForever(action::animate({.frames = frames, .delayPerFrame = WAIT_DELAY})));
-    return figure;
 }
 
 }  // namespace game

@@ -2,14 +2,9 @@
 
 #include "model/Record.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 class Item;
-class PictureSheet;
 
 // A look of one job. Its pictures are downloaded.
 class JobSkin : public Record {
@@ -43,8 +38,6 @@ public:
 
     // The portrait's file in the writable directory.
     std::string getImageFileName() const;
-    // The figure as it stands and breathes, seen from the front.
-    Sprite* getSpriteForFrontWait();
 
 private:
     int _no = 0;
@@ -56,7 +49,6 @@ private:
     JsonDocument _effectData;
     bool _isNew = false;
     RefPtr<Item> _bonusItem;
-    RefPtr<PictureSheet> _frontWait;
 };
 
 }  // namespace game

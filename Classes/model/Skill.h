@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/scene/Node.h"
 #include "model/Record.h"
 
 namespace game {
@@ -79,9 +78,6 @@ public:
     std::string getImageFileName() const;
     // The icon beside a unit while the skill's effect lasts.
     std::string getBuffFileName() const;
-    Node* getSkillImage(bool frameOnly, bool asLearned, bool showLevel) const;
-    // Makes the icon on a ground that can be stretched.
-    Node* getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const;
 
 private:
     static constexpr const char* CHEAPER_SKILLS = "pasDecMpCost";
@@ -90,7 +86,6 @@ private:
     JsonView findMember(const char* member) const;
     // A member of the level's first option that has it; only of options with a certain "key", when one is given.
     JsonView findOption(const char* member, const char* optionKey = nullptr) const;
-    Node* makeIcon(Node* base, bool frameOnly, bool asLearned, bool showLevel) const;
 
     int _no = -1;
     int _useJob = 0;

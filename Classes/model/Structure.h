@@ -2,10 +2,6 @@
 
 #include "model/Record.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace game {
 
 // A building of the village.
@@ -16,7 +12,6 @@ public:
         int64_t diamond = 0;
     };
 
-    Structure();
     static Structure* create(const JsonView& json = {}) { return makeRecord<Structure>(json); }
     void setJsonData(const JsonView& json);
 
@@ -41,20 +36,8 @@ public:
     // The building's atlas frames, now and after the next step; it looks the same from grade 5 on.
     std::string getImageFileName() const;
     std::string getImageFileNameNextGrade() const;
-    // Whether its picture on the map is that of its grade, and not of what it is doing.
-    bool showsGrade() const;
-    Sprite* getSpriteWithAnimated(int grade) const;
-
-    // The building on the village map; null while the map is not shown. The one before leaves its parent.
-    void setSpriteImg(Sprite* sprite);
-    Sprite* getSprite() const { return _sprite; }
-    // Lets the building show that there is something to do in it.
-    void beginAnimation();
-    void endAnimation();
-    bool isAnimating() const { return _animating; }
-
-protected:
-    ~Structure() override;
+    // The frame of a building's picture; what the numbers mean depends on the building.
+    static std::string getPictureName(int structureNo, int picture);
 
 private:
     int _no = 0;
@@ -62,11 +45,9 @@ private:
     int _grade = 0;
     int _maxGrade = 0;
     bool _enabled = false;
-    bool _animating = false;
     std::vector<std::string> _subTabs;
     std::vector<Cost> _costs;
     std::vector<std::string> _descs;
-    RefPtr<Sprite> _sprite;
 };
 
 }  // namespace game

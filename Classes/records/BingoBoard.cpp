@@ -8,6 +8,7 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/ItemButton.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -120,7 +121,7 @@ void BingoBoard::addLine(const BingoCard& card, int line) {
         makeButton({.picture = isWhole ? "box_bingo3.png" : "box_bingo2.png", .size = CELL, .onClick = [item = item] {
                         showItemDetails(item);
                     }});
-    if (item) addAt(reward, item->getItemImage(true, false), centreOf(reward), ANCHOR_CENTER, 1)->setScale(0.6f);
+    if (item) addAt(reward, makeItemIcon(*item, true, false), centreOf(reward), ANCHOR_CENTER, 1)->setScale(0.6f);
     _rewards[index] = addAt(this, reward, place, ANCHOR_CENTER, Z_CELL);
 
     if (!isWhole) {

@@ -1,10 +1,11 @@
 #include "records/BossFace.h"
 
-#include "battle/unit/Monster.h"
 #include "core/ResourceManager.h"
 #include "engine/render/NinePatch.h"
+#include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -18,7 +19,7 @@ constexpr Size PICTURE{44.5f, 45.5f};
 Node* makeBossFace(const Dungeon& dungeon) {
     Node* face = Node::create();
     face->setContentSize(FRAME);
-    if (const Monster* boss = gameData().getMonsterSimple(dungeon.getBossNo()))
+    if (const MonsterKind* boss = gameData().getMonsterKind(dungeon.getBossNo()))
         addAt(face, ResourceManager::createSpriteOrEmpty(boss->getImageFileName(), PICTURE), centreOf(face))
             ->setScale(0.75f);
     addAt(face, NinePatch::create("map_frame1.png", FRAME), centreOf(face));

@@ -1,6 +1,5 @@
 #include "records/ClearTeamDetailPopup.h"
 
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
@@ -9,8 +8,10 @@
 #include "lib/Strings.h"
 #include "lobby/DungeonChoice.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
 #include "records/BossFace.h"
 #include "toolkit/CharacterRow.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -72,7 +73,7 @@ void ClearTeamDetailPopup::addDungeon() {
     const Node* lines = addAt(box, makeChoiceLines(DungeonChoice::of(*_team.dungeon), DUNGEON_BOX.width - 2 * LEFT),
                               {LEFT, y}, ANCHOR_TOP_LEFT);
     y -= lines->getHeight() + GAP + PICTURE.height / 2;
-    addAt(box, _team.dungeon->getThumbSprite1(Dungeon::THUMB_COST), {middle, y});
+    addAt(box, makeDungeonThumb(*_team.dungeon, DungeonThumb::Cost), {middle, y});
     addAt(box, Sprite::create("map_frame1.png"), {middle, y});
     addBoss(box, y - PICTURE.height / 2 - GAP - FACE / 2);
     addRecord(box);
@@ -81,13 +82,13 @@ void ClearTeamDetailPopup::addDungeon() {
 void ClearTeamDetailPopup::addBoss(Node* box, float y) {
     const Dungeon& dungeon = *_team.dungeon;
     addAt(box, makeBossFace(dungeon), {LEFT, y}, ANCHOR_LEFT);
-    const Monster* boss = gameData().getMonsterSimple(dungeon.getBossNo());
+    const MonsterKind* boss = gameData().getMonsterKind(dungeon.getBossNo());
     if (!boss) return;
     const bool isHeroic = dungeon.getDifficulty() == "HERO";
     const float left = LEFT + FACE + GAP;
     Label* name = makeLabel(dungeon.markName(boss->getName()), 8.5f);
     fitWidth(name, DUNGEON_BOX.width - LEFT - left);
-    const int level = isHeroic ? boss->getLvHero(&dungeon) : boss->getLv();
+    const int level = isHeroic ? boss->getLvHero(dungeon) : boss->getLv();
     addAt(box, name, {left, y + 2}, ANCHOR_BOTTOM_LEFT);
     addAt(box, makeLabel("LV " + std::to_string(level), 8.5f, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER), {left, y - 2},
           ANCHOR_TOP_LEFT);

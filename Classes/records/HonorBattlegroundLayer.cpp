@@ -13,6 +13,7 @@
 #include "records/WeekBox.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterRow.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -153,7 +154,7 @@ void HonorBattlegroundLayer::makeRanking() {
 }
 
 void HonorBattlegroundLayer::showWeek(const JsonView& reward) {
-    _week->show(Dungeon::create()->getThumbSprite2(Dungeon::THUMB_HONOR),
+    _week->show(makeWideHonorThumb(),
                 {makeLabel(text("0174"), 8, COLOR_LEAF_GREEN, SHADOW_MEDIUM),
                  makeLabel(text(_choice.isThisWeek ? "0176" : "0175"), 10, WHITE, SHADOW_MEDIUM)},
                 reward);

@@ -9,6 +9,7 @@
 #include "engine/render/Sprite.h"
 #include "network/HonorRequests.h"
 #include "toolkit/ItemButton.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -141,7 +142,7 @@ void RewardDetailPopup::addBracket(int row, int first, int last, const Items& it
     addAt(getPanel(), title, {MARGIN + 3, y}, ANCHOR_LEFT);
     std::vector<Node*> parts;
     for (const auto& item : items) {
-        Node* icon = item->getItemImage(false, false);
+        Node* icon = makeItemIcon(*item, false, false);
         icon->setScale(0.35f);
         parts.push_back(icon);
         parts.push_back(makeLabel(text("0632", item->getName(), item->getCount()), 8, item->getGradeColor()));

@@ -12,6 +12,7 @@
 #include "records/ClearTeamDetailPopup.h"
 #include "records/WeekBox.h"
 #include "toolkit/CharacterFace.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -108,7 +109,7 @@ void WeeklyRecordLayer::showWeek(const Dungeon& dungeon, const ServerMessage& me
     if (!_week) _week = WeekBox::addTo(getFrame(), [this](int weeks) { turn(weeks); });
     _week->setArrowsEnabled(true);
     const std::string date = message["date"].asText();
-    Sprite* picture = dungeon.getThumbSprite2(Dungeon::THUMB_COST);
+    Sprite* picture = makeWideDungeonThumb(dungeon);
     addAt(picture, makeBossFace(dungeon), {picture->getWidth() - 5, picture->getHeight() / 2}, ANCHOR_RIGHT);
     _week->show(picture,
                 {makeLine(_weeksAgo == 0 ? text("0629", date) : text("0628", date, _weeksAgo), 7.5f, COLOR_LEAF_GREEN),

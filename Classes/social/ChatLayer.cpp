@@ -12,6 +12,7 @@
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "network/CommonRequests.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -117,7 +118,7 @@ Node* ChatLayer::makeRow(const ChatLine& line, float width) const {
         addAt(row, makeLabel(line.name, _options.fontSize, color, SHADOW_SMALL, isSystem ? FONT_NUMBER : FONT_REGULAR),
               {0, line.height - NAME_TOP}, ANCHOR_TOP_LEFT);
     if (!isSystem)
-        addAt(row, line.guild->getEmblemSprite(),
+        addAt(row, makeEmblemPicture(*line.guild),
               {name->getWidth() + 2, line.height - NAME_TOP - name->getHeight() / 2 + 0.5f}, ANCHOR_LEFT)
             ->setScale(EMBLEM_SCALE);
     addAt(row, makeWords(line, width), {0, line.height - name->getHeight() - ROW_MARGINS}, ANCHOR_TOP_LEFT, 2);

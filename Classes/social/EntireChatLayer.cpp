@@ -19,6 +19,7 @@
 #include "model/Character.h"
 #include "model/Me.h"
 #include "network/CommonRequests.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -162,7 +163,7 @@ Node* EntireChatLayer::makeRow(const ChatLine& line, float width) {
     Node* row = Node::create();
     float x = ROW_MARGIN;
     if (!kind.isSystem) {
-        Sprite* emblem = addAt(row, line.guild->getEmblemSprite(), {x - 1, ROW_MIDDLE}, ANCHOR_LEFT);
+        Sprite* emblem = addAt(row, makeEmblemPicture(*line.guild), {x - 1, ROW_MIDDLE}, ANCHOR_LEFT);
         emblem->setScale(EMBLEM_SCALE);
         x += emblem->getWidth() * EMBLEM_SCALE + 1;
     }

@@ -14,6 +14,7 @@
 #include "model/Me.h"
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/CharacterFace.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
@@ -162,7 +163,7 @@ Node* InquiryLayer::makeCard(const Best& best, int place) const {
     fitWidth(name, CARD.width - TEXT_X - 5);
     addAt(card, name, {TEXT_X, CARD.height - 16}, ANCHOR_LEFT, 1);
     if (const Guild* guild = character.getGuild(); guild->getNo() > 0) {
-        Sprite* emblem = guild->getEmblemSprite();
+        Sprite* emblem = makeEmblemPicture(*guild);
         emblem->setScale(0.35f);
         Node* line = sideBySide({emblem, makeLabel(guild->getName(), 9, COLOR_GOLD)}, 2);
         fitWidth(line, CARD.width - TEXT_X - 5);

@@ -16,6 +16,7 @@
 #include "social/PostDetailPopup.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -63,11 +64,11 @@ void PostLayer::build() {
 
 Node* PostLayer::makeRow(const Letter& letter, RowPlace place) const {
     constexpr float ICON_X = 4;
-    constexpr float TEXT_X = ICON_X + Item::ICON_SIZE.width + 5;
+    constexpr float TEXT_X = ICON_X + ITEM_ICON_SIZE.width + 5;
     NinePatch* row = makeListRow(place, letter.isRead ? "list_bg7.png" : "list_bg7_2.png");
     const float middle = row->getHeight() / 2;
     const float width = row->getWidth() - TEXT_X - 4;
-    Node* slot = addAt(row, Item::getEmptyImage_withFrame(), {ICON_X, middle}, ANCHOR_LEFT);
+    Node* slot = addAt(row, makeEmptyItemFrame(), {ICON_X, middle}, ANCHOR_LEFT);
     addAt(slot, makeIcon(letter.isDelivery, letter.isReceived), centreOf(slot), ANCHOR_CENTER, 1);
 
     Label* time = makeLabel(letter.remainTime, 6.5f, COLOR_CREAM);

@@ -11,6 +11,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -50,8 +51,8 @@ constexpr float HERO_DROP = 15;
 void addHero(Node* panel, const Hero& hero, int toss) {
     JobSkin* skin = gameData().getJobSkinAtNo(hero.skins[toss]);
     if (!skin) return;
-    Sprite* figure = addAt(panel, skin->getSpriteForFrontWait(),
-                           {PANEL.width * hero.x, PANEL.height * hero.y - HERO_DROP}, ANCHOR_CENTER, hero.zOrder);
+    Sprite* figure = addAt(panel, makeStandingFigure(skin), {PANEL.width * hero.x, PANEL.height * hero.y - HERO_DROP},
+                           ANCHOR_CENTER, hero.zOrder);
     figure->setScale(hero.scale);
     figure->setOpacity(0);
     figure->runAction(action::fadeIn(1));

@@ -11,6 +11,7 @@
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/GageLayer.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -106,7 +107,7 @@ Node* ShareCodeLayer::makeReward(const Reward& reward, int step, Size size) {
     Sprite* glow = addAt(box, Sprite::create("bg_light.png"), itemPlace);
     glow->setScale(0.45f);
     glow->setOpacity(127);
-    addAt(box, reward.item->getItemImage(true, false), itemPlace)->setScale(0.75f);
+    addAt(box, makeItemIcon(*reward.item, true, false), itemPlace)->setScale(0.75f);
 
     Label* title = makeLabel(text("0706", LEVELS_A_STEP * step, step), 7.5f, COLOR_GOLD);
     fitWidth(title, size.width - 6);

@@ -19,6 +19,7 @@
 #include "toolkit/Layout.h"
 #include "toolkit/PlayerName.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -194,7 +195,7 @@ void CharacterCreateLayer::selectJob() {
     RefPtr<JobSkin> skin = JobSkin::create();
     skin->setNo(_jobNo);
     skin->setJobNo(_jobNo);
-    _figure = skin->getSpriteForFrontWait();
+    _figure = makeStandingFigure(skin);
     if (_figure) {
         _figure->setScale(0.7f);
         // The figures stand in the upper half of their pictures.

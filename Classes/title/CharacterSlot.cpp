@@ -8,9 +8,11 @@
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -73,7 +75,7 @@ void CharacterSlot::makeCharacterPlate() {
         return node;
     };
     if (const Guild* guild = _character->getGuild()) {
-        Node* emblem = guild->getEmblemSprite();
+        Node* emblem = makeEmblemPicture(*guild);
         emblem->setScale(0.55f);
         addAt(_plate, emblem, {17, size.height / 2}, ANCHOR_CENTER, 5);
     }
@@ -114,7 +116,7 @@ void CharacterSlot::makeFigure() {
 
 void CharacterSlot::refreshFigure() {
     _figure->removeChildByTag(TAG_BODY);
-    Sprite* body = _character->getSpriteForFrontWait();
+    Sprite* body = makeStandingFigure(_character->getJobSkin());
     if (!body) return;
     body->setPosition(FIGURE.width / 2, -10);
     if (!_selected) {

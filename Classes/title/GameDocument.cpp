@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "battle/unit/Monster.h"
 #include "core/MessageKey.h"
 #include "core/ServerAddresses.h"
 #include "engine/platform/Application.h"
@@ -16,6 +15,7 @@
 #include "model/GameData.h"
 #include "model/Job.h"
 #include "model/JobSkin.h"
+#include "model/MonsterKind.h"
 #include "model/OptAbil.h"
 #include "model/Skill.h"
 #include "model/Terrain.h"
@@ -157,7 +157,7 @@ void GameDocument::apply(const JsonDocument& document) {
     setRecords(document["attributeList"], &GameData::setCfgAttributeList);
     setRecords(document["optAbilList"], &GameData::setCfgOptAbilList);
     setRecords(document["dungeonList"], &GameData::setCfgDungeonList);
-    setRecords(document["monsterSimpleList"], &GameData::setCfgMonsterSimpleList);
+    setRecords(document["monsterSimpleList"], &GameData::setCfgMonsterKindList);
     setRecords(document["effectList"], &GameData::setCfgEffectList);
     setRecords(document["terrainList"], &GameData::setCfgTerrainList);
     applyTables(document);

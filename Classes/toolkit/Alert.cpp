@@ -17,6 +17,7 @@
 #include "platform/JNIManager.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -164,7 +165,7 @@ void Alert::buildItemName() {
 void Alert::buildItem() {
     constexpr float PICTURE_Y = 28;
     addTurningGlow("bg_light2.png", 0.4f, 34, 180);
-    const Node* picture = addBelowTop(_options.item->getItemImage(true, false), PICTURE_Y);
+    const Node* picture = addBelowTop(makeItemIcon(*_options.item, true, false), PICTURE_Y);
     addItemName(_options.item, 60);
     const auto showDetails = [this] { showItemDetails(_options.item); };
     addBelowTop(makeButton({.size = picture->getContentSize(), .tag = BUTTON_ITEM, .onClick = showDetails}), PICTURE_Y);

@@ -7,6 +7,7 @@
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -36,7 +37,7 @@ RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClic
 
 Sprite* makeEmblem(const Guild* guild, float width) {
     const bool hasGuild = guild && guild->getNo() > 0;
-    Sprite* emblem = hasGuild ? guild->getEmblemSprite() : Sprite::create("emblem_bg2.png");
+    Sprite* emblem = hasGuild ? makeEmblemPicture(*guild) : Sprite::create("emblem_bg2.png");
     if (emblem) emblem->setScale(width / emblem->getWidth());
     return emblem;
 }

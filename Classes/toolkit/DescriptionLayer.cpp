@@ -16,6 +16,7 @@
 #include "toolkit/CheckBox.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -103,7 +104,7 @@ void DescriptionLayer::onExit() {
 
 void DescriptionLayer::addCharacter() {
     const Character* me = myCharacter();
-    Sprite* sprite = me ? me->getSpriteForFrontWait() : nullptr;
+    Sprite* sprite = me ? makeStandingFigure(me->getJobSkin()) : nullptr;
     if (!sprite) return;
     sprite->setScale(CHARACTER_SCALE);
     sprite->setPosition(-sprite->getWidth() / 2, CHARACTER_PLACE.y);

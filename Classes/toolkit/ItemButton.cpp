@@ -2,13 +2,14 @@
 
 #include "core/Doors.h"
 #include "model/Item.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 
 namespace game {
 
 RVKControlButton* makeItemButton(Item* item, bool showCount, bool showEnchant) {
-    Node* icon = item->getItemImage(showCount, showEnchant);
+    Node* icon = makeItemIcon(*item, showCount, showEnchant);
     RVKControlButton* button =
         makeButton({.size = icon->getContentSize(), .onClick = [kept = RefPtr<Item>(item)] { showItemDetails(kept); }});
     addAt(button, icon, centreOf(button));

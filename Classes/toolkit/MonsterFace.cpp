@@ -1,13 +1,13 @@
 #include "toolkit/MonsterFace.h"
 
-#include "battle/unit/Monster.h"
 #include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
+#include "model/MonsterKind.h"
 #include "toolkit/Layout.h"
 
 namespace game {
 
-Node* makeMonsterFace(const Monster* monster, float scale) {
+Node* makeMonsterFace(const MonsterKind* monster, float scale) {
     Sprite* box = Sprite::create("box_character_5.png");
     if (monster)
         addAt(box, ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), MONSTER_FACE), centreOf(box));

@@ -9,11 +9,11 @@ class Node;
 
 namespace game {
 
-class Monster;
+class MonsterKind;
 
 inline constexpr Size MONSTER_FACE{44.5f, 45.5f};
 
 // A monster's face in its box; the box stays empty without one.
-Node* makeMonsterFace(const Monster* monster, float scale = 1);
+Node* makeMonsterFace(const MonsterKind* monster, float scale = 1);
 
 }  // namespace game

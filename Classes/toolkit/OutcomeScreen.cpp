@@ -13,6 +13,7 @@
 #include "network/NetworkManager.h"
 #include "toolkit/CoinBurst.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MessagePopup.h"
@@ -164,14 +165,14 @@ Label* OutcomeScreen::addStatus(const std::string& text, Color3B color) {
 // --- Things ---
 
 Node* OutcomeScreen::addIcon(const Item& item, Vec2 place, bool showCount, bool showEnchant) {
-    Node* icon = item.getItemImage(showCount, showEnchant);
-    Item::removeCantEquipLayer(icon);
+    Node* icon = makeItemIcon(item, showCount, showEnchant);
+    removeCantEquipCover(icon);
     return addAt(_stage, flatten(icon), place, ANCHOR_CENTER, Z_ICON);
 }
 
 Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
     Label* label = makeLabel(name, 11, color, HALO, FONT_BOLD);
-    return addAt(_stage, label, iconPlace - Vec2{0, Item::ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
+    return addAt(_stage, label, iconPlace - Vec2{0, ITEM_ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
 }
 
 Node* OutcomeScreen::addCloud(Vec2 place, Color3B color) {

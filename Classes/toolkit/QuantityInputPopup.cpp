@@ -7,6 +7,7 @@
 #include "core/Texts.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/Player.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -94,7 +95,7 @@ void QuantityInputPopup::buildHeader() {
     float left = CENTRE - INPUT.width / 2;
     if (item) {
         const Node* icon =
-            addAt(getPanel(), item->getItemImage(false, false), {0.22f * PANEL.width, 0.86f * PANEL.height});
+            addAt(getPanel(), makeItemIcon(*item, false, false), {0.22f * PANEL.width, 0.86f * PANEL.height});
         left = icon->getPositionX() + icon->getWidth() / 2 + 4;
     }
     const bool isPrice = _options.pad == NumberPad::Price;

@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "lib/Numbers.h"
 #include "toolkit/CoinBurst.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Reveal.h"
@@ -33,7 +34,7 @@ void RewardBoxPopup::build() {
     makeBox({.size = {156, 97}, .message = _options.message, .above = 46, .below = 28});
     revealAfter(addTurningGlow("bg_light2.png", 0.4f, GLOW_Y, 180), REVEAL);
     rollPictures();
-    Node* picture = addBelowTop(_options.item->getItemImage(false, false), PICTURE_Y);
+    Node* picture = addBelowTop(makeItemIcon(*_options.item, false, false), PICTURE_Y);
     revealAfter(picture, REVEAL);
     revealAfter(addItemName(_options.item, NAME_Y), REVEAL);
     if (Label* message = getMessage()) {
@@ -52,7 +53,7 @@ void RewardBoxPopup::rollPictures() {
     rolling->setImgNo(-1);
     for (int step = 0; step < STEPS; ++step) {
         rolling->setGrade(randomInt(1, Item::MAX_GRADE));
-        Node* picture = addBelowTop(rolling->getItemImage(false, false), PICTURE_Y, 39);
+        Node* picture = addBelowTop(makeItemIcon(*rolling, false, false), PICTURE_Y, 39);
         flash(picture, static_cast<float>(step) * STEP, STEP,
               step % 10 == 0 ? playEffect("fx_item reward.mp3") : nullptr);
     }

@@ -4,6 +4,7 @@
 
 #include "core/SoundManager.h"
 #include "toolkit/CoinBurst.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reveal.h"
 
@@ -54,7 +55,7 @@ void RoulettePopup::addCandidates() {
     const size_t soundStep = std::max<size_t>(1, items.size() / 10);
     for (size_t i = 0; i < items.size(); ++i) {
         const float start = static_cast<float>(i) * FLASH;
-        flash(addBelowTop(items[i]->getItemImage(true, false), PICTURE_Y, 39), start, FLASH,
+        flash(addBelowTop(makeItemIcon(*items[i], true, false), PICTURE_Y, 39), start, FLASH,
               i % soundStep == 0 ? playEffect("fx_button02.mp3") : nullptr);
         flash(addItemName(items[i], NAME_Y), start, FLASH);
     }
@@ -66,7 +67,7 @@ void RoulettePopup::addWonItem(float after) {
     for (const float turn : {180.0f, -180.0f})
         revealAfter(addTurningGlow(isBundle ? "bg_light2_2.png" : "bg_light2.png", 0.4f, GLOW_Y, turn), after);
 
-    Node* picture = addBelowTop(won.getItemImage(true, false), PICTURE_Y);
+    Node* picture = addBelowTop(makeItemIcon(won, true, false), PICTURE_Y);
     revealAfter(picture, after);
     getPanel()->runAction(action::sequence(
         {action::delay(after), action::call([panel = getPanel(), place = picture->getPosition(), isBundle] {

@@ -6,14 +6,10 @@
 
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/render/Sprite.h"
-#include "model/Character.h"
-#include "model/Guild.h"
-#include "model/Me.h"
 #include "model/Player.h"
-#include "model/Structure.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/Layout.h"
+#include "village/Building.h"
 #include "village/MapUpgrade.h"
 #include "village/StructureNo.h"
 
@@ -47,21 +43,10 @@ constexpr int TAG_GARDEN = 1;
 constexpr int HIGHEST_GARDEN = 5;
 constexpr float GARDEN_DELAY = 3;  // until an upgrade is seen
 
-constexpr int GUILD_PICTURES = 6;
-constexpr int GUILD_LEVELS_A_PICTURE = 6;
-
-int getGuildPicture() {
-    const Character* me = myCharacter();
-    const Guild* guild = me ? me->getGuild() : nullptr;
-    if (!guild || guild->getNo() == 0) return 1;
-    return std::clamp(guild->getLevel() / GUILD_LEVELS_A_PICTURE + 1, 1, GUILD_PICTURES);
-}
-
 // Buildings whose pictures show their work have flowers, lanterns and gold around them, by their grade.
-void plantGarden(const Structure& structure, float delay) {
-    const int grade = std::min(structure.getGrade(), HIGHEST_GARDEN);
-    if (structure.showsGrade() || structure.getNo() == STRUCTURE_GUILD || grade < 2) return;
-    Sprite* building = structure.getSprite();
+void plantGarden(Building* building, float delay) {
+    const int grade = std::min(building->getStructure()->getGrade(), HIGHEST_GARDEN);
+    if (building->showsGrade() || building->getNo() == STRUCTURE_GUILD || grade < 2) return;
     building->removeChildByTag(TAG_GARDEN);
     Sprite* garden =
         addAt(building, Sprite::create("structure_garden_" + std::to_string(grade) + ".png"), centreOf(building));
@@ -84,55 +69,43 @@ bool MapBuildings::init() {
     return Node::init();
 }
 
-// The records outlive the map.
-MapBuildings::~MapBuildings() {
-    for (const auto& structure : _structures)
-        if (structure->getSprite() && structure->getSprite()->getParent() == this) structure->setSpriteImg(nullptr);
-}
-
 int MapBuildings::getDepth(Vec2 place) {
     return static_cast<int>(NORTH - place.y);
 }
 
 void MapBuildings::add(Structure* structure, Vec2 place) {
     const int no = structure->getNo();
-    Sprite* building = no == STRUCTURE_GUILD ? structure->getSpriteWithAnimated(getGuildPicture())
-                                             : Sprite::create(structure->getImageFileName());
+    Building* building = addAt(this, Building::create(structure), place, ANCHOR_CENTER, getDepth(place));
     building->setScale(SCALE);
     // The gate is part of the island's picture.
     if (no == STRUCTURE_DUNGEON) building->setOpacity(0);
-    structure->setSpriteImg(addAt(this, building, place, ANCHOR_CENTER, getDepth(place)));
-    _structures.emplace_back(structure);
-    // It may have been at work when the village was left.
-    structure->endAnimation();
-    plantGarden(*structure, 0);
+    _buildings.push_back(building);
+    plantGarden(building, 0);
     if (no == STRUCTURE_BLACKSMITH) addAt(building, ParticleSystem::create("smoke.plist"), CHIMNEY);
-    if (no == STRUCTURE_AUCTION) structure->beginAnimation();
+    if (no == STRUCTURE_AUCTION) building->startWork();
 }
 
-Structure* MapBuildings::find(int structureNo) const {
-    const auto match = std::ranges::find(_structures, structureNo, &Structure::getNo);
-    return match == _structures.end() ? nullptr : match->get();
+Building* MapBuildings::find(int structureNo) const {
+    const auto match = std::ranges::find(_buildings, structureNo, &Building::getNo);
+    return match == _buildings.end() ? nullptr : *match;
 }
 
-Structure* MapBuildings::findAt(Vec2 stagePoint) const {
+Building* MapBuildings::findAt(Vec2 stagePoint) const {
     const Vec2 point = convertToNodeSpace(stagePoint);
-    const auto match = std::ranges::find_if(_structures, [point](const auto& structure) {
-        return structure->getSprite()->getBoundingBox().contains(point);
-    });
-    return match == _structures.end() ? nullptr : match->get();
+    const auto match = std::ranges::find_if(
+        _buildings, [point](const Building* building) { return building->getBoundingBox().contains(point); });
+    return match == _buildings.end() ? nullptr : *match;
 }
 
-bool MapBuildings::isOn(const Structure& structure, Vec2 stagePoint) const {
-    const Rect box = structure.getSprite()->getBoundingBox();
+bool MapBuildings::isOn(const Building* building, Vec2 stagePoint) const {
+    const Rect box = building->getBoundingBox();
     const Vec2 way = convertToNodeSpace(stagePoint) - centreOf(box);
     return std::abs(way.x) < box.size.width * GRASS_FREE / 2 && std::abs(way.y) < box.size.height * GRASS_FREE / 2;
 }
 
 // --- Under the finger ---
 
-void MapBuildings::press(const Structure& structure) {
-    Sprite* building = structure.getSprite();
+void MapBuildings::press(Building* building) {
     building->runAction(action::scaleTo(PRESS_SECONDS, 1));
     _light->setPosition(building->getPosition());
     _light->setOpacity(255);
@@ -141,36 +114,34 @@ void MapBuildings::press(const Structure& structure) {
 
 void MapBuildings::release() {
     _light->runAction(action::fadeOut(2 * PRESS_SECONDS));
-    for (const auto& structure : _structures)
-        if (structure->getSprite()->getScale() != SCALE)
-            structure->getSprite()->runAction(action::scaleTo(PRESS_SECONDS, SCALE));
+    for (Building* building : _buildings)
+        if (building->getScale() != SCALE) building->runAction(action::scaleTo(PRESS_SECONDS, SCALE));
 }
 
 // --- What happens in them ---
 
 void MapBuildings::updateBadge(int structureNo, int count) {
-    Structure* structure = find(structureNo);
-    if (!structure) return;
+    Building* building = find(structureNo);
+    if (!building) return;
     auto* badge = findChild<BadgeCountLayer>(TAG_BADGE + structureNo);
     if (count == 0) {
         if (badge) badge->removeFromParent();
-        structure->endAnimation();
+        building->endWork();
         return;
     }
-    if (!structure->isAnimating()) structure->beginAnimation();
+    building->startWork();
     if (!badge) {
-        badge = addAt(this, BadgeCountLayer::create(), structure->getSprite()->getPosition() + BADGE_OFFSET,
-                      ANCHOR_CENTER, Z_BADGE);
+        badge = addAt(this, BadgeCountLayer::create(), building->getPosition() + BADGE_OFFSET, ANCHOR_CENTER, Z_BADGE);
         badge->setTag(TAG_BADGE + structureNo);
     }
     badge->setCount(count);
 }
 
 void MapBuildings::upgrade(int structureNo) {
-    Structure* structure = find(structureNo);
-    if (!structure) return;
-    showUpgrade(structure);
-    plantGarden(*structure, GARDEN_DELAY);
+    Building* building = find(structureNo);
+    if (!building) return;
+    showUpgrade(building);
+    plantGarden(building, GARDEN_DELAY);
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@ class Sprite;
 
 namespace game {
 
+class Building;
 class Structure;
 
 // The buildings on the village's island, with the counts of what waits in them.
@@ -25,16 +26,16 @@ public:
     static MapBuildings* create() { return make<MapBuildings>(); }
     bool init() override;
 
-    const std::vector<RefPtr<Structure>>& getStructures() const { return _structures; }
+    const std::vector<Building*>& getBuildings() const { return _buildings; }
     // The building of a number, or null.
-    Structure* find(int structureNo) const;
+    Building* find(int structureNo) const;
     // The building at a stage point; null for empty ground.
-    Structure* findAt(Vec2 stagePoint) const;
+    Building* findAt(Vec2 stagePoint) const;
     // Whether the point is on the building itself, rather than on the grass around it.
-    bool isOn(const Structure& structure, Vec2 stagePoint) const;
+    bool isOn(const Building* building, Vec2 stagePoint) const;
 
     // A held building grows a little, and light falls on it.
-    void press(const Structure& structure);
+    void press(Building* building);
     void release();
 
     // A building with something to do works; 0 ends it.
@@ -42,13 +43,10 @@ public:
     // Lets a building's next grade appear out of a gathering light.
     void upgrade(int structureNo);
 
-protected:
-    ~MapBuildings() override;
-
 private:
     void add(Structure* structure, Vec2 place);
 
-    std::vector<RefPtr<Structure>> _structures;
+    std::vector<Building*> _buildings;
     Sprite* _light = nullptr;
 };
 

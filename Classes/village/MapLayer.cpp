@@ -9,13 +9,12 @@
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/render/Sprite.h"
 #include "engine/render/TextureCache.h"
 #include "model/GameData.h"
-#include "model/Structure.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MapScrollView.h"
+#include "village/Building.h"
 #include "village/MapBuildings.h"
 #include "village/MapGuildSign.h"
 #include "village/MapLights.h"
@@ -108,11 +107,11 @@ Node* MapLayer::makeIsland() {
 void MapLayer::placeSigns() {
     _plates = MapPlates::create();
     _buildings->addChild(_plates, MapBuildings::Z_SIGNS);
-    for (const auto& structure : _buildings->getStructures())
-        _plates->addName(structure->getName(), structure->getSprite()->getPosition() + NAME_OFFSET);
+    for (const Building* building : _buildings->getBuildings())
+        _plates->addName(building->getStructure()->getName(), building->getPosition() + NAME_OFFSET);
 
-    if (const Structure* guild = _buildings->find(STRUCTURE_GUILD)) {
-        _guildSign = addAt(_scrollView->getContainer(), MapGuildSign::create(), guild->getSprite()->getPosition());
+    if (const Building* guild = _buildings->find(STRUCTURE_GUILD)) {
+        _guildSign = addAt(_scrollView->getContainer(), MapGuildSign::create(), guild->getPosition());
         makeGuildNotice();
         makeGuildPeopleCountLayer();
     }
@@ -220,7 +219,7 @@ bool MapLayer::onTouchBegan(Touch* touch) {
     _touched = findTouched(touch->getLocation());
     if (_touched) {
         unschedule(DOUBLE_TAP);
-        _buildings->press(*_touched);
+        _buildings->press(_touched);
     } else {
         onTapGround(touch->getLocation());
     }
@@ -228,9 +227,9 @@ bool MapLayer::onTouchBegan(Touch* touch) {
 }
 
 // Beside a building's picture people can be meant who stand there.
-Structure* MapLayer::findTouched(Vec2 point) const {
-    Structure* building = _buildings->findAt(point);
-    return building && (_buildings->isOn(*building, point) || !_people->isAnyoneAt(point)) ? building : nullptr;
+Building* MapLayer::findTouched(Vec2 point) const {
+    Building* building = _buildings->findAt(point);
+    return building && (_buildings->isOn(building, point) || !_people->isAnyoneAt(point)) ? building : nullptr;
 }
 
 void MapLayer::onTouchMoved(Touch* touch) {
@@ -244,13 +243,13 @@ void MapLayer::onTouchEnded(Touch* touch) {
     const bool hasScrolled = _scrollView->isTouchMoved();
     _scrollView->onTouchEnded(touch);
     if (_scrollView->isDragging()) return;
-    const RefPtr<Structure> touched = _touched;
+    const Building* touched = _touched;
     letGo();
     _plates->setVisible(true);
     if (!touched) {
         if (!hasScrolled) _people->knockOver(touch->getLocation());
     } else if (isWithin(TAP_DISTANCE, touch->getLocation(), touch->getStartLocation())) {
-        select(*touched);
+        select(*touched->getStructure());
     }
 }
 

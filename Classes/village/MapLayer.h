@@ -8,6 +8,7 @@
 
 namespace game {
 
+class Building;
 class MapBuildings;
 class MapGuildSign;
 class MapPeople;
@@ -58,7 +59,7 @@ private:
     void approach();
     void showFrom(float zoom);
 
-    Structure* findTouched(Vec2 point) const;
+    Building* findTouched(Vec2 point) const;
     void onTapGround(Vec2 point);
     void toggleZoom();
     void letGo();
@@ -73,7 +74,7 @@ private:
     MapGuildSign* _guildSign = nullptr;  // null while the guild has no building
     Node* _snow = nullptr;
 
-    RefPtr<Structure> _touched;
+    Building* _touched = nullptr;
     Vec2 _firstTap;
     bool _isApproaching = true;
 };

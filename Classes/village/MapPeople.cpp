@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Me.h"
 #include "model/Player.h"
-#include "model/Structure.h"
 #include "platform/JNIManager.h"
+#include "village/Building.h"
 #include "village/MapBuildings.h"
 #include "village/MapPerson.h"
 
@@ -32,7 +31,7 @@ std::vector<Character*> findPeopleHere() {
 
 std::vector<Vec2> findPlaces(const MapBuildings& buildings) {
     std::vector<Vec2> places;
-    for (const auto& structure : buildings.getStructures()) places.push_back(structure->getSprite()->getPosition());
+    for (const Building* building : buildings.getBuildings()) places.push_back(building->getPosition());
     return places;
 }
 

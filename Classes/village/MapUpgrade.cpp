@@ -3,13 +3,11 @@
 #include <cmath>
 #include <numbers>
 
-#include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/render/Sprite.h"
-#include "model/Structure.h"
 #include "toolkit/Layout.h"
+#include "village/Building.h"
 
 namespace game {
 namespace {
@@ -85,13 +83,11 @@ void celebrate(Node* village, Vec2 place) {
 
 }  // namespace
 
-void showUpgrade(Structure* structure) {
-    Sprite* building = structure->getSprite();
+void showUpgrade(Building* building) {
     Node* village = building->getParent();
     const Vec2 place = building->getPosition();
     const RefPtr<SpriteFrame> oldLooks = building->getFrame();
-    structure->setGrade(structure->getGrade() + 1);
-    if (structure->showsGrade()) ResourceManager::replaceImgWithSpriteFrame(building, structure->getImageFileName());
+    building->showNextGrade();
     // Whoever is that quick sees the next grade in the same light.
     if (building->findAction(SHOW_ACTION)) return;
 

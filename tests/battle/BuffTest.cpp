@@ -1,6 +1,7 @@
 #include "BehaviourTest.h"
 #include "constants/RelayTypes.h"
 #include "model/GameData.h"
+#include "toolkit/EffectSprite.h"
 
 namespace game {
 namespace {
@@ -56,7 +57,7 @@ TEST_F(BuffTest, ARenewedBuffKeepsItsPlaceAndItsClock) {
     const RefPtr<Buff> old = hero()->getBuffList()[0];
     const RefPtr<Node> picture = old->sprites[0];
     ASSERT_TRUE(picture && picture->getParent() == hero()->getParentSprite());
-    EXPECT_TRUE(picture->findChild(Effect::MESSAGE_TAG));
+    EXPECT_TRUE(picture->findChild(EFFECT_MESSAGE_TAG));
     old->tick = -0.5f;
 
     hero()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 3, "buffKey": "a", "time": 5)"));
@@ -66,7 +67,7 @@ TEST_F(BuffTest, ARenewedBuffKeepsItsPlaceAndItsClock) {
     EXPECT_EQ(renewed->tick, -0.5f);
     EXPECT_FALSE(picture->getParent());
     ASSERT_TRUE(renewed->sprites[0]);
-    EXPECT_FALSE(renewed->sprites[0]->findChild(Effect::MESSAGE_TAG)) << "its name is told once";
+    EXPECT_FALSE(renewed->sprites[0]->findChild(EFFECT_MESSAGE_TAG)) << "its name is told once";
 }
 
 TEST_F(BuffTest, SomePicturesGoOnWhenTheBuffIsRenewed) {
@@ -80,7 +81,7 @@ TEST_F(BuffTest, SomePicturesGoOnWhenTheBuffIsRenewed) {
 
 TEST_F(BuffTest, TheOptionChoosesThePictureAndTheSkillTintsTheBody) {
     boar()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 7, "buffKey": "a", "optionKey": "stun")"));
-    EXPECT_TRUE(boar()->getBuffList()[0]->sprites[0]->findChild(Effect::MESSAGE_TAG));
+    EXPECT_TRUE(boar()->getBuffList()[0]->sprites[0]->findChild(EFFECT_MESSAGE_TAG));
     run(0.1f);
     boar()->getBuffs().removeBuffAtKey("a");
     run(0.5f);

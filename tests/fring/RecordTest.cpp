@@ -1,6 +1,7 @@
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "fring/AdventureTime.h"
+#include "fring/FringIcon.h"
 #include "fring/FringTest.h"
 #include "model/Fring.h"
 
@@ -29,7 +30,7 @@ TEST_F(FringTest, ShowsAnyKindAndGrade) {
     for (const int grade : {-1, 0, 1, 5, 9}) {
         const RefPtr<Fring> one =
             Fring::create(JsonDocument::parse(fring(1, formatText(R"(, "f_grade": %d, "f_no": %d)", grade, grade))));
-        EXPECT_TRUE(one->getFringImage(true));
+        EXPECT_TRUE(makeFringIcon(*one, true));
         EXPECT_EQ(one->getGradeColor(), Item::getGradeColor(grade < 0 ? 0 : std::min(grade, 5)));
     }
     const RefPtr<Fring> none = Fring::create();

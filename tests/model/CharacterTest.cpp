@@ -6,8 +6,8 @@
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
-#include "model/RecordTest.h"
 #include "model/Skill.h"
+#include "support/game/RecordTest.h"
 
 namespace game {
 namespace {

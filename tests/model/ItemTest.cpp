@@ -1,31 +1,12 @@
 #include "core/Texts.h"
 #include "model/Item.h"
-#include "model/Player.h"
 
-#include "engine/render/Sprite.h"
-#include "model/Character.h"
-#include "model/RecordTest.h"
-#include "support/FindText.h"
+#include "support/game/RecordTest.h"
 
 namespace game {
 namespace {
 
-class ItemTest : public RecordTest {
-protected:
-    static bool shows(const Node* icon, const std::string& picture) {
-        const SpriteFrame* frame = findPicture(picture);
-        for (const auto& child : icon->getChildren())
-            if (const auto* sprite = dynamic_cast<Sprite*>(child.get()); sprite && sprite->getFrame() == frame)
-                return true;
-        return false;
-    }
-    static std::vector<std::string> labelsOf(const Node* icon) {
-        std::vector<std::string> texts;
-        for (const auto& child : icon->getChildren())
-            if (const std::string* shown = getShownText(child)) texts.push_back(*shown);
-        return texts;
-    }
-};
+using ItemTest = RecordTest;
 
 TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
     auto item = make<Item>(
@@ -101,43 +82,6 @@ TEST_F(ItemTest, ChoosesItsPicture) {
         {"{'i_type':'FRING'}", "item_default_use.png"},
     };
     for (const auto& [json, picture] : cases) EXPECT_EQ(make<Item>(json)->getImageFilename(), picture) << json;
-}
-
-TEST_F(ItemTest, ShowsItsStateOnTheIcon) {
-    const std::pair<const char*, const char*> frames[] = {
-        {"{'i_grade':3}", "item_bg3_2.png"},      {"{'i_grade':3,'i_magicEnchant':2}", "item_bg3.png"},
-        {"{'i_grade':0}", "item_bg1_2.png"},      {"{'i_grade':77}", "item_bg5_2.png"},
-        {"{'i_ownerNo':4}", "item_bg_owned.png"}, {"{'i_type':'CONSUME','i_isUnknown':1}", "gamble_qmark.png"},
-    };
-    for (const auto& [json, picture] : frames)
-        EXPECT_TRUE(shows(make<Item>(json)->getItemImage(true, true), picture)) << json;
-
-    using Labels = std::vector<std::string>;
-    const RefPtr<Item> sword = make<Item>("{'i_type':'EQUIP','i_enchant':5,'i_cnt':1}");
-    EXPECT_EQ(labelsOf(sword->getItemImage(true, true)), Labels{"+5"});
-    EXPECT_EQ(labelsOf(sword->getItemImage(true, false)), Labels{});
-    const RefPtr<Item> potion = make<Item>("{'i_type':'USE','i_isBundle':1,'i_cnt':12,'i_desc':'{\\'buffGroup\\':3}'}");
-    EXPECT_EQ(labelsOf(potion->getItemImage(true, true)), (Labels{"12", "ATK"}));
-
-    potion->setIsDragging(true);
-    EXPECT_EQ(potion->getItemImage(true, true, true)->getChildrenCount(), 0);
-}
-
-TEST_F(ItemTest, IsCoveredForWhomCannotUseIt) {
-    const auto isCovered = [](const char* json) {
-        return make<Item>(json)->getItemImage(true, true)->findChild(Item::CANT_EQUIP_TAG) != nullptr;
-    };
-    EXPECT_FALSE(isCovered("{'i_reqLevel':11}"));
-    player().setCharacter(make<Character>("{'c_level':10}"));
-    EXPECT_TRUE(isCovered("{'i_reqLevel':11}"));
-    EXPECT_FALSE(isCovered("{'i_reqLevel':11,'i_slotNo':-1}"));
-    EXPECT_FALSE(isCovered("{'i_reqLevel':10}"));
-    EXPECT_TRUE(isCovered("{'i_useJob':2}"));
-
-    Node* icon = make<Item>("{'i_useJob':2}")->getItemImage(true, true);
-    Item::removeCantEquipLayer(icon);
-    Item::removeCantEquipLayer(icon);
-    EXPECT_FALSE(icon->findChild(Item::CANT_EQUIP_TAG));
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "model/Skill.h"
 
-#include "model/RecordTest.h"
+#include "support/game/RecordTest.h"
 
 namespace game {
 namespace {

@@ -3,12 +3,12 @@
 #include "model/Dungeon.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
-#include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
-#include "model/RecordTest.h"
+#include "model/MonsterKind.h"
 #include "model/Structure.h"
 #include "model/Terrain.h"
+#include "support/game/RecordTest.h"
 
 namespace game {
 namespace {
@@ -35,27 +35,6 @@ TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
     EXPECT_EQ(Job::clone(nullptr), nullptr);
 }
 
-TEST_F(WorldTest, EmblemsNeedAllTheirParts) {
-    const Sprite* none = Sprite::create("emblem_bg.png");
-    struct Case {
-        const char* json;
-        bool empty;
-        int layers;
-    } cases[] = {
-        {"{'g_no':0,'g_emblem':{'shape':1,'pattern':1,'frame':1,'sigil':1}}", true, 0},
-        {"{'g_no':1}", true, 0},
-        {"{'g_no':1,'g_emblem':{'special':3,'shape':1,'pattern':1,'frame':1,'sigil':0}}", true, 0},
-        {"{'g_no':1,'g_emblem':{'special':3,'shape':1,'pattern':1,'frame':1,'sigil':1}}", false, 0},
-        {"{'g_no':1,'g_emblem':{'shape':1,'pattern':1,'frame':1,'sigil':1}}", false, 2},
-    };
-    for (const Case& c : cases) {
-        const Sprite* emblem = make<Guild>(c.json)->getEmblemSprite();
-        ASSERT_TRUE(emblem) << c.json;
-        EXPECT_EQ(emblem->getFrame() == none->getFrame(), c.empty) << c.json;
-        EXPECT_EQ(emblem->getChildrenCount(), c.layers) << c.json;
-    }
-}
-
 TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
     auto dungeon = make<Dungeon>(
         "{'d_name':'Cave','d_difficulty':'HERO','d_imgNo':14,'d_monsters':'|3|7|','d_isEnable':1,"
@@ -76,7 +55,16 @@ TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
     EXPECT_EQ(dungeon->getPosition(), make<Dungeon>("{'d_imgNo':6}")->getPosition());
     for (const char* unknown : {"{'d_imgNo':0}", "{'d_imgNo':29}", "{'d_imgNo':-1}"})
         EXPECT_EQ(make<Dungeon>(unknown)->getPosition(), Vec2()) << unknown;
-    for (int thumb = -1; thumb <= 4; ++thumb) EXPECT_TRUE(make<Dungeon>("{'d_imgNo':1}")->getThumbSprite1(thumb));
+}
+
+TEST_F(WorldTest, MonstersAreKnownByFaceVoiceAndLevel) {
+    const RefPtr<MonsterKind> boar = make<MonsterKind>("{'m_no':7,'m_type':'BOAR','m_level':10}");
+    EXPECT_EQ(boar->getImageFileName(), "monster/7/monster_7_thumb.png");
+    EXPECT_EQ(boar->getDeathSound(), "fx_pig_die.mp3");
+    EXPECT_EQ(boar->getLvHero(*make<Dungeon>("{'d_orgLv':20}")), 26);
+    boar->setJsonData(parse("{'m_imgNo':3,'m_type':'GHOST'}"));
+    EXPECT_EQ(boar->getImageFileName(), "monster/3/monster_3_thumb.png");
+    EXPECT_EQ(boar->getDeathSound(), "");
 }
 
 TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
@@ -90,10 +78,6 @@ TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
         EXPECT_EQ(effect->getWidthPartition(), c.columns) << c.no << " " << c.frames;
         EXPECT_EQ(effect->getheightPartition(), c.rows) << c.no << " " << c.frames;
     }
-    // Without frames it is made of particles.
-    EXPECT_EQ(make<Effect>("{'type':'TILE'}")->getSpriteWithAnimated(1, 0)->getChildrenCount(), 1);
-    EXPECT_EQ(make<Effect>("{'frame_cnt':6,'type':'HIT'}")->getSpriteWithAnimated(1, 0), nullptr);
-    EXPECT_EQ(make<Effect>("{'frame_cnt':2000000000,'type':'HIT'}")->getAnimate(1), nullptr);
 }
 
 TEST_F(WorldTest, TerrainsReadWhatTheyDo) {
@@ -119,32 +103,6 @@ TEST_F(WorldTest, EffectsFollowTheUnitsSize) {
     EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 40}));
 }
 
-// Two frames, red and green, in the folder of the downloads.
-TEST_F(WorldTest, EffectsEndAsTheirTypeSays) {
-    Image sheet{4, 2, std::vector<uint8_t>(32, 255)};
-    const std::string folder = Files::getInstance()->getWritablePath() + "effect";
-    std::filesystem::create_directories(folder);
-    ASSERT_TRUE(sheet.savePng(folder + "/effect_1.png"));
-
-    const auto isLeftAfter = [](const char* type, float seconds) {
-        auto effect = make<Effect>("{'img_no':1,'frame_cnt':2,'dpu_ms':100,'color':'255:0:0','type':'" +
-                                   std::string(type) + "'}");
-        auto* parent = Node::create();
-        scene()->addChild(parent);
-        parent->addChild(effect->getSpriteWithAnimated(1, 0.3f));
-        EXPECT_EQ(parent->findChild<Sprite>()->getColor(), (Color3B{255, 0, 0}));
-        run(seconds);
-        return parent->getChildrenCount() == 1;
-    };
-    EXPECT_TRUE(isLeftAfter("BULLET", 2));
-    EXPECT_TRUE(isLeftAfter("HIT", 0.15f));
-    EXPECT_FALSE(isLeftAfter("HIT", 0.25f));
-    EXPECT_TRUE(isLeftAfter("BLAST", 0.45f));
-    EXPECT_FALSE(isLeftAfter("BLAST", 0.55f));
-    EXPECT_FALSE(isLeftAfter("EXCEP1", 0.25f));
-    std::filesystem::remove_all(folder);
-}
-
 TEST_F(WorldTest, BuildingsReadTheirListsAndWork) {
     auto building = make<Structure>(
         "{'s_no':10,'s_grade':7,'s_costList':'[[100,0],[0,5000000000]]','s_subTabList':'[\\'a|b\\',\\'c\\']'}");
@@ -155,23 +113,6 @@ TEST_F(WorldTest, BuildingsReadTheirListsAndWork) {
     EXPECT_EQ(building->getSubTabList(), (std::vector<std::string>{"a|b", "c"}));
     building->setGrade(3);
     EXPECT_EQ(building->getImageFileNameNextGrade(), "structure_1_4.png");
-
-    struct Case {
-        int no, working, ended;
-    } cases[] = {{3, 0, 0}, {8, 1, 0}, {9, 1, 1}, {12, 1, 0}};
-    for (const Case& c : cases) {
-        building->setNo(c.no);
-        building->beginAnimation();  // not drawn yet
-        auto* sprite = Sprite::createEmpty();
-        scene()->addChild(sprite);
-        building->setSpriteImg(sprite);
-        building->beginAnimation();
-        building->beginAnimation();
-        EXPECT_EQ(sprite->getRunningActionsCount(), c.working) << c.no;
-        building->endAnimation();
-        EXPECT_EQ(sprite->getRunningActionsCount(), c.ended) << c.no;
-        EXPECT_FALSE(building->isAnimating());
-    }
 }
 
 TEST_F(WorldTest, ShakingEndsWhereItBegan) {

@@ -17,6 +17,7 @@
 #include "road/Companion.h"
 #include "road/Fighter.h"
 #include "support/FindText.h"
+#include "support/game/FindBuilding.h"
 #include "toolkit/Alert.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -116,7 +117,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
-    gamer.tap(player().findStructure(STRUCTURE_ARENA)->getSprite());
+    gamer.tap(findBuilding(STRUCTURE_ARENA));
     ASSERT_TRUE(gamer.waitForTextKey("0821"));
     gamer.saveScreenshot("arena record");
     gamer.tapTextKey("0821");

@@ -29,6 +29,7 @@
 #include "records/AttendanceLayer.h"
 #include "social/ChatLayer.h"
 #include "support/FindText.h"
+#include "support/game/FindBuilding.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/LoginLayer.h"
@@ -270,7 +271,7 @@ void Traveller::visitBuildings() {
         SCOPED_TRACE(structure->getName());
         const int no = structure->getNo();
         if (no == STRUCTURE_CHARACTER || no == STRUCTURE_DUNGEON || no == STRUCTURE_ARENA) continue;
-        gamer.tap(structure->getSprite());
+        gamer.tap(findBuilding(no));
         if (no == STRUCTURE_AUCTION) {
             readAlert("0109");
             continue;
@@ -341,7 +342,7 @@ void Traveller::goToLobby(const std::string& hero) {
 }
 
 void Traveller::enterChannel() {
-    gamer.tap(player().findStructure(STRUCTURE_DUNGEON)->getSprite());
+    gamer.tap(findBuilding(STRUCTURE_DUNGEON));
     const std::string& channel = gameData().getCfgChannelInfoList().front().channelName;
     ASSERT_TRUE(gamer.waitForText(channel));
     gamer.tapText(channel);

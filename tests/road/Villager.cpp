@@ -19,6 +19,7 @@
 #include "model/Skill.h"
 #include "model/Structure.h"
 #include "support/FindText.h"
+#include "support/game/FindBuilding.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -37,11 +38,10 @@ constexpr Vec2 FRING_BUTTON{96, 41};  // likewise
 MenuLayer* Villager::enterBuilding(int structureNo, int tab) {
     constexpr Vec2 PORTRAIT{25, -25};
     const auto isInside = [this] { return gamer.find<MenuLayer>() != nullptr; };
-    const auto& structure = player().findStructure(structureNo);
     if (structureNo == STRUCTURE_CHARACTER) {
         gamer.tapAtEdge(PORTRAIT);
     } else {
-        gamer.tap(structure->getSprite());
+        gamer.tap(findBuilding(structureNo));
     }
     EXPECT_TRUE(gamer.waitFor(isInside)) << structureNo;
     if (!isInside()) return nullptr;

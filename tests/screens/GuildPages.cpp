@@ -7,6 +7,7 @@
 #include "model/Emblem.h"
 #include "records/RewardDetailPopup.h"
 #include "screens/Gallery.h"
+#include "toolkit/EmblemPicture.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -235,7 +236,8 @@ const GalleryPage emblems("guild_emblem_sizes", [](Gallery& gallery) {
     gallery.showLandscape();
     float x = 60;
     for (const float height : {12.0f, 24.0f, 48.0f, 120.0f}) {
-        Sprite* emblem = gallery.show(Emblem::read(JsonDocument::parse("{" + DAWN + "}")["g_emblem"]).draw());
+        Sprite* emblem =
+            gallery.show(makeEmblemPicture(Emblem::read(JsonDocument::parse("{" + DAWN + "}")["g_emblem"])));
         emblem->setScale(height / emblem->getHeight());
         emblem->setPosition({x, 160});
         x += 40 + height;

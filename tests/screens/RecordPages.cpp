@@ -1,4 +1,3 @@
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
@@ -12,6 +11,7 @@
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
+#include "model/MonsterKind.h"
 #include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
@@ -19,11 +19,18 @@
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/ChildProcess.h"
+#include "toolkit/DungeonPicture.h"
+#include "toolkit/EffectSprite.h"
+#include "toolkit/EmblemPicture.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
+#include "toolkit/SkillIcon.h"
+#include "toolkit/StandingFigure.h"
+#include "village/Building.h"
 
-// Everything that the records draw by themselves.
+// The pictures of all records.
 namespace game {
 namespace {
 
@@ -68,7 +75,7 @@ void showItems(Gallery& gallery) {
     const auto text = Files::getInstance()->readText(getProjectPath("server/data/items.json"));
     for (const auto& item : readRecords<Item>(JsonDocument::parse(text.value_or("")))) {
         item->setCount(3);
-        rows.add(item->getItemImage(true, true), std::to_string(item->getNo()));
+        rows.add(makeItemIcon(*item, true, true), std::to_string(item->getNo()));
     }
 }
 
@@ -80,7 +87,7 @@ void showItemStates(Gallery& gallery) {
             auto* item = fromText<Item>(R"({"i_imgNo":18,"i_type":"EQUIP"})");
             item->setGrade(grade);
             item->setMagicEnchant(magic);
-            rows.add(item->getItemImage(true, true), item->getGradeName());
+            rows.add(makeItemIcon(*item, true, true), item->getGradeName());
         }
         rows.next();
     }
@@ -89,14 +96,14 @@ void showItemStates(Gallery& gallery) {
         item->setType("EQUIP");
         item->setPart(part);
         item->setIsDefaultImg(true);
-        rows.add(item->getItemImage(false, false), item->getPartString());
+        rows.add(makeItemIcon(*item, false, false), item->getPartString());
     }
     rows.next();
     for (const char* type : {"MATERIAL", "RECIPE", "USE", "CONSUME", "FRING", "ETC"}) {
         auto* item = Item::create();
         item->setType(type);
         item->setGrade(1);
-        rows.add(item->getItemImage(false, false), item->getPartString());
+        rows.add(makeItemIcon(*item, false, false), item->getPartString());
     }
     rows.next();
 
@@ -114,13 +121,13 @@ void showItemStates(Gallery& gallery) {
         {"consume ?", R"({"i_imgNo":9,"i_type":"CONSUME","i_grade":1,"i_isUnknown":1})"},
         {"missing", R"({"i_imgNo":9999,"i_type":"EQUIP","i_grade":1})"},
     };
-    for (const auto& [name, json] : states) rows.add(fromText<Item>(json)->getItemImage(true, true), name);
+    for (const auto& [name, json] : states) rows.add(makeItemIcon(*fromText<Item>(json), true, true), name);
     rows.next();
-    rows.add(fromText<Item>(R"({"i_imgNo":9,"i_grade":2,"i_type":"EQUIP"})")->getItemImageScale9Sprite(true, true),
+    rows.add(makeStretchableItemIcon(*fromText<Item>(R"({"i_imgNo":9,"i_grade":2,"i_type":"EQUIP"})"), true, true),
              "9");
-    rows.add(Item::getEmptyImage(), "empty");
-    rows.add(Item::getEmptyImage_In_Inven(), "bag");
-    rows.add(Item::getEmptyImage_withFrame(), "frame");
+    rows.add(makeEmptyItemPlace(), "empty");
+    rows.add(makeEmptyBagPlace(), "bag");
+    rows.add(makeEmptyItemFrame(), "frame");
     for (const char* currency : {"GOLD", "DIAMOND", "SEAL", "CRYSTAL"})
         rows.add(makePriceTag(currency, 1234567), currency);
     rows.add(makePriceTag("GOLD", 0), "0");
@@ -134,7 +141,7 @@ void showSkills(Gallery& gallery) {
         if (known->getUseJob() == 0) continue;
         const RefPtr<Skill> skill = Skill::clone(*known);
         skill->setLv(skill->getNo() % 2 * skill->getMaxLv());
-        rows.add(skill->getSkillImage(false, false, true), std::to_string(skill->getNo()));
+        rows.add(makeSkillIcon(*skill, false, false, true), std::to_string(skill->getNo()));
     }
 }
 
@@ -145,13 +152,13 @@ void showTalents(Gallery& gallery) {
     constexpr int SHOWN = 33;
     for (const auto& talent : gameData().getCfgAttributeList())
         if (talent->getNo() <= SHOWN)
-            rows.add(talent->getAttributeImage(false, talent->getNo() % 2 == 1), std::to_string(talent->getNo()));
+            rows.add(makeTalentIcon(*talent, false, talent->getNo() % 2 == 1), std::to_string(talent->getNo()));
     rows.next();
 
     auto* skill = Skill::create();
     skill->setNo(5);
-    rows.add(skill->getSkillImage(true, true, false), "frame");
-    rows.add(skill->getSkillImageScale9Sprite(false, true, false), "bar");
+    rows.add(makeSkillIcon(*skill, true, true, false), "frame");
+    rows.add(makeStretchableSkillIcon(*skill, false, true, false), "bar");
     for (const int no : {5, 13, 21, 29, 37, 45, 53, 61}) {
         skill->setNo(no);
         rows.add(Sprite::create(skill->getBuffFileName()), "buff");
@@ -171,7 +178,7 @@ void showEmblems(Gallery& gallery) {
     Rows rows(gallery, 316);
     const auto add = [&rows](ValueMap emblem, const std::string& name) {
         const ValueMap guild{{"g_no", 1}, {"g_emblem", std::move(emblem)}};
-        rows.add(fromText<Guild>(JsonHelper::jsonStringFromDictionary(guild))->getEmblemSprite(), name);
+        rows.add(makeEmblemPicture(*fromText<Guild>(JsonHelper::jsonStringFromDictionary(guild))), name);
     };
     const auto color = [](Color3B tint) { return ValueMap{{"r", tint.r}, {"g", tint.g}, {"b", tint.b}}; };
     constexpr Color3B TINTS[] = {COLOR_STEEL_BLUE, COLOR_RED, COLOR_LEAF_GREEN, COLOR_INDIGO, COLOR_CHARCOAL};
@@ -196,7 +203,7 @@ void showFigures(Gallery& gallery) {
     constexpr int IN_ROW = 8;
     int index = 0;
     for (const auto& skin : gameData().getCfgJobSkinList()) {
-        auto* figure = gallery.show(skin->getSpriteForFrontWait());
+        auto* figure = gallery.show(makeStandingFigure(skin));
         figure->setScale(0.6f);
         figure->setPosition(34 + 59.0f * (index % IN_ROW), 218 - 104.0f * (index / IN_ROW));
         ++index;
@@ -211,7 +218,7 @@ void showPortraits(Gallery& gallery) {
     for (const auto& skin : gameData().getCfgJobSkinList())
         rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
     rows.next();
-    for (const auto& monster : gameData().getCfgMonsterSimpleList())
+    for (const auto& monster : gameData().getCfgMonsterKindList())
         rows.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
                  std::to_string(monster->getNo()));
 }
@@ -222,18 +229,18 @@ void showDungeons(Gallery& gallery) {
     Rows rows(gallery, 316);
     const Dungeon* normal = gameData().getDungeon(1);
     const Dungeon* hero = gameData().getDungeon(13);
-    rows.add(normal->getThumbSprite1(Dungeon::THUMB_COST), normal->getName());
-    rows.add(normal->getThumbSprite1(Dungeon::THUMB_NAME), normal->getReplaceDifficulty());
-    rows.add(normal->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "small");
+    rows.add(makeDungeonThumb(*normal, DungeonThumb::Cost), normal->getName());
+    rows.add(makeDungeonThumb(*normal, DungeonThumb::Name), normal->getReplaceDifficulty());
+    rows.add(makeDungeonThumb(*normal, DungeonThumb::SmallName), "small");
     rows.next();
-    rows.add(hero->getThumbSprite1(Dungeon::THUMB_COST), hero->getName());
-    rows.add(hero->getThumbSprite1(Dungeon::THUMB_HONOR), "honour");
+    rows.add(makeDungeonThumb(*hero, DungeonThumb::Cost), hero->getName());
+    rows.add(makeHonorThumb(), "honour");
     const RefPtr<Dungeon> challenge = Dungeon::clone(*hero);
     challenge->setIsChallenge(1);
-    rows.add(challenge->getThumbSprite1(Dungeon::THUMB_NAME_SMALL), "challenge");
+    rows.add(makeDungeonThumb(*challenge, DungeonThumb::SmallName), "challenge");
     rows.next();
-    rows.add(hero->getThumbSprite2(Dungeon::THUMB_COST), "wide");
-    rows.add(hero->getThumbSprite2(Dungeon::THUMB_HONOR), "wide honour");
+    rows.add(makeWideDungeonThumb(*hero), "wide");
+    rows.add(makeWideHonorThumb(), "wide honour");
 }
 
 void showDungeonPictures(Gallery& gallery) {
@@ -242,7 +249,9 @@ void showDungeonPictures(Gallery& gallery) {
     Rows rows(gallery, 316);
     for (const auto& dungeon : gameData().getCfgDungeonList()) {
         if (!dungeon->checkDifficulty("NORMAL")) continue;
-        for (Sprite* picture : {dungeon->getThumbSprite3(), dungeon->getThumbSprite2(Dungeon::THUMB_COST)}) {
+        const std::string thumb = Dungeon::getMapFile(dungeon->getImgNo(), "thumb");
+        for (Sprite* picture :
+             {ResourceManager::createSpriteOrEmpty(thumb, {129, 77}), makeWideDungeonThumb(*dungeon)}) {
             picture->setScale(0.6f);
             rows.add(picture, std::to_string(dungeon->getImgNo()));
         }
@@ -253,14 +262,15 @@ void showDungeonPictures(Gallery& gallery) {
 void showBuildings(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 300);
-    constexpr int GUILD = 5;
+    // Its house is as large as this.
+    const RefPtr<Character> me = Character::create();
+    me->setGuild(fromText<Guild>(R"({"g_no":1,"g_level":12})"));
+    player().setCharacter(me);
     for (int no = 1; no <= 12; ++no) {
-        auto* building = fromText<Structure>(R"({"s_grade":3,"s_no":)" + std::to_string(no) + "}");
-        auto* sprite = no == GUILD ? building->getSpriteWithAnimated(3) : Sprite::create(building->getImageFileName());
-        sprite->setScale(0.8f);
-        building->setSpriteImg(sprite);
-        rows.add(sprite, std::to_string(no));
-        building->beginAnimation();
+        auto* building = Building::create(fromText<Structure>(R"({"s_grade":3,"s_no":)" + std::to_string(no) + "}"));
+        building->setScale(0.8f);
+        rows.add(building, std::to_string(no));
+        building->startWork();
     }
     gallery.run(0.3f);
 }
@@ -272,8 +282,7 @@ void showEffects(Gallery& gallery) {
     for (const auto& effect : gameData().getCfgEffectList()) {
         if (effect->getType().empty()) continue;  // a gap in the numbers
         effect->setIsTestMode(true);
-        if (Sprite* sprite = effect->getSpriteWithAnimated(1, 0))
-            rows.add(sprite, std::to_string(effect->getEffectNo()));
+        if (Sprite* sprite = makeEffectSprite(*effect)) rows.add(sprite, std::to_string(effect->getEffectNo()));
         effect->setIsTestMode(false);
     }
     gallery.run(0.3f);

@@ -1,7 +1,6 @@
 #include "model/GameData.h"
 #include "title/GameDocument.h"
 
-#include "battle/unit/Monster.h"
 #include "engine/base/Log.h"
 #include "lib/JsonHelper.h"
 #include "model/Dungeon.h"

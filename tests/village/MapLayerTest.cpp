@@ -5,11 +5,9 @@
 
 #include <vector>
 
-#include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/Guild.h"
-#include "model/Structure.h"
-#include "support/FindText.h"
+#include "support/game/FindBuilding.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/MapScrollView.h"
@@ -43,10 +41,10 @@ protected:
         run(1.5f);
     }
     static Structure* structure(int no) { return player().getStructureList()[no]; }
-    static Vec2 placeOf(int no) { return centreOf(structure(no)->getSprite()); }
+    static Vec2 placeOf(int no) { return centreOf(findBuilding(no)); }
     float zoom() const { return map->findChild<MapScrollView>()->getZoom(); }
     static BadgeCountLayer* badgeOf(int no) {
-        return structure(no)->getSprite()->getParent()->findChild<BadgeCountLayer>(900 + no);
+        return findBuilding(no)->getParent()->findChild<BadgeCountLayer>(900 + no);
     }
 
     MapLayer* map = nullptr;
@@ -120,18 +118,32 @@ TEST_F(MapLayerTest, BadgesCountAndSetBuildingsToWork) {
     map->updateBadge(STRUCTURE_POST, 3);
     const BadgeCountLayer* badge = badgeOf(STRUCTURE_POST);
     ASSERT_NE(badge, nullptr);
-    EXPECT_TRUE(structure(STRUCTURE_POST)->isAnimating());
+    EXPECT_TRUE(findBuilding(STRUCTURE_POST)->isWorking());
     map->updateBadge(STRUCTURE_POST, 5);
     EXPECT_EQ(badgeOf(STRUCTURE_POST), badge);
     EXPECT_EQ(badge->getCount(), 5);
     map->updateBadge(STRUCTURE_POST, 0);
     EXPECT_EQ(badgeOf(STRUCTURE_POST), nullptr);
-    EXPECT_FALSE(structure(STRUCTURE_POST)->isAnimating());
+    EXPECT_FALSE(findBuilding(STRUCTURE_POST)->isWorking());
+}
+
+TEST_F(MapLayerTest, BuildingsMoveWhileThereIsWork) {
+    struct Case {
+        int no, working, ended;
+    } cases[] = {{STRUCTURE_GAMBLE, 0, 0}, {STRUCTURE_POST, 1, 0}, {STRUCTURE_AUCTION, 1, 1}, {STRUCTURE_FRING, 1, 0}};
+    for (const Case& c : cases) {
+        Building* building = show(Building::create(structure(c.no)));
+        building->startWork();
+        building->startWork();
+        EXPECT_EQ(building->getRunningActionsCount(), c.working) << c.no;
+        building->endWork();
+        EXPECT_EQ(building->getRunningActionsCount(), c.ended) << c.no;
+    }
 }
 
 TEST_F(MapLayerTest, AnUpgradedBuildingStandsWhereItStood) {
     openMap();
-    const Sprite* shop = structure(STRUCTURE_SHOP)->getSprite();
+    const Building* shop = findBuilding(STRUCTURE_SHOP);
     const int depth = shop->getZOrder();
     const int nodes = shop->getParent()->getChildrenCount();
     map->upgradeStructureSprite(STRUCTURE_SHOP);
@@ -147,7 +159,7 @@ TEST_F(MapLayerTest, AnUpgradedBuildingStandsWhereItStood) {
 
 TEST_F(MapLayerTest, KeepsAMailboxWhoseLettersAreReadWhileItGrows) {
     openMap();
-    const Sprite* mailbox = structure(STRUCTURE_POST)->getSprite();
+    const Building* mailbox = findBuilding(STRUCTURE_POST);
     const int things = mailbox->getChildrenCount();
     map->updateBadge(STRUCTURE_POST, 3);
     map->upgradeStructureSprite(STRUCTURE_POST);

@@ -7,6 +7,7 @@
 #include "model/Player.h"
 #include "support/ChildProcess.h"
 #include "support/RunUntil.h"
+#include "support/game/FindBuilding.h"
 #include "support/game/VillageTest.h"
 #include "toolkit/MapScrollView.h"
 #include "village/MapLayer.h"
@@ -151,7 +152,7 @@ TEST_F(MapPeopleTest, NobodyWalksThroughBuildings) {
     lookAround("Naru");
     const auto isInside = [](Vec2 place) {
         return std::ranges::any_of(player().getStructureList(), [place](const auto& structure) {
-            const Sprite* building = structure->getSprite();
+            const Building* building = findBuilding(structure->getNo());
             return building && Rect{{-18, -30}, {36, 36}}.contains(place - building->getPosition());
         });
     };

@@ -14,6 +14,7 @@
 #include "model/Guild.h"
 #include "model/Structure.h"
 #include "support/FindText.h"
+#include "support/game/FindBuilding.h"
 #include "support/game/GameTest.h"
 #include "support/game/HideNews.h"
 #include "toolkit/Alert.h"
@@ -65,8 +66,7 @@ protected:
     }
     Node* find(const std::string& words) const { return findText(village, words); }
     int badgeOf(int no) const {
-        const Node* sprite = player().getStructureList()[static_cast<size_t>(no)]->getSprite();
-        const auto* badge = sprite->getParent()->findChild<BadgeCountLayer>(900 + no);
+        const auto* badge = findBuilding(no)->getParent()->findChild<BadgeCountLayer>(900 + no);
         return badge ? badge->getCount() : 0;
     }
 
@@ -168,7 +168,7 @@ TEST_F(VillageSceneTest, TellsTheNewsOnceADay) {
 TEST_F(VillageSceneTest, IsOutOfReachWhileSomethingIsOpen) {
     Settings::getInstance()->setBool("shopGuide", true);
     enter();
-    const Vec2 shop = centreOf(player().getStructureList()[STRUCTURE_SHOP]->getSprite());
+    const Vec2 shop = centreOf(findBuilding(STRUCTURE_SHOP));
     tap(shop);
     MenuLayer* menu = village->getMenu();
     ASSERT_NE(menu, nullptr);

@@ -3,6 +3,7 @@
 #include "constants/Colours.h"
 #include "lib/TextFormat.h"
 #include "model/Item.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -27,7 +28,7 @@ BattleButton* BattleButton::create(Options options) {
 }
 
 bool BattleButton::init(Options options) {
-    if (!RVKControlButton::init({}, Item::ICON_SIZE)) return false;
+    if (!RVKControlButton::init({}, ITEM_ICON_SIZE)) return false;
     _options = std::move(options);
     setZoomOnTouch(false);
     makeCover();

@@ -7,6 +7,7 @@
 #include "battle/model/BattleManager.h"
 #include "battle/unit/BCharacter.h"
 #include "engine/action/Action.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -45,7 +46,7 @@ Item* makePlaceholder(int slotNo) {
 }
 
 void showItem(BattleButton* button, const Item* item) {
-    button->setIcon([item] { return item->getItemImageScale9Sprite(true, item->getSlotNo() == RUNE_SLOT); });
+    button->setIcon([item] { return makeStretchableItemIcon(*item, true, item->getSlotNo() == RUNE_SLOT); });
 }
 
 bool doTheSame(const Item& a, const Item& b) {
@@ -86,7 +87,7 @@ void BattleQuickSlotLayer::addSlot(size_t place) {
     const Item* item = findItem(slotNo);
     showItem(button, item && item->getCount() != 0 ? item : makePlaceholder(slotNo));
     const float runeGap = slotNo == RUNE_SLOT ? 7 : 0;
-    const float x = 48 + static_cast<float>(place) * (Item::ICON_SIZE.width + 1.5f) + runeGap;
+    const float x = 48 + static_cast<float>(place) * (ITEM_ICON_SIZE.width + 1.5f) + runeGap;
     addAt(_strip, button, {x, STRIP_SIZE.height / 2});
     _buttons[place] = button;
 }

@@ -9,7 +9,9 @@
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
 #include "model/Item.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
+#include "toolkit/SkillIcon.h"
 
 namespace game {
 namespace {
@@ -17,7 +19,7 @@ namespace {
 constexpr int PLACES = 4;
 constexpr float GAP = 2;
 constexpr float MARGIN = 3;
-constexpr float STEP = Item::ICON_SIZE.width + GAP;
+constexpr float STEP = ITEM_ICON_SIZE.width + GAP;
 
 constexpr int TAG_REST = 1;  // an action of the button
 constexpr float REST_TIME = 0.5f;
@@ -54,7 +56,7 @@ void BattleSkillLayer::addSkill(const Skill* skill) {
                                                              _options.beginLongTouch(held, at);
                                                      },
                                                  .onRelease = [this] { _options.endLongTouch(); }});
-    button->setIcon([skill] { return skill->getSkillImageScale9Sprite(false, false, false); });
+    button->setIcon([skill] { return makeStretchableSkillIcon(*skill, false, false, false); });
     const float right = (static_cast<float>(_places.size()) + 1 - PLACES) * STEP - MARGIN;
     addAt(this, button, {right, 0}, ANCHOR_BOTTOM_RIGHT, Z_BUTTON);
     _places.push_back({no, button});

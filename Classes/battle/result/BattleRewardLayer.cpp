@@ -18,6 +18,7 @@
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardChest.h"
@@ -223,7 +224,7 @@ void BattleRewardLayer::showMainItem() {
     const Rect box = _view->getRewardBox();
     const float y = box.origin.y + box.size.height - ITEM_ROOM;
     _mainPicture =
-        addAt(getPanel(), _mainItem->getItemImage(true, true), {box.origin.x + ITEM_ROOM, y}, ANCHOR_CENTER, Z_ITEMS);
+        addAt(getPanel(), makeItemIcon(*_mainItem, true, true), {box.origin.x + ITEM_ROOM, y}, ANCHOR_CENTER, Z_ITEMS);
     popIn(_mainPicture);
     const float left = box.origin.x + 2 * ITEM_ROOM;
     Label* name =

@@ -16,6 +16,7 @@
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -158,7 +159,7 @@ void BattleRewardRecordPopup::addItem(Node* row, const BattleRecord& record, boo
         addAt(row, none, {(left + right) / 2, middle});
         return;
     }
-    Node* picture = record.item->getItemImageScale9Sprite(true, true);
+    Node* picture = makeStretchableItemIcon(*record.item, true, true);
     picture->setScale(0.85f);
     // The colours of the grades need a dark ground.
     if (isMine)

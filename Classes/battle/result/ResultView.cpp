@@ -14,6 +14,7 @@
 #include "lib/Duration.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -46,7 +47,8 @@ void ResultView::addHero(float ground) {
         light->runAction(action::repeatForever(action::rotateBy(LIGHT_SECONDS, turn)));
     }
     const Character& character = *_result.character;
-    if (Sprite* hero = addAt(_leftBox, character.getSpriteForFrontWait(), {middle, ground})) hero->setScale(HERO_SCALE);
+    if (Sprite* hero = addAt(_leftBox, makeStandingFigure(character.getJobSkin()), {middle, ground}))
+        hero->setScale(HERO_SCALE);
 
     const float top = LEFT_BOX.size.height - 10;
     _level = makeLabel("LV " + std::to_string(character.getLv()), 8.5f, COLOR_CREAM, SHADOW_MEDIUM, FONT_NUMBER);

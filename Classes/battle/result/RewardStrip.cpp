@@ -6,6 +6,7 @@
 #include "constants/Colours.h"
 #include "engine/render/DrawNode.h"
 #include "engine/render/NinePatch.h"
+#include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ListView.h"
 
@@ -48,7 +49,7 @@ void RewardStrip::setKeptItems(const std::vector<RefPtr<Item>>& kept) {
 }
 
 Node* RewardStrip::makeItem(const Item& item) const {
-    Node* picture = item.getItemImage(true, false);
+    Node* picture = makeItemIcon(item, true, false);
     picture->setScale(ITEM_SCALE);
     if (_kept && !isKept(item, *_kept)) crossOut(picture);
     return picture;

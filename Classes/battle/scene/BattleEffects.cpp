@@ -16,6 +16,7 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -135,7 +136,7 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
 
 Sprite* BattleEffects::showOnMap(int effectNo, Vec2 position, float delay) const {
     const Effect* effect = gameData().getEffect(effectNo);
-    Sprite* picture = effect ? effect->getSpriteWithAnimated(1, delay) : nullptr;
+    Sprite* picture = effect ? makeEffectSprite(*effect, 1, delay) : nullptr;
     return addAt(_field.getBgMapLayer(), picture, position, ANCHOR_CENTER,
                  _field.getDepth(position.y) + (effect ? effect->getZOrder() : 0));
 }

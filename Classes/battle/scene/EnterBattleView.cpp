@@ -4,7 +4,6 @@
 #include <array>
 
 #include "battle/scene/MemberBox.h"
-#include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "constants/Screen.h"
 #include "core/ResourceManager.h"
@@ -15,6 +14,8 @@
 #include "lobby/MapSigns.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
+#include "model/MonsterKind.h"
+#include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -43,7 +44,7 @@ Node* makeBoss(const Dungeon& dungeon, bool isAltar) {
     if (isAltar) {
         // Nobody knows who waits there.
         addAt(box, makeSecretMark(), centreOf(box));
-    } else if (const Monster* boss = gameData().getMonsterSimple(dungeon.getBossNo())) {
+    } else if (const MonsterKind* boss = gameData().getMonsterKind(dungeon.getBossNo())) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
     return box;
@@ -87,10 +88,10 @@ void EnterBattleView::updateTip() {
 // --- Where it goes ---
 
 void EnterBattleView::showDungeon(const Dungeon& dungeon, Kind kind) {
-    const int thumb = kind.isAltar ? Dungeon::THUMB_HONOR : Dungeon::THUMB_COST;
-    showSurroundings(dungeon.getThumbSprite2(thumb));
+    const auto makePicture = [&] { return kind.isAltar ? makeWideHonorThumb() : makeWideDungeonThumb(dungeon); };
+    showSurroundings(makePicture());
     const Vec2 centre{DESIGN_SIZE.width / 2, 214};
-    Sprite* picture = dungeon.getThumbSprite2(thumb);
+    Sprite* picture = makePicture();
     picture->setScale(PICTURE_SCALE);
     const Size half = picture->getContentSize() * (PICTURE_SCALE / 2);
     addAt(_board, picture, centre);

@@ -6,8 +6,10 @@
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"
 #include "model/Job.h"
+#include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/StandingFigure.h"
 
 namespace game {
 namespace {
@@ -38,7 +40,7 @@ Sprite* makeFigure(const EntryMember& member) {
     const RefPtr<Job> job = Job::clone(gameData().getJobAtNo(member.jNo));
     if (!job) return nullptr;
     job->setJobSkin(member.jobSkin);
-    Sprite* figure = job->getSpriteForFrontWait();
+    Sprite* figure = makeStandingFigure(job->getJobSkin());
     if (!figure) return nullptr;
     figure->setScale(PICTURE_HEIGHT / figure->getHeight());
     if (!member.isLoaded() || !member.isConnected) figure->stopAllActions();
@@ -73,7 +75,7 @@ Node* makeMemberBox(const EntryMember& member, bool isMe) {
     addAt(box, makeFigure(member), {CENTRE, GROUND}, ANCHOR_CENTER, Z_FIGURE);
     if (member.guild) {
         if (Sprite* emblem =
-                addAt(box, member.guild->getEmblemSprite(), {MEMBER_BOX_SIZE.width - 13, 105}, ANCHOR_CENTER, Z_TEXT))
+                addAt(box, makeEmblemPicture(*member.guild), {MEMBER_BOX_SIZE.width - 13, 105}, ANCHOR_CENTER, Z_TEXT))
             fitWidth(emblem, 16);
     }
     if (member.isOwner) addAt(box, Sprite::create("crown.png"), {13, 106}, ANCHOR_CENTER, Z_TEXT);

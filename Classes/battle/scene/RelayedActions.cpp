@@ -10,6 +10,7 @@
 #include "model/Item.h"
 #include "model/SkillNumbers.h"
 #include "network/NetworkManager.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/ErrorAlert.h"
 
 // What the other clients report: each client plays it on its own copy of the battle.
@@ -173,7 +174,7 @@ void showItemEffect(const RelayItem& item, const BCharacter* character, const It
         if (Sprite* sprite = makeEffectOn(character, effect))
             character->getParentSprite()->addChild(sprite, Z_ITEM_EFFECT);
     } else if (effect->getType() == "HIT") {
-        Sprite* sprite = effect->getSpriteWithAnimated(1, 0);
+        Sprite* sprite = makeEffectSprite(*effect);
         if (!sprite) return;
         sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(character->getCell())));
         item.field.getBgMapLayer()->addChild(sprite, item.field.getDepth(sprite->getPositionY()) + effect->getZOrder());

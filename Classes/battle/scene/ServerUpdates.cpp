@@ -15,6 +15,7 @@
 #include "model/Item.h"
 #include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/ErrorAlert.h"
 
 // What the server alone decides: numbers, deaths, revivals, drops, who owns the battle, who joins it.
@@ -272,7 +273,7 @@ void arrive(const RelayItem& item, Monster* monster) {
     item.field.makeMonster(monster);
     Sprite* root = monster->getParentSprite();
     const Effect* effect = gameData().getEffect(EFFECT_ARRIVAL);
-    if (Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr) {
+    if (Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr) {
         sprite->setAnchorPoint({0.5f, 0});
         sprite->setPosition(root->getWidth() / 2, -18);
         sprite->setColor({224, 40, 28});

@@ -14,6 +14,7 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "network/NetworkManager.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -112,7 +113,7 @@ void TileObjects::drawTileObject(TileObject* object) {
     for (const Cell cell : object->cells) {
         const Vec2 point = AnimationProtocol::getPositionAtIndex(cell);
         const auto place = [&](const Effect* effect) {
-            Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+            Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
             if (!sprite) return sprite;
             sprite->setPosition(effect->getPositionForTile(point));
             object->effectSprites.emplace_back(sprite);
@@ -196,7 +197,7 @@ void TileObjects::beginIntervalTileAnimation(const std::string& key, float inter
     TileObject* object = findTileObject(key, false);
     if (!object) return;
     const RefPtr<Effect> bullet = findEffect(findEffectData(_battle, object)["bullet"]);
-    Sprite* sprite = bullet && !object->cells.empty() ? bullet->getSpriteWithAnimated(1, 0) : nullptr;
+    Sprite* sprite = bullet && !object->cells.empty() ? makeEffectSprite(*bullet) : nullptr;
     const int bulletNo = bullet ? bullet->getEffectNo() : 0;
     const bool falls = std::find(FALLING.begin(), FALLING.end(), bulletNo) != FALLING.end();
     object->isDoing = sprite && (falls || bulletNo == ERUPTION);
@@ -219,7 +220,7 @@ void TileObjects::beginIntervalTileAnimation(const std::string& key, float inter
     } else {
         sprite->setPosition(bullet->getPositionForTile(point));
         sprite->stopAllActions();
-        way = action::sequence({action::fadeIn(0.1f), bullet->getAnimate(1)});
+        way = action::sequence({action::fadeIn(0.1f), makeEffectAnimation(*bullet, 1)});
     }
     sprite->setOpacity(0);
     map->addChild(sprite, _field.getDepth(sprite->getPositionY()) + Z_FALLING);
@@ -261,7 +262,7 @@ void TileObjects::finishIntervalTileAnimation(const std::string& key) {
 
 void TileObjects::showTileBlast(int effectNo, Cell cell) {
     const Effect* effect = gameData().getEffect(effectNo);
-    Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+    Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(cell)));
     _field.getBgMapLayer()->addChild(sprite, effect->getZOrder());

@@ -16,6 +16,7 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/Job.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -274,8 +275,8 @@ void BCharacter::actionRevival(Cell cell) {
     getBuffs().removeAllBuff();
     callAfter(SECONDS, [this] { actionResultCommon(); });
     const Effect* light = gameData().getEffect(LIGHT_EFFECT);
-    addAt(_root.get(), light ? light->getSpriteWithAnimated(1, 0) : nullptr, {_root->getWidth() / 2, -18},
-          ANCHOR_BOTTOM, LIGHT_Z);
+    addAt(_root.get(), light ? makeEffectSprite(*light) : nullptr, {_root->getWidth() / 2, -18}, ANCHOR_BOTTOM,
+          LIGHT_Z);
 }
 
 // --- The follow-up attack ---

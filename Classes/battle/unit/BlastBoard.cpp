@@ -12,6 +12,7 @@
 #include "model/GameData.h"
 #include "model/Skill.h"
 #include "model/SkillNumbers.h"
+#include "toolkit/EffectSprite.h"
 
 namespace game {
 namespace {
@@ -141,7 +142,7 @@ void BlastBoard::setBlastBoard(const Skill& skill, int half, Cell caster, Cell t
     // The only skill whose blast can be seen coming.
     if (skill.getNo() != SKILL_SHELTER) return;
     const Effect* effect = gameData().getEffect(skill.getEffectData()["castBlast"].asInt());
-    Sprite* sprite = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+    Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(target)));
     add(sprite, field->getDepth(sprite->getPosition().y) + effect->getZOrder());

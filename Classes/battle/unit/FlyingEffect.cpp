@@ -9,6 +9,7 @@
 #include "lib/Geometry.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "toolkit/EffectSprite.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ void FlyingEffect::joinAfter(float delay) {
 
 void FlyingEffect::makeBullet(int effectNo, Vec2 start, float tailDelay) {
     const Effect* effect = gameData().getEffect(effectNo);
-    _bullet = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+    _bullet = effect ? makeEffectSprite(*effect) : nullptr;
     if (!_bullet) return;
     _speed = effect->getMoveSpeed();
     _turns = effect->getIsRotate() == 1;

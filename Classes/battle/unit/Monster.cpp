@@ -12,9 +12,9 @@
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
-#include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "model/Job.h"
+#include "model/MonsterKind.h"
 #include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
 
@@ -27,27 +27,18 @@ constexpr int LARGEST_SIZE = 9;
 
 struct FamilySounds {
     std::string_view type;
-    const char* death;
     const char* attack;
     // Four blows of five sound like anyone's.
     bool isAttackRare = false;
 };
 constexpr const char* COMMON_ATTACK = "fx_skeleton_natt.mp3";
 constexpr FamilySounds SOUNDS[] = {
-    {"BOAR", "fx_pig_die.mp3", "fx_pig_natt.mp3", true},
-    {"NAGA", "fx_naga_die.mp3", "fx_naga_natt.mp3"},
-    {"GOLEM", "fx_golem_die.mp3", "fx_golem_natt.mp3", true},
-    {"SPIRIT", "fx_spirit_die.mp3", "fx_spirit_natt.mp3"},
-    {"MINO", "fx_mino_die.mp3", "fx_mino_natt.mp3"},
-    {"SKELETON", "fx_skeleton_die.mp3", "fx_skeleton_natt.mp3"},
-    {"ZOMBIE", "fx_zombie_die.mp3", "fx_zombie_natt.mp3"},
-    {"CENTA", "fx_centa_die.mp3", "fx_centa_natt.mp3"},
-    {"HARPY", "fx_harpy_die.mp3", "fx_harpy_natt.mp3"},
-    {"WENDIGO", "fx_wendigo_die.mp3", "fx_wendigo_natt.mp3"},
-    {"HOUND", "fx_dog_die.mp3", "fx_dog_natt.mp3", true},
-    {"DRAGON", "fx_dragon_die.mp3", "", true},
+    {"BOAR", "fx_pig_natt.mp3", true},  {"NAGA", "fx_naga_natt.mp3"},       {"GOLEM", "fx_golem_natt.mp3", true},
+    {"SPIRIT", "fx_spirit_natt.mp3"},   {"MINO", "fx_mino_natt.mp3"},       {"SKELETON", "fx_skeleton_natt.mp3"},
+    {"ZOMBIE", "fx_zombie_natt.mp3"},   {"CENTA", "fx_centa_natt.mp3"},     {"HARPY", "fx_harpy_natt.mp3"},
+    {"WENDIGO", "fx_wendigo_natt.mp3"}, {"HOUND", "fx_dog_natt.mp3", true}, {"DRAGON", "", true},
 };
-constexpr FamilySounds SILENT{"", "", ""};
+constexpr FamilySounds SILENT{"", ""};
 // By the dragon's number.
 constexpr std::pair<int, const char*> DRAGON_ATTACKS[] = {{ICE_DRAGON, "fx_icedragon_natt.mp3"},
                                                           {FIRE_DRAGON, "fx_firedragon_natt.mp3"},
@@ -69,10 +60,6 @@ void readStrength(const JsonView& json, const std::string& prefix, Monster::Stre
 }
 
 }  // namespace
-
-Monster* Monster::create(const JsonView& json) {
-    return makeRecord<Monster>(json);
-}
 
 Monster* Monster::createForBattle(const JsonView& json) {
     Monster* monster = make<Monster>();
@@ -167,22 +154,12 @@ std::string Monster::getName() const {
     return _name + (_isArenaAi && !_isSummon ? "[AI]" : "");
 }
 
-int Monster::getLvHero(const Dungeon* dungeon) const {
-    return (_lv + dungeon->getOrgLv() * 6) / 5;
-}
-
 int Monster::getPictureNo() const {
     return _imgNo > 0 ? _imgNo : _no;
 }
 
 std::string Monster::getImageFileName() const {
-    if (_job) return _job->getImageFileName();
-    const std::string no = std::to_string(getPictureNo());
-    return "monster/" + no + "/monster_" + no + "_thumb.png";
-}
-
-std::string Monster::getSoundFileName() const {
-    return getSounds(_type).death;
+    return _job ? _job->getImageFileName() : MonsterKind::getFaceFile(getPictureNo());
 }
 
 JsonView Monster::getEffectData() const {
@@ -295,7 +272,7 @@ void Monster::actionDie() {
     standOnCell();
     animationForDie(DIE_SECONDS);
     fadeAway(_isSummon ? SUMMON_FADE_SECONDS : FADE_SECONDS);
-    const std::string voice = _job ? _job->getSoundFileName() : getSoundFileName();
+    const std::string voice = _job ? _job->getSoundFileName() : MonsterKind::getDeathSound(_type);
     if (!voice.empty()) SoundManager::playSound(CHANNEL_EFFECT, _job ? voice + "vox12.mp3" : voice);
 }
 

@@ -8,12 +8,10 @@
 
 namespace game {
 
-class Dungeon;
 class Job;
 class JobSkin;
 
-// A monster: as the game data lists it, or in a battle. In an arena, an opponent's character that the owner's client
-// plays.
+// A monster in a battle. In an arena, an opponent's character that the owner's client plays.
 class Monster : public Unit {
 public:
     // What a blow of the monster, and one against it, is worked out from. The server does that.
@@ -30,7 +28,6 @@ public:
         int recMp = 0;
     };
 
-    static Monster* create(const JsonView& json = {});
     // Makes a monster that is going to fight.
     static Monster* createForBattle(const JsonView& json);
     void setJsonData(const JsonView& json);
@@ -42,10 +39,7 @@ public:
     // The family: "BOAR", "GOLEM" ...
     const std::string& getType() const { return _type; }
     int getLv() const override { return _lv; }
-    // The level in a dungeon for heroes.
-    int getLvHero(const Dungeon* dungeon) const;
     std::string getImageFileName() const override;
-    std::string getSoundFileName() const;
     JsonView getEffectData() const override;
     int getAttRange() const override { return _attRange; }
     int getAttSpeed() const override { return _attSpeed; }

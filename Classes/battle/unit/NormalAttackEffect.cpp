@@ -14,6 +14,7 @@
 #include "model/GameData.h"
 #include "model/Job.h"
 #include "model/MonsterNumbers.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -67,7 +68,7 @@ void NormalAttackEffect::startAnimation(float delay) {
     if (_bullet && isStrong()) {
         _bullet->setColor({255, 255, 0});
         const Effect* glow = gameData().getEffect(3);
-        if (Sprite* sprite = glow ? glow->getSpriteWithAnimated(1, 0) : nullptr) {
+        if (Sprite* sprite = glow ? makeEffectSprite(*glow) : nullptr) {
             sprite->setScale(1.8f, 0.5f);
             sprite->setOpacity(200);
             addAt(_bullet.get(), sprite, centreOf(_bullet), ANCHOR_CENTER, 2);
@@ -128,7 +129,7 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
     const bool isTurned = dragon == ICE_DRAGON && effect->getIsRotate() == 1;
     const float lag = dragon == ICE_DRAGON && effectNo == 212 ? 0.1f : 0;
     for (const auto& [cell, delay] : cells) {
-        Sprite* blast = effect->getSpriteWithAnimated(1, delay + lag);
+        Sprite* blast = makeEffectSprite(*effect, 1, delay + lag);
         if (!blast) continue;
         if (isTurned) blast->setRotation(ICE_TURNS[static_cast<size_t>(side)]);
         if (dragon == FIRE_DRAGON) blast->setScale(0.7f);

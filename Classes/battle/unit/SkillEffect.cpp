@@ -7,6 +7,7 @@
 #include "core/SoundManager.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "toolkit/EffectSprite.h"
 
 namespace game {
 namespace {
@@ -31,7 +32,7 @@ void SkillEffect::playOnTarget(int effectNo, bool loop) const {
 
 void SkillEffect::makeHead(int effectNo) {
     const Effect* effect = gameData().getEffect(effectNo);
-    _bulletHead = effect ? effect->getSpriteWithAnimated(1, 0) : nullptr;
+    _bulletHead = effect ? makeEffectSprite(*effect) : nullptr;
     if (!_bulletHead) return;
     _bulletHead->setPosition(_bullet->getPosition());
     _bulletHead->setOpacity(0);

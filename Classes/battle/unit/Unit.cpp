@@ -10,6 +10,7 @@
 #include "engine/action/Action.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "toolkit/EffectSprite.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -128,7 +129,7 @@ void Unit::preloadSoundAndEffect() const {
     const auto preload = [](const JsonView& number) {
         if (number.asInt() <= 0) return;
         SoundManager::preloadSoundEffect(number.asInt());
-        Effect::cacheEffect(number.asInt());
+        loadEffectAhead(number.asInt());
     };
     for (const auto& skill : getSkills()) {
         if (hasOwnSoundOnly(skill->getNo())) {

@@ -18,6 +18,7 @@
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "model/Terrain.h"
+#include "toolkit/EffectSprite.h"
 
 namespace game {
 namespace {
@@ -165,7 +166,7 @@ void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool ref
     Sprite* picture = makeEffectOn(&_unit, effect);
     if (!picture) return;
     // What it is called is told once.
-    if (refresh) picture->removeChildByTag(Effect::MESSAGE_TAG);
+    if (refresh) picture->removeChildByTag(EFFECT_MESSAGE_TAG);
     const std::string color = BattleSkillLibrary::convertColorForPrismStone(buff->color);
     if (place == 0 && !color.empty()) picture->setColor(parseColour(color));
     if (effectNo != BEAM_EFFECT || !layBeam(*buff, picture))

@@ -7,6 +7,7 @@
 #include "core/SoundManager.h"
 #include "lib/Geometry.h"
 #include "model/Effect.h"
+#include "toolkit/EffectSprite.h"
 
 namespace game {
 namespace {
@@ -19,7 +20,7 @@ int play(int effectNo, bool loop, int distance) {
 }  // namespace
 
 Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops) {
-    Sprite* sprite = effect ? effect->getSpriteWithAnimated(loops, 0) : nullptr;
+    Sprite* sprite = effect ? makeEffectSprite(*effect, loops, 0) : nullptr;
     if (!sprite) return nullptr;
     sprite->setScale(effect->getScaleForDraw(unit->getSize()));
     sprite->setPosition(effect->getPositionForDraw(unit->getSize(), unit->getParentSprite()->getContentSize()));

@@ -1,3 +1,5 @@
+#include "toolkit/SkillIcon.h"
+
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
 #include "engine/render/NinePatch.h"
@@ -9,7 +11,6 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
-// Skills and talents look alike: a picture, grey while it is not learned, in a frame.
 namespace game {
 namespace {
 
@@ -31,29 +32,29 @@ Node* addFrame(Node* icon, bool learned) {
     return addAt(icon, Sprite::create(learned ? "skill_frame.png" : "skill_frame_2.png"), centreOf(icon));
 }
 
-}  // namespace
-
-Node* Skill::getSkillImage(bool frameOnly, bool asLearned, bool showLevel) const {
-    return makeIcon(Sprite::create(PLACE_PICTURE), frameOnly, asLearned, showLevel);
-}
-
-Node* Skill::getSkillImageScale9Sprite(bool frameOnly, bool asLearned, bool showLevel) const {
-    return makeIcon(NinePatch::create(PLACE_PICTURE, ICON_SIZE), frameOnly, asLearned, showLevel);
-}
-
-Node* Skill::makeIcon(Node* icon, bool frameOnly, bool asLearned, bool showLevel) const {
-    const bool learned = asLearned || _lv > 0;
+Node* fillIcon(Node* icon, const Skill& skill, bool frameOnly, bool asLearned, bool showLevel) {
+    const bool learned = asLearned || skill.getLv() > 0;
     icon->setColor(BLACK);
-    if (!frameOnly) addPicture(icon, getImageFileName(), learned);
+    if (!frameOnly) addPicture(icon, skill.getImageFileName(), learned);
     Node* frame = addFrame(icon, learned);
-    if (showLevel) addLevelBox(frame, _lv);
+    if (showLevel) addLevelBox(frame, skill.getLv());
     return icon;
 }
 
-Sprite* Attribute::getAttributeImage(bool frameOnly, bool learned) const {
+}  // namespace
+
+Node* makeSkillIcon(const Skill& skill, bool frameOnly, bool asLearned, bool showLevel) {
+    return fillIcon(Sprite::create(PLACE_PICTURE), skill, frameOnly, asLearned, showLevel);
+}
+
+Node* makeStretchableSkillIcon(const Skill& skill, bool frameOnly, bool asLearned, bool showLevel) {
+    return fillIcon(NinePatch::create(PLACE_PICTURE, ICON_SIZE), skill, frameOnly, asLearned, showLevel);
+}
+
+Sprite* makeTalentIcon(const Attribute& talent, bool frameOnly, bool learned) {
     auto* icon = Sprite::create(PLACE_PICTURE);
     icon->setColor(BLACK);
-    if (!frameOnly) addPicture(icon, getImageFileName(), learned);
+    if (!frameOnly) addPicture(icon, talent.getImageFileName(), learned);
     addFrame(icon, learned && !frameOnly);
     return icon;
 }
