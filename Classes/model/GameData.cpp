@@ -20,6 +20,11 @@ bool isFringKind(int kind) {
 
 }  // namespace
 
+GameData& gameData() {
+    static auto* data = new GameData();
+    return *data;
+}
+
 GameData::GameData() = default;
 GameData::~GameData() = default;
 

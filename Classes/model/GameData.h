@@ -117,6 +117,9 @@ class GameData {
 public:
     static constexpr int FRING_KINDS = 5;
 
+    GameData();
+    ~GameData();
+
     void setCharacterExpList(std::vector<int64_t> list) { _characterExp = std::move(list); }
     const std::vector<int64_t>& getCharacterExpList() const { return _characterExp; }
     void setGuildExpList(std::vector<int64_t> list) { _guildExp = std::move(list); }
@@ -177,10 +180,6 @@ public:
     // The game's settings, shared and writable.
     GameConfig& getCfgGameConfig() { return _config; }
     Dungeon* getTodayChallengeDungeon() const { return _config.todayChallengeDungeon; }
-
-protected:
-    GameData();
-    ~GameData();
 
 private:
     std::vector<int64_t> _characterExp;
