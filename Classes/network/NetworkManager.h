@@ -7,13 +7,12 @@
 #include "engine/base/Value.h"
 #include "engine/net/SocketIo.h"
 #include "lib/Game.h"
-#include "network/BattleReports.h"
 
 namespace game {
 
 // The one connection to the game server. It sends the requests, shows that one is under way, hands what arrives to the
 // open screens and decides what a lost connection means. The requests themselves stand in one file a server module.
-class NetworkManager : public BattleReports {
+class NetworkManager {
 public:
     // The state of normal play; a lost connection returns to the title.
     static constexpr const char* SERVER_MAIN = "SERVER_MAIN";

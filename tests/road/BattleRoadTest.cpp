@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <memory>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/rules/Reach.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleScene.h"
+#include "battle/unit/BattleManager.h"
 #include "core/Texts.h"
 #include "lobby/BattleStart.h"
 #include "lobby/PartyRoad.h"
@@ -65,13 +65,13 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     const RefPtr<Unit> next = findNearest();
     ASSERT_TRUE(next);
     EXPECT_TRUE(player.waitFor([&] {
-        if (me()->getUnitState() != kUnitState::Cast) {
+        if (me()->getState() != UnitState::Cast) {
             player.tap(fireball);
             tapTowards(next.get());
         }
-        return me()->getCurMp() < me()->getMaxMpForBattle();
+        return me()->getMp() < me()->getMaxMp();
     }));
-    EXPECT_TRUE(player.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
+    EXPECT_TRUE(player.waitFor([&] { return next->getHp() < next->getMaxHp(); }));
     player.saveScreenshot("battle");
 }
 
@@ -129,7 +129,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     player.run(3);
     player.saveScreenshot("arena");
     // Companions and opponents find each other by themselves.
-    const auto isHurt = [](const Unit* unit) { return unit->getCurHp() < unit->getMaxHpForBattle(); };
+    const auto isHurt = [](const Unit* unit) { return unit->getHp() < unit->getMaxHp(); };
     EXPECT_TRUE(player.waitFor([&] {
         return std::ranges::any_of(battleData()->getAllMonsters(),
                                    [&](const auto& entry) { return isHurt(entry.second); });
@@ -207,7 +207,7 @@ TEST_F(BattleRoadTest, OffersAtTheAltar) {
     player.saveScreenshot("altar room");
     player.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_TRUE(battleData()->getIsAltar());
+    EXPECT_TRUE(battleData()->isAltar());
     player.saveScreenshot("altar battle");
 }
 

@@ -11,8 +11,8 @@
 
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
-#include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/Languages.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
@@ -228,7 +228,7 @@ void Traveller::passFirstBattle() {
     player.saveScreenshot("11 first battle");
     goOnUntil(isGuided);
     player.saveScreenshot("11 first battle, attack");
-    const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getTouchBoard();
+    const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getFootBoard();
     player.tap(dragon);
     ASSERT_TRUE(player.waitFor([&] { return !isGuided(); }));
     ASSERT_TRUE(player.waitFor(isGuided));
