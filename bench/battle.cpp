@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "battle/rules/AStar.h"
+#include "battle/rules/Path.h"
 
 namespace game {
 namespace {
@@ -14,31 +14,26 @@ void searchInVain(benchmark::State& state) {
     for (int x = -4; x <= 4; ++x)
         for (int y = -4; y <= 4; ++y)
             if (x != 0 || y != 0) grid.setCost(goal + Cell{x, y}, BattleGrid::BLOCKED);
-    AStar finder;
-    finder.setEndCoord(goal);
     const Cell start{5, 34};
     const int size = static_cast<int>(state.range(0));
-    for (auto _ : state) benchmark::DoNotOptimize(finder.getPath(grid, start, start, size, true));
+    for (auto _ : state) benchmark::DoNotOptimize(findPath(grid, start, goal, size));
 }
 BENCHMARK(searchInVain)->Arg(1)->Arg(3)->Arg(5)->Arg(9)->Unit(benchmark::kMicrosecond);
 
 void walkAroundWall(benchmark::State& state) {
     BattleGrid grid;
     for (int y = 22; y < 47; ++y) grid.setCost({20, y}, BattleGrid::BLOCKED);
-    AStar finder;
     const Cell start{15, 34};
-    finder.setEndCoord({25, 34});
-    if (finder.getDirectPath(grid, start, start, 1, false).empty()) state.SkipWithError("no way");
-    for (auto _ : state) benchmark::DoNotOptimize(finder.getDirectPath(grid, start, start, 1, false));
+    const Cell goal{25, 34};
+    if (findStraightPath(grid, start, goal, 1, start).empty()) state.SkipWithError("no way");
+    for (auto _ : state) benchmark::DoNotOptimize(findStraightPath(grid, start, goal, 1, start));
 }
 BENCHMARK(walkAroundWall)->Unit(benchmark::kMicrosecond);
 
 void walkStraight(benchmark::State& state) {
     const BattleGrid grid;
-    AStar finder;
     const Cell start{5, 5};
-    finder.setEndCoord({90, 60});
-    for (auto _ : state) benchmark::DoNotOptimize(finder.getDirectPath(grid, start, start, 1, true));
+    for (auto _ : state) benchmark::DoNotOptimize(findStraightPath(grid, start, Cell{90, 60}, 1));
 }
 BENCHMARK(walkStraight)->Unit(benchmark::kMicrosecond);
 

@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "battle/scene/BattleLayer.h"
+#include "battle/unit/BattleManager.h"
 #include "core/GameSetup.h"
 #include "engine/base/Director.h"
 #include "engine/storage/Files.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/DeveloperBuild.h"
 #include "constants/Screen.h"
 #include "core/Doors.h"
@@ -105,7 +105,7 @@ void AppDelegate::applicationDidEnterBackground() {
     Settings::getInstance()->flush();
 
     const BattleData* battle = battleData();
-    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner()) request::giveupOwner();
+    if (open->getRole() == ScreenRole::Battle && battle && battle->isOwner()) request::giveupOwner(battle->getRoomNo());
 }
 
 void AppDelegate::applicationWillEnterForeground() {

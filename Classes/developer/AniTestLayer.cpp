@@ -2,7 +2,8 @@
 
 #include <cstdlib>
 
-#include "battle/unit/BCharacter.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/ResourceManager.h"
@@ -64,15 +65,14 @@ void AniTestLayer::makeMap() {
           Z_PICTURE);
     for (int x = FIRST_TILE; x <= LAST_TILE; ++x) {
         for (int y = FIRST_TILE; y <= LAST_TILE; ++y) {
-            Sprite* tile = addAt(_map, Sprite::create("tile_area.png"), AnimationProtocol::getPositionAtIndex({x, y}),
-                                 ANCHOR_CENTER, Z_TILES);
+            Sprite* tile = addAt(_map, Sprite::create("tile_area.png"), positionOf({x, y}), ANCHOR_CENTER, Z_TILES);
             tile->setOpacity(60);
         }
     }
 }
 
 void AniTestLayer::makeUnits() {
-    BCharacter* hero = BCharacter::create(
+    Hero* hero = Hero::create(
         JsonDocument::parse(R"({"c_name": "글래디에이터", "hp": 1000, "maxHp": 1000, "onOff": 1, "x": 35, "y": 46})"));
     Job* job = Job::create();
     job->setNo(HERO);
@@ -82,14 +82,14 @@ void AniTestLayer::makeUnits() {
     for (const char* record : MONSTERS) {
         Monster* monster = Monster::createForBattle(JsonDocument::parse(record));
         addUnit(monster);
-        monster->getTouchBoard()->setVisible(true);
+        monster->getFootBoard()->setVisible(true);
     }
 }
 
 void AniTestLayer::addUnit(Unit* unit) {
-    unit->cacheTexture();
+    unit->loadPictures();
     unit->standOnMap(_map, Z_UNITS);
-    unit->actionWait();
+    unit->wait();
     _units.emplace_back(unit);
 }
 
@@ -109,10 +109,9 @@ void AniTestLayer::showEffect(int no) {
         effect->setPosY(std::strtof(_height->getText().c_str(), nullptr));
     }
     for (const auto& unit : _units) {
-        unit->getParentSprite()->removeChildByTag(EFFECT_TAG);
+        unit->getRoot()->removeChildByTag(EFFECT_TAG);
         if (Sprite* sprite = makeEffectOn(unit, effect))
-            unit->getParentSprite()->addChild(sprite, unit->getBodySprite()->getZOrder() + effect->getZOrder(),
-                                              EFFECT_TAG);
+            unit->getRoot()->addChild(sprite, unit->getBody()->getZOrder() + effect->getZOrder(), EFFECT_TAG);
     }
 }
 

@@ -5,7 +5,7 @@
 
 #include "battle/model/BattleGrid.h"
 #include "battle/model/BattleJson.h"
-#include "battle/unit/AnimationProtocol.h"
+#include "battle/model/CellPlaces.h"
 #include "core/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderTexture.h"
@@ -127,8 +127,7 @@ void MapEditor::makeTiles() {
     for (int x = 0; x < BattleGrid::WIDTH; ++x) {
         for (int y = 0; y < BattleGrid::HEIGHT; ++y) {
             if (!isShown({x, y})) continue;
-            Sprite* tile =
-                addAt(_tileLayer, Sprite::create("tile_area.png"), AnimationProtocol::getPositionAtIndex({x, y}));
+            Sprite* tile = addAt(_tileLayer, Sprite::create("tile_area.png"), positionOf({x, y}));
             tile->setOpacity(TILE_OPACITY);
             _tiles[{x, y}] = tile;
         }
@@ -291,8 +290,7 @@ void MapEditor::onTouchMoved(Touch* touch) {
 void MapEditor::onTouchEnded(Touch* touch) {
     const bool isMoved = _scrollView->isTouchMoved();
     _scrollView->onTouchEnded(touch);
-    if (!isMoved)
-        checkPoint(AnimationProtocol::getTouchedCell(_mapContainer->convertToNodeSpace(touch->getLocation())));
+    if (!isMoved) checkPoint(touchedCell(_mapContainer->convertToNodeSpace(touch->getLocation())));
 }
 
 void MapEditor::onTouchCancelled(Touch* touch) {

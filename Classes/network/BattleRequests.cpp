@@ -1,6 +1,5 @@
 #include "network/BattleRequests.h"
 
-#include "battle/model/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "network/Request.h"
 
@@ -28,30 +27,25 @@ void battleDataLoading(ValueList userList) {
     tellInBattle("battle", KEY_BATTLE_DATA_LOADING, {{"userList", std::move(userList)}});
 }
 
-void checkCharacterState(const std::string& unitType, int no) {
-    if (const BattleData* battle = battleData())
-        tellInBattle("battle", KEY_CHECK_CHARACTER_STATE,
-                     {{"roomNo", battle->getRoomNo()}, {"unitType", unitType}, {"no", no}});
+void checkCharacterState(int roomNo, const std::string& unitType, int no) {
+    tellInBattle("battle", KEY_CHECK_CHARACTER_STATE, {{"roomNo", roomNo}, {"unitType", unitType}, {"no", no}});
 }
 
 void exitBattleRoom(int isPenalty) {
     tellInBattle("battle", KEY_EXIT_BATTLE_ROOM, {{"isPenalty", isPenalty}});
 }
 
-void reqUpdateData() {
-    if (const BattleData* battle = battleData())
-        tellWithoutEnvelope("battleCommon", KEY_RUD, {{"roomNo", battle->getRoomNo()}, {"slotNo", battle->getMySlotNo()}});
+void reqUpdateData(int roomNo, int slotNo) {
+    tellWithoutEnvelope("battleCommon", KEY_RUD, {{"roomNo", roomNo}, {"slotNo", slotNo}});
 }
 
-void dungeonClear(int clearType) {
-    if (const BattleData* battle = battleData())
-        tellInBattle("battleCommon", KEY_DUNGEON_CLEAR,
-                     {{"roomNo", battle->getRoomNo()}, {"clearTime", battle->getClearTime()}, {"clearType", clearType}});
+void dungeonClear(int roomNo, int clearTime, int clearType) {
+    tellInBattle("battleCommon", KEY_DUNGEON_CLEAR,
+                 {{"roomNo", roomNo}, {"clearTime", clearTime}, {"clearType", clearType}});
 }
 
-void giveupOwner() {
-    if (const BattleData* battle = battleData())
-        tellInBattle("battleCommon", KEY_GIVEUP_OWNER, {{"roomNo", battle->getRoomNo()}});
+void giveupOwner(int roomNo) {
+    tellInBattle("battleCommon", KEY_GIVEUP_OWNER, {{"roomNo", roomNo}});
 }
 
 void battleDisconnectAlert() {

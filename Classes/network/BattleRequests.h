@@ -14,11 +14,11 @@ void createTutorialRoom();
 void getBattleDetail(int roomNo);
 void requestBattleDetail(int roomNo, int reqSlotNo);
 void battleDataLoading(ValueList userList);
-void checkCharacterState(const std::string& unitType, int no);
+void checkCharacterState(int roomNo, const std::string& unitType, int no);
 void exitBattleRoom(int isPenalty);
-void reqUpdateData();
-void dungeonClear(int clearType);
-void giveupOwner();
+void reqUpdateData(int roomNo, int slotNo);
+void dungeonClear(int roomNo, int clearTime, int clearType);
+void giveupOwner(int roomNo);
 void battleDisconnectAlert();
 
 }  // namespace request

@@ -6,14 +6,13 @@
 #include "engine/base/Value.h"
 #include "engine/net/SocketIo.h"
 #include "lib/Game.h"
-#include "network/BattleReports.h"
 #include "network/ConnectionListener.h"
 
 namespace game {
 
 // The one connection to the game server. It sends the requests, knows whether one is unanswered, and opens itself again
 // where that makes sense. The requests themselves stand in one file a server module.
-class NetworkManager : public Ref, public BattleReports {
+class NetworkManager : public Ref {
 public:
     // The state of normal play; a lost connection returns to the title.
     static constexpr const char* SERVER_MAIN = "SERVER_MAIN";

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "battle/model/BattleManager.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
 #include "core/Screens.h"

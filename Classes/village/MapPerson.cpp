@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/Hero.h"
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
@@ -53,22 +53,22 @@ MapPerson::~MapPerson() = default;
 
 bool MapPerson::init(Character* character, IsOpen isOpen) {
     _isOpen = std::move(isOpen);
-    _unit = BCharacter::create();
-    _unit->setSimpleDataInVillage(character);
+    _unit = Hero::create();
+    _unit->setVillager(character);
     _unit->setDirection(randomInt(0, 5));
     setScale(SCALE);
     return Node::init();
 }
 
 void MapPerson::appear(std::function<void()> done) {
-    _unit->cacheTextureAhead([self = RefPtr<MapPerson>(this), done = std::move(done)] {
+    _unit->loadPicturesAhead([self = RefPtr<MapPerson>(this), done = std::move(done)] {
         self->addPictures();
         done();
     });
 }
 
 void MapPerson::addPictures() {
-    Sprite* body = _unit->getBodySprite();
+    Sprite* body = _unit->getBody();
     if (body->getWidth() == 0) {
         // This device doesn't have these clothes yet.
         removeFromParent();
@@ -118,20 +118,20 @@ bool MapPerson::isAt(Vec2 place) const {
 // --- What it does by itself ---
 
 void MapPerson::actRandomly() {
-    _unit->getBodySprite()->stopAllActions();
-    _unit->setUnitState(kUnitState::Wait);
+    _unit->getBody()->stopAllActions();
+    _unit->setState(UnitState::Wait);
     const int choice = randomInt(0, 9);
     if (choice < 2) {
         wait(2);
     } else if (choice < 6) {
         stroll();
     } else if (choice == 6) {
-        _unit->animationForCast();
+        _unit->play(Unit::CAST);
         actNext(STROLL_SECONDS);
     } else {
-        if (choice == 7) _unit->animationForNormalAttack(ACT_SECONDS);
-        if (choice == 8) _unit->animationForSkill1(ACT_SECONDS);
-        if (choice == 9) _unit->animationForSkill2(ACT_SECONDS);
+        if (choice == 7) _unit->play(Unit::NORMAL_ATTACK, ACT_SECONDS);
+        if (choice == 8) _unit->play(Unit::SKILL1, ACT_SECONDS);
+        if (choice == 9) _unit->play(Unit::SKILL2, ACT_SECONDS);
         scheduleOnce(NEXT, ACT_SECONDS, [this](float) { wait(ACT_SECONDS); });
     }
 }
@@ -143,8 +143,8 @@ void MapPerson::actNext(float seconds) {
 }
 
 void MapPerson::wait(float seconds) {
-    _unit->getBodySprite()->stopAllActions();
-    _unit->animationForWait();
+    _unit->getBody()->stopAllActions();
+    _unit->play(Unit::WAIT);
     actNext(seconds);
 }
 
@@ -154,8 +154,8 @@ void MapPerson::stroll() {
         const Vec2 way{chooseDistance(15), chooseDistance(10)};
         const Vec2 goal = getPosition() + way;
         if (way == Vec2() || !_isOpen(this, goal)) continue;
-        _unit->setDirection(AnimationProtocol::getWalkDirection(_unit->getDirection(), way));
-        _unit->animationForWalk(STEP_SECONDS);
+        _unit->setDirection(directionOfWay(_unit->getDirection(), way));
+        _unit->play(Unit::WALK, STEP_SECONDS);
         stopActionByTag(WALK);
         runAction(action::moveTo(STROLL_SECONDS, goal), WALK);
         actNext(STROLL_SECONDS);
@@ -175,9 +175,9 @@ void MapPerson::fall() {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
     _unit->playVoice("vox12.mp3");
     stopActionByTag(WALK);
-    _unit->getBodySprite()->stopAllActions();
-    _unit->animationForDie(FALL_SECONDS);
-    _unit->setUnitState(kUnitState::Dead);
+    _unit->getBody()->stopAllActions();
+    _unit->play(Unit::DIE, FALL_SECONDS);
+    _unit->setState(UnitState::Dead);
     actNext(LYING_SECONDS);
 }
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class BCharacter;
+class Hero;
 class Character;
 
 // A player's character that strolls through the village by itself. Its place is where its feet are.
@@ -53,7 +53,7 @@ private:
     void wait(float seconds);
     void actNext(float seconds);
 
-    RefPtr<BCharacter> _unit;
+    RefPtr<Hero> _unit;
     IsOpen _isOpen;
     Node* _sign = nullptr;
     Node* _bubble = nullptr;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/Hero.h"
 
 namespace game {
 namespace {
@@ -26,7 +26,7 @@ TEST(AggroTableTest, HatredGrowsAndFades) {
 
     const auto faded = [&table](int before) {
         table[0].aggro = before;
-        table.downAggro(0.2f);
+        table.fadeAggro(0.2f);
         return table[0].aggro;
     };
     EXPECT_EQ(faded(10), 8);

@@ -7,10 +7,10 @@ class BattleCameraTest : public BattleTest {
 protected:
     // Puts the player's unit at a point of the map.
     void standAt(Vec2 point) {
-        character(0)->getParentSprite()->setPosition(point);
+        character(0)->getRoot()->setPosition(point);
         layer->update(0);
     }
-    Size map() const { return layer->getBgMapLayer()->getContentSize(); }
+    Size map() const { return layer->getMap()->getContentSize(); }
 };
 
 TEST_F(BattleCameraTest, FollowsTheUnitAndStaysOnTheMap) {
@@ -18,14 +18,14 @@ TEST_F(BattleCameraTest, FollowsTheUnitAndStaysOnTheMap) {
     const Size screen = director()->getVisibleSize();
     const Vec2 origin = director()->getVisibleOrigin();
     standAt({map().width / 2, map().height / 2});
-    EXPECT_EQ(layer->getBgMapLayer()->getPosition(),
+    EXPECT_EQ(layer->getMap()->getPosition(),
               (origin + Vec2{screen.width - map().width, screen.height - map().height} / 2));
     standAt({5, 5});
-    EXPECT_EQ(layer->getBgMapLayer()->getPosition(), origin);
+    EXPECT_EQ(layer->getMap()->getPosition(), origin);
     standAt({map().width, map().height});
-    EXPECT_EQ(layer->getBgMapLayer()->getPosition(),
+    EXPECT_EQ(layer->getMap()->getPosition(),
               (origin + Vec2{screen.width - map().width, screen.height - map().height}));
-    EXPECT_EQ(layer->getIndicatorBgLayer()->getPosition(), layer->getBgMapLayer()->getPosition());
+    EXPECT_EQ(layer->getIndicatorLayer()->getPosition(), layer->getMap()->getPosition());
 }
 
 TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
@@ -34,9 +34,9 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
     const Vec2 centre{map().width / 2, map().height / 2};
     standAt(centre);
     const auto lookFor = [&](Vec2 way) {
-        character(1)->getParentSprite()->setPosition(centre + way);
+        character(1)->getRoot()->setPosition(centre + way);
         layer->update(0);
-        return character(1)->getIsViewIndicator();
+        return character(1)->isIndicatorShown();
     };
     EXPECT_FALSE(lookFor({screen.width / 2, 0}));
     EXPECT_TRUE(lookFor({screen.width / 2 + 1, 0}));
@@ -54,7 +54,7 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
                             {{0, -500}, {0, bottom}},
                             {{600, 400}, {right, top}}}) {
         lookFor(one.way);
-        const Vec2 found = character(1)->getIndicatorSprite()->getPosition() - centre;
+        const Vec2 found = character(1)->getIndicator()->getPosition() - centre;
         EXPECT_NEAR(found.x, one.expected.x, 0.01f);
         EXPECT_NEAR(found.y, one.expected.y, 0.01f);
     }

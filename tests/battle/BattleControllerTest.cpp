@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "battle/scene/BattleController.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattleReports.h"
 #include "model/GameData.h"
 #include "model/Skill.h"
 #include "network/NetworkManager.h"
@@ -39,14 +41,14 @@ protected:
                              .monsters = {{.no = 101, .cell = {20, 20}}, {.no = 102, .cell = {30, 30}}},
                              .owner = isOwner ? 0 : 1}
                      .start();
-        battle->setBattleLayer(&field);
+        battle->setField(&field);
         battle->getMyCharacter()->getCharacter()->setUserNo(MY_USER);
         for (const auto& [no, monster] : battle->getAllMonsters()) {
-            monster->setDelegate(&field);
+            monster->setField(&field);
             for (const auto& [slot, character] : battle->getAllCharacters())
-                monster->getAllAggro()[slot] = {character, 10};
+                monster->getAggro()[slot] = {character, 10};
         }
-        for (const auto& [slot, character] : battle->getAllCharacters()) character->setDelegate(&field);
+        for (const auto& [slot, character] : battle->getAllCharacters()) character->setField(&field);
         field.calls.clear();
         sent.clear();
     }
@@ -78,27 +80,26 @@ TEST_F(BattleControllerTest, PlaysWhatTheOthersReport) {
         Calls calls;
     } CASES[] = {
         {R"({"type": "1", "result": 1, "unitType": "M", "no": 101, "targetX": 21, "targetY": 20})",
-         {"monsterSetMovePath 21:20 101 yes"}},
+         {"sendMonster 21:20 101 yes"}},
         {R"({"type": "1", "result": 1, "unitType": "C", "no": 1, "x": 9, "y": 9, "targetX": 10, "targetY": 9})",
-         {"characterSetMovePath 10:9 1 yes"}},
+         {"sendCharacter 10:9 1 yes"}},
         {R"({"type": "1", "result": -1, "unitType": "C", "no": 1, "targetX": 10, "targetY": 9})", {}},
         {R"({"type": "4", "st": 0, "unitType": "C", "no": 1, "spk": 1, "recUnitList": [{"recUnitType": "M",
              "recNo": 102}]})",
-         {"characterActionNormalAttack C1 yes"}},
+         {"attack C1 yes"}},
         {R"({"type": "4", "st": 1, "unitType": "C", "no": 1})", {}},
-        {R"({"type": "4", "st": 0, "unitType": "M", "no": 101, "targetX": 5, "targetY": 6})",
-         {"monsterActionNormalAttack M101 5:6"}},
+        {R"({"type": "4", "st": 0, "unitType": "M", "no": 101, "targetX": 5, "targetY": 6})", {"attack M101 5:6"}},
         {R"({"type": "8", "unitType": "C", "no": 1, "symbolType": "help"})", {"startSymbol C1 help"}},
-        {R"({"type": "12", "skillType": "castCancel", "unitType": "M", "no": 101})", {"monsterActionCastCancel M101"}},
+        {R"({"type": "12", "skillType": "castCancel", "unitType": "M", "no": 101})", {"cancelCast M101"}},
         {R"({"type": "12", "skillType": "endSkill", "unitType": "M", "no": 101})", {}},
-        {R"({"type": "17", "unitType": "character", "no": 1, "surren": 1})", {"updateSurrenLayer"}},
+        {R"({"type": "17", "unitType": "character", "no": 1, "surren": 1})", {"updateSurrenderLayer"}},
         {R"({"type": "20", "unitType": "M", "no": 101, "skillNo": 143, "beforeTargetUnitType": "none",
              "nextTargetUnitType": "C", "nextTargetNo": 1, "targetX": 1, "targetY": 2,
              "dataList": {"chainLightningCnt": 3}})",
-         {"monsterActionAddEffect M101 143 nobody C1 1:2 3"}},
+         {"leap M101 143 nobody C1 1:2 3"}},
         {R"({"type": "21", "unitType": "C", "no": 1, "skillNo": 7, "blastPtList": [{"x": 1, "y": 2}, {"x": 999, "y": 2}],
              "recUnitList": [{"recUnitType": "M", "recNo": 101}, {"recUnitType": "M", "recNo": 555}]})",
-         {"actionAddEffectForBuff C1 7 1:2 M101"}},
+         {"strikeThroughBuff C1 7 1:2 M101"}},
         {R"({"type": "22", "unitType": "M", "no": 101, "recUnitList": [
              {"recUnitType": "C", "recNo": 1, "beforeHp": 90, "valueType": "normalDmg", "value": -7},
              {"recUnitType": "M", "recNo": 102, "beforeHp": 80, "valueList": [{"valueType": "a", "value": 1},
@@ -115,12 +116,12 @@ TEST_F(BattleControllerTest, PlaysWhatTheOthersReport) {
              "tileObjectKey": "b"}]})",
          {"updateTileObject ADD/a", "updateTileObject REMOVE/b"}},
         {R"({"type": "36", "unitType": "C", "no": 1, "x": 3, "y": 4, "valueType": "tile", "valueNo": 9})",
-         {"characterActionTeleport C1 3:4 tile 9"}},
+         {"teleport C1 3:4 tile 9"}},
         {R"({"type": "30"})", {}},
         {R"({"type": "16", "unitType": "M", "no": 101})", {}},
     };
     for (const auto& [item, calls] : CASES) EXPECT_EQ(relay(item), calls) << item;
-    EXPECT_EQ(battle->getCharacter(1)->getTargetUnit(), battle->getMonster(102));
+    EXPECT_EQ(battle->getCharacter(1)->getTarget(), battle->getMonster(102));
     EXPECT_EQ(battle->getCharacter(1)->getCell(), (Cell{9, 9})) << "where the step began";
 }
 
@@ -142,8 +143,8 @@ TEST_F(BattleControllerTest, PassesOverWhatDoesNotExist) {
                     relay(R"({"result": 1, "type": ")" + std::to_string(type) + R"(", "skillType": ")" + phase + "\"" +
                           name + "}");
         EXPECT_EQ(battle->getCharacter(1)->getCell(), (Cell{10, 10}));
-        EXPECT_EQ(battle->getCharacter(1)->getMaxHpForBattle(), 2147483647);
-        EXPECT_EQ(battle->getCharacter(1)->getOwner(), !isOwner);
+        EXPECT_EQ(battle->getCharacter(1)->getMaxHp(), 2147483647);
+        EXPECT_EQ(battle->getCharacter(1)->isOwner(), !isOwner);
     }
     hear("no JSON");
     BattleManager::getInstance()->removeBattleData();
@@ -187,7 +188,7 @@ TEST_F(BattleControllerTest, TheOwnerKeepsTheAggro) {
         R"({"type": "32", "recUnitList": [{"recUnitType": "M"}, {"recUnitType": "C", "recNo": 1,
         "aggroType": "normal", "value": 5, "targetUnitType": "M", "targetUnitNo": 101},
         {"recUnitType": "C", "recNo": 0, "aggroType": "replace", "value": 99}]})";
-    const auto aggro = [this](int monster, int slot) { return battle->getMonster(monster)->getAllAggro()[slot].aggro; };
+    const auto aggro = [this](int monster, int slot) { return battle->getMonster(monster)->getAggro()[slot].aggro; };
     start(true);
     relay(OF_ONE);
     EXPECT_EQ(aggro(101, 1), 15);
@@ -195,13 +196,13 @@ TEST_F(BattleControllerTest, TheOwnerKeepsTheAggro) {
     EXPECT_EQ(aggro(102, 1), 10);
     EXPECT_THAT(sentTypes(), ElementsAre("16"));
 
-    battle->getMonster(101)->getAllAggro()[1].aggro = 0;
+    battle->getMonster(101)->getAggro()[1].aggro = 0;
     relay(OF_ONE);
     EXPECT_EQ(aggro(101, 1), 6) << "the monster has noticed everyone";
     EXPECT_EQ(aggro(101, 0), 11);
     sent.clear();
 
-    EXPECT_THAT(relay(R"({"type": "3", "unitType": "C", "no": 1})"), ElementsAre("characterActionDie C1"));
+    EXPECT_THAT(relay(R"({"type": "3", "unitType": "C", "no": 1})"), ElementsAre("die C1"));
     EXPECT_EQ(aggro(102, 1), 0);
     EXPECT_THAT(sentTypes(), ElementsAre("16", "16"));
 
@@ -220,11 +221,11 @@ TEST_F(BattleControllerTest, TheOwnerKeepsTheAggro) {
 
 TEST_F(BattleControllerTest, HandsTheSimulationOver) {
     start(false);
-    EXPECT_THAT(relay(R"({"type": "37", "slotNo": 0})"), Contains("operatingGame"));
+    EXPECT_THAT(relay(R"({"type": "37", "slotNo": 0})"), Contains("startSimulation"));
     EXPECT_TRUE(battle->isOwner());
-    EXPECT_FALSE(battle->getCharacter(1)->getOwner());
+    EXPECT_FALSE(battle->getCharacter(1)->isOwner());
     EXPECT_THAT(relay(R"({"type": "37", "slotNo": 4})"), IsEmpty());
-    EXPECT_THAT(relay(R"({"type": "37", "slotNo": 1})"), Contains("destroyGameSchedule"));
+    EXPECT_THAT(relay(R"({"type": "37", "slotNo": 1})"), Contains("stopSimulation"));
     EXPECT_FALSE(battle->isOwner());
 
     const auto leave = [this](const char* key, int owner) {
@@ -238,9 +239,9 @@ TEST_F(BattleControllerTest, HandsTheSimulationOver) {
         return std::exchange(field.calls, {});
     };
     EXPECT_THAT(leave("battleDisconnectAlert", 0),
-                ElementsAre("makePartyLayer ", "updateMyUnitBoxForOwner", "operatingGame"));
-    EXPECT_THAT(leave("exitBattleEscapeAlert", 0), ElementsAre("makePartyLayer ", "updateMyUnitBoxForOwner"));
-    EXPECT_THAT(leave("exitBattleEscapeAlert", 1), Contains("destroyGameSchedule"));
+                ElementsAre("makePartyLayer ", "updateMyOwnerMark", "startSimulation"));
+    EXPECT_THAT(leave("exitBattleEscapeAlert", 0), ElementsAre("makePartyLayer ", "updateMyOwnerMark"));
+    EXPECT_THAT(leave("exitBattleEscapeAlert", 1), Contains("stopSimulation"));
 }
 
 TEST_F(BattleControllerTest, ShowsThoseWhoJoin) {
@@ -248,15 +249,15 @@ TEST_F(BattleControllerTest, ShowsThoseWhoJoin) {
     EXPECT_THAT(relay(R"({"type": "42", "monsterData": {"101": {"m_no": 101, "hp": 5}, "103": {"m_no": 103, "hp": 5,
                           "buffInfo": [{"kind": "ADD", "buffKey": "a"}]}}})"),
                 ElementsAre("makeMonster M103", "updateBuff M103 ADD/a"));
-    battle->getMonster(103)->setDelegate(&field);
+    battle->getMonster(103)->setField(&field);
 
     const std::string join = R"({"sKey": "addQuickUser", "userData": {"1": {"c_no": 1002, "hp": 5}, "3": {"c_no": 9,
                                  "hp": 5, "buffInfo": [{"kind": "ADD", "buffKey": "b"}]}}})";
     hear(join);
     EXPECT_THAT(field.calls, ElementsAre("makeCharacter C3", "addMonsterAggro M101 C3", "addMonsterAggro M102 C3",
                                          "addMonsterAggro M103 C3", "updateBuff C3 ADD/b", "makeAggroLayer",
-                                         "updateAggroGage nobody", "makePartyLayer 3"));
-    battle->getCharacter(3)->setDelegate(&field);
+                                         "updateAggroGauge nobody", "makePartyLayer 3"));
+    battle->getCharacter(3)->setField(&field);
     field.calls.clear();
     hear(join);
     EXPECT_THAT(field.calls, IsEmpty());
@@ -265,17 +266,17 @@ TEST_F(BattleControllerTest, ShowsThoseWhoJoin) {
 TEST_F(BattleControllerTest, AsksWhoIsOutvotedWhetherHeLeavesAlone) {
     start(false);
     constexpr const char* CLEARED = R"({"type": "17", "unitType": "C", "no": 0, "surren": 0})";
-    EXPECT_THAT(relay(CLEARED), ElementsAre("updateSurrenLayer"));
-    battle->getMyCharacter()->setSurren(true);
-    EXPECT_THAT(relay(CLEARED), ElementsAre("askToLeave", "updateSurrenLayer"));
-    EXPECT_FALSE(battle->getMyCharacter()->getSurren());
+    EXPECT_THAT(relay(CLEARED), ElementsAre("updateSurrenderLayer"));
+    battle->getMyCharacter()->setVotesSurrender(true);
+    EXPECT_THAT(relay(CLEARED), ElementsAre("askToLeave", "updateSurrenderLayer"));
+    EXPECT_FALSE(battle->getMyCharacter()->votesSurrender());
 }
 
 TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {
     Screen* root = show(EmptyScreen::create(ScreenRole::BattleScene));
     start(true);
-    hear(makeRefusal("dungeonClear", "no"));
-    EXPECT_TRUE(battle->getIsBroadcast());
+    hear(R"({"sKey": "dungeonClear", "result": 0})");
+    EXPECT_TRUE(battle->isReporting());
     const std::pair<const char*, const char*> CASES[] = {
         {"", "openRewards 1 reply"},
         {R"(, "isAltar": 1, "isArena": 1)", "openRewards 2 reply"},
@@ -286,7 +287,7 @@ TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {
         for (int i = 0; i < 2; ++i) hear(makeAnswer("dungeonClear", std::string(R"({"clearNo": 4)") + flags + "}"));
         EXPECT_THAT(field.calls, ElementsAre(call));
     }
-    NetworkManager::updateClearTime();
+    report::updateClearTime();
     EXPECT_THAT(sent, IsEmpty()) << "the battle is over";
     EXPECT_EQ(network()->getState(), NetworkManager::RETURN_ROOM);
     EXPECT_FALSE(root->findChild<EnterGameLayer>());

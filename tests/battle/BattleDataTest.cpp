@@ -1,3 +1,4 @@
+#include "battle/unit/BattleManager.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "support/game/BattleSetup.h"
@@ -19,7 +20,7 @@ protected:
         GameTest::TearDown();
     }
     void tell(const char* detail) { battle->setBattleData(JsonDocument::parse(detail)); }
-    void add(const char* message) { battle->addBattleData(JsonDocument::parse(message)); }
+    void add(const char* message) { battle->addMembers(JsonDocument::parse(message)); }
 
     BattleData* battle = nullptr;
 };
@@ -38,8 +39,8 @@ TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
     EXPECT_EQ(battle->getRoomNo(), 8);
     EXPECT_EQ(battle->getBossNo(), 12);
     EXPECT_EQ(battle->getNeedRevivalDiamond(), 30);
-    EXPECT_FALSE(battle->getMatrixDataList().isFree({10, 20}));
-    EXPECT_TRUE(battle->getMatrixDataList().isFree({11, 20}));
+    EXPECT_FALSE(battle->getGrid().isFree({10, 20}));
+    EXPECT_TRUE(battle->getGrid().isFree({11, 20}));
 
     EXPECT_EQ(battle->getAllCharacters().size(), 3u);
     EXPECT_EQ(battle->getMySlotNo(), 1);
@@ -47,17 +48,17 @@ TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
     EXPECT_EQ(battle->getMyCharacter()->getCell(), (Cell{3, 4})) << "on the start cell";
     EXPECT_EQ(battle->getCharacter(0)->getCell(), (Cell{7, 8}));
     EXPECT_TRUE(battle->getCharacter(2)->getCell().isNone()) << "that start cell is outside of the map";
-    ASSERT_EQ(battle->getCoolTimeList().size(), 1u);
-    EXPECT_EQ(battle->getCoolTimeList()[0].useTime, 9000);
+    ASSERT_EQ(battle->getCoolTimes().size(), 1u);
+    EXPECT_EQ(battle->getCoolTimes()[0].useTime, 9000);
     EXPECT_EQ(battle->getAllMonsters().size(), 1u);
-    ASSERT_EQ(battle->getTileObjectList().size(), 1u);
-    EXPECT_EQ(battle->getTileObjectList()[0]->addTime, 0);
-    EXPECT_EQ(battle->getTileObjectList()[0]->cells.size(), 1u);
+    ASSERT_EQ(battle->getTileObjects().size(), 1u);
+    EXPECT_EQ(battle->getTileObjects()[0]->addTime, 0);
+    EXPECT_EQ(battle->getTileObjects()[0]->cells.size(), 1u);
 
     EXPECT_EQ(battle->getUnit({UnitType::Monster, 12}), battle->getMonster(12));
     EXPECT_EQ(battle->getUnit({UnitType::Monster, 1}), nullptr) << "a slot is no monster's number";
     EXPECT_EQ(battle->getUnit({UnitType::None, 12}), nullptr);
-    EXPECT_EQ(battle->getAllEnemy({UnitType::Character, 0}).size(), 1u);
+    EXPECT_EQ(battle->getEnemiesOf({UnitType::Character, 0}).size(), 1u);
 }
 
 TEST_F(BattleDataTest, AnArenasOpponentsStayWhenItsMonstersCome) {
@@ -67,7 +68,7 @@ TEST_F(BattleDataTest, AnArenasOpponentsStayWhenItsMonstersCome) {
     const Unit* opponent = battle->getUnit({UnitType::Character, 7});
     ASSERT_TRUE(opponent);
     EXPECT_EQ(opponent->getId(), (UnitId{UnitType::Character, 7}));
-    EXPECT_EQ(battle->getUnitOnlySlotNo(7), opponent);
+    EXPECT_EQ(battle->getUnitOfSlot(7), opponent);
     EXPECT_EQ(battle->getAllMonsters().size(), 2u);
     EXPECT_EQ(battle->getAllCharacters().size(), 1u);
 }
@@ -75,34 +76,34 @@ TEST_F(BattleDataTest, AnArenasOpponentsStayWhenItsMonstersCome) {
 TEST_F(BattleDataTest, ThoseWhoJoinLeaveTheOthersAlone) {
     tell(R"({"userData": {"0": {"c_no": 5, "hp": 9}, "1": {"c_no": 6, "hp": 9}},
              "monsterData": {"101": {"m_no": 101, "hp": 9}, "102": {"m_no": 102, "hp": 9}}})");
-    const RefPtr<BCharacter> me = battle->getMyCharacter();
-    const RefPtr<BCharacter> leaver = battle->getCharacter(1);
+    const RefPtr<Hero> me = battle->getMyCharacter();
+    const RefPtr<Hero> leaver = battle->getCharacter(1);
     const RefPtr<Monster> monster = battle->getMonster(101);
-    monster->setTargetUnit(leaver);
-    battle->getMonster(102)->setUnitState(kUnitState::Dead);
-    me->setTargetUnit(battle->getMonster(102));
-    me->setTargetUnit(monster);
+    monster->setTarget(leaver);
+    battle->getMonster(102)->setState(UnitState::Dead);
+    me->setTarget(battle->getMonster(102));
+    me->setTarget(monster);
     add(R"({"userData": {"0": {"c_no": 5, "hp": 7}, "1": {"c_no": 8, "hp": 9}},
             "monsterData": {"101": {"m_no": 101, "hp": 1}, "102": {"m_no": 102, "hp": 8}}})");
 
     EXPECT_EQ(battle->getMyCharacter(), me);
-    EXPECT_EQ(me->getCurHp(), 7);
+    EXPECT_EQ(me->getHp(), 7);
     EXPECT_NE(battle->getCharacter(1), leaver) << "another player has taken the place";
-    EXPECT_EQ(monster->getTargetUnit(), nullptr);
+    EXPECT_EQ(monster->getTarget(), nullptr);
     EXPECT_EQ(battle->getMonster(101), monster);
-    EXPECT_EQ(monster->getCurHp(), 9);
+    EXPECT_EQ(monster->getHp(), 9);
     EXPECT_FALSE(battle->getMonster(102)->isDead()) << "it has come back";
-    EXPECT_EQ(me->getTargetUnit(), monster);
-    EXPECT_EQ(me->getBeforeTargetUnit(), nullptr) << "who was there before is nobody's target";
+    EXPECT_EQ(me->getTarget(), monster);
+    EXPECT_EQ(me->getFormerTarget(), nullptr) << "who was there before is nobody's target";
 }
 
 TEST_F(BattleDataTest, UnitsThatPointAtEachOtherGoWithTheBattle) {
     tell(R"({"userData": {"0": {"c_no": 5, "hp": 9}}, "monsterData": {"101": {"m_no": 101, "hp": 9}}})");
-    const RefPtr<BCharacter> me = battle->getMyCharacter();
+    const RefPtr<Hero> me = battle->getMyCharacter();
     const RefPtr<Monster> monster = battle->getMonster(101);
-    me->setTargetUnit(monster);
-    monster->setTargetUnit(me);
-    monster->getAllAggro()[0] = {me, 3};
+    me->setTarget(monster);
+    monster->setTarget(me);
+    monster->getAggro()[0] = {me, 3};
     BattleManager::getInstance()->removeBattleData();
     step();
     EXPECT_EQ(me->getReferenceCount(), 1);

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleButton.h"
 #include "battle/hud/BattlePartyLayer.h"
@@ -8,6 +7,7 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
 #include "battle/hud/PartyBox.h"
+#include "battle/hud/UnitBox.h"
 #include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
 #include "lib/Duration.h"
@@ -88,7 +88,7 @@ TEST_F(BattleHudTest, ASkillRestsAfterItsUse) {
     EXPECT_EQ(asked.size(), 3u);
 
     asked.clear();
-    battle->addCoolTime({.key = "SKILL12", .coolTime = 5, .coolTimeOrigin = 5});
+    battle->addCoolTime({.key = "SKILL12", .coolTime = 5, .wholeTime = 5});
     run(0.4f);
     tap(buttons[1]);
     EXPECT_EQ(asked, (std::vector<std::string>{"end"}));
@@ -123,7 +123,7 @@ TEST_F(BattleHudTest, PotionsOfOneKindRestTogetherAndARuneAsItIsMade) {
     bar->beginCoolTime(-9);
     const auto secondsOf = [this](const char* key) {
         const CoolTime* coolTime = battle->findCoolTime(key);
-        return coolTime ? coolTime->coolTimeOrigin : 0;
+        return coolTime ? coolTime->wholeTime : 0;
     };
     EXPECT_EQ(secondsOf("-100"), 10);
     EXPECT_EQ(secondsOf("-101"), 0);
@@ -145,7 +145,7 @@ TEST_F(BattleHudTest, ADoubleTapUsesOneItem) {
     tap(slots[0]);
     EXPECT_EQ(asked.size(), 2u);
     run(1);
-    character(0)->setUnitState(kUnitState::Dead);
+    character(0)->setState(UnitState::Dead);
     tap(slots[0]);
     EXPECT_EQ(asked.size(), 2u);
 }
@@ -170,13 +170,13 @@ TEST_F(BattleHudTest, ATouchBesideAMessageReachesNothingBelow) {
     below->setPosition(240, 160);
     below->onClick([this](Control*) { asked.push_back("below"); });
     auto* symbols = place(BattleSymbolLayer::create({100, [](const std::string&) {}}));
-    symbols->updateOnOff();
+    symbols->toggle();
     run(0.5f);
     const auto* panel = symbols->findChild<Sprite>();
     const Vec2 margin = panel->convertToStageSpace({panel->getWidth() - 2, 2});
     tap(margin);
     EXPECT_THAT(asked, testing::IsEmpty());
-    symbols->updateOnOff();
+    symbols->toggle();
     run(0.5f);
     tap(margin);
     EXPECT_EQ(asked.size(), 1u);
@@ -186,10 +186,10 @@ TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
     start({.players = std::vector<BattleSetup::Player>(2), .opponents = {{.cell = {20, 30}}}});
     const auto mapAt = [this] {
         step();
-        return layer->getBgMapLayer()->getPosition();
+        return layer->getMap()->getPosition();
     };
     const Vec2 mine = mapAt();
-    character(0)->setUnitState(kUnitState::Dead);
+    character(0)->setState(UnitState::Dead);
     layer->getHud().onClickPartyBtn(5);
     EXPECT_NE(mapAt(), mine);
     layer->getHud().onClickFaceBox(layer->getHud().getMyUnitBox());
@@ -198,8 +198,8 @@ TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
 
 TEST_F(BattleHudTest, AFallenTargetIsLetGoOnceItHasFaded) {
     start({.monsters = {{.no = 101}, {.no = 102}}});
-    layer->getHud().makeTargetUnitBox(monster(102));
-    layer->getMonsterActions().monsterActionDie(monster(102));
+    layer->getHud().makeTargetBox(monster(102));
+    layer->getMonsterActions().die(monster(102));
     run(4);
     EXPECT_EQ(layer->getHud().getTargetBoxUnit(), monster(102));
     run(5);
@@ -211,9 +211,9 @@ TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     BattleAggroLayer* aggro = layer->getHud().getBattleAggroLayer();
     const auto panel = [aggro] { return aggro->findChild<NinePatch>(); };
     EXPECT_FALSE(panel()->isVisible());
-    layer->getHud().makeTargetUnitBox(monster(102));
+    layer->getHud().makeTargetBox(monster(102));
     EXPECT_TRUE(panel()->isVisible());
-    layer->getHud().makeTargetUnitBox(character(1));  // a friend in need
+    layer->getHud().makeTargetBox(character(1));  // a friend in need
     EXPECT_TRUE(panel()->isVisible());
 
     const Vec2 before = panel()->getPosition();
@@ -231,7 +231,7 @@ TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     touch->moveTo({1, 1});
     aggro->onTouchBeganEvent(touch);
     EXPECT_FALSE(aggro->onTouchEndedEvent(touch));
-    layer->getHud().removeTargetUnitBox();
+    layer->getHud().removeTargetBox();
     EXPECT_FALSE(panel()->isVisible());
 }
 
@@ -246,10 +246,10 @@ TEST_F(BattleHudTest, OthersAreToldOfSymbolsItemsAndRevivals) {
     ASSERT_EQ(reports(TYPE_USE_QUICK_SLOT).size(), 1u);
     EXPECT_EQ(reports(TYPE_USE_QUICK_SLOT)[0]["itemSlotNo"].asInt(), -101);
 
-    layer->getHud().cashRevival();
+    layer->getHud().payForRevival();
     EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
-    character(0)->setSurren(true);
-    layer->getHud().cashRevival();
+    character(0)->setVotesSurrender(true);
+    layer->getHud().payForRevival();
     EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
 }
 

@@ -1,5 +1,6 @@
 #include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleEnd.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/RelayTypes.h"
 #include "constants/RequestKeys.h"
 #include "support/game/BattleTest.h"
@@ -23,14 +24,14 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
     EXPECT_EQ(requests(KEY_RUD).size(), 5u);
 
     character(0)->setOwner(true);
-    layer->getSimulation().operatingGame();
-    layer->getSimulation().operatingGame();  // once more changes nothing
+    layer->getSimulation().startSimulation();
+    layer->getSimulation().startSimulation();  // once more changes nothing
     sent.clear();
     run(5.1f);
     EXPECT_EQ(reports(TYPE_REGENERATION).size(), 5u);
     EXPECT_EQ(reports(TYPE_SEND_AGGRO).size(), 1u);
 
-    layer->getSimulation().destroyGameSchedule();
+    layer->getSimulation().stopSimulation();
     sent.clear();
     run(5.1f);
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
@@ -38,10 +39,10 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
 
 TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
     start({.players = party(2), .owner = 1});
-    layer->getMonsterActions().monsterActionDie(monster());
+    layer->getMonsterActions().die(monster());
     run(0.1f);
     character(0)->setOwner(true);
-    layer->getSimulation().operatingGame();
+    layer->getSimulation().startSimulation();
     run(1.5f);
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
 }
@@ -68,7 +69,7 @@ TEST_F(BattleLoopTest, TheClockKeepsItsPace) {
 TEST_F(BattleLoopTest, WhoStandsLowerIsDrawnOverTheOthersAndTheDeadBelow) {
     start({.players = {{.cell = {50, 36}}, {.cell = {49, 35}}, {.cell = {49, 35}, .hp = 0}}});
     step();
-    const auto depth = [](int slot) { return character(slot)->getParentSprite()->getZOrder(); };
+    const auto depth = [](int slot) { return character(slot)->getRoot()->getZOrder(); };
     EXPECT_LT(depth(0), depth(1));
     EXPECT_EQ(depth(2), depth(1) - 30);
 }
@@ -85,9 +86,9 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
     for (const Vote& vote :
          {Vote{1, 1, true}, {2, 1, false}, {3, 2, true}, {4, 2, false}, {5, 3, true}, {5, 0, false}}) {
         start({.players = party(static_cast<size_t>(vote.members))});
-        for (int slot = 0; slot < vote.votes; ++slot) character(slot)->setSurren(true);
+        for (int slot = 0; slot < vote.votes; ++slot) character(slot)->setVotesSurrender(true);
         step();
-        EXPECT_EQ(layer->getEnd().isGameClose(), vote.passes) << vote.votes << " of " << vote.members;
+        EXPECT_EQ(layer->getEnd().isOver(), vote.passes) << vote.votes << " of " << vote.members;
         run(2.1f);
         const auto end = requests(KEY_DUNGEON_CLEAR);
         ASSERT_EQ(end.size(), vote.passes ? 1u : 0u);
@@ -101,39 +102,39 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
 TEST_F(BattleLoopTest, NobodyConnectedIsNoMajority) {
     start({.players = {{.isConnected = false}}});
     step();
-    EXPECT_FALSE(layer->getEnd().isGameClose());
+    EXPECT_FALSE(layer->getEnd().isOver());
 }
 
 TEST_F(BattleLoopTest, AVoteWithoutMajorityIsTakenBackAfterTenSeconds) {
     start({.players = party(4)});
-    character(1)->setSurren(true);
-    character(2)->setSurren(true);
+    character(1)->setVotesSurrender(true);
+    character(2)->setVotesSurrender(true);
     run(9.9f);
-    EXPECT_TRUE(character(1)->getSurren());
+    EXPECT_TRUE(character(1)->votesSurrender());
     run(0.3f);
-    EXPECT_FALSE(character(1)->getSurren());
+    EXPECT_FALSE(character(1)->votesSurrender());
     EXPECT_EQ(reports(TYPE_SURREN).size(), 4u);
 }
 
 TEST_F(BattleLoopTest, OnlyTheOwnerTakesVotesBack) {
     start({.players = party(4)});
-    character(1)->setSurren(true);
+    character(1)->setVotesSurrender(true);
     run(5);
     character(0)->setOwner(false);
     run(6);
-    EXPECT_TRUE(character(1)->getSurren());
+    EXPECT_TRUE(character(1)->votesSurrender());
 }
 
 TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
     const std::vector<Foe> monsters{{.no = BOSS}, {.no = 102}};
     for (const bool isAltar : {false, true}) {
         start({.monsters = monsters, .isAltar = isAltar});
-        monster(102)->setUnitState(kUnitState::Dead);
+        monster(102)->setState(UnitState::Dead);
         layer->getEnd().checkClear(monster(102));
-        EXPECT_FALSE(layer->getEnd().isGameClose());
-        monster(BOSS)->setUnitState(kUnitState::Dead);
+        EXPECT_FALSE(layer->getEnd().isOver());
+        monster(BOSS)->setState(UnitState::Dead);
         layer->getEnd().checkClear(monster(BOSS));
-        EXPECT_TRUE(layer->getEnd().isGameClose());
+        EXPECT_TRUE(layer->getEnd().isOver());
         run(1.9f);
         EXPECT_TRUE(requests(KEY_DUNGEON_CLEAR).empty());
         run(5);
@@ -147,15 +148,15 @@ TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
 TEST_F(BattleLoopTest, AnHourIsTooLong) {
     start();
     battle->setClearTime(3'599'990);
-    character(0)->setSurren(true);  // counts less than the time
+    character(0)->setVotesSurrender(true);  // counts less than the time
     step(0.009f);
-    EXPECT_TRUE(layer->getEnd().isGameClose());
+    EXPECT_TRUE(layer->getEnd().isOver());
     showScene(Scene::create());
 
     start();
     battle->setClearTime(3'599'990);
     step(0.009f);
-    EXPECT_FALSE(layer->getEnd().isGameClose());
+    EXPECT_FALSE(layer->getEnd().isOver());
     step(0.009f);
     run(2.1f);
     ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
@@ -177,7 +178,7 @@ TEST_F(BattleLoopTest, LeavingTheStageEndsTheBattle) {
     layer->leaveStage();
     step();
     EXPECT_EQ(battleData(), nullptr);
-    EXPECT_EQ(survivor->getDelegate(), nullptr);
+    EXPECT_EQ(survivor->getField(), nullptr);
 }
 
 }  // namespace

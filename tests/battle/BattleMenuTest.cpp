@@ -1,6 +1,6 @@
 #include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleMenuLayer.h"
-#include "battle/hud/BattleSurrenLayer.h"
+#include "battle/hud/BattleSurrenderLayer.h"
 #include "battle/hud/RevivalLayer.h"
 #include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
@@ -66,7 +66,7 @@ TEST_F(BattleMenuTest, TheMenuLeavesWhenTheRewardsCome) {
 
 TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
     start();
-    layer->getHud().makeTargetUnitBox(monster());
+    layer->getHud().makeTargetBox(monster());
     const Node* panel = layer->getHud().getBattleAggroLayer()->findChild<NinePatch>();
     EXPECT_TRUE(panel->isVisible());
     layer->getHud().onClickMenuBtn();
@@ -78,13 +78,13 @@ TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
 
 TEST_F(BattleMenuTest, VotesCountOnlyWhileTheirOwnersAreThere) {
     start({.players = std::vector<BattleSetup::Player>(4)});
-    const Node* panel = layer->getHud().getBattleSurrenLayer()->findChild<NinePatch>();
+    const Node* panel = layer->getHud().getSurrenderLayer()->findChild<NinePatch>();
     EXPECT_FALSE(panel->isVisible());
-    character(2)->setSurren(true);
-    layer->getHud().updateSurrenLayer();
+    character(2)->setVotesSurrender(true);
+    layer->getHud().updateSurrenderLayer();
     EXPECT_TRUE(panel->isVisible());
-    character(2)->setOnOff(false);
-    layer->getHud().updateSurrenLayer();
+    character(2)->setConnected(false);
+    layer->getHud().updateSurrenderLayer();
     EXPECT_FALSE(panel->isVisible());
 }
 
@@ -92,13 +92,13 @@ TEST_F(BattleMenuTest, ARevivalIsBoughtOnceAtThePriceShownLast) {
     battle = BattleSetup().start();
     character(0)->setDiamond(20);
     int bought = 0;
-    RevivalLayer* offer = show(RevivalLayer::create({.character = character(0), .cashRevival = [&] { ++bought; }}));
+    RevivalLayer* offer = show(RevivalLayer::create({.character = character(0), .payForRevival = [&] { ++bought; }}));
     RVKControlButton* revive = buttonsBelow(offer)[1];
-    offer->updateCountLbl(9, 30);
+    offer->showCount(9, 30);
     tap(revive);
     EXPECT_EQ(bought, 0);
     run(1);
-    offer->updateCountLbl(8, 20);
+    offer->showCount(8, 20);
     tap(revive);
     run(1);
     tap(revive);

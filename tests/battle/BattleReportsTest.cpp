@@ -1,6 +1,7 @@
-#include "battle/rules/BattleLibrary.h"
+#include "battle/rules/TileRules.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattleReports.h"
 #include "engine/storage/Settings.h"
-#include "network/NetworkManager.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
 
@@ -32,7 +33,7 @@ constexpr UnitId ME{UnitType::Character, 0};
 constexpr UnitId FOE{UnitType::Monster, 101};
 
 TEST_F(BattleReportsTest, SayWhoReportsAndToWhom) {
-    NetworkManager::symbol(ME, "help");
+    report::symbol(ME, "help");
     const JsonDocument ofOwner = lastRequest();
     EXPECT_EQ(ofOwner["sKey"].asText(), "bfb");
     EXPECT_EQ(ofOwner["type"].asText(), "8");
@@ -45,17 +46,17 @@ TEST_F(BattleReportsTest, SayWhoReportsAndToWhom) {
     EXPECT_FALSE(ofOwner["cNo"]);
 
     start(1);
-    NetworkManager::symbol(ME, "help");
+    report::symbol(ME, "help");
     EXPECT_FALSE(lastRequest()["ct"]) << "only the owner tells the time";
-    battle->setIsBroadcast(false);
+    battle->setReporting(false);
     sent.clear();
-    NetworkManager::symbol(ME, "help");
+    report::symbol(ME, "help");
     EXPECT_TRUE(sent.empty());
 }
 
 // The members that the receivers look for; what is not listed is checked by name only where it matters.
 TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
-    battle->getMonster(101)->getAllAggro()[1] = {battle->getCharacter(1), 12};
+    battle->getMonster(101)->getAggro()[1] = {battle->getCharacter(1), 12};
     const struct {
         void (*report)();
         const char* type;
@@ -63,41 +64,40 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
         const char* members;
     } CASES[] = {
         {[] {
-             NetworkManager::move(2, ME, {1, 2}, {3, 4});
+             report::move(2, ME, {1, 2}, {3, 4});
          },
          "1", 2, R"({"unitType": "C", "no": 0, "x": 1, "y": 2, "targetX": 3, "targetY": 4})"},
         {[] {
-             NetworkManager::normalAttack({.unit = FOE, .forAttSpd = 0.5f, .recUnitList = {{ME}}, .target = {5, 6}});
+             report::normalAttack({.unit = FOE, .forAttSpd = 0.5f, .recUnitList = {{ME}}, .target = {5, 6}});
          },
          "4", 0, R"({"unitType": "M", "no": 101, "forAttSpd": 0.5, "recUnitList": [{"recUnitType": "C", "recNo": 0}],
                      "targetX": 5})"},
         {[] {
-             NetworkManager::useSkill({.st = 1,
-                                       .unit = ME,
-                                       .skillType = "startSkill",
-                                       .skillNo = 37,
-                                       .targetUnit = battleData()->getCharacter(1),
-                                       .recUnitList = {{FOE, 2}},
-                                       .blastPtList = {{1, 2}},
-                                       .syncDataList = {battleData()->getCharacter(1)}});
+             report::useSkill({.st = 1,
+                               .unit = ME,
+                               .skillType = "startSkill",
+                               .skillNo = 37,
+                               .targetUnit = battleData()->getCharacter(1),
+                               .recUnitList = {{FOE, 2}},
+                               .blastPtList = {{1, 2}},
+                               .syncDataList = {battleData()->getCharacter(1)}});
          },
          "12", 1,
          R"({"skillType": "startSkill", "skillNo": 37, "targetUnitType": "C", "targetNo": 1, "targetX": -1,
              "recUnitList": [{"recUnitType": "M", "recNo": 101, "recCnt": 2}], "blastPtList": [{"x": 1, "y": 2}],
              "syncDataList": [{"unitType": "C", "no": 1, "x": 8, "y": 9}]})"},
         {[] {
-             NetworkManager::useSkill(
-                 {.st = 1, .unit = FOE, .skillType = "startSkill", .skillNo = 155, .recUnitList = {{ME}}});
+             report::useSkill({.st = 1, .unit = FOE, .skillType = "startSkill", .skillNo = 155, .recUnitList = {{ME}}});
          },
          "12", 1,
          R"({"targetUnitType": "none", "targetNo": -1, "recUnitList": [{"recUnitType": "C", "recUnitNo": 0}]})"},
         {[] {
-             NetworkManager::regeneration({{ME, false}, {FOE, true}});
+             report::regeneration({{ME, false}, {FOE, true}});
          },
          "7", 1,
          R"({"recUnitList": [{"recUnitType": "C", "recNo": 0}, {"recUnitType": "M", "recNo": 101, "isRoaming": 1}]})"},
         {[] {
-             NetworkManager::tileImpact(
+             report::tileImpact(
                  {{.tileObjectKey = "a", .type = TileObject::Type::Skill, .sender = FOE, .skillNo = 8, .hits = {{ME}}},
                   {.tileObjectKey = "b", .type = TileObject::Type::Terrain, .hits = {{ME}}}});
          },
@@ -106,13 +106,13 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
              "skillNo": 8, "recUnitList": [{"recUnitType": "C", "recNo": 0}]},
              {"tileObjectKey": "b", "type": "TERRAIN", "sendUnitType": "", "sendUnitNo": 0,
              "skillNo": 0, "recUnitList": [{"recUnitType": "C", "recNo": 0}]}]})"},
-        {[] { NetworkManager::sendAggro(battleData()->getMonster(101)); }, "16", 1,
+        {[] { report::sendAggro(battleData()->getMonster(101)); }, "16", 1,
          R"({"unitType": "M", "no": 101, "recUnitList": {"1": {"recUnitType": "C", "recNo": 1, "aggro": 12}}})"},
-        {[] { NetworkManager::surren("character", 0, true); }, "17", 2,
+        {[] { report::surrender("character", 0, true); }, "17", 2,
          R"({"unitType": "character", "no": 0, "surren": 1})"},
-        {[] { NetworkManager::updateClearTime(); }, "39", 0, R"({"ct": 5000})"},
+        {[] { report::updateClearTime(); }, "39", 0, R"({"ct": 5000})"},
         {[] {
-             NetworkManager::syncError(ME, {1, 2});
+             report::syncError(ME, {1, 2});
          },
          "syncError", 2, R"({"syncDataList": [{"unitType": "C", "no": 0, "x": 1, "y": 2}]})"},
     };
@@ -128,22 +128,22 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
 }
 
 TEST_F(BattleReportsTest, LeaveOutWhatThereIsNot) {
-    NetworkManager::normalAttack({.unit = ME});
+    report::normalAttack({.unit = ME});
     EXPECT_FALSE(lastRequest()["spk"]);
-    NetworkManager::normalAttack({.unit = ME, .special = true});
+    report::normalAttack({.unit = ME, .special = true});
     EXPECT_EQ(lastRequest()["spk"].asInt(), 1);
     const auto has = [this](const char* member) {
         return sent.back().find("\"" + std::string(member) + "\"") != std::string::npos;
     };
-    NetworkManager::useSkill({.unit = ME, .skillType = "casting"});
+    report::useSkill({.unit = ME, .skillType = "casting"});
     EXPECT_TRUE(has("recUnitList") && has("blastPtList") && has("syncDataList"));
-    NetworkManager::actionAddEffectForBuff(ME, 7, {}, {});
+    report::strikeThroughBuff(ME, 7, {}, {});
     EXPECT_TRUE(has("recUnitList") && !has("blastPtList"));
-    NetworkManager::dotCycle(ME, "a");
+    report::buffTick(ME, "a");
     EXPECT_FALSE(has("recUnitList"));
     sent.clear();
-    NetworkManager::regeneration({});
-    NetworkManager::tileImpact({});
+    report::regeneration({});
+    report::tileImpact({});
     EXPECT_TRUE(sent.empty());
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/unit/BattleManager.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/FakeBattleField.h"
 #include "support/game/GameTest.h"
@@ -26,14 +27,14 @@ protected:
         setup.monsters = std::move(monsters);
         battle = setup.start();
         field = std::make_unique<FakeBattleField>();
-        battle->setBattleLayer(field.get());
+        battle->setField(field.get());
         sent.clear();
     }
 
-    static BCharacter* character(int slot = 0) { return battleData()->getCharacter(slot); }
+    static Hero* character(int slot = 0) { return battleData()->getCharacter(slot); }
     static Monster* monster(int no = 101) { return battleData()->getMonster(no); }
 
-    void block(Cell cell) { battle->updateMatrixData2(cell, BattleGrid::BLOCKED); }
+    void block(Cell cell) { battle->setCost(cell, BattleGrid::BLOCKED); }
 
     static Skill* makeSkill(int no, int range, int blast) {
         const std::string level = R"({"lv": 1, "range": )" + std::to_string(range) +

@@ -14,7 +14,7 @@ class BattleUpdateTest : public BattleTest {
 protected:
     static std::vector<Label*> numbersOver(const Unit* unit) {
         std::vector<Label*> labels;
-        for (const auto& child : unit->getParentSprite()->getChildren())
+        for (const auto& child : unit->getRoot()->getChildren())
             if (auto* label = dynamic_cast<Label*>(child.get()); label && child->getZOrder() == 400)
                 labels.push_back(label);
         return labels;
@@ -26,7 +26,7 @@ TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
     start();
     layer->getUpdates().updateHp(character(0), monster(), 90,
                                  {{"normalDmg", -30}, {"criticalDmg", -20}, {"avoid", 0}, {"none", -5}});
-    EXPECT_EQ(monster()->getCurHp(), 35);
+    EXPECT_EQ(monster()->getHp(), 35);
     const auto labels = numbersOver(monster());
     ASSERT_EQ(labels.size(), 3u);
     EXPECT_EQ(labels[0]->getText(), "-30");
@@ -44,10 +44,10 @@ TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
 
 TEST_F(BattleUpdateTest, ALateBlowWakesNobodyUp) {
     start();
-    monster()->setUnitState(kUnitState::Dead);
+    monster()->setState(UnitState::Dead);
     layer->getUpdates().updateHp(character(0), monster(), 90, {{"normalDmg", -30}});
     layer->getUpdates().updateMp(character(0), monster(), 50, 50);
-    EXPECT_EQ(monster()->getCurHp(), 100);
+    EXPECT_EQ(monster()->getHp(), 100);
     EXPECT_TRUE(numbersOver(monster()).empty());
     layer->getUpdates().updateHp(nullptr, nullptr, 90, {{"normalDmg", -30}});
 }
@@ -56,9 +56,9 @@ TEST_F(BattleUpdateTest, HugeNumbersStayNumbers) {
     constexpr int HUGE_NUMBER = std::numeric_limits<int>::max();
     start();
     layer->getUpdates().updateHp(nullptr, monster(), HUGE_NUMBER, {{"normalHeal", HUGE_NUMBER}, {"normalDmg", -1}});
-    EXPECT_EQ(monster()->getCurHp(), HUGE_NUMBER - 1);
+    EXPECT_EQ(monster()->getHp(), HUGE_NUMBER - 1);
     layer->getUpdates().updateMp(nullptr, monster(), HUGE_NUMBER, 50);
-    EXPECT_EQ(monster()->getCurMp(), HUGE_NUMBER);
+    EXPECT_EQ(monster()->getMp(), HUGE_NUMBER);
     battle->setClearTime(HUGE_NUMBER);
     battle->updateClearTime(16);
     EXPECT_EQ(battle->getClearTime(), HUGE_NUMBER);
@@ -81,13 +81,13 @@ TEST_F(BattleUpdateTest, OnlyTheOwnerEndsABuff) {
 
 TEST_F(BattleUpdateTest, CoolTimesThatEndTogetherAreToldOnceEach) {
     start();
-    battle->getCoolTimeList() = {{.key = "SKILL12", .coolTime = 0.5},
-                                 {.key = "-100", .coolTime = 0.5},
-                                 {.key = "SKILL13", .useTime = 9000, .coolTime = 10}};
+    battle->getCoolTimes() = {{.key = "SKILL12", .coolTime = 0.5},
+                              {.key = "-100", .coolTime = 0.5},
+                              {.key = "SKILL13", .useTime = 9000, .coolTime = 10}};
     step();
-    EXPECT_NEAR(battle->getCoolTimeList()[2].coolTime, 7, 0.01);  // the server's clock says 12000
+    EXPECT_NEAR(battle->getCoolTimes()[2].coolTime, 7, 0.01);  // the server's clock says 12000
     run(0.6f);
-    EXPECT_EQ(battle->getCoolTimeList().size(), 1u);
+    EXPECT_EQ(battle->getCoolTimes().size(), 1u);
     EXPECT_EQ(reports(TYPE_END_COOL_TIME).size(), 2u);
 }
 
@@ -97,7 +97,7 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     run(1.1f);
     EXPECT_TRUE(reports(TYPE_REVIVAL_COUNT).empty()) << "it lives";
 
-    character(0)->setUnitState(kUnitState::Dead);
+    character(0)->setState(UnitState::Dead);
     layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 9, 5);
     auto* revival = scene()->findChild<RevivalLayer>();
     ASSERT_TRUE(revival);
@@ -107,7 +107,7 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
 
     // The party wins without them: nothing covers the rewards.
-    layer->getMonsterActions().monsterActionDie(monster());
+    layer->getMonsterActions().die(monster());
     layer->openRewards(BattleField::ClearType::Dungeon, {});
     layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 8, 5);
     step();
@@ -116,12 +116,12 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
 
 TEST_F(BattleUpdateTest, ANewOwnerGoesOnCountingAtTheSamePace) {
     start({.players = std::vector<BattleSetup::Player>(3), .owner = 1});
-    character(2)->setUnitState(kUnitState::Dead);
+    character(2)->setState(UnitState::Dead);
     layer->getUpdates().updateRevivalCount({UnitType::Character, 2}, 9, 5);
     run(0.5f);
     character(1)->setOwner(false);
     character(0)->setOwner(true);
-    layer->getSimulation().operatingGame();
+    layer->getSimulation().startSimulation();
     run(1.5f);
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);
 }

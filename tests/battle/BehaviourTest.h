@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/model/BattleManager.h"
+#include "battle/unit/BattleManager.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/Player.h"
@@ -39,15 +39,14 @@ protected:
         battle->setBattleData(parse(R"({"difficulty": "NORMAL", "currentTime": 9000, "userData": {)" + users +
                                     R"(}, "monsterData": {)" + monsters + "}}"));
         const auto enter = [this](Unit* unit) {
-            unit->setDelegate(&field);
+            unit->setField(&field);
             unit->standOnMap(field.map, 0);
-            if (!unit->isDead()) unit->actionWait();
+            if (!unit->isDead()) unit->wait();
         };
         for (const auto& [slot, character] : battle->getAllCharacters()) enter(character);
         for (const auto& [no, monster] : battle->getAllMonsters()) {
             enter(monster);
-            for (const auto& [slot, character] : battle->getAllCharacters())
-                monster->getAllAggro()[slot] = {character, 0};
+            for (const auto& [slot, character] : battle->getAllCharacters()) monster->getAggro()[slot] = {character, 0};
         }
         sent.clear();
     }
@@ -58,7 +57,7 @@ protected:
     }
     static void setSkills(const std::string& skills) { gameData().setCfgSkillList(readRecords<Skill>(parse(skills))); }
 
-    BCharacter* hero(int slot = 0) const { return battle->getCharacter(slot); }
+    Hero* hero(int slot = 0) const { return battle->getCharacter(slot); }
     Monster* boar(int no = BOAR) const { return battle->getMonster(no); }
 
     // What the battlefield was asked for since the last time.

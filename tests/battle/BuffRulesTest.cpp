@@ -1,5 +1,10 @@
 #include "BattleRulesTest.h"
-#include "battle/rules/BattleLibrary.h"
+
+#include "battle/rules/BuffRules.h"
+#include "battle/rules/Speeds.h"
+#include "battle/rules/TileRules.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Marks.h"
 
 namespace game {
 namespace {
@@ -9,16 +14,9 @@ protected:
     // What the unit may do under that buff alone: order, attack, move, skill, charge, escape skill, item.
     std::string getDeeds(Unit* unit, const char* option) {
         const RefPtr<Buff> buff = addBuff(unit, option);
-        const auto mayUse = [unit](int skillNo) {
-            return BattleLibrary::isValidUseSkill(unit, makeSkill(skillNo, 1, 1));
-        };
-        const bool deeds[] = {BattleLibrary::isValidTouched(unit),
-                              BattleLibrary::isValidAttack(unit),
-                              BattleLibrary::isValidMove(unit),
-                              mayUse(13),
-                              mayUse(146),
-                              mayUse(40),
-                              BattleLibrary::isValidUseItem(unit)};
+        const auto mayUse = [unit](int skillNo) { return canUseSkill(unit, makeSkill(skillNo, 1, 1)); };
+        const bool deeds[] = {canTakeOrders(unit), canAttack(unit), canMove(unit),   mayUse(13),
+                              mayUse(146),         mayUse(40),      canUseItem(unit)};
         unit->getBuffs().removeBuff(buff);
         std::string letters = "OAMSCEI";
         for (size_t i = 0; i < letters.size(); ++i)
@@ -43,36 +41,36 @@ TEST_F(BuffRulesTest, WhatBuffsForbid) {
         EXPECT_EQ(getDeeds(character(), c.option), c.character) << c.option;
         EXPECT_EQ(getDeeds(monster(), c.option), c.monster) << c.option;
     }
-    EXPECT_FALSE(BattleLibrary::isSilence(monster()));
+    EXPECT_FALSE(monster()->hasBuff("silence"));
     addBuff(monster(), "silence");
-    EXPECT_TRUE(BattleLibrary::isSilence(monster()));
+    EXPECT_TRUE(monster()->hasBuff("silence"));
     // The player's own unit rests between two strikes.
-    field->setNormalAtkDt(0.2f);
-    EXPECT_FALSE(BattleLibrary::isValidAttack(character()));
-    EXPECT_TRUE(BattleLibrary::isValidAttack(monster()));
+    character()->setRest(0.2f);
+    EXPECT_FALSE(canAttack(character()));
+    EXPECT_TRUE(canAttack(monster()));
 }
 
 TEST_F(BuffRulesTest, TheLastProvokerUnlessOneIsStronger) {
     start({{}}, {{.no = 1}, {.no = 2}, {.no = 3}});
-    EXPECT_EQ(BattleLibrary::isProvoke(character()), nullptr);
+    EXPECT_EQ(character()->findProvoker(), nullptr);
     const auto provokeBy = [](int no, const char* option) {
         addBuff(character(), option)->sender = {UnitType::Monster, no};
-        return BattleLibrary::isProvoke(character());
+        return character()->findProvoker();
     };
     EXPECT_EQ(provokeBy(1, "provoke"), monster(1));
     EXPECT_EQ(provokeBy(2, "provoke"), monster(2));
     EXPECT_EQ(provokeBy(3, "highProvoke"), monster(3));
     EXPECT_EQ(provokeBy(1, "provoke"), monster(3));
-    monster(3)->setUnitState(kUnitState::Dead);
-    EXPECT_EQ(BattleLibrary::isProvoke(character()), nullptr);
+    monster(3)->setState(UnitState::Dead);
+    EXPECT_EQ(character()->findProvoker(), nullptr);
 }
 
 TEST_F(BuffRulesTest, ActingEndsAConcentration) {
     start({{}}, {{}});
-    BattleLibrary::checkConcentrationAndRemove(character());
+    character()->endConcentration();
     EXPECT_TRUE(sent.empty());
     addBuff(character(), "concentration");
-    BattleLibrary::checkConcentrationAndRemove(character());
+    character()->endConcentration();
     EXPECT_FALSE(character()->hasBuff("concentration"));
     EXPECT_EQ(lastRequest()["buffKey"].asText(), "concentration0");
     EXPECT_EQ(field->calls.size(), 2u);
@@ -87,21 +85,21 @@ TEST_F(BuffRulesTest, MarksStrikeWhenTheyEnd) {
         mark->range = 2;
         mark->color = color;
         field->calls.clear();
-        const size_t hits = BattleLibrary::getEndBuffImpact(character(0), mark).size();
+        const size_t hits = strikeWithMark(*character(0), *mark).size();
         return std::to_string(hits) + " " + (field->calls.empty() ? "" : field->calls.back());
     };
     EXPECT_EQ(endMark("stun", ""), "0 ");
-    EXPECT_EQ(endMark("markOfDestruction", ""), "3 actionAddEffectForBuff M101 92 10:10 C0+C1+C2");
+    EXPECT_EQ(endMark("markOfDestruction", ""), "3 strikeThroughBuff M101 92 10:10 C0+C1+C2");
     // Friends nearby take the harm off.
-    EXPECT_EQ(endMark("markOfFriendship", ""), "3 actionAddEffectForBuff M101 17  ");
+    EXPECT_EQ(endMark("markOfFriendship", ""), "3 strikeThroughBuff M101 17  ");
 
     addBuff(character(1), "markOfBlackAndWhite")->color = "white";
     addBuff(character(2), "markOfBlackAndWhite")->color = "black";
-    EXPECT_EQ(endMark("markOfBlackAndWhite", "black"), "3 actionAddEffectForBuff M101 94  C1+C0");
+    EXPECT_EQ(endMark("markOfBlackAndWhite", "black"), "3 strikeThroughBuff M101 94  C1+C0");
 
-    character(1)->setUnitPosition({40, 40});
-    character(2)->setUnitPosition({40, 40});
-    EXPECT_EQ(endMark("markOfFriendship", ""), "1 actionAddEffectForBuff M101 17  C0");
+    character(1)->setCell({40, 40});
+    character(2)->setCell({40, 40});
+    EXPECT_EQ(endMark("markOfFriendship", ""), "1 strikeThroughBuff M101 17  C0");
     // Only one client acts on it.
     character(0)->setOwner(false);
     EXPECT_EQ(endMark("markOfFriendship", ""), "1 ");
@@ -120,7 +118,7 @@ TEST_F(BuffRulesTest, WhomTileObjectsReach) {
         object->terrain->setRange(1);
         object->target = target;
         std::string names;
-        for (const Hit& hit : BattleLibrary::getTileImpactTickForTileObject(*object).hits)
+        for (const Hit& hit : strikeAround(*battleData(), *object).hits)
             names += letterOf(hit.unit.type) + std::to_string(hit.unit.no) + " ";
         return names;
     };
@@ -144,9 +142,7 @@ TEST_F(BuffRulesTest, SecondsOfAttacksCastsAndSteps) {
         buff->value = value;
         return BuffList{buff};
     };
-    const auto attack = [](int speed, const BuffList& list = {}) {
-        return BattleLibrary::getAttSpd(monster(), speed, list);
-    };
+    const auto attack = [](int speed, const BuffList& list = {}) { return secondsOfAttack(*monster(), speed, list); };
     constexpr float NEAR = 0.0006f;
     const std::pair<int, float> ATTACKS[] = {{0, 1.465f},   {100, 0.914f}, {200, 0.646f},
                                              {400, 0.333f}, {600, 0.283f}, {1000, 0.27f}};
@@ -156,17 +152,16 @@ TEST_F(BuffRulesTest, SecondsOfAttacksCastsAndSteps) {
     // However fast, an attack takes time.
     for (const int speed : {1950, 2200, 2000000000}) EXPECT_GE(attack(speed), 0.05f) << speed;
 
-    EXPECT_NEAR(BattleLibrary::getCastSpd(100, 2, {}), 1.02f, NEAR);
-    EXPECT_NEAR(BattleLibrary::getCastSpd(0, 2, {}), 1.98f, NEAR);
-    EXPECT_NEAR(BattleLibrary::getCastSpd(0, 2, buffs("castSpeed", 100)), 1.02f, NEAR);
+    EXPECT_NEAR(secondsOfCast(100, 2, {}), 1.02f, NEAR);
+    EXPECT_NEAR(secondsOfCast(0, 2, {}), 1.98f, NEAR);
+    EXPECT_NEAR(secondsOfCast(0, 2, buffs("castSpeed", 100)), 1.02f, NEAR);
 
     const std::pair<int, float> STEPS_TAKE[] = {{0, 0.52f},   {50, 0.39f},  {100, 0.34f}, {200, 0.29f},
                                                 {300, 0.25f}, {500, 0.21f}, {1000, 0.15f}};
-    for (const auto& [speed, seconds] : STEPS_TAKE)
-        EXPECT_NEAR(BattleLibrary::getMoveSpd(speed, {}), seconds, NEAR) << speed;
-    EXPECT_NEAR(BattleLibrary::getMoveSpd(100, buffs("moveSpdDown", 50)), 0.51f, NEAR);
-    EXPECT_NEAR(BattleLibrary::getMoveSpd(100, buffs("moveSpdUp", 80)), 0.15f, NEAR);
-    EXPECT_NEAR(BattleLibrary::getMoveSpd(100, buffs("moveSpeed", -500)), 0.52f, NEAR);
+    for (const auto& [speed, seconds] : STEPS_TAKE) EXPECT_NEAR(secondsOfStep(speed, {}), seconds, NEAR) << speed;
+    EXPECT_NEAR(secondsOfStep(100, buffs("moveSpdDown", 50)), 0.51f, NEAR);
+    EXPECT_NEAR(secondsOfStep(100, buffs("moveSpdUp", 80)), 0.15f, NEAR);
+    EXPECT_NEAR(secondsOfStep(100, buffs("moveSpeed", -500)), 0.52f, NEAR);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "BehaviourTest.h"
+#include "battle/model/CellPlaces.h"
 #include "constants/RelayTypes.h"
 #include "model/GameData.h"
 #include "toolkit/EffectSprite.h"
@@ -37,7 +38,7 @@ protected:
 TEST_F(BuffTest, TheDeadTakeOnlyWhatTheSystemGives) {
     for (const char* key : {"3", "SYSTEM1"}) {
         hero(2)->getBuffs().addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
-        boar()->setUnitState(kUnitState::Dead);
+        boar()->setState(UnitState::Dead);
         boar()->getBuffs().addBuff(buff(std::string(R"("type": "SKILL", "no": 3, "buffKey": ")") + key + '"'));
     }
     EXPECT_THAT(keysOf(hero(2)), ElementsAre("SYSTEM1"));
@@ -56,7 +57,7 @@ TEST_F(BuffTest, ARenewedBuffKeepsItsPlaceAndItsClock) {
     hero()->getBuffs().addBuff(buff(R"("buffKey": "b")"));
     const RefPtr<Buff> old = hero()->getBuffList()[0];
     const RefPtr<Node> picture = old->sprites[0];
-    ASSERT_TRUE(picture && picture->getParent() == hero()->getParentSprite());
+    ASSERT_TRUE(picture && picture->getParent() == hero()->getRoot());
     EXPECT_TRUE(picture->findChild(EFFECT_MESSAGE_TAG));
     old->tick = -0.5f;
 
@@ -85,7 +86,7 @@ TEST_F(BuffTest, TheOptionChoosesThePictureAndTheSkillTintsTheBody) {
     run(0.1f);
     boar()->getBuffs().removeBuffAtKey("a");
     run(0.5f);
-    EXPECT_EQ(boar()->getBodySprite()->getColor(), WHITE);
+    EXPECT_EQ(boar()->getBody()->getColor(), WHITE);
 }
 
 TEST_F(BuffTest, ABuffFromBeforeTheEntryHasLessTimeLeft) {
@@ -132,7 +133,7 @@ TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
     hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeReports(TYPE_DOT_CYCLE), IsEmpty());
 
-    boar()->setUnitPosition({21, 21});
+    boar()->setCell({21, 21});
     hero()->getBuffList()[0]->tick = 0;
     takeCalls();
     hero()->getBuffs().buffTimeDown(0.1f);
@@ -140,13 +141,13 @@ TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
     ASSERT_EQ(reports.size(), 1);
     EXPECT_EQ(reports[0]["recUnitList"].size(), 1);
     EXPECT_EQ(reports[0]["recUnitList"][0]["recNo"].asInt(), BOAR);
-    EXPECT_THAT(takeCalls(), ElementsAre("actionAddEffectForBuff C0 97  M101"));
+    EXPECT_THAT(takeCalls(), ElementsAre("strikeThroughBuff C0 97  M101"));
 
     // A monster's also acts on itself, whether it burns somebody or not.
     boar()->getBuffs().addBuff(buff(ARMOUR));
     boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 2);
-    boar()->setUnitPosition({60, 60});
+    boar()->setCell({60, 60});
     boar()->getBuffList()[0]->tick = 0;
     boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 1);
@@ -160,34 +161,34 @@ TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
         hero()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
         return takeCalls();
     };
-    EXPECT_THAT(cancels(3), ElementsAre("characterActionCastCancel C0"));
+    EXPECT_THAT(cancels(3), ElementsAre("cancelCast C0"));
     EXPECT_THAT(cancels(40), IsEmpty());
 
     boar()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
     EXPECT_THAT(takeCalls(), IsEmpty());
-    boar()->setUnitState(kUnitState::Cast);
+    boar()->setState(UnitState::Cast);
     boar()->getBuffs().buffTimeDown(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre("monsterActionCastCancel M101"));
+    EXPECT_THAT(takeCalls(), ElementsAre("cancelCast M101"));
 }
 
 TEST_F(BuffTest, AKnockBackPutsTheUnitThere) {
-    boar()->getPathList() = {{41, 20}};
+    boar()->getPath() = {{41, 20}};
     boar()->getBuffs().addBuff(buff(R"("buffKey": "k", "x": 45, "y": 22)"));
-    EXPECT_THAT(takeCalls(), ElementsAre("monsterActionWait M101"));
+    EXPECT_THAT(takeCalls(), ElementsAre("wait M101"));
     EXPECT_EQ(boar()->getCell(), (Cell{45, 22}));
-    EXPECT_EQ(boar()->getParentSprite()->getPosition(), AnimationProtocol::getPositionAtIndex({45, 22}));
-    EXPECT_THAT(boar()->getPathList(), IsEmpty());
+    EXPECT_EQ(boar()->getRoot()->getPosition(), positionOf({45, 22}));
+    EXPECT_THAT(boar()->getPath(), IsEmpty());
 }
 
 TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
     hero()->getBuffs().addBuff(
         buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 101)"));
     hero()->getBuffs().buffTimeDown(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre("characterSetMovePath 40:20 0 yes"));
-    hero()->getPathList() = {{21, 20}, {40, 20}};
+    EXPECT_THAT(takeCalls(), ElementsAre("sendCharacter 40:20 0 yes"));
+    hero()->getPath() = {{21, 20}, {40, 20}};
     hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is on its way";
-    boar()->setUnitPosition({21, 21});
+    boar()->setCell({21, 21});
     hero()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is there";
     // The others' clients walk their own units.
@@ -200,42 +201,42 @@ TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
 TEST_F(BuffTest, FearDrivesWhoStands) {
     boar()->getBuffs().addBuff(buff(R"("buffKey": "n", "optionKey": "nightmare")"));
     boar()->getBuffs().buffTimeDown(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre(HasSubstr("monsterSetMovePath")));
+    EXPECT_THAT(takeCalls(), ElementsAre(HasSubstr("sendMonster")));
     for (int x = 39; x <= 43; ++x)
-        for (int y = 19; y <= 23; ++y) battle->updateMatrixData2({x, y}, BattleGrid::BLOCKED);
+        for (int y = 19; y <= 23; ++y) battle->setCost({x, y}, BattleGrid::BLOCKED);
     boar()->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "there is nowhere to go";
 }
 
 TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     const char* POTION = R"("type": "ITEM", "no": 20135, "buffKey": "d", "time": 5)";
-    hero()->setTargetUnit(boar());
-    boar()->setTargetUnit(hero());
-    boar()->getAllAggro()[1].aggro = 3;
+    hero()->setTarget(boar());
+    boar()->setTarget(hero());
+    boar()->getAggro()[1].aggro = 3;
     hero()->getBuffs().addBuff(buff(POTION));
     hero()->getBuffs().buffTimeDown(0.1f);
-    EXPECT_FALSE(boar()->getParentSprite()->isVisible());
-    EXPECT_FALSE(hero(1)->getParentSprite()->isVisible());
-    EXPECT_TRUE(hero()->getParentSprite()->isVisible());
-    EXPECT_FALSE(hero()->getTargetUnit());
-    EXPECT_EQ(boar()->getTargetUnit(), hero(1));
-    EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen yes"));
+    EXPECT_FALSE(boar()->getRoot()->isVisible());
+    EXPECT_FALSE(hero(1)->getRoot()->isVisible());
+    EXPECT_TRUE(hero()->getRoot()->isVisible());
+    EXPECT_FALSE(hero()->getTarget());
+    EXPECT_EQ(boar()->getTarget(), hero(1));
+    EXPECT_THAT(takeCalls(), Contains("showOtherDimension yes"));
 
     // It may end before its time.
     hero()->getBuffs().removeBuffAtKey("d");
-    EXPECT_TRUE(boar()->getParentSprite()->isVisible());
-    EXPECT_FALSE(hero()->getIsOtherDimension());
-    EXPECT_THAT(takeCalls(), Contains("updateOtherDimensionScreen no"));
+    EXPECT_TRUE(boar()->getRoot()->isVisible());
+    EXPECT_FALSE(hero()->isInOtherDimension());
+    EXPECT_THAT(takeCalls(), Contains("showOtherDimension no"));
 
     // Somebody else's: they are gone, and the monsters lose them, too.
     field.targetBoxUnit = hero(1);
     hero(1)->getBuffs().addBuff(buff(POTION));
     hero(1)->getBuffs().buffTimeDown(0.1f);
-    EXPECT_FALSE(hero(1)->getParentSprite()->isVisible());
-    EXPECT_EQ(boar()->getTargetUnit(), hero());
-    EXPECT_THAT(takeCalls(), ElementsAre("removeTargetUnitBox"));
+    EXPECT_FALSE(hero(1)->getRoot()->isVisible());
+    EXPECT_EQ(boar()->getTarget(), hero());
+    EXPECT_THAT(takeCalls(), ElementsAre("removeTargetBox"));
     for (int i = 0; i < 5; ++i) hero(1)->getBuffs().buffTimeDown(1);
-    EXPECT_TRUE(hero(1)->getParentSprite()->isVisible());
+    EXPECT_TRUE(hero(1)->getRoot()->isVisible());
 }
 
 TEST_F(BuffTest, SmogAndStrongerSkillsAreThePlayersOwn) {
@@ -244,12 +245,12 @@ TEST_F(BuffTest, SmogAndStrongerSkillsAreThePlayersOwn) {
     hero(1)->getBuffs().buffTimeDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty());
     hero()->getBuffs().addBuff(buff(SMOG));
-    EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 yes", "setUpgradeSkillNo 14 yes"));
+    EXPECT_THAT(takeCalls(), ElementsAre("markUpgradedSkill 13 yes", "markUpgradedSkill 14 yes"));
     hero()->getBuffs().buffTimeDown(1);
     hero()->getBuffs().buffTimeDown(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre("updateSmogScreen yes", "updateSmogScreen no"));
+    EXPECT_THAT(takeCalls(), ElementsAre("showSmog yes", "showSmog no"));
     hero()->getBuffs().removeBuffAtKey("TERRAIN6");
-    EXPECT_THAT(takeCalls(), ElementsAre("setUpgradeSkillNo 13 no", "setUpgradeSkillNo 14 no", "updateSmogScreen no"));
+    EXPECT_THAT(takeCalls(), ElementsAre("markUpgradedSkill 13 no", "markUpgradedSkill 14 no", "showSmog no"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/EnterBattleLayer.h"
+#include "battle/unit/BattleManager.h"
 #include "engine/storage/Settings.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
@@ -100,7 +101,7 @@ TEST_F(EnterBattleTest, HearsWhatHappensWhileTheBattleOpens) {
             "buffInfo": {"kind": "ADD", "buffKey": "SKILL24_shield", "optionKey": "shield", "time": 60}}]}]})"));
     run(1.1f);
     ASSERT_TRUE(hasBegun());
-    EXPECT_EQ(battleData()->getTileObjectList().size(), 1u);
+    EXPECT_EQ(battleData()->getTileObjects().size(), 1u);
     EXPECT_TRUE(battleData()->getCharacter(0)->findBuff("shield"));
 }
 
@@ -113,9 +114,9 @@ TEST_F(EnterBattleTest, LeadsTheBattleOfWhoeverLeft) {
     push("battleDisconnectAlert", R"({"roomInfo": {"userList": [
         {"userNo": 1, "cNo": 1, "slotNo": 0, "owner": 1, "onOff": 1},
         {"userNo": 2, "cNo": 2, "slotNo": 1, "owner": 0, "onOff": 0}]}})");
-    EXPECT_TRUE(battleData()->getCharacter(0)->getOwner());
-    EXPECT_FALSE(battleData()->getCharacter(1)->getOwner());
-    EXPECT_FALSE(battleData()->getCharacter(1)->getOnOff());
+    EXPECT_TRUE(battleData()->getCharacter(0)->isOwner());
+    EXPECT_FALSE(battleData()->getCharacter(1)->isOwner());
+    EXPECT_FALSE(battleData()->getCharacter(1)->isConnected());
 }
 
 TEST_F(EnterBattleTest, BeginsNoBattleThatItDoesNotKnow) {

@@ -1,7 +1,8 @@
 #include "BehaviourTest.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/SkillEffect.h"
+#include "battle/unit/UnitEffects.h"
 
 namespace game {
 namespace {
@@ -24,8 +25,8 @@ protected:
     template <class T>
     T* put(T* effect, int attacker, Unit* target) {
         effect->setUnit(boar(attacker));
-        effect->setTargetUnit(target);
-        effect->setDelegate(&field);
+        effect->setTarget(target);
+        effect->setField(&field);
         field.map->addChild(effect, 9'000'000);
         return effect;
     }
@@ -36,7 +37,7 @@ protected:
         return time;
     }
     float distanceTo(const Unit* target, int attacker) const {
-        return BattleLibrary::getBulletStartPt(boar(attacker)).distance(target->getParentSprite()->getPosition());
+        return getHands(*boar(attacker)).distance(target->getRoot()->getPosition());
     }
     static Skill* skillOf(const char* effects) {
         return Skill::create(parse(std::string(R"({"skill_no": 5, "skill_effectData": )") + effects + "}"));
@@ -46,13 +47,13 @@ protected:
 TEST_F(FlyingEffectTest, ABlowLandsAtOnceAndIsGoneSoon) {
     const RefPtr<NormalAttackEffect> blow = put(NormalAttackEffect::create(), 101, hero());
     blow->startAnimation(0.5f);
-    const int before = hero()->getParentSprite()->getChildrenCount();
+    const int before = hero()->getRoot()->getChildrenCount();
     run(0.4f);
     EXPECT_THAT(takeCalls(), IsEmpty());
     run(0.2f);
     EXPECT_THAT(takeCalls(), ElementsAre("endNormalAttackEffect attack C0 no"));
-    EXPECT_EQ(hero()->getParentSprite()->getChildrenCount(), before + 1) << "the hit is shown on its target";
-    blow->removeData();
+    EXPECT_EQ(hero()->getRoot()->getChildrenCount(), before + 1) << "the hit is shown on its target";
+    blow->removeSoon();
     run(0.1f);
     EXPECT_FALSE(blow->getParent());
 }
@@ -69,7 +70,7 @@ TEST_F(FlyingEffectTest, ABulletTakesItsTime) {
 TEST_F(FlyingEffectTest, ABulletFollowsItsTarget) {
     put(NormalAttackEffect::create(), 102, hero())->startAnimation();
     run(1);
-    hero()->setUnitPosition({38, 20});
+    hero()->setCell({38, 20});
     hero()->standOnCell();
     EXPECT_LT(measureFlight(), 1.5f);
 }
@@ -82,8 +83,8 @@ TEST_F(FlyingEffectTest, AnAttackWithoutAPictureStillStrikes) {
 TEST_F(FlyingEffectTest, ASkillFliesToItsCellAndIsResolvedThere) {
     SkillEffect* bolt = put(SkillEffect::create(), 101, nullptr);
     bolt->setSkill(skillOf(R"({"bulletType": 2, "bullet": 1})"));
-    bolt->setTargetPt({40, 20});
-    const Vec2 start = AnimationProtocol::getPositionAtIndex({40, 20}) + Vec2{200, 0};
+    bolt->setTargetCell({40, 20});
+    const Vec2 start = positionOf({40, 20}) + Vec2{200, 0};
     bolt->startAnimation(0, &start);
     EXPECT_NEAR(measureFlight(), 2, 0.2f);
 
@@ -95,7 +96,7 @@ TEST_F(FlyingEffectTest, ASkillFliesToItsCellAndIsResolvedThere) {
     // Those that nobody waits for go by themselves.
     const RefPtr<SkillEffect> echo = put(SkillEffect::create(), 101, hero());
     echo->setSkill(skillOf("{}"));
-    echo->setDelegate(nullptr);
+    echo->setField(nullptr);
     echo->startAnimation(0);
     run(0.2f);
     EXPECT_FALSE(echo->getParent());

@@ -1,5 +1,6 @@
 #include "battle/model/BattleGrid.h"
-#include "battle/unit/AnimationProtocol.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/model/Direction.h"
 #include "support/game/GameTest.h"
 #include "support/game/Printers.h"
 
@@ -7,22 +8,19 @@ namespace game {
 
 namespace {
 
-using Grid = AnimationProtocol;
-
 class GridTest : public GameTest {};
 
 TEST_F(GridTest, EveryCellIsFoundAtItsPlace) {
-    const Vec2 origin = Grid::getPositionAtIndex({0, 0});
+    const Vec2 origin = positionOf({0, 0});
     EXPECT_EQ(origin, (Vec2{240, -952}));
-    EXPECT_EQ(Grid::getPositionAtIndex({1, 0}) - origin, (Vec2{16, 14}));
-    EXPECT_EQ(Grid::getPositionAtIndex({0, 1}) - origin, (Vec2{-16, 14}));
+    EXPECT_EQ(positionOf({1, 0}) - origin, (Vec2{16, 14}));
+    EXPECT_EQ(positionOf({0, 1}) - origin, (Vec2{-16, 14}));
 
     // Also where the middle of the screen lies between two points.
     for (const Size screen : {Size{960, 640}, Size{1333, 777}}) {
         director()->setScreenSize(screen);
         for (int x = 0; x < BattleGrid::WIDTH; ++x)
-            for (int y = 0; y < BattleGrid::HEIGHT; ++y)
-                ASSERT_EQ(Grid::getIndexAtPosition(Grid::getPositionAtIndex({x, y})), (Cell{x, y}));
+            for (int y = 0; y < BattleGrid::HEIGHT; ++y) ASSERT_EQ(cellAt(positionOf({x, y})), (Cell{x, y}));
     }
     director()->setScreenSize({960, 640});
 }
@@ -30,8 +28,8 @@ TEST_F(GridTest, EveryCellIsFoundAtItsPlace) {
 TEST_F(GridTest, AStepIsSeenInItsDirection) {
     const Cell from{10, 10};
     for (int direction = 0; direction < 8; ++direction)
-        EXPECT_EQ(Grid::getWalkDirection(3, from, from + STEPS[static_cast<size_t>(direction)]), direction);
-    EXPECT_EQ(Grid::getWalkDirection(3, from, from), 3);
+        EXPECT_EQ(directionOfStep(3, from, from + STEPS[static_cast<size_t>(direction)]), direction);
+    EXPECT_EQ(directionOfStep(3, from, from), 3);
 }
 
 TEST_F(GridTest, LargeUnitsTurnOnlyWhenTheTargetLeavesTheirBand) {
@@ -46,7 +44,7 @@ TEST_F(GridTest, LargeUnitsTurnOnlyWhenTheTargetLeavesTheirBand) {
         {{9, 9}, 1, 3},   {{11, 10}, 1, 1}, {{9, 10}, 1, 5},  {{20, 12}, 2, 1}, {{20, 13}, 2, 0},
     };
     for (const auto& c : CASES)
-        EXPECT_EQ(Grid::getDirection(4, from, c.to, c.tolerance), c.direction)
+        EXPECT_EQ(directionTo(4, from, c.to, c.tolerance), c.direction)
             << c.to.x << ":" << c.to.y << " within " << c.tolerance;
 }
 

@@ -1,5 +1,5 @@
 #include "battle/model/BattleJson.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/rules/Reach.h"
 #include "battle/scene/BattleEnd.h"
 #include "constants/RelayTypes.h"
 #include "lib/Geometry.h"
@@ -33,8 +33,8 @@ protected:
 
 TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
     start({.monsters = {{.no = BOSS}, {.no = 102, .cell = {56, 40}, .roam = 5}}});
-    layer->getMonsterActions().monsterSetMovePath({60, 36}, BOSS, true);
-    layer->getMonsterActions().monsterSetMovePath({58, 40}, 102, true);
+    layer->getMonsterActions().sendMonster({60, 36}, BOSS, true);
+    layer->getMonsterActions().sendMonster({58, 40}, 102, true);
     run(3);
     EXPECT_EQ(monster()->getCell(), (Cell{56, 36}));
     EXPECT_EQ(monster(102)->getCell(), (Cell{58, 40}));
@@ -43,26 +43,26 @@ TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
 
 TEST_F(MonsterActionTest, StopsAtAPreyThatComesToMeetIt) {
     start({.players = {{.cell = {50, 36}}}, .monsters = {{.no = BOSS, .sight = 300, .roam = 5}}});
-    monster()->setTargetUnit(character(0));
-    layer->getMonsterActions().monsterSetMovePath({46, 36}, BOSS, true);
+    monster()->setTarget(character(0));
+    layer->getMonsterActions().sendMonster({46, 36}, BOSS, true);
     run(5);
-    EXPECT_TRUE(BattleLibrary::isExistTargetInAttRange(monster(), character(0)));
-    EXPECT_GT(monster()->getX(), character(0)->getX());
+    EXPECT_TRUE(isInAttackRange(monster(), character(0)));
+    EXPECT_GT(monster()->getCell().x, character(0)->getCell().x);
 }
 
 TEST_F(MonsterActionTest, OthersOnlyPlayWhatTheOwnersMonstersDo) {
     start({.players = {{}, {.cell = {48, 34}}}, .monsters = {{.no = BOSS, .roam = 5}}, .owner = 1});
-    layer->getMonsterActions().monsterSetMovePath({57, 36}, BOSS, true);
+    layer->getMonsterActions().sendMonster({57, 36}, BOSS, true);
     run(1);
     EXPECT_EQ(monster()->getCell(), (Cell{57, 36}));
-    monster()->setTargetUnit(character(0));
-    layer->getMonsterActions().monsterActionNormalAttack(monster(), {});
-    EXPECT_EQ(monster()->getUnitState(), kUnitState::NormalAttack);
+    monster()->setTarget(character(0));
+    layer->getMonsterActions().attack(monster(), {});
+    EXPECT_EQ(monster()->getState(), UnitState::NormalAttack);
     run(2);
     const RefPtr<Skill> skill = skillOf(93, "TARGET");
-    layer->getMonsterActions().monsterActionCast(monster(), skill, character(0), {});
+    layer->getMonsterActions().cast(monster(), skill, character(0), {});
     run(3);
-    EXPECT_EQ(monster()->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(monster()->getState(), UnitState::Wait);
     for (const char* type : {TYPE_MOVE, TYPE_NORMAL_ATTACK, TYPE_USE_SKILL}) EXPECT_TRUE(reports(type).empty()) << type;
 }
 
@@ -84,11 +84,11 @@ TEST_F(MonsterActionTest, TheIceDragonBreathesOnTheSideOfItsTarget) {
     };
     start({.monsters = {{.no = DRAGON, .cell = {60, 36}, .size = 3}}});
     Monster* dragon = monster(DRAGON);
-    dragon->setTargetUnit(character(0));
+    dragon->setTarget(character(0));
     for (const auto& [target, breath] : CASES) {
-        character(0)->setUnitPosition(target);
+        character(0)->setCell(target);
         dragon->setDirection(5);
-        layer->getMonsterActions().monsterActionNormalAttack(dragon, {});
+        layer->getMonsterActions().attack(dragon, {});
         const JsonDocument report = lastReport(TYPE_NORMAL_ATTACK);
         EXPECT_EQ((Cell{report["targetX"].asInt(), report["targetY"].asInt()}), breath) << target.x << ":" << target.y;
     }
@@ -98,11 +98,11 @@ TEST_F(MonsterActionTest, ABrokenCastIsOver) {
     start();
     const RefPtr<Skill> skill = skillOf(147, "ENTIRE");
     monster()->setSelectedSkill(skill);
-    layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {52, 36});
+    layer->getMonsterActions().cast(monster(), skill, nullptr, {52, 36});
     run(0.5f);
     EXPECT_FALSE(monster()->getBlastBoard().getMarks().empty());
     const int shown = layer->getChildrenCount();
-    layer->getMonsterActions().monsterActionCastCancel(monster());
+    layer->getMonsterActions().cancelCast(monster());
     EXPECT_TRUE(monster()->getBlastBoard().getMarks().empty());
     EXPECT_EQ(layer->getChildrenCount(), shown - 1);  // the warning
     EXPECT_EQ(layer->getRunningActionsCount(), 0);    // the drums
@@ -114,7 +114,7 @@ TEST_F(MonsterActionTest, ABrokenCastIsOver) {
 TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     start({.players = {{}, {.cell = {50, 34}}, {.cell = {48, 30}, .hp = 0}}});
     const RefPtr<Skill> skill = skillOf(155, "ENTIRE", 3);
-    layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().cast(monster(), skill, nullptr, {});
     const JsonDocument casting = lastReport(TYPE_USE_SKILL);
     ASSERT_EQ(casting["blastPtList"].size(), 2);
     EXPECT_NE(readCell(casting["blastPtList"][0]), readCell(casting["blastPtList"][1]));
@@ -124,35 +124,35 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     // Nobody stands on the only stone.
     TileObject* stone = TileObject::create();
     stone->optionKey = "liberty";
-    battle->getTileObjectList().emplace_back(stone);
-    layer->getMonsterActions().monsterActionResultCast(monster(), skill, nullptr, {});
+    battle->getTileObjects().emplace_back(stone);
+    layer->getMonsterActions().onCastEnded(monster(), skill, nullptr, {});
     EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 2);
 
     Buff* buff = Buff::create();
     buff->key = buff->optionKey = "liberty";
     buff->tile = {52, 36};
     character(0)->getBuffs().addBuff(buff);
-    layer->getMonsterActions().monsterActionResultCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().onCastEnded(monster(), skill, nullptr, {});
     EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 0);
 
     // Between walls there is nothing to threaten, so it isn't cast.
-    monster()->actionWait();
+    monster()->wait();
     for (const Cell side : {Cell{3, 0}, Cell{-3, 0}, Cell{0, 3}, Cell{0, -3}})
-        battle->updateMatrixData2(monster()->getCell() + side, BattleGrid::BLOCKED);
+        battle->setCost(monster()->getCell() + side, BattleGrid::BLOCKED);
     sent.clear();
-    layer->getMonsterActions().monsterActionCast(monster(), skill, nullptr, {});
+    layer->getMonsterActions().cast(monster(), skill, nullptr, {});
     EXPECT_TRUE(reports(TYPE_USE_SKILL).empty());
-    EXPECT_EQ(monster()->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(monster()->getState(), UnitState::Wait);
 }
 
 TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
     start();
-    monster()->setTargetUnit(character(0));
-    layer->getMonsterActions().monsterActionDie(monster());
+    monster()->setTarget(character(0));
+    layer->getMonsterActions().die(monster());
     EXPECT_TRUE(monster()->isDead());
-    EXPECT_EQ(monster()->getCurHp(), 0);
-    EXPECT_EQ(monster()->getTargetUnit(), nullptr);
-    EXPECT_TRUE(layer->getEnd().isGameClose());
+    EXPECT_EQ(monster()->getHp(), 0);
+    EXPECT_EQ(monster()->getTarget(), nullptr);
+    EXPECT_TRUE(layer->getEnd().isOver());
 }
 
 // --- What lands ---
@@ -160,8 +160,8 @@ TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
 TEST_F(MonsterActionTest, TheOwnersClientTellsWhomNormalAttacksStruck) {
     for (const int owner : {0, 1}) {
         start({.players = {{}, {.cell = {55, 36}}}, .owner = owner});
-        monster()->setTargetUnit(character(1));
-        layer->getMonsterActions().monsterActionNormalAttack(monster(), {});
+        monster()->setTarget(character(1));
+        layer->getMonsterActions().attack(monster(), {});
         run(1);
         std::vector<std::string> struck;
         for (const auto& report : reports(TYPE_NORMAL_ATTACK))
@@ -175,7 +175,7 @@ TEST_F(MonsterActionTest, RingsStrikeButLeaveNothingOnTheGround) {
     start({.players = {{.cell = {54, 36}}}});
     for (const int no : {98, 117}) {
         const RefPtr<Skill> skill = skillOf(no, "SELF_RANGE", 3, 3);
-        layer->getMonsterActions().monsterActionSkill(monster(), skill, nullptr, monster()->getCell());
+        layer->getMonsterActions().useSkill(monster(), skill, nullptr, monster()->getCell());
         run(3);
         const JsonDocument report = lastReport(TYPE_USE_SKILL);
         EXPECT_EQ(report["skillType"].asText(), "endSkill");

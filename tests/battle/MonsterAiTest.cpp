@@ -31,12 +31,12 @@ protected:
     // A boar that has chosen the hero already.
     void startFighting(const std::string& patterns, int distance = 5, const std::string& otherUsers = "") {
         startWith(patterns, "\"m_roam\": 3", distance, otherUsers);
-        boar()->setTargetUnit(hero());
+        boar()->setTarget(hero());
     }
 
     std::vector<std::string> tick(int times = 1) {
         takeCalls();
-        for (int i = 0; i < times; ++i) boar()->getAi().monsterAI();
+        for (int i = 0; i < times; ++i) boar()->getAi().think();
         return takeCalls();
     }
 
@@ -44,8 +44,8 @@ protected:
     std::vector<float> beginnings(int ticks) {
         std::vector<float> times;
         for (int i = 0; i < ticks; ++i) {
-            boar()->getAi().setStanbyTime(0);
-            boar()->getAi().monsterAI();
+            boar()->getAi().setStandbyTime(0);
+            boar()->getAi().think();
             for (const JsonDocument& report : takeReports(TYPE_UPDATE_PATTERN))
                 if (report["patternIndex"].asInt() == 0) times.push_back(report["aiTime"].asFloat());
         }
@@ -57,31 +57,31 @@ protected:
 
 TEST_F(MonsterAiTest, StrikesWhomItReachesAndRunsToWhomItSees) {
     startWith("");
-    EXPECT_THAT(tick(), ElementsAre("monsterSetMovePath 36:20 101 yes"));
-    EXPECT_EQ(boar()->getTargetUnit(), hero());
-    EXPECT_THAT(tick(), ElementsAre("monsterSetMovePath 36:20 101 no"));
-    hero()->setUnitPosition({39, 21});
-    EXPECT_THAT(tick(), ElementsAre("monsterActionNormalAttack M101 -1:-1"));
-    hero()->setUnitState(kUnitState::Dead);
+    EXPECT_THAT(tick(), ElementsAre("sendMonster 36:20 101 yes"));
+    EXPECT_EQ(boar()->getTarget(), hero());
+    EXPECT_THAT(tick(), ElementsAre("sendMonster 36:20 101 no"));
+    hero()->setCell({39, 21});
+    EXPECT_THAT(tick(), ElementsAre("attack M101 -1:-1"));
+    hero()->setState(UnitState::Dead);
     tick();
-    EXPECT_FALSE(boar()->getTargetUnit());
+    EXPECT_FALSE(boar()->getTarget());
 }
 
 TEST_F(MonsterAiTest, RoamsWhenNobodyComes) {
     startWith("", "\"m_roam\": 1", 20);
     EXPECT_THAT(tick(), IsEmpty());
-    boar()->getAi().setRoamRegeneration(4.5f);
-    EXPECT_THAT(tick(), ElementsAre("monsterSetMovePath 45:21 101 yes"));
+    boar()->getAi().setIdleTime(4.5f);
+    EXPECT_THAT(tick(), ElementsAre("sendMonster 45:21 101 yes"));
 }
 
 TEST_F(MonsterAiTest, GivesUpWhomItCannotGetAt) {
     startFighting("");
-    boar()->setUnitState(kUnitState::Walk);
+    boar()->setState(UnitState::Walk);
     tick(40);
-    EXPECT_TRUE(boar()->getTargetUnit());
+    EXPECT_TRUE(boar()->getTarget());
     takeReports("");
-    EXPECT_THAT(tick(), ElementsAre(StartsWith("monsterSetMovePath 4")));
-    EXPECT_FALSE(boar()->getTargetUnit());
+    EXPECT_THAT(tick(), ElementsAre(StartsWith("sendMonster 4")));
+    EXPECT_FALSE(boar()->getTarget());
     const auto reports = takeReports(TYPE_UPDATE_PATTERN);
     ASSERT_EQ(reports.size(), 1);
     EXPECT_EQ(reports[0]["patternIndex"].asInt(), -1);
@@ -89,11 +89,11 @@ TEST_F(MonsterAiTest, GivesUpWhomItCannotGetAt) {
 
 TEST_F(MonsterAiTest, ThinksFourTimesASecondUntilItIsToldToStop) {
     startWith("", "\"m_roam\": 0");
-    boar()->startAI();
-    boar()->startAI();
+    boar()->startAi();
+    boar()->startAi();
     run(1.01f);
     EXPECT_EQ(takeCalls().size(), 4);
-    boar()->endAI();
+    boar()->endAi();
     run(1);
     EXPECT_THAT(takeCalls(), IsEmpty());
 }
@@ -106,7 +106,7 @@ TEST_F(MonsterAiTest, ALoopBeginsOnTheDot) {
     EXPECT_THAT(beginnings(100), ElementsAre(8, 16, 24));
     // Two characters make it faster, but never faster than the data says.
     startWith(LOOP, "\"m_patternFactorN\": 3", 5, R"(, "1": {"c_no": 2, "hp": 9, "x": 36, "y": 20})");
-    boar()->setTargetUnit(hero());
+    boar()->setTarget(hero());
     EXPECT_THAT(beginnings(100), ElementsAre(20));
 }
 
@@ -149,33 +149,33 @@ TEST_F(MonsterAiTest, StepsFollowOneAnother) {
     startFighting(R"({"condition": "timeout", "limitTime": 1, "detail": [
         {"type": "wait", "waitTime": 2}, {"type": "useSkill", "skillNo": 2}, {"type": "move", "coordType": "start"}]})");
     tick(3);
-    EXPECT_THAT(tick(), ElementsAre("monsterActionWait M101"));
+    EXPECT_THAT(tick(), ElementsAre("wait M101"));
     EXPECT_THAT(tick(7), IsEmpty());
-    EXPECT_THAT(tick(), ElementsAre("monsterActionWait M101", "monsterActionCast M101 2 M101 -1:-1"));
-    boar()->setUnitState(kUnitState::Cast);
+    EXPECT_THAT(tick(), ElementsAre("wait M101", "cast M101 2 M101 -1:-1"));
+    boar()->setState(UnitState::Cast);
     EXPECT_THAT(tick(5), IsEmpty());
-    boar()->setUnitState(kUnitState::Wait);
-    EXPECT_THAT(tick(), ElementsAre("monsterActionWait M101", "monsterSetMovePath 44:20 101 yes"));
+    boar()->setState(UnitState::Wait);
+    EXPECT_THAT(tick(), ElementsAre("wait M101", "sendMonster 44:20 101 yes"));
 }
 
 TEST_F(MonsterAiTest, APatternWaitsUntilTheMonsterIsIdle) {
     startFighting(R"({"condition": "timeout", "detail": [{"type": "useSkill", "skillNo": 2}]})");
-    boar()->setUnitState(kUnitState::NormalAttack);
+    boar()->setState(UnitState::NormalAttack);
     EXPECT_THAT(tick(5), IsEmpty());
     run(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty());
-    boar()->setUnitState(kUnitState::Wait);
+    boar()->setState(UnitState::Wait);
     run(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre("monsterActionWait M101", "monsterActionCast M101 2 M101 -1:-1"));
+    EXPECT_THAT(takeCalls(), ElementsAre("wait M101", "cast M101 2 M101 -1:-1"));
 }
 
 TEST_F(MonsterAiTest, WalksIntoReachOfWhomItsSkillIsFor) {
     startFighting(R"({"condition": "timeout", "detail": [{"type": "randUseSkill", "detail": [
         {"skillNo": 1, "kTarget": "lowestHp"}, {"skillNo": 1, "kTarget": "lowestHp"}]}]})",
                   5, R"(, "1": {"c_no": 2, "hp": 9, "x": 30, "y": 20}, "2": {"c_no": 3, "hp": 0, "x": 41, "y": 20})");
-    EXPECT_THAT(tick(), ElementsAre(StartsWith("monsterSetMovePath 31:")));
-    boar()->setUnitPosition({36, 20});
-    EXPECT_THAT(tick(), ElementsAre("monsterActionWait M101", "monsterActionCast M101 1 C1 -1:-1"));
+    EXPECT_THAT(tick(), ElementsAre(StartsWith("sendMonster 31:")));
+    boar()->setCell({36, 20});
+    EXPECT_THAT(tick(), ElementsAre("wait M101", "cast M101 1 C1 -1:-1"));
 }
 
 TEST_F(MonsterAiTest, CastsOnlyWhatReachesSomebody) {
@@ -185,9 +185,9 @@ TEST_F(MonsterAiTest, CastsOnlyWhatReachesSomebody) {
         std::vector<std::string> calls;
     };
     const Case CASES[] = {
-        {3, 2, {"monsterActionWait M101", "monsterActionCast M101 3 nobody 40:20"}},
+        {3, 2, {"wait M101", "cast M101 3 nobody 40:20"}},
         {3, 4, {}},
-        {77, 4, {"monsterActionWait M101", "monsterActionCast M101 77 nobody 36:20"}},
+        {77, 4, {"wait M101", "cast M101 77 nobody 36:20"}},
         {77, 5, {}},
         {99, 1, {}},  // a skill that it does not have
     };
@@ -207,7 +207,7 @@ TEST_F(MonsterAiTest, GoesOnWithThePatternOfTheOwnerBefore) {
         {"type": "move"}, {"type": "useSkill", "skillNo": 2}]})");
     boar()->getPatterns().setPatternIndex(0);
     boar()->getPatterns().setPatternDetailIndex(0);
-    EXPECT_THAT(tick(), ElementsAre("monsterActionWait M101", "monsterActionCast M101 2 M101 -1:-1"));
+    EXPECT_THAT(tick(), ElementsAre("wait M101", "cast M101 2 M101 -1:-1"));
     // What isn't there is over.
     boar()->getPatterns().setPatternIndex(7);
     boar()->getPatterns().setPatternDetailIndex(-5);
@@ -220,19 +220,19 @@ TEST_F(MonsterAiTest, GoesOnWithThePatternOfTheOwnerBefore) {
 TEST_F(MonsterAiTest, TurnsToWhomItHatesMost) {
     startFighting("", 5,
                   R"(, "1": {"c_no": 2, "hp": 9, "x": 36, "y": 20}, "2": {"c_no": 3, "hp": 9, "x": 10, "y": 20})");
-    AggroTable& aggro = boar()->getAllAggro();
-    EXPECT_EQ(boar()->getMostAggroUnit(), hero(0)) << "the first of equals";
+    AggroTable& aggro = boar()->getAggro();
+    EXPECT_EQ(boar()->findMostHated(), hero(0)) << "the first of equals";
     aggro[1].aggro = 5;
     aggro[2].aggro = 9;
-    EXPECT_EQ(boar()->getMostAggroUnit(), hero(1)) << "the other is out of sight";
-    boar()->resetTargetUnit();
-    EXPECT_EQ(boar()->getTargetUnit(), hero(1));
-    hero(1)->setIsOtherDimension(true);
-    EXPECT_EQ(boar()->getMostAggroUnit(), hero(0));
-    EXPECT_EQ(aggro.getLowestAggroUnit(boar()->getCell(), boar()->getSight()), hero(0));
+    EXPECT_EQ(boar()->findMostHated(), hero(1)) << "the other is out of sight";
+    boar()->turnToMostHated();
+    EXPECT_EQ(boar()->getTarget(), hero(1));
+    hero(1)->setInOtherDimension(true);
+    EXPECT_EQ(boar()->findMostHated(), hero(0));
+    EXPECT_EQ(aggro.findLeastHated(boar()->getCell(), boar()->getSight()), hero(0));
     boar()->getBuffs().addBuff(
         Buff::create(parse(R"({"buffKey": "p", "optionKey": "provoke", "sendUnitType": "C", "sendUnitNo": 2})")));
-    EXPECT_EQ(boar()->getMostAggroUnit(), hero(2)) << "who provokes it comes first";
+    EXPECT_EQ(boar()->findMostHated(), hero(2)) << "who provokes it comes first";
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <algorithm>
 
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/Reach.h"
+#include "battle/rules/Speeds.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/PlayerOrders.h"
 #include "constants/RelayTypes.h"
@@ -35,9 +37,7 @@ protected:
         sent.clear();
     }
 
-    Vec2 pointOf(Cell cell) const {
-        return layer->getBgMapLayer()->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
-    }
+    Vec2 pointOf(Cell cell) const { return layer->getMap()->convertToStageSpace(positionOf(cell)); }
     void touch(Cell cell) { tap(pointOf(cell)); }
 
     struct SkillSetup {
@@ -56,9 +56,9 @@ protected:
         skill->setLv(1);
         skill->setTargeting(setup.targeting);
         skill->setTargetType(setup.targetType);
-        me->endAI();
+        me->endAi();
         me->setSelectedSkill(skill);
-        layer->getOrders().characterSkillConfirm();
+        layer->getOrders().confirmSkill();
         return skill;
     }
 
@@ -77,16 +77,16 @@ protected:
     }
     using Texts = std::vector<std::string>;
 
-    BCharacter* me = nullptr;
+    Hero* me = nullptr;
 };
 
 TEST_F(OrderTest, ATouchOnTheGroundIsAWayToWalk) {
     start();
     touch({47, 36});
-    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+    EXPECT_EQ(me->getState(), UnitState::Walk);
     run(3);
     EXPECT_EQ(steps(), (Texts{"49:36", "48:36", "47:36"}));
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
     EXPECT_EQ(me->getCell(), (Cell{47, 36}));
 
     // A new order holds from the next step on.
@@ -102,7 +102,7 @@ TEST_F(OrderTest, ATouchOnTheGroundIsAWayToWalk) {
 TEST_F(OrderTest, WhatComesIntoTheWayIsWalkedAround) {
     start();
     touch({44, 36});
-    for (int y = 34; y <= 38; ++y) battle->updateMatrixData2({47, y}, BattleGrid::BLOCKED);
+    for (int y = 34; y <= 38; ++y) battle->setCost({47, y}, BattleGrid::BLOCKED);
     run(6);
     EXPECT_EQ(me->getCell(), (Cell{44, 36}));
     const Texts way = steps();
@@ -112,26 +112,26 @@ TEST_F(OrderTest, WhatComesIntoTheWayIsWalkedAround) {
     touch({47, 36});
     run(3);
     EXPECT_EQ(me->getCell(), (Cell{46, 36}));
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
 }
 
 TEST_F(OrderTest, ATouchedEnemyIsFollowedAndStruckWithoutAPause) {
     start();
     touch(monster()->getCell());
     run(4);
-    EXPECT_TRUE(BattleLibrary::isExistTargetInAttRange(me, monster()));
+    EXPECT_TRUE(isInAttackRange(me, monster()));
     sent.clear();
-    const float swing = BattleLibrary::getAttSpd(me, me->getAttSpeed(), {});
+    const float swing = secondsOfAttack(*me, me->getAttackSpeed(), {});
     run(30 * swing);
     const auto swings = reports(TYPE_NORMAL_ATTACK);
     const auto begun = std::count_if(swings.begin(), swings.end(), [](const auto& r) { return r["st"].asInt() == 0; });
     EXPECT_NEAR(begun, 30, 1);
     EXPECT_EQ(swings.front()["recUnitList"][0]["recNo"].asInt(), BOSS);
 
-    monster()->actionDie();
+    monster()->die();
     sent.clear();
     run(2);
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
     EXPECT_TRUE(steps().empty());
 }
 
@@ -139,9 +139,9 @@ TEST_F(OrderTest, AnEnemyWhoComesTowardsTheCharacterIsStruckOnTheWay) {
     start({.monsters = {{.cell = {58, 36}}}});
     touch(monster()->getCell());
     run(0.1f);
-    monster()->setUnitPosition({53, 36});
+    monster()->setCell({53, 36});
     run(1.5f);
-    EXPECT_EQ(me->getX(), 52);
+    EXPECT_EQ(me->getCell().x, 52);
     EXPECT_FALSE(reports(TYPE_NORMAL_ATTACK).empty());
 }
 
@@ -149,37 +149,37 @@ TEST_F(OrderTest, NobodyFollowsTheDead) {
     start();
     touch(monster()->getCell());
     run(3);
-    monster()->actionDie();
-    monster()->setUnitPosition({62, 36});
+    monster()->die();
+    monster()->setCell({62, 36});
     sent.clear();
     run(3);
     EXPECT_TRUE(steps().empty());
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
     // Not even when the player chooses it on its panel.
     layer->getOrders().choose(monster());
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
 
     // One that falls while the hero is on the way is left alone, too.
     start({.monsters = {{.cell = {60, 36}}}});
     touch(monster()->getCell());
     run(0.1f);
-    monster()->actionDie();
+    monster()->die();
     run(3);
     EXPECT_EQ(steps().size(), 1u);
 }
 
 TEST_F(OrderTest, NobodyTakesOrdersOnceTheBattleIsDecided) {
     start();
-    layer->getMonsterActions().monsterActionDie(monster());
+    layer->getMonsterActions().die(monster());
     touch({47, 36});
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
 }
 
 TEST_F(OrderTest, ATouchedFriendIsOnlyLookedAt) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
     touch(character(1)->getCell());
     run(1);
-    EXPECT_EQ(me->getTargetUnit(), character(1));
+    EXPECT_EQ(me->getTarget(), character(1));
     EXPECT_EQ(layer->getHud().getTargetBoxUnit(), character(1));
     EXPECT_EQ(me->getCell(), HOME);
     EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
@@ -191,9 +191,9 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     provoked->key = provoked->optionKey = "provoke";
     me->getBuffs().addBuff(provoked);
     touch({47, 36});
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
     me->getBuffs().removeBuffAtKey("provoke");
-    layer->getCharacterActions().characterActionDie(me);
+    layer->getCharacterActions().die(me);
     touch({47, 36});
     run(2);
     EXPECT_EQ(me->getCell(), HOME);
@@ -203,7 +203,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     Skill* skill = choose({.targeting = "SELF"});
     layer->getHud().onClickSkill(skill);
     layer->getOrders().choose(monster());
-    layer->getCharacterActions().characterActionRevival(me, HOME);
+    layer->getCharacterActions().revive(me, HOME);
     layer->getHud().onClickSkill(skill);
     run(3);
     EXPECT_TRUE(steps().empty() && skillPhases().empty() && reports(TYPE_NORMAL_ATTACK).empty());
@@ -215,10 +215,10 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     const SkillSetup volley{.no = 30, .targeting = "NON_TARGET"};
     start();
     choose(volley);
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Skill);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Skill);
     EXPECT_EQ(me->getCastBoard().size(), 49u);
     touch({48, 37});
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Cast);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Cast);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
     ASSERT_EQ(skillPhases(), (Texts{"casting"}));
     EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetX"].asInt(), 48);
@@ -227,16 +227,16 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     // The next touch breaks the cast and is an order itself.
     touch({45, 36});
     EXPECT_EQ(skillPhases(), (Texts{"casting", "castCancel"}));
-    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(me->getState(), UnitState::Walk);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
     run(3);
 
     // Outside of the marks it is an order, too.
     choose(volley);
     touch({45, 40});
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
-    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+    EXPECT_EQ(me->getState(), UnitState::Walk);
 }
 
 TEST_F(OrderTest, AnotherTargetChangesNothingAboutTheCast) {
@@ -244,8 +244,8 @@ TEST_F(OrderTest, AnotherTargetChangesNothingAboutTheCast) {
     choose({.no = 30, .targeting = "NON_TARGET"});
     touch({48, 37});
     layer->getOrders().choose(monster());
-    EXPECT_EQ(me->getTargetUnit(), monster());
-    EXPECT_EQ(me->getUnitState(), kUnitState::Cast);
+    EXPECT_EQ(me->getTarget(), monster());
+    EXPECT_EQ(me->getState(), UnitState::Cast);
     EXPECT_FALSE(me->getBlastBoard().getMarks().empty());
 
     Buff* stun = Buff::create();
@@ -260,8 +260,8 @@ TEST_F(OrderTest, ALeapDoesNotGoWhereSomebodyStands) {
     choose({.no = 4, .targeting = "NON_TARGET"});
     touch({48, 36});
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
-    EXPECT_EQ(me->getTargetUnit(), monster());
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(me->getTarget(), monster());
 }
 
 TEST_F(OrderTest, ASkillForAnEnemyIsCastAsSoonAsItReachesHim) {
@@ -269,9 +269,9 @@ TEST_F(OrderTest, ASkillForAnEnemyIsCastAsSoonAsItReachesHim) {
     choose({});
     touch(monster()->getCell());
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(me->getUnitState(), kUnitState::Walk);
+    EXPECT_EQ(me->getState(), UnitState::Walk);
     run(3);
-    EXPECT_TRUE(BattleLibrary::isExistTargetInCastRange(3, me, monster()));
+    EXPECT_TRUE(isInRange(3, me, monster()));
     ASSERT_GE(skillPhases().size(), 1u);
     EXPECT_EQ(skillPhases()[0], "casting");
     EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetNo"].asInt(), BOSS);
@@ -282,9 +282,9 @@ TEST_F(OrderTest, WithoutManaNothingIsCast) {
     choose({.mana = 1000});
     touch(monster()->getCell());
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
     EXPECT_EQ(me->getSelectedSkill(), nullptr);
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
 }
 
 TEST_F(OrderTest, AChargeGoesWhereTheCharacterLooks) {
@@ -303,7 +303,7 @@ TEST_F(OrderTest, ASkillThatIsForbiddenMeanwhileLeavesThePlayerFree) {
     me->getBuffs().addBuff(silence);
     choose({.targeting = "SELF"});
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
 }
 
 TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
@@ -313,11 +313,11 @@ TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
         touch(monster()->getCell());
         run(1.5f);
         EXPECT_EQ(skillPhases(), owner == 0 ? (Texts{"casting", "startSkill"}) : Texts{"casting"});
-        EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
-        EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+        EXPECT_EQ(me->getState(), UnitState::Wait);
+        EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
 
-        layer->getCharacterActions().characterActionSkill(me, skill, monster(), {});
-        EXPECT_EQ(me->getUnitState(), kUnitState::Skill);
+        layer->getCharacterActions().useSkill(me, skill, monster(), {});
+        EXPECT_EQ(me->getState(), UnitState::Skill);
         run(0.2f);
         // It fights on.
         run(1.5f);
@@ -331,10 +331,10 @@ TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
     start({.monsters = {{.cell = {52, 36}}}});
     touch(monster()->getCell());
     const RefPtr<Skill> skill = choose({.no = 15, .targeting = "SELF"});
-    layer->getCharacterActions().characterActionSkill(me, skill, me, {});
+    layer->getCharacterActions().useSkill(me, skill, me, {});
     sent.clear();
     run(2);
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
     EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
 }
 
@@ -344,47 +344,47 @@ TEST_F(OrderTest, ACastThatGivesWayToTheSkillBeforeLeavesNoMarks) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
     const RefPtr<Skill> before = choose({.targeting = "SELF"});
     const RefPtr<Skill> next = choose({.no = 30, .targeting = "NON_TARGET"});
-    BCharacter* friendly = character(1);
-    layer->getCharacterActions().characterActionCast(friendly, next, nullptr, {46, 34});
+    Hero* friendly = character(1);
+    layer->getCharacterActions().cast(friendly, next, nullptr, {46, 34});
     EXPECT_FALSE(friendly->getBlastBoard().getMarks().empty());
-    layer->getCharacterActions().characterActionSkill(friendly, before, friendly, {});
-    layer->getCharacterActions().characterActionCastCancel(friendly);
+    layer->getCharacterActions().useSkill(friendly, before, friendly, {});
+    layer->getCharacterActions().cancelCast(friendly);
     EXPECT_TRUE(friendly->getBlastBoard().getMarks().empty());
 }
 
 TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
-    EXPECT_TRUE(layer->getCharacterActions().characterSetMovePath({47, 34}, 1, true));
+    EXPECT_TRUE(layer->getCharacterActions().sendCharacter({47, 34}, 1, true));
     run(1);
     EXPECT_EQ(character(1)->getCell(), (Cell{47, 34}));
-    battle->updateMatrixData2({46, 34}, BattleGrid::BLOCKED);
-    EXPECT_FALSE(layer->getCharacterActions().characterSetMovePath({46, 34}, 1, true));
+    battle->setCost({46, 34}, BattleGrid::BLOCKED);
+    EXPECT_FALSE(layer->getCharacterActions().sendCharacter({46, 34}, 1, true));
     // Their steps are theirs to report.
     EXPECT_TRUE(steps().empty());
 }
 
 TEST_F(OrderTest, TheOthersTakeNoWaysThatTheirPlayersDidNotChoose) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}, .owner = 1});
-    battle->updateMatrixData2({46, 34}, BattleGrid::BLOCKED);
-    character(1)->setPathList({{46, 34}});
-    layer->getCharacterActions().characterActionWalk(character(1));
-    EXPECT_EQ(character(1)->getUnitState(), kUnitState::Wait);
+    battle->setCost({46, 34}, BattleGrid::BLOCKED);
+    character(1)->setPath({{46, 34}});
+    layer->getCharacterActions().walk(character(1));
+    EXPECT_EQ(character(1)->getState(), UnitState::Wait);
     EXPECT_EQ(character(1)->getCell(), (Cell{48, 34}));
 }
 
 TEST_F(OrderTest, DeathEndsWhatTheCharacterWasAbout) {
     start();
     choose({.no = 30, .targeting = "NON_TARGET"});
-    layer->getCharacterActions().characterActionDie(me);
+    layer->getCharacterActions().die(me);
     EXPECT_TRUE(me->isDead());
-    EXPECT_EQ(me->getCurHp(), 0);
+    EXPECT_EQ(me->getHp(), 0);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
-    EXPECT_EQ(battle->getUnitMode(), kUnitMode::Normal);
+    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
 
-    layer->getCharacterActions().characterActionRevival(me, {40, 36});
+    layer->getCharacterActions().revive(me, {40, 36});
     EXPECT_EQ(me->getCell(), (Cell{40, 36}));
     run(1);
-    EXPECT_EQ(me->getUnitState(), kUnitState::Wait);
+    EXPECT_EQ(me->getState(), UnitState::Wait);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleGrid.h"
-#include "battle/rules/AStar.h"
+#include "battle/rules/Path.h"
 #include "support/game/Printers.h"
 
 namespace game {
@@ -17,9 +17,7 @@ protected:
     }
 
     Path findPath(Cell start, Cell goal, int size = 1, bool wholeGrid = false) {
-        AStar finder;
-        finder.setEndCoord(goal);
-        return finder.getDirectPath(grid, start, start, size, wholeGrid);
+        return findStraightPath(grid, start, goal, size, wholeGrid ? std::nullopt : std::optional(start));
     }
 
     BattleGrid grid;

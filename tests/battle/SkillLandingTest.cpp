@@ -1,7 +1,9 @@
 #include "BattleRulesTest.h"
-#include "battle/rules/BattleSkillLibrary.h"
-#include "battle/unit/NormalAttackEffect.h"
-#include "battle/unit/SkillEffect.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/NormalAttacks.h"
+#include "battle/rules/SkillAims.h"
+#include "battle/rules/SkillLandings.h"
+#include "battle/unit/BattleManager.h"
 
 namespace game {
 namespace {
@@ -9,25 +11,16 @@ namespace {
 class SkillLandingTest : public BattleRulesTest {
 protected:
     static SkillResult land(Unit* caster, Skill* skill, Cell cell, Unit* target = nullptr) {
-        SkillEffect* effect = SkillEffect::create();
-        effect->setUnit(caster);
-        effect->setSkill(skill);
-        effect->setTargetPt(cell);
-        effect->setTargetUnit(target);
-        return BattleSkillLibrary::getResultSkillEffect(effect);
+        return landSkill(*battleData(), *skill, *caster, target, cell);
     }
 
     static NormalAttackResult strike(Unit* attacker, Unit* target) {
-        NormalAttackEffect* effect = NormalAttackEffect::create();
-        effect->setUnit(attacker);
-        effect->setTargetUnit(target);
-        effect->setTargetPt(target->getCell());
-        return BattleSkillLibrary::getResultNormalAttackEffect(effect);
+        return landNormalAttack({*battleData(), *attacker, target, target->getCell()});
     }
 
     static std::string namesOf(const SkillResult& result) {
         std::string names;
-        for (const Hit& hit : result.recUnitList)
+        for (const Hit& hit : result.hits)
             names += letterOf(hit.unit.type) + std::to_string(hit.unit.no) +
                      (hit.count > 0 ? "x" + std::to_string(hit.count) : "") + " ";
         return names;
@@ -44,11 +37,10 @@ protected:
     std::string drawBoard(int skillNo, int range, int blast, int half, Cell from, Cell at, int radius) {
         const RefPtr<Skill> skill = makeSkill(skillNo, range, blast);
         BlastBoard board;
-        board.setBlastBoard(*skill, half, from, at, BlastBoard::View::Mine);
+        board.show(*skill, half, from, at, BlastBoard::View::Mine);
         std::vector<Cell> cells;
-        for (const auto& mark : board.getMarks())
-            cells.push_back(AnimationProtocol::getIndexAtPosition(mark->getPosition()));
-        board.removeBlastBoard();
+        for (const auto& mark : board.getMarks()) cells.push_back(cellAt(mark->getPosition()));
+        board.clear();
         return "\n" + draw(cells, at, radius);
     }
 };
@@ -74,7 +66,7 @@ TEST_F(SkillLandingTest, WhomSkillsStrike) {
         EXPECT_EQ(namesOf(result), c.hits) << c.skillNo;
         EXPECT_EQ(result.place, c.place) << c.skillNo;
         // What is hidden is told to the server alone.
-        EXPECT_EQ(result.targetUnitList.size(), c.skillNo == 157 ? 0 : result.recUnitList.size()) << c.skillNo;
+        EXPECT_EQ(result.struck.size(), c.skillNo == 157 ? 0 : result.hits.size()) << c.skillNo;
     }
     EXPECT_EQ(namesOf(land(character(0), makeSkill(5, 5, 2), {24, 20})), "");
     // The same skill of a monster.
@@ -88,14 +80,14 @@ TEST_F(SkillLandingTest, WavesRollOnFromTheEdge) {
     start({{.cell = {13, 7}}}, {{.cell = {10, 10}, .size = 3}});
     monster()->setDirection(2);
     const SkillResult result = land(monster(), makeSkill(37, 5, 3), {30, 30});
-    EXPECT_EQ(cellsOf(result.targetPtList), (std::vector<Cell>{{12, 8}, {13, 7}, {14, 6}}));
-    EXPECT_FLOAT_EQ(result.targetPtList[2].delay, 0.2f);
+    EXPECT_EQ(cellsOf(result.cells), (std::vector<Cell>{{12, 8}, {13, 7}, {14, 6}}));
+    EXPECT_FLOAT_EQ(result.cells[2].delay, 0.2f);
     EXPECT_EQ(namesOf(result), "C0x1 ");
 }
 
 TEST_F(SkillLandingTest, ASweepGoesFrontByFront) {
     start({{.cell = {10, 10}}}, {{.cell = {30, 30}, .size = 3}});
-    const auto sweepOf = [](Unit* unit, Cell at) { return land(unit, makeSkill(77, 4, 4), at).targetPtList; };
+    const auto sweepOf = [](Unit* unit, Cell at) { return land(unit, makeSkill(77, 4, 4), at).cells; };
     EXPECT_EQ(cellsOf(sweepOf(character(), {10, 14}), 0.3f), (std::vector<Cell>{{10, 14}}));
     EXPECT_EQ(cellsOf(sweepOf(character(), {12, 12})), (std::vector<Cell>{{11, 11}, {12, 12}}));
     EXPECT_EQ(cellsOf(sweepOf(monster(), {30, 33}), 0.1f), (std::vector<Cell>{{29, 33}, {30, 33}, {31, 33}}));
@@ -117,19 +109,19 @@ TEST_F(SkillLandingTest, RingsSpread) {
     start({{.cell = {10, 10}}}, {{.no = 1, .cell = {32, 30}}, {.no = 2, .cell = {33, 30}}});
     const SkillResult odd = land(character(), makeSkill(98, 3, 3), {30, 30});
     EXPECT_EQ(namesOf(odd), "M2 ");
-    EXPECT_EQ(cellsOf(odd.targetPtList, 0.1f).size(), 8u);
-    EXPECT_EQ(cellsOf(odd.targetPtList, 0.2f).size(), 24u);
+    EXPECT_EQ(cellsOf(odd.cells, 0.1f).size(), 8u);
+    EXPECT_EQ(cellsOf(odd.cells, 0.2f).size(), 24u);
     const SkillResult even = land(character(), makeSkill(99, 3, 3), {30, 30});
     EXPECT_EQ(namesOf(even), "M1 ");
-    EXPECT_EQ(cellsOf(even.targetPtList, 0.1f).size(), 16u);
-    EXPECT_EQ(even.targetPtList.size(), 16u);
+    EXPECT_EQ(cellsOf(even.cells, 0.1f).size(), 16u);
+    EXPECT_EQ(even.cells.size(), 16u);
 }
 
 TEST_F(SkillLandingTest, WhoStandsBetweenTwoBlastsIsStruckTwice) {
     start({{.cell = {10, 10}}}, {{.cell = {32, 31}}});
     const SkillResult result = land(character(), makeSkill(149, 3, 1), {30, 30});
     EXPECT_EQ(namesOf(result), "M101 M101 ");
-    EXPECT_EQ(result.targetPtList.size(), 8u);
+    EXPECT_EQ(result.cells.size(), 8u);
 }
 
 TEST_F(SkillLandingTest, WhereThereIsRoomToLand) {
@@ -141,10 +133,10 @@ TEST_F(SkillLandingTest, WhereThereIsRoomToLand) {
     block({21, 20});
     EXPECT_EQ(place(32, {20, 20}).place, BlastPlace::OnCells);
     EXPECT_EQ(place(32, {21, 20}).place, BlastPlace::Nowhere);
-    EXPECT_TRUE(place(32, {21, 20}).targetPtList.empty());
-    EXPECT_EQ(cellsOf(place(91, {20, 20}).targetPtList), (std::vector<Cell>{{11, 11}}));
+    EXPECT_TRUE(place(32, {21, 20}).cells.empty());
+    EXPECT_EQ(cellsOf(place(91, {20, 20}).cells), (std::vector<Cell>{{11, 11}}));
     block({11, 11});
-    EXPECT_EQ(cellsOf(place(91, {20, 20}).targetPtList), (std::vector<Cell>{{11, 10}}));
+    EXPECT_EQ(cellsOf(place(91, {20, 20}).cells), (std::vector<Cell>{{11, 10}}));
 }
 
 TEST_F(SkillLandingTest, MarksShowWhatWillBeStruck) {
@@ -219,31 +211,31 @@ TEST_F(SkillLandingTest, HugeNumbersFromOutsideAreHarmless) {
 
 TEST_F(SkillLandingTest, NormalAttacksStrikeTheTargetAlone) {
     start({{.cell = {10, 10}}, {.cell = {11, 10}}}, {{.cell = {10, 12}}});
-    EXPECT_EQ(strike(character(0), monster()).recUnitList, (std::vector<RefPtr<Unit>>{monster()}));
-    EXPECT_EQ(strike(monster(), character(0)).recUnitList, (std::vector<RefPtr<Unit>>{character(0)}));
-    EXPECT_TRUE(strike(monster(), character(0)).blastPtList.empty());
+    EXPECT_EQ(strike(character(0), monster()).struck, (std::vector<RefPtr<Combatant>>{monster()}));
+    EXPECT_EQ(strike(monster(), character(0)).struck, (std::vector<RefPtr<Combatant>>{character(0)}));
+    EXPECT_TRUE(strike(monster(), character(0)).cells.empty());
 }
 
 TEST_F(SkillLandingTest, BossesStrikeMoreThanTheTarget) {
     start({{.cell = {20, 30}}, {.cell = {20, 32}}, {.cell = {21, 31}}},
           {{.no = 1300, .cell = {20, 27}}, {.no = 1301}, {.no = 1302}});
     const NormalAttackResult wave = strike(monster(1300), character(0));
-    EXPECT_EQ(wave.recUnitList.size(), 1u);
-    EXPECT_EQ(cellsOf(wave.blastPtList, 0.05f), (std::vector<Cell>{{20, 29}}));
+    EXPECT_EQ(wave.struck.size(), 1u);
+    EXPECT_EQ(cellsOf(wave.cells, 0.05f), (std::vector<Cell>{{20, 29}}));
     const NormalAttackResult star = strike(monster(1301), character(0));
-    EXPECT_EQ(star.recUnitList, (std::vector<RefPtr<Unit>>{character(0), character(1)}));
-    EXPECT_EQ(cellsOf(star.blastPtList, 0.1f), (std::vector<Cell>{{20, 28}, {20, 32}, {18, 30}, {22, 30}}));
+    EXPECT_EQ(star.struck, (std::vector<RefPtr<Combatant>>{character(0), character(1)}));
+    EXPECT_EQ(cellsOf(star.cells, 0.1f), (std::vector<Cell>{{20, 28}, {20, 32}, {18, 30}, {22, 30}}));
     const NormalAttackResult blow = strike(monster(1302), character(0));
-    EXPECT_EQ(blow.recUnitList, (std::vector<RefPtr<Unit>>{character(0), character(2)}));
-    EXPECT_EQ(cellsOf(blow.blastPtList), (std::vector<Cell>{{20, 30}}));
+    EXPECT_EQ(blow.struck, (std::vector<RefPtr<Combatant>>{character(0), character(2)}));
+    EXPECT_EQ(cellsOf(blow.cells), (std::vector<Cell>{{20, 30}}));
 }
 
 TEST_F(SkillLandingTest, WhereMonstersAim) {
     start({{.cell = {40, 30}}}, {{.cell = {30, 30}, .size = 3}});
     const auto aim = [](int skillNo, int range, int blast, Cell target) {
-        character()->setUnitPosition(target);
+        character()->setCell(target);
         monster()->setSelectedSkill(makeSkill(skillNo, range, blast));
-        return BattleSkillLibrary::getReplaceTargetPtAsUseSkill(monster(), character());
+        return aimSelectedSkill(battleData()->getGrid(), *monster(), character());
     };
     EXPECT_EQ(aim(77, 4, 1, {40, 30}), (Cell{35, 30}));
     EXPECT_EQ(aim(77, 4, 1, {40, 40}), (Cell{35, 35}));
@@ -257,7 +249,7 @@ TEST_F(SkillLandingTest, WhereMonstersAim) {
     EXPECT_EQ(aim(157, 4, 2, {50, 50}), (Cell{48, 48})) << "a wide one can be left";
     for (int y = 40; y < 60; ++y) block({51, y});
     EXPECT_EQ(aim(157, 4, 1, {50, 50}), (Cell{49, 49}));
-    character()->setUnitState(kUnitState::Dead);
+    character()->setState(UnitState::Dead);
     EXPECT_TRUE(aim(157, 4, 1, {50, 50}).isNone());
     EXPECT_TRUE(aim(5, 4, 1, {50, 50}).isNone());
 }

@@ -24,7 +24,7 @@ protected:
         gameData().setCfgEffectList({});
     }
 
-    const std::vector<RefPtr<TileObject>>& objects() const { return battle->getTileObjectList(); }
+    const std::vector<RefPtr<TileObject>>& objects() const { return battle->getTileObjects(); }
     void tell(const char* json) { layer->getGround().updateTileObject(TileObject::create(JsonDocument::parse(json))); }
 
     static constexpr const char* ADD =
@@ -71,7 +71,7 @@ TEST_F(TileObjectTest, WhatFallsStrikesBeforeItIsRemoved) {
     EXPECT_GE(begun[0]["duration"].asFloat(), 0.5f);
     EXPECT_LE(begun[0]["duration"].asFloat(), 0.9f);
 
-    layer->getGround().beginIntervalTileAnimation("f", 0.5f, 0.5f);
+    layer->getGround().letFall("f", 0.5f, 0.5f);
     ASSERT_TRUE(objects()[0]->bullet);
     tell(R"({"kind": "REMOVE", "tileObjectKey": "f"})");
     run(0.8f);

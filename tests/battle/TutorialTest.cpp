@@ -23,7 +23,7 @@ protected:
         tap(point);
         run(0.6f);
     }
-    void touchBoss() { touch(centreOf(monster()->getTouchBoard())); }
+    void touchBoss() { touch(centreOf(monster()->getFootBoard())); }
 
     // Listens or reads to the end.
     template <class T>
@@ -90,7 +90,7 @@ TEST_F(TutorialTest, ThePlayerLearnsToAttackBeforeTheMonstersMove) {
 TEST_F(TutorialTest, ItEndsWithTheFallOfTheHero) {
     reachFight();
     character(0)->updateHp(0);
-    layer->getCharacterActions().characterActionDie(character(0));
+    layer->getCharacterActions().die(character(0));
     run(3);
     finish<TalkLayer>();
     EXPECT_TRUE(toldResults().empty());
@@ -102,7 +102,7 @@ TEST_F(TutorialTest, ItEndsWithTheFallOfTheHero) {
 
 TEST_F(TutorialTest, ItEndsWithTheBossToo) {
     reachFight();
-    layer->getMonsterActions().monsterActionDie(monster());
+    layer->getMonsterActions().die(monster());
     run(5);
     EXPECT_EQ(toldResults(), std::vector{-1});
 }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/Speeds.h"
+#include "battle/unit/BattleManager.h"
 #include "model/Skill.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/FakeBattleField.h"
@@ -30,9 +32,9 @@ protected:
 
     template <class T>
     T* enter(T* unit) {
-        unit->setDelegate(&field);
+        unit->setField(&field);
         unit->standOnMap(field.map, 0);
-        unit->actionWait();
+        unit->wait();
         return unit;
     }
 
@@ -43,166 +45,166 @@ protected:
         skill->setLv(1);
         return skill;
     }
-    Vec2 placeOf(const Unit* unit) const { return unit->getParentSprite()->getPosition(); }
+    Vec2 placeOf(const Unit* unit) const { return unit->getRoot()->getPosition(); }
 
     FakeBattleField field;
     RefPtr<BattleData> battle;
-    RefPtr<BCharacter> hero;
+    RefPtr<Hero> hero;
     RefPtr<Monster> monster;
 };
 
 TEST_F(UnitActionTest, AStepTakesTheCellAtOnceAndReportsItsEnd) {
-    hero->setPathList({{21, 20}, {22, 20}});
-    hero->actionWalk({20, 20}, {21, 20});
+    hero->setPath({{21, 20}, {22, 20}});
+    hero->walk({20, 20}, {21, 20});
     EXPECT_EQ(hero->getCell(), (Cell{21, 20}));
-    EXPECT_EQ(hero->getPathList(), (std::vector<Cell>{{22, 20}}));
+    EXPECT_EQ(hero->getPath(), (std::vector<Cell>{{22, 20}}));
     EXPECT_EQ(hero->getDirection(), 1);
 
-    const float seconds = BattleLibrary::getMoveSpd(hero->getMoveSpeed(), {});
+    const float seconds = secondsOfStep(hero->getMoveSpeed(), {});
     run(seconds - 3 * FRAME);
     EXPECT_TRUE(field.calls.empty());
     run(6 * FRAME);
-    EXPECT_EQ(field.calls, (std::vector<std::string>{"characterActionResultCommon C0"}));
-    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({21, 20}));
+    EXPECT_EQ(field.calls, (std::vector<std::string>{"onActionEnded C0"}));
+    EXPECT_EQ(placeOf(hero), positionOf({21, 20}));
 }
 
 TEST_F(UnitActionTest, WhatIsInterruptedReportsNothing) {
-    hero->actionWalk({20, 20}, {21, 20});
-    monster->actionNormalAttack(hero, {});
+    hero->walk({20, 20}, {21, 20});
+    monster->attack(hero, {});
     step();
-    hero->actionWait();
-    monster->actionWait();
+    hero->wait();
+    monster->wait();
     run(3);
     EXPECT_TRUE(field.calls.empty());
 }
 
 TEST_F(UnitActionTest, ACastEndsWhenItsGaugeIsFull) {
-    hero->actionCast(skillOf(1, 1), monster, {});
-    EXPECT_EQ(hero->getUnitState(), kUnitState::Cast);
-    EXPECT_TRUE(hero->isRunningCast());
+    hero->cast(skillOf(1, 1), monster, {});
+    EXPECT_EQ(hero->getState(), UnitState::Cast);
+    EXPECT_TRUE(hero->isCasting());
     EXPECT_EQ(field.interface->getChildrenCount(), 1);
     run(2);
-    EXPECT_EQ(field.calls, (std::vector<std::string>{"characterActionResultCast C0 1 M101 -1:-1"}));
+    EXPECT_EQ(field.calls, (std::vector<std::string>{"onCastEnded C0 1 M101 -1:-1"}));
     EXPECT_EQ(field.interface->getChildrenCount(), 0);
 
     field.calls.clear();
-    hero->actionCast(skillOf(1, 1), monster, {});
+    hero->cast(skillOf(1, 1), monster, {});
     run(0.3f);
-    hero->castCancel();
+    hero->cancelCast();
     run(2);
-    EXPECT_FALSE(hero->isRunningCast());
+    EXPECT_FALSE(hero->isCasting());
     EXPECT_TRUE(field.calls.empty());
 }
 
 TEST_F(UnitActionTest, AMonstersAttackLandsBeforeItEnds) {
-    const float seconds = BattleLibrary::getAttSpd(monster, monster->getAttSpeed(), {});
+    const float seconds = secondsOfAttack(*monster, monster->getAttackSpeed(), {});
     const int before = field.map->getChildrenCount();
-    monster->actionNormalAttack(hero, {});
+    monster->attack(hero, {});
     EXPECT_EQ(monster->getDirection(), 5);
     run(seconds * 0.5f);
     EXPECT_EQ(field.map->getChildrenCount(), before);
     run(seconds * 0.15f);
     EXPECT_GT(field.map->getChildrenCount(), before);
     run(seconds * 0.4f);
-    EXPECT_EQ(field.calls.back(), "monsterActionResultCommon M101");
+    EXPECT_EQ(field.calls.back(), "onActionEnded M101");
 }
 
 TEST_F(UnitActionTest, AChargeRunsUntilItsAimAndBumps) {
-    hero->actionSkill(skillOf(6, 0), nullptr, {24, 20});
+    hero->useSkill(skillOf(6, 0), nullptr, {24, 20});
     // Each step is shorter than the one before: 0.1, 0.075, 0.05 and 0.025 seconds.
     run(0.15f);
     EXPECT_EQ(hero->getCell(), (Cell{22, 20}));
     run(0.15f);
     EXPECT_EQ(hero->getCell(), (Cell{24, 20}));
     run(0.3f);
-    EXPECT_THAT(field.calls, ::testing::Contains("characterActionResultSkill C0 6"));
-    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({24, 20}));
+    EXPECT_THAT(field.calls, ::testing::Contains("onSkillEnded C0 6"));
+    EXPECT_EQ(placeOf(hero), positionOf({24, 20}));
 }
 
 TEST_F(UnitActionTest, AChargeStopsBeforeAnEnemy) {
-    hero->actionSkill(skillOf(6, 0), monster, {});
+    hero->useSkill(skillOf(6, 0), monster, {});
     run(2);
     EXPECT_EQ(hero->getCell(), (Cell{28, 20}));
 }
 
 TEST_F(UnitActionTest, AChargeEndsBesideAnAimThatItCannotMeet) {
-    hero->actionSkill(skillOf(6, 0), nullptr, {24, 22});
+    hero->useSkill(skillOf(6, 0), nullptr, {24, 22});
     run(2);
     EXPECT_EQ(hero->getCell(), (Cell{23, 23}));
 }
 
 TEST_F(UnitActionTest, WhoWasRevivedMeanwhileStandsUp) {
     const auto tell = [this](const char* state) {
-        hero->setJsonDataBattleException(JsonDocument::parse(state));
+        hero->readReturn(JsonDocument::parse(state));
         step();
     };
     tell(R"({"hp": 0})");
     EXPECT_TRUE(hero->isDead());
-    hero->getBodySprite()->stopAllActions();
+    hero->getBody()->stopAllActions();
     tell(R"({"hp": 5, "x": 10, "y": 10})");
-    EXPECT_EQ(hero->getUnitState(), kUnitState::Wait);
-    EXPECT_GT(hero->getBodySprite()->getRunningActionsCount(), 0);
-    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({10, 10}));
+    EXPECT_EQ(hero->getState(), UnitState::Wait);
+    EXPECT_GT(hero->getBody()->getRunningActionsCount(), 0);
+    EXPECT_EQ(placeOf(hero), positionOf({10, 10}));
 }
 
 TEST_F(UnitActionTest, TheDeadAreCarriedAwayAsTheyAre) {
-    hero->actionDie();
-    hero->actionTeleport({40, 40}, "skill", 15);
+    hero->die();
+    hero->teleport({40, 40}, "skill", 15);
     EXPECT_TRUE(hero->isDead());
-    EXPECT_EQ(placeOf(hero), AnimationProtocol::getPositionAtIndex({40, 40}));
-    hero->actionRevival({10, 10});
+    EXPECT_EQ(placeOf(hero), positionOf({40, 40}));
+    hero->revive({10, 10});
     run(1);
-    EXPECT_EQ(hero->getUnitState(), kUnitState::Revival);
+    EXPECT_EQ(hero->getState(), UnitState::Revival);
     EXPECT_EQ(hero->getRevivalCount(), -1);
-    EXPECT_EQ(field.calls.back(), "characterActionResultCommon C0");
+    EXPECT_EQ(field.calls.back(), "onActionEnded C0");
 }
 
 TEST_F(UnitActionTest, WhoHasAnEnemyGoesThereAndStrikes) {
-    hero->setTargetUnit(monster);
-    hero->startAI();
+    hero->setTarget(monster);
+    hero->startAi();
     run(0.15f);
     ASSERT_FALSE(field.calls.empty());
-    EXPECT_TRUE(field.calls.back().starts_with("characterSetMovePath")) << field.calls.back();
+    EXPECT_TRUE(field.calls.back().starts_with("sendCharacter")) << field.calls.back();
 
     // Never in the middle of something.
-    hero->actionWalk({20, 20}, {21, 20});
+    hero->walk({20, 20}, {21, 20});
     field.calls.clear();
     run(0.12f);
     EXPECT_TRUE(field.calls.empty());
 
-    hero->setUnitPosition({29, 20});
-    hero->actionWait();
+    hero->setCell({29, 20});
+    hero->wait();
     run(0.15f);
-    EXPECT_EQ(field.calls.back(), "characterActionNormalAttack C0 no");
-    hero->endAI();
+    EXPECT_EQ(field.calls.back(), "attack C0 no");
+    hero->endAi();
     field.calls.clear();
     run(1);
     EXPECT_TRUE(field.calls.empty());
 }
 
 TEST_F(UnitActionTest, ASkillIsAimedWhereItCanGo) {
-    battle->updateMatrixData2({21, 21}, BattleGrid::BLOCKED);
+    battle->setCost({21, 21}, BattleGrid::BLOCKED);
     const auto countMarks = [this](int skillNo) {
         hero->setSelectedSkill(skillOf(skillNo, 0));
-        hero->getCastBoard().setCastBoard(2);
+        hero->getCastBoard().show(2);
         return hero->getCastBoard().size();
     };
     EXPECT_EQ(countMarks(1), 25);   // anywhere
     EXPECT_EQ(countMarks(15), 23);  // not where somebody stands, the hero neither
     EXPECT_EQ(countMarks(6), 15);   // straight ahead only
-    hero->getCastBoard().removeCastBoard();
+    hero->getCastBoard().clear();
     EXPECT_EQ(hero->getCastBoard().size(), 0u);
 }
 
 TEST_F(UnitActionTest, HitPointsNeverFallBelowNothing) {
     hero->updateHp(-5);
-    EXPECT_EQ(hero->getCurHp(), 0);
+    EXPECT_EQ(hero->getHp(), 0);
 }
 
 TEST_F(UnitActionTest, UnitsThatKnowEachOtherCanGo) {
-    hero->setTargetUnit(monster);
-    monster->setTargetUnit(hero);
-    monster->actionCast(skillOf(1, 1), hero, {});
+    hero->setTarget(monster);
+    monster->setTarget(hero);
+    monster->cast(skillOf(1, 1), hero, {});
     hero->leaveBattle();
     monster->leaveBattle();
     battle = nullptr;

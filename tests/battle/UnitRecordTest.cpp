@@ -1,4 +1,4 @@
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/Hero.h"
 #include "lib/Strings.h"
 #include "model/GameData.h"
 
@@ -30,23 +30,23 @@ protected:
         GameTest::TearDown();
     }
 
-    static BCharacter* character(const char* json) { return BCharacter::create(JsonDocument::parse(json)); }
+    static Hero* character(const char* json) { return Hero::create(JsonDocument::parse(json)); }
     static Monster* monster(const char* json) { return Monster::createForBattle(JsonDocument::parse(json)); }
 };
 
 TEST_F(UnitRecordTest, CharacterOfTheBattleDetail) {
-    const BCharacter* unit = character(R"({"c_name": "Rook", "slotNo": 3, "j_no": 1, "isAI": 1, "hp": 40, "maxHp": 50,
+    const Hero* unit = character(R"({"c_name": "Rook", "slotNo": 3, "j_no": 1, "isAI": 1, "hp": 40, "maxHp": 50,
         "x": 12, "y": 34, "owner": 1, "onOff": 1, "revivalCount": 7,
         "skillAddEffect": [{"key": "skillAddEffect", "optionKey": "triAtk"}]})");
     EXPECT_EQ(unit->getName(), "Rook[AI]");
     EXPECT_EQ(unit->getId(), (UnitId{UnitType::Character, 3}));
     EXPECT_EQ(unit->getCell(), (Cell{12, 34}));
-    EXPECT_EQ(unit->getCurHp(), 40);
-    EXPECT_EQ(unit->getAttRange(), 5);
-    EXPECT_FLOAT_EQ(unit->getAttSpdFactor(), 4);
-    EXPECT_TRUE(unit->getOwner() && unit->getOnOff());
+    EXPECT_EQ(unit->getHp(), 40);
+    EXPECT_EQ(unit->getAttackRange(), 5);
+    EXPECT_FLOAT_EQ(unit->getAttackSpeedFactor(), 4);
+    EXPECT_TRUE(unit->isOwner() && unit->isConnected());
     EXPECT_EQ(unit->getRevivalCount(), 7);
-    EXPECT_EQ(unit->getUnitState(), kUnitState::Walk);
+    EXPECT_EQ(unit->getState(), UnitState::Walk);
 }
 
 TEST_F(UnitRecordTest, WhoHasNoHitPointsIsDead) {
@@ -56,10 +56,10 @@ TEST_F(UnitRecordTest, WhoHasNoHitPointsIsDead) {
 }
 
 TEST_F(UnitRecordTest, EveryThirdAttackOfThoseWhoLearnedItIsSpecial) {
-    const auto specialsOf = [](BCharacter* unit) {
+    const auto specialsOf = [](Hero* unit) {
         std::vector<int> specials;
-        for (int i = 1; i <= 9; ++i, unit->updateTriAtkCnt())
-            if (unit->getIsSpk()) specials.push_back(i);
+        for (int i = 1; i <= 9; ++i, unit->countBlow())
+            if (unit->isNextBlowSpecial()) specials.push_back(i);
         return specials;
     };
     EXPECT_EQ(
@@ -70,12 +70,12 @@ TEST_F(UnitRecordTest, EveryThirdAttackOfThoseWhoLearnedItIsSpecial) {
 }
 
 TEST_F(UnitRecordTest, APassiveSkillMakesTheOthersCheaper) {
-    BCharacter* unit = character(R"({"hp": 1, "j_no": 1, "c_actSkill": "|2|", "c_pasSkill": "|1|"})");
+    Hero* unit = character(R"({"hp": 1, "j_no": 1, "c_actSkill": "|2|", "c_pasSkill": "|1|"})");
     ASSERT_TRUE(unit->getSkill(1));
     EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
     EXPECT_FALSE(unit->getSkill(2));
     // What changes later changes no price.
-    unit->setJsonDataBattle(JsonDocument::parse(R"({"onOff": 1})"));
+    unit->readDetail(JsonDocument::parse(R"({"onOff": 1})"));
     EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
 }
 
@@ -83,7 +83,7 @@ TEST_F(UnitRecordTest, MonsterOfTheBattleDetail) {
     const Monster* unit = monster(R"({"m_no": 101, "m_name": "Boar", "m_size": 4, "m_sight": 5, "hp": 300, "x": 70,
         "y": 40, "m_pattern": "{\"skillList\": \"|1|99|\", \"pattern\": [{\"condition\": \"hp\"}]}"})");
     EXPECT_EQ(unit->getId(), (UnitId{UnitType::Monster, 101}));
-    EXPECT_EQ(unit->getMaxHpForBattle(), 300);
+    EXPECT_EQ(unit->getMaxHp(), 300);
     EXPECT_EQ(unit->getImageFileName(), "monster/101/monster_101_thumb.png");
     EXPECT_TRUE(unit->covers({72, 38}));
     EXPECT_FALSE(unit->covers({73, 40}));
@@ -115,7 +115,7 @@ TEST_F(UnitRecordTest, TellsWhatMonstersAndOpponentsFightWith) {
     const Monster::Strength strength = opponent->getStrength();
     EXPECT_EQ((std::array{strength.hp, strength.mp, strength.att, strength.criPer, strength.avoid, strength.recHp}),
               (std::array{100, 50, 12, 7, 2, 4}));
-    EXPECT_EQ(opponent->getCurHp(), 80) << "wounded already";
+    EXPECT_EQ(opponent->getHp(), 80) << "wounded already";
 }
 
 TEST_F(UnitRecordTest, NumbersFromOutsideStayWithinTheirPictures) {

@@ -5,10 +5,11 @@
 #include <vector>
 
 #include "battle/scene/BattleEnd.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattleReports.h"
 #include "constants/RequestKeys.h"
 #include "model/Item.h"
 #include "model/Player.h"
-#include "network/NetworkManager.h"
 #include "support/ChildProcess.h"
 #include "support/game/BattleTest.h"
 #include "title/GameDocument.h"
@@ -95,7 +96,7 @@ protected:
     }
 
     void chooseTarget() {
-        if (me->getTargetUnit() && !me->getTargetUnit()->isDead() && me->getUnitState() != kUnitState::Wait) return;
+        if (me->getTarget() && !me->getTarget()->isDead() && me->getState() != UnitState::Wait) return;
         Monster* nearest = nullptr;
         int shortest = std::numeric_limits<int>::max();
         for (const auto& [no, monster] : battle->getAllMonsters()) {
@@ -108,28 +109,28 @@ protected:
         if (nearest && shortest > LONGEST_WAY * LONGEST_WAY) {
             walkTowards(nearest->getCell());
         } else {
-            me->setTargetUnit(nearest);
-            me->startAI();
+            me->setTarget(nearest);
+            me->startAi();
         }
     }
 
     // Nobody finds a way to what lies beyond the screen; a player walks there in stages.
     void walkTowards(Cell cell) {
-        if (me->getUnitState() != kUnitState::Wait) return;
+        if (me->getState() != UnitState::Wait) return;
         const auto near = [](int from, int to) {
             return from + std::clamp(to - from, -LONGEST_WAY / 2, LONGEST_WAY / 2);
         };
         Cell stage{near(me->getCell().x, cell.x), near(me->getCell().y, cell.y)};
-        while (!battle->getMatrixDataList().isFree(stage) && stage.x < cell.x) ++stage.x;
-        layer->getCharacterActions().characterSetMovePath(stage, me->getSlotNo(), true);
+        while (!battle->getGrid().isFree(stage) && stage.x < cell.x) ++stage.x;
+        layer->getCharacterActions().sendCharacter(stage, me->getSlotNo(), true);
     }
 
     void drink() {
-        if (me->getCurHp() > me->getMaxHpForBattle() / 2 || time < thirstyAt) return;
+        if (me->getHp() > me->getMaxHp() / 2 || time < thirstyAt) return;
         thirstyAt = time + 10;
         for (const auto& item : me->getCharacter()->getItemList())
             if (item->getSlotNo() == HEALTH_POTION && item->getCount() > 0)
-                NetworkManager::useQuickSlot(me->getId(), HEALTH_POTION, item->getCount());
+                report::useQuickSlot(me->getId(), HEALTH_POTION, item->getCount());
     }
 
     engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"),
@@ -137,14 +138,14 @@ protected:
                                  std::to_string(GetParam().level)}};
     RefPtr<BattleData> battle;
     BattleLayer* layer = nullptr;
-    BCharacter* me = nullptr;
+    Hero* me = nullptr;
     std::set<int> skills;  // that were cast to the end
     float time = 0;
     float thirstyAt = 0;
 };
 
 TEST_P(WholeBattleTest, ANewCharacterWinsTheFirstDungeon) {
-    while (!layer->getEnd().isGameClose() && time < 300) fight();
+    while (!layer->getEnd().isOver() && time < 300) fight();
     EXPECT_TRUE(battle->getMonster(battle->getBossNo())->isDead());
     EXPECT_GT(time, 45) << "too easy";
     EXPECT_LT(time, 240) << "too hard";

@@ -6,7 +6,6 @@
 #include <set>
 
 #include "battle/model/BattleJson.h"
-#include "battle/unit/AnimationProtocol.h"
 #include "engine/control/EditBox.h"
 #include "support/ChildProcess.h"
 #include "support/FindText.h"

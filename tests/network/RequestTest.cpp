@@ -1,3 +1,4 @@
+#include "battle/unit/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "lib/JsonHelper.h"
 #include "model/Character.h"
@@ -283,12 +284,12 @@ const Request REQUESTS[] = {
     {[] { request::getExploreRewardItem(11, 12); }, "fring", "getExploreRewardItem", R"({"rewardNo":11,"advNo":12})",
      FULL},
     // The requests with rules of their own.
-    {[] { request::checkCharacterState("C", 11); }, "battle", "checkCharacterState",
+    {[] { request::checkCharacterState(7, "C", 11); }, "battle", "checkCharacterState",
      R"({"roomNo":7,"unitType":"C","no":11})", BATTLE},
-    {[] { request::reqUpdateData(); }, "battleCommon", "rud", R"({"roomNo":7,"slotNo":0})", NONE},
-    {[] { request::dungeonClear(-1); }, "battleCommon", "dungeonClear", R"({"roomNo":7,"clearTime":72,"clearType":-1})",
-     BATTLE},
-    {[] { request::giveupOwner(); }, "battleCommon", "giveupOwner", R"({"roomNo":7})", BATTLE},
+    {[] { request::reqUpdateData(7, 0); }, "battleCommon", "rud", R"({"roomNo":7,"slotNo":0})", NONE},
+    {[] { request::dungeonClear(7, 72, -1); }, "battleCommon", "dungeonClear",
+     R"({"roomNo":7,"clearTime":72,"clearType":-1})", BATTLE},
+    {[] { request::giveupOwner(7); }, "battleCommon", "giveupOwner", R"({"roomNo":7})", BATTLE},
     {[] { request::sendChatMsg("a#E#b##E#E#", "PUBLIC"); }, "common", "chatMsg", R"({"msg":"ab","msgType":"PUBLIC"})",
      FULL},
     {[] { request::updateSocketForReconnect(); }, "common", "updateSocketForReconnect", R"({"st":"token"})", FULL},

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <memory>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/rules/Reach.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleScene.h"
+#include "battle/unit/BattleManager.h"
 #include "core/Texts.h"
 #include "lobby/BattleStart.h"
 #include "lobby/PartyRoad.h"
@@ -66,13 +66,13 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     const RefPtr<Unit> next = findNearest();
     ASSERT_TRUE(next);
     EXPECT_TRUE(gamer.waitFor([&] {
-        if (me()->getUnitState() != kUnitState::Cast) {
+        if (me()->getState() != UnitState::Cast) {
             gamer.tap(fireball);
             tapTowards(next.get());
         }
-        return me()->getCurMp() < me()->getMaxMpForBattle();
+        return me()->getMp() < me()->getMaxMp();
     }));
-    EXPECT_TRUE(gamer.waitFor([&] { return next->getCurHp() < next->getMaxHpForBattle(); }));
+    EXPECT_TRUE(gamer.waitFor([&] { return next->getHp() < next->getMaxHp(); }));
     gamer.saveScreenshot("battle");
 }
 
@@ -130,7 +130,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     gamer.run(3);
     gamer.saveScreenshot("arena");
     // Companions and opponents find each other by themselves.
-    const auto isHurt = [](const Unit* unit) { return unit->getCurHp() < unit->getMaxHpForBattle(); };
+    const auto isHurt = [](const Unit* unit) { return unit->getHp() < unit->getMaxHp(); };
     EXPECT_TRUE(gamer.waitFor([&] {
         return std::ranges::any_of(battleData()->getAllMonsters(),
                                    [&](const auto& entry) { return isHurt(entry.second); });
@@ -208,7 +208,7 @@ TEST_F(BattleRoadTest, OffersAtTheAltar) {
     gamer.saveScreenshot("altar room");
     gamer.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_TRUE(battleData()->getIsAltar());
+    EXPECT_TRUE(battleData()->isAltar());
     gamer.saveScreenshot("altar battle");
 }
 

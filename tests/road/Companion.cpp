@@ -7,8 +7,8 @@
 #include <sstream>
 #include <thread>
 
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "engine/storage/Settings.h"
 #include "road/Traveller.h"
@@ -21,11 +21,11 @@ constexpr float FRAME_TIME = 1.0f / 60;
 
 // Whoever strikes or falls at the end of their way may be a step short of it on other devices.
 void describe(std::ostream& out, const Unit& unit) {
-    out << letterOf(unit.getUnitType()) << unit.getId().no << ' ' << unit.getCurHp();
+    out << letterOf(unit.getUnitType()) << unit.getId().no << ' ' << unit.getHp();
     if (unit.isDead()) {
         out << " dead";
     } else if (unit.getUnitType() == UnitType::Monster) {
-        out << " at " << unit.getX() << ':' << unit.getY();
+        out << " at " << unit.getCell().x << ':' << unit.getCell().y;
     }
     out << '\n';
 }
@@ -83,7 +83,7 @@ std::string describeBattle() {
     std::ostringstream out;
     for (const auto& [slot, character] : battle->getAllCharacters()) {
         describe(out, *character);
-        if (character->getOwner()) out << "leads\n";
+        if (character->isOwner()) out << "leads\n";
     }
     for (const auto& [no, monster] : battle->getAllMonsters()) describe(out, *monster);
     return out.str();

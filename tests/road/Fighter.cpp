@@ -5,7 +5,9 @@
 
 #include <algorithm>
 
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/Path.h"
+#include "battle/rules/Reach.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/unit/Monster.h"
 #include "lobby/RoomScreen.h"
@@ -23,11 +25,12 @@ bool isInSight(Vec2 point) {
 void Fighter::addHero(const Hero& hero) const {
     gamer.post("/test/account", R"({"id": ")" + hero.account + R"(", "recommender": 0, "characters": [
         {"no": )" + std::to_string(900 + hero.account.size()) +
-                                     R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
-                                     std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
-                                     R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
-         "skills": )" + hero.skills + R"(, "talents": {}, "clearedDungeons": [)" +
-                                     hero.cleared + "], \"items\": [" + hero.items + "]}]}");
+                                    R"(, "slotNo": 1, "name": ")" + hero.name + R"(", "job": )" +
+                                    std::to_string(hero.job) + R"(, "level": )" + std::to_string(hero.level) +
+                                    R"(, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": )" + hero.skills +
+                                    R"(, "talents": {}, "clearedDungeons": [)" + hero.cleared + "], \"items\": [" +
+                                    hero.items + "]}]}");
 }
 
 void Fighter::addFriend(const Hero& hero) const {
@@ -40,25 +43,22 @@ RefPtr<Unit> Fighter::findBoss() {
 }
 
 RefPtr<Unit> Fighter::findNearest() {
-    return BattleLibrary::getNearUnitContainRange(BattleGrid::WIDTH, me(), battleData()->getAllEnemy(me()->getId()));
+    return game::findNearest(BattleGrid::WIDTH, me(), battleData()->getEnemiesOf(me()->getId()));
 }
 
 Vec2 Fighter::findWayPoint(const Unit* goal) const {
-    AStar search;
-    search.setEndCoord(goal->getCell());
-    std::vector<Cell> way =
-        search.getDirectPath(battleData()->getMatrixDataList(), me()->getCell(), me()->getCell(), 1, true);
+    std::vector<Cell> way = findStraightPath(battleData()->getGrid(), me()->getCell(), goal->getCell(), 1);
     std::reverse(way.begin(), way.end());
     for (const Cell cell : way) {
-        const Node* map = gamer.find<BattleLayer>()->getBgMapLayer();
-        const Vec2 point = map->convertToStageSpace(AnimationProtocol::getPositionAtIndex(cell));
+        const Node* map = gamer.find<BattleLayer>()->getMap();
+        const Vec2 point = map->convertToStageSpace(positionOf(cell));
         if (isInSight(point)) return point;
     }
     return {240, 160};
 }
 
 void Fighter::tapTowards(const Unit* unit) {
-    const Node* board = unit->getTouchBoard();
+    const Node* board = unit->getFootBoard();
     const Vec2 place = board->convertToStageSpace({board->getWidth() / 2, board->getHeight() / 2});
     gamer.tap(isInSight(place) ? place : findWayPoint(unit));
 }
@@ -88,7 +88,7 @@ bool Fighter::returnsToRoom() {
 
 bool Fighter::fell(const RefPtr<Unit>& enemy) {
     return gamer.waitFor([&] {
-        if (me()->getTargetUnit() != enemy.get()) tapTowards(enemy.get());
+        if (me()->getTarget() != enemy.get()) tapTowards(enemy.get());
         return enemy->isDead();
     });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "road/Traveller.h"
 
 namespace game {
@@ -23,7 +23,7 @@ public:
     // With an account of their own.
     void addFriend(const Hero& hero) const;
 
-    static BCharacter* me() { return battleData()->getMyCharacter(); }
+    static game::Hero* me() { return battleData()->getMyCharacter(); }
     static RefPtr<Unit> findBoss();
     static RefPtr<Unit> findNearest();
 

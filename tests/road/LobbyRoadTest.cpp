@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "battle/model/BattleManager.h"
+#include "battle/unit/BattleManager.h"
 #include "engine/storage/Settings.h"
 #include "lobby/DungeonLobbyLayer.h"
 #include "lobby/InvitationLayer.h"

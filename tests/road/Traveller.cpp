@@ -11,8 +11,8 @@
 
 #include "battle/hud/GuideLayer.h"
 #include "battle/hud/TalkLayer.h"
-#include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/Languages.h"
 #include "engine/base/Director.h"
 #include "engine/control/EditBox.h"
@@ -118,7 +118,7 @@ void Traveller::lookAtShareCode() {
     gamer.post("/test/account", R"({"id": "naru", "characters": [
         {"no": 900, "slotNo": 1, "name": "나루", "job": 2, "level": 12, "skills": {}, "talents": {},
          "clearedDungeons": []}], "recommender": )" +
-                                     me + "}");
+                                    me + "}");
     showNotEnoughDiamonds();
     gamer.run(1);
     gamer.tapTextKey("0709");
@@ -131,7 +131,7 @@ void Traveller::lookAtShareCode() {
 void Traveller::earnBadge(const std::string& name) {
     gamer.post("/test/push", R"({"message": {"mKey": "notification", "sKey": "achievementComplete", "isBadge": 1,
         "b_no": 9, "msg": "!", "b_name": ")" +
-                                  name + R"("}})");
+                                 name + R"("}})");
 }
 
 void Traveller::readBadge(const std::string& name) {
@@ -229,7 +229,7 @@ void Traveller::passFirstBattle() {
     gamer.saveScreenshot("11 first battle");
     goOnUntil(isGuided);
     gamer.saveScreenshot("11 first battle, attack");
-    const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getTouchBoard();
+    const Node* dragon = battleData()->getMonster(battleData()->getBossNo())->getFootBoard();
     gamer.tap(dragon);
     ASSERT_TRUE(gamer.waitFor([&] { return !isGuided(); }));
     ASSERT_TRUE(gamer.waitFor(isGuided));

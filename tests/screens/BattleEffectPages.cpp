@@ -1,3 +1,5 @@
+#include "battle/model/CellPlaces.h"
+#include "battle/unit/BattleManager.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/SkillEffect.h"
 #include "model/GameData.h"
@@ -25,12 +27,12 @@ FakeBattleField& startBattle(Gallery& gallery) {
     gallery.show(ColorLayer::create(MEADOW));
     field->map = Node::create();
     // The middle of the fight in the middle of the screen.
-    field->map->setPosition(Vec2{240, 150} - AnimationProtocol::getPositionAtIndex({45, 41}));
+    field->map->setPosition(Vec2{240, 150} - positionOf({45, 41}));
     gallery.show(field->map.get());
     const auto enter = [](Unit* unit) {
-        unit->setDelegate(field);
-        unit->standOnMap(field->map, field->getDepth(AnimationProtocol::getPositionAtIndex(unit->getCell()).y));
-        unit->actionWait();
+        unit->setField(field);
+        unit->standOnMap(field->map, field->getDepth(positionOf(unit->getCell()).y));
+        unit->wait();
     };
     for (const auto& [slot, character] : battle->getAllCharacters()) enter(character);
     for (const auto& [no, monster] : battle->getAllMonsters()) enter(monster);
@@ -40,8 +42,8 @@ FakeBattleField& startBattle(Gallery& gallery) {
 template <class T>
 T* launch(FakeBattleField& field, T* effect, Unit* unit, Unit* target) {
     effect->setUnit(unit);
-    effect->setTargetUnit(target);
-    effect->setDelegate(&field);
+    effect->setTarget(target);
+    effect->setField(&field);
     field.map->addChild(effect, 9'000'000);
     return effect;
 }
@@ -83,14 +85,14 @@ void showBuffs(Gallery& gallery) {
 // What three skills are going to strike: the player's own, an ally's and an enemy's.
 void showBlastBoards(Gallery& gallery) {
     FakeBattleField& field = startBattle(gallery);
-    battleData()->setBattleLayer(&field);
+    battleData()->setField(&field);
     const auto mark = [](int no, int blast, Unit* unit, Cell cell, BlastBoard::View view) {
         const RefPtr<Skill> skill = Skill::create();
         skill->setNo(no);
         skill->setLv(1);
         skill->setDescList(
             JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]"));
-        unit->getBlastBoard().setBlastBoard(*skill, unit->getHalfSize(), unit->getCell(), cell, view);
+        unit->getBlastBoard().show(*skill, unit->getHalfSize(), unit->getCell(), cell, view);
     };
     const BattleData* battle = battleData();
     mark(78, 2, battle->getCharacter(0), {48, 44}, BlastBoard::View::Mine);

@@ -1,4 +1,5 @@
 #include "battle/scene/BattleHud.h"
+#include "battle/unit/BattleManager.h"
 #include "screens/ShowBattle.h"
 
 namespace game {
@@ -12,8 +13,8 @@ const BattleSetup PARTY{.players = {{"가람", {52, 36}, 0, 1},
 BattleLayer* showVote(Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, PARTY);
     battleData()->getMyCharacter()->setDiamond(120);
-    battleData()->getCharacter(1)->setSurren(true);
-    layer->getHud().updateSurrenLayer();
+    battleData()->getCharacter(1)->setVotesSurrender(true);
+    layer->getHud().updateSurrenderLayer();
     return layer;
 }
 

@@ -1,6 +1,8 @@
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
+#include "battle/model/CellPlaces.h"
 #include "battle/scene/BattleHud.h"
+#include "battle/unit/BattleManager.h"
 #include "core/Texts.h"
 #include "lib/TextFormat.h"
 #include "model/GameData.h"
@@ -39,12 +41,12 @@ const GalleryPage battle("battle", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, FIGHT);
     gallery.run(0.5f);
     const BattleData* data = battleData();
-    BCharacter* me = data->getMyCharacter();
+    Hero* me = data->getMyCharacter();
     me->setDirection(1);
-    me->actionNormalAttack(data->getMonster(102), false);
-    data->getCharacter(2)->actionNormalAttack(data->getMonster(103), false);
-    data->getMonster(103)->actionNormalAttack(data->getCharacter(2), {});
-    data->getMonster(104)->actionWalk({53, 41}, {52, 40});
+    me->attack(data->getMonster(102), false);
+    data->getCharacter(2)->attack(data->getMonster(103), false);
+    data->getMonster(103)->attack(data->getCharacter(2), {});
+    data->getMonster(104)->walk({53, 41}, {52, 40});
     layer->getUpdates().updateHp(me, data->getMonster(102), 300, {{"criticalDmg", -184}});
     layer->getUpdates().updateHp(data->getCharacter(1), data->getMonster(101), 540, {{"normalDmg", -72}});
     layer->getUpdates().updateHp(data->getCharacter(3), data->getCharacter(2), 250, {{"normalHeal", 120}});
@@ -68,18 +70,18 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
                               {.slot = -102, .kind = 5, .group = 3},
                               {.slot = -9, .kind = 41}};
     BattleLayer* layer = showBattle(gallery, setup);
-    BCharacter* me = battleData()->getMyCharacter();
+    Hero* me = battleData()->getMyCharacter();
     Monster* boss = battleData()->getMonster(101);
     addBuffs(layer, me, true);
     addBuffs(layer, boss, false);
     constexpr int AGGRO[] = {840, 620, 1, 190, 35};
-    for (int slot = 0; slot < 5; ++slot) boss->getAllAggro().updateAggro(slot, "normal", AGGRO[slot]);
-    layer->getHud().makeTargetUnitBox(boss);
+    for (int slot = 0; slot < 5; ++slot) boss->getAggro().updateAggro(slot, "normal", AGGRO[slot]);
+    layer->getHud().makeTargetBox(boss);
 
     const auto& skills = me->getCharacter()->getActiveSkillList();
     BattleSkillLayer* bar = layer->getHud().getBattleSkillLayer();
     bar->beginCoolTime(skills[1]->getNo());
-    bar->setUpgradeSkillNo(skills[2]->getNo(), true);
+    bar->markUpgradedSkill(skills[2]->getNo(), true);
     layer->getHud().getBattleQuickSlotLayer()->beginCoolTime(-101);
     layer->getUpdates().updateRevivalCount({UnitType::Character, 4}, 7, 0);
     gallery.run(3);
@@ -104,7 +106,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
 Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
     Skill* skill = Skill::clone(*gameData().getSkill(skillNo));
     skill->setLv(1);
-    layer->getMonsterActions().monsterActionCast(monster, skill, nullptr, monster->getCell());
+    layer->getMonsterActions().cast(monster, skill, nullptr, monster->getCell());
     return skill;
 }
 
@@ -116,7 +118,7 @@ const GalleryPage danger("battle_danger", [](Gallery& gallery) {
     gallery.run(0.3f);
     const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
     const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
-    layer->getCharacterActions().characterSetMovePath({50, 31}, 0, false);
+    layer->getCharacterActions().sendCharacter({50, 31}, 0, false);
     gallery.run(0.2f);
 });
 
@@ -145,9 +147,9 @@ const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery);
     for (int x = 0; x < BattleGrid::WIDTH; ++x) {
         for (int y = 0; y < BattleGrid::HEIGHT; ++y) {
-            if (battle->getMatrixDataList().isFree({x, y})) continue;
-            Sprite* mark = addAt(layer->getBgMapLayer(), Sprite::create("tile_area.png"),
-                                 AnimationProtocol::getPositionAtIndex({x, y}), ANCHOR_CENTER, 3);
+            if (battle->getGrid().isFree({x, y})) continue;
+            Sprite* mark =
+                addAt(layer->getMap(), Sprite::create("tile_area.png"), positionOf({x, y}), ANCHOR_CENTER, 3);
             mark->setColor(COLOR_RED);
             mark->setOpacity(100);
         }
@@ -158,7 +160,7 @@ const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
 const GalleryPage arena("battle_arena", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, ARENA);
     gallery.run(0.3f);
-    layer->getHud().makeTargetUnitBox(battleData()->getMonster(5));
+    layer->getHud().makeTargetBox(battleData()->getMonster(5));
     gallery.run(0.3f);
 });
 

@@ -1,4 +1,5 @@
-#include "battle/unit/BCharacter.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"
@@ -17,11 +18,11 @@ constexpr Color4B GROUND{74, 92, 62, 255};
 Node* showGrid(Gallery& gallery, Cell middle) {
     gallery.show(ColorLayer::create(GROUND));
     Node* map = gallery.show(Node::create());
-    map->setPosition(Vec2{240, 150} - AnimationProtocol::getPositionAtIndex(middle));
+    map->setPosition(Vec2{240, 150} - positionOf(middle));
     for (int x = -12; x <= 12; ++x) {
         for (int y = -12; y <= 12; ++y) {
             auto* tile = Sprite::create("tile_area.png");
-            tile->setPosition(AnimationProtocol::getPositionAtIndex(middle + Cell{x, y}));
+            tile->setPosition(positionOf(middle + Cell{x, y}));
             tile->setOpacity(40);
             map->addChild(tile);
         }
@@ -31,18 +32,18 @@ Node* showGrid(Gallery& gallery, Cell middle) {
 
 template <class T>
 T* put(Gallery& gallery, Node* map, T* unit, Cell cell, Direction direction) {
-    unit->setUnitPosition(cell);
+    unit->setCell(cell);
     unit->setDirection(direction);
-    unit->cacheTexture();
-    unit->standOnMap(map, 10000 - static_cast<int>(AnimationProtocol::getPositionAtIndex(cell).y));
+    unit->loadPictures();
+    unit->standOnMap(map, 10000 - static_cast<int>(positionOf(cell).y));
     return gallery.keep(unit);
 }
 
-BCharacter* makeHero(int job, const std::string& name) {
+Hero* makeHero(int job, const std::string& name) {
     const std::string number = std::to_string(job);
-    return BCharacter::create(JsonDocument::parse(R"({"c_name": ")" + name + R"(", "j_no": )" + number +
-                                                  R"(, "c_jobSkin": )" + number +
-                                                  R"(, "hp": 70, "maxHp": 100, "onOff": 1, "slotNo": 0})"));
+    return Hero::create(JsonDocument::parse(R"({"c_name": ")" + name + R"(", "j_no": )" + number +
+                                            R"(, "c_jobSkin": )" + number +
+                                            R"(, "hp": 70, "maxHp": 100, "onOff": 1, "slotNo": 0})"));
 }
 
 void showDirections(Gallery& gallery) {
@@ -51,9 +52,9 @@ void showDirections(Gallery& gallery) {
     Node* map = showGrid(gallery, middle);
     for (int i = 0; i < 8; ++i) {
         const Cell cell = middle + STEPS[static_cast<size_t>(i)] * 4;
-        BCharacter* hero = put(gallery, map, makeHero(i + 1, std::to_string(i)), cell, i);
-        hero->getTouchBoard()->setVisible(true);
-        hero->actionWalk(cell, cell + STEPS[static_cast<size_t>(i)]);
+        Hero* hero = put(gallery, map, makeHero(i + 1, std::to_string(i)), cell, i);
+        hero->getFootBoard()->setVisible(true);
+        hero->walk(cell, cell + STEPS[static_cast<size_t>(i)]);
     }
     gallery.run(0.2f);
 }
@@ -73,19 +74,19 @@ void showStates(Gallery& gallery) {
         const auto hero = [&](int column) {
             return put(gallery, map, makeHero(column + 1, NAMES[column]), place(column * 2 - 6), SIDES[row]);
         };
-        hero(0)->actionWait();
-        hero(1)->actionNormalAttack(nullptr, false);
-        hero(2)->actionCast(skill, nullptr, {});
+        hero(0)->wait();
+        hero(1)->attack(nullptr, false);
+        hero(2)->cast(skill, nullptr, {});
         for (int motion : {1, 2}) {
             skill = Skill::clone(*skill);
             skill->setAnimationNo(motion);
-            hero(2 + motion)->actionSkill(skill, nullptr, {});
+            hero(2 + motion)->useSkill(skill, nullptr, {});
         }
-        hero(5)->actionDie();
-        BCharacter* absent = hero(6);
-        absent->setOnOff(false);
+        hero(5)->die();
+        Hero* absent = hero(6);
+        absent->setConnected(false);
         absent->updateHp(40);
-        absent->actionWait();
+        absent->wait();
     }
     gallery.run(0.5f);
 }
@@ -110,11 +111,11 @@ void showMonsters(Gallery& gallery) {
                     {13, 3, "1", {-5, 0}}, {20, 5, "1.3", {1, -6}}, {10, 1, "1", {1, 7}}};
     for (const auto& row : MONSTERS) {
         Monster* monster = put(gallery, map, makeMonster(row.pictures, row.size, row.scale), middle + row.offset, 5);
-        monster->getTouchBoard()->setVisible(true);
+        monster->getFootBoard()->setVisible(true);
         if (row.pictures == 10)
-            monster->actionDied();
+            monster->showAsDead();
         else
-            monster->actionWait();
+            monster->wait();
     }
     gallery.run(0.2f);
 }

@@ -1,3 +1,4 @@
+#include "battle/unit/BattleManager.h"
 #include "screens/ShowBattle.h"
 
 namespace game {
@@ -46,7 +47,7 @@ const GalleryPage aim("tutorial_3_aim", [](Gallery& gallery) { showFirstGuide(ga
 
 BattleLayer* showPanels(Gallery& gallery, int page) {
     BattleLayer* layer = showFirstGuide(gallery);
-    const Node* boss = battleData()->getMonster(27)->getTouchBoard();
+    const Node* boss = battleData()->getMonster(27)->getFootBoard();
     tap(gallery, layer, boss->convertToStageSpace({boss->getWidth() / 2, boss->getHeight() / 2}));
     gallery.run(8);
     tap(gallery, layer, {}, page);
@@ -63,13 +64,13 @@ const GalleryPage start("tutorial_4_start", [](Gallery& gallery) { showPanels(ga
 
 const GalleryPage defeat("tutorial_5_defeat", [](Gallery& gallery) {
     BattleLayer* layer = showPanels(gallery, 7);
-    layer->getCharacterActions().characterActionDie(battleData()->getMyCharacter());
+    layer->getCharacterActions().die(battleData()->getMyCharacter());
     gallery.run(6);
 });
 
 const GalleryPage end("tutorial_6_end", [](Gallery& gallery) {
     BattleLayer* layer = showPanels(gallery, 7);
-    layer->getCharacterActions().characterActionDie(battleData()->getMyCharacter());
+    layer->getCharacterActions().die(battleData()->getMyCharacter());
     gallery.run(4);
     tap(gallery, layer, {}, 4);
     gallery.run(5);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/unit/BattleManager.h"
 #include "engine/text/Label.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
@@ -138,14 +139,14 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
         BattleSetup{.players = std::vector<BattleSetup::Player>(4), .monsters = {{.no = 9, .hp = BattleSetup::MAX_HP}}}
             .start();
     EXPECT_EQ(answer(), 1);
-    battle->getCharacter(2)->setSurren(true);
+    battle->getCharacter(2)->setVotesSurrender(true);
     EXPECT_EQ(answer(), 0);
-    battle->getCharacter(2)->setSurren(false);
+    battle->getCharacter(2)->setVotesSurrender(false);
     battle->getMonster(9)->updateHp(BattleSetup::MAX_HP - 1);
     EXPECT_EQ(answer(), 0);
     battle->getMonster(9)->updateHp(BattleSetup::MAX_HP);
     EXPECT_EQ(answer(), 1);
-    battle->addBattleData(JsonDocument::parse(R"({"userData":{"4":{"c_no":6}}})"));
+    battle->addMembers(JsonDocument::parse(R"({"userData":{"4":{"c_no":6}}})"));
     EXPECT_EQ(answer(), 0) << "the party is full";
 
     BattleManager::getInstance()->removeBattleData();

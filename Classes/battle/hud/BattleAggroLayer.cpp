@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
 #include "battle/model/BattleSettings.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "constants/Colours.h"
 #include "core/Texts.h"
@@ -96,7 +96,7 @@ Rect BattleAggroLayer::getPanelBox() const {
     return isVisible() && _panel->isVisible() ? _panel->getBoundingBox() : Rect{};
 }
 
-void BattleAggroLayer::updateAggroGage(Monster* monster, Unit* chosen) {
+void BattleAggroLayer::updateAggroGauge(Monster* monster, Unit* chosen) {
     // It stays while the player chooses a friend.
     if (auto* chosenMonster = dynamic_cast<Monster*>(chosen); chosenMonster || !chosen) _monster = chosenMonster;
     updateUi();
@@ -107,7 +107,7 @@ void BattleAggroLayer::showRows() {
     if (!_monster) return;
     _name->setText("(" + _monster->getName() + ")");
     fitWidth(_name, WIDTH - 6);
-    const AggroTable& table = _monster->getAllAggro();
+    const AggroTable& table = _monster->getAggro();
     double total = 0;
     int most = 0;
     for (const auto& [slot, row] : table) {

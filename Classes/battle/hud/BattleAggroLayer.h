@@ -24,7 +24,7 @@ public:
     // Builds the panel anew, because somebody came.
     void makeUi();
     // The player's target or a monster's hatred has changed. The panel shows the monster that was chosen last.
-    void updateAggroGage(Monster* monster, Unit* chosen);
+    void updateAggroGauge(Monster* monster, Unit* chosen);
     // Shows or hides the panel, as the player's switch says.
     void updateUi();
 

@@ -79,7 +79,7 @@ void BattleButton::showCoolTime(const CoolTime* coolTime) {
     for (Node* part : {static_cast<Node*>(_cover), static_cast<Node*>(_sweep), static_cast<Node*>(_seconds)})
         part->setVisible(rests);
     if (!rests) return;
-    _sweep->setPercentage(static_cast<float>(left / coolTime->coolTimeOrigin * 100));
+    _sweep->setPercentage(static_cast<float>(left / coolTime->wholeTime * 100));
     _seconds->setText(formatText("%.1f", left));
 }
 

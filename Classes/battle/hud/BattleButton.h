@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "battle/model/BattleData.h"
+#include "battle/unit/BattleData.h"
 #include "engine/render/RadialProgress.h"
 #include "toolkit/RVKControlButton.h"
 

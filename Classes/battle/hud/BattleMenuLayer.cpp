@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "battle/model/BattleManager.h"
 #include "battle/model/BattleSettings.h"
+#include "battle/unit/BattleManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -35,7 +35,7 @@ bool flip(const char* setting) {
 
 // The first battle shows everything, and has to be fought.
 bool refusesInTutorial() {
-    if (!battleData() || !battleData()->getIsTutorial()) return false;
+    if (!battleData() || !battleData()->isTutorial()) return false;
     ErrorAlert::getInstance()->showErrorAlert(text("0582"));
     return true;
 }
@@ -71,7 +71,7 @@ void BattleMenuLayer::makeBox() {
               {.picture = "button_19.png", .size = BUTTON, .text = text("0604"), .onClick = [this] { surrender(); }}),
           {middle, 58});
 
-    const bool isArena = battleData() && battleData()->getIsArena();
+    const bool isArena = battleData() && battleData()->isArena();
     _aggro = addSwitch(87, "0603", 7, [this] { updateAggro(); });
     _aggro.set(!isArena && isSwitchedOn(SETTING_AGGRO));
     _location = addSwitch(116, "0594", 9, [this] { updateLocation(); });

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "battle/hud/PartyBox.h"
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -23,8 +23,7 @@ constexpr float BUFFS = 14;
 constexpr int Z_NEWS = 8888;
 
 bool belongsHere(const Unit* unit) {
-    if (const auto* monster = dynamic_cast<const Monster*>(unit))
-        return monster->getIsArenaAI() && !monster->getIsSummon();
+    if (const auto* monster = dynamic_cast<const Monster*>(unit)) return monster->isAi() && !monster->isSummoned();
     return unit && !unit->isMine();
 }
 

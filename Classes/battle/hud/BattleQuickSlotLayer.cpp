@@ -4,8 +4,8 @@
 
 #include "battle/hud/BattleButton.h"
 #include "battle/hud/Refusal.h"
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "engine/action/Action.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
@@ -25,7 +25,7 @@ constexpr float USE_TIME = 0.9f;
 
 const std::vector<RefPtr<Item>>& getItems() {
     static const std::vector<RefPtr<Item>> nothing;
-    const BCharacter* me = myUnit();
+    const Hero* me = myHero();
     return me ? me->getCharacter()->getItemList() : nothing;
 }
 
@@ -108,7 +108,7 @@ void BattleQuickSlotLayer::setSlotsEnabled(bool enabled) {
 }
 
 void BattleQuickSlotLayer::onClick(int slotNo) {
-    const BCharacter* me = myUnit();
+    const Hero* me = myHero();
     if (isScheduled(USE) || !me || me->isDead()) return;
     if (battleData()->findCoolTime(std::to_string(slotNo))) {
         showBattleRefusal("0602");
@@ -129,7 +129,7 @@ void BattleQuickSlotLayer::beginCoolTime(int slotNo) {
         if (!isAtHand || item->getCount() < 1 || !doTheSame(*item, *used)) continue;
         const double seconds = getCoolTime(*item);
         battleData()->addCoolTime(
-            {.key = std::to_string(item->getSlotNo()), .coolTime = seconds, .coolTimeOrigin = seconds});
+            {.key = std::to_string(item->getSlotNo()), .coolTime = seconds, .wholeTime = seconds});
     }
 }
 

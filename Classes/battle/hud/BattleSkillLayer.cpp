@@ -4,8 +4,8 @@
 
 #include "battle/hud/BattleButton.h"
 #include "battle/hud/Refusal.h"
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
 #include "model/Item.h"
@@ -33,7 +33,7 @@ std::string coolTimeKeyOf(int skillNo) {
 
 // As the player's character has it now: the server may tell its skills anew.
 Skill* findSkill(int skillNo) {
-    const BCharacter* me = myUnit();
+    const Hero* me = myHero();
     return me ? me->getSkill(skillNo) : nullptr;
 }
 
@@ -41,7 +41,7 @@ Skill* findSkill(int skillNo) {
 
 bool BattleSkillLayer::init(Options options) {
     _options = std::move(options);
-    const BCharacter* me = myUnit();
+    const Hero* me = myHero();
     if (!me) return Layer::init();
     for (const auto& skill : me->getCharacter()->getActiveSkillList()) addSkill(skill);
     return Layer::init();
@@ -81,7 +81,7 @@ void BattleSkillLayer::beginCoolTime(int skillNo) {
     const Skill* skill = findPlace(skillNo) ? findSkill(skillNo) : nullptr;
     if (!skill) return;
     const double seconds = skill->getCoolTime();
-    battleData()->addCoolTime({.key = coolTimeKeyOf(skillNo), .coolTime = seconds, .coolTimeOrigin = seconds});
+    battleData()->addCoolTime({.key = coolTimeKeyOf(skillNo), .coolTime = seconds, .wholeTime = seconds});
 }
 
 void BattleSkillLayer::updateCoolTime() {
@@ -94,7 +94,7 @@ void BattleSkillLayer::limitTouch(int skillNo) {
     if (const Place* place = findPlace(skillNo)) place->button->runAction(action::delay(REST_TIME), TAG_REST);
 }
 
-void BattleSkillLayer::setUpgradeSkillNo(int skillNo, bool upgraded) {
+void BattleSkillLayer::markUpgradedSkill(int skillNo, bool upgraded) {
     Place* place = findPlace(skillNo);
     if (!place) return;
     for (Node** part : {&place->glow, &place->sparks}) {

@@ -29,7 +29,7 @@ public:
     // Lets a skill's button rest for half a second.
     void limitTouch(int skillNo);
     // Lets a skill glow whose next use will be stronger.
-    void setUpgradeSkillNo(int skillNo, bool upgraded);
+    void markUpgradedSkill(int skillNo, bool upgraded);
 
 private:
     struct Place {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/rules/BattleLibrary.h"
+#include "battle/hud/Symbol.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Layout.h"
@@ -40,7 +40,7 @@ void BattleSymbolLayer::makePanel() {
     for (const char* symbol : SYMBOLS) {
         RVKControlButton* button = makeButton({.picture = "btn_message.png",
                                                .size = BUTTON,
-                                               .text = BattleLibrary::getSymbolName(symbol, false),
+                                               .text = getSymbolText(symbol, false),
                                                .textColor = BLACK,
                                                .shadow = {},
                                                .onClick = [this, symbol] { _options.onClickSymbol(symbol); }});
@@ -51,7 +51,7 @@ void BattleSymbolLayer::makePanel() {
     }
 }
 
-void BattleSymbolLayer::updateOnOff() {
+void BattleSymbolLayer::toggle() {
     _isOn = !_isOn;
     _panel->stopAllActions();
     setButtonsEnabled(false);

@@ -21,8 +21,8 @@ public:
     static BattleSymbolLayer* create(Options options) { return make<BattleSymbolLayer>(std::move(options)); }
     bool init(Options options);
 
-    void updateOnOff();
-    bool getIsOn() const { return _isOn; }
+    void toggle();
+    bool isOn() const { return _isOn; }
 
 private:
     void makePanel();

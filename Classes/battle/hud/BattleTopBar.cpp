@@ -1,7 +1,7 @@
 #include "battle/hud/BattleTopBar.h"
 
 #include "battle/hud/BattleMenuLayer.h"
-#include "battle/model/BattleManager.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
@@ -35,7 +35,7 @@ bool BattleTopBar::init(std::function<void()> onClickMenu) {
 // On both sides of the clock.
 void BattleTopBar::makeTitle() {
     const BattleData& battle = *battleData();
-    const bool isAltar = battle.getIsAltar();
+    const bool isAltar = battle.isAltar();
     const bool isHero = battle.getDifficulty() == "HERO";
     const Color3B color = isAltar ? COLOR_GOLD : isHero ? COLOR_RED : WHITE;
     Label* name = makeLabel(isAltar ? text("0173") : battle.getDungeonName(), 8, color, SHADOW_MEDIUM);
@@ -45,7 +45,7 @@ void BattleTopBar::makeTitle() {
 
     Dungeon* dungeon = Dungeon::create();
     dungeon->setDifficulty(battle.getDifficulty());
-    dungeon->setIsChallenge(battle.getIsChallenge());
+    dungeon->setIsChallenge(battle.isChallenge() ? 1 : 0);
     const std::string icon = dungeon->getIconFileName(isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
     if (!icon.empty()) addAt(this, Sprite::create(icon), {getWidth() - wing / 2, getHeight() / 2})->setScale(0.7f);
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
@@ -63,9 +63,9 @@ void PartyBox::makeParts() {
 }
 
 void PartyBox::refresh() {
-    const auto* character = dynamic_cast<const BCharacter*>(_unit.get());
-    const bool isHere = !character || character->getOnOff();
-    const bool hasLeft = character && character->getIsEscape();
+    const auto* character = dynamic_cast<const Hero*>(_unit.get());
+    const bool isHere = !character || character->isConnected();
+    const bool hasLeft = character && character->hasLeft();
     const Look& look = !character ? OPPONENT : isHere ? HERE : AWAY;
     _frame->setPicture(look.frame);
     _plate->setPicture(look.plate);
@@ -73,7 +73,7 @@ void PartyBox::refresh() {
     _level->setText(std::to_string(_unit->getLv()));
     _out->setVisible(hasLeft);
     showFace(isHere && !hasLeft);
-    showCrown(character && character->getOwner());
+    showCrown(character && character->isOwner());
     if (_cover) _cover->removeFromParent();
     _cover = nullptr;
     _count = nullptr;
@@ -98,10 +98,10 @@ void PartyBox::showCrown(bool isOwner) {
 }
 
 void PartyBox::refreshHp() {
-    const auto maximum = static_cast<float>(std::max(1, _unit->getMaxHpForBattle()));
-    _bar->setScaleX(std::clamp(static_cast<float>(_unit->getCurHp()) / maximum, 0.0f, 1.0f));
+    const auto maximum = static_cast<float>(std::max(1, _unit->getMaxHp()));
+    _bar->setScaleX(std::clamp(static_cast<float>(_unit->getHp()) / maximum, 0.0f, 1.0f));
     // There, nobody comes back to life.
-    if (battleData() && battleData()->getIsArena() && _unit->getCurHp() == 0) cover();
+    if (battleData() && battleData()->isArena() && _unit->getHp() == 0) cover();
 }
 
 void PartyBox::cover() {

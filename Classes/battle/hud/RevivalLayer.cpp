@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/Colours.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
@@ -52,7 +52,7 @@ bool RevivalLayer::init(Options options) {
 
 void RevivalLayer::build() {
     _price = battleData() ? battleData()->getNeedRevivalDiamond() : 0;
-    const bool isChallenge = battleData() && battleData()->getIsChallenge() == 1;
+    const bool isChallenge = battleData() && battleData()->isChallenge();
     Node* panel = addPanel(coverScreen(this, DIM));
     const float middle = PANEL.width / 2;
     addAt(panel, makeLabel(text("0150"), 10), {middle, PANEL.height - 10}, ANCHOR_TOP);
@@ -94,7 +94,7 @@ RVKControlButton* RevivalLayer::makeReviveButton() {
     return button;
 }
 
-void RevivalLayer::updateCountLbl(int count, int price) {
+void RevivalLayer::showCount(int count, int price) {
     _count->setText(std::to_string(count));
     if (_priceLabel) _priceLabel->setText(std::to_string(price));
     _price = price;
@@ -107,7 +107,7 @@ void RevivalLayer::onClickCashBtn() {
         return;
     }
     _reviveButton->setEnabled(false);
-    if (_options.cashRevival) _options.cashRevival();
+    if (_options.payForRevival) _options.payForRevival();
 }
 
 }  // namespace game

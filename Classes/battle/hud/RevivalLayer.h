@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/Hero.h"
 #include "core/Screen.h"
 
 namespace game {
@@ -13,16 +13,16 @@ class RVKControlButton;
 class RevivalLayer : public Screen {
 public:
     struct Options {
-        RefPtr<BCharacter> character;
+        RefPtr<Hero> character;
         // The player wants to live again at once, and has the diamonds for it.
-        std::function<void()> cashRevival;
+        std::function<void()> payForRevival;
         std::function<void()> onClickSurrender;
     };
     static RevivalLayer* create(Options options) { return make<RevivalLayer>(std::move(options)); }
     bool init(Options options);
 
-    BCharacter* getCharacter() const { return _options.character; }
-    void updateCountLbl(int count, int price);
+    Hero* getCharacter() const { return _options.character; }
+    void showCount(int count, int price);
 
 protected:
     void build() override;

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <numbers>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
@@ -26,6 +26,16 @@ constexpr float OVERLAP = 2.5f;
 constexpr int TAG_SYMBOL = 3100;  // on whoever shows it
 constexpr int Z_SYMBOL = 500;
 constexpr float CELL_WIDTH = 32;
+
+struct Emote {
+    std::string_view symbol;
+    const char* bubble;
+    const char* label;
+};
+constexpr Emote EMOTES[] = {
+    {"go", "0593", "0593"},     {"stepBack", "0668", "0668"}, {"help", "0595", "0596"},  {"join", "0597", "0597"},
+    {"thanks", "0598", "0599"}, {"sorry", "0600", "0601"},    {"ready", "0362", "0362"}, {"okay", "0670", "0669"},
+};
 
 struct Voice {
     std::string_view symbol;
@@ -47,12 +57,18 @@ float getSymbolRotation(const Unit* me, const Unit* unit) {
     constexpr float ROTATIONS[3][3] = {{45, 45, -45}, {90, 45, -90}, {135, 180, -135}};  // from below, from the left
     if (!me) return ROTATIONS[1][1];
     const float near = static_cast<float>(unit->getSize() + 1) * CELL_WIDTH;
-    const Vec2 way = unit->getParentSprite()->getPosition() - me->getParentSprite()->getPosition();
+    const Vec2 way = unit->getRoot()->getPosition() - me->getRoot()->getPosition();
     const auto side = [near](float distance) -> size_t { return distance < -near ? 0 : distance > near ? 2 : 1; };
     return ROTATIONS[side(way.y)][side(way.x)];
 }
 
 }  // namespace
+
+std::string getSymbolText(std::string_view symbol, bool inBubble) {
+    for (const Emote& emote : EMOTES)
+        if (emote.symbol == symbol) return text(inBubble ? emote.bubble : emote.label) + (symbol == "ready" ? "?" : "");
+    return {};
+}
 
 bool Symbol::init(const std::string& symbol, float rotation) {
     const float angle = rotation * std::numbers::pi_v<float> / 180;
@@ -65,7 +81,7 @@ bool Symbol::init(const std::string& symbol, float rotation) {
     addAt(this, tip, way * (DISTANCE - inside + OVERLAP), ANCHOR_TOP, 1);
     tip->setRotation(rotation);
 
-    Label* label = makeLabel(BattleLibrary::getSymbolName(symbol, true), 8, BLACK, {});
+    Label* label = makeLabel(getSymbolText(symbol, true), 8, BLACK, {});
     fitWidth(label, bubble->getWidth() - 8);
     addAt(bubble, label, half);
     for (Node* part : std::initializer_list<Node*>{tip, bubble, label}) {
@@ -77,12 +93,12 @@ bool Symbol::init(const std::string& symbol, float rotation) {
 }
 
 void showSymbol(Unit* unit, const std::string& symbol) {
-    Node* place = unit->getParentSprite();
+    Node* place = unit->getRoot();
     Vec2 point = centreOf(place);
-    if (const auto* character = dynamic_cast<const BCharacter*>(unit)) {
+    if (const auto* character = dynamic_cast<const Hero*>(unit)) {
         playVoice(character->getJob(), symbol);
-        if (character->getIsViewIndicator()) {
-            place = character->getIndicatorSprite();
+        if (character->isIndicatorShown()) {
+            place = character->getIndicator();
             point = centreOf(place);
         }
     } else {
@@ -91,7 +107,7 @@ void showSymbol(Unit* unit, const std::string& symbol) {
         point += Vec2{half * place->getWidth(), half * place->getHeight() + 5};
     }
     if (Node* last = place->findChild(TAG_SYMBOL)) last->removeFromParent();
-    Symbol* bubble = Symbol::create(symbol, getSymbolRotation(myUnit(), unit));
+    Symbol* bubble = Symbol::create(symbol, getSymbolRotation(myHero(), unit));
     bubble->setPosition(point);
     place->addChild(bubble, Z_SYMBOL, TAG_SYMBOL);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/scene/Node.h"
 #include "lib/Game.h"
@@ -17,6 +18,8 @@ public:
     bool init(const std::string& symbol, float rotation);
 };
 
+// What an emote says: in the bubble beside a unit, or on its button.
+std::string getSymbolText(std::string_view symbol, bool inBubble);
 // Lets a unit say something: beside its body, or beside the mark that points to it.
 void showSymbol(Unit* unit, const std::string& symbol);
 

@@ -69,7 +69,7 @@ void AltarResult::PointEffect() {
 // Each line that has been counted leads to the next; the total appears when it is its turn.
 void AltarResult::countLine(int line) {
     if (line == LINES) {
-        runAction(action::sequence({action::delay(0.5f), action::call([this] { charTotalPoint(); })}));
+        runAction(action::sequence({action::delay(0.5f), action::call([this] { showTotalPoints(); })}));
         return;
     }
     const auto count = [this, line] {
@@ -83,7 +83,7 @@ void AltarResult::countLine(int line) {
     runAction(action::sequence({action::delay(2 * UNFOLD_SECONDS), action::call(count)}));
 }
 
-void AltarResult::charTotalPoint() {
+void AltarResult::showTotalPoints() {
     countUp(_characterTotal, _result.character->getHonorPoint(), _lines.back().points);
 }
 

@@ -26,7 +26,7 @@ private:
     void addLine(int line, float after);
     void PointEffect();
     void countLine(int line);
-    void charTotalPoint();
+    void showTotalPoints();
 
     Node* _pointBox = nullptr;
     Label* _honor = nullptr;

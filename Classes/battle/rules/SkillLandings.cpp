@@ -1,13 +1,10 @@
-// The battle's rules: whom a landing skill strikes, and which cells its blast covers.
+#include "battle/rules/SkillLandings.h"
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/rules/BattleSkillLibrary.h"
+#include "battle/rules/Reach.h"
+#include "battle/rules/SkillAreas.h"
 #include "battle/rules/SkillShapes.h"
-#include "battle/unit/SkillEffect.h"
-#include "battle/unit/Unit.h"
 #include "engine/base/Log.h"
 #include "lib/Geometry.h"
 #include "model/SkillNumbers.h"
@@ -16,22 +13,24 @@ namespace game {
 namespace {
 
 struct Landing {
-    Unit& caster;
-    Unit* target;
+    const Battleground& ground;
+    Combatant& caster;
+    Combatant* target;
     int skillNo;
     Aim aim;
-    const BattleGrid& grid;
 
     Cell getTargetCell() const { return target ? target->getCell() : Cell(); }
     // Player units are reached as far as the blast goes, monsters as far as the range.
-    int getReach(const Unit& unit) const { return unit.getUnitType() == UnitType::Character ? aim.blast : aim.range; }
+    int getReach(const Combatant& unit) const {
+        return unit.getUnitType() == UnitType::Character ? aim.blast : aim.range;
+    }
 };
 
 // --- Whom it strikes ---
 
-void strike(Unit& unit, SkillResult& result) {
-    result.targetUnitList.emplace_back(&unit);
-    result.recUnitList.push_back({unit.getId()});
+void strike(Combatant& unit, SkillResult& result) {
+    result.struck.emplace_back(&unit);
+    result.hits.push_back({unit.getId()});
 }
 
 void target(const Landing& landing, SkillResult& result) {
@@ -40,85 +39,80 @@ void target(const Landing& landing, SkillResult& result) {
 
 // The server hears of it, but it is drawn nowhere.
 void targetUnseen(const Landing& landing, SkillResult& result) {
-    if (landing.target) result.recUnitList.push_back({landing.target->getId()});
+    if (landing.target) result.hits.push_back({landing.target->getId()});
 }
 
-using Test = bool (*)(const Landing& landing, const Unit& unit);
+using Test = bool (*)(const Landing& landing, const Combatant& unit);
 
-bool isStruck(const Landing& landing, const Unit& unit, bool enemy, Test test) {
-    return BattleLibrary::isEnemy(&landing.caster, &unit) == enemy && !unit.isDead() && test(landing, unit);
+bool isStruck(const Landing& landing, const Combatant& unit, bool enemy, Test test) {
+    return isEnemy(&landing.caster, &unit) == enemy && !unit.isDead() && test(landing, unit);
 }
 
 template <Test test>
 void enemies(const Landing& landing, SkillResult& result) {
-    for (Unit* unit : BattleLibrary::getUnits(UnitType::None))
+    for (Combatant* unit : landing.ground.getCombatants(UnitType::None))
         if (isStruck(landing, *unit, true, test)) strike(*unit, result);
 }
 
 template <Test test>
 void allies(const Landing& landing, SkillResult& result) {
-    for (Unit* unit : BattleLibrary::getUnits(UnitType::None))
+    for (Combatant* unit : landing.ground.getCombatants(UnitType::None))
         if (isStruck(landing, *unit, false, test)) strike(*unit, result);
 }
 
-bool isAnywhere(const Landing&, const Unit&) {
+bool isAnywhere(const Landing&, const Combatant&) {
     return true;
 }
 
-bool isAroundTargetUnit(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRange(landing.aim.blast, landing.getTargetCell(), &unit);
+bool isAroundTargetUnit(const Landing& landing, const Combatant& unit) {
+    return isInRange(landing.aim.blast, landing.getTargetCell(), &unit);
 }
 
-bool isAroundCaster(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInCastRange(landing.aim.blast, &landing.caster, &unit);
+bool isAroundCaster(const Landing& landing, const Combatant& unit) {
+    return isInRange(landing.aim.blast, &landing.caster, &unit);
 }
 
-bool isOutsideOfBlast(const Landing& landing, const Unit& unit) {
+bool isOutsideOfBlast(const Landing& landing, const Combatant& unit) {
     return !isWithin(unit.getCell(), landing.aim.at, landing.aim.blast);
 }
 
-bool isInCharge(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRangeForCharge(landing.aim.at, &landing.caster, &unit);
+bool isInItsCharge(const Landing& landing, const Combatant& unit) {
+    return isInCharge(landing.aim.at, landing.caster, unit);
 }
 
-bool isInArea(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRange2(landing.skillNo, landing.getReach(unit), landing.aim.at,
-                                                &landing.caster, &unit);
+bool isInItsArea(const Landing& landing, const Combatant& unit) {
+    return isInArea(landing.skillNo, landing.getReach(unit), landing.aim.at, landing.caster, unit);
 }
 
-bool isInRings(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRange2(landing.skillNo, landing.aim.range, landing.aim.at, &landing.caster,
-                                                &unit);
+bool isInItsRings(const Landing& landing, const Combatant& unit) {
+    return isInArea(landing.skillNo, landing.aim.range, landing.aim.at, landing.caster, unit);
 }
 
-bool isInCross(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRangeForCross(landing.skillNo, landing.aim.at, &landing.caster, &unit);
+bool isInItsCross(const Landing& landing, const Combatant& unit) {
+    return isInCross(landing.skillNo, landing.aim.at, landing.caster, unit);
 }
 
-int countWaves(const Landing& landing, const Unit& unit) {
-    return BattleLibrary::isExistTargetInRangeForBlowOfWave(landing.aim.blast, &landing.caster, &unit);
-}
-
-bool isInWaves(const Landing& landing, const Unit& unit) {
-    return countWaves(landing, unit) > 0;
+bool isInItsWaves(const Landing& landing, const Combatant& unit) {
+    return countWaves(landing.aim.blast, landing.caster, unit) > 0;
 }
 
 void enemiesInWaves(const Landing& landing, SkillResult& result) {
-    enemies<isInWaves>(landing, result);
-    for (size_t i = 0; i < result.recUnitList.size(); ++i)
-        result.recUnitList[i].count = countWaves(landing, *result.targetUnitList[i]);
+    enemies<isInItsWaves>(landing, result);
+    for (size_t i = 0; i < result.hits.size(); ++i)
+        result.hits[i].count = countWaves(landing.aim.blast, landing.caster, *result.struck[i]);
 }
 
 // Only its target, and that only while an eye is upon it.
 void beholder(const Landing& landing, SkillResult& result) {
-    if (BattleLibrary::isBeholder(landing.target) && isStruck(landing, *landing.target, true, isAroundCaster))
+    if (landing.target && landing.target->hasBuff("beholder") &&
+        isStruck(landing, *landing.target, true, isAroundCaster))
         strike(*landing.target, result);
 }
 
 // Who stands between two of the blasts is struck by both.
 void enemiesAtAnchors(const Landing& landing, SkillResult& result) {
     for (const Cell anchor : anchorsAroundTarget(landing.aim))
-        for (Unit* unit : BattleLibrary::getUnits(UnitType::None))
+        for (Combatant* unit : landing.ground.getCombatants(UnitType::None))
             if (isStruck(landing, *unit, true, isAnywhere) && isWithin(unit->getCell(), anchor, landing.aim.blast))
                 strike(*unit, result);
 }
@@ -139,7 +133,7 @@ std::vector<BlastCell> untested(const Landing& landing) {
 template <Cells (*getCells)(const Aim& aim)>
 std::vector<BlastCell> onGround(const Landing& landing) {
     Cells cells = getCells(landing.aim);
-    std::erase_if(cells, [&](Cell cell) { return !landing.grid.isFree(cell); });
+    std::erase_if(cells, [&](Cell cell) { return !landing.ground.getGrid().isFree(cell); });
     return atOnce(cells);
 }
 
@@ -148,8 +142,7 @@ template <Cells (*getCells)(const Aim& aim)>
 std::vector<BlastCell> onGroundOrUnits(const Landing& landing) {
     Cells cells = getCells(landing.aim);
     std::erase_if(cells, [&](Cell cell) {
-        return !BattleGrid::contains(cell) ||
-               !(landing.grid.isFree(cell) || BattleLibrary::isExistAliveUnit(UnitType::None, cell));
+        return !BattleGrid::contains(cell) || !(landing.ground.getGrid().isFree(cell) || landing.ground.isTaken(cell));
     });
     return atOnce(cells);
 }
@@ -177,7 +170,7 @@ std::vector<BlastCell> waves(const Landing& landing) {
 }
 
 std::vector<BlastCell> sweeping(const Landing& landing) {
-    return sweepOnGround(landing.grid, landing.aim, landing.aim.half, WAVE_DELAY);
+    return sweepOnGround(landing.ground.getGrid(), landing.aim, landing.aim.half, WAVE_DELAY);
 }
 
 Cells casterCell(const Aim& aim) {
@@ -195,7 +188,7 @@ std::vector<BlastCell> besideCaster(const Landing& landing) {
     Cell best{0, 0};
     int shortest = 99999;
     for (const Cell cell : ringAround(landing.aim.from, distance)) {
-        if (!landing.grid.isFree(cell) || distanceInTenths(cell, goal) >= shortest) continue;
+        if (!landing.ground.getGrid().isFree(cell) || distanceInTenths(cell, goal) >= shortest) continue;
         shortest = distanceInTenths(cell, goal);
         best = cell;
     }
@@ -235,14 +228,14 @@ const SkillRule RULES[] = {
     {{13, 110}, ON_UNITS, enemies<isAroundTargetUnit>},
     {{147}, NOWHERE, enemies<isOutsideOfBlast>},
 
-    {{6, 146}, ON_UNITS, enemies<isInCharge>},
+    {{6, 146}, ON_UNITS, enemies<isInItsCharge>},
     {{37}, ON_CELLS, enemiesInWaves, waves},
-    {{76, 100, 125}, ON_UNITS, enemies<isInArea>},
-    {{77}, ON_CELLS, enemies<isInArea>, sweeping},
-    {{98}, ON_CELLS, enemies<isInRings>, spreading<oddRings>},
-    {{99}, ON_CELLS, enemies<isInRings>, spreading<evenRings>},
-    {{101}, ON_CELLS, enemies<isInCross>, onGroundOrUnits<diagonalCross>},
-    {{102}, ON_CELLS, enemies<isInCross>, onGroundOrUnits<uprightCross>},
+    {{76, 100, 125}, ON_UNITS, enemies<isInItsArea>},
+    {{77}, ON_CELLS, enemies<isInItsArea>, sweeping},
+    {{98}, ON_CELLS, enemies<isInItsRings>, spreading<oddRings>},
+    {{99}, ON_CELLS, enemies<isInItsRings>, spreading<evenRings>},
+    {{101}, ON_CELLS, enemies<isInItsCross>, onGroundOrUnits<diagonalCross>},
+    {{102}, ON_CELLS, enemies<isInItsCross>, onGroundOrUnits<uprightCross>},
     {{149}, ON_CELLS, enemiesAtAnchors, untested<anchorsAroundTarget>},
 
     // What they leave on the ground strikes later.
@@ -262,26 +255,20 @@ const SkillRule* findRule(int skillNo) {
 
 }  // namespace
 
-SkillResult BattleSkillLibrary::getResultSkillEffect(const SkillEffect* effect) {
-    const BattleData* battle = battleData();
-    const Skill* skill = effect ? effect->getSkill() : nullptr;
-    if (!battle || !skill || !effect->getUnit()) return {};
-    const SkillRule* rule = findRule(skill->getNo());
+SkillResult landSkill(const Battleground& ground, const Skill& skill, Combatant& caster, Combatant* target, Cell cell) {
+    const SkillRule* rule = findRule(skill.getNo());
     if (!rule) {
-        LOG_WARNING("BattleSkillLibrary::getResultSkillEffect()에다가 %s(%d) 스킬을 추가 하세요",
-                    skill->getName().c_str(), skill->getNo());
+        LOG_WARNING("No rule says what skill %d, %s, strikes", skill.getNo(), skill.getName().c_str());
         return {};
     }
 
-    Unit& caster = *effect->getUnit();
-    const Landing landing{caster, effect->getTargetUnit(), skill->getNo(),
-                          Aim::create(caster.getCell(), caster.getHalfSize(), effect->getTargetPt(), skill->getRange(),
-                                      skill->getBlastRange()),
-                          battle->getMatrixDataList()};
+    const Landing landing{
+        ground, caster, target, skill.getNo(),
+        Aim::create(caster.getCell(), caster.getHalfSize(), cell, skill.getRange(), skill.getBlastRange())};
     SkillResult result;
     if (rule->strikeUnits) rule->strikeUnits(landing, result);
-    if (rule->getBlast) result.targetPtList = rule->getBlast(landing);
-    const bool isBlocked = rule->place == BlastPlace::OnCells && result.targetPtList.empty();
+    if (rule->getBlast) result.cells = rule->getBlast(landing);
+    const bool isBlocked = rule->place == BlastPlace::OnCells && result.cells.empty();
     result.place = isBlocked ? BlastPlace::Nowhere : rule->place;
     return result;
 }

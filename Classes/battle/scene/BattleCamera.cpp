@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/model/BattleData.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/Hero.h"
 #include "engine/base/Director.h"
 
 namespace game {
@@ -24,18 +25,18 @@ float clampToMap(float low, float visible, float map) {
 
 }  // namespace
 
-void BattleCamera::setViewUnit(const Unit* unit) {
+void BattleCamera::setFollowedUnit(const Unit* unit) {
     _viewUnit = unit ? std::optional(unit->getId()) : std::nullopt;
 }
 
-const Unit* BattleCamera::getViewUnit() const {
+const Unit* BattleCamera::getFollowedUnit() const {
     const Unit* followed = _viewUnit ? _battle.getUnit(*_viewUnit) : nullptr;
     return followed ? followed : _battle.getMyCharacter();
 }
 
 Rect BattleCamera::getView(const Unit* unit) const {
-    const Vec2 centre = unit->getParentSprite()->getPosition();
-    const Size map = _field.getBgMapLayer()->getContentSize();
+    const Vec2 centre = unit->getRoot()->getPosition();
+    const Size map = _field.getMap()->getContentSize();
     const Size screen = Director::getInstance()->getVisibleSize();
     return {{clampToMap(centre.x - screen.width / 2, screen.width, map.width),
              clampToMap(centre.y - screen.height / 2, screen.height, map.height)},
@@ -44,32 +45,32 @@ Rect BattleCamera::getView(const Unit* unit) const {
 
 // In whole points, so that the map's pixels stay sharp.
 void BattleCamera::updateViewPoint() {
-    const Unit* unit = getViewUnit();
+    const Unit* unit = getFollowedUnit();
     if (!unit) return;
     const Vec2 corner = getView(unit).origin;
     const Vec2 position =
         Director::getInstance()->getVisibleOrigin() - Vec2{std::trunc(corner.x), std::trunc(corner.y)};
-    _field.getBgMapLayer()->setPosition(position);
-    _field.getIndicatorBgLayer()->setPosition(position);
+    _field.getMap()->setPosition(position);
+    _field.getIndicatorLayer()->setPosition(position);
 }
 
 Cell BattleCamera::getCentreCell() const {
     const Director* director = Director::getInstance();
     const Size screen = director->getVisibleSize();
     const Vec2 centre = director->getVisibleOrigin() + Vec2{screen.width / 2, screen.height / 2};
-    return AnimationProtocol::getIndexAtPosition(_field.getBgMapLayer()->convertToNodeSpace(centre));
+    return cellAt(_field.getMap()->convertToNodeSpace(centre));
 }
 
-void BattleCamera::updateIndicator(BCharacter* character) const {
-    const Unit* unit = getViewUnit();
+void BattleCamera::updateIndicator(Hero* character) const {
+    const Unit* unit = getFollowedUnit();
     if (character->isMine() || !unit) return;
     const Rect view = getView(unit);
-    const Vec2 point = character->getParentSprite()->getPosition();
+    const Vec2 point = character->getRoot()->getPosition();
     const bool isOutside = !view.contains(point);
-    character->setIsViewIndicator(isOutside);
+    character->showIndicator(isOutside);
     if (!isOutside) return;
-    const Vec2 exit = findExit(view, unit->getParentSprite()->getPosition(), point);
-    character->getIndicatorSprite()->setPosition(
+    const Vec2 exit = findExit(view, unit->getRoot()->getPosition(), point);
+    character->getIndicator()->setPosition(
         std::clamp(exit.x, view.minX() + INDICATOR_HALF, view.maxX() - INDICATOR_HALF),
         std::clamp(exit.y, view.minY() + BOTTOM_PANELS + INDICATOR_HALF, view.maxY() - TOP_PANELS - INDICATOR_HALF));
 }

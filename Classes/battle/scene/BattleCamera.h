@@ -9,7 +9,7 @@
 
 namespace game {
 
-class BCharacter;
+class Hero;
 class BattleData;
 class BattleField;
 class Unit;
@@ -20,16 +20,16 @@ public:
     BattleCamera(BattleField& field, const BattleData& battle) : _field(field), _battle(battle) {}
 
     // Follows a unit instead of the player's; null returns to it.
-    void setViewUnit(const Unit* unit);
+    void setFollowedUnit(const Unit* unit);
     // Puts the map where that unit is seen.
     void updateViewPoint();
     // The cell in the middle of the screen.
     Cell getCentreCell() const;
     // Points to a character that is out of sight.
-    void updateIndicator(BCharacter* character) const;
+    void updateIndicator(Hero* character) const;
 
 private:
-    const Unit* getViewUnit() const;
+    const Unit* getFollowedUnit() const;
     Rect getView(const Unit* unit) const;
     // Where the way from the unit to a point leaves the view.
     static Vec2 findExit(const Rect& view, Vec2 start, Vec2 point);

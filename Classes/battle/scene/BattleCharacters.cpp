@@ -1,7 +1,11 @@
 #include "battle/scene/BattleCharacters.h"
 
 #include "battle/hud/BattleSkillLayer.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/BuffRules.h"
+#include "battle/rules/Reach.h"
+#include "battle/rules/Speeds.h"
+#include "battle/rules/Ways.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleEnd.h"
@@ -10,198 +14,193 @@
 #include "battle/scene/BattleTutorial.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/UnitWays.h"
+#include "battle/unit/BattleReports.h"
 #include "engine/base/Log.h"
-#include "network/NetworkManager.h"
 
 namespace game {
 
-void BattleCharacters::characterActionWait(BCharacter* character) {
-    if (character && !character->isDead()) character->actionWait();
+void BattleCharacters::wait(Hero* character) {
+    if (character && !character->isDead()) character->wait();
 }
 
 // --- Walking ---
 
-bool BattleCharacters::characterSetMovePath(Cell cell, int slot, bool noMarker) {
-    BCharacter* character = _battle.getCharacter(slot);
+bool BattleCharacters::sendCharacter(Cell cell, int slot, bool noMarker) {
+    Hero* character = _battle.getCharacter(slot);
     if (!character || character->isDead()) return false;
-    const BattleGrid& grid = _battle.getMatrixDataList();
+    const BattleGrid& grid = _battle.getGrid();
     if (character->isMine()) {
-        character->setPathList(findWay(grid, character, cell, _layer.getCamera().getCentreCell(), false));
+        character->setPath(findWay(grid, *character, cell, _layer.getCamera().getCentreCell()));
     } else {
         // The others' steps come one by one.
-        if (_battle.isOwner() &&
-            !BattleLibrary::isValidCoordInSize(grid, character->getCell(), cell, character->getSize()))
-            return false;
-        character->setPathList({cell});
+        if (_battle.isOwner() && !hasRoom(grid, character->getCell(), cell, character->getSize())) return false;
+        character->setPath({cell});
     }
-    if (!noMarker)
-        _layer.getEffects().showClickAnimation(AnimationProtocol::getPositionAtIndex(cell),
-                                               BattleLibrary::isValidOneCoord(grid, cell));
+    if (!noMarker) _layer.getEffects().showClickAnimation(positionOf(cell), grid.isFree(cell));
 
     // Whoever walks already goes there after this step.
-    const kUnitState state = character->getUnitState();
-    const bool canStart = state == kUnitState::Wait || state == kUnitState::NormalAttack;
-    if (canStart && !character->getPathList().empty()) characterActionWalk(character);
+    const UnitState state = character->getState();
+    const bool canStart = state == UnitState::Wait || state == UnitState::NormalAttack;
+    if (canStart && !character->getPath().empty()) walk(character);
     return true;
 }
 
-void BattleCharacters::characterActionWalk(BCharacter* character) {
+void BattleCharacters::walk(Hero* character) {
     if (!character || character->isDead()) return;
-    if (character->getPathList().empty() || !BattleLibrary::isValidMove(character)) {
+    if (character->getPath().empty() || !canMove(character)) {
         character->halt();
         return;
     }
     const Cell from = character->getCell();
-    if (character->getPathList().front() == from) {
-        character->getPathList().erase(character->getPathList().begin());
-        characterActionResultCommon(character);
+    if (character->getPath().front() == from) {
+        character->getPath().erase(character->getPath().begin());
+        onActionEnded(character);
         return;
     }
     // The others' clients look for their ways themselves.
-    const BattleGrid& grid = _battle.getMatrixDataList();
-    const bool isFree = character->isMine() ? clearWay(grid, character, _layer.getCamera().getCentreCell(), false)
-                                            : isNextStepFree(grid, character);
+    const BattleGrid& grid = _battle.getGrid();
+    const bool isFree = character->isMine() ? clearWay(grid, *character, _layer.getCamera().getCentreCell())
+                                            : isNextStepFree(grid, *character);
     if (!isFree) {
         character->halt();
         return;
     }
-    const Cell to = character->getPathList().front();
-    character->actionWalk(from, to);
-    if (character->isMine() && !_layer.getEnd().isGameClose())
-        NetworkManager::move(ST_BOTH, character->getId(), from, to);
+    const Cell to = character->getPath().front();
+    character->walk(from, to);
+    if (character->isMine() && !_layer.getEnd().isOver()) report::move(ST_BOTH, character->getId(), from, to);
     if (!_battle.isOwner()) return;
     // Each step hurts.
     for (const auto& buff : character->getBuffList())
-        if (buff->is("shackles")) _layer.getLandings().actionAddEffectForBuff(buff->sender, buff->no, {}, {character});
+        if (buff->is("shackles")) _layer.getLandings().strikeThroughBuff(buff->sender, buff->no, {}, {character});
 }
 
 // --- Normal attacks ---
 
-void BattleCharacters::characterActionNormalAttack(BCharacter* character, bool special) {
+void BattleCharacters::attack(Hero* character, bool special) {
     if (!character || character->isDead()) return;
-    if (!BattleLibrary::isValidAttack(character)) {
+    if (!canAttack(character)) {
         character->halt();
         return;
     }
-    Unit* target = character->getTargetUnit();
+    Unit* target = character->getTarget();
     if (!target || target->isDead()) {
-        character->actionWait();
+        character->wait();
         return;
     }
-    character->actionNormalAttack(target, special);
-    if (!character->isMine() || _layer.getEnd().isGameClose()) return;
-    const int speed = character->getAttSpeed();
-    NetworkManager::normalAttack({.st = ST_SHOW,
-                                  .unit = character->getId(),
-                                  .orgAttSpd = speed,
-                                  .forAttSpd = BattleLibrary::getAttSpd(character, speed, character->getBuffList()),
-                                  .recUnitList = {{target->getId()}},
-                                  .syncDataList = {character, target},
-                                  .special = special});
-    character->updateTriAtkCnt();
+    character->attack(target, special);
+    if (!character->isMine() || _layer.getEnd().isOver()) return;
+    const int speed = character->getAttackSpeed();
+    report::normalAttack({.st = ST_SHOW,
+                          .unit = character->getId(),
+                          .orgAttSpd = speed,
+                          .forAttSpd = secondsOfAttack(*character, speed, character->getBuffList()),
+                          .recUnitList = {{target->getId()}},
+                          .syncDataList = {character, target},
+                          .special = special});
+    character->countBlow();
 }
 
 // --- Skills: the caster's client begins them, the owner's client ends the cast, and the server lets them happen ---
 
-void BattleCharacters::characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+void BattleCharacters::cast(Hero* character, Skill* skill, Unit* target, Cell cell) {
     if (!character || !skill || character->isDead()) return;
-    if (!BattleLibrary::isValidUseSkill(character, skill)) {
+    if (!canUseSkill(character, skill)) {
         character->halt();
         return;
     }
     if (target) {
-        character->setTargetUnit(target);
-        if (character->isMine()) _layer.getHud().makeTargetUnitBox(target);
+        character->setTarget(target);
+        if (character->isMine()) _layer.getHud().makeTargetBox(target);
     }
     if (!character->isMine()) character->setSelectedSkill(skill);
-    character->actionCast(skill, target, cell);
-    if (character->isMine() && !_layer.getEnd().isGameClose())
-        NetworkManager::useSkill({.st = ST_SHOW,
-                                  .unit = character->getId(),
-                                  .skillType = "casting",
-                                  .skillNo = skill->getNo(),
-                                  .targetUnit = target,
-                                  .target = cell});
+    character->cast(skill, target, cell);
+    if (character->isMine() && !_layer.getEnd().isOver())
+        report::useSkill({.st = ST_SHOW,
+                          .unit = character->getId(),
+                          .skillType = "casting",
+                          .skillNo = skill->getNo(),
+                          .targetUnit = target,
+                          .target = cell});
     if (skill->getTargeting() != "NON_TARGET" && skill->getTargeting() != "SELF_RANGE") return;
-    const bool isHostile = BattleLibrary::isEnemy(_battle.getMyCharacter(), character);
-    character->getBlastBoard().setBlastBoard(*skill, character->getHalfSize(), character->getCell(), cell,
-                                             character->isMine() ? BlastBoard::View::Mine
-                                             : isHostile         ? BlastBoard::View::Enemy
-                                                                 : BlastBoard::View::Ally);
+    const bool isHostile = isEnemy(_battle.getMyCharacter(), character);
+    character->getBlastBoard().show(*skill, character->getHalfSize(), character->getCell(), cell,
+                                    character->isMine() ? BlastBoard::View::Mine
+                                    : isHostile         ? BlastBoard::View::Enemy
+                                                        : BlastBoard::View::Ally);
 }
 
-void BattleCharacters::characterActionCastCancel(BCharacter* character) {
+void BattleCharacters::cancelCast(Hero* character) {
     if (!character || character->isDead()) return;
-    character->getCastBoard().removeCastBoard();
-    if (character->isMine()) _battle.setUnitMode(kUnitMode::Normal);
-    if (character->getUnitState() != kUnitState::Cast && !character->isRunningCast()) return;
-    character->castCancel();
+    character->getCastBoard().clear();
+    if (character->isMine()) _battle.setTouchMode(TouchMode::Normal);
+    if (character->getState() != UnitState::Cast && !character->isCasting()) return;
+    character->cancelCast();
     character->setSelectedSkill(nullptr);
-    character->actionWait();
-    if (character->isMine() && !_layer.getEnd().isGameClose())
-        NetworkManager::useSkill({.st = ST_SHOW, .unit = character->getId(), .skillType = "castCancel"});
+    character->wait();
+    if (character->isMine() && !_layer.getEnd().isOver())
+        report::useSkill({.st = ST_SHOW, .unit = character->getId(), .skillType = "castCancel"});
 }
 
-void BattleCharacters::characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+void BattleCharacters::onCastEnded(Hero* character, Skill* skill, Unit* target, Cell cell) {
     if (character->isMine()) {
-        _battle.setUnitMode(kUnitMode::Normal);
+        _battle.setTouchMode(TouchMode::Normal);
         _layer.getHud().getBattleSkillLayer()->limitTouch(skill->getNo());
     }
     character->setSelectedSkill(nullptr);
-    character->actionWait();
+    character->wait();
     if (!_battle.isOwner()) return;
-    NetworkManager::useSkill({.st = ST_PROCESS,
-                              .unit = character->getId(),
-                              .skillType = "startSkill",
-                              .skillNo = skill->getNo(),
-                              .targetUnit = target,
-                              .target = cell});
+    report::useSkill({.st = ST_PROCESS,
+                      .unit = character->getId(),
+                      .skillType = "startSkill",
+                      .skillNo = skill->getNo(),
+                      .targetUnit = target,
+                      .target = cell});
     constexpr int SKILL_OF_SILENCE = 95;
     for (const auto& buff : character->getBuffList())
         if (buff->is("markOfSilence"))
-            _layer.getLandings().actionAddEffectForBuff(buff->sender, SKILL_OF_SILENCE, {}, {character});
+            _layer.getLandings().strikeThroughBuff(buff->sender, SKILL_OF_SILENCE, {}, {character});
 }
 
-void BattleCharacters::characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) {
+void BattleCharacters::useSkill(Hero* character, Skill* skill, Unit* target, Cell cell) {
     if (!character || !skill || character->isDead()) return;
     // The next cast may have begun before the server let this skill happen.
-    if (character->isMine() && character->getUnitState() == kUnitState::Cast) characterActionCastCancel(character);
-    if (!BattleLibrary::isValidUseSkill(character, skill)) {
+    if (character->isMine() && character->getState() == UnitState::Cast) cancelCast(character);
+    if (!canUseSkill(character, skill)) {
         character->halt();
         return;
     }
-    character->actionSkill(skill, target, cell);
+    character->useSkill(skill, target, cell);
     if (character->isMine()) _layer.getHud().getBattleSkillLayer()->beginCoolTime(skill->getNo());
 }
 
-void BattleCharacters::characterActionResultSkill(BCharacter* character, Skill* skill) {
+void BattleCharacters::onSkillEnded(Hero* character, Skill* skill) {
     if (skill->isCharge() && _battle.isOwner())
-        NetworkManager::move(ST_PROCESS, character->getId(), character->getCell(), character->getCell());
+        report::move(ST_PROCESS, character->getId(), character->getCell(), character->getCell());
     // Another one may have been chosen meanwhile.
     if (character->getSelectedSkill() == skill) character->setSelectedSkill(nullptr);
     if (character->isMine())
         _layer.getOrders().onSkillEnded(*skill);
     else
-        character->actionWait();
+        character->wait();
 }
 
 // --- What comes after an action ---
 
-void BattleCharacters::characterActionResultCommon(BCharacter* character) {
-    switch (character->getUnitState()) {
-        case kUnitState::Walk:
+void BattleCharacters::onActionEnded(Hero* character) {
+    switch (character->getState()) {
+        case UnitState::Walk:
             if (character->isMine())
                 _layer.getOrders().onStepEnded();
             else
-                characterActionWalk(character);
+                walk(character);
             break;
-        case kUnitState::Revival:
-            character->actionWait();
+        case UnitState::Revival:
+            character->wait();
             break;
-        case kUnitState::Dead:
+        case UnitState::Dead:
             if (BattleTutorial* tutorial = _layer.getTutorial()) tutorial->onHeroFallen();
             break;
-        case kUnitState::NormalAttack:
+        case UnitState::NormalAttack:
             endSwing(character);
             break;
         default:
@@ -209,49 +208,49 @@ void BattleCharacters::characterActionResultCommon(BCharacter* character) {
     }
 }
 
-void BattleCharacters::endSwing(BCharacter* character) {
+void BattleCharacters::endSwing(Hero* character) {
     if (!character->isMine()) {
-        character->actionWait();
+        character->wait();
         return;
     }
-    setNormalAtkDt(0);  // rounding must not cost them a turn
+    character->setRest(0);  // rounding must not cost them a turn
     BattleTutorial* tutorial = _layer.getTutorial();
     if (!tutorial || !tutorial->countAttack(character)) _layer.getOrders().onSwingEnded();
 }
 
 // --- Life and death, as the server says ---
 
-void BattleCharacters::characterActionRevival(BCharacter* character, Cell cell) {
+void BattleCharacters::revive(Hero* character, Cell cell) {
     if (!character) return;
     if (character->isMine()) {
         _layer.getHud().closeRevivalLayer();
-        _layer.getHud().removeTargetUnitBox();
+        _layer.getHud().removeTargetBox();
     }
-    character->actionRevival(cell);
+    character->revive(cell);
 }
 
-void BattleCharacters::characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) {
-    if (character) character->actionTeleport(cell, cause, no);
+void BattleCharacters::teleport(Hero* character, Cell cell, const std::string& cause, int no) {
+    if (character) character->teleport(cell, cause, no);
 }
 
-void BattleCharacters::characterActionDie(BCharacter* character) {
+void BattleCharacters::die(Hero* character) {
     if (!character || character->isDead()) return;
     LOG_INFO("%s is dead", character->getName().c_str());
-    character->castCancel();
-    character->endAI();
+    character->cancelCast();
+    character->endAi();
     if (character->isMine()) {
-        _battle.resetAllCoolTime();
-        _layer.updateSmogScreen(false);
+        _battle.resetCoolTimes();
+        _layer.showSmog(false);
         _layer.getOrders().endAiming();
-        _battle.setUnitMode(kUnitMode::Normal);
+        _battle.setTouchMode(TouchMode::Normal);
     }
     _layer.getUpdates().removeAllBuff(character);
     character->setSelectedSkill(nullptr);
-    character->setPathList({});
+    character->setPath({});
     character->updateHp(0);
     _layer.getHud().updateInfo(character);
-    character->setTargetUnit(nullptr);
-    character->actionDie();
+    character->setTarget(nullptr);
+    character->die();
     _layer.getEnd().checkDefeat();
 }
 

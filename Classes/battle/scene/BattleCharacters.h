@@ -1,7 +1,5 @@
 #pragma once
 
-#include <algorithm>
-
 #include "battle/unit/CharacterActions.h"
 
 namespace game {
@@ -14,32 +12,26 @@ class BattleCharacters : public CharacterActions {
 public:
     BattleCharacters(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
 
-    void characterActionWait(BCharacter* character) override;
-    bool characterSetMovePath(Cell cell, int slot, bool noMarker) override;
-    void characterActionWalk(BCharacter* character);
-    void characterActionNormalAttack(BCharacter* character, bool special) override;
-    void characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) override;
-    void characterActionCastCancel(BCharacter* character) override;
-    void characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) override;
-    void characterActionRevival(BCharacter* character, Cell cell) override;
-    void characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) override;
-    void characterActionDie(BCharacter* character) override;
+    void wait(Hero* character) override;
+    bool sendCharacter(Cell cell, int slot, bool noMarker) override;
+    void walk(Hero* character);
+    void attack(Hero* character, bool special) override;
+    void cast(Hero* character, Skill* skill, Unit* target, Cell cell) override;
+    void cancelCast(Hero* character) override;
+    void useSkill(Hero* character, Skill* skill, Unit* target, Cell cell) override;
+    void revive(Hero* character, Cell cell) override;
+    void teleport(Hero* character, Cell cell, const std::string& cause, int no) override;
+    void die(Hero* character) override;
 
-    void characterActionResultCommon(BCharacter* character) override;
-    void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) override;
-    void characterActionResultSkill(BCharacter* character, Skill* skill) override;
-
-    void setNormalAtkDt(float seconds) override { _normalAtkDt = seconds; }
-    float getNormalAtkDt() override { return _normalAtkDt; }
-    // Every frame.
-    void normalAtkTimeDown(float dt) { _normalAtkDt = std::max(0.0f, _normalAtkDt - dt); }
+    void onActionEnded(Hero* character) override;
+    void onCastEnded(Hero* character, Skill* skill, Unit* target, Cell cell) override;
+    void onSkillEnded(Hero* character, Skill* skill) override;
 
 private:
-    void endSwing(BCharacter* character);
+    void endSwing(Hero* character);
 
     BattleLayer& _layer;
     BattleData& _battle;
-    float _normalAtkDt = 0;
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
 #include "battle/scene/RelayItem.h"
+#include "battle/unit/BattleManager.h"
 #include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
@@ -23,7 +23,7 @@ bool isForMe(const BattleData& battle, const JsonView& item) {
     if (!item["bType"]) LOG_WARNING("========= bType is NULL =========");
     const std::string addressing = item["bType"].asText();
     if (addressing != "W" && addressing != "O") return true;
-    const BCharacter* me = battle.getMyCharacter();
+    const Hero* me = battle.getMyCharacter();
     const bool namesMe = me && item["bValue"].asInt(-1) == me->getCharacter()->getUserNo();
     return namesMe == (addressing == "O");
 }
@@ -51,12 +51,12 @@ void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField&
     for (const JsonView member : message["roomInfo"]["userList"])
         battle.editCharacter(member["slotNo"].asInt(-1), member);
     field.getPanels().makePartyLayer({});
-    field.getPanels().updateMyUnitBoxForOwner();
+    field.getPanels().updateMyOwnerMark();
     if (wasOwner == battle.isOwner()) return;
     if (wasOwner) {
-        field.getSimulation().destroyGameSchedule();
+        field.stopSimulation();
     } else {
-        field.getSimulation().operatingGame();
+        field.startSimulation();
     }
 }
 
@@ -66,10 +66,10 @@ void onMemberReturned(const ServerMessage& message, BattleData& battle, BattleFi
 }
 
 void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleField& field) {
-    battle.addBattleData(message.json());
+    battle.addMembers(message.json());
     std::vector<int> newSlots;
     for (const auto& [slot, character] : battle.getAllCharacters()) {
-        if (character->getDelegate()) continue;
+        if (character->getField()) continue;
         field.makeCharacter(character);
         for (const auto& [no, monster] : battle.getAllMonsters()) field.addMonsterAggro(monster, character);
         field.getUpdates().applyFirstBuffs(character);
@@ -77,16 +77,16 @@ void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleFiel
     }
     if (newSlots.empty()) return;
     field.getPanels().makeAggroLayer();
-    if (!field.getPanels().getTargetBoxUnit()) field.getPanels().updateAggroGage(nullptr);
+    if (!field.getPanels().getTargetBoxUnit()) field.getPanels().updateAggroGauge(nullptr);
     field.getPanels().makePartyLayer(newSlots);
 }
 
 void onMyState(const ServerMessage& message, BattleData& battle, BattleField&) {
-    BCharacter* me = battle.getMyCharacter();
+    Hero* me = battle.getMyCharacter();
     if (!me) return;
-    me->setJsonDataBattleException(message["characterInfo"]);
-    me->updateHp(me->getCurHp());
-    me->updateMp(me->getCurMp());
+    me->readReturn(message["characterInfo"]);
+    me->updateHp(me->getHp());
+    me->updateMp(me->getMp());
 }
 
 // --- The end ---
@@ -98,8 +98,8 @@ void enterGame() {
 
 void onDungeonClear(const ServerMessage& message, BattleData& battle, BattleField& field) {
     // A second answer would lay the rewards twice.
-    if (!message.isSuccess() || !battle.getIsBroadcast()) return;
-    battle.setIsBroadcast(false);
+    if (!message.isSuccess() || !battle.isReporting()) return;
+    battle.setReporting(false);
     NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
     if (message["isTutorial"]) {
         enterGame();
@@ -144,11 +144,11 @@ constexpr Handler HANDLERS[] = {
 void BattleController::onNetworkCallback(const ServerMessage& message) {
     // The battle may end while it hears of it.
     const RefPtr<BattleData> battle = battleData();
-    if (!battle || !battle->getBattleLayer()) return;
+    if (!battle || !battle->getField()) return;
     for (const auto& [key, apply] : HANDLERS) {
         if (!message.is(key)) continue;
         LOG_DEBUG("Battle: %s", message.getKey().c_str());
-        apply(message, *battle, *battle->getBattleLayer());
+        apply(message, *battle, *battle->getField());
         return;
     }
 }

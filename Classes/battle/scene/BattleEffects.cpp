@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/model/BattleData.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/SkillEffect.h"
@@ -68,16 +68,16 @@ int playHitSound(int skillNo, int effectNo) {
 }
 
 // Above its body; a sound that goes on can be stopped through the unit. Null without a picture.
-Sprite* showOnUnit(Unit* unit, const Effect* effect, int sound, int loops = 1) {
+Sprite* showOnUnit(Combatant* unit, const Effect* effect, int sound, int loops = 1) {
     Sprite* picture = makeEffectOn(unit, effect, loops);
     if (!picture) return nullptr;
-    unit->getParentSprite()->addChild(picture, effect->getZOrder() + Z_ON_UNIT);
-    unit->setSoundID(sound, effect->getEffectNo());
+    unit->getRoot()->addChild(picture, effect->getZOrder() + Z_ON_UNIT);
+    unit->setSoundId(sound, effect->getEffectNo());
     return picture;
 }
 
 void tintBody(const Monster* monster, Color3B color) {
-    if (monster->getBodySprite()->getColor() != color) monster->getBodySprite()->setColor(color);
+    if (monster->getBody()->getColor() != color) monster->getBody()->setColor(color);
 }
 
 }  // namespace
@@ -97,7 +97,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
     blastAnimation(effects["blast2"].asInt(), caster, result);
     if (no == 125) blowFrost(skill);
     if (no == 135) crackGround(skill);
-    hitAnimation(no, effects["hit"].asInt(), result.targetUnitList);
+    hitAnimation(no, effects["hit"].asInt(), result.struck);
 }
 
 void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const SkillResult& result) const {
@@ -106,10 +106,10 @@ void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const Skill
     if (!effect) return;
     const auto play = [&] { return caster ? playEffectSound(effectNo, caster->getCell()) : playEffectSound(effectNo); };
     int sound = isOneOf(effectNo, {27, 69, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
-    if (result.place == BlastPlace::OnCells) blastCells(effect, caster, result.targetPtList);
+    if (result.place == BlastPlace::OnCells) blastCells(effect, caster, result.cells);
     if (result.place != BlastPlace::OnUnits) return;
-    if (effectNo == HEARD_ON_UNITS && !result.targetUnitList.empty()) sound = play();
-    for (const auto& struck : result.targetUnitList) showOnUnit(struck, effect, sound);
+    if (effectNo == HEARD_ON_UNITS && !result.struck.empty()) sound = play();
+    for (const auto& struck : result.struck) showOnUnit(struck, effect, sound);
 }
 
 void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells) const {
@@ -120,9 +120,9 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
     bool isShown = false;
     for (const auto& [cell, delay] : cells) {
         if (no == RUMBLE)
-            _field.getBgMapLayer()->runAction(
+            _field.getMap()->runAction(
                 action::sequence({action::delay(delay), action::call([cell] { playEffectSound(RUMBLE, cell); })}));
-        const Vec2 place = effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(cell));
+        const Vec2 place = effect->getPositionForTile(positionOf(cell));
         Sprite* picture = showOnMap(no, place, delay);
         if (!picture) continue;
         isShown = true;
@@ -137,7 +137,7 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
 Sprite* BattleEffects::showOnMap(int effectNo, Vec2 position, float delay) const {
     const Effect* effect = gameData().getEffect(effectNo);
     Sprite* picture = effect ? makeEffectSprite(*effect, 1, delay) : nullptr;
-    return addAt(_field.getBgMapLayer(), picture, position, ANCHOR_CENTER,
+    return addAt(_field.getMap(), picture, position, ANCHOR_CENTER,
                  _field.getDepth(position.y) + (effect ? effect->getZOrder() : 0));
 }
 
@@ -148,7 +148,7 @@ void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) 
     bool isShown = false;
     for (const auto& unit : units) {
         if (skillNo == SKILL_ONCE) {
-            if (unit->getParentSprite()->findChild(TAG_ONCE)) continue;
+            if (unit->getRoot()->findChild(TAG_ONCE)) continue;
             sound = playEffectSound(effectNo);
         }
         Sprite* picture = showOnUnit(unit, effect, sound, skillNo == 107 ? 3 : 1);
@@ -162,7 +162,7 @@ void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) 
 void BattleEffects::showClickAnimation(Vec2 point, bool valid) const {
     constexpr int TAG_CLICK = 3010;  // on the map
     constexpr int Z_CLICK = 9999;
-    Node* map = _field.getBgMapLayer();
+    Node* map = _field.getMap();
     constexpr int SHOWN_FRAMES = 8;
     map->removeChildByTag(TAG_CLICK);
     auto frames = cutIntoCells(valid ? "click_animation.png" : "click_animation2.png", 3, 3, SHOWN_FRAMES);
@@ -187,9 +187,9 @@ void BattleEffects::blowFrost(const SkillEffect& skill) const {
                                          {{{-15, 15}, 45}, {{0, 0}, 0}, {{15, -15}, -135}},
                                          {{{-28, 0}, 0}, {{-15, -15}, -45}, {{0, -28}, -90}}};
     const Cell from = skill.getUnit()->getCell();
-    const Cell step = stepTowards(from, skill.getTargetPt());
+    const Cell step = stepTowards(from, skill.getTargetCell());
     const Pose& pose = POSES[step.x + 1][step.y + 1];
-    Sprite* cone = showOnMap(CONE, AnimationProtocol::getPositionAtIndex(skill.getTargetPt()) + pose.offset);
+    Sprite* cone = showOnMap(CONE, positionOf(skill.getTargetCell()) + pose.offset);
     if (cone) {
         cone->setAnchorPoint(ANCHOR_LEFT);
         cone->setRotation(pose.rotation);
@@ -205,14 +205,14 @@ void BattleEffects::crackGround(const SkillEffect& skill) const {
     const Unit* caster = skill.getUnit();
     const Cell centre = caster->getCell();
     const int r = caster->getHalfSize() + skill.getSkill()->getBlastRange();
-    if (Sprite* crater = showOnMap(CRATER, AnimationProtocol::getPositionAtIndex(centre))) {
+    if (Sprite* crater = showOnMap(CRATER, positionOf(centre))) {
         crater->setScale(gameData().getEffect(CRATER)->getScaleForDraw(caster->getSize()));
         crater->setZOrder(3);
     }
     const Cell offsets[] = {{-r, 1 - r}, {r - 2, r - 1}, {1 - r, r - 1}, {r - 1, -r},
                             {-1, -2},    {-2, 0},        {4, 1},         {2, 0}};
     for (const Cell offset : offsets) {
-        const Vec2 place = AnimationProtocol::getPositionAtIndex(centre + offset);
+        const Vec2 place = positionOf(centre + offset);
         if (Sprite* crack = showOnMap(CRACK, place)) crack->setZOrder(4);
         showOnMap(FLAME, place);
     }
@@ -242,7 +242,7 @@ void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector
     const JsonDocument& effects = skill->getEffectData();
     if (skillNo == SKILL_DESTRUCTION) {
         SkillResult blast{.place = BlastPlace::OnCells};
-        for (const Cell cell : cells) blast.targetPtList.push_back({cell});
+        for (const Cell cell : cells) blast.cells.push_back({cell});
         blastAnimation(effects["buffBlast"].asInt(), nullptr, blast);
     }
     hitAnimation(skillNo, effects["buffHit"].asInt(), units);
@@ -255,22 +255,21 @@ void BattleEffects::drawEffect(const Monster* monster) const {
         if (!buff->isDot || !buff->is("spiritLink")) continue;
         isLinked = true;
         const Monster* other = buff->sender.type == UnitType::Monster ? _battle.getMonster(buff->sender.no) : nullptr;
-        if (buff->isLink && other)
-            drawLink(monster->getParentSprite()->getPosition(), other->getParentSprite()->getPosition());
+        if (buff->isLink && other) drawLink(monster->getRoot()->getPosition(), other->getRoot()->getPosition());
     }
-    if (monster->getIsArenaAI())
+    if (monster->isAi())
         tintBody(monster, PLAYED_OPPONENT);
     else if (isLinked)
         tintBody(monster, LINKED);
-    else if (monster->getBodySprite()->getColor() == LINKED)
+    else if (monster->getBody()->getColor() == LINKED)
         tintBody(monster, WHITE);
 }
 
 void BattleEffects::drawLink(Vec2 from, Vec2 to) const {
     constexpr int TAG_FADE = 1;
-    Node* link = _field.getBgMapLayer()->findChild(TAG_LINK);
+    Node* link = _field.getMap()->findChild(TAG_LINK);
     if (!link) {
-        link = addAt(_field.getBgMapLayer(), NinePatch::create("effect_link.png"), from, ANCHOR_LEFT, Z_LINK);
+        link = addAt(_field.getMap(), NinePatch::create("effect_link.png"), from, ANCHOR_LEFT, Z_LINK);
         link->setColor(LINK_COLOR);
         link->setTag(TAG_LINK);
     }

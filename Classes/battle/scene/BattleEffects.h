@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "battle/model/UnitId.h"
-#include "battle/rules/BattleSkillLibrary.h"
+#include "battle/rules/SkillLandings.h"
 
 namespace engine {
 class Sprite;
@@ -16,11 +16,13 @@ class BattleData;
 class BattleField;
 class Effect;
 class Monster;
+class SkillEffect;
+class Unit;
 
 // What is seen and heard on the map when skills land and buffs act. What they do is the server's to say.
 class BattleEffects {
 public:
-    using Units = std::vector<RefPtr<Unit>>;
+    using Units = std::vector<RefPtr<Combatant>>;
 
     BattleEffects(BattleField& field, const BattleData& battle) : _field(field), _battle(battle) {}
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleData.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleData.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 
 namespace game {
@@ -20,7 +20,7 @@ bool areAllDead(const Units& units) {
 
 }  // namespace
 
-bool BattleEnd::isGameClose() const {
+bool BattleEnd::isOver() const {
     return _isClear || _isSurrender || _isTimeOut || _isDefeat;
 }
 
@@ -31,13 +31,13 @@ int BattleEnd::getClearCode() const {
 }
 
 void BattleEnd::checkClear(const Monster* dead) {
-    if (_battle.getIsAltar() || _battle.getIsArena()) _isClear = areAllDead(_battle.getAllMonsters());
-    if (!_battle.getIsArena() && dead->getNo() == _battle.getBossNo()) _isClear = true;
+    if (_battle.isAltar() || _battle.isArena()) _isClear = areAllDead(_battle.getAllMonsters());
+    if (!_battle.isArena() && dead->getNo() == _battle.getBossNo()) _isClear = true;
 }
 
 // Elsewhere the fallen wait for their revival.
 void BattleEnd::checkDefeat() {
-    if (_battle.getIsArena()) _isDefeat = areAllDead(_battle.getAllCharacters());
+    if (_battle.isArena()) _isDefeat = areAllDead(_battle.getAllCharacters());
 }
 
 // The clock runs in whole milliseconds; what a frame has left over is kept for the next one.

@@ -11,7 +11,7 @@ public:
     explicit BattleEnd(BattleData& battle) : _battle(battle) {}
 
     // Once it is decided, nobody gives or takes orders any more.
-    bool isGameClose() const;
+    bool isOver() const;
     // How this client tells the server that it has ended.
     int getClearCode() const;
 

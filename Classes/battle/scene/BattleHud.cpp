@@ -2,24 +2,25 @@
 
 #include <algorithm>
 
-#include "battle/hud/BUnitBox.h"
 #include "battle/hud/BattleAggroLayer.h"
 #include "battle/hud/BattleMenuLayer.h"
 #include "battle/hud/BattlePartyLayer.h"
 #include "battle/hud/BattleQuickSlotLayer.h"
 #include "battle/hud/BattleSkillLayer.h"
-#include "battle/hud/BattleSurrenLayer.h"
+#include "battle/hud/BattleSurrenderLayer.h"
 #include "battle/hud/BattleSymbolLayer.h"
 #include "battle/hud/BattleTopBar.h"
 #include "battle/hud/InfoBalloon.h"
 #include "battle/hud/Symbol.h"
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/hud/UnitBox.h"
+#include "battle/rules/Reach.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/SurrenderVote.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattleReports.h"
 #include "core/ChatWindow.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -28,7 +29,6 @@
 #include "engine/render/Sprite.h"
 #include "model/Item.h"
 #include "network/BattleRequests.h"
-#include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
@@ -59,11 +59,11 @@ void BattleHud::makeInterface() {
     const auto add = [this](auto* panel, Vec2 position, int zOrder = 0) {
         return addAt(this, panel, position, ANCHOR_BOTTOM_LEFT, zOrder);
     };
-    const Vec2 box{0, size.height - BUnitBox::SIZE.height};
-    if (BCharacter* me = _battle->getMyCharacter()) {
+    const Vec2 box{0, size.height - UnitBox::SIZE.height};
+    if (Hero* me = _battle->getMyCharacter()) {
         _myUnitBox =
-            add(BUnitBox::create(
-                    {.unit = me, .isSelfMode = true, .onClickFace = [this](BUnitBox* face) { onClickFaceBox(face); }}),
+            add(UnitBox::create(
+                    {.unit = me, .isSelfMode = true, .onClickFace = [this](UnitBox* face) { onClickFaceBox(face); }}),
                 box);
         _myUnitBox->updateOwnerEmblem();
     }
@@ -87,18 +87,18 @@ void BattleHud::makeInterface() {
             party, Z_PARTY);
     _topBar = addAt(this, BattleTopBar::create([this] { onClickMenuBtn(); }), {size.width / 2, size.height}, ANCHOR_TOP,
                     Z_TOP_BAR);
-    _surrenLayer = add(BattleSurrenLayer::create(), {size.width / 2, size.height - 40}, Z_SURRENDER);
+    _surrenderLayer = add(BattleSurrenderLayer::create(), {size.width / 2, size.height - 40}, Z_SURRENDER);
     _aggroLayer = add(BattleAggroLayer::create(), {0, 0}, Z_AGGRO);
-    _aggroLayer->setVisible(!_battle->getIsArena());
+    _aggroLayer->setVisible(!_battle->isArena());
 }
 
 // --- Keeping it up to date ---
 
 void BattleHud::updateUnitBoxes() {
     if (_myUnitBox) _myUnitBox->updateBuffTime();
-    if (!_targetUnitBox) return;
-    _targetUnitBox->updateBuffTime();
-    _targetMarker->setPosition(_targetUnitBox->getUnit()->getParentSprite()->getPosition());
+    if (!_targetBox) return;
+    _targetBox->updateBuffTime();
+    _targetMarker->setPosition(_targetBox->getUnit()->getRoot()->getPosition());
     _targetMarker->setZOrder(_layer->getDepth(_targetMarker->getPositionY()) - MARKER_DEPTH);
 }
 
@@ -112,7 +112,7 @@ void BattleHud::showClearTime() {
 }
 
 void BattleHud::updateInfo(const Unit* unit) {
-    for (BUnitBox* box : {_myUnitBox, _targetUnitBox}) {
+    for (UnitBox* box : {_myUnitBox, _targetBox}) {
         if (!box || box->getUnit() != unit) continue;
         box->updateHp();
         box->updateMp();
@@ -120,24 +120,24 @@ void BattleHud::updateInfo(const Unit* unit) {
 }
 
 void BattleHud::updateBuffIcons(const Unit* unit) {
-    for (BUnitBox* box : {_myUnitBox, _targetUnitBox})
+    for (UnitBox* box : {_myUnitBox, _targetBox})
         if (box && box->getUnit() == unit) box->updateBuffIcon();
 }
 
-void BattleHud::updateMyUnitBoxOnlyBuff() {
+void BattleHud::updateMyBuffs() {
     if (_myUnitBox) _myUnitBox->updateBuffIcon();
 }
 
-void BattleHud::updateTargetUnitBoxOnlyBuff() {
-    if (_targetUnitBox) _targetUnitBox->updateBuffIcon();
+void BattleHud::updateTargetBuffs() {
+    if (_targetBox) _targetBox->updateBuffIcon();
 }
 
-void BattleHud::updateMyUnitBoxForOwner() {
+void BattleHud::updateMyOwnerMark() {
     if (_myUnitBox) _myUnitBox->updateOwnerEmblem();
 }
 
-void BattleHud::updateAggroGage(Monster* monster) {
-    _aggroLayer->updateAggroGage(monster, getTargetBoxUnit());
+void BattleHud::updateAggroGauge(Monster* monster) {
+    _aggroLayer->updateAggroGauge(monster, getTargetBoxUnit());
 }
 
 void BattleHud::makeAggroLayer() {
@@ -145,7 +145,7 @@ void BattleHud::makeAggroLayer() {
 }
 
 void BattleHud::updatePartyLayer(int slot) {
-    if (Unit* unit = _battle->getUnitOnlySlotNo(slot)) _partyLayer->updateSlot(unit);
+    if (Unit* unit = _battle->getUnitOfSlot(slot)) _partyLayer->updateSlot(unit);
 }
 
 void BattleHud::updatePartyHp(Unit* unit) {
@@ -153,7 +153,7 @@ void BattleHud::updatePartyHp(Unit* unit) {
 }
 
 void BattleHud::makePartyLayer(const std::vector<int>& newSlots) {
-    for (const int slot : newSlots) _partyLayer->addData(_battle->getUnitOnlySlotNo(slot));
+    for (const int slot : newSlots) _partyLayer->addData(_battle->getUnitOfSlot(slot));
     _partyLayer->makeUi(newSlots);
 }
 
@@ -162,47 +162,47 @@ void BattleHud::updateQuickSlot(Item* item) {
     _quickSlotLayer->beginCoolTime(item->getSlotNo());
 }
 
-void BattleHud::updateSurrenLayer() {
-    _surrenLayer->updateUi();
+void BattleHud::updateSurrenderLayer() {
+    _surrenderLayer->updateUi();
 }
 
 void BattleHud::askToLeave() {
     askPlayer(this, text("0591"), [] { request::exitBattleRoom(1); });
 }
 
-void BattleHud::setUpgradeSkillNo(int skillNo, bool upgraded) {
-    _skillLayer->setUpgradeSkillNo(skillNo, upgraded);
+void BattleHud::markUpgradedSkill(int skillNo, bool upgraded) {
+    _skillLayer->markUpgradedSkill(skillNo, upgraded);
 }
 
 // --- The player's target ---
 
 Unit* BattleHud::getTargetBoxUnit() {
-    return _targetUnitBox ? _targetUnitBox->getUnit() : nullptr;
+    return _targetBox ? _targetBox->getUnit() : nullptr;
 }
 
-void BattleHud::makeTargetUnitBox(Unit* unit) {
+void BattleHud::makeTargetBox(Unit* unit) {
     if (!unit || unit->isMine()) {
-        removeTargetUnitBox();
+        removeTargetBox();
         return;
     }
-    takeTargetUnitBox();
-    _targetUnitBox = BUnitBox::create({.unit = unit, .onClickFace = [this](BUnitBox* box) { onClickFaceBox(box); }});
-    addAt(this, _targetUnitBox, {getWidth(), getHeight()}, ANCHOR_TOP_RIGHT);
+    takeTargetBox();
+    _targetBox = UnitBox::create({.unit = unit, .onClickFace = [this](UnitBox* box) { onClickFaceBox(box); }});
+    addAt(this, _targetBox, {getWidth(), getHeight()}, ANCHOR_TOP_RIGHT);
     _targetMarker = Sprite::create("footBoard_" + std::to_string(unit->getSize()) + ".png");
-    addAt(_layer->getBgMapLayer(), _targetMarker, unit->getParentSprite()->getPosition(), ANCHOR_CENTER, Z_MARKER);
-    if (auto* monster = dynamic_cast<Monster*>(unit)) updateAggroGage(monster);
+    addAt(_layer->getMap(), _targetMarker, unit->getRoot()->getPosition(), ANCHOR_CENTER, Z_MARKER);
+    if (auto* monster = dynamic_cast<Monster*>(unit)) updateAggroGauge(monster);
 }
 
-void BattleHud::removeTargetUnitBox() {
-    if (!_targetUnitBox) return;
-    takeTargetUnitBox();
-    updateAggroGage(nullptr);
+void BattleHud::removeTargetBox() {
+    if (!_targetBox) return;
+    takeTargetBox();
+    updateAggroGauge(nullptr);
 }
 
-void BattleHud::takeTargetUnitBox() {
-    for (Node* part : {static_cast<Node*>(_targetUnitBox), _targetMarker})
+void BattleHud::takeTargetBox() {
+    for (Node* part : {static_cast<Node*>(_targetBox), _targetMarker})
         if (part) part->removeFromParent();
-    _targetUnitBox = nullptr;
+    _targetBox = nullptr;
     _targetMarker = nullptr;
 }
 
@@ -218,36 +218,36 @@ void BattleHud::moveTouch(Touch* touch) {
 
 bool BattleHud::endTouch(Touch* touch) {
     if (_aggroLayer->onTouchEndedEvent(touch)) return true;
-    if (_symbolLayer->getIsOn()) _symbolLayer->updateOnOff();
+    if (_symbolLayer->isOn()) _symbolLayer->toggle();
     return false;
 }
 
-void BattleHud::onClickFaceBox(const BUnitBox* box) {
-    const BCharacter* me = _battle->getMyCharacter();
+void BattleHud::onClickFaceBox(const UnitBox* box) {
+    const Hero* me = _battle->getMyCharacter();
     if (!me || !_layer->acceptsOrders()) return;
-    if (_battle->getIsArena() && me->isDead())
-        _layer->getCamera().setViewUnit(box->getUnit());
-    else if (box->getIsSelfMode() && _battle->getUnitMode() != kUnitMode::Skill)
-        _symbolLayer->updateOnOff();
+    if (_battle->isArena() && me->isDead())
+        _layer->getCamera().setFollowedUnit(box->getUnit());
+    else if (box->isSelfMode() && _battle->getTouchMode() != TouchMode::Skill)
+        _symbolLayer->toggle();
     else
         _layer->getOrders().choose(box->getUnit());
 }
 
 void BattleHud::onClickPartyBtn(int slot) {
-    const BCharacter* me = _battle->getMyCharacter();
-    Unit* unit = _battle->getUnitOnlySlotNo(slot);
-    if (!me || !unit || unit->getIsOtherDimension() || !_layer->acceptsOrders()) return;
-    makeTargetUnitBox(unit);
-    if (_battle->getUnitMode() == kUnitMode::Skill) _layer->getOrders().choose(unit);
-    if (!_battle->getIsArena()) return;
+    const Hero* me = _battle->getMyCharacter();
+    Unit* unit = _battle->getUnitOfSlot(slot);
+    if (!me || !unit || unit->isInOtherDimension() || !_layer->acceptsOrders()) return;
+    makeTargetBox(unit);
+    if (_battle->getTouchMode() == TouchMode::Skill) _layer->getOrders().choose(unit);
+    if (!_battle->isArena()) return;
     if (me->isDead())
-        _layer->getCamera().setViewUnit(unit);
-    else if (BattleLibrary::isEnemy(me, unit))
+        _layer->getCamera().setFollowedUnit(unit);
+    else if (isEnemy(me, unit))
         _layer->getOrders().attack(unit);
 }
 
 void BattleHud::onClickSkill(Skill* skill) {
-    const BCharacter* me = _battle->getMyCharacter();
+    const Hero* me = _battle->getMyCharacter();
     if (me && me->isOnItsFeet() && _layer->acceptsOrders()) _layer->getOrders().useSkill(skill);
 }
 
@@ -272,18 +272,18 @@ void BattleHud::closeMenu() {
 
 // --- Back to life ---
 
-void BattleHud::showRevivalLayer(BCharacter* character, int count, int price) {
+void BattleHud::showRevivalLayer(Hero* character, int count, int price) {
     if (!_revivalLayer) {
         _revivalLayer =
             RevivalLayer::create({.character = character,
-                                  .cashRevival = [this] { cashRevival(); },
+                                  .payForRevival = [this] { payForRevival(); },
                                   .onClickSurrender = [this] { _layer->getVote().voteToSurrender("character"); }});
         _revivalLayer->setVisible(false);
         _layer->getParent()->addChild(_revivalLayer, _layer->getZOrder() + 1);
         // The player sees their hero fall first.
         _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
     }
-    _revivalLayer->updateCountLbl(count, price);
+    _revivalLayer->showCount(count, price);
 }
 
 void BattleHud::closeRevivalLayer() {
@@ -291,23 +291,23 @@ void BattleHud::closeRevivalLayer() {
     _revivalLayer = nullptr;
 }
 
-void BattleHud::cashRevival() {
-    const BCharacter* me = _battle->getMyCharacter();
-    if (!me || _layer->getEnd().isGameClose()) return;
-    if (me->getSurren())
+void BattleHud::payForRevival() {
+    const Hero* me = _battle->getMyCharacter();
+    if (!me || _layer->getEnd().isOver()) return;
+    if (me->votesSurrender())
         ErrorAlert::getInstance()->showErrorAlert(text("0614"));
     else
-        NetworkManager::revival(me->getId());
+        report::revival(me->getId());
 }
 
 // --- Symbols ---
 
 void BattleHud::onClickSymbol(const std::string& symbol) {
-    BCharacter* me = _battle->getMyCharacter();
+    Hero* me = _battle->getMyCharacter();
     if (!me || !_layer->isHudOpen()) return;
-    NetworkManager::symbol(me->getId(), symbol);
+    report::symbol(me->getId(), symbol);
     startSymbol(me, symbol);
-    _symbolLayer->updateOnOff();
+    _symbolLayer->toggle();
 }
 
 void BattleHud::startSymbol(Unit* unit, const std::string& symbol) {
@@ -317,7 +317,7 @@ void BattleHud::startSymbol(Unit* unit, const std::string& symbol) {
 // --- What a held button stands for ---
 
 void BattleHud::beginLongTouch(Skill* skill, Vec2 point) {
-    if (!_battle->getIsTutorial()) ChatWindow::show(false);
+    if (!_battle->isTutorial()) ChatWindow::show(false);
     showInfoLayer(makeInfoBalloon(*skill), point);
 }
 
@@ -327,7 +327,7 @@ void BattleHud::beginLongTouch(Item* item, Vec2 point) {
 
 void BattleHud::endLongTouchSkill() {
     hideInfoLayer();
-    if (!_battle->getIsTutorial()) ChatWindow::show(true);
+    if (!_battle->isTutorial()) ChatWindow::show(true);
 }
 
 void BattleHud::showInfoLayer(Node* balloon, Vec2 point) {

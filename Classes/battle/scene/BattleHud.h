@@ -20,11 +20,11 @@ class BattleMenuLayer;
 class BattlePartyLayer;
 class BattleQuickSlotLayer;
 class BattleSkillLayer;
-class BattleSurrenLayer;
+class BattleSurrenderLayer;
 class BattleSymbolLayer;
 class BattleTopBar;
-class BCharacter;
-class BUnitBox;
+class Hero;
+class UnitBox;
 class Skill;
 
 // All panels around the map, kept up to date, and what is done in the battle when the player touches them.
@@ -38,9 +38,9 @@ public:
     BattleSkillLayer* getBattleSkillLayer() const { return _skillLayer; }
     BattleQuickSlotLayer* getBattleQuickSlotLayer() const { return _quickSlotLayer; }
     BattlePartyLayer* getBattlePartyLayer() const { return _partyLayer; }
-    BattleSurrenLayer* getBattleSurrenLayer() const { return _surrenLayer; }
+    BattleSurrenderLayer* getSurrenderLayer() const { return _surrenderLayer; }
     BattleAggroLayer* getBattleAggroLayer() const { return _aggroLayer; }
-    BUnitBox* getMyUnitBox() const { return _myUnitBox; }
+    UnitBox* getMyUnitBox() const { return _myUnitBox; }
 
     // --- Keeping it up to date ---
     // Counts the buffs' last seconds and moves the marker below the target, every frame.
@@ -51,22 +51,22 @@ public:
     void updateInfo(const Unit* unit);
     void updateBuffIcons(const Unit* unit);
     // Shows a unit's box at the right and a marker below it; neither for the player's own.
-    void makeTargetUnitBox(Unit* unit);
+    void makeTargetBox(Unit* unit);
 
     Unit* getTargetBoxUnit() override;
-    void removeTargetUnitBox() override;
-    void updateMyUnitBoxOnlyBuff() override;
-    void updateTargetUnitBoxOnlyBuff() override;
-    void updateMyUnitBoxForOwner() override;
-    void updateAggroGage(Monster* monster) override;
+    void removeTargetBox() override;
+    void updateMyBuffs() override;
+    void updateTargetBuffs() override;
+    void updateMyOwnerMark() override;
+    void updateAggroGauge(Monster* monster) override;
     void makeAggroLayer() override;
     void updatePartyLayer(int slot) override;
     void updatePartyHp(Unit* unit) override;
     void makePartyLayer(const std::vector<int>& newSlots) override;
     void updateQuickSlot(Item* item) override;
-    void updateSurrenLayer() override;
+    void updateSurrenderLayer() override;
     void askToLeave() override;
-    void setUpgradeSkillNo(int skillNo, bool upgraded) override;
+    void markUpgradedSkill(int skillNo, bool upgraded) override;
     void startSymbol(Unit* unit, const std::string& symbol) override;
 
     // --- What the player does with it ---
@@ -74,7 +74,7 @@ public:
     void beginTouch(Touch* touch);
     void moveTouch(Touch* touch);
     bool endTouch(Touch* touch);
-    void onClickFaceBox(const BUnitBox* box);
+    void onClickFaceBox(const UnitBox* box);
     void onClickPartyBtn(int slot);
     void onClickSkill(Skill* skill);
     void onClickQuickSlot(Item* item);
@@ -82,10 +82,10 @@ public:
     void onClickMenuBtn();
     void closeMenu();
     // What the player's fallen character can do; it lies over everything else.
-    void showRevivalLayer(BCharacter* character, int count, int price);
+    void showRevivalLayer(Hero* character, int count, int price);
     void closeRevivalLayer();
     // The player wants to live again at once.
-    void cashRevival();
+    void payForRevival();
     void beginLongTouch(Skill* skill, Vec2 point);
     void beginLongTouch(Item* item, Vec2 point);
 
@@ -93,20 +93,20 @@ private:
     void endLongTouchSkill();
     void showInfoLayer(Node* balloon, Vec2 point);
     void hideInfoLayer();
-    void takeTargetUnitBox();
+    void takeTargetBox();
 
     BattleLayer* _layer = nullptr;
     BattleData* _battle = nullptr;
 
-    BUnitBox* _myUnitBox = nullptr;
-    BUnitBox* _targetUnitBox = nullptr;
+    UnitBox* _myUnitBox = nullptr;
+    UnitBox* _targetBox = nullptr;
     Node* _targetMarker = nullptr;
     BattleTopBar* _topBar = nullptr;
     BattleSkillLayer* _skillLayer = nullptr;
     BattleQuickSlotLayer* _quickSlotLayer = nullptr;
     BattlePartyLayer* _partyLayer = nullptr;
     BattleSymbolLayer* _symbolLayer = nullptr;
-    BattleSurrenLayer* _surrenLayer = nullptr;
+    BattleSurrenderLayer* _surrenderLayer = nullptr;
     BattleAggroLayer* _aggroLayer = nullptr;
     BattleMenuLayer* _menuLayer = nullptr;
     RefPtr<RevivalLayer> _revivalLayer;

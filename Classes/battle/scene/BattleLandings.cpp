@@ -1,21 +1,22 @@
 #include "battle/scene/BattleLandings.h"
 
-#include "battle/model/BattleData.h"
 #include "battle/scene/BattleEffects.h"
+#include "core/SoundManager.h"
+
+#include "battle/unit/BattleData.h"
+#include "battle/unit/BattleReports.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/SkillEffect.h"
-#include "core/SoundManager.h"
 #include "model/SkillNumbers.h"
-#include "network/NetworkManager.h"
 
 namespace game {
 namespace {
 
 constexpr int LIGHTNING = 147;  // the effect of chain lightning
 
-std::vector<Hit> toHits(const std::vector<RefPtr<Unit>>& units) {
+std::vector<Hit> toHits(const std::vector<RefPtr<Combatant>>& units) {
     std::vector<Hit> hits;
     for (const auto& unit : units) hits.push_back({unit->getId()});
     return hits;
@@ -23,30 +24,30 @@ std::vector<Hit> toHits(const std::vector<RefPtr<Unit>>& units) {
 
 }  // namespace
 
-void BattleLandings::endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
+void BattleLandings::endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Combatant>>& hit,
                                            bool special) {
     if (_battle.isOwner())
-        NetworkManager::normalAttack(
+        report::normalAttack(
             {.st = ST_PROCESS, .unit = effect->getUnit()->getId(), .recUnitList = toHits(hit), .special = special});
-    effect->removeData();
+    effect->removeSoon();
 }
 
 void BattleLandings::endSkillEffect(SkillEffect* effect) {
     const RefPtr<Unit> caster = effect->getUnit();
-    const RefPtr<Unit> target = effect->getTargetUnit();
+    const RefPtr<Unit> target = effect->getTarget();
     const RefPtr<Skill> skill = effect->getSkill();
-    const SkillResult result = BattleSkillLibrary::getResultSkillEffect(effect);
+    const SkillResult result = landSkill(_battle, *skill, *caster, target, effect->getTargetCell());
     _effects.showSkill(*effect, result);
     reportSkillEnd(*effect, result);
     if (skill->getNo() == SKILL_CHAIN_LIGHTNING) {
         auto* monster = dynamic_cast<Monster*>(caster.get());
         if (monster && _battle.isOwner())
-            _monsters.monsterActionAddEffect(monster, skill->getNo(), target, nullptr, effect->getTargetPt(),
-                                             skill->getChainLightningCnt());
+            _monsters.leap(monster, skill->getNo(), target, nullptr, effect->getTargetCell(),
+                           skill->getChainLightningCnt());
         if (target && target->getUnitType() == UnitType::Character)
-            SoundManager::stopEffectSoundById(target->getSoundID(LIGHTNING));
+            SoundManager::stopEffectSoundById(target->getSoundId(LIGHTNING));
     }
-    effect->removeData();
+    effect->removeSoon();
 }
 
 // The player's client tells of their own skills, the owner's of the monsters'.
@@ -55,25 +56,25 @@ void BattleLandings::reportSkillEnd(const SkillEffect& effect, const SkillResult
     const bool isMonster = dynamic_cast<const Monster*>(caster);
     if (isMonster ? !_battle.isOwner() : !caster->isMine()) return;
     const int no = effect.getSkill()->getNo();
-    BattleReports::UseSkill report{.st = ST_BOTH,
-                                   .unit = caster->getId(),
-                                   .skillType = "endSkill",
-                                   .skillNo = no,
-                                   .targetUnit = effect.getTargetUnit(),
-                                   .target = effect.getTargetPt(),
-                                   .recUnitList = result.recUnitList};
+    report::UseSkill report{.st = ST_BOTH,
+                            .unit = caster->getId(),
+                            .skillType = "endSkill",
+                            .skillNo = no,
+                            .targetUnit = effect.getTarget(),
+                            .target = effect.getTargetCell(),
+                            .recUnitList = result.hits};
     // These leave nothing on the ground.
     if (!isOneOf(no, {37, 96, 98, 99, 106, 116}))
-        for (const auto& [cell, delay] : result.targetPtList) report.blastPtList.push_back(cell);
+        for (const auto& [cell, delay] : result.cells) report.blastPtList.push_back(cell);
     if (isMonster)
         for (const auto& [number, monster] : _battle.getAllMonsters()) report.syncDataList.push_back(monster);
-    NetworkManager::useSkill(report);
+    report::useSkill(report);
 }
 
-void BattleLandings::actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
-                                            const std::vector<Unit*>& units) {
-    const std::vector<RefPtr<Unit>> struck(units.begin(), units.end());
-    if (_battle.isOwner()) NetworkManager::actionAddEffectForBuff(sender, skillNo, cells, toHits(struck));
+void BattleLandings::strikeThroughBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                                       const std::vector<Unit*>& units) {
+    const std::vector<RefPtr<Combatant>> struck(units.begin(), units.end());
+    if (_battle.isOwner()) report::strikeThroughBuff(sender, skillNo, cells, toHits(struck));
     _effects.showBuffEffect(sender, skillNo, cells, struck);
 }
 

@@ -15,10 +15,11 @@ public:
     BattleLandings(const BattleData& battle, const BattleEffects& effects, MonsterActions& monsters)
         : _battle(battle), _effects(effects), _monsters(monsters) {}
 
-    void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit, bool special) override;
+    void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Combatant>>& hit,
+                               bool special) override;
     void endSkillEffect(SkillEffect* effect) override;
-    void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
-                                const std::vector<Unit*>& units) override;
+    void strikeThroughBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                           const std::vector<Unit*>& units) override;
 
 private:
     void reportSkillEnd(const SkillEffect& effect, const SkillResult& result) const;

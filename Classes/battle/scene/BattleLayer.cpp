@@ -3,7 +3,7 @@
 #include <array>
 
 #include "battle/model/BattleEntry.h"
-#include "battle/model/BattleManager.h"
+#include "battle/model/CellPlaces.h"
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/scene/BattleCamera.h"
 #include "battle/scene/BattleEffects.h"
@@ -14,6 +14,7 @@
 #include "battle/scene/CastWarnings.h"
 #include "battle/scene/PlayerOrders.h"
 #include "battle/scene/SurrenderVote.h"
+#include "battle/unit/BattleManager.h"
 #include "core/ChatWindow.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
@@ -35,7 +36,7 @@ constexpr int CHAT_BESIDE_BATTLE = 3;
 
 constexpr const char* REQUEST_UPDATE = "reqUpdateSchedule";
 constexpr const char* TICK = "tickSchedule";
-constexpr const char* CLOSE = "dungeonClearScheduler";
+constexpr const char* CLOSE = "reportEnd";
 constexpr float TILE_TICK = 0.1f;
 constexpr float CLOSE_DELAY = 2;
 
@@ -72,7 +73,7 @@ void BattleLayer::build() {
     setSwallowsTouches(false);
     _battle = battleData();
     if (!_battle) return;
-    _battle->setBattleLayer(this);
+    _battle->setField(this);
 
     makeMap();
     makeOverlays();
@@ -87,17 +88,17 @@ void BattleLayer::build() {
         ChatWindow::show(true);
         ChatWindow::moveTo(CHAT_BESIDE_BATTLE);
     }
-    const BCharacter* me = _battle->getMyCharacter();
-    if (me && me->getCurHp() < 1 && isReentry())
-        request::checkCharacterState(letterOf(UnitType::Character), me->getSlotNo());
+    const Hero* me = _battle->getMyCharacter();
+    if (me && me->getHp() < 1 && isReentry())
+        request::checkCharacterState(_battle->getRoomNo(), letterOf(UnitType::Character), me->getSlotNo());
 }
 
 void BattleLayer::onExit() {
     if (_battle) {
         endUnitAi();
-        for (const auto& [no, monster] : _battle->getAllMonsters()) monster->setDelegate(nullptr);
-        for (const auto& [slot, character] : _battle->getAllCharacters()) character->setDelegate(nullptr);
-        _battle->setBattleLayer(nullptr);
+        for (const auto& [no, monster] : _battle->getAllMonsters()) monster->setField(nullptr);
+        for (const auto& [slot, character] : _battle->getAllCharacters()) character->setField(nullptr);
+        _battle->setField(nullptr);
         BattleManager::getInstance()->removeBattleData();
     }
     Screen::onExit();
@@ -116,16 +117,16 @@ void BattleLayer::makeMap() {
     Sprite* right = makeHalfMap(imgNo, "right");
 
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
-    _bgMapLayer = Node::create();
-    _bgMapLayer->setContentSize({left->getWidth() * 2, left->getHeight()});
-    _bgMapLayer->setPosition(origin);
-    addChild(_bgMapLayer, Z_MAP);
+    _map = Node::create();
+    _map->setContentSize({left->getWidth() * 2, left->getHeight()});
+    _map->setPosition(origin);
+    addChild(_map, Z_MAP);
     const Vec2 middle{left->getWidth(), 0};
-    addAt(_bgMapLayer, left, middle, ANCHOR_BOTTOM_RIGHT, Z_MAP_PICTURE);
-    addAt(_bgMapLayer, right, middle, ANCHOR_BOTTOM_LEFT, Z_MAP_PICTURE);
+    addAt(_map, left, middle, ANCHOR_BOTTOM_RIGHT, Z_MAP_PICTURE);
+    addAt(_map, right, middle, ANCHOR_BOTTOM_LEFT, Z_MAP_PICTURE);
 
     _indicatorBgLayer = Node::create();
-    _indicatorBgLayer->setContentSize(_bgMapLayer->getContentSize());
+    _indicatorBgLayer->setContentSize(_map->getContentSize());
     _indicatorBgLayer->setPosition(origin);
     addChild(_indicatorBgLayer, Z_INDICATORS);
 }
@@ -145,7 +146,7 @@ void BattleLayer::makeParts() {
     _orders = std::make_unique<PlayerOrders>(*this, *_battle);
     _end = std::make_unique<BattleEnd>(*_battle);
     _vote = std::make_unique<SurrenderVote>(*this, *_battle, *_hud, *_end);
-    if (_battle->getIsTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
+    if (_battle->isTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
     _characters = std::make_unique<BattleCharacters>(*this, *_battle);
     _monsters = std::make_unique<BattleMonsters>(*this, *_battle, *_hud, *_end, *_warnings);
     _landings = std::make_unique<BattleLandings>(*_battle, *_effects, *_monsters);
@@ -154,15 +155,15 @@ void BattleLayer::makeParts() {
     _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
 }
 
-void BattleLayer::makeCharacter(BCharacter* character) {
+void BattleLayer::makeCharacter(Hero* character) {
     placeUnit(character);
-    if (!character->isMine()) character->setIndicatorSprite();
+    if (!character->isMine()) character->makeIndicator();
     // Who fell while the battle was loading still stands.
     if (character->isDead())
-        character->animationForDied();
+        character->lieDead();
     else
-        _characters->characterActionWait(character);
-    character->preloadSoundAndEffect();
+        _characters->wait(character);
+    character->preloadEffects();
 }
 
 void BattleLayer::makeMonster(Monster* monster) {
@@ -170,23 +171,23 @@ void BattleLayer::makeMonster(Monster* monster) {
     placeUnit(monster);
     if (monster->isDead()) {
         _end->checkClear(monster);
-        _monsters->monsterActionDied(monster);
+        _monsters->lieDead(monster);
     } else {
-        _monsters->monsterActionWait(monster);
+        _monsters->wait(monster);
     }
-    monster->preloadSoundAndEffect();
+    monster->preloadEffects();
 }
 
 void BattleLayer::placeUnit(Unit* unit) {
     // It may come in the place of one who is shown as the target.
     const Unit* target = _hud->getTargetBoxUnit();
-    if (target && target != unit && target->getId() == unit->getId()) _hud->removeTargetUnitBox();
-    unit->setDelegate(this);
-    unit->standOnMap(_bgMapLayer, getDepth(AnimationProtocol::getPositionAtIndex(unit->getCell()).y));
+    if (target && target != unit && target->getId() == unit->getId()) _hud->removeTargetBox();
+    unit->setField(this);
+    unit->standOnMap(_map, getDepth(positionOf(unit->getCell()).y));
 }
 
-void BattleLayer::addMonsterAggro(Monster* monster, BCharacter* character) {
-    monster->getAllAggro()[character->getSlotNo()] = {character, 0};
+void BattleLayer::addMonsterAggro(Monster* monster, Hero* character) {
+    monster->getAggro()[character->getSlotNo()] = {character, 0};
 }
 
 Node* BattleLayer::getInterfaceLayer() {
@@ -199,7 +200,7 @@ BattlePanels& BattleLayer::getPanels() {
 
 int BattleLayer::getDepth(float y) {
     constexpr float MARGIN = 200;  // for those who stand above the map
-    return static_cast<int>(_bgMapLayer->getHeight() + MARGIN - y);
+    return static_cast<int>(_map->getHeight() + MARGIN - y);
 }
 
 // --- Each frame ---
@@ -208,8 +209,8 @@ void BattleLayer::beginBattle() {
     _camera->updateViewPoint();
     if (_tutorial) _tutorial->begin();
     scheduleUpdate();
-    if (_battle->isOwner()) _simulation->operatingGame();
-    startReqUpdateData();
+    if (_battle->isOwner()) _simulation->startSimulation();
+    askForUpdates();
     if (!_tutorial) startTickSchedule();
     for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
     for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
@@ -227,16 +228,18 @@ void BattleLayer::startMusic() {
     SoundManager::bgmVolumeChange(1);
 }
 
-void BattleLayer::startReqUpdateData() {
-    if (!isScheduled(REQUEST_UPDATE)) schedule(REQUEST_UPDATE, 1, [](float) { request::reqUpdateData(); });
+void BattleLayer::askForUpdates() {
+    if (isScheduled(REQUEST_UPDATE)) return;
+    schedule(REQUEST_UPDATE, 1,
+             [this](float) { request::reqUpdateData(_battle->getRoomNo(), _battle->getMySlotNo()); });
 }
 
 void BattleLayer::startTickSchedule() {
-    if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { _tileObjects->tileObjectTimeDown(dt); });
+    if (!isScheduled(TICK)) schedule(TICK, TILE_TICK, [this](float dt) { _tileObjects->countDown(dt); });
 }
 
 void BattleLayer::update(float dt) {
-    _characters->normalAtkTimeDown(dt);
+    if (Hero* me = _battle->getMyCharacter()) me->countRest(dt);
     _camera->updateViewPoint();
     for (const auto& [slot, character] : _battle->getAllCharacters()) {
         updateUnit(character, dt);
@@ -249,7 +252,7 @@ void BattleLayer::update(float dt) {
     _hud->updateUnitBoxes();
     _updates->coolTimeDown(dt);
     _vote->updateVotes();
-    if (_end->isGameClose()) {
+    if (_end->isOver()) {
         closeBattle();
         return;
     }
@@ -259,7 +262,7 @@ void BattleLayer::update(float dt) {
 }
 
 void BattleLayer::updateUnit(Unit* unit, float dt) {
-    Node* root = unit->getParentSprite();
+    Node* root = unit->getRoot();
     root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));
     _updates->buffTimeDown(dt, unit);
 }
@@ -267,8 +270,8 @@ void BattleLayer::updateUnit(Unit* unit, float dt) {
 // --- The end ---
 
 void BattleLayer::endUnitAi() {
-    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAI();
-    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAI();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAi();
+    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAi();
 }
 
 void BattleLayer::stopBattle() {
@@ -280,19 +283,19 @@ void BattleLayer::stopBattle() {
 void BattleLayer::closeBattle() {
     endUnitAi();
     unscheduleUpdate();
-    _vote->endSurrenSchedule();
-    scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { dungeonClearScheduler(); });
+    _vote->endVote();
+    scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { reportEnd(); });
 }
 
-void BattleLayer::dungeonClearScheduler() {
+void BattleLayer::reportEnd() {
     unscheduleAll();
-    _warnings->endWaringSchedule();
+    _warnings->endWarning();
     if (_tutorial) {
         _tutorial->onClosed();
         return;
     }
-    updateSmogScreen(false);
-    request::dungeonClear(_end->getClearCode());
+    showSmog(false);
+    request::dungeonClear(_battle->getRoomNo(), _battle->getClearTime(), _end->getClearCode());
 }
 
 void BattleLayer::leaveStage() {
@@ -316,7 +319,7 @@ bool BattleLayer::isHudOpen() const {
 }
 
 bool BattleLayer::acceptsOrders() const {
-    return isHudOpen() && !_end->isGameClose();
+    return isHudOpen() && !_end->isOver();
 }
 
 bool BattleLayer::onTouchBegan(Touch* touch) {
@@ -332,16 +335,16 @@ void BattleLayer::onTouchMoved(Touch* touch) {
 void BattleLayer::onTouchEnded(Touch* touch) {
     const Vec2 point = touch->getLocation();
     if (_tutorial && !_tutorial->touch(point)) return;
-    if (!_hud->endTouch(touch) && _battle->getMyCharacter() && !_end->isGameClose()) _orders->touch(point);
+    if (!_hud->endTouch(touch) && _battle->getMyCharacter() && !_end->isOver()) _orders->touch(point);
 }
 
 // --- What darkens the map ---
 
-void BattleLayer::updateSmogScreen(bool show) {
+void BattleLayer::showSmog(bool show) {
     if (std::exchange(_isSmogShown, show) != show) dim(_smogLayer, show ? 0.5f : 0.2f, show);
 }
 
-void BattleLayer::updateOtherDimensionScreen(bool show) {
+void BattleLayer::showOtherDimension(bool show) {
     if (std::exchange(_isOtherDimensionShown, show) != show) dim(_otherDimensionLayer, show ? 0.25f : 0.1f, show);
 }
 

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "battle/model/BattleData.h"
 #include "battle/scene/BattleCharacters.h"
 #include "battle/scene/BattleController.h"
 #include "battle/scene/BattleLandings.h"
@@ -10,8 +9,9 @@
 #include "battle/scene/BattleSimulation.h"
 #include "battle/scene/BattleUpdates.h"
 #include "battle/scene/TileObjects.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "core/Screen.h"
 
@@ -56,20 +56,26 @@ public:
     BattleMonsters& getMonsterActions() override { return *_monsters; }
     BattleLandings& getLandings() override { return *_landings; }
     BattleUpdates& getUpdates() override { return *_updates; }
-    TileObjects& getGround() override { return *_tileObjects; }
-    BattleSimulation& getSimulation() override { return *_simulation; }
+    TileObjects& getGround() const { return *_tileObjects; }
+    BattleSimulation& getSimulation() const { return *_simulation; }
     BattlePanels& getPanels() override;
 
     // --- The map and who stands on it ---
-    Node* getBgMapLayer() override { return _bgMapLayer; }
+    Node* getMap() override { return _map; }
     Node* getInterfaceLayer() override;
-    Node* getIndicatorBgLayer() override { return _indicatorBgLayer; }
+    Node* getIndicatorLayer() override { return _indicatorBgLayer; }
     int getDepth(float y) override;
-    void updateSmogScreen(bool show) override;
-    void updateOtherDimensionScreen(bool show) override;
-    void makeCharacter(BCharacter* character) override;
+    void showSmog(bool show) override;
+    void showOtherDimension(bool show) override;
+    void makeCharacter(Hero* character) override;
     void makeMonster(Monster* monster) override;
-    void addMonsterAggro(Monster* monster, BCharacter* character) override;
+    void addMonsterAggro(Monster* monster, Hero* character) override;
+    void updateTileObject(TileObject* object) override { _tileObjects->updateTileObject(object); }
+    void letFall(const std::string& key, float interval, float duration) override {
+        _tileObjects->letFall(key, interval, duration);
+    }
+    void startSimulation() override { _simulation->startSimulation(); }
+    void stopSimulation() override { _simulation->stopSimulation(); }
     // Counts down what lies on the ground; a tutorial begins later with it.
     void startTickSchedule();
 
@@ -100,14 +106,14 @@ private:
     void placeUnit(Unit* unit);
     void beginBattle();
     void startMusic();
-    void startReqUpdateData();
+    void askForUpdates();
     void updateUnit(Unit* unit, float dt);
     void endUnitAi();
     void closeBattle();
-    void dungeonClearScheduler();
+    void reportEnd();
 
     RefPtr<BattleData> _battle;
-    Node* _bgMapLayer = nullptr;
+    Node* _map = nullptr;
     Node* _indicatorBgLayer = nullptr;
     Node* _smogLayer = nullptr;
     Node* _otherDimensionLayer = nullptr;

@@ -3,14 +3,19 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/model/BattleData.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/BuffRules.h"
+#include "battle/rules/Reach.h"
+#include "battle/rules/SkillAreas.h"
+#include "battle/rules/Speeds.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/CastWarnings.h"
 #include "battle/scene/UnitWays.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleReports.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/SkillEffect.h"
 #include "battle/unit/UnitEffects.h"
@@ -23,7 +28,6 @@
 #include "model/GameData.h"
 #include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
-#include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
@@ -43,25 +47,25 @@ Cell getBreathCell(const Monster& dragon, Cell target) {
         step.x = 0;
     else if (std::abs(way.y) <= half)
         step.y = 0;
-    return dragon.getCell() + step * (half + dragon.getAttRange());
+    return dragon.getCell() + step * (half + dragon.getAttackRange());
 }
 
 // As many of the four cells at the end of its reach as there are players to threaten.
 std::vector<Cell> drawLibertyCells(const BattleData& battle, const Monster& monster, int range) {
     std::array<Cell, 4> sides{{{0, 1}, {1, 0}, {-1, 0}, {0, -1}}};
-    const auto count = std::min(static_cast<size_t>(battle.getCurCharacterCntOfExceoptionDie()), sides.size());
+    const auto count = std::min(static_cast<size_t>(battle.countLivingPlayers()), sides.size());
     std::vector<Cell> cells;
     for (size_t i = 0; i < count; ++i) {
         std::swap(sides[i], sides[static_cast<size_t>(randomInt(static_cast<int>(i), 3))]);
         const Cell cell = monster.getCell() + sides[i] * (monster.getHalfSize() + range);
-        if (BattleLibrary::isValidOneCoord(battle.getMatrixDataList(), cell)) cells.push_back(cell);
+        if (battle.getGrid().isFree(cell)) cells.push_back(cell);
     }
     return cells;
 }
 
 // The players must stand on every one of these stones, or else the skill strikes all of them.
 bool isLibertyAverted(BattleData& battle) {
-    const auto& objects = battle.getTileObjectList();
+    const auto& objects = battle.getTileObjects();
     const auto stones = std::count_if(objects.begin(), objects.end(),
                                       [](const auto& object) { return object->optionKey == "liberty"; });
     std::vector<Cell> taken;
@@ -80,123 +84,125 @@ std::vector<const Unit*> listMonsters(const BattleData& battle) {
     return monsters;
 }
 
+std::optional<Cell> windowOf(const Monster& monster, bool wholeGrid) {
+    return wholeGrid ? std::nullopt : std::optional(monster.getCell());
+}
+
 }  // namespace
 
-void BattleMonsters::monsterActionWait(Monster* monster) {
-    if (monster && !monster->isDead()) monster->actionWait();
+void BattleMonsters::wait(Monster* monster) {
+    if (monster && !monster->isDead()) monster->wait();
 }
 
 // --- Walking ---
 
-bool BattleMonsters::monsterSetMovePath(Cell cell, int no, bool wholeGrid) {
+bool BattleMonsters::sendMonster(Cell cell, int no, bool wholeGrid) {
     Monster* monster = _battle.getMonster(no);
     if (!monster || monster->isDead()) return false;
     if (monster->getRoam() == 0) {
-        monster->actionWait();
+        monster->wait();
         return false;
     }
-    monster->setPathList(findWay(_battle.getMatrixDataList(), monster, cell, monster->getCell(), wholeGrid));
+    monster->setPath(findWay(_battle.getGrid(), *monster, cell, windowOf(*monster, wholeGrid)));
     // Whoever is busy goes there afterwards.
-    if (monster->getUnitState() == kUnitState::Wait && !monster->getPathList().empty())
-        monsterActionWalk(monster, wholeGrid);
-    return !monster->getPathList().empty() || monster->getUnitState() == kUnitState::Walk;
+    if (monster->getState() == UnitState::Wait && !monster->getPath().empty()) walk(monster, wholeGrid);
+    return !monster->getPath().empty() || monster->getState() == UnitState::Walk;
 }
 
-void BattleMonsters::monsterActionWalk(Monster* monster, bool wholeGrid) {
+void BattleMonsters::walk(Monster* monster, bool wholeGrid) {
     if (!monster || monster->isDead()) return;
-    if (monster->getPathList().empty() || !BattleLibrary::isValidMove(monster)) {
+    if (monster->getPath().empty() || !canMove(monster)) {
         monster->halt();
         return;
     }
     const Cell from = monster->getCell();
-    if (monster->getPathList().front() == from) {
-        monster->getPathList().erase(monster->getPathList().begin());
-        monsterActionResultCommon(monster);
+    if (monster->getPath().front() == from) {
+        monster->getPath().erase(monster->getPath().begin());
+        onActionEnded(monster);
         return;
     }
     // The others go where the owner's monsters went.
     const bool isOwner = _battle.isOwner();
-    if (isOwner && !clearWay(_battle.getMatrixDataList(), monster, from, wholeGrid)) {
+    if (isOwner && !clearWay(_battle.getGrid(), *monster, windowOf(*monster, wholeGrid))) {
         monster->halt();
         return;
     }
-    const Cell to = monster->getPathList().front();
-    monster->actionWalk(from, to);
-    if (isOwner) NetworkManager::move(ST_BOTH, monster->getId(), from, to);
+    const Cell to = monster->getPath().front();
+    monster->walk(from, to);
+    if (isOwner) report::move(ST_BOTH, monster->getId(), from, to);
 }
 
-void BattleMonsters::monsterActionResultCommon(Monster* monster) {
-    const kUnitState state = monster->getUnitState();
-    if (state != kUnitState::Dead && state != kUnitState::NormalAttack && state != kUnitState::Walk) return;
-    monster->getAi().setStanbyTime(0);
-    if (state == kUnitState::Dead) return;
+void BattleMonsters::onActionEnded(Monster* monster) {
+    const UnitState state = monster->getState();
+    if (state != UnitState::Dead && state != UnitState::NormalAttack && state != UnitState::Walk) return;
+    monster->getAi().setStandbyTime(0);
+    if (state == UnitState::Dead) return;
     // Its prey may have come to meet it.
-    const Unit* target = monster->getTargetUnit();
-    if (_battle.isOwner() && target && !monster->getPatterns().isInPattern() &&
-        BattleLibrary::isExistTargetInAttRange(monster, target))
+    const Unit* target = monster->getTarget();
+    if (_battle.isOwner() && target && !monster->getPatterns().isInPattern() && isInAttackRange(monster, target))
         monster->halt();
-    else if (state == kUnitState::Walk && !monster->getPathList().empty())
-        monsterActionWalk(monster, !target);
+    else if (state == UnitState::Walk && !monster->getPath().empty())
+        walk(monster, !target);
     else
-        monster->actionWait();
+        monster->wait();
 }
 
 // --- Normal attacks ---
 
-void BattleMonsters::monsterActionNormalAttack(Monster* monster, Cell cell) {
+void BattleMonsters::attack(Monster* monster, Cell cell) {
     if (!monster || monster->isDead()) return;
-    if (!BattleLibrary::isValidAttack(monster)) {
+    if (!canAttack(monster)) {
         monster->halt();
         return;
     }
-    Unit* target = monster->getTargetUnit();
+    Unit* target = monster->getTarget();
     if (!target || target->isDead()) {
-        monster->actionWait();
+        monster->wait();
         return;
     }
     const bool isOwner = _battle.isOwner();
     if (isOwner) cell = monster->getNo() == ICE_DRAGON ? getBreathCell(*monster, target->getCell()) : Cell();
-    monster->actionNormalAttack(target, cell);
+    monster->attack(target, cell);
     if (!isOwner) return;
-    const int speed = monster->getAttSpeed();
-    NetworkManager::normalAttack({.st = ST_SHOW,
-                                  .unit = monster->getId(),
-                                  .orgAttSpd = speed,
-                                  .forAttSpd = BattleLibrary::getAttSpd(monster, speed, monster->getBuffList()),
-                                  .recUnitList = {{target->getId()}},
-                                  .syncDataList = {monster},
-                                  .target = cell});
+    const int speed = monster->getAttackSpeed();
+    report::normalAttack({.st = ST_SHOW,
+                          .unit = monster->getId(),
+                          .orgAttSpd = speed,
+                          .forAttSpd = secondsOfAttack(*monster, speed, monster->getBuffList()),
+                          .recUnitList = {{target->getId()}},
+                          .syncDataList = {monster},
+                          .target = cell});
 }
 
 // --- Casts ---
 
-void BattleMonsters::monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
     if (!monster || !skill || monster->isDead()) return;
     const int no = skill->getNo();
     const bool isOwner = _battle.isOwner();
     std::vector<Cell> blast;
     if (isOwner && no == SKILL_LIBERTY) blast = drawLibertyCells(_battle, *monster, skill->getRange());
-    if (!BattleLibrary::isValidUseSkill(monster, skill) || (isOwner && no == SKILL_LIBERTY && blast.empty())) {
+    if (!canUseSkill(monster, skill) || (isOwner && no == SKILL_LIBERTY && blast.empty())) {
         monster->halt();
         return;
     }
     if (no == SKILL_STARE && target)
         SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_skill_121.mp3", false,
                                           getHearingDistance(monster->getCell()));
-    if (no == SKILL_GAZE) target = monster->getMostAggroUnit();
-    if (target) monster->setTargetUnit(target);
+    if (no == SKILL_GAZE) target = monster->findMostHated();
+    if (target) monster->setTarget(target);
     if (isOwner)
-        NetworkManager::useSkill({.st = no == SKILL_GAZE || no == SKILL_LIBERTY ? ST_BOTH : ST_SHOW,
-                                  .unit = monster->getId(),
-                                  .skillType = "casting",
-                                  .skillNo = no,
-                                  .targetUnit = target,
-                                  .target = cell,
-                                  .blastPtList = std::move(blast),
-                                  .syncDataList = listMonsters(_battle)});
+        report::useSkill({.st = no == SKILL_GAZE || no == SKILL_LIBERTY ? ST_BOTH : ST_SHOW,
+                          .unit = monster->getId(),
+                          .skillType = "casting",
+                          .skillNo = no,
+                          .targetUnit = target,
+                          .target = cell,
+                          .blastPtList = std::move(blast),
+                          .syncDataList = listMonsters(_battle)});
     else
         monster->setSelectedSkill(skill);
-    monster->actionCast(skill, target, cell);
+    monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
     ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, monster->getName(),
                                                 text("0610") + skill->getName() + text("0611"));
@@ -204,73 +210,70 @@ void BattleMonsters::monsterActionCast(Monster* monster, Skill* skill, Unit* tar
 
 void BattleMonsters::breakCast(Monster* monster) {
     _warnings.breakOff(monster);
-    monster->castCancel();
+    monster->cancelCast();
     monster->setSelectedSkill(nullptr);
 }
 
-void BattleMonsters::monsterActionCastCancel(Monster* monster) {
+void BattleMonsters::cancelCast(Monster* monster) {
     if (!monster || monster->isDead()) return;
     breakCast(monster);
-    monster->actionWait();
-    if (_battle.isOwner())
-        NetworkManager::useSkill({.st = ST_SHOW, .unit = monster->getId(), .skillType = "castCancel"});
+    monster->wait();
+    if (_battle.isOwner()) report::useSkill({.st = ST_SHOW, .unit = monster->getId(), .skillType = "castCancel"});
 }
 
-void BattleMonsters::monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+void BattleMonsters::onCastEnded(Monster* monster, Skill* skill, Unit* target, Cell cell) {
     if (!_battle.isOwner()) {
         monster->setSelectedSkill(nullptr);
-        monster->actionWait();
+        monster->wait();
         return;
     }
-    if (!BattleLibrary::isValidUseSkill(monster, skill)) {
-        monsterActionCastCancel(monster);
+    if (!canUseSkill(monster, skill)) {
+        cancelCast(monster);
         return;
     }
     std::vector<Hit> hits;
     if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(_battle)) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_harpy_natt.mp3", false, 0.7f, 0, 1);
-        const int range = BattleLibrary::getSkillRange(SKILL_LIBERTY, skill->getRange()) / 2;
+        const int range = getLibertyRange(*skill);
         for (const auto& [slot, character] : _battle.getAllCharacters())
-            if (!character->isDead() && BattleLibrary::isExistTargetInCastRange(range, monster, character))
-                hits.push_back({character->getId()});
+            if (!character->isDead() && isInRange(range, monster, character)) hits.push_back({character->getId()});
     }
-    NetworkManager::useSkill({.st = ST_PROCESS,
-                              .unit = monster->getId(),
-                              .skillType = "startSkill",
-                              .skillNo = skill->getNo(),
-                              .targetUnit = target,
-                              .target = cell,
-                              .recUnitList = std::move(hits),
-                              .syncDataList = listMonsters(_battle)});
+    report::useSkill({.st = ST_PROCESS,
+                      .unit = monster->getId(),
+                      .skillType = "startSkill",
+                      .skillNo = skill->getNo(),
+                      .targetUnit = target,
+                      .target = cell,
+                      .recUnitList = std::move(hits),
+                      .syncDataList = listMonsters(_battle)});
 }
 
 // --- Skills, once the server lets them happen ---
 
-void BattleMonsters::monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) {
+void BattleMonsters::useSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) {
     startMonsterSkill(monster, skill, target, cell, {});
 }
 
-void BattleMonsters::monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) {
+void BattleMonsters::useSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) {
     if (monster) startMonsterSkill(monster, skill, nullptr, monster->getCell(), units);
 }
 
 void BattleMonsters::startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell,
                                        const std::vector<Unit*>& units) {
     if (!monster || !skill || monster->isDead()) return;
-    if (BattleLibrary::isValidUseSkill(monster, skill))
-        monster->actionSkill(skill, target, cell, units);
+    if (canUseSkill(monster, skill))
+        monster->useSkill(skill, target, cell, units);
     else
         monster->halt();
 }
 
-void BattleMonsters::monsterActionResultSkill(Monster* monster, Skill* skill) {
-    if (skill->isCharge()) NetworkManager::move(ST_PROCESS, monster->getId(), monster->getCell(), monster->getCell());
+void BattleMonsters::onSkillEnded(Monster* monster, Skill* skill) {
+    if (skill->isCharge()) report::move(ST_PROCESS, monster->getId(), monster->getCell(), monster->getCell());
     monster->setSelectedSkill(nullptr);
-    monster->actionWait();
+    monster->wait();
 }
 
-void BattleMonsters::monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
-                                            int chainLightningCnt) {
+void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) {
     Skill* skill = monster && !monster->isDead() ? monster->getSkill(skillNo) : nullptr;
     if (!skill) return;
     if (skillNo == SKILL_CHAIN_LIGHTNING) {
@@ -280,7 +283,7 @@ void BattleMonsters::monsterActionAddEffect(Monster* monster, int skillNo, Unit*
         Sprite* picture = makeEffectOn(next, effect);
         if (!picture) return;
         picture->setScale(1);
-        next->getParentSprite()->addChild(picture, effect->getZOrder() + next->getParentSprite()->getZOrder());
+        next->getRoot()->addChild(picture, effect->getZOrder() + next->getRoot()->getZOrder());
     }
 }
 
@@ -290,7 +293,7 @@ void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* 
         const int range = skill->getRange() + before->getHalfSize();
         for (const auto& [slot, character] : _battle.getAllCharacters()) {
             if (next || character == before || character->isDead()) continue;
-            if (BattleLibrary::isExistTargetInRange(range, before->getCell(), character)) next = character;
+            if (isInRange(range, before->getCell(), character)) next = character;
         }
     }
     if (leaps < 2 || !next || !before) {
@@ -299,49 +302,49 @@ void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* 
     }
     skill->setChainLightningCnt(leaps - 1);
     SkillEffect* lightning = SkillEffect::create();
-    lightning->setDelegate(&_field);
+    lightning->setField(&_field);
     lightning->setSkill(skill);
     lightning->setUnit(monster);
-    lightning->setTargetUnit(next);
-    lightning->setTargetPt(cell);
-    _field.getBgMapLayer()->addChild(lightning, Z_FLYING);
-    const Vec2 start = AnimationProtocol::getPositionAtIndex(before->getCell());
+    lightning->setTarget(next);
+    lightning->setTargetCell(cell);
+    _field.getMap()->addChild(lightning, Z_FLYING);
+    const Vec2 start = positionOf(before->getCell());
     lightning->startAnimation(0, &start);
-    if (_battle.isOwner()) NetworkManager::actionAddEffect(monster->getId(), skill->getNo(), before, next, cell, leaps);
+    if (_battle.isOwner()) report::actionAddEffect(monster->getId(), skill->getNo(), before, next, cell, leaps);
 }
 
 // --- Death ---
 
-void BattleMonsters::monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) {
-    if (monster) monster->actionTeleport(cell, cause, no);
+void BattleMonsters::teleport(Monster* monster, Cell cell, const std::string& cause, int no) {
+    if (monster) monster->teleport(cell, cause, no);
 }
 
-void BattleMonsters::monsterActionDie(Monster* monster) {
+void BattleMonsters::die(Monster* monster) {
     if (!monster || monster->isDead()) return;
     forgetAll(monster);
-    monster->actionDie();
+    monster->die();
     monster->updateHp(0);
     _hud.updateInfo(monster);
     _end.checkClear(monster);
 }
 
-void BattleMonsters::monsterActionDied(Monster* monster) {
+void BattleMonsters::lieDead(Monster* monster) {
     forgetAll(monster);
-    monster->actionDied();
+    monster->showAsDead();
     monster->updateHp(0);
     _hud.updateInfo(monster);
 }
 
 // Only its shadow is left: nobody aims at it any more.
-void BattleMonsters::endMonsterFade(Monster* monster) {
-    if (_hud.getTargetBoxUnit() == monster) _hud.removeTargetUnitBox();
+void BattleMonsters::onFaded(Monster* monster) {
+    if (_hud.getTargetBoxUnit() == monster) _hud.removeTargetBox();
 }
 
 void BattleMonsters::forgetAll(Monster* monster) {
     _field.getUpdates().removeAllBuff(monster);
     breakCast(monster);
-    monster->setTargetUnit(nullptr);
-    monster->setPathList({});
+    monster->setTarget(nullptr);
+    monster->setPath({});
 }
 
 }  // namespace game

@@ -16,27 +16,26 @@ public:
     BattleMonsters(BattleField& field, BattleData& battle, BattleHud& hud, BattleEnd& end, CastWarnings& warnings)
         : _field(field), _battle(battle), _hud(hud), _end(end), _warnings(warnings) {}
 
-    void monsterActionWait(Monster* monster) override;
-    bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) override;
-    void monsterActionNormalAttack(Monster* monster, Cell cell) override;
-    void monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
-    void monsterActionCastCancel(Monster* monster) override;
-    void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
-    void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override;
-    void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
-                                int chainLightningCnt) override;
-    void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
-    void monsterActionDie(Monster* monster) override;
+    void wait(Monster* monster) override;
+    bool sendMonster(Cell cell, int no, bool wholeGrid) override;
+    void attack(Monster* monster, Cell cell) override;
+    void cast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void cancelCast(Monster* monster) override;
+    void useSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void useSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override;
+    void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) override;
+    void teleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
+    void die(Monster* monster) override;
     // Shows a monster that was dead before it came here.
-    void monsterActionDied(Monster* monster);
+    void lieDead(Monster* monster);
 
-    void monsterActionResultCommon(Monster* monster) override;
-    void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
-    void monsterActionResultSkill(Monster* monster, Skill* skill) override;
-    void endMonsterFade(Monster* monster) override;
+    void onActionEnded(Monster* monster) override;
+    void onCastEnded(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
+    void onSkillEnded(Monster* monster, Skill* skill) override;
+    void onFaded(Monster* monster) override;
 
 private:
-    void monsterActionWalk(Monster* monster, bool wholeGrid);
+    void walk(Monster* monster, bool wholeGrid);
     // Ends a monster's cast and takes its warnings away.
     void breakCast(Monster* monster);
     void startMonsterSkill(Monster* monster, Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units);

@@ -1,8 +1,8 @@
 #include "battle/scene/BattleScene.h"
 
-#include "battle/model/BattleManager.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/EnterBattleLayer.h"
+#include "battle/unit/BattleManager.h"
 #include "core/Screens.h"
 #include "engine/render/TextureCache.h"
 #include "model/Player.h"

@@ -1,65 +1,63 @@
 #include "battle/scene/BattleSimulation.h"
 
-#include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/SurrenderVote.h"
-#include "network/NetworkManager.h"
+#include "battle/unit/BattleReports.h"
 
 namespace game {
 namespace {
 
 constexpr const char* REGENERATION = "regeneration";
-constexpr const char* INTERVAL_TILES = "scheduleIntervalTileObject";
-constexpr const char* AGGRO_DOWN = "aggroDownSchedule";
+constexpr const char* INTERVAL_TILES = "announceFalls";
+constexpr const char* AGGRO_DOWN = "fadeAggro";
 
 constexpr float AGGRO_LOSS = 0.2f;
 
 }  // namespace
 
-void BattleSimulation::operatingGame() {
+void BattleSimulation::startSimulation() {
     // Whoever leaves after the end hands over a battle in which nothing happens any more.
     if (!_layer.acceptsOrders()) return;
     for (const auto& [slot, character] : _battle.getAllCharacters()) {
         // Nobody else counts it down any more.
-        if (character->getRevivalCount() > 0) _layer.getUpdates().endUpdateRevivalCount(slot);
-        if (!character->getOnOff() && character->getSurren()) _layer.getVote().takeBackVote(character);
+        if (character->getRevivalCount() > 0) _layer.getUpdates().countRevival(slot);
+        if (!character->isConnected() && character->votesSurrender()) _layer.getVote().takeBackVote(character);
     }
-    _layer.getHud().updateSurrenLayer();
-    for (const auto& [no, monster] : _battle.getAllMonsters()) monster->startAI();
+    _layer.getHud().updateSurrenderLayer();
+    for (const auto& [no, monster] : _battle.getAllMonsters()) monster->startAi();
     if (_layer.isScheduled(REGENERATION)) return;
     _layer.schedule(REGENERATION, 1, [this](float) { regeneration(); });
-    _layer.schedule(INTERVAL_TILES, 2, [this](float) { _layer.getGround().scheduleIntervalTileObject(); });
-    _layer.schedule(AGGRO_DOWN, 5, [this](float) { aggroDownSchedule(); });
+    _layer.schedule(INTERVAL_TILES, 2, [this](float) { _layer.getGround().announceFalls(); });
+    _layer.schedule(AGGRO_DOWN, 5, [this](float) { fadeAggro(); });
 }
 
-void BattleSimulation::destroyGameSchedule() {
-    for (const auto& [no, monster] : _battle.getAllMonsters()) monster->endAI();
+void BattleSimulation::stopSimulation() {
+    for (const auto& [no, monster] : _battle.getAllMonsters()) monster->endAi();
     for (const char* timer : {REGENERATION, INTERVAL_TILES, AGGRO_DOWN}) _layer.unschedule(timer);
 }
 
 // Life and mana come back to whoever is alive; a monster without a target moves about now and then.
 void BattleSimulation::regeneration() const {
-    std::vector<BattleReports::Recovery> units;
+    std::vector<report::Recovery> units;
     for (const auto& [slot, character] : _battle.getAllCharacters())
-        if (character->isOnItsFeet() && !BattleLibrary::isCurseOfWitch(character))
-            units.push_back({character->getId()});
+        if (character->isOnItsFeet() && !character->hasBuff("curseOfWitch")) units.push_back({character->getId()});
     for (const auto& [no, monster] : _battle.getAllMonsters()) {
         if (!monster->isOnItsFeet()) continue;
-        float idle = monster->getTargetUnit() ? 0 : monster->getAi().getRoamRegeneration() + 1;
-        const bool isRoaming = idle > monster->getAi().getMaxRoamRegeneration();
+        float idle = monster->getTarget() ? 0 : monster->getAi().getIdleTime() + 1;
+        const bool isRoaming = idle > monster->getAi().getLongestIdleTime();
         if (isRoaming) idle = 0;
-        monster->getAi().setRoamRegeneration(idle);
+        monster->getAi().setIdleTime(idle);
         units.push_back({monster->getId(), isRoaming});
     }
-    if (!units.empty()) NetworkManager::regeneration(units);
-    NetworkManager::updateClearTime();
+    if (!units.empty()) report::regeneration(units);
+    report::updateClearTime();
 }
 
-void BattleSimulation::aggroDownSchedule() const {
+void BattleSimulation::fadeAggro() const {
     for (const auto& [no, monster] : _battle.getAllMonsters()) {
-        monster->getAllAggro().downAggro(AGGRO_LOSS);
-        NetworkManager::sendAggro(monster);
+        monster->getAggro().fadeAggro(AGGRO_LOSS);
+        report::sendAggro(monster);
     }
 }
 

@@ -87,7 +87,7 @@ void BattleTutorial::begin() {
     int last = BattleLayer::isReentry() ? Settings::getInstance()->getInt(LAST_STEP) : 0;
     _darkness = coverScreen(&_layer, last < TALK ? DARK : 0, Z_TUTORIAL);
     if (last < TALK) return;
-    const BCharacter* me = _battle.getMyCharacter();
+    const Hero* me = _battle.getMyCharacter();
     if (me && me->isDead()) last = std::max<int>(last, LAST_WORDS);
     _layer.startTickSchedule();
     beginStep(static_cast<Step>(std::min<int>(last, END)));
@@ -107,8 +107,8 @@ void BattleTutorial::advance() {
     } else if (_step == START) {
         walkToBoss();
     } else if (_step == WALK) {
-        const BCharacter* me = _battle.getMyCharacter();
-        if (me && me->getUnitState() == kUnitState::Walk) return;
+        const Hero* me = _battle.getMyCharacter();
+        if (me && me->getState() == UnitState::Walk) return;
         _layer.startTickSchedule();
         beginStep(TALK);
     }
@@ -161,17 +161,17 @@ void BattleTutorial::endOpening() {
 
 // Who comes back to a tutorial may stand there already.
 void BattleTutorial::walkToBoss() {
-    const BCharacter* me = _battle.getMyCharacter();
+    const Hero* me = _battle.getMyCharacter();
     if (!me) return;
     if (me->getCell() != MEETING_PLACE)
-        _layer.getCharacterActions().characterSetMovePath(MEETING_PLACE, me->getSlotNo(), true);
+        _layer.getCharacterActions().sendCharacter(MEETING_PLACE, me->getSlotNo(), true);
     _step = WALK;
 }
 
-bool BattleTutorial::countAttack(BCharacter* me) {
+bool BattleTutorial::countAttack(Hero* me) {
     if (_step != ATTACK || ++_attacks < ATTACKS_TO_LEARN) return false;
-    me->endAI();
-    me->actionWait();
+    me->endAi();
+    me->wait();
     beginStep(GUIDE);
     return true;
 }
@@ -188,7 +188,7 @@ void BattleTutorial::finish() {
     if (_step == OVER) return;
     _step = OVER;
     _layer.stopBattle();
-    request::dungeonClear(-1);
+    request::dungeonClear(_battle.getRoomNo(), _battle.getClearTime(), -1);
 }
 
 // --- What is told ---
@@ -243,7 +243,7 @@ void BattleTutorial::onGuideClosed() {
         _step = ATTACK;
     } else if (_step == GUIDE) {
         _step = FIGHT;
-        _layer.getSimulation().operatingGame();
+        _layer.getSimulation().startSimulation();
     }
 }
 
@@ -252,8 +252,7 @@ Vec2 BattleTutorial::findBossOnScreen() const {
     const Monster* boss = _battle.getMonster(_battle.getBossNo());
     if (!boss) return Vec2{director->getVisibleSize().width / 2 + 120, director->getVisibleSize().height / 2 + 120};
     constexpr Vec2 BODY{0, 20};  // above its cell
-    return _layer.getBgMapLayer()->convertToStageSpace(boss->getParentSprite()->getPosition() + BODY) -
-           director->getVisibleOrigin();
+    return _layer.getMap()->convertToStageSpace(boss->getRoot()->getPosition() + BODY) - director->getVisibleOrigin();
 }
 
 }  // namespace game

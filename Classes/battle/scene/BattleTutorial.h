@@ -12,7 +12,7 @@ class ColorLayer;
 
 namespace game {
 
-class BCharacter;
+class Hero;
 class BattleData;
 class BattleLayer;
 class GuideLayer;
@@ -33,7 +33,7 @@ public:
     // Whether everything is explained: the monsters fight, and the panels can be used.
     bool isFighting() const { return _step == FIGHT; }
     // Counts a swing of the player's character; true when there were enough, and it has been stopped.
-    bool countAttack(BCharacter* me);
+    bool countAttack(Hero* me);
     void onHeroFallen();
     // The battle is decided.
     void onClosed();

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "battle/hud/BattlePartyLayer.h"
-#include "battle/model/BattleData.h"
-#include "battle/rules/BattleLibrary.h"
 #include "battle/scene/BattleEffects.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleData.h"
+#include "battle/unit/BattleReports.h"
+#include "battle/unit/Hero.h"
+#include "battle/unit/Marks.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
@@ -19,7 +20,6 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
-#include "network/NetworkManager.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -97,7 +97,7 @@ void BattleUpdates::updateHp(Unit* attacker, Unit* unit, int beforeHp, const std
         delay += 0.2f;
         if (findLook(change.type).isHeal) showHeal(unit);
         unit->updateHp(hp);
-        if (findLook(change.type).isDamage) unit->effectDamage();
+        if (findLook(change.type).isDamage) unit->showBlow();
     }
     _hud.updateInfo(unit);
 }
@@ -106,7 +106,7 @@ void BattleUpdates::showHpChange(Unit* attacker, Unit* unit, const HpChange& cha
     const HpLook& look = findLook(change.type);
     const bool isSelfHit = attacker == unit && change.type == "normalDmg";
     const bool isMine = attacker && attacker->isMine() && !isSelfHit;
-    Node* root = unit->getParentSprite();
+    Node* root = unit->getRoot();
     Label* label =
         makeLabel(look.format ? formatText(look.format, change.value) : text(look.key), 14,
                   isMine ? look.colorOfMine : look.color, SHADOW_MEDIUM, look.format ? FONT_NUMBER : FONT_BOLD);
@@ -122,7 +122,7 @@ void BattleUpdates::showHpChange(Unit* attacker, Unit* unit, const HpChange& cha
 void BattleUpdates::showHeal(Unit* unit) {
     const Effect* effect = gameData().getEffect(HEAL_EFFECT);
     if (!effect) return;
-    if (Sprite* picture = makeEffectOn(unit, effect)) unit->getParentSprite()->addChild(picture, effect->getZOrder());
+    if (Sprite* picture = makeEffectOn(unit, effect)) unit->getRoot()->addChild(picture, effect->getZOrder());
 }
 
 void BattleUpdates::updateMp(Unit*, Unit* unit, int beforeMp, int value) {
@@ -147,7 +147,7 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
     } else if (buff->kind == "REMOVE") {
         unit->getBuffs().removeBuffAtKey(buff->key);
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
-            SoundManager::stopEffectSoundById(unit->getSoundID(CONCENTRATION_EFFECT));
+            SoundManager::stopEffectSoundById(unit->getSoundId(CONCENTRATION_EFFECT));
     }
     _hud.updateBuffIcons(unit);
 }
@@ -162,7 +162,7 @@ void BattleUpdates::removeAllBuff(Unit* unit) {
 void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
     const RefPtr<Buff> ended = unit->getBuffs().buffTimeDown(dt);
     if (!ended || !_battle.isOwner()) return;
-    NetworkManager::endBuff(unit->getId(), ended->key, BattleLibrary::getEndBuffImpact(unit, ended));
+    report::endBuff(unit->getId(), ended->key, strikeWithMark(*unit, *ended));
     unit->getBuffs().removeBuff(ended);
     _hud.updateBuffIcons(unit);
 }
@@ -170,7 +170,7 @@ void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
 // --- What the player can't use again yet ---
 
 void BattleUpdates::coolTimeDown(float dt) {
-    auto& coolTimes = _battle.getCoolTimeList();
+    auto& coolTimes = _battle.getCoolTimes();
     bool hasEnded = false;
     for (CoolTime& coolTime : coolTimes) {
         if (coolTime.useTime)
@@ -180,7 +180,7 @@ void BattleUpdates::coolTimeDown(float dt) {
         coolTime.useTime.reset();
         if (coolTime.coolTime > 0) continue;
         hasEnded = true;
-        NetworkManager::endCoolTime({UnitType::Character, _battle.getMySlotNo()}, coolTime.key);
+        report::endCoolTime({UnitType::Character, _battle.getMySlotNo()}, coolTime.key);
     }
     // The buttons are freed by what has run out, so they look before it goes.
     _hud.updateCoolTime();
@@ -190,26 +190,26 @@ void BattleUpdates::coolTimeDown(float dt) {
 // --- Back to life ---
 
 void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
-    BCharacter* character = id.type == UnitType::Character ? _battle.getCharacter(id.no) : nullptr;
-    if (!character || !character->isDead() || _end.isGameClose()) return;
+    Hero* character = id.type == UnitType::Character ? _battle.getCharacter(id.no) : nullptr;
+    if (!character || !character->isDead() || _end.isOver()) return;
     character->setRevivalCount(count);
-    if (_battle.getIsArena()) return;
+    if (_battle.isArena()) return;
     if (character->isMine())
         _hud.showRevivalLayer(character, count, price);
     else
         _hud.getBattlePartyLayer()->updateRevivalCount(character, count);
     const int slot = character->getSlotNo();
     _stage.stopActionByTag(TAG_REVIVAL + slot);
-    _stage.runAction(action::sequence({action::delay(1), action::call([this, slot] { endUpdateRevivalCount(slot); })}),
+    _stage.runAction(action::sequence({action::delay(1), action::call([this, slot] { countRevival(slot); })}),
                      TAG_REVIVAL + slot);
 }
 
 // The owner's client sets the pace: each of its reports brings the next count, so that one too many would double it.
-void BattleUpdates::endUpdateRevivalCount(int slot) {
+void BattleUpdates::countRevival(int slot) {
     _stage.stopActionByTag(TAG_REVIVAL + slot);
-    const BCharacter* character = _battle.getCharacter(slot);
+    const Hero* character = _battle.getCharacter(slot);
     if (!character || !character->isDead() || !_battle.isOwner()) return;
-    NetworkManager::revivalCount(character->getId(), _battle.getCharacterStartCoord(slot));
+    report::revivalCount(character->getId(), _battle.getStartCell(slot));
 }
 
 }  // namespace game

@@ -31,7 +31,7 @@ public:
     void buffTimeDown(float dt, Unit* unit);
     void coolTimeDown(float dt);
     // A second of a fallen character's waiting is over.
-    void endUpdateRevivalCount(int slot);
+    void countRevival(int slot);
 
 private:
     static void showHpChange(Unit* attacker, Unit* unit, const HpChange& change, float delay);

@@ -48,7 +48,7 @@ Action* makeAlarm(const Alarm& alarm) {
 void CastWarnings::warnOfCast(Monster* monster, Skill* skill, const Unit* target, Cell cell) {
     const int no = skill->getNo();
     const auto showBoard = [&](BlastBoard::View view) {
-        monster->getBlastBoard().setBlastBoard(*skill, monster->getHalfSize(), monster->getCell(), cell, view);
+        monster->getBlastBoard().show(*skill, monster->getHalfSize(), monster->getCell(), cell, view);
     };
     if (skill->getTargeting() == "ENTIRE") {
         showWarning(skill->getCastTime());
@@ -68,13 +68,13 @@ void CastWarnings::warnOfCast(Monster* monster, Skill* skill, const Unit* target
 
 void CastWarnings::breakOff(const Monster* monster) {
     const Skill* skill = monster->getSelectedSkill();
-    if (skill && skill->getTargeting() == "ENTIRE" && monster->isRunningCast()) endWaringSchedule();
+    if (skill && skill->getTargeting() == "ENTIRE" && monster->isCasting()) endWarning();
     _stage.stopActionByTag(monster->getNo() + ALARM_TAG);
 }
 
 // The edges of the screen glow while a skill that strikes everywhere is being cast.
 void CastWarnings::showWarning(float seconds) {
-    endWaringSchedule();
+    endWarning();
     const Director* director = Director::getInstance();
     Sprite* warning =
         addAt(&_stage, Sprite::create("alert.png"), director->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT, Z_WARNING);
@@ -84,10 +84,10 @@ void CastWarnings::showWarning(float seconds) {
     warning->setOpacity(100);
     const auto fade = [](int opacity) { return action::ease(Ease::Out, action::fadeTo(0.5f, opacity), 0.5f); };
     warning->runAction(action::repeatForever(action::sequence({fade(200), fade(100)})));
-    startWaringSchedule(seconds);
+    startWarning(seconds);
 }
 
-void CastWarnings::startWaringSchedule(float seconds) {
+void CastWarnings::startWarning(float seconds) {
     _stage.unschedule(WARNING);
     _stage.scheduleOnce(WARNING, seconds, [this](float) {
         Node* warning = _stage.findChild(TAG_WARNING);
@@ -97,7 +97,7 @@ void CastWarnings::startWaringSchedule(float seconds) {
     });
 }
 
-void CastWarnings::endWaringSchedule() {
+void CastWarnings::endWarning() {
     _stage.unschedule(WARNING);
     _stage.removeChildByTag(TAG_WARNING);
 }

@@ -24,11 +24,11 @@ public:
     // A monster's cast is about to be broken off.
     void breakOff(const Monster* monster);
     // Takes the glow away.
-    void endWaringSchedule();
+    void endWarning();
 
 private:
     void showWarning(float seconds);
-    void startWaringSchedule(float seconds);
+    void startWarning(float seconds);
 
     Node& _stage;
 };

@@ -1,7 +1,7 @@
 #include "battle/scene/EnterBattleLayer.h"
 
-#include "battle/model/BattleManager.h"
 #include "battle/scene/BattleController.h"
+#include "battle/unit/BattleManager.h"
 #include "battle/unit/Monster.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
@@ -74,8 +74,8 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
     const JsonView room = message["roomInfo"];
     _kind = {.isAltar = room["isAltar"].asInt() == 1, .isArena = room["isArena"].asInt() == 1};
     if (BattleData* battle = battleData()) {
-        battle->setIsAltar(_kind.isAltar);
-        battle->setIsArena(_kind.isArena);
+        battle->setAltar(_kind.isAltar);
+        battle->setArena(_kind.isArena);
     }
     if (const Dungeon* known = gameData().getDungeon(room["d_no"].asInt())) {
         const RefPtr<Dungeon> dungeon = Dungeon::clone(*known);
@@ -112,7 +112,7 @@ void EnterBattleLayer::onDetail(const ServerMessage& message) {
     battle->setBattleData(message.json());
     for (const char* list : {"d_monsterDieList", "d_summonDieList"})
         for (const JsonView no : message[list])
-            if (Monster* monster = battle->getMonster(no.asInt(-1))) monster->setUnitState(kUnitState::Dead);
+            if (Monster* monster = battle->getMonster(no.asInt(-1))) monster->setState(UnitState::Dead);
     if (++_receivedParts == _partCount) finishLoading();
 }
 
@@ -195,7 +195,7 @@ void EnterBattleLayer::checkTimeout() {
         if (isReady(member) || ++member.waitTime <= LONGEST_WAIT) continue;
         member.waitTime = 0;
         if (member.userNo == getMyUserNo()) {
-            showAlertGiveupEnter();
+            offerToGiveUp();
         } else {
             member.state = "DELAY";
             isAnyoneLate = true;
@@ -214,7 +214,7 @@ void EnterBattleLayer::startBattleLayer() {
     });
 }
 
-void EnterBattleLayer::showAlertGiveupEnter() {
+void EnterBattleLayer::offerToGiveUp() {
     if (_giveUp && _giveUp->getParent()) return;
     _giveUp = Alert::show({.message = text("0207"),
                            .label1 = text("0004"),

@@ -26,7 +26,7 @@ public:
 
     ScreenRole getRole() const override { return ScreenRole::EnterBattle; }
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReplyTimeout() override { showAlertGiveupEnter(); }
+    void onReplyTimeout() override { offerToGiveUp(); }
 
 protected:
     void build() override;
@@ -37,7 +37,7 @@ private:
     void onDataLoading(const ServerMessage& message);
     void onMemberLeft(const ServerMessage& message);
     void onDetail(const ServerMessage& message);
-    void onNotLetIn(const ServerMessage&) { showAlertGiveupEnter(); }
+    void onNotLetIn(const ServerMessage&) { offerToGiveUp(); }
     void onGivenUp(const ServerMessage& message);
     // Takes in what is told of somebody and returns them; a new one when they aren't known.
     EntryMember& mergeMember(const JsonView& json);
@@ -53,7 +53,7 @@ private:
     void requestDetail();
     void finishLoading();
     void startBattleLayer();
-    void showAlertGiveupEnter();
+    void offerToGiveUp();
 
     Options _options;
     std::vector<EntryMember> _members;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class BCharacter;
+class Hero;
 class BattleData;
 class BattleLayer;
 class Item;
@@ -25,7 +25,7 @@ public:
     void useSkill(Skill* skill);
     void useItem(const Item* item) const;
     // Casts the chosen skill, or waits for its target.
-    void characterSkillConfirm();
+    void confirmSkill();
     void endAiming();
 
     // --- What comes after an action of the character ---
@@ -34,15 +34,15 @@ public:
     void onSkillEnded(const Skill& skill);
 
 private:
-    BCharacter& me() const;
+    Hero& me() const;
     bool isAiming() const;
 
-    void characterTouchAsNormal(Vec2 point, Unit* unit);
-    void characterTouchAsSkill(Vec2 point);
+    void touchFreely(Vec2 point, Unit* unit);
+    void touchForSkill(Vec2 point);
     void aimSkillAtCell(Vec2 point);
     void aimSkillAtUnit(Unit* unit);
     void castOrRefuse(Unit* unit, Cell cell);
-    void characterStartCastForTarget(Unit* unit, Cell cell);
+    void castAtTarget(Unit* unit, Cell cell);
 
     void goOnToCast();
     // Strikes, or goes to where it can.

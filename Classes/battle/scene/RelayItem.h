@@ -3,17 +3,15 @@
 #include <span>
 #include <string_view>
 
-#include "battle/model/BattleData.h"
 #include "battle/model/BattleJson.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
 #include "battle/unit/CharacterActions.h"
-#include "battle/unit/GroundUpdates.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
-#include "battle/unit/SharedSimulation.h"
 #include "battle/unit/UnitUpdates.h"
 
 namespace game {
@@ -28,7 +26,7 @@ struct RelayItem {
     // Whom the event is about; null when there is nobody of that name, or of the other kind.
     UnitId getId() const { return readUnitId(json); }
     Unit* getUnit() const { return battle.getUnit(getId()); }
-    BCharacter* getCharacter() const { return dynamic_cast<BCharacter*>(getUnit()); }
+    Hero* getCharacter() const { return dynamic_cast<Hero*>(getUnit()); }
     Monster* getMonster() const { return dynamic_cast<Monster*>(getUnit()); }
     bool isAboutMe() const { return getId() == UnitId{UnitType::Character, battle.getMySlotNo()}; }
     // Whether the server let the event pass. A plain refusal is no error.

@@ -1,4 +1,6 @@
+#include "battle/model/CellPlaces.h"
 #include "battle/scene/RelayItem.h"
+#include "battle/unit/BattleReports.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/RelayTypes.h"
 #include "core/SoundManager.h"
@@ -9,7 +11,6 @@
 #include "model/GameData.h"
 #include "model/Item.h"
 #include "model/SkillNumbers.h"
-#include "network/NetworkManager.h"
 #include "toolkit/EffectSprite.h"
 #include "toolkit/ErrorAlert.h"
 
@@ -44,30 +45,29 @@ void correctPlaces(const RelayItem& item, bool monstersOnly) {
         Unit* unit = monstersOnly && id.type != UnitType::Monster ? nullptr : item.battle.getUnit(id);
         const Cell cell = readCell(entry);
         if (!unit || !BattleGrid::contains(cell) || (monstersOnly && unit->getCell() == cell)) continue;
-        unit->setUnitPosition(cell);
+        unit->setCell(cell);
         unit->standOnCell();
     }
 }
 
 // --- Walking and striking ---
 
-void walk(const RelayItem& item, BCharacter* character, Cell target) {
+void walk(const RelayItem& item, Hero* character, Cell target) {
     const Cell before = character->getCell();
-    if (const Cell start = readCell(item.json); BattleGrid::contains(start)) character->setUnitPosition(start);
-    if (item.field.getCharacterActions().characterSetMovePath(target, character->getSlotNo(), true) ||
-        !item.battle.isOwner())
+    if (const Cell start = readCell(item.json); BattleGrid::contains(start)) character->setCell(start);
+    if (item.field.getCharacterActions().sendCharacter(target, character->getSlotNo(), true) || !item.battle.isOwner())
         return;
     // The owner's client decides where everyone stands.
-    NetworkManager::syncError(character->getId(), before);
-    character->setUnitPosition(before);
+    report::syncError(character->getId(), before);
+    character->setCell(before);
 }
 
 void onMove(const RelayItem& item) {
     const Cell target = readTarget(item);
     if (!item.isAccepted() || !BattleGrid::contains(target)) return;
     if (Monster* monster = item.getMonster()) {
-        item.field.getMonsterActions().monsterSetMovePath(target, monster->getNo(), !monster->getTargetUnit());
-    } else if (BCharacter* character = item.getCharacter()) {
+        item.field.getMonsterActions().sendMonster(target, monster->getNo(), !monster->getTarget());
+    } else if (Hero* character = item.getCharacter()) {
         walk(item, character, target);
     }
 }
@@ -75,15 +75,15 @@ void onMove(const RelayItem& item) {
 void onNormalAttack(const RelayItem& item) {
     // The others hear of the landing from the server.
     if (item["st"].asInt() != 0) return;
-    if (BCharacter* character = item.getCharacter()) {
-        character->setTargetUnit(findAttacked(item));
-        item.field.getCharacterActions().characterActionNormalAttack(character, item["spk"].asInt() == 1);
+    if (Hero* character = item.getCharacter()) {
+        character->setTarget(findAttacked(item));
+        item.field.getCharacterActions().attack(character, item["spk"].asInt() == 1);
         return;
     }
     correctPlaces(item, true);
     if (Monster* monster = item.getMonster()) {
-        monster->setTargetUnit(findAttacked(item));
-        item.field.getMonsterActions().monsterActionNormalAttack(monster, readTarget(item));
+        monster->setTarget(findAttacked(item));
+        item.field.getMonsterActions().attack(monster, readTarget(item));
     }
 }
 
@@ -96,29 +96,29 @@ struct UsedSkill {
 };
 
 void onCasting(const RelayItem& item, const UsedSkill& use) {
-    if (BCharacter* character = item.getCharacter()) {
-        item.field.getCharacterActions().characterActionCast(character, use.skill, use.target, use.cell);
+    if (Hero* character = item.getCharacter()) {
+        item.field.getCharacterActions().cast(character, use.skill, use.target, use.cell);
     } else if (Monster* monster = item.getMonster(); monster && !item.battle.isOwner()) {
-        item.field.getMonsterActions().monsterActionCast(monster, use.skill, use.target, use.cell);
+        item.field.getMonsterActions().cast(monster, use.skill, use.target, use.cell);
     }
 }
 
 void onStartSkill(const RelayItem& item, const UsedSkill& use) {
     Monster* monster = item.getMonster();
-    if (BCharacter* character = item.getCharacter()) {
-        item.field.getCharacterActions().characterActionSkill(character, use.skill, use.target, use.cell);
+    if (Hero* character = item.getCharacter()) {
+        item.field.getCharacterActions().useSkill(character, use.skill, use.target, use.cell);
     } else if (monster && use.skill->getNo() == SKILL_LIBERTY) {
-        item.field.getMonsterActions().monsterActionSkill(monster, use.skill, findUnits(item, "recUnitNo"));
+        item.field.getMonsterActions().useSkill(monster, use.skill, findUnits(item, "recUnitNo"));
     } else if (monster) {
-        item.field.getMonsterActions().monsterActionSkill(monster, use.skill, use.target, use.cell);
+        item.field.getMonsterActions().useSkill(monster, use.skill, use.target, use.cell);
     }
 }
 
 void onCastCancel(const RelayItem& item) {
-    if (BCharacter* character = item.getCharacter()) {
-        item.field.getCharacterActions().characterActionCastCancel(character);
+    if (Hero* character = item.getCharacter()) {
+        item.field.getCharacterActions().cancelCast(character);
     } else if (Monster* monster = item.getMonster()) {
-        item.field.getMonsterActions().monsterActionCastCancel(monster);
+        item.field.getMonsterActions().cancelCast(monster);
     }
 }
 
@@ -143,14 +143,14 @@ void onAddEffect(const RelayItem& item) {
     if (!monster) return;
     const int skillNo = item["skillNo"].asInt();
     const int jumps = skillNo == SKILL_CHAIN_LIGHTNING ? item["dataList"]["chainLightningCnt"].asInt() : 0;
-    item.field.getMonsterActions().monsterActionAddEffect(
+    item.field.getMonsterActions().leap(
         monster, skillNo, item.battle.getUnit(readUnitId(item.json, "beforeTargetUnitType", "beforeTargetNo")),
         item.battle.getUnit(readUnitId(item.json, "nextTargetUnitType", "nextTargetNo")), readTarget(item), jumps);
 }
 
 void onAddEffectForBuff(const RelayItem& item) {
-    item.field.getLandings().actionAddEffectForBuff(item.getId(), item["skillNo"].asInt(),
-                                                    readCells(item["blastPtList"]), findUnits(item));
+    item.field.getLandings().strikeThroughBuff(item.getId(), item["skillNo"].asInt(), readCells(item["blastPtList"]),
+                                               findUnits(item));
 }
 
 void onPattern(const RelayItem& item) {
@@ -167,22 +167,21 @@ void onSymbol(const RelayItem& item) {
     if (Unit* unit = item.getUnit()) item.field.getPanels().startSymbol(unit, item["symbolType"].asText());
 }
 
-void showItemEffect(const RelayItem& item, const BCharacter* character, const Item* used) {
+void showItemEffect(const RelayItem& item, const Hero* character, const Item* used) {
     const Effect* effect = gameData().getEffect(used->getDesc()["effectNo"].asInt());
     if (!effect) return;
     if (effect->getType() == "BODY") {
-        if (Sprite* sprite = makeEffectOn(character, effect))
-            character->getParentSprite()->addChild(sprite, Z_ITEM_EFFECT);
+        if (Sprite* sprite = makeEffectOn(character, effect)) character->getRoot()->addChild(sprite, Z_ITEM_EFFECT);
     } else if (effect->getType() == "HIT") {
         Sprite* sprite = makeEffectSprite(*effect);
         if (!sprite) return;
-        sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(character->getCell())));
-        item.field.getBgMapLayer()->addChild(sprite, item.field.getDepth(sprite->getPositionY()) + effect->getZOrder());
+        sprite->setPosition(effect->getPositionForTile(positionOf(character->getCell())));
+        item.field.getMap()->addChild(sprite, item.field.getDepth(sprite->getPositionY()) + effect->getZOrder());
     }
 }
 
 void onUseQuickSlot(const RelayItem& item) {
-    const BCharacter* character = item.getCharacter();
+    const Hero* character = item.getCharacter();
     if (!character) return;
     const auto& items = character->getCharacter()->getItemList();
     const auto found = std::find_if(items.begin(), items.end(), [slot = item["itemSlotNo"].asInt()](const auto& other) {
@@ -204,7 +203,7 @@ void onUseQuickSlot(const RelayItem& item) {
 
 void onEndCoolTime(const RelayItem& item) {
     if (!item.isAboutMe()) return;
-    for (CoolTime& coolTime : item.battle.getCoolTimeList()) {
+    for (CoolTime& coolTime : item.battle.getCoolTimes()) {
         if (coolTime.key != item["coolTimeKey"].asText()) continue;
         coolTime.coolTime = 0;
         return;
@@ -212,21 +211,20 @@ void onEndCoolTime(const RelayItem& item) {
 }
 
 void onSurrender(const RelayItem& item) {
-    BCharacter* character = item.battle.getCharacter(item["no"].asInt(-1));
+    Hero* character = item.battle.getCharacter(item["no"].asInt(-1));
     if (!character) return;
     const bool vote = item["surren"].asInt() == 1;
     // The time for votes is over, and the others want to go on.
-    if (character->isMine() && character->getSurren() && !vote) item.field.getPanels().askToLeave();
-    character->setSurren(vote);
-    item.field.getPanels().updateSurrenLayer();
+    if (character->isMine() && character->votesSurrender() && !vote) item.field.getPanels().askToLeave();
+    character->setVotesSurrender(vote);
+    item.field.getPanels().updateSurrenderLayer();
 }
 
 // --- Time ---
 
 void onTileAnimation(const RelayItem& item) {
-    item.field.getGround().beginIntervalTileAnimation(item["tileObjectKey"].asText(),
-                                                      std::max(0.0f, item["interval"].asFloat()),
-                                                      std::max(0.0f, item["duration"].asFloat()));
+    item.field.letFall(item["tileObjectKey"].asText(), std::max(0.0f, item["interval"].asFloat()),
+                       std::max(0.0f, item["duration"].asFloat()));
 }
 
 void onClearTime(const RelayItem& item) {

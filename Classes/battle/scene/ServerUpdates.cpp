@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/scene/RelayItem.h"
+#include "battle/unit/BattleReports.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/RelayTypes.h"
 #include "core/ResourceManager.h"
@@ -13,7 +14,6 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/Item.h"
-#include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/EffectSprite.h"
 #include "toolkit/ErrorAlert.h"
@@ -68,7 +68,7 @@ void onHp(const RelayItem& item) {
 
 void onMaxHp(const RelayItem& item) {
     forEachListed(item, [&](Unit* unit, const JsonView& record) {
-        unit->setMaxHpForBattle(sumOfMaximum(record, "beforeMaxHp"));
+        unit->setMaxHp(sumOfMaximum(record, "beforeMaxHp"));
         changeHp(item, unit, record, {readChange(record)});
     });
 }
@@ -80,8 +80,8 @@ void onMp(const RelayItem& item) {
 }
 
 void onMaxMp(const RelayItem& item) {
-    forEachListed(
-        item, [](Unit* unit, const JsonView& record) { unit->setMaxMpForBattle(sumOfMaximum(record, "beforeMaxMp")); });
+    forEachListed(item,
+                  [](Unit* unit, const JsonView& record) { unit->setMaxMp(sumOfMaximum(record, "beforeMaxMp")); });
     onMp(item);
 }
 
@@ -97,19 +97,19 @@ void onBuff(const RelayItem& item) {
 // --- Life and death ---
 
 void onDie(const RelayItem& item) {
-    if (Monster* monster = item.getMonster()) item.field.getMonsterActions().monsterActionDie(monster);
-    BCharacter* character = item.getCharacter();
+    if (Monster* monster = item.getMonster()) item.field.getMonsterActions().die(monster);
+    Hero* character = item.getCharacter();
     if (!character) return;
-    item.field.getCharacterActions().characterActionDie(character);
+    item.field.getCharacterActions().die(character);
     if (!item.battle.isOwner()) return;
     for (const auto& [no, monster] : item.battle.getAllMonsters()) {
-        monster->getAllAggro().updateAggro(character->getSlotNo(), "replace", 0);
-        NetworkManager::sendAggro(monster);
+        monster->getAggro().updateAggro(character->getSlotNo(), "replace", 0);
+        report::sendAggro(monster);
     }
 }
 
 void onRevivalCount(const RelayItem& item) {
-    if (item.battle.getIsTutorial()) return;
+    if (item.battle.isTutorial()) return;
     item.field.getUpdates().updateRevivalCount(item.getId(), item["count"].asInt(), item["price"].asInt());
 }
 
@@ -118,9 +118,9 @@ void onRevival(const RelayItem& item) {
     if (!unit) return;
     Cell cell = readCell(item.json);
     if (!BattleGrid::contains(cell)) cell = unit->getCell();
-    if (BCharacter* character = item.getCharacter()) {
+    if (Hero* character = item.getCharacter()) {
         character->setRevivalCount(NO_REVIVAL);
-        item.field.getCharacterActions().characterActionRevival(character, cell);
+        item.field.getCharacterActions().revive(character, cell);
         item.field.getPanels().updatePartyLayer(character->getSlotNo());
         SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
     } else if (Monster* monster = item.getMonster()) {
@@ -130,30 +130,30 @@ void onRevival(const RelayItem& item) {
 }
 
 void onDiamond(const RelayItem& item) {
-    if (BCharacter* character = item.getCharacter()) character->setDiamond(item["value"].asInt());
+    if (Hero* character = item.getCharacter()) character->setDiamond(item["value"].asInt());
 }
 
 // --- Aggro ---
 
 void changeAggro(const RelayItem& item, Monster* monster, const JsonView& change) {
-    monster->getAllAggro().updateAggro(change["recNo"].asInt(), change["aggroType"].asText(), change["value"].asInt());
-    item.field.getPanels().updateAggroGage(monster);
-    NetworkManager::sendAggro(monster);
+    monster->getAggro().updateAggro(change["recNo"].asInt(), change["aggroType"].asText(), change["value"].asInt());
+    item.field.getPanels().updateAggroGauge(monster);
+    report::sendAggro(monster);
 }
 
 // Of one monster, which notices the whole party with the first who provokes it.
 void changeAggroOfOne(const RelayItem& item, Monster* monster, const JsonView& change) {
     if (!monster || monster->isDead()) return;
-    if (const AggroRow* own = monster->getAggroUnitDict(change["recNo"].asInt()); own && own->aggro == 0)
-        for (const auto& [slot, row] : monster->getAllAggro()) monster->getAllAggro().updateAggro(slot, "normal", 1);
+    if (const AggroRow* own = monster->findAggro(change["recNo"].asInt()); own && own->aggro == 0)
+        for (const auto& [slot, row] : monster->getAggro()) monster->getAggro().updateAggro(slot, "normal", 1);
     changeAggro(item, monster, change);
 }
 
 // Of all who fight and hate that character already.
 void changeAggroOfAll(const RelayItem& item, const JsonView& change) {
     for (const auto& [no, monster] : item.battle.getAllMonsters()) {
-        const AggroRow* own = monster->getAggroUnitDict(change["recNo"].asInt());
-        if (own && own->aggro > 0 && !monster->isDead() && monster->getTargetUnit()) changeAggro(item, monster, change);
+        const AggroRow* own = monster->findAggro(change["recNo"].asInt());
+        if (own && own->aggro > 0 && !monster->isDead() && monster->getTarget()) changeAggro(item, monster, change);
     }
 }
 
@@ -169,10 +169,10 @@ void onAggroChange(const RelayItem& item) {
                 changeAggroOfOne(item, item.battle.getMonster(change["targetUnitNo"].asInt(-1)), change);
             }
         }
-        const BCharacter* character = item.battle.getCharacter(id.no);
+        const Hero* character = item.battle.getCharacter(id.no);
         if (!character || change["isEffect"].asInt() != 1) return;
         if (Sprite* sprite = makeEffectOn(character, gameData().getEffect(EFFECT_AGGRO)))
-            character->getParentSprite()->addChild(sprite, Z_UNIT_EFFECT);
+            character->getRoot()->addChild(sprite, Z_UNIT_EFFECT);
         // One change comes at a time.
         return;
     }
@@ -182,40 +182,37 @@ void onAggroOfOwner(const RelayItem& item) {
     Monster* monster = item.getId().type == UnitType::Monster ? item.getMonster() : nullptr;
     if (!monster || item.battle.isOwner()) return;
     const JsonView table = item["recUnitList"];
-    for (const auto& [slot, row] : monster->getAllAggro())
+    for (const auto& [slot, row] : monster->getAggro())
         if (const JsonView entry = table[std::to_string(slot)])
-            monster->getAllAggro().updateAggro(slot, "replace", entry["aggro"].asInt());
-    item.field.getPanels().updateAggroGage(monster);
+            monster->getAggro().updateAggro(slot, "replace", entry["aggro"].asInt());
+    item.field.getPanels().updateAggroGauge(monster);
 }
 
 void onAggroReset(const RelayItem& item) {
     Monster* monster = item.getMonster();
     if (!monster) return;
-    monster->getAllAggro().resetAggro();
-    item.field.getPanels().updateAggroGage(monster);
+    monster->getAggro().resetAggro();
+    item.field.getPanels().updateAggroGauge(monster);
 }
 
 // --- The battlefield ---
 
 void onMatrix(const RelayItem& item) {
     if (!item.isAccepted()) return;
-    for (const Cell cell : readCells(item["updateData"]["oldPoints"])) item.battle.updateMatrixData2(cell, FREE);
-    for (const Cell cell : readCells(item["updateData"]["newPoints"]))
-        item.battle.updateMatrixData2(cell, BattleGrid::BLOCKED);
+    for (const Cell cell : readCells(item["updateData"]["oldPoints"])) item.battle.setCost(cell, FREE);
+    for (const Cell cell : readCells(item["updateData"]["newPoints"])) item.battle.setCost(cell, BattleGrid::BLOCKED);
 }
 
 void onTiles(const RelayItem& item) {
-    for (const JsonView element : item["tileObjectList"])
-        item.field.getGround().updateTileObject(TileObject::create(element));
+    for (const JsonView element : item["tileObjectList"]) item.field.updateTileObject(TileObject::create(element));
 }
 
 void onLocation(const RelayItem& item) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_65.mp3");
     const Cell cell = readCell(item.json);
-    BCharacter* character = item.getCharacter();
+    Hero* character = item.getCharacter();
     if (character && BattleGrid::contains(cell))
-        item.field.getCharacterActions().characterActionTeleport(character, cell, item["valueType"].asText(),
-                                                                 item["valueNo"].asInt());
+        item.field.getCharacterActions().teleport(character, cell, item["valueType"].asText(), item["valueNo"].asInt());
 }
 
 // Springs from the unit and flies towards the corner of the screen.
@@ -237,7 +234,7 @@ void throwCoin(const Node* unit) {
 void onDrop(const RelayItem& item) {
     const Monster* monster = item.getMonster();
     const int count = monster ? std::min(item["count"].asInt(), MOST_COINS) : 0;
-    for (int i = 0; i < count; ++i) throwCoin(monster->getParentSprite());
+    for (int i = 0; i < count; ++i) throwCoin(monster->getRoot());
 }
 
 // --- Words for one player ---
@@ -262,16 +259,16 @@ void onOwner(const RelayItem& item) {
     LOG_INFO("===== TYPE_UPDATE_OWNER 방장 변경 -> 신규 방장 slotNo : %d =====", slot);
     if (!item.battle.getCharacter(slot)) return;
     const bool isMe = slot == item.battle.getMySlotNo();
-    if (!isMe && item.battle.isOwner()) item.field.getSimulation().destroyGameSchedule();
+    if (!isMe && item.battle.isOwner()) item.field.stopSimulation();
     for (const auto& [other, character] : item.battle.getAllCharacters()) character->setOwner(other == slot);
-    item.field.getPanels().updateMyUnitBoxForOwner();
-    if (isMe) item.field.getSimulation().operatingGame();
+    item.field.getPanels().updateMyOwnerMark();
+    if (isMe) item.field.startSimulation();
     item.field.getPanels().makePartyLayer({});
 }
 
 void arrive(const RelayItem& item, Monster* monster) {
     item.field.makeMonster(monster);
-    Sprite* root = monster->getParentSprite();
+    Sprite* root = monster->getRoot();
     const Effect* effect = gameData().getEffect(EFFECT_ARRIVAL);
     if (Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr) {
         sprite->setAnchorPoint({0.5f, 0});
@@ -280,15 +277,15 @@ void arrive(const RelayItem& item, Monster* monster) {
         root->addChild(sprite, Z_UNIT_EFFECT);
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_41.mp3", false, 1.1f, 0, 1);
     }
-    if (item.battle.isOwner()) monster->startAI();
+    if (item.battle.isOwner()) monster->startAi();
     item.field.getUpdates().applyFirstBuffs(monster);
 }
 
 void onMonsters(const RelayItem& item) {
-    item.battle.addBattleData(item.json);
+    item.battle.addMembers(item.json);
     const BattleData::Monsters monsters = item.battle.getAllMonsters();
     for (const auto& [no, monster] : monsters)
-        if (!monster->getDelegate()) arrive(item, monster);
+        if (!monster->getField()) arrive(item, monster);
 }
 
 constexpr RelayHandler UPDATES[] = {

@@ -3,18 +3,18 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/model/BattleData.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleData.h"
+#include "battle/unit/BattleReports.h"
+#include "battle/unit/Hero.h"
 #include "core/Texts.h"
-#include "network/NetworkManager.h"
 #include "toolkit/ErrorAlert.h"
 
 namespace game {
 namespace {
 
-constexpr const char* SURRENDER = "surrenSchedule";
+constexpr const char* SURRENDER = "countVote";
 constexpr float SURRENDER_TIMEOUT = 10;
 
 // How many of so many must want to give up.
@@ -27,21 +27,21 @@ bool isOnFirstSide(int slot) {
 }  // namespace
 
 bool SurrenderVote::voteToSurrender(const char* unitType) {
-    BCharacter* me = _battle.getMyCharacter();
-    if (!me || _end.isGameClose()) return false;
-    if (me->getSurren()) {
+    Hero* me = _battle.getMyCharacter();
+    if (!me || _end.isOver()) return false;
+    if (me->votesSurrender()) {
         ErrorAlert::getInstance()->showErrorAlert(text("0482"));
         return true;
     }
-    me->setSurren(true);
-    NetworkManager::surren(unitType, me->getSlotNo(), true);
-    _hud.updateSurrenLayer();
+    me->setVotesSurrender(true);
+    report::surrender(unitType, me->getSlotNo(), true);
+    _hud.updateSurrenderLayer();
     return true;
 }
 
-void SurrenderVote::takeBackVote(BCharacter* character) {
-    character->setSurren(false);
-    NetworkManager::surren(letterOf(UnitType::Character), character->getSlotNo(), false);
+void SurrenderVote::takeBackVote(Hero* character) {
+    character->setVotesSurrender(false);
+    report::surrender(letterOf(UnitType::Character), character->getSlotNo(), false);
 }
 
 // Each client counts the votes of its own side.
@@ -50,27 +50,27 @@ void SurrenderVote::updateVotes() {
     int votes = 0;
     for (const auto& [slot, character] : _battle.getAllCharacters()) {
         const bool isOnMySide = isOnFirstSide(slot) == isOnFirstSide(_battle.getMySlotNo());
-        if (!isOnMySide || !character->getOnOff() || character->getIsArenaAi()) continue;
+        if (!isOnMySide || !character->isConnected() || character->isAi()) continue;
         ++members;
-        votes += character->getSurren() ? 1 : 0;
+        votes += character->votesSurrender() ? 1 : 0;
     }
     if (votes == 0 || !_battle.isOwner())
-        endSurrenSchedule();
+        endVote();
     else if (!_stage.isScheduled(SURRENDER))
-        _stage.scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { surrenSchedule(); });
+        _stage.scheduleOnce(SURRENDER, SURRENDER_TIMEOUT, [this](float) { countVote(); });
     if (votes >= VOTES_NEEDED[std::min(members, VOTES_NEEDED.size() - 1)]) _end.giveUp();
 }
 
-void SurrenderVote::endSurrenSchedule() {
+void SurrenderVote::endVote() {
     _stage.unschedule(SURRENDER);
 }
 
 // The vote has found no majority.
-void SurrenderVote::surrenSchedule() {
-    const BCharacter* me = _battle.getMyCharacter();
-    if (me && me->getSurren()) _hud.askToLeave();
+void SurrenderVote::countVote() {
+    const Hero* me = _battle.getMyCharacter();
+    if (me && me->votesSurrender()) _hud.askToLeave();
     for (const auto& [slot, character] : _battle.getAllCharacters()) takeBackVote(character);
-    _hud.updateSurrenLayer();
+    _hud.updateSurrenderLayer();
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace game {
 class BattleData;
 class BattleEnd;
 class BattleHud;
-class BCharacter;
+class Hero;
 
 // The players' vote on giving the battle up.
 class SurrenderVote {
@@ -22,14 +22,14 @@ public:
 
     // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
-    void takeBackVote(BCharacter* character);
+    void takeBackVote(Hero* character);
     // Counts the votes, every frame.
     void updateVotes();
     // Lets the time for votes run no longer.
-    void endSurrenSchedule();
+    void endVote();
 
 private:
-    void surrenSchedule();
+    void countVote();
 
     Node& _stage;
     const BattleData& _battle;

@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/rules/BattleLibrary.h"
-#include "battle/rules/BattleSkillLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/model/PrismStone.h"
+#include "battle/rules/TileRules.h"
+#include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleReports.h"
 #include "battle/unit/Unit.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
@@ -13,7 +16,6 @@
 #include "engine/base/Clock.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
-#include "network/NetworkManager.h"
 #include "toolkit/EffectSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -72,13 +74,13 @@ RefPtr<Effect> findEffect(const JsonView& number, const std::string& color = {})
     if (!effect || color.empty()) return effect;
     // The record is everyone's, so that only a copy is tinted.
     Effect* tinted = copyRecord(*effect);
-    tinted->setColor(BattleSkillLibrary::convertColorForPrismStone(color));
+    tinted->setColor(colorOfPrismStone(color));
     return tinted;
 }
 
 // Adds whom it strikes; whether anybody stands there.
-bool addImpact(std::vector<TileImpact>& impacts, const TileObject* object) {
-    TileImpact impact = BattleLibrary::getTileImpactTickForTileObject(*object);
+bool addImpact(const Battleground& ground, std::vector<TileImpact>& impacts, const TileObject* object) {
+    TileImpact impact = strikeAround(ground, *object);
     if (impact.hits.empty()) return false;
     impacts.push_back(std::move(impact));
     return true;
@@ -87,13 +89,13 @@ bool addImpact(std::vector<TileImpact>& impacts, const TileObject* object) {
 }  // namespace
 
 void TileObjects::makeTileObjects() {
-    for (const auto& object : _battle.getTileObjectList()) drawTileObject(object);
+    for (const auto& object : _battle.getTileObjects()) drawTileObject(object);
 }
 
 void TileObjects::updateTileObject(TileObject* object) {
     if (object->kind == "ADD") {
         removeTileObject(object->key);
-        _battle.getTileObjectList().emplace_back(object);
+        _battle.getTileObjects().emplace_back(object);
         drawTileObject(object);
     } else if (object->kind == "REMOVE") {
         removeTileObject(object->key);
@@ -111,7 +113,7 @@ void TileObjects::drawTileObject(TileObject* object) {
     const RefPtr<Effect> ground = findEffect(effects["tile2"], object->color);
     playTileSound(object, tile);
     for (const Cell cell : object->cells) {
-        const Vec2 point = AnimationProtocol::getPositionAtIndex(cell);
+        const Vec2 point = positionOf(cell);
         const auto place = [&](const Effect* effect) {
             Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
             if (!sprite) return sprite;
@@ -120,13 +122,13 @@ void TileObjects::drawTileObject(TileObject* object) {
             return sprite;
         };
         if (Sprite* sprite = place(tile)) {
-            _field.getBgMapLayer()->addChild(sprite, _field.getDepth(sprite->getPositionY()) + tile->getZOrder());
+            _field.getMap()->addChild(sprite, _field.getDepth(sprite->getPositionY()) + tile->getZOrder());
             if (object->interval > 0 && isHidden(object)) sprite->setScale(0);
             if (object->interval <= 0 && object->terrain && object->terrain->getIsVisibleName() == 1)
                 addAt(sprite, makeLabel(object->terrain->getDesc(), 6.5f),
                       {sprite->getWidth() / 2, sprite->getHeight() * 0.8f});
         }
-        if (Sprite* sprite = place(ground)) _field.getBgMapLayer()->addChild(sprite, Z_GROUND);
+        if (Sprite* sprite = place(ground)) _field.getMap()->addChild(sprite, Z_GROUND);
     }
 }
 
@@ -135,11 +137,11 @@ void TileObjects::playTileSound(const TileObject* object, const Effect* tile) {
     Unit* sender = object->type == TileObject::Type::Skill ? _battle.getUnit(object->sender) : nullptr;
     if (!sender || object->index != 0) return;
     const int effectNo = tile->getEffectNo() == 222 ? 10 : tile->getEffectNo();
-    sender->setSoundID(playEffectSound(effectNo, sender->getCell()), effectNo);
+    sender->setSoundId(playEffectSound(effectNo, sender->getCell()), effectNo);
 }
 
 void TileObjects::removeTileObject(const std::string& key) {
-    auto& objects = _battle.getTileObjectList();
+    auto& objects = _battle.getTileObjects();
     const auto found = std::find_if(objects.begin(), objects.end(), [&key](const RefPtr<TileObject>& object) {
         return object->key == key && !object->isEndReserved;
     });
@@ -159,41 +161,41 @@ void TileObjects::takeAway(RefPtr<TileObject> object) {
                                           getHearingDistance(object->cells.front()));
     for (const auto& sprite : object->effectSprites) sprite->removeFromParent();
     object->effectSprites.clear();
-    std::erase(_battle.getTileObjectList(), object);
+    std::erase(_battle.getTileObjects(), object);
 }
 
 // --- Ten times a second ---
 
-void TileObjects::tileObjectTimeDown(float dt) {
+void TileObjects::countDown(float dt) {
     const bool isOwner = _battle.isOwner();
     std::vector<TileImpact> impacts;
-    for (const auto& object : _battle.getTileObjectList()) {
+    for (const auto& object : _battle.getTileObjects()) {
         object->time -= object->addTime ? (_battle.getServerTime() - *object->addTime) / 1000.0 : dt;
         object->addTime.reset();
         if (!isOwner) continue;
         if (object->time <= 0)
-            NetworkManager::endTileObject(object->key);
+            report::endTileObject(object->key);
         else if (object->interval <= 0)
-            addImpact(impacts, object);
+            addImpact(_battle, impacts, object);
     }
-    if (!impacts.empty()) NetworkManager::tileImpact(impacts);
+    if (!impacts.empty()) report::tileImpact(impacts);
 }
 
 // --- What falls from the sky now and then ---
 
 // The owner decides when, and tells everybody, itself included.
-void TileObjects::scheduleIntervalTileObject() {
-    for (const auto& object : _battle.getTileObjectList()) {
+void TileObjects::announceFalls() {
+    for (const auto& object : _battle.getTileObjects()) {
         if (object->isDoing || object->isEndReserved || object->interval <= 0) continue;
         if (!findEffect(findEffectData(_battle, object)["bullet"])) continue;
         const int tenths = std::max(1, static_cast<int>(object->interval * 10));
         object->isDoing = true;
-        NetworkManager::beginTileAnimation(object->key, static_cast<float>(randomInt(1, tenths)) / 10,
-                                           static_cast<float>(randomInt(5, 9)) / 10);
+        report::beginTileAnimation(object->key, static_cast<float>(randomInt(1, tenths)) / 10,
+                                   static_cast<float>(randomInt(5, 9)) / 10);
     }
 }
 
-void TileObjects::beginIntervalTileAnimation(const std::string& key, float interval, float duration) {
+void TileObjects::letFall(const std::string& key, float interval, float duration) {
     TileObject* object = findTileObject(key, false);
     if (!object) return;
     const RefPtr<Effect> bullet = findEffect(findEffectData(_battle, object)["bullet"]);
@@ -203,9 +205,9 @@ void TileObjects::beginIntervalTileAnimation(const std::string& key, float inter
     object->isDoing = sprite && (falls || bulletNo == ERUPTION);
     if (!object->isDoing) return;
 
-    Node* map = _field.getBgMapLayer();
+    Node* map = _field.getMap();
     const Cell cell = object->cells.front();
-    const Vec2 point = AnimationProtocol::getPositionAtIndex(cell);
+    const Vec2 point = positionOf(cell);
     Action* way = nullptr;
     if (falls) {
         sprite->setPosition(point + FALL_FROM);
@@ -226,18 +228,18 @@ void TileObjects::beginIntervalTileAnimation(const std::string& key, float inter
     map->addChild(sprite, _field.getDepth(sprite->getPositionY()) + Z_FALLING);
     object->bullet = sprite;
     sprite->runAction(action::sequence({action::delay(interval), way, action::removeSelf()}));
-    map->runAction(action::sequence({action::delay(interval + (falls ? duration : 0)),
-                                     action::call([this, key] { finishIntervalTileAnimation(key); })}));
+    map->runAction(action::sequence(
+        {action::delay(interval + (falls ? duration : 0)), action::call([this, key] { endFall(key); })}));
 }
 
 // One that still falls may have a successor of the same key.
 TileObject* TileObjects::findTileObject(const std::string& key, bool isFalling) const {
-    for (const auto& object : _battle.getTileObjectList())
+    for (const auto& object : _battle.getTileObjects())
         if (object->key == key && (object->bullet != nullptr) == isFalling) return object;
     return nullptr;
 }
 
-void TileObjects::finishIntervalTileAnimation(const std::string& key) {
+void TileObjects::endFall(const std::string& key) {
     const RefPtr<TileObject> object = findTileObject(key, true);
     if (!object) return;
     object->bullet = nullptr;
@@ -247,15 +249,16 @@ void TileObjects::finishIntervalTileAnimation(const std::string& key) {
     for (const Cell cell : object->cells) {
         if (isHidden(object)) {
             if (object->no == 117 || object->no == 8) playEffectSound(165, cell);
-            if (cell == object->cells.front() && addImpact(impacts, object)) playEffectSound(blast.asInt(), cell);
+            if (cell == object->cells.front() && addImpact(_battle, impacts, object))
+                playEffectSound(blast.asInt(), cell);
         } else {
             playEffectSound(blast.asInt(), cell);
-            addImpact(impacts, object);
+            addImpact(_battle, impacts, object);
         }
     }
     if (isHidden(object))
         for (const auto& tile : object->effectSprites) tile->setScale(0);
-    if (_battle.isOwner() && !impacts.empty()) NetworkManager::tileImpact(impacts);
+    if (_battle.isOwner() && !impacts.empty()) report::tileImpact(impacts);
     showTileBlast(blast.asInt(), object->cells.back());
     if (object->isEndReserved) takeAway(object);
 }
@@ -264,8 +267,8 @@ void TileObjects::showTileBlast(int effectNo, Cell cell) {
     const Effect* effect = gameData().getEffect(effectNo);
     Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;
-    sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(cell)));
-    _field.getBgMapLayer()->addChild(sprite, effect->getZOrder());
+    sprite->setPosition(effect->getPositionForTile(positionOf(cell)));
+    _field.getMap()->addChild(sprite, effect->getZOrder());
     if (effectNo == 163) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_167.mp3");
 }
 

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "battle/model/TileObject.h"
-#include "battle/unit/GroundUpdates.h"
 
 namespace game {
 
@@ -16,18 +15,18 @@ struct TileImpact;
 // What lies on the ground for a while: burning cells, stones of healing, the places where meteors fall.
 //
 // Every client shows it and counts its time down; the owner's client reports its end, and whom it strikes.
-class TileObjects : public GroundUpdates {
+class TileObjects {
 public:
     TileObjects(BattleField& field, BattleData& battle) : _field(field), _battle(battle) {}
 
     // Draws what lay there before the battle opened.
     void makeTileObjects();
-    void updateTileObject(TileObject* object) override;
+    void updateTileObject(TileObject* object);
     // Counts the time down, ten times a second.
-    void tileObjectTimeDown(float dt);
+    void countDown(float dt);
     // Lets things fall from the sky now and then; for the owner's client.
-    void scheduleIntervalTileObject();
-    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override;
+    void announceFalls();
+    void letFall(const std::string& key, float interval, float duration);
 
 private:
     void drawTileObject(TileObject* object);
@@ -35,7 +34,7 @@ private:
     void removeTileObject(const std::string& key);
     void takeAway(RefPtr<TileObject> object);
     TileObject* findTileObject(const std::string& key, bool isFalling) const;
-    void finishIntervalTileAnimation(const std::string& key);
+    void endFall(const std::string& key);
     void showTileBlast(int effectNo, Cell cell);
 
     BattleField& _field;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "battle/model/Cell.h"
@@ -11,9 +12,9 @@ class Unit;
 
 // Finds the cells to walk, the next one first; empty without a way. Those within the window around a cell count, or
 // all.
-std::vector<Cell> findWay(const BattleGrid& grid, Unit* unit, Cell goal, Cell window, bool wholeGrid);
-bool isNextStepFree(const BattleGrid& grid, const Unit* unit);
+std::vector<Cell> findWay(const BattleGrid& grid, const Unit& unit, Cell goal, std::optional<Cell> window);
+bool isNextStepFree(const BattleGrid& grid, const Unit& unit);
 // Whether the next step is free, if need be on another way.
-bool clearWay(const BattleGrid& grid, Unit* unit, Cell window, bool wholeGrid);
+bool clearWay(const BattleGrid& grid, Unit& unit, std::optional<Cell> window);
 
 }  // namespace game

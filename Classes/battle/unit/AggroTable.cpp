@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <limits>
 
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/Hero.h"
 #include "engine/base/Log.h"
 #include "lib/Geometry.h"
 
@@ -56,7 +56,7 @@ void AggroTable::resetAggro() {
     for (auto& [slot, row] : _rows) row.aggro = row.aggro > 0 ? 1 : 0;
 }
 
-void AggroTable::downAggro(float rate) {
+void AggroTable::fadeAggro(float rate) {
     for (auto& [slot, row] : _rows) {
         const auto before = static_cast<float>(row.aggro);
         const int left = static_cast<int>(before - before * rate);
@@ -64,17 +64,17 @@ void AggroTable::downAggro(float rate) {
     }
 }
 
-BCharacter* AggroTable::getMostAggroUnit(Cell cell, int sight) const {
+Hero* AggroTable::findMostHated(Cell cell, int sight) const {
     const AggroRow* most = nullptr;
     for (const auto& [slot, row] : _rows) {
-        if (row.unit->isDead() || row.unit->getIsOtherDimension()) continue;
+        if (row.unit->isDead() || row.unit->isInOtherDimension()) continue;
         if (distanceInTenths(cell, row.unit->getCell()) > sight) continue;
         if (!most || row.aggro > most->aggro) most = &row;
     }
     return most ? most->unit.get() : nullptr;
 }
 
-BCharacter* AggroTable::getLowestAggroUnit(Cell cell, int sight) const {
+Hero* AggroTable::findLeastHated(Cell cell, int sight) const {
     const AggroRow* lowest = nullptr;
     for (const auto& [slot, row] : _rows) {
         if (row.unit->isDead()) continue;

@@ -8,11 +8,11 @@
 
 namespace game {
 
-class BCharacter;
+class Hero;
 
 // How much a player unit is hated.
 struct AggroRow {
-    RefPtr<BCharacter> unit;
+    RefPtr<Hero> unit;
     int aggro = 0;
 };
 
@@ -32,11 +32,11 @@ public:
     // table.
     void updateAggro(int slot, std::string_view kind, int value);
     void resetAggro();
-    void downAggro(float rate);
+    void fadeAggro(float rate);
 
     // Of those who can be seen from a cell; null when there is none.
-    BCharacter* getMostAggroUnit(Cell cell, int sight) const;
-    BCharacter* getLowestAggroUnit(Cell cell, int sight) const;
+    Hero* findMostHated(Cell cell, int sight) const;
+    Hero* findLeastHated(Cell cell, int sight) const;
 
 private:
     int getMostAggro() const;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "lib/Game.h"
 #include "lib/JsonView.h"
 
@@ -10,13 +12,12 @@ class Node;
 namespace game {
 
 class BattlePanels;
-class BCharacter;
+class Hero;
 class CharacterActions;
-class GroundUpdates;
 class Landings;
 class Monster;
 class MonsterActions;
-class SharedSimulation;
+class TileObject;
 class UnitUpdates;
 
 // The running battle, as units, rules, effects and the relay's receiver know it: the map, and who sees to what there.
@@ -27,27 +28,35 @@ public:
 
     // --- Layers ---
     // The map; parent of every unit and effect.
-    virtual Node* getBgMapLayer() = 0;
+    virtual Node* getMap() = 0;
     virtual Node* getInterfaceLayer() = 0;
-    virtual Node* getIndicatorBgLayer() = 0;
+    virtual Node* getIndicatorLayer() = 0;
     // The z-order at a height of the map: whoever stands lower is drawn over the others.
     virtual int getDepth(float y) = 0;
-    virtual void updateSmogScreen(bool show) = 0;
-    virtual void updateOtherDimensionScreen(bool show) = 0;
+    virtual void showSmog(bool show) = 0;
+    virtual void showOtherDimension(bool show) = 0;
 
     // --- Who sees to what ---
     virtual CharacterActions& getCharacterActions() = 0;
     virtual MonsterActions& getMonsterActions() = 0;
     virtual Landings& getLandings() = 0;
     virtual UnitUpdates& getUpdates() = 0;
-    virtual GroundUpdates& getGround() = 0;
-    virtual SharedSimulation& getSimulation() = 0;
     virtual BattlePanels& getPanels() = 0;
 
     // --- Who comes ---
-    virtual void makeCharacter(BCharacter* character) = 0;
+    virtual void makeCharacter(Hero* character) = 0;
     virtual void makeMonster(Monster* monster) = 0;
-    virtual void addMonsterAggro(Monster* monster, BCharacter* character) = 0;
+    virtual void addMonsterAggro(Monster* monster, Hero* character) = 0;
+
+    // --- What lies on the ground ---
+    // Lays an object down or takes it away, as its kind says.
+    virtual void updateTileObject(TileObject* object) = 0;
+    virtual void letFall(const std::string& key, float interval, float duration) = 0;
+
+    // --- What acts by itself; one client runs it for all, that of the room's owner ---
+    virtual void startSimulation() = 0;
+    // Ends it here, since another client goes on with it.
+    virtual void stopSimulation() = 0;
 
     // --- The end ---
     enum class ClearType { Dungeon = 1, Altar, Arena };

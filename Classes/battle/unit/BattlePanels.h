@@ -16,11 +16,11 @@ public:
 
     // Whose box is shown as that of the player's target; null without one.
     virtual Unit* getTargetBoxUnit() = 0;
-    virtual void removeTargetUnitBox() = 0;
-    virtual void updateMyUnitBoxOnlyBuff() = 0;
-    virtual void updateTargetUnitBoxOnlyBuff() = 0;
-    virtual void updateMyUnitBoxForOwner() = 0;
-    virtual void updateAggroGage(Monster* monster) = 0;
+    virtual void removeTargetBox() = 0;
+    virtual void updateMyBuffs() = 0;
+    virtual void updateTargetBuffs() = 0;
+    virtual void updateMyOwnerMark() = 0;
+    virtual void updateAggroGauge(Monster* monster) = 0;
     // Builds the aggro gauges anew: somebody came.
     virtual void makeAggroLayer() = 0;
     virtual void updatePartyLayer(int slot) = 0;
@@ -29,10 +29,10 @@ public:
     virtual void makePartyLayer(const std::vector<int>& newSlots) = 0;
     // An item of the player's was used: its count has changed, and its slot cools down.
     virtual void updateQuickSlot(Item* item) = 0;
-    virtual void updateSurrenLayer() = 0;
+    virtual void updateSurrenderLayer() = 0;
     // The vote to give up came to nothing: asks whether the player wants to leave the others behind.
     virtual void askToLeave() = 0;
-    virtual void setUpgradeSkillNo(int skillNo, bool upgraded) = 0;
+    virtual void markUpgradedSkill(int skillNo, bool upgraded) = 0;
     virtual void startSymbol(Unit* unit, const std::string& symbol) = 0;
 };
 

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
+#include "battle/model/CellPlaces.h"
 #include "battle/rules/SkillShapes.h"
-#include "battle/unit/AnimationProtocol.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
 #include "engine/render/Sprite.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
@@ -18,11 +17,11 @@ namespace game {
 namespace {
 
 bool isOnGround(Cell cell) {
-    return battleData()->getMatrixDataList().isFree(cell);
+    return battleData()->getGrid().isFree(cell);
 }
 
 bool isOpen(Cell cell) {
-    return isOnGround(cell) && !BattleLibrary::isExistAliveUnit(UnitType::None, cell);
+    return isOnGround(cell) && !battleData()->isTaken(cell);
 }
 
 bool isAnyCell(Cell) {
@@ -116,17 +115,17 @@ Sprite* makeMark(Cell cell, const MarkLook& look) {
     Sprite* mark = Sprite::create("tile_area.png");
     mark->setColor(look.color);
     mark->setOpacity(look.opacity);
-    mark->setPosition(AnimationProtocol::getPositionAtIndex(cell));
+    mark->setPosition(positionOf(cell));
     return mark;
 }
 
 }  // namespace
 
-void BlastBoard::setBlastBoard(const Skill& skill, int half, Cell caster, Cell target, View view) {
-    BattleField* field = battleData() ? battleData()->getBattleLayer() : nullptr;
+void BlastBoard::show(const Skill& skill, int half, Cell caster, Cell target, View view) {
+    BattleField* field = battleData() ? battleData()->getField() : nullptr;
     if (!field) return;
     const auto add = [&](Node* mark, int depth) {
-        field->getBgMapLayer()->addChild(mark, depth);
+        field->getMap()->addChild(mark, depth);
         _marks.emplace_back(mark);
     };
 
@@ -144,11 +143,11 @@ void BlastBoard::setBlastBoard(const Skill& skill, int half, Cell caster, Cell t
     const Effect* effect = gameData().getEffect(skill.getEffectData()["castBlast"].asInt());
     Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;
-    sprite->setPosition(effect->getPositionForTile(AnimationProtocol::getPositionAtIndex(target)));
+    sprite->setPosition(effect->getPositionForTile(positionOf(target)));
     add(sprite, field->getDepth(sprite->getPosition().y) + effect->getZOrder());
 }
 
-void BlastBoard::removeBlastBoard() {
+void BlastBoard::clear() {
     for (const auto& mark : _marks) mark->removeFromParent();
     _marks.clear();
 }

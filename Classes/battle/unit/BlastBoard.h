@@ -17,8 +17,8 @@ public:
     enum class View { Mine, Ally, Enemy };
 
     // Adds what the skill strikes when a unit of a half size casts it at a cell.
-    void setBlastBoard(const Skill& skill, int half, Cell caster, Cell target, View view);
-    void removeBlastBoard();
+    void show(const Skill& skill, int half, Cell caster, Cell target, View view);
+    void clear();
     const std::vector<RefPtr<Node>>& getMarks() const { return _marks; }
 
 private:

@@ -1,9 +1,9 @@
 #include "battle/unit/CastBoard.h"
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/model/CellPlaces.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "lib/Colour.h"
@@ -54,25 +54,25 @@ bool CastBoard::isCastMark(Cell offset) const {
     if (!BattleGrid::contains(cell)) return false;
     const Reach reach = getReach(_character.getSelectedSkill()->getNo());
     if (reach == Reach::Anywhere) return true;
-    if (!BattleLibrary::isValidOneCoord(battleData()->getMatrixDataList(), cell)) return false;
-    if (BattleLibrary::isExistAliveUnit(UnitType::None, cell)) return false;
+    if (!battleData()->getGrid().isFree(cell)) return false;
+    if (battleData()->isTaken(cell)) return false;
     if (reach == Reach::FreeCells) return true;
     return cell != _character.getCell() &&
            (reach == Reach::OtherFreeCells || isOnLine(offset, _character.getHalfSize()));
 }
 
-void CastBoard::setCastBoard(int range) {
+void CastBoard::show(int range) {
     constexpr int BELOW_UNITS = 99;
-    removeCastBoard();
-    BattleField* field = _character.getDelegate();
+    clear();
+    BattleField* field = _character.getField();
     if (!_character.getSelectedSkill() || !field || !battleData()) return;
     range = std::min(range, BattleGrid::WIDTH);
     for (int x = -range; x <= range; ++x) {
         for (int y = -range; y <= range; ++y) {
             if (!isCastMark({x, y})) continue;
             const Cell cell = _character.getCell() + Cell{x, y};
-            const Vec2 position = BCharacter::getPositionAtIndex(cell);
-            Sprite* mark = addAt(field->getBgMapLayer(), Sprite::create(MARK), position, ANCHOR_CENTER,
+            const Vec2 position = positionOf(cell);
+            Sprite* mark = addAt(field->getMap(), Sprite::create(MARK), position, ANCHOR_CENTER,
                                  field->getDepth(position.y) - BELOW_UNITS);
             mark->setOpacity(100);
             mark->runAction(pulse());
@@ -81,7 +81,7 @@ void CastBoard::setCastBoard(int range) {
     }
 }
 
-void CastBoard::removeCastBoard() {
+void CastBoard::clear() {
     for (const Mark& mark : _marks) mark.sprite->removeFromParent();
     _marks.clear();
 }

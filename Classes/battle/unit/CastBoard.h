@@ -8,16 +8,16 @@
 
 namespace game {
 
-class BCharacter;
+class Hero;
 
 // Marks the cells on the map that a player's selected skill may aim at.
 class CastBoard {
 public:
-    explicit CastBoard(const BCharacter& character) : _character(character) {}
+    explicit CastBoard(const Hero& character) : _character(character) {}
 
     // The cells that are at most so far away.
-    void setCastBoard(int range);
-    void removeCastBoard();
+    void show(int range);
+    void clear();
     size_t size() const { return _marks.size(); }
     // The cell whose mark is at a point of the screen, none beside them.
     Cell getTouchedCell(Vec2 point) const;
@@ -30,7 +30,7 @@ private:
 
     bool isCastMark(Cell offset) const;
 
-    const BCharacter& _character;
+    const Hero& _character;
     std::vector<Mark> _marks;
 };
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-class BCharacter;
+class Hero;
 class Skill;
 class Unit;
 
@@ -15,26 +15,23 @@ class CharacterActions {
 public:
     virtual ~CharacterActions() = default;
 
-    virtual void characterActionWait(BCharacter* character) = 0;
+    virtual void wait(Hero* character) = 0;
     // Sends a character to a cell; false when there is no way.
-    virtual bool characterSetMovePath(Cell cell, int slot, bool noMarker) = 0;
-    virtual void characterActionNormalAttack(BCharacter* character, bool special) = 0;
-    virtual void characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
-    virtual void characterActionCastCancel(BCharacter* character) = 0;
-    virtual void characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
-    virtual void characterActionRevival(BCharacter* character, Cell cell) = 0;
+    virtual bool sendCharacter(Cell cell, int slot, bool noMarker) = 0;
+    virtual void attack(Hero* character, bool special) = 0;
+    virtual void cast(Hero* character, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void cancelCast(Hero* character) = 0;
+    virtual void useSkill(Hero* character, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void revive(Hero* character, Cell cell) = 0;
     // Puts a character elsewhere. `cause` and `no` tell what took it there: "tile", "skill" ..., and its number.
-    virtual void characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) = 0;
-    virtual void characterActionDie(BCharacter* character) = 0;
-    // Sets the seconds until the player's unit may strike again.
-    virtual void setNormalAtkDt(float seconds) = 0;
-    virtual float getNormalAtkDt() = 0;
+    virtual void teleport(Hero* character, Cell cell, const std::string& cause, int no) = 0;
+    virtual void die(Hero* character) = 0;
 
     // --- How an action ended ---
     // A wait, step, death, revival or normal attack.
-    virtual void characterActionResultCommon(BCharacter* character) = 0;
-    virtual void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) = 0;
-    virtual void characterActionResultSkill(BCharacter* character, Skill* skill) = 0;
+    virtual void onActionEnded(Hero* character) = 0;
+    virtual void onCastEnded(Hero* character, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void onSkillEnded(Hero* character, Skill* skill) = 0;
 };
 
 }  // namespace game

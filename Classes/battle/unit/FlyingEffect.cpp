@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/model/CellPlaces.h"
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
@@ -57,17 +58,17 @@ void FlyingEffect::showTail() {
 }
 
 void FlyingEffect::followTarget() {
-    if (_targetUnit) _goal = _targetUnit->getParentSprite()->getPosition();
+    if (_target) _goal = _target->getRoot()->getPosition();
     if (_turns) _bullet->setRotation(turnTowards(_goal, _bullet->getPosition()));
 }
 
 void FlyingEffect::fly() {
-    const bool hasGoal = _targetUnit || !_targetCell.isNone();
+    const bool hasGoal = _target || !_targetCell.isNone();
     if (!_bullet || _speed <= 0 || !hasGoal) {
         land();
         return;
     }
-    if (!_targetUnit) _goal = AnimationProtocol::getPositionAtIndex(_targetCell);
+    if (!_target) _goal = positionOf(_targetCell);
     followTarget();
     _bullet->setOpacity(255);
     if (_bulletHead) _bulletHead->setOpacity(255);
@@ -83,7 +84,7 @@ void FlyingEffect::land() {
 }
 
 float FlyingEffect::getHitRadius() const {
-    const float body = _targetUnit ? static_cast<float>(_targetUnit->getSize() + 2) * 4 + 10 : 0;
+    const float body = _target ? static_cast<float>(_target->getSize() + 2) * 4 + 10 : 0;
     return std::max(body, _bullet->getWidth() / 4);
 }
 
@@ -115,7 +116,7 @@ void FlyingEffect::dragTail() {
     }
 }
 
-void FlyingEffect::removeData() {
+void FlyingEffect::removeSoon() {
     runAction(action::sequence({action::delay(REMOVE_DELAY), action::removeSelf()}));
 }
 
@@ -123,7 +124,7 @@ void FlyingEffect::onExit() {
     Layer::onExit();
     unscheduleUpdate();
     _unit = nullptr;
-    _targetUnit = nullptr;
+    _target = nullptr;
     _tail.clear();
 }
 

@@ -15,16 +15,16 @@ class FlyingEffect : public Layer {
 public:
     void setUnit(Unit* unit) { _unit = unit; }
     Unit* getUnit() const { return _unit; }
-    void setTargetUnit(Unit* target) { _targetUnit = target; }
-    Unit* getTargetUnit() const { return _targetUnit; }
+    void setTarget(Unit* target) { _target = target; }
+    Unit* getTarget() const { return _target; }
     // Aims at a cell.
-    void setTargetPt(Cell cell) { _targetCell = cell; }
-    Cell getTargetPt() const { return _targetCell; }
+    void setTargetCell(Cell cell) { _targetCell = cell; }
+    Cell getTargetCell() const { return _targetCell; }
     // Names who resolves what the effect struck.
-    void setDelegate(BattleField* field) { _field = field; }
+    void setField(BattleField* field) { _field = field; }
 
     // Takes the effect off the map a moment later; whoever has used the result calls this.
-    void removeData();
+    void removeSoon();
 
     void update(float dt) override;
     void onExit() override;
@@ -44,7 +44,7 @@ protected:
     void land();
 
     RefPtr<Unit> _unit;
-    RefPtr<Unit> _targetUnit;
+    RefPtr<Unit> _target;
     Cell _targetCell;
     RefPtr<Sprite> _bullet;
     // The picture that rides on the bullet.

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class Combatant;
 class NormalAttackEffect;
 class SkillEffect;
 class Unit;
@@ -17,12 +18,12 @@ class Landings {
 public:
     virtual ~Landings() = default;
 
-    virtual void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
+    virtual void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Combatant>>& hit,
                                        bool special) = 0;
     virtual void endSkillEffect(SkillEffect* effect) = 0;
     // Draws what a buff or mark does to others.
-    virtual void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
-                                        const std::vector<Unit*>& units) = 0;
+    virtual void strikeThroughBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                                   const std::vector<Unit*>& units) = 0;
 };
 
 }  // namespace game

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/rules/Reach.h"
+#include "battle/rules/Speeds.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/MonsterActions.h"
 #include "battle/unit/MonsterBuffs.h"
 #include "core/SoundManager.h"
@@ -98,12 +99,12 @@ void Monster::setJsonData(const JsonView& json) {
     read(json, "m_impactFrame", _impactFrame);
     _impactFrame = std::clamp(_impactFrame, 0, FRAMES);
     read(json, "m_effectData", _effectData);
-    read(json, "isSummon", _isSummon);
+    read(json, "isSummon", _isSummoned);
 
-    read(json, "hp", _curHp);
-    read(json, "mp", _curMp);
-    _maxHp = json["maxHp"].asInt(_curHp);
-    _maxMp = json["maxMp"].asInt(_curMp);
+    read(json, "hp", _hp);
+    read(json, "mp", _mp);
+    _maxHp = json["maxHp"].asInt(_hp);
+    _maxMp = json["maxMp"].asInt(_mp);
     readCell(json, "x", "y", _cell);
     readCell(json, "startX", "startY", _startCell);
     read(json, "buffInfo", _firstBuffs);
@@ -111,7 +112,7 @@ void Monster::setJsonData(const JsonView& json) {
     _patterns.readFactors(json);
     if (const JsonView pattern = json["m_pattern"]) readPattern(JsonDocument::copy(pattern));
     if (json["isAI"]) readOpponent(json);
-    if (_curHp < 1) _state = kUnitState::Dead;
+    if (_hp < 1) _state = UnitState::Dead;
 }
 
 void Monster::readPattern(const JsonDocument& pattern) {
@@ -130,7 +131,7 @@ void Monster::readPattern(const JsonDocument& pattern) {
 // A player's character: its record has a character's keys.
 void Monster::readOpponent(const JsonView& json) {
     _isOpponent = true;
-    _isArenaAi = json["isAI"].asInt() == 1;
+    _isAi = json["isAI"].asInt() == 1;
     if (const JsonView jobNo = json["j_no"]) _job = Job::clone(gameData().getJobAtNo(jobNo.asInt()));
     if (const JsonView skinNo = json["c_jobSkin"]; skinNo && _job) _job->setJobSkin(skinNo.asInt());
     read(json, "c_name", _name);
@@ -151,7 +152,7 @@ void Monster::readOpponent(const JsonView& json) {
 // --- Who it is ---
 
 std::string Monster::getName() const {
-    return _name + (_isArenaAi && !_isSummon ? "[AI]" : "");
+    return _name + (_isAi && !_isSummoned ? "[AI]" : "");
 }
 
 int Monster::getPictureNo() const {
@@ -199,24 +200,24 @@ void Monster::leaveBattle() {
 // --- What it is about ---
 
 void Monster::walkTo(Cell cell, bool wholeGrid) {
-    if (!cell.isNone()) _field->getMonsterActions().monsterSetMovePath(cell, _no, wholeGrid);
+    if (!cell.isNone()) _field->getMonsterActions().sendMonster(cell, _no, wholeGrid);
 }
 
-Unit* Monster::getMostAggroUnit() const {
-    if (Unit* provoker = BattleLibrary::isProvoke(this)) return provoker;
-    return _aggro.getMostAggroUnit(_cell, getSight());
+Unit* Monster::findMostHated() const {
+    if (Unit* provoker = findProvoker()) return provoker;
+    return _aggro.findMostHated(_cell, getSight());
 }
 
-void Monster::resetTargetUnit() {
-    if (!_targetUnit) return;
-    Unit* most = getMostAggroUnit();
-    if (BattleLibrary::isEnemy(this, _targetUnit) && (!most || most == _targetUnit.get())) return;
-    setTargetUnit(most);
+void Monster::turnToMostHated() {
+    if (!_target) return;
+    Unit* most = findMostHated();
+    if (isEnemy(this, _target) && (!most || most == _target.get())) return;
+    setTarget(most);
 }
 
 // --- On the map ---
 
-void Monster::cacheTexture() {
+void Monster::loadPictures() {
     if (_isOpponent) {
         const JobSkin* skin = _job ? _job->getJobSkin() : nullptr;
         loadSheets("skin", "character", skin ? skin->getNo() : 0);
@@ -229,29 +230,29 @@ void Monster::cacheTexture() {
 // --- How its actions end ---
 
 void Monster::reportCommon() {
-    _field->getMonsterActions().monsterActionResultCommon(this);
+    _field->getMonsterActions().onActionEnded(this);
 }
 void Monster::reportCast(const Aim& aim) {
-    _field->getMonsterActions().monsterActionResultCast(this, aim.skill, aim.target, aim.cell);
+    _field->getMonsterActions().onCastEnded(this, aim.skill, aim.target, aim.cell);
 }
 void Monster::reportSkill(Skill* skill) {
-    _field->getMonsterActions().monsterActionResultSkill(this, skill);
+    _field->getMonsterActions().onSkillEnded(this, skill);
 }
 
 // --- Actions ---
 
-void Monster::actionNormalAttack(Unit* target, Cell cell) {
+void Monster::attack(Unit* target, Cell cell) {
     _aim = {nullptr, target, cell};
-    beginAction(kUnitState::NormalAttack, _aim.getCell());
-    const float seconds = BattleLibrary::getAttSpd(this, _attSpeed, getBuffList());
-    animationForNormalAttack(seconds);
+    beginAction(UnitState::NormalAttack, _aim.getCell());
+    const float seconds = secondsOfAttack(*this, _attSpeed, getBuffList());
+    play(NORMAL_ATTACK, seconds);
     callAfter(seconds * static_cast<float>(_impactFrame) / FRAMES,
-              [this] { actionNormalAttEffect(_aim.target, _aim.cell, false, 0); });
-    callAfter(seconds / 2, [this] { normalAttackSound(); });
-    callAfter(seconds, [this] { actionResultCommon(); });
+              [this] { sendBlow(_aim.target, _aim.cell, false, 0); });
+    callAfter(seconds / 2, [this] { playBlowSound(); });
+    callAfter(seconds, [this] { endAction(); });
 }
 
-void Monster::normalAttackSound() const {
+void Monster::playBlowSound() const {
     const FamilySounds& family = getSounds(_type);
     std::string file = family.attack;
     if (_type == "DRAGON") {
@@ -264,36 +265,36 @@ void Monster::normalAttackSound() const {
     SoundManager::playSound(CHANNEL_EFFECT, file);
 }
 
-void Monster::actionDie() {
+void Monster::die() {
     constexpr float DIE_SECONDS = 1.5f;
     constexpr float FADE_SECONDS = 8;
     constexpr float SUMMON_FADE_SECONDS = 5;
-    beginAction(kUnitState::Dead, {});
+    beginAction(UnitState::Dead, {});
     standOnCell();
-    animationForDie(DIE_SECONDS);
-    fadeAway(_isSummon ? SUMMON_FADE_SECONDS : FADE_SECONDS);
+    play(DIE, DIE_SECONDS);
+    fadeAway(_isSummoned ? SUMMON_FADE_SECONDS : FADE_SECONDS);
     const std::string voice = _job ? _job->getSoundFileName() : MonsterKind::getDeathSound(_type);
     if (!voice.empty()) SoundManager::playSound(CHANNEL_EFFECT, _job ? voice + "vox12.mp3" : voice);
 }
 
-void Monster::actionDied() {
-    beginAction(kUnitState::Dead, {});
+void Monster::showAsDead() {
+    beginAction(UnitState::Dead, {});
     standOnCell();
-    animationForDied();
+    lieDead();
     fadeAway(0);
 }
 
 void Monster::fadeAway(float seconds) {
     constexpr int OPACITY = 100;
     constexpr Color3B COLOR{10, 10, 10};
-    if (_bodySprite) {
-        _bodySprite->runAction(action::fadeTo(seconds, OPACITY));
-        _bodySprite->runAction(action::tintTo(seconds, COLOR));
+    if (_body) {
+        _body->runAction(action::fadeTo(seconds, OPACITY));
+        _body->runAction(action::tintTo(seconds, COLOR));
     }
     if (_shadow) _shadow->runAction(action::fadeOut(seconds));
     callAfter(seconds, [this] {
         _bars.hideGauge();
-        if (_field) _field->getMonsterActions().endMonsterFade(this);
+        if (_field) _field->getMonsterActions().onFaded(this);
     });
 }
 

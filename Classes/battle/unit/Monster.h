@@ -33,6 +33,7 @@ public:
     void setJsonData(const JsonView& json);
 
     int getNo() const { return _no; }
+    bool isMonster() const override { return true; }
     UnitId getId() const override { return {_isOpponent ? UnitType::Character : UnitType::Monster, _no}; }
     // The name, with "[AI]" behind that of an opponent.
     std::string getName() const override;
@@ -41,8 +42,8 @@ public:
     int getLv() const override { return _lv; }
     std::string getImageFileName() const override;
     JsonView getEffectData() const override;
-    int getAttRange() const override { return _attRange; }
-    int getAttSpeed() const override { return _attSpeed; }
+    int getAttackRange() const override { return _attRange; }
+    int getAttackSpeed() const override { return _attSpeed; }
     int getCastSpeed() const override { return _castSpeed; }
     int getMoveSpeed() const override { return _moveSpeed; }
     const Strength& getStrength() const { return _strength; }
@@ -50,8 +51,8 @@ public:
     // How far from its first cell it walks by itself; 0 never walks at all.
     int getRoam() const { return _roam; }
     Cell getStartCell() const { return _startCell; }
-    bool getIsSummon() const { return _isSummon; }
-    bool getIsArenaAI() const { return _isArenaAi; }
+    bool isSummoned() const { return _isSummoned; }
+    bool isAi() const { return _isAi; }
     int getSlotNo() const { return _slotNo; }
     // The account that an opponent belongs to.
     int getUserNo() const { return _userNo; }
@@ -60,31 +61,31 @@ public:
     void leaveBattle() override;
 
     // --- On the map ---
-    void cacheTexture() override;
+    void loadPictures() override;
 
     // --- Actions ---
-    void actionNormalAttack(Unit* target, Cell cell);
-    void actionDie() override;
+    void attack(Unit* target, Cell cell);
+    void die() override;
     // Shows a monster that was dead before it was put on the map.
-    void actionDied();
+    void showAsDead();
 
     // --- AI, on the owner's client ---
-    void startAI() override { _ai.startAI(); }
-    void endAI() override { _ai.endAI(); }
+    void startAi() override { _ai.startAi(); }
+    void endAi() override { _ai.endAi(); }
     MonsterAi& getAi() { return _ai; }
     MonsterPatterns& getPatterns() { return _patterns; }
     // Sends it to a cell; nowhere when that is none.
     void walkTo(Cell cell, bool wholeGrid);
 
     // --- Whom it hates ---
-    AggroTable& getAllAggro() { return _aggro; }
-    const AggroTable& getAllAggro() const { return _aggro; }
+    AggroTable& getAggro() { return _aggro; }
+    const AggroTable& getAggro() const { return _aggro; }
     // The row of a slot; null for who is not in the table, and for an opponent played by this client.
-    const AggroRow* getAggroUnitDict(int slot) const { return _isArenaAi ? nullptr : _aggro.find(slot); }
+    const AggroRow* findAggro(int slot) const { return _isAi ? nullptr : _aggro.find(slot); }
     // Whoever provokes it, or else the one in sight whom it hates most; null when there is none.
-    Unit* getMostAggroUnit() const;
+    Unit* findMostHated() const;
     // Turns to whom it hates most.
-    void resetTargetUnit();
+    void turnToMostHated();
 
 protected:
     Monster();
@@ -105,7 +106,7 @@ private:
     void readOpponent(const JsonView& json);
     void readPattern(const JsonDocument& pattern);
     int getPictureNo() const;
-    void normalAttackSound() const;
+    void playBlowSound() const;
     // Lets the monster burn out within some seconds.
     void fadeAway(float seconds);
     static bool isOfHeroes();
@@ -125,8 +126,8 @@ private:
     Strength _strength;
     Cell _startCell{0, 0};
     int _impactFrame = 0;
-    bool _isSummon = false;
-    bool _isArenaAi = false;
+    bool _isSummoned = false;
+    bool _isAi = false;
     bool _isOpponent = false;
     int _slotNo = 0;
     int _userNo = 0;

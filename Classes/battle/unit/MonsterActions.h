@@ -16,23 +16,22 @@ class MonsterActions {
 public:
     virtual ~MonsterActions() = default;
 
-    virtual void monsterActionWait(Monster* monster) = 0;
-    virtual bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) = 0;
-    virtual void monsterActionNormalAttack(Monster* monster, Cell cell) = 0;
-    virtual void monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
-    virtual void monsterActionCastCancel(Monster* monster) = 0;
-    virtual void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
-    virtual void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) = 0;
-    virtual void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
-                                        int chainLightningCnt) = 0;
-    virtual void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) = 0;
-    virtual void monsterActionDie(Monster* monster) = 0;
+    virtual void wait(Monster* monster) = 0;
+    virtual bool sendMonster(Cell cell, int no, bool wholeGrid) = 0;
+    virtual void attack(Monster* monster, Cell cell) = 0;
+    virtual void cast(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void cancelCast(Monster* monster) = 0;
+    virtual void useSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void useSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) = 0;
+    virtual void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) = 0;
+    virtual void teleport(Monster* monster, Cell cell, const std::string& cause, int no) = 0;
+    virtual void die(Monster* monster) = 0;
 
     // --- How an action ended ---
-    virtual void monsterActionResultCommon(Monster* monster) = 0;
-    virtual void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
-    virtual void monsterActionResultSkill(Monster* monster, Skill* skill) = 0;
-    virtual void endMonsterFade(Monster* monster) = 0;
+    virtual void onActionEnded(Monster* monster) = 0;
+    virtual void onCastEnded(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
+    virtual void onSkillEnded(Monster* monster, Skill* skill) = 0;
+    virtual void onFaded(Monster* monster) = 0;
 };
 
 }  // namespace game

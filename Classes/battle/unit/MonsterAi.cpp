@@ -1,46 +1,49 @@
 #include "battle/unit/MonsterAi.h"
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include <limits>
+
+#include "battle/rules/Reach.h"
+#include "battle/rules/Ways.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
+#include "lib/Geometry.h"
 
 namespace game {
 namespace {
 
-constexpr const char* AI_TIMER = "monsterAI";
+constexpr const char* AI_TIMER = "think";
 // A target that it can't get at bores it.
 constexpr float LONGEST_STANDBY = 10;
 
 }  // namespace
 
-void MonsterAi::startAI() {
+void MonsterAi::startAi() {
     Scheduler& scheduler = Director::getInstance()->getScheduler();
     if (!scheduler.isScheduled(&_monster, AI_TIMER))
-        scheduler.schedule(&_monster, AI_TIMER, {.interval = MonsterPatterns::AI_INTERVAL},
-                           [this](float) { monsterAI(); });
+        scheduler.schedule(&_monster, AI_TIMER, {.interval = MonsterPatterns::AI_INTERVAL}, [this](float) { think(); });
 }
 
-void MonsterAi::endAI() {
+void MonsterAi::endAi() {
     Director::getInstance()->getScheduler().unschedule(&_monster, AI_TIMER);
     _patterns.cancelPending();
 }
 
-void MonsterAi::monsterAI() {
-    if (!battleData() || !_monster.getDelegate() || _monster.isDead()) return;
+void MonsterAi::think() {
+    if (!battleData() || !_monster.getField() || _monster.isDead()) return;
     _patterns.countTime();
     _standbyTime += MonsterPatterns::AI_INTERVAL;
     if (_patterns.isPending()) return;
-    if (_standbyTime > LONGEST_STANDBY && _monster.getRoam() > 0 && _monster.getTargetUnit()) returnHome();
+    if (_standbyTime > LONGEST_STANDBY && _monster.getRoam() > 0 && _monster.getTarget()) returnHome();
     if (_monster.hasBuff("concentration")) return;
-    const Unit* target = _monster.getTargetUnit();
-    if (target && (target->isDead() || target->getIsOtherDimension())) _monster.setTargetUnit(nullptr);
+    const Unit* target = _monster.getTarget();
+    if (target && (target->isDead() || target->isInOtherDimension())) _monster.setTarget(nullptr);
 
-    if (_monster.getTargetUnit()) {
+    if (_monster.getTarget()) {
         if (_patterns.isInPattern()) {
             _patterns.continuePattern();
             return;
@@ -48,51 +51,64 @@ void MonsterAi::monsterAI() {
         if (_patterns.beginPattern()) return;
         fight();
     }
-    if (!_monster.getTargetUnit() && _monster.getUnitState() == kUnitState::Wait) lookOut();
+    if (!_monster.getTarget() && _monster.getState() == UnitState::Wait) lookOut();
 }
 
 void MonsterAi::returnHome() {
     _standbyTime = 0;
-    _monster.setTargetUnit(nullptr);
+    _monster.setTarget(nullptr);
     _monster.setSelectedSkill(nullptr);
     _patterns.setPattern(-1, -1);
     wander();
 }
 
 bool MonsterAi::sees(const Unit* unit) const {
-    return BattleLibrary::isExistTargetInSight(&_monster, dynamic_cast<const BCharacter*>(unit));
+    return dynamic_cast<const Hero*>(unit) &&
+           distanceInTenths(_monster.getCell(), unit->getCell()) <= _monster.getSight();
+}
+
+Hero* MonsterAi::findNearestInSight() const {
+    Hero* nearest = nullptr;
+    int shortest = std::numeric_limits<int>::max();
+    for (const auto& [slot, character] : battleData()->getAllCharacters()) {
+        const int distance = distanceInTenths(_monster.getCell(), character->getCell());
+        if (character->isDead() || distance >= shortest) continue;
+        shortest = distance;
+        nearest = character;
+    }
+    return sees(nearest) ? nearest : nullptr;
 }
 
 void MonsterAi::fight() {
-    if (_monster.getUnitState() == kUnitState::Walk && !sees(_monster.getTargetUnit())) _monster.setTargetUnit(nullptr);
-    if (_monster.getUnitState() != kUnitState::Wait) return;
+    if (_monster.getState() == UnitState::Walk && !sees(_monster.getTarget())) _monster.setTarget(nullptr);
+    if (_monster.getState() != UnitState::Wait) return;
 
-    _monster.resetTargetUnit();
-    const Unit* target = _monster.getTargetUnit();
+    _monster.turnToMostHated();
+    const Unit* target = _monster.getTarget();
     if (!target) return;
-    const BattleGrid& grid = battleData()->getMatrixDataList();
+    const BattleGrid& grid = battleData()->getGrid();
     const Cell cell = _monster.getCell();
-    const int range = _monster.getAttRange();
+    const int range = _monster.getAttackRange();
     const int size = _monster.getSize();
-    if (BattleLibrary::isExistTargetInAttRange(&_monster, target)) {
-        _monster.getDelegate()->getMonsterActions().monsterActionNormalAttack(&_monster, {});
+    if (isInAttackRange(&_monster, target)) {
+        _monster.getField()->getMonsterActions().attack(&_monster, {});
     } else if (sees(target)) {
-        _monster.walkTo(BattleLibrary::getTargetCoord2(grid, cell, range, target->getCell(), size), false);
-    } else if (BCharacter* nearest = BattleLibrary::getTargetCharacter(&_monster)) {
-        _monster.setTargetUnit(nearest);
-        _monster.walkTo(BattleLibrary::getTargetCoord(grid, cell, range, nearest->getCell(), size), false);
+        _monster.walkTo(findRoomyApproach(grid, cell, range, target->getCell(), size), false);
+    } else if (Hero* nearest = findNearestInSight()) {
+        _monster.setTarget(nearest);
+        _monster.walkTo(findApproach(grid, cell, range, nearest->getCell(), size), false);
     } else {
-        _monster.setTargetUnit(nullptr);
+        _monster.setTarget(nullptr);
     }
 }
 
 void MonsterAi::lookOut() {
-    if (BCharacter* nearest = BattleLibrary::getTargetCharacter(&_monster)) {
-        _monster.setTargetUnit(nearest);
-        _monster.walkTo(BattleLibrary::getTargetCoord(battleData()->getMatrixDataList(), _monster.getCell(),
-                                                      _monster.getAttRange(), nearest->getCell(), _monster.getSize()),
+    if (Hero* nearest = findNearestInSight()) {
+        _monster.setTarget(nearest);
+        _monster.walkTo(findApproach(battleData()->getGrid(), _monster.getCell(), _monster.getAttackRange(),
+                                     nearest->getCell(), _monster.getSize()),
                         true);
-    } else if (_roamRegeneration > getMaxRoamRegeneration() - 1 && _monster.getRoam() > 0) {
+    } else if (_idleTime > getLongestIdleTime() - 1 && _monster.getRoam() > 0) {
         wander();
     }
 }

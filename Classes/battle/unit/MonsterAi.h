@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Hero;
 class Monster;
 class MonsterPatterns;
 class Unit;
@@ -14,19 +15,21 @@ class MonsterAi {
 public:
     MonsterAi(Monster& monster, MonsterPatterns& patterns) : _monster(monster), _patterns(patterns) {}
 
-    void startAI();
-    void endAI();
-    void monsterAI();
+    void startAi();
+    void endAi();
+    void think();
     // For how long it has done nothing.
-    void setStanbyTime(float seconds) { _standbyTime = seconds; }
+    void setStandbyTime(float seconds) { _standbyTime = seconds; }
     // For how long it has had no target; after a while it moves about.
-    float getRoamRegeneration() const { return _roamRegeneration; }
-    void setRoamRegeneration(float seconds) { _roamRegeneration = seconds; }
-    float getMaxRoamRegeneration() const { return 5; }
+    float getIdleTime() const { return _idleTime; }
+    void setIdleTime(float seconds) { _idleTime = seconds; }
+    float getLongestIdleTime() const { return 5; }
 
 private:
     void returnHome();
     bool sees(const Unit* unit) const;
+    // The nearest living character, if the monster sees it.
+    Hero* findNearestInSight() const;
     void fight();
     void lookOut();
     void wander();
@@ -34,7 +37,7 @@ private:
     Monster& _monster;
     MonsterPatterns& _patterns;
     float _standbyTime = 0;
-    float _roamRegeneration = 0;
+    float _idleTime = 0;
 };
 
 }  // namespace game

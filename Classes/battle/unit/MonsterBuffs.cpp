@@ -1,13 +1,13 @@
 #include "battle/unit/MonsterBuffs.h"
 
-#include "battle/model/BattleManager.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattleReports.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
-#include "network/BattleReports.h"
 
 namespace game {
 namespace {
@@ -21,19 +21,18 @@ constexpr std::string_view HINDRANCES[] = {"bind", "trap", "moveSpdDown"};
 MonsterBuffs::MonsterBuffs(Monster& monster) : UnitBuffs(monster), _monster(monster) {}
 
 void MonsterBuffs::orderWait() {
-    if (BattleField* field = _monster.getDelegate()) field->getMonsterActions().monsterActionWait(&_monster);
+    if (BattleField* field = _monster.getField()) field->getMonsterActions().wait(&_monster);
 }
 
 // The owner's client walks the monsters, the others hear of their steps.
 void MonsterBuffs::orderWalk(Cell cell) {
     const BattleData* battle = battleData();
-    BattleField* field = _monster.getDelegate();
-    if (field && battle && battle->isOwner())
-        field->getMonsterActions().monsterSetMovePath(cell, _monster.getNo(), false);
+    BattleField* field = _monster.getField();
+    if (field && battle && battle->isOwner()) field->getMonsterActions().sendMonster(cell, _monster.getNo(), false);
 }
 
 void MonsterBuffs::orderCastCancel() {
-    if (BattleField* field = _monster.getDelegate()) field->getMonsterActions().monsterActionCastCancel(&_monster);
+    if (BattleField* field = _monster.getField()) field->getMonsterActions().cancelCast(&_monster);
 }
 
 bool MonsterBuffs::acceptsBuff(const Buff&) const {
@@ -41,7 +40,7 @@ bool MonsterBuffs::acceptsBuff(const Buff&) const {
 }
 
 bool MonsterBuffs::isCastBrokenBy(const Buff& buff) const {
-    return (_monster.getUnitState() == kUnitState::Cast || _monster.isRunningCast()) && buff.isOneOf(CAST_BREAKERS);
+    return (_monster.getState() == UnitState::Cast || _monster.isCasting()) && buff.isOneOf(CAST_BREAKERS);
 }
 
 void MonsterBuffs::onBuffAdded(const Buff& buff, bool) {
@@ -62,23 +61,22 @@ void MonsterBuffs::tickBuff(const Buff& buff) {
     const UnitId id = _monster.getId();
     const auto report = [id, &buff](const std::vector<Unit*>& reached) {
         const std::vector<Hit> hits = toHits(reached);
-        BattleReports::dotCycle(id, buff.key, &hits);
+        report::buffTick(id, buff.key, &hits);
     };
     if (buff.is("spiritLink")) {
-        const std::vector<Unit*> linked = findLivingWithin(buff.range, battle->getAllTeam(id));
+        const std::vector<Unit*> linked = findLivingWithin(buff.range, battle->getTeamOf(id));
         if (!buff.isLink && !linked.empty()) report(linked);
         return;
     }
     if (buff.is("fireArmor") || buff.is("holyArmor")) {
-        const std::vector<Unit*> reached = findLivingWithin(_monster.getHalfSize() + 1, battle->getAllEnemy(id));
+        const std::vector<Unit*> reached = findLivingWithin(_monster.getHalfSize() + 1, battle->getEnemiesOf(id));
         if (!reached.empty()) {
-            if (BattleField* field = _monster.getDelegate())
-                field->getLandings().actionAddEffectForBuff(id, 97, {}, reached);
+            if (BattleField* field = _monster.getField()) field->getLandings().strikeThroughBuff(id, 97, {}, reached);
             report(reached);
         }
     }
-    if (buff.is("wrath")) report(findLivingWithin(_monster.getHalfSize() + 1, battle->getAllEnemy(id)));
-    BattleReports::dotCycle(id, buff.key);  // and what it does to the monster itself
+    if (buff.is("wrath")) report(findLivingWithin(_monster.getHalfSize() + 1, battle->getEnemiesOf(id)));
+    report::buffTick(id, buff.key);  // and what it does to the monster itself
 }
 
 }  // namespace game

@@ -4,18 +4,21 @@
 #include <cmath>
 #include <utility>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/rules/BattleSkillLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/rules/BuffRules.h"
+#include "battle/rules/Reach.h"
+#include "battle/rules/SkillAims.h"
+#include "battle/rules/SkillAreas.h"
+#include "battle/rules/Ways.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattleReports.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "model/SkillNumbers.h"
-#include "network/BattleReports.h"
 
 namespace game {
 namespace {
@@ -33,7 +36,7 @@ constexpr int PARTY_SKILL = 154;
 // They take the unit along with the cell.
 constexpr std::initializer_list<int> CELL_AND_UNIT_SKILLS = {159, 163};
 
-constexpr const char* STANDBY_TIMER = "stanbyPatternScheduler";
+constexpr const char* STANDBY_TIMER = "beginPatternWhenIdle";
 
 Scheduler& scheduler() {
     return Director::getInstance()->getScheduler();
@@ -57,7 +60,7 @@ void MonsterPatterns::setPattern(int index, int detailIndex) {
     _patternIndex = index;
     _patternDetailIndex = detailIndex;
     _isSkillMoving = false;
-    BattleReports::updatePattern({UnitType::Monster, _monster.getNo()}, _aiTime, index, detailIndex);
+    report::updatePattern({UnitType::Monster, _monster.getNo()}, _aiTime, index, detailIndex);
 }
 
 // Null when none runs, or when another client has told of one that is not here.
@@ -69,16 +72,16 @@ PatternStep* MonsterPatterns::findStep() {
 }
 
 bool MonsterPatterns::beginPattern() {
-    const bool isBusy = _monster.getUnitState() == kUnitState::Cast || _monster.getUnitState() == kUnitState::Skill;
+    const bool isBusy = _monster.getState() == UnitState::Cast || _monster.getState() == UnitState::Skill;
     const int index = isBusy ? -1 : checkPattern();
-    if (index >= 0) _monster.getPathList().clear();
+    if (index >= 0) _monster.getPath().clear();
     setPattern(index, index >= 0 ? 0 : -1);
     if (index >= 0) startPatternWhenIdle();
     return index >= 0;
 }
 
 void MonsterPatterns::continuePattern() {
-    if (_monster.getUnitState() != kUnitState::Wait) return;
+    if (_monster.getState() != UnitState::Wait) return;
     PatternStep* step = findStep();
     if (step && isStepRunning(*step)) return;
     ++_patternDetailIndex;
@@ -93,7 +96,7 @@ void MonsterPatterns::continuePattern() {
 bool MonsterPatterns::isStepRunning(PatternStep& step) {
     if (step.type == PatternStep::Type::Wait) return _aiTime < step.waitUntil;
     if (step.type == PatternStep::Type::Other) return false;
-    if (!_monster.getPathList().empty()) return true;
+    if (!_monster.getPath().empty()) return true;
     if (!std::exchange(_isSkillMoving, false)) return false;
     useSkillPattern(step, false);
     return true;
@@ -106,6 +109,10 @@ void MonsterPatterns::hinder() {
         return candidate.condition == Condition::Debuff;
     });
     if (pattern != _patterns.end()) pattern->isHindered = true;
+}
+
+bool MonsterPatterns::isHindered() const {
+    return _monster.hasBuff("bind") || _monster.hasBuff("trap") || _monster.hasBuff("moveSpdDown");
 }
 
 int MonsterPatterns::checkPattern() {
@@ -124,15 +131,14 @@ float MonsterPatterns::getPatternFactor() const {
 }
 
 bool MonsterPatterns::isPatternDue(AttackPattern& pattern, float factor) const {
-    const bool isWeak = _monster.getCurHp() <= _monster.getMaxHpForBattle() / 100 * pattern.hpPercent;
+    const bool isWeak = _monster.getHp() <= _monster.getMaxHp() / 100 * pattern.hpPercent;
     switch (pattern.condition) {
         case Condition::Timeout:
             if (pattern.begun >= pattern.count || _aiTime < pattern.limitTime) return false;
             ++pattern.begun;
             return true;
         case Condition::Debuff:
-            return std::exchange(pattern.isHindered, false) &&
-                   BattleLibrary::isValidPuriMove(&_monster, pattern.chancePercent);
+            return std::exchange(pattern.isHindered, false) && isHindered() && randomInt(0, 99) < pattern.chancePercent;
         case Condition::LowHp:
             if (pattern.begun >= pattern.count || !isWeak) return false;
             ++pattern.begun;
@@ -161,12 +167,12 @@ bool MonsterPatterns::isRandomTimeOver(AttackPattern& pattern, float factor) con
 }
 
 void MonsterPatterns::startPatternWhenIdle() {
-    if (_monster.getUnitState() == kUnitState::Wait) {
+    if (_monster.getState() == UnitState::Wait) {
         startPattern();
         return;
     }
     scheduler().schedule(&_monster, STANDBY_TIMER, {.interval = 0.01f}, [this](float) {
-        if (_monster.getUnitState() != kUnitState::Wait) return;
+        if (_monster.getState() != UnitState::Wait) return;
         cancelPending();
         startPattern();
     });
@@ -185,14 +191,14 @@ void MonsterPatterns::cancelPending() {
 void MonsterPatterns::startPattern() {
     const BattleData* battle = battleData();
     PatternStep* step = findStep();
-    if (!step || !_monster.getDelegate() || !battle || !battle->isOwner()) return;
+    if (!step || !_monster.getField() || !battle || !battle->isOwner()) return;
     switch (step->type) {
         case PatternStep::Type::Wait:
             step->waitUntil = _aiTime + step->waitTime;
-            actionWait();
+            wait();
             break;
         case PatternStep::Type::MoveHome:
-            actionWait();
+            wait();
             _monster.walkTo(_monster.getStartCell(), true);
             break;
         case PatternStep::Type::UseSkill:
@@ -222,9 +228,8 @@ void MonsterPatterns::useSkillPattern(PatternStep& step, bool first) {
 // Null when the monster can't use it now.
 Skill* MonsterPatterns::selectSkill(int skillNo) {
     Skill* skill = _monster.getSkill(skillNo);
-    const bool isUsable = skill && _monster.getCurMp() >= skill->getNeedMp() &&
-                          BattleLibrary::isValidUseSkill(&_monster, skill) &&
-                          (skillNo != PARTY_SKILL || battleData()->getCurCharacterCnt() > 1);
+    const bool isUsable = skill && _monster.getMp() >= skill->getNeedMp() && canUseSkill(&_monster, skill) &&
+                          (skillNo != PARTY_SKILL || battleData()->countPlayers() > 1);
     if (!isUsable) {
         LOG_DEBUG("Monster %d can't use skill %d", _monster.getNo(), skillNo);
         skill = nullptr;
@@ -234,21 +239,20 @@ Skill* MonsterPatterns::selectSkill(int skillNo) {
 }
 
 void MonsterPatterns::reviseTarget(const Skill& skill) {
-    const bool isAgainstEnemy = BattleLibrary::isEnemy(&_monster, _monster.getTargetUnit());
+    const bool isAgainstEnemy = isEnemy(&_monster, _monster.getTarget());
     if (skill.getTargetType() == "ENEMY") {
-        if (!isAgainstEnemy) _monster.setTargetUnit(_monster.getMostAggroUnit());
+        if (!isAgainstEnemy) _monster.setTarget(_monster.findMostHated());
     } else if (skill.getTargetType() != "TEAM" || isAgainstEnemy) {
-        _monster.setTargetUnit(&_monster);
+        _monster.setTarget(&_monster);
     }
 }
 
 Unit* MonsterPatterns::findAim(const std::string& kind, int range) const {
-    const std::vector<Unit*> enemies = battleData()->getAllEnemy(_monster.getId());
-    if (kind.empty()) return _monster.getTargetUnit();
-    if (kind == "lowestAggro")
-        return _monster.getAllAggro().getLowestAggroUnit(_monster.getCell(), _monster.getSight());
-    if (kind == "distantUnitInRange") return BattleLibrary::getDistanceUnitContainRange(range, &_monster, enemies);
-    if (kind == "nearUnitInRange") return BattleLibrary::getNearUnitContainRange(range, &_monster, enemies);
+    const std::vector<Unit*> enemies = battleData()->getEnemiesOf(_monster.getId());
+    if (kind.empty()) return _monster.getTarget();
+    if (kind == "lowestAggro") return _monster.getAggro().findLeastHated(_monster.getCell(), _monster.getSight());
+    if (kind == "distantUnitInRange") return findFarthest(range, &_monster, enemies);
+    if (kind == "nearUnitInRange") return findNearest(range, &_monster, enemies);
 
     std::vector<Unit*> living;
     std::copy_if(enemies.begin(), enemies.end(), std::back_inserter(living),
@@ -257,28 +261,27 @@ Unit* MonsterPatterns::findAim(const std::string& kind, int range) const {
     if (kind == "randUnit") return living[static_cast<size_t>(randomInt(0, static_cast<int>(living.size()) - 1))];
     if (kind != "lowestHp") return nullptr;
     return *std::min_element(living.begin(), living.end(),
-                             [](const Unit* a, const Unit* b) { return a->getCurHp() < b->getCurHp(); });
+                             [](const Unit* a, const Unit* b) { return a->getHp() < b->getHp(); });
 }
 
-void MonsterPatterns::actionWait() {
-    _monster.getDelegate()->getMonsterActions().monsterActionWait(&_monster);
+void MonsterPatterns::wait() {
+    _monster.getField()->getMonsterActions().wait(&_monster);
 }
 
 void MonsterPatterns::cast(Skill* skill, Unit* target, Cell cell) {
-    actionWait();
-    _monster.getDelegate()->getMonsterActions().monsterActionCast(&_monster, skill, target, cell);
+    wait();
+    _monster.getField()->getMonsterActions().cast(&_monster, skill, target, cell);
 }
 
 void MonsterPatterns::castAtUnit(Skill* skill, const std::string& aimKind, bool first) {
     Unit* aim = findAim(aimKind, skill->getRange());
     if (!aim) return;
-    if (BattleLibrary::isExistTargetInCastRange(skill->getRange(), &_monster, aim)) {
+    if (isInRange(skill->getRange(), &_monster, aim)) {
         cast(skill, aim, {});
     } else if (first) {
         _isSkillMoving = true;
-        _monster.walkTo(BattleLibrary::getTargetCoord(battleData()->getMatrixDataList(), _monster.getCell(), 1,
-                                                      aim->getCell(), _monster.getSize()),
-                        false);
+        _monster.walkTo(
+            findApproach(battleData()->getGrid(), _monster.getCell(), 1, aim->getCell(), _monster.getSize()), false);
     }
 }
 
@@ -288,9 +291,9 @@ void MonsterPatterns::castAtCell(Skill* skill, const std::string& aimKind) {
     const bool isAtTarget = aimKind.empty();
     if (!isAtTarget && !isOneOf(skillNo, THROWN_SKILLS)) return;
     Unit* aim = findAim(aimKind, skillNo == CHARGE ? range + 2 : range);
-    if (!aim || !BattleLibrary::isExistTargetInCastRange(range, &_monster, aim)) return;
+    if (!aim || !isInRange(range, &_monster, aim)) return;
     const Cell cell = isAtTarget || isOneOf(skillNo, AIMED_SKILLS)
-                          ? BattleSkillLibrary::getReplaceTargetPtAsUseSkill(&_monster, aim)
+                          ? aimSelectedSkill(battleData()->getGrid(), _monster, aim)
                           : aim->getCell();
     if (!cell.isNone()) cast(skill, !isAtTarget && isOneOf(skillNo, CELL_AND_UNIT_SKILLS) ? aim : nullptr, cell);
 }
@@ -298,11 +301,10 @@ void MonsterPatterns::castAtCell(Skill* skill, const std::string& aimKind) {
 // Only when it reaches somebody.
 void MonsterPatterns::castAround(Skill* skill) {
     const int skillNo = skill->getNo();
-    const int range =
-        skillNo == SKILL_LIBERTY ? BattleLibrary::getSkillRange(skillNo, skill->getRange()) / 2 : skill->getRange();
-    const std::vector<Unit*> enemies = battleData()->getAllEnemy(_monster.getId());
+    const int range = skillNo == SKILL_LIBERTY ? getLibertyRange(*skill) : skill->getRange();
+    const std::vector<Unit*> enemies = battleData()->getEnemiesOf(_monster.getId());
     const bool reaches = std::any_of(enemies.begin(), enemies.end(), [this, range](const Unit* unit) {
-        return !unit->isDead() && BattleLibrary::isExistTargetInCastRange(range, &_monster, unit);
+        return !unit->isDead() && isInRange(range, &_monster, unit);
     });
     if (reaches || skillNo == OWN_GROUND) {
         cast(skill, nullptr, _monster.getCell());
@@ -315,7 +317,7 @@ void MonsterPatterns::castEverywhere(Skill* skill) {
     Cell shelter;
     if (skill->getNo() == SKILL_SHELTER) {
         const Unit* farthest = findAim("distantUnitInRange", skill->getRange());
-        if (farthest) shelter = BattleSkillLibrary::getReplaceTargetPtAsUseSkill(&_monster, farthest);
+        if (farthest) shelter = aimSelectedSkill(battleData()->getGrid(), _monster, farthest);
         if (shelter.isNone()) return;
     }
     cast(skill, &_monster, shelter);

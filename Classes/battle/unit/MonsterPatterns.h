@@ -44,6 +44,8 @@ public:
 private:
     PatternStep* findStep();
     bool isStepRunning(PatternStep& step);
+    // Whether something keeps it from walking freely now.
+    bool isHindered() const;
     int checkPattern();
     float getPatternFactor() const;
     bool isPatternDue(AttackPattern& pattern, float factor) const;
@@ -56,7 +58,7 @@ private:
     Skill* selectSkill(int skillNo);
     void reviseTarget(const Skill& skill);
     Unit* findAim(const std::string& kind, int range) const;
-    void actionWait();
+    void wait();
     void cast(Skill* skill, Unit* target, Cell cell);
     void castAtUnit(Skill* skill, const std::string& aimKind, bool first);
     void castAtCell(Skill* skill, const std::string& aimKind);

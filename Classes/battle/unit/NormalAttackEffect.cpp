@@ -2,10 +2,11 @@
 
 #include <array>
 
-#include "battle/rules/BattleLibrary.h"
-#include "battle/rules/BattleSkillLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/NormalAttacks.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/Colours.h"
@@ -33,7 +34,7 @@ int getMonsterNo(const Unit* unit) {
 }
 
 bool hasBladeSound(const Unit* unit) {
-    const auto* character = dynamic_cast<const BCharacter*>(unit);
+    const auto* character = dynamic_cast<const Hero*>(unit);
     const int job = character && character->getJob() ? character->getJob()->getNo() : 0;
     return job != 4 && job != 7;
 }
@@ -50,7 +51,7 @@ void playHit(const Unit* attacker, const Unit* target, int effectNo) {
 }  // namespace
 
 bool NormalAttackEffect::isShot() const {
-    return _unit->getAttRange() > BLOW_RANGE && getMonsterNo(_unit) != ICE_DRAGON;
+    return _unit->getAttackRange() > BLOW_RANGE && getMonsterNo(_unit) != ICE_DRAGON;
 }
 
 bool NormalAttackEffect::isStrong() const {
@@ -61,8 +62,7 @@ void NormalAttackEffect::startAnimation(float delay) {
     if (isShot()) {
         const JsonView bullet = _unit->getEffectData()["natt"]["bullet"];
         const Effect* effect = gameData().getEffect(bullet.asInt());
-        makeBullet(bullet.asInt(), BattleLibrary::getBulletStartPt(_unit),
-                   effect && effect->getImgNo() == 218 ? 0.075f : 0);
+        makeBullet(bullet.asInt(), getHands(*_unit), effect && effect->getImgNo() == 218 ? 0.075f : 0);
         showTail();  // gathers before the shot
     }
     if (_bullet && isStrong()) {
@@ -86,21 +86,23 @@ void NormalAttackEffect::joinAnimation() {
 }
 
 void NormalAttackEffect::endAnimation() {
-    const NormalAttackResult result = BattleSkillLibrary::getResultNormalAttackEffect(this);
+    const BattleData* battle = battleData();
+    const NormalAttackResult result =
+        battle ? landNormalAttack({*battle, *_unit, _target, _targetCell}) : NormalAttackResult{};
     const JsonView effects = _unit->getEffectData()["natt"];
-    hitAnimation(effects["hit"].asInt(), result.recUnitList);
-    blastAnimation(effects["blast"].asInt(), result.blastPtList);
-    blastAnimation(effects["blast2"].asInt(), result.blastPtList);
+    hitAnimation(effects["hit"].asInt(), result.struck);
+    blastAnimation(effects["blast"].asInt(), result.cells);
+    blastAnimation(effects["blast2"].asInt(), result.cells);
     if (_field) {
-        _field->getLandings().endNormalAttackEffect(this, result.recUnitList, _isSpecial);
+        _field->getLandings().endNormalAttackEffect(this, result.struck, _isSpecial);
     } else {
-        removeData();
+        removeSoon();
     }
 }
 
-void NormalAttackEffect::hitAnimation(int effectNo, const std::vector<RefPtr<Unit>>& units) const {
+void NormalAttackEffect::hitAnimation(int effectNo, const std::vector<RefPtr<Combatant>>& units) const {
     if (effectNo < 1) return;
-    playHit(_unit, _targetUnit, effectNo);
+    playHit(_unit, _target, effectNo);
     const Effect* effect = gameData().getEffect(effectNo);
     for (const auto& unit : units) {
         Sprite* hit = makeEffectOn(unit, effect);
@@ -111,7 +113,7 @@ void NormalAttackEffect::hitAnimation(int effectNo, const std::vector<RefPtr<Uni
         } else if (_isSpecial) {
             hit->setScale(1);
         }
-        unit->getParentSprite()->addChild(hit, HIT_Z);
+        unit->getRoot()->addChild(hit, HIT_Z);
     }
     if (isStrong() && !units.empty())
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_168.mp3", false, 1, 0, 1);
@@ -124,8 +126,7 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
     const Effect* effect = gameData().getEffect(effectNo);
     if (!effect || !_field || dragon < ICE_DRAGON || dragon > DARK_DRAGON) return;
 
-    const Direction side =
-        AnimationProtocol::getDirection(_unit->getDirection(), _unit->getCell(), _targetCell, _unit->getHalfSize());
+    const Direction side = directionTo(_unit->getDirection(), _unit->getCell(), _targetCell, _unit->getHalfSize());
     const bool isTurned = dragon == ICE_DRAGON && effect->getIsRotate() == 1;
     const float lag = dragon == ICE_DRAGON && effectNo == 212 ? 0.1f : 0;
     for (const auto& [cell, delay] : cells) {
@@ -133,8 +134,8 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
         if (!blast) continue;
         if (isTurned) blast->setRotation(ICE_TURNS[static_cast<size_t>(side)]);
         if (dragon == FIRE_DRAGON) blast->setScale(0.7f);
-        blast->setPosition(AnimationProtocol::getPositionAtIndex(cell));
-        _field->getBgMapLayer()->addChild(blast, _field->getDepth(blast->getPositionY()) + effect->getZOrder());
+        blast->setPosition(positionOf(cell));
+        _field->getMap()->addChild(blast, _field->getDepth(blast->getPositionY()) + effect->getZOrder());
     }
 }
 

@@ -11,8 +11,8 @@ class NormalAttackEffect : public FlyingEffect {
 public:
     static NormalAttackEffect* create() { return make<NormalAttackEffect>(); }
 
-    void setIsSpk(bool special) { _isSpecial = special; }
-    bool getIsSpk() const { return _isSpecial; }
+    void setSpecial(bool special) { _isSpecial = special; }
+    bool isNextBlowSpecial() const { return _isSpecial; }
 
     void startAnimation(float delay = 0);
 
@@ -23,7 +23,7 @@ protected:
 private:
     bool isShot() const;
     bool isStrong() const;
-    void hitAnimation(int effectNo, const std::vector<RefPtr<Unit>>& units) const;
+    void hitAnimation(int effectNo, const std::vector<RefPtr<Combatant>>& units) const;
     void blastAnimation(int effectNo, const std::vector<BlastCell>& cells) const;
 
     bool _isSpecial = false;

@@ -1,6 +1,5 @@
 #include "battle/unit/SkillEffect.h"
 
-#include "battle/rules/BattleLibrary.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/UnitEffects.h"
@@ -27,7 +26,7 @@ bool SkillEffect::hasBullet() const {
 // What goes on sounding can be stopped through the player unit that it is meant for.
 void SkillEffect::playOnTarget(int effectNo, bool loop) const {
     const int id = playEffectSound(effectNo, loop);
-    if (_targetUnit && _targetUnit->getUnitType() == UnitType::Character) _targetUnit->setSoundID(id, effectNo);
+    if (_target && _target->getUnitType() == UnitType::Character) _target->setSoundId(id, effectNo);
 }
 
 void SkillEffect::makeHead(int effectNo) {
@@ -43,7 +42,7 @@ void SkillEffect::startAnimation(float delay, const Vec2* start) {
     if (hasBullet()) {
         const JsonDocument& effects = _skill->getEffectData();
         const int bullet = effects["bullet"].asInt();
-        makeBullet(bullet, start ? *start : BattleLibrary::getBulletStartPt(_unit), bullet == 236 ? 0.05f : 0);
+        makeBullet(bullet, start ? *start : getHands(*_unit), bullet == 236 ? 0.05f : 0);
         if (_bullet) makeHead(effects["bulletHead"].asInt());
         playOnTarget(bullet, bullet == LIGHTNING);
     }
@@ -69,7 +68,7 @@ void SkillEffect::endAnimation() {
     if (_field) {
         _field->getLandings().endSkillEffect(this);
     } else {
-        removeData();
+        removeSoon();
     }
 }
 

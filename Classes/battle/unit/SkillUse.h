@@ -30,7 +30,7 @@ private:
 
     // --- Charges ---
     void beginCharge();
-    void actionSkillToCharge();
+    void chargeOn();
     void endCharge();
     void leaveDust() const;
 

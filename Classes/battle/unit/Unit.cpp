@@ -1,9 +1,12 @@
 #include "battle/unit/Unit.h"
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/rules/Speeds.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattlePanels.h"
+#include "battle/unit/BattleReports.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
@@ -50,23 +53,23 @@ void Unit::readCell(const JsonView& json, const char* x, const char* y, Cell& ce
 }
 
 void Unit::updateHp(int hp) {
-    _curHp = std::max(hp, 0);
+    _hp = std::max(hp, 0);
     _bars.updateHp();
 }
 
 void Unit::updateMp(int mp) {
-    _curMp = std::max(mp, 0);
+    _mp = std::max(mp, 0);
 }
 
 void Unit::forget(const Unit* unit) {
-    if (_targetUnit == unit) _targetUnit = nullptr;
+    if (_target == unit) _target = nullptr;
 }
 
 void Unit::leaveBattle() {
-    endAI();
-    castCancel();
+    endAi();
+    cancelCast();
     setSelectedSkill(nullptr);
-    _targetUnit = nullptr;
+    _target = nullptr;
     _aim = {};
     _skillUse.leaveBattle();
     _path.clear();
@@ -74,11 +77,29 @@ void Unit::leaveBattle() {
     _field = nullptr;
 }
 
-Buff* Unit::findBuff(std::string_view optionKey) const {
-    const BuffList& buffs = getBuffList();
-    const auto found =
-        std::find_if(buffs.begin(), buffs.end(), [optionKey](const auto& buff) { return buff->is(optionKey); });
-    return found == buffs.end() ? nullptr : found->get();
+Unit* Unit::findProvoker() const {
+    const BattleData* battle = battleData();
+    if (!battle) return nullptr;
+    // The strong kind holds against later ones; of the others the last one counts.
+    const Buff* provocation = findBuff("highProvoke");
+    if (!provocation)
+        for (const auto& buff : getBuffList())
+            if (buff->is("provoke")) provocation = buff;
+    Unit* provoker = provocation ? battle->getUnit(provocation->sender) : nullptr;
+    return provoker && !provoker->isDead() && !provoker->isInOtherDimension() ? provoker : nullptr;
+}
+
+void Unit::endConcentration() {
+    constexpr int HUM = 71;
+    const RefPtr<Buff> buff = findBuff("concentration");
+    if (!buff) return;
+    if (!isMonster()) SoundManager::stopEffectSoundById(getSoundId(HUM));
+    report::endBuff(getId(), buff->key, {});
+    getBuffs().removeBuff(buff);
+    BattleField* field = battleData() ? battleData()->getField() : nullptr;
+    if (!field) return;
+    field->getPanels().updateMyBuffs();
+    field->getPanels().updateTargetBuffs();
 }
 
 // --- On the map ---
@@ -89,41 +110,36 @@ void Unit::makeRoot() {
 }
 
 void Unit::standOnCell() {
-    _root->setPosition(getPositionAtIndex(_cell));
+    _root->setPosition(positionOf(_cell));
 }
 
 void Unit::standOnMap(Node* map, int zOrder) {
     standOnCell();
     if (_root->getParent() != map) map->addChild(_root, zOrder);
-    setTouchBoard();
-    _bars.setHpGage();
-    updateHp(_curHp);
-    if (!_bodySprite || _bodySprite->getParent()) return;
-    _bodySprite->setScale(getBodyScale());
-    addAt(_root.get(), _bodySprite.get(), centreOf(_root), ANCHOR_CENTER, BODY_Z);
+    makeFootBoard();
+    _bars.makeGauge();
+    updateHp(_hp);
+    if (!_body || _body->getParent()) return;
+    _body->setScale(getBodyScale());
+    addAt(_root.get(), _body.get(), centreOf(_root), ANCHOR_CENTER, BODY_Z);
     _shadow = addAt(_root.get(), Sprite::create("unit_shadow.png"), centreOf(_root), ANCHOR_CENTER, SHADOW_Z);
     const float width = getBodyScale() * static_cast<float>(20 + 8 * std::max(_size, 1));
     _shadow->setScale(width / _shadow->getWidth());
 }
 
-void Unit::setTouchBoard() {
-    if (_touchBoard) _touchBoard->removeFromParent();
-    _touchBoard = Sprite::create("footBoard_" + std::to_string(_size) + ".png");
-    _touchBoard->setColor(getFootBoardColor());
-    _touchBoard->setVisible(false);
-    addAt(_root.get(), _touchBoard.get(), centreOf(_root));
+void Unit::makeFootBoard() {
+    if (_footBoard) _footBoard->removeFromParent();
+    _footBoard = Sprite::create("footBoard_" + std::to_string(_size) + ".png");
+    _footBoard->setColor(getFootBoardColor());
+    _footBoard->setVisible(false);
+    addAt(_root.get(), _footBoard.get(), centreOf(_root));
 }
 
-void Unit::actionInvisible(bool invisible) {
+void Unit::setHidden(bool invisible) {
     if (_root) _root->setVisible(!invisible);
 }
 
-int Unit::getSoundID(int effectNo) const {
-    const auto found = _soundIds.find(effectNo);
-    return found == _soundIds.end() ? -1 : found->second;
-}
-
-void Unit::preloadSoundAndEffect() const {
+void Unit::preloadEffects() const {
     constexpr const char* SKILL_EFFECTS[] = {"action", "bullet", "blast", "blast2", "hit",     "mes",
                                              "mes2",   "mes3",   "tile",  "tile2",  "buffHit", "buffBlast"};
     const auto preload = [](const JsonView& number) {
@@ -147,14 +163,14 @@ void Unit::preloadSoundAndEffect() const {
 
 void Unit::stopActions() {
     _root->stopAllActions();
-    if (_bodySprite) _bodySprite->stopAllActions();
+    if (_body) _body->stopAllActions();
 }
 
 void Unit::face(Cell cell) {
-    if (!cell.isNone()) setDirection(getDirection(getDirection(), _cell, cell, getHalfSize()));
+    if (!cell.isNone()) setDirection(directionTo(getDirection(), _cell, cell, getHalfSize()));
 }
 
-void Unit::beginAction(kUnitState state, Cell aim) {
+void Unit::beginAction(UnitState state, Cell aim) {
     face(aim);
     stopActions();
     _state = state;
@@ -165,55 +181,54 @@ void Unit::callAfter(float seconds, std::function<void()> function) {
 }
 
 void Unit::goTo(Cell cell, float seconds, std::function<void()> then) {
-    _root->runAction(
-        action::sequence({action::moveTo(seconds, getPositionAtIndex(cell)), action::call(std::move(then))}));
+    _root->runAction(action::sequence({action::moveTo(seconds, positionOf(cell)), action::call(std::move(then))}));
 }
 
 // The battlefield may let the unit go while it hears of it.
-void Unit::actionResultCommon() {
-    if (!_field || _state == kUnitState::Cast || _state == kUnitState::Skill) return;
+void Unit::endAction() {
+    if (!_field || _state == UnitState::Cast || _state == UnitState::Skill) return;
     keepForFrame();
     reportCommon();
 }
 
-void Unit::actionWait() {
-    if (_state == kUnitState::Wait) return;
+void Unit::wait() {
+    if (_state == UnitState::Wait) return;
     stopActions();
-    _state = kUnitState::Wait;
-    animationForWait();
+    _state = UnitState::Wait;
+    play(WAIT);
 }
 
 void Unit::halt() {
     _path.clear();
-    actionWait();
+    wait();
 }
 
-void Unit::actionWalk(Cell from, Cell to) {
-    const Direction direction = getWalkDirection(getDirection(), from, to);
-    const float seconds = BattleLibrary::getMoveSpd(getMoveSpeed(), getBuffList());
+void Unit::walk(Cell from, Cell to) {
+    const Direction direction = directionOfStep(getDirection(), from, to);
+    const float seconds = secondsOfStep(getMoveSpeed(), getBuffList());
     // Whoever walks on in the same direction doesn't begin a new stride.
-    if (_state != kUnitState::Walk || direction != getDirection()) {
+    if (_state != UnitState::Walk || direction != getDirection()) {
         stopActions();
-        _state = kUnitState::Walk;
+        _state = UnitState::Walk;
         setDirection(direction);
-        animationForWalk(seconds);
+        play(WALK, seconds);
     }
     _root->stopAllActions();
     standOnCell();
-    goTo(to, seconds, [this] { actionResultCommon(); });
+    goTo(to, seconds, [this] { endAction(); });
     _cell = to;
     if (!_path.empty()) _path.erase(_path.begin());
 }
 
-void Unit::actionTeleport(Cell cell, const std::string& cause, int no) {
+void Unit::teleport(Cell cell, const std::string& cause, int no) {
     const Vec2 before = _root->getPosition();
     if (!isDead()) stopActions();
     _cell = cell;
     standOnCell();
     if (!isDead()) {
-        _state = kUnitState::Wait;
-        animationForWait();
-        callAfter(TELEPORT_SECONDS, [this] { actionResultCommon(); });
+        _state = UnitState::Wait;
+        play(WAIT);
+        callAfter(TELEPORT_SECONDS, [this] { endAction(); });
     }
     if (cause != "tile" && !(cause == "skill" && no == TELEPORT_SKILL)) return;
 
@@ -222,62 +237,62 @@ void Unit::actionTeleport(Cell cell, const std::string& cause, int no) {
     Sprite* departure = _field ? makeEffectOn(this, effect) : nullptr;
     if (!departure) return;
     departure->setPosition(before + Vec2{0, 10});
-    _field->getBgMapLayer()->addChild(departure, TELEPORT_Z);
+    _field->getMap()->addChild(departure, TELEPORT_Z);
 }
 
-void Unit::actionNormalAttEffect(Unit* target, Cell cell, bool special, float delay) {
+void Unit::sendBlow(Unit* target, Cell cell, bool special, float delay) {
     if (!_field) return;
     auto* effect = NormalAttackEffect::create();
-    effect->setDelegate(_field);
+    effect->setField(_field);
     effect->setUnit(this);
-    effect->setTargetUnit(target);
-    effect->setTargetPt(cell);
-    effect->setIsSpk(special);
-    _field->getBgMapLayer()->addChild(effect, Z_FLYING);
+    effect->setTarget(target);
+    effect->setTargetCell(cell);
+    effect->setSpecial(special);
+    _field->getMap()->addChild(effect, Z_FLYING);
     effect->startAnimation(delay);
 }
 
-void Unit::effectDamage() {
+void Unit::showBlow() {
     constexpr float SECONDS = 0.05f;
-    if (!_bodySprite) return;
-    _bodySprite->setBlend(Blend::Additive);
-    if (_bodySprite->isScheduled("afterEffectDamage")) return;
-    _bodySprite->scheduleOnce("afterEffectDamage", SECONDS, [this](float) { _bodySprite->setBlend(Blend::Alpha); });
+    if (!_body) return;
+    _body->setBlend(Blend::Additive);
+    if (_body->isScheduled("endShowBlow")) return;
+    _body->scheduleOnce("endShowBlow", SECONDS, [this](float) { _body->setBlend(Blend::Alpha); });
 }
 
 // --- Casts and skills ---
 
-void Unit::actionCast(Skill* skill, Unit* target, Cell cell) {
-    castCancel();
+void Unit::cast(Skill* skill, Unit* target, Cell cell) {
+    cancelCast();
     _aim = {skill, target, cell};
-    beginAction(kUnitState::Cast, _aim.getCell());
-    animationForCast();
+    beginAction(UnitState::Cast, _aim.getCell());
+    play(CAST);
 
-    const float seconds = BattleLibrary::getCastSpd(getCastSpeed(), skill->getCastTime(), getBuffList());
+    const float seconds = secondsOfCast(getCastSpeed(), skill->getCastTime(), getBuffList());
     onCastBegan(*skill, seconds);
-    _bars.beginCast(seconds, [this] { actionResultCast(); });
+    _bars.beginCast(seconds, [this] { endCast(); });
 }
 
-void Unit::castCancel() {
+void Unit::cancelCast() {
     onCastEnded();
-    _bars.castCancel();
-    _blastBoard.removeBlastBoard();
+    _bars.cancelCast();
+    _blastBoard.clear();
 }
 
-void Unit::actionResultCast() {
-    castCancel();
+void Unit::endCast() {
+    cancelCast();
     if (!_field) return;
     keepForFrame();
     reportCast(Aim(_aim));
 }
 
-void Unit::actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units) {
-    castCancel();
-    beginAction(kUnitState::Skill, target ? target->getCell() : cell);
+void Unit::useSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units) {
+    cancelCast();
+    beginAction(UnitState::Skill, target ? target->getCell() : cell);
     _skillUse.begin(skill, target, cell, units);
 }
 
-void Unit::actionResultSkill(Skill* skill) {
+void Unit::endSkill(Skill* skill) {
     if (!_field) return;
     keepForFrame();
     reportSkill(RefPtr<Skill>(skill));

@@ -1,19 +1,15 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "battle/rules/AStar.h"
-#include "battle/unit/AnimationProtocol.h"
 #include "battle/unit/BlastBoard.h"
+#include "battle/unit/Figure.h"
 #include "battle/unit/SkillUse.h"
 #include "battle/unit/UnitBars.h"
 #include "battle/unit/UnitBuffs.h"
-#include "model/Record.h"
-#include "model/Skill.h"
 
 namespace game {
 
@@ -24,11 +20,9 @@ class BattleField;
 //
 // What a unit does is decided by the battlefield (`CharacterActions` and `MonsterActions`), which asks it to act; the
 // unit plays it and reports the end. Without a battlefield it acts, too, and reports to nobody.
-class Unit : public Record, public AnimationProtocol {
+class Unit : public Figure {
 public:
     // --- Who it is ---
-    virtual UnitId getId() const = 0;
-    UnitType getUnitType() const { return getId().type; }
     virtual std::string getName() const = 0;
     // The name as it is written on the screen.
     virtual std::string getLabelText() const { return getName(); }
@@ -45,107 +39,68 @@ public:
     // The skill of a number; null when the unit doesn't have it.
     Skill* getSkill(int skillNo) const;
 
-    // --- Where it stands; while it walks, the cell that it enters ---
-    Cell getCell() const { return _cell; }
-    int getX() const { return _cell.x; }
-    int getY() const { return _cell.y; }
-    void setUnitPosition(Cell cell) { _cell = cell; }
-    // How many cells wide the unit is.
-    int getSize() const { return _size; }
-    int getHalfSize() const { return _size / 2; }
-    // Whether the unit's square of cells covers a cell.
-    bool covers(Cell cell) const { return isWithin(cell, _cell, getHalfSize()); }
-
     // --- How it is ---
-    kUnitState getUnitState() const { return _state; }
-    void setUnitState(kUnitState state) { _state = state; }
-    bool isDead() const { return _state == kUnitState::Dead; }
-    // Neither dead nor still getting up.
-    bool isOnItsFeet() const { return !isDead() && _state != kUnitState::Revival; }
-    int getCurHp() const { return _curHp; }
-    int getCurMp() const { return _curMp; }
-    int getMaxHpForBattle() const { return _maxHp; }
-    void setMaxHpForBattle(int hp) { _maxHp = hp; }
-    int getMaxMpForBattle() const { return _maxMp; }
-    void setMaxMpForBattle(int mp) { _maxMp = mp; }
     // Sets the hit points and shows them on the gauge.
     void updateHp(int hp);
     void updateMp(int mp);
-    bool getIsOtherDimension() const { return _isOtherDimension; }
-    void setIsOtherDimension(bool other) { _isOtherDimension = other; }
-
-    // --- Values of the speed and range rules, before its buffs ---
-    virtual int getAttRange() const = 0;
-    virtual int getAttSpeed() const = 0;
-    virtual int getCastSpeed() const = 0;
-    virtual int getMoveSpeed() const = 0;
-    // The attack speed of the job; 3 for a monster.
-    virtual float getAttSpdFactor() const { return 3; }
 
     // --- What it is about ---
-    Unit* getTargetUnit() const { return _targetUnit; }
-    virtual void setTargetUnit(Unit* target) { _targetUnit = target; }
-    Skill* getSelectedSkill() const { return _selectedSkill; }
-    void setSelectedSkill(Skill* skill) { _selectedSkill = skill; }
+    Unit* getTarget() const { return _target; }
+    virtual void setTarget(Unit* target) { _target = target; }
     // The marks of what it is casting; they go when the cast is over or broken off.
     BlastBoard& getBlastBoard() { return _blastBoard; }
     // The cells that are left to walk, the next one first.
-    std::vector<Cell>& getPathList() { return _path; }
-    const std::vector<Cell>& getPathList() const { return _path; }
-    void setPathList(std::vector<Cell> path) { _path = std::move(path); }
-    AStar& getAStar() { return _aStar; }
+    std::vector<Cell>& getPath() { return _path; }
+    const std::vector<Cell>& getPath() const { return _path; }
+    void setPath(std::vector<Cell> path) { _path = std::move(path); }
     // Forgets a unit that is leaving: it is nobody's target any more.
     virtual void forget(const Unit* unit);
     // Forgets all the others, so that units that know each other can go. At the battle's end.
     virtual void leaveBattle();
 
     // --- Buffs ---
-    const BuffList& getBuffList() const { return _buffs->getBuffList(); }
-    Buff* findBuff(std::string_view optionKey) const;
-    bool hasBuff(std::string_view optionKey) const { return findBuff(optionKey) != nullptr; }
     // The buffs that came with the unit; the battle applies them when it begins.
-    JsonDocument& getTempBuffJson() { return _firstBuffs; }
+    JsonDocument& getFirstBuffs() { return _firstBuffs; }
     // Gives and takes them.
     UnitBuffs& getBuffs() { return *_buffs; }
+    // Who provokes it; null when nobody does.
+    Unit* findProvoker() const;
+    // Breaks off its concentration, as whatever it does next does.
+    void endConcentration();
 
     // --- What stands on the map ---
-    Sprite* getParentSprite() const { return _root; }
-    Sprite* getTouchBoard() const { return _touchBoard; }
+    Sprite* getFootBoard() const { return _footBoard; }
     // Loads the figure's pictures and makes its body.
-    virtual void cacheTexture() = 0;
+    virtual void loadPictures() = 0;
     // Puts the unit with body, foot board and gauge on its cell of a map.
     void standOnMap(Node* map, int zOrder);
-    void preloadSoundAndEffect() const;
+    void preloadEffects() const;
     // Places the root on the unit's cell.
     void standOnCell();
-    void actionInvisible(bool invisible);
+    void setHidden(bool invisible);
     // Lets the unit flash, since it was struck.
-    void effectDamage();
-    // Sounds that go on until they are stopped, by effect number.
-    void setSoundID(int id, int effectNo) { _soundIds[effectNo] = id; }
-    // The id of an effect's sound; -1 when there is none.
-    int getSoundID(int effectNo) const;
+    void showBlow();
 
     // --- Actions; the aim is a unit or else a cell ---
-    void actionWait();
+    void wait();
     // Waits, and forgets where it was going.
     void halt();
     // Walks one step.
-    void actionWalk(Cell from, Cell to);
-    void actionCast(Skill* skill, Unit* target, Cell cell);
-    void castCancel();
-    bool isRunningCast() const { return _bars.isRunningCast(); }
+    void walk(Cell from, Cell to);
+    void cast(Skill* skill, Unit* target, Cell cell);
+    void cancelCast();
+    bool isCasting() const { return _bars.isCasting(); }
     // `units`: whom a skill that strikes several units at once aims at.
-    void actionSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units = {});
+    void useSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units = {});
     // Appears elsewhere. `cause` and `no` tell what took the unit there: "tile", "skill" ..., and its number.
-    void actionTeleport(Cell cell, const std::string& cause, int no);
-    virtual void actionDie() = 0;
+    void teleport(Cell cell, const std::string& cause, int no);
+    virtual void die() = 0;
     // Names who hears how the unit's actions end; it says so itself when it leaves.
-    void setDelegate(BattleField* field) { _field = field; }
-    BattleField* getDelegate() const { return _field; }
+    void setField(BattleField* field) { _field = field; }
+    BattleField* getField() const { return _field; }
     // Starts the unit's AI or follow-up attack.
-    virtual void startAI() = 0;
-    virtual void endAI() = 0;
+    virtual void startAi() = 0;
+    virtual void endAi() = 0;
 
     // --- What the use of a skill asks of it ---
     // Calls a function later, unless the unit begins something else before.
@@ -155,7 +110,7 @@ public:
     virtual void onSkillBegan(const Skill&) {}
     // How often its motion fits into the time that a skill takes.
     virtual int getMotionCount(const Skill&) const { return 1; }
-    void actionResultSkill(Skill* skill);
+    void endSkill(Skill* skill);
 
 protected:
     explicit Unit(std::unique_ptr<UnitBuffs> buffs);
@@ -189,37 +144,25 @@ protected:
     void stopActions();
     void face(Cell cell);
     // Stops what it does, and turns to what it does next.
-    void beginAction(kUnitState state, Cell aim);
-    void actionResultCommon();
-    void actionNormalAttEffect(Unit* target, Cell cell, bool special, float delay);
+    void beginAction(UnitState state, Cell aim);
+    void endAction();
+    void sendBlow(Unit* target, Cell cell, bool special, float delay);
 
 private:
-    void setTouchBoard();
-    void actionResultCast();
+    void makeFootBoard();
+    void endCast();
 
 protected:
-    Cell _cell;
-    int _size = 0;
-    kUnitState _state = kUnitState::Walk;
-    int _curHp = 0;
-    int _curMp = 0;
-    int _maxHp = 0;
-    int _maxMp = 0;
-    bool _isOtherDimension = false;
-    RefPtr<Unit> _targetUnit;
-    RefPtr<Skill> _selectedSkill;
+    RefPtr<Unit> _target;
     BlastBoard _blastBoard;
     Aim _aim;
     std::vector<Cell> _path;
-    AStar _aStar;
     const std::unique_ptr<UnitBuffs> _buffs;
     JsonDocument _firstBuffs;
-    RefPtr<Sprite> _root;
-    RefPtr<Sprite> _touchBoard;
+    RefPtr<Sprite> _footBoard;
     RefPtr<Sprite> _shadow;
     UnitBars _bars{*this};
     SkillUse _skillUse{*this};
-    std::map<int, int> _soundIds;
     BattleField* _field = nullptr;
 };
 

@@ -22,17 +22,17 @@ std::string UnitBars::getSize() const {
 }
 
 Vec2 UnitBars::getPosition() const {
-    const Sprite* board = _unit.getTouchBoard();
-    return centreOf(_unit.getParentSprite()) + Vec2{0, (board ? board->getHeight() / 2 : 0) + ABOVE_BOARD};
+    const Sprite* board = _unit.getFootBoard();
+    return centreOf(_unit.getRoot()) + Vec2{0, (board ? board->getHeight() / 2 : 0) + ABOVE_BOARD};
 }
 
 // --- Name and life ---
 
-void UnitBars::setHpGage() {
+void UnitBars::makeGauge() {
     if (_hpGauge) _hpGauge->getParent()->removeFromParent();
     if (_nameLabel) _nameLabel->removeFromParent();
 
-    Sprite* root = _unit.getParentSprite();
+    Sprite* root = _unit.getRoot();
     const Vec2 position = getPosition();
     Sprite* frame = addAt(root, Sprite::create("bar_bg" + getSize() + ".png"), position, ANCHOR_BOTTOM, BAR_Z);
     _hpGauge = addAt(frame, Sprite::create(_unit.getHpBar() + getSize() + ".png"), {0, 0}, ANCHOR_BOTTOM_LEFT);
@@ -42,8 +42,8 @@ void UnitBars::setHpGage() {
 
 void UnitBars::updateHp() {
     if (!_hpGauge) return;
-    const int max = _unit.getMaxHpForBattle();
-    const float share = max > 0 ? static_cast<float>(_unit.getCurHp()) / static_cast<float>(max) : 0;
+    const int max = _unit.getMaxHp();
+    const float share = max > 0 ? static_cast<float>(_unit.getHp()) / static_cast<float>(max) : 0;
     _hpGauge->setScaleX(std::min(share, 1.0f));
     ResourceManager::replaceImgWithSpriteFrame(_hpGauge, _unit.getHpBar() + getSize() + ".png");
     _nameLabel->setColor(_unit.getLabelColor());
@@ -58,14 +58,14 @@ void UnitBars::hideGauge() {
 // --- The cast ---
 
 void UnitBars::beginCast(float seconds, std::function<void()> then) {
-    Sprite* frame = addAt(_unit.getParentSprite(), Sprite::create("bar_bg" + getSize() + "_2.png"),
+    Sprite* frame = addAt(_unit.getRoot(), Sprite::create("bar_bg" + getSize() + "_2.png"),
                           getPosition() + Vec2{0, 0.5f}, ANCHOR_TOP, BAR_Z);
     _castGauge = addAt(frame, Sprite::create("bar6_" + getSize() + ".png"), {0.5f, 0}, ANCHOR_BOTTOM_LEFT);
     _castGauge->setScaleX(0);
     _castGauge->runAction(action::sequence({action::scaleTo(seconds, 1, 1), action::call(std::move(then))}));
 }
 
-void UnitBars::castCancel() {
+void UnitBars::cancelCast() {
     if (!_castGauge) return;
     _castGauge->stopAllActions();
     _castGauge->getParent()->removeFromParent();

@@ -19,14 +19,14 @@ public:
     explicit UnitBars(const Unit& unit) : _unit(unit) {}
 
     // Shows name and life on the unit's root, anew if they are there already.
-    void setHpGage();
+    void makeGauge();
     void updateHp();
     void hideGauge();
 
     // Fills the cast's bar, and then calls the function.
     void beginCast(float seconds, std::function<void()> then);
-    void castCancel();
-    bool isRunningCast() const { return _castGauge && _castGauge->getRunningActionsCount() > 0; }
+    void cancelCast();
+    bool isCasting() const { return _castGauge && _castGauge->getRunningActionsCount() > 0; }
 
 private:
     // The unit's size as the names of the pictures write it.

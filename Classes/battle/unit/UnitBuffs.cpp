@@ -4,10 +4,11 @@
 #include <cmath>
 #include <limits>
 
-#include "battle/model/BattleManager.h"
-#include "battle/rules/BattleLibrary.h"
-#include "battle/rules/BattleSkillLibrary.h"
+#include "battle/model/CellPlaces.h"
+#include "battle/model/PrismStone.h"
+#include "battle/rules/Reach.h"
 #include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
 #include "engine/action/Action.h"
@@ -58,7 +59,7 @@ bool layBeam(const Buff& buff, Sprite* beam) {
     const BattleData* battle = battleData();
     const Monster* sender =
         battle && buff.sender.type == UnitType::Monster ? battle->getMonster(buff.sender.no) : nullptr;
-    if (!sender || buff.tile.isNone() || !battle->getBattleLayer()) return false;
+    if (!sender || buff.tile.isNone() || !battle->getField()) return false;
     const Cell cell = sender->getCell();
     const int half = sender->getHalfSize();
     Cell edge = cell + Cell{0, half};
@@ -73,11 +74,11 @@ bool layBeam(const Buff& buff, Sprite* beam) {
         edge = cell - Cell{0, half};
         rotation = -45;
     }
-    const Vec2 from = AnimationProtocol::getPositionAtIndex(edge);
-    const Vec2 to = AnimationProtocol::getPositionAtIndex(buff.tile);
+    const Vec2 from = positionOf(edge);
+    const Vec2 to = positionOf(buff.tile);
     beam->setPosition((from + to) / 2);
     beam->setRotation(rotation);
-    battle->getBattleLayer()->getBgMapLayer()->addChild(beam, BEAM_Z);
+    battle->getField()->getMap()->addChild(beam, BEAM_Z);
     return true;
 }
 
@@ -91,25 +92,26 @@ double getElapsedSeconds(int useTime) {
 
 void UnitBuffs::addBuff(Buff* buff) {
     if (!acceptsBuff(*buff)) return;
+    BuffList& buffs = _unit.getBuffList();
     const auto old =
-        std::find_if(_buffs.begin(), _buffs.end(), [buff](const auto& other) { return other->key == buff->key; });
-    const bool refresh = old != _buffs.end();
+        std::find_if(buffs.begin(), buffs.end(), [buff](const auto& other) { return other->key == buff->key; });
+    const bool refresh = old != buffs.end();
     onBuffAdded(*buff, refresh);
     if (refresh) {
         replaceBuff(*old, buff);
         return;
     }
     buff->tick = 0;
-    _buffs.emplace_back(buff);
+    buffs.emplace_back(buff);
     if (!buff->cell.isNone()) {
         orderWait();
         LOG_DEBUG("%s is put on %d, %d", buff->key.c_str(), buff->cell.x, buff->cell.y);
-        _unit.setUnitPosition(buff->cell);
+        _unit.setCell(buff->cell);
         _unit.standOnCell();
-        _unit.getPathList().clear();
+        _unit.getPath().clear();
     }
     if (isCastBrokenBy(*buff)) orderCastCancel();
-    effectBuff(buff, false);
+    showBuff(buff, false);
 }
 
 // It keeps its place and its clock.
@@ -120,12 +122,12 @@ void UnitBuffs::replaceBuff(RefPtr<Buff>& old, Buff* buff) {
     // Their pictures would begin anew with every wave.
     if (buff->source == Buff::Source::Skill && isOneOf(buff->no, {55, 63, SKILL_LIBERTY})) return;
     removePictures(buff);
-    effectBuff(buff, true);
+    showBuff(buff, true);
 }
 
 void UnitBuffs::removePictures(Buff* buff) {
     buff->removePictures();
-    Sprite* body = _unit.getBodySprite();
+    Sprite* body = _unit.getBody();
     if (!body || !findPictures(*buff).bodyColor) return;
     body->stopActionByTag(TINT_ACTION);
     body->setColor(WHITE);
@@ -134,30 +136,31 @@ void UnitBuffs::removePictures(Buff* buff) {
 void UnitBuffs::removeBuff(Buff* buff) {
     const RefPtr<Buff> kept = buff;
     removePictures(buff);
-    std::erase(_buffs, kept);
+    std::erase(_unit.getBuffList(), kept);
     onBuffRemoved(*buff);
 }
 
 void UnitBuffs::removeBuffAtKey(std::string_view key) {
-    const auto found = std::find_if(_buffs.begin(), _buffs.end(), [key](const auto& buff) { return buff->key == key; });
-    if (found != _buffs.end()) removeBuff(*found);
+    BuffList& buffs = _unit.getBuffList();
+    const auto found = std::find_if(buffs.begin(), buffs.end(), [key](const auto& buff) { return buff->key == key; });
+    if (found != buffs.end()) removeBuff(*found);
 }
 
 void UnitBuffs::removeAllBuff() {
-    for (const auto& buff : BuffList(_buffs))
+    for (const auto& buff : BuffList(_unit.getBuffList()))
         if (!buff->isOfSystem()) removeBuff(buff);
 }
 
-void UnitBuffs::effectBuff(Buff* buff, bool refresh) {
+void UnitBuffs::showBuff(Buff* buff, bool refresh) {
     BuffPictures pictures = findPictures(*buff);
     onBuffShown(*buff, pictures, refresh);
-    if (_unit.getBodySprite() && pictures.bodyColor)
-        _unit.getBodySprite()->runAction(action::tintTo(0.3f, *pictures.bodyColor), TINT_ACTION);
+    if (_unit.getBody() && pictures.bodyColor)
+        _unit.getBody()->runAction(action::tintTo(0.3f, *pictures.bodyColor), TINT_ACTION);
 
     showBuffPicture(buff, 0, pictures.main, refresh);
     showBuffPicture(buff, 1, pictures.second, refresh);
     showBuffPicture(buff, 2, pictures.third, refresh);
-    if (pictures.second > 0) _unit.setSoundID(playEffectSound(pictures.second), pictures.second);
+    if (pictures.second > 0) _unit.setSoundId(playEffectSound(pictures.second), pictures.second);
 }
 
 void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh) {
@@ -167,20 +170,20 @@ void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool ref
     if (!picture) return;
     // What it is called is told once.
     if (refresh) picture->removeChildByTag(EFFECT_MESSAGE_TAG);
-    const std::string color = BattleSkillLibrary::convertColorForPrismStone(buff->color);
+    const std::string color = colorOfPrismStone(buff->color);
     if (place == 0 && !color.empty()) picture->setColor(parseColour(color));
     if (effectNo != BEAM_EFFECT || !layBeam(*buff, picture))
-        _unit.getParentSprite()->addChild(
-            picture, (_unit.getBodySprite() ? _unit.getBodySprite()->getZOrder() : 0) + effect->getZOrder());
+        _unit.getRoot()->addChild(picture, (_unit.getBody() ? _unit.getBody()->getZOrder() : 0) + effect->getZOrder());
     buff->sprites[place] = picture;
 }
 
 Buff* UnitBuffs::buffTimeDown(float dt) {
     const BattleData* battle = battleData();
     const bool isOwner = battle && battle->isOwner();
+    BuffList& buffs = _unit.getBuffList();
     // By index: what a buff makes the unit do may bring and end others.
-    for (size_t i = 0; i < _buffs.size(); ++i) {
-        const RefPtr<Buff> buff = _buffs[i];
+    for (size_t i = 0; i < buffs.size(); ++i) {
+        const RefPtr<Buff> buff = buffs[i];
         onBuffTime(*buff, buff->time ? static_cast<float>(*buff->time) : std::numeric_limits<float>::infinity());
         if (buff->time) {
             *buff->time -= buff->useTime ? getElapsedSeconds(*buff->useTime) : dt;
@@ -192,23 +195,22 @@ Buff* UnitBuffs::buffTimeDown(float dt) {
             buff->tick -= dt;
         }
         if (isCastBrokenBy(*buff)) orderCastCancel();
-        if (buff->is("nightmare") && _unit.getUnitState() == kUnitState::Wait && _unit.getPathList().empty())
-            wanderInFear();
+        if (buff->is("nightmare") && _unit.getState() == UnitState::Wait && _unit.getPath().empty()) wanderInFear();
         obeyBuff(*buff);
     }
     return nullptr;
 }
 
 void UnitBuffs::leaveBattle() {
-    for (const auto& buff : _buffs) buff->removePictures();  // some lie on the map
-    _buffs.clear();
+    BuffList& buffs = _unit.getBuffList();
+    for (const auto& buff : buffs) buff->removePictures();  // some lie on the map
+    buffs.clear();
 }
 
 std::vector<Unit*> UnitBuffs::findLivingWithin(int range, const std::vector<Unit*>& units) const {
     std::vector<Unit*> found;
     for (Unit* unit : units)
-        if (unit != &_unit && !unit->isDead() && BattleLibrary::isExistTargetInRange(range, _unit.getCell(), unit))
-            found.push_back(unit);
+        if (unit != &_unit && !unit->isDead() && isInRange(range, _unit.getCell(), unit)) found.push_back(unit);
     return found;
 }
 
@@ -225,7 +227,7 @@ void UnitBuffs::wanderInFear() {
     for (const int x : {-1, 1, 3}) {
         for (const int y : {-1, 1, 3}) {
             const Cell cell = _unit.getCell() + Cell{x, y};
-            if (BattleLibrary::isValidOneCoord(battle->getMatrixDataList(), cell)) cells.push_back(cell);
+            if (battle->getGrid().isFree(cell)) cells.push_back(cell);
         }
     }
     if (!cells.empty()) orderWalk(cells[static_cast<size_t>(randomInt(0, static_cast<int>(cells.size()) - 1))]);

@@ -25,7 +25,6 @@ public:
     explicit UnitBuffs(Unit& unit) : _unit(unit) {}
     virtual ~UnitBuffs() = default;
 
-    const BuffList& getBuffList() const { return _buffs; }
     // Replaces the buff of the same key.
     void addBuff(Buff* buff);
     void removeBuff(Buff* buff);
@@ -64,13 +63,12 @@ protected:
 
 private:
     void replaceBuff(RefPtr<Buff>& old, Buff* buff);
-    void effectBuff(Buff* buff, bool refresh);
+    void showBuff(Buff* buff, bool refresh);
     void showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh);
     void removePictures(Buff* buff);
     void wanderInFear();
 
     Unit& _unit;
-    BuffList _buffs;
 };
 
 }  // namespace game

@@ -9,14 +9,17 @@ class Sprite;
 namespace game {
 
 class Effect;
-class Unit;
+class Combatant;
 
 // The z-order of what flies over the map.
 inline constexpr int Z_FLYING = 9000000;
 
 // An effect's picture, as large and where it belongs on that unit's root, for the caller to add there. Null without a
 // picture.
-Sprite* makeEffectOn(const Unit* unit, const Effect* effect, int loops = 1);
+Sprite* makeEffectOn(const Combatant* unit, const Effect* effect, int loops = 1);
+
+// Where a unit's bullets begin: the point of the map before its hands.
+Vec2 getHands(const Combatant& unit);
 
 // How far the player's own unit is away from a cell, as the sounds take it.
 int getHearingDistance(Cell cell);

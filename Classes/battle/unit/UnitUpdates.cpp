@@ -7,7 +7,7 @@
 namespace game {
 
 void UnitUpdates::applyFirstBuffs(Unit* unit) {
-    const JsonDocument buffs = std::exchange(unit->getTempBuffJson(), {});
+    const JsonDocument buffs = std::exchange(unit->getFirstBuffs(), {});
     for (const JsonView buff : buffs) updateBuff(unit, Buff::create(buff));
 }
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "battle/model/BattleManager.h"
-#include "battle/unit/BCharacter.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "lib/JsonHelper.h"
 #include "model/Player.h"
@@ -60,7 +60,7 @@ struct BattleSetup {
         me->setNo(FIRST_NUMBER);
         player().setCharacter(me);
         BattleData* battle = BattleManager::getInstance()->createBattleData();
-        battle->setIsArena(!opponents.empty());
+        battle->setArena(!opponents.empty());
         battle->setBattleData(JsonDocument::parse(getDetail()));
         return battle;
     }

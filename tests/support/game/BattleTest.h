@@ -6,6 +6,7 @@
 
 #include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleLayer.h"
+#include "battle/unit/BattleManager.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "support/game/BattleSetup.h"
@@ -38,7 +39,7 @@ protected:
         sent.clear();
     }
 
-    static BCharacter* character(int slot) { return battleData()->getCharacter(slot); }
+    static Hero* character(int slot) { return battleData()->getCharacter(slot); }
     static Monster* monster(int no = BOSS) { return battleData()->getMonster(no); }
 
     // The reports of that type, and the requests of that key, since the last `sent.clear()`.

@@ -3,15 +3,13 @@
 #include <string>
 #include <vector>
 
-#include "battle/unit/BCharacter.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
 #include "battle/unit/CharacterActions.h"
-#include "battle/unit/GroundUpdates.h"
+#include "battle/unit/Hero.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
-#include "battle/unit/SharedSimulation.h"
 #include "battle/unit/UnitUpdates.h"
 #include "model/Item.h"
 
@@ -24,23 +22,20 @@ class FakeBattleField : public BattleField,
                         public CharacterActions,
                         public MonsterActions,
                         public Landings,
-                        public UnitUpdates,
-                        public GroundUpdates,
-                        public SharedSimulation {
+                        public UnitUpdates {
 public:
     std::vector<std::string> calls;
     // Whether units find their way.
     bool hasWay = true;
-    float normalAtkDt = 0;
     RefPtr<Unit> targetBoxUnit;
     RefPtr<Node> map = Node::create();
     RefPtr<Node> interface = Node::create();
     RefPtr<Node> indicators = Node::create();
 
     // --- Layers ---
-    Node* getBgMapLayer() override { return map; }
+    Node* getMap() override { return map; }
     Node* getInterfaceLayer() override { return interface; }
-    Node* getIndicatorBgLayer() override { return indicators; }
+    Node* getIndicatorLayer() override { return indicators; }
     int getDepth(float y) override { return static_cast<int>(-y); }
 
     // --- Who does what there ---
@@ -49,92 +44,75 @@ public:
     MonsterActions& getMonsterActions() override { return *this; }
     Landings& getLandings() override { return *this; }
     UnitUpdates& getUpdates() override { return *this; }
-    GroundUpdates& getGround() override { return *this; }
-    SharedSimulation& getSimulation() override { return *this; }
 
     // --- Player units ---
-    void makeCharacter(BCharacter* character) override { note("makeCharacter", character); }
-    void characterActionWait(BCharacter* character) override { note("characterActionWait", character); }
-    bool characterSetMovePath(Cell cell, int slot, bool noMarker) override {
-        note("characterSetMovePath", cell, slot, noMarker);
+    void makeCharacter(Hero* character) override { note("makeCharacter", character); }
+    void wait(Hero* character) override { note("wait", character); }
+    bool sendCharacter(Cell cell, int slot, bool noMarker) override {
+        note("sendCharacter", cell, slot, noMarker);
         return hasWay;
     }
-    void characterActionNormalAttack(BCharacter* character, bool special) override {
-        note("characterActionNormalAttack", character, special);
+    void attack(Hero* character, bool special) override { note("attack", character, special); }
+    void cast(Hero* character, Skill* skill, Unit* target, Cell cell) override {
+        note("cast", character, skill, target, cell);
     }
-    void characterActionCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) override {
-        note("characterActionCast", character, skill, target, cell);
+    void cancelCast(Hero* character) override { note("cancelCast", character); }
+    void useSkill(Hero* character, Skill* skill, Unit* target, Cell cell) override {
+        note("useSkill", character, skill, target, cell);
     }
-    void characterActionCastCancel(BCharacter* character) override { note("characterActionCastCancel", character); }
-    void characterActionSkill(BCharacter* character, Skill* skill, Unit* target, Cell cell) override {
-        note("characterActionSkill", character, skill, target, cell);
+    void revive(Hero* character, Cell cell) override { note("revive", character, cell); }
+    void teleport(Hero* character, Cell cell, const std::string& cause, int no) override {
+        note("teleport", character, cell, cause, no);
     }
-    void characterActionRevival(BCharacter* character, Cell cell) override {
-        note("characterActionRevival", character, cell);
-    }
-    void characterActionTeleport(BCharacter* character, Cell cell, const std::string& cause, int no) override {
-        note("characterActionTeleport", character, cell, cause, no);
-    }
-    void characterActionDie(BCharacter* character) override { note("characterActionDie", character); }
-    void setNormalAtkDt(float seconds) override { normalAtkDt = seconds; }
-    float getNormalAtkDt() override { return normalAtkDt; }
+    void die(Hero* character) override { note("die", character); }
 
     // --- Monsters ---
     void makeMonster(Monster* monster) override { note("makeMonster", monster); }
-    void addMonsterAggro(Monster* monster, BCharacter* character) override {
-        note("addMonsterAggro", monster, character);
-    }
-    void monsterActionWait(Monster* monster) override { note("monsterActionWait", monster); }
-    bool monsterSetMovePath(Cell cell, int no, bool wholeGrid) override {
-        note("monsterSetMovePath", cell, no, wholeGrid);
+    void addMonsterAggro(Monster* monster, Hero* character) override { note("addMonsterAggro", monster, character); }
+    void wait(Monster* monster) override { note("wait", monster); }
+    bool sendMonster(Cell cell, int no, bool wholeGrid) override {
+        note("sendMonster", cell, no, wholeGrid);
         return hasWay;
     }
-    void monsterActionNormalAttack(Monster* monster, Cell cell) override {
-        note("monsterActionNormalAttack", monster, cell);
+    void attack(Monster* monster, Cell cell) override { note("attack", monster, cell); }
+    void cast(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
+        note("cast", monster, skill, target, cell);
     }
-    void monsterActionCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
-        note("monsterActionCast", monster, skill, target, cell);
+    void cancelCast(Monster* monster) override { note("cancelCast", monster); }
+    void useSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
+        note("useSkill", monster, skill, target, cell);
     }
-    void monsterActionCastCancel(Monster* monster) override { note("monsterActionCastCancel", monster); }
-    void monsterActionSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
-        note("monsterActionSkill", monster, skill, target, cell);
+    void useSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override {
+        note("useSkill", monster, skill, units);
     }
-    void monsterActionSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override {
-        note("monsterActionSkill", monster, skill, units);
+    void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) override {
+        note("leap", monster, skillNo, before, next, cell, chainLightningCnt);
     }
-    void monsterActionAddEffect(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell,
-                                int chainLightningCnt) override {
-        note("monsterActionAddEffect", monster, skillNo, before, next, cell, chainLightningCnt);
+    void teleport(Monster* monster, Cell cell, const std::string& cause, int no) override {
+        note("teleport", monster, cell, cause, no);
     }
-    void monsterActionTeleport(Monster* monster, Cell cell, const std::string& cause, int no) override {
-        note("monsterActionTeleport", monster, cell, cause, no);
-    }
-    void monsterActionDie(Monster* monster) override { note("monsterActionDie", monster); }
+    void die(Monster* monster) override { note("die", monster); }
 
     // --- How an action of a unit ended ---
-    void characterActionResultCommon(BCharacter* character) override { note("characterActionResultCommon", character); }
-    void characterActionResultCast(BCharacter* character, Skill* skill, Unit* target, Cell cell) override {
-        note("characterActionResultCast", character, skill, target, cell);
+    void onActionEnded(Hero* character) override { note("onActionEnded", character); }
+    void onCastEnded(Hero* character, Skill* skill, Unit* target, Cell cell) override {
+        note("onCastEnded", character, skill, target, cell);
     }
-    void characterActionResultSkill(BCharacter* character, Skill* skill) override {
-        note("characterActionResultSkill", character, skill);
+    void onSkillEnded(Hero* character, Skill* skill) override { note("onSkillEnded", character, skill); }
+    void onActionEnded(Monster* monster) override { note("onActionEnded", monster); }
+    void onFaded(Monster* monster) override { note("onFaded", monster); }
+    void onCastEnded(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
+        note("onCastEnded", monster, skill, target, cell);
     }
-    void monsterActionResultCommon(Monster* monster) override { note("monsterActionResultCommon", monster); }
-    void endMonsterFade(Monster* monster) override { note("endMonsterFade", monster); }
-    void monsterActionResultCast(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
-        note("monsterActionResultCast", monster, skill, target, cell);
-    }
-    void monsterActionResultSkill(Monster* monster, Skill* skill) override {
-        note("monsterActionResultSkill", monster, skill);
-    }
-    void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Unit>>& hit,
+    void onSkillEnded(Monster* monster, Skill* skill) override { note("onSkillEnded", monster, skill); }
+    void endNormalAttackEffect(NormalAttackEffect* effect, const std::vector<RefPtr<Combatant>>& hit,
                                bool special) override {
         note("endNormalAttackEffect", effect, hit, special);
     }
     void endSkillEffect(SkillEffect* effect) override { note("endSkillEffect", effect); }
-    void actionAddEffectForBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
-                                const std::vector<Unit*>& units) override {
-        note("actionAddEffectForBuff", sender, skillNo, cells, units);
+    void strikeThroughBuff(UnitId sender, int skillNo, const std::vector<Cell>& cells,
+                           const std::vector<Unit*>& units) override {
+        note("strikeThroughBuff", sender, skillNo, cells, units);
     }
 
     // --- What the server has decided ---
@@ -150,31 +128,31 @@ public:
         note("updateRevivalCount", unit, count, price);
     }
     void updateTileObject(TileObject* object) override { note("updateTileObject", object); }
-    void beginIntervalTileAnimation(const std::string& key, float interval, float duration) override {
-        note("beginIntervalTileAnimation", key, interval, duration);
+    void letFall(const std::string& key, float interval, float duration) override {
+        note("letFall", key, interval, duration);
     }
     void startSymbol(Unit* unit, const std::string& symbol) override { note("startSymbol", unit, symbol); }
 
     // --- The shared simulation begins on this client, or goes to another one ---
-    void operatingGame() override { note("operatingGame"); }
-    void destroyGameSchedule() override { note("destroyGameSchedule"); }
+    void startSimulation() override { note("startSimulation"); }
+    void stopSimulation() override { note("stopSimulation"); }
 
     // --- What is shown around the map ---
-    void updateMyUnitBoxOnlyBuff() override { note("updateMyUnitBoxOnlyBuff"); }
-    void updateTargetUnitBoxOnlyBuff() override { note("updateTargetUnitBoxOnlyBuff"); }
-    void updateMyUnitBoxForOwner() override { note("updateMyUnitBoxForOwner"); }
+    void updateMyBuffs() override { note("updateMyBuffs"); }
+    void updateTargetBuffs() override { note("updateTargetBuffs"); }
+    void updateMyOwnerMark() override { note("updateMyOwnerMark"); }
     Unit* getTargetBoxUnit() override { return targetBoxUnit; }
-    void removeTargetUnitBox() override { note("removeTargetUnitBox"); }
-    void updateAggroGage(Monster* monster) override { note("updateAggroGage", monster); }
+    void removeTargetBox() override { note("removeTargetBox"); }
+    void updateAggroGauge(Monster* monster) override { note("updateAggroGauge", monster); }
     void makeAggroLayer() override { note("makeAggroLayer"); }
     void updatePartyLayer(int slot) override { note("updatePartyLayer", slot); }
     void updatePartyHp(Unit* unit) override { note("updatePartyHp", unit); }
     void makePartyLayer(const std::vector<int>& newSlots) override { note("makePartyLayer", newSlots); }
     void updateQuickSlot(Item* item) override { note("updateQuickSlot", item); }
-    void updateSurrenLayer() override { note("updateSurrenLayer"); }
-    void setUpgradeSkillNo(int skillNo, bool upgraded) override { note("setUpgradeSkillNo", skillNo, upgraded); }
-    void updateSmogScreen(bool show) override { note("updateSmogScreen", show); }
-    void updateOtherDimensionScreen(bool show) override { note("updateOtherDimensionScreen", show); }
+    void updateSurrenderLayer() override { note("updateSurrenderLayer"); }
+    void markUpgradedSkill(int skillNo, bool upgraded) override { note("markUpgradedSkill", skillNo, upgraded); }
+    void showSmog(bool show) override { note("showSmog", show); }
+    void showOtherDimension(bool show) override { note("showOtherDimension", show); }
     void askToLeave() override { note("askToLeave"); }
 
     // --- The end ---
@@ -188,7 +166,7 @@ private:
     static std::string describe(float value) { return std::to_string(value); }
     static std::string describe(UnitId id) { return letterOf(id.type) + std::to_string(id.no); }
     static std::string describe(Cell cell) { return std::to_string(cell.x) + ":" + std::to_string(cell.y); }
-    static std::string describe(const Unit* unit) { return unit ? describe(unit->getId()) : "nobody"; }
+    static std::string describe(const Combatant* unit) { return unit ? describe(unit->getId()) : "nobody"; }
     static std::string describe(const Skill* skill) { return skill ? std::to_string(skill->getNo()) : "no skill"; }
     static std::string describe(const Item* item) { return std::to_string(item->getSlotNo()); }
     static std::string describe(const Buff* buff) { return buff->kind + "/" + buff->key; }

@@ -1,0 +1,188 @@
+#include "battle/unit/HeroBuffs.h"
+
+#include "battle/rules/Reach.h"
+#include "battle/unit/BattleField.h"
+#include "battle/unit/BattleManager.h"
+#include "battle/unit/BattlePanels.h"
+#include "battle/unit/BattleReports.h"
+#include "battle/unit/CharacterActions.h"
+#include "battle/unit/Hero.h"
+#include "battle/unit/Landings.h"
+#include "battle/unit/Monster.h"
+#include "battle/unit/UnitEffects.h"
+#include "core/SoundManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view CAST_BREAKERS[] = {"silence", "stun",        "freezing", "nightmare",
+                                              "provoke", "highProvoke", "wrath",    "dimensionalMovement"};
+constexpr int UNBREAKABLE_SKILL = 40;
+
+// What a terrain sounds like to who steps into it.
+struct TerrainSound {
+    std::string_view key;
+    int effectNo;
+    const char* file = nullptr;
+};
+constexpr TerrainSound TERRAIN_SOUNDS[] = {
+    {"TERRAIN1", 219},
+    {"TERRAIN2", 161},
+    {"TERRAIN3", 210},
+    {"TERRAIN4", 159, "fx_effect_slow.mp3"},
+    {"TERRAIN5", 208},
+    {"TERRAIN6", 140},
+    {"TERRAIN7", 0, "fx_effect_fire.mp3"},
+};
+
+struct UpgradeSound {
+    int skillNo;
+    float pitch;
+    float pan;
+};
+constexpr UpgradeSound UPGRADE_SOUNDS[] = {{13, 1.5f, 0}, {14, 2, 0}, {16, 2, 5}};
+
+void playFreely(const char* file) {
+    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false);
+}
+
+bool isSkill(const Buff& buff, int no) {
+    return buff.source == Buff::Source::Skill && buff.no == no;
+}
+
+bool isSmog(const Buff& buff) {
+    return isSkill(buff, 90) || isSkill(buff, 161) || (buff.source == Buff::Source::Terrain && buff.no == 6);
+}
+
+bool isOtherDimension(const Buff& buff) {
+    return buff.source == Buff::Source::Item && buff.no == 20135;
+}
+
+}  // namespace
+
+HeroBuffs::HeroBuffs(Hero& character) : UnitBuffs(character), _character(character) {}
+
+void HeroBuffs::orderWait() {
+    if (BattleField* field = _character.getField()) field->getCharacterActions().wait(&_character);
+}
+
+// Every client walks its own player's unit and hears of the others' steps.
+void HeroBuffs::orderWalk(Cell cell) {
+    BattleField* field = _character.getField();
+    if (field && _character.isMine()) field->getCharacterActions().sendCharacter(cell, _character.getSlotNo(), true);
+}
+
+void HeroBuffs::orderCastCancel() {
+    if (BattleField* field = _character.getField()) field->getCharacterActions().cancelCast(&_character);
+}
+
+bool HeroBuffs::acceptsBuff(const Buff& buff) const {
+    return !_character.isDead() || buff.isOfSystem();
+}
+
+bool HeroBuffs::isCastBrokenBy(const Buff& buff) const {
+    const Skill* skill = _character.getSelectedSkill();
+    return skill && skill->getNo() != UNBREAKABLE_SKILL && buff.isOneOf(CAST_BREAKERS);
+}
+
+void HeroBuffs::onBuffAdded(const Buff& buff, bool refresh) {
+    if (refresh) return;
+    for (const TerrainSound& sound : TERRAIN_SOUNDS) {
+        if (buff.key != sound.key) continue;
+        if (sound.effectNo > 0) playEffectSound(sound.effectNo);
+        if (sound.file) playFreely(sound.file);
+    }
+    if (buff.key == "TERRAIN9" && !buff.cell.isNone()) playEffectSound(23);
+    if (buff.is("wrath")) {
+        SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_148.mp3", false, 0.9f, 0, 1);
+        SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_165.mp3", false, 0.5f, 0, 1);
+    }
+}
+
+void HeroBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
+    if (_character.isMine()) {
+        for (const int skillNo : buff.upgradedSkills) {
+            for (const auto& [upgraded, pitch, pan] : UPGRADE_SOUNDS)
+                if (upgraded == skillNo)
+                    SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_52.mp3", false, pitch, pan, 1);
+            if (BattleField* field = _character.getField()) field->getPanels().markUpgradedSkill(skillNo, true);
+        }
+    }
+    if (buff.no == 94) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
+    if (buff.no == 96) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_31.mp3");
+    if (buff.no == 155 && !refresh) playEffectSound(49);
+    if (isSkill(buff, 6) && pictures.third > 0) playEffectSound(195);
+    if (pictures.main == 225) playFreely("fx_buff.mp3");
+    if (buff.color == "white" && pictures.main > 0) ++pictures.main;  // has a picture of its own
+}
+
+void HeroBuffs::onBuffRemoved(const Buff& buff) {
+    if (isOtherDimension(buff)) stayInOtherDimension(0);
+    BattleField* field = _character.getField();
+    if (!field || !_character.isMine()) return;
+    for (const int skillNo : buff.upgradedSkills) field->getPanels().markUpgradedSkill(skillNo, false);
+    if (isSmog(buff)) field->showSmog(false);
+}
+
+void HeroBuffs::onBuffTime(const Buff& buff, float secondsLeft) {
+    if (isOtherDimension(buff)) stayInOtherDimension(secondsLeft);
+    BattleField* field = _character.getField();
+    if (field && isSmog(buff) && _character.isMine()) field->showSmog(secondsLeft >= 1.5f);
+}
+
+// Whoever is there sees nobody and is seen by nobody. The monsters lose them.
+void HeroBuffs::stayInOtherDimension(float secondsLeft) {
+    const BattleData* battle = battleData();
+    BattleField* field = _character.getField();
+    if (!battle || !field) return;
+    const bool isAway = secondsLeft >= (_character.isMine() ? 0.5f : 1.5f);
+    _character.setInOtherDimension(isAway);
+    if (_character.isMine()) {
+        field->showOtherDimension(isAway);
+        if (isAway) field->getPanels().removeTargetBox();
+        if (isAway && _character.getTarget()) _character.setTarget(nullptr);
+        for (const auto& [no, monster] : battle->getAllMonsters())
+            if (isEnemy(&_character, monster)) monster->setHidden(isAway);
+        for (const auto& [slot, character] : battle->getAllCharacters())
+            if (character != &_character) character->setHidden(isAway);
+    } else {
+        _character.setHidden(isAway);
+        if (isAway && field->getPanels().getTargetBoxUnit() == &_character) field->getPanels().removeTargetBox();
+    }
+    if (!isAway || !battle->isOwner()) return;
+    for (const auto& [no, monster] : battle->getAllMonsters())
+        if (monster->getTarget() == &_character) monster->turnToMostHated();
+}
+
+void HeroBuffs::tickBuff(const Buff& buff) {
+    const BattleData* battle = battleData();
+    const UnitId id = _character.getId();
+    const bool burnsEnemies = buff.is("fireArmor") || buff.is("holyArmor");
+    const bool hurtsFriends = buff.is("wrath");
+    if (!burnsEnemies && !hurtsFriends) {
+        report::buffTick(id, buff.key);
+        return;
+    }
+    const std::vector<Unit*> others = burnsEnemies ? battle->getEnemiesOf(id) : battle->getTeamOf(id);
+    const std::vector<Unit*> reached = findLivingWithin(_character.getHalfSize() + 1, others);
+    if (burnsEnemies && reached.empty()) return;
+    const std::vector<Hit> hits = toHits(reached);
+    report::buffTick(id, buff.key, &hits);
+    BattleField* field = _character.getField();
+    if (!field || reached.empty()) return;
+    if (burnsEnemies) field->getLandings().strikeThroughBuff(id, buff.no, {}, reached);
+    if (hurtsFriends) field->getLandings().strikeThroughBuff(id, 154, {}, {&_character});
+}
+
+void HeroBuffs::obeyBuff(const Buff& buff) {
+    if (!buff.is("provoke") && !buff.is("highProvoke")) return;
+    const BattleData* battle = battleData();
+    const Unit* provoker = battle ? battle->getUnit(buff.sender) : nullptr;
+    if (!provoker || provoker->isDead()) return;
+    // A way is looked for only when there is none yet; beside its provoker the unit is free to strike.
+    const std::vector<Cell>& path = _character.getPath();
+    const bool isOnItsWay = !path.empty() && path.back() == provoker->getCell();
+    if (!isOnItsWay && !isInRange(1, &_character, provoker)) orderWalk(provoker->getCell());
+}
+
+}  // namespace game
