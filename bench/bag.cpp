@@ -38,9 +38,9 @@ std::string listItems() {
 void startGame() {
     openGame();
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
-    gameData().getCfgGameConfig().invenSlotCnt = SLOTS;
+    gameData().getGameConfig().invenSlotCount = SLOTS;
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnect(true);
+    NetworkManager::getInstance()->setIsConnected(true);
     player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 12, "j_no": 1})")));
 }
 

@@ -27,7 +27,7 @@ void writeRequest(benchmark::State& state) {
                            {"marketType", "GOOGLE"},
                            {"appVersion", "1.0.0"},
                            {"slots", ValueList{1, 2, 3, 4, 5}}};
-    for (auto _ : state) benchmark::DoNotOptimize(JsonHelper::jsonStringFromDictionary(request));
+    for (auto _ : state) benchmark::DoNotOptimize(JsonHelper::mapToJson(request));
 }
 BENCHMARK(writeRequest)->Unit(benchmark::kMicrosecond);
 
@@ -36,12 +36,12 @@ void findSkill(benchmark::State& state) {
     const int count = static_cast<int>(state.range(0));
     std::string json = "[";
     for (int no = 1; no <= count; ++no) json += (no > 1 ? "," : "") + ("{\"skill_no\":" + std::to_string(no) + "}");
-    gameData().setCfgSkillList(readRecords<Skill>(JsonDocument::parse(json + "]")));
-    if (!gameData().getSkill(count)) state.SkipWithError("not found");
+    gameData().setSkills(readRecords<Skill>(JsonDocument::parse(json + "]")));
+    if (!gameData().findSkill(count)) state.SkipWithError("not found");
     int no = 0;
     for (auto _ : state) {
         no = no % count + 1;
-        benchmark::DoNotOptimize(gameData().getSkill(no));
+        benchmark::DoNotOptimize(gameData().findSkill(no));
     }
 }
 BENCHMARK(findSkill)->Arg(10)->Arg(1000)->Arg(10000)->Unit(benchmark::kNanosecond);

@@ -81,15 +81,15 @@ void encipheredReply(benchmark::State& state) {
         return;
     }
     messageKey().set(MESSAGE_KEY);
-    deliver(state, JNI::JNIManager::encryption(makeReply(static_cast<int>(state.range(0))), messageKey().getTurned()));
+    deliver(state, JNI::JNIManager::encrypt(makeReply(static_cast<int>(state.range(0))), messageKey().getTurned()));
 }
 BENCHMARK(encipheredReply)->Arg(1)->Arg(5)->Arg(80)->Unit(benchmark::kMicrosecond);
 
 // What the cipher takes of it.
 void decipher(benchmark::State& state) {
     const std::string key = MESSAGE_KEY;
-    const std::string text = JNI::JNIManager::encryption(makeReply(static_cast<int>(state.range(0))), key);
-    for (auto _ : state) benchmark::DoNotOptimize(JNI::JNIManager::decryption(text, key));
+    const std::string text = JNI::JNIManager::encrypt(makeReply(static_cast<int>(state.range(0))), key);
+    for (auto _ : state) benchmark::DoNotOptimize(JNI::JNIManager::decrypt(text, key));
 }
 BENCHMARK(decipher)->Arg(1)->Arg(5)->Arg(80)->Unit(benchmark::kMicrosecond);
 

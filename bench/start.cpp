@@ -79,7 +79,7 @@ void gatherParty() {
     director().replaceScene(VillageScene::scene());
     director().step(0);
     VillageScene::find()->open(
-        RoomLayer::create({.room = {.channelNo = 1, .roomNo = 7, .dungeon = gameData().getDungeon(DUNGEON)}}));
+        RoomLayer::create({.room = {.channelNo = 1, .roomNo = 7, .dungeon = gameData().findDungeon(DUNGEON)}}));
     run(1);
     receive("getUserAndSlotInfoList", listParty("READY"));
 }
@@ -88,7 +88,7 @@ void startedBattle(benchmark::State& state) {
     openGame();
     hideNews();
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnect(true);
+    NetworkManager::getInstance()->setIsConnected(true);
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
     Settings::getInstance()->setInt("userNo", BattleSetup::FIRST_NUMBER);
     const std::string detail = makeBattle().getDetail().substr(1);

@@ -37,10 +37,10 @@ void startGame() {
     hideNews();
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnect(true);
+    NetworkManager::getInstance()->setIsConnected(true);
     Character* me = Character::create();
     me->setName("Garam");
-    me->setLv(9);
+    me->setLevel(9);
     me->setSkillPoint(1);
     player().setCharacter(me);
 }
@@ -138,7 +138,7 @@ void scroll(benchmark::State& state) {
     int calls = 0;
     const int before = allocations;
     for (auto _ : state) {
-        if (IS_UPGRADING && frame % 300 == 0) VillageScene::find()->getMapLayer()->upgradeStructureSprite(2);
+        if (IS_UPGRADING && frame % 300 == 0) VillageScene::find()->getMapLayer()->upgradeBuilding(2);
         const float angle = static_cast<float>(++frame) / 20;
         finger.touchMoved(0, START + Vec2{std::sin(angle), std::cos(angle)} * 100);
         director().step(FRAME);

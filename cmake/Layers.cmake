@@ -28,6 +28,12 @@ function(add_layer name)
 
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${include})
+    get_property(layers GLOBAL PROPERTY LAYERS)
+    if(layers)
+        list(GET layers -1 below)
+        target_link_libraries(${name} PUBLIC ${below})
+    endif()
+    set_property(GLOBAL APPEND PROPERTY LAYERS ${name})
     if(name STREQUAL engine)
         target_precompile_headers(engine PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
             <optional> <string> <string_view> <unordered_map> <utility> <vector>)

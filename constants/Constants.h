@@ -5,7 +5,7 @@
 #include "constants/Languages.h"
 #include "constants/RelayTypes.h"
 #include "constants/RequestKeys.h"
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "constants/ServerRegions.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 
 #include "battle/unit/BattleManager.h"
 #include "constants/DeveloperBuild.h"
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/Doors.h"
 #include "core/GameSetup.h"
 #include "core/JavaEvents.h"

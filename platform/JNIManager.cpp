@@ -167,11 +167,11 @@ void closeAllSessionJNI() {
 
 }  // extern "C"
 
-std::string JNIManager::encryption(const std::string& text, const std::string& key) {
+std::string JNIManager::encrypt(const std::string& text, const std::string& key) {
     return encryptionJNI(text, key);
 }
 
-std::string JNIManager::decryption(const std::string& text, const std::string& key) {
+std::string JNIManager::decrypt(const std::string& text, const std::string& key) {
     return decryptionJNI(text, key);
 }
 
@@ -183,7 +183,7 @@ std::string JNIManager::getPushKey() {
     return getPushKeyJNI();
 }
 
-std::string JNIManager::getCurVersion() {
+std::string JNIManager::getAppVersion() {
     return getCurVersionJNI();
 }
 
@@ -195,7 +195,7 @@ bool JNIManager::checkMemory(int megabytes) {
     return checkMemoryJNI(megabytes);
 }
 
-bool JNIManager::isInstalledApp(const std::string& id) {
+bool JNIManager::isAppInstalled(const std::string& id) {
     return isInstalledAppJNI(id);
 }
 

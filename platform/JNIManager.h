@@ -8,15 +8,15 @@ namespace game::JNI {
 // class. Where a method is missing, a text is empty, a question is answered with true, and a command does nothing.
 class JNIManager {
 public:
-    static std::string encryption(const std::string& text, const std::string& key);
-    static std::string decryption(const std::string& text, const std::string& key);
+    static std::string encrypt(const std::string& text, const std::string& key);
+    static std::string decrypt(const std::string& text, const std::string& key);
 
     static std::string getDeviceKey();
     static std::string getPushKey();
-    static std::string getCurVersion();
+    static std::string getAppVersion();
     static std::string getMarketType();
     static bool checkMemory(int megabytes);
-    static bool isInstalledApp(const std::string& id);
+    static bool isAppInstalled(const std::string& id);
 
     static void openURL(const std::string& address);
     static void showWebView(const std::string& address);

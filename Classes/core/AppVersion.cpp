@@ -14,7 +14,7 @@ std::array<int, 3> versionNumbers(std::string_view version) {
 }
 
 bool isAppOlderThan(std::string_view version) {
-    return versionNumbers(JNI::JNIManager::getCurVersion()) < versionNumbers(version);
+    return versionNumbers(JNI::JNIManager::getAppVersion()) < versionNumbers(version);
 }
 
 }  // namespace game

@@ -49,7 +49,7 @@ void ChatWindow::setView(int mode) {
 }
 
 void ChatWindow::forgetLines() {
-    if (ChatWindow* chat = find()) chat->updateRemoveData();
+    if (ChatWindow* chat = find()) chat->clearLines();
 }
 
 }  // namespace game

@@ -22,7 +22,7 @@ public:
     static void forgetLines();
 
     // Back to the public channel, with its name in the current language.
-    virtual void btnLabelChange() = 0;
+    virtual void showPublicChannel() = 0;
     virtual void pressCloseButton() = 0;
     // A line of the system in the public channel.
     virtual void addSystemLine(const std::string& text) = 0;
@@ -30,7 +30,7 @@ public:
     virtual void setAllVisible(bool visible) = 0;
     virtual void updateLocation(int preset) = 0;
     virtual void updateView(int mode) = 0;
-    virtual void updateRemoveData() = 0;
+    virtual void clearLines() = 0;
 };
 
 }  // namespace game

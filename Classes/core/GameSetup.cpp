@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "engine/base/Director.h"
 #include "engine/render/SpriteFrame.h"
 #include "engine/storage/Files.h"

@@ -21,11 +21,11 @@ void fadeOutMusic(Node* node, std::function<void()> then) {
     node->schedule(FADE, 0, [node, then = std::move(then), volume = 1.0f](float) mutable {
         volume -= STEP;
         if (volume > 0) {
-            SoundManager::bgmVolumeChange(volume);
+            SoundManager::setMusicVolume(volume);
             return;
         }
         SoundManager::stopSound(CHANNEL_BGM);
-        SoundManager::bgmVolumeChange(1);
+        SoundManager::setMusicVolume(1);
         const auto next = std::move(then);
         node->unschedule(FADE);
         next();

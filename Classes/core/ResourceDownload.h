@@ -26,7 +26,7 @@ public:
     bool init() { return true; }
     // Fetches the patch after the one that was installed last, on the way to the one that the server requires.
     void updateResource(int requiredPatch, DownloadSteps steps);
-    int getReqPatchVer() const { return _requiredPatch; }
+    int getRequiredPatch() const { return _requiredPatch; }
     void updateChapter(int chapter, DownloadSteps steps);
 
 protected:

@@ -53,21 +53,21 @@ Sprite* createVictoryCrystal() {
 
 }  // namespace
 
-std::string ResourceManager::getDocumentPath(const std::string& name) {
+std::string ResourceManager::getPicturePath(const std::string& name) {
     return Files::getInstance()->getWritablePath() + (name.starts_with('/') ? name.substr(1) : name);
 }
 
 Sprite* ResourceManager::createSpriteFromWritablePath(const std::string& name) {
-    return Sprite::create(getDocumentPath(name));
+    return Sprite::create(getPicturePath(name));
 }
 
 Sprite* ResourceManager::createSpriteFromWritablePath(const std::string& name, Rect part) {
-    const SpriteFrame* frame = findPicture(getDocumentPath(name));
+    const SpriteFrame* frame = findPicture(getPicturePath(name));
     return frame ? Sprite::create(frame->getPart(part)) : nullptr;
 }
 
-Texture* ResourceManager::createTexture2DFromWritablePath(const std::string& name) {
-    return TextureCache::getInstance()->get(getDocumentPath(name));
+Texture* ResourceManager::createTextureFromWritablePath(const std::string& name) {
+    return TextureCache::getInstance()->get(getPicturePath(name));
 }
 
 Sprite* ResourceManager::createSpriteOrEmpty(const std::string& name, Size sizeWhenMissing) {
@@ -75,7 +75,7 @@ Sprite* ResourceManager::createSpriteOrEmpty(const std::string& name, Size sizeW
     return sprite ? sprite : Sprite::createEmpty(sizeWhenMissing);
 }
 
-void ResourceManager::replaceImg(Sprite* sprite, const std::string& name) {
+void ResourceManager::replacePicture(Sprite* sprite, const std::string& name) {
     const SpriteFrame* picture = findPicture(name);
     if (!picture) return;
     const Size shown = sprite->getContentSize();
@@ -84,7 +84,7 @@ void ResourceManager::replaceImg(Sprite* sprite, const std::string& name) {
         picture->getPart({0, 0, std::min(shown.width, whole.width), std::min(shown.height, whole.height)}));
 }
 
-void ResourceManager::replaceImgWithSpriteFrame(Sprite* sprite, const std::string& name) {
+void ResourceManager::replacePictureWithFrame(Sprite* sprite, const std::string& name) {
     sprite->setPicture(name);
 }
 

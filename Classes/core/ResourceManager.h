@@ -18,20 +18,20 @@ namespace game {
 class ResourceManager {
 public:
     // --- Pictures of the writable directory; null when they are missing ---
-    static std::string getDocumentPath(const std::string& name);
+    static std::string getPicturePath(const std::string& name);
     static Sprite* createSpriteFromWritablePath(const std::string& name);
     // Makes a sprite of a picture's part, in points from the upper left.
     static Sprite* createSpriteFromWritablePath(const std::string& name, Rect part);
-    static Texture* createTexture2DFromWritablePath(const std::string& name);
+    static Texture* createTextureFromWritablePath(const std::string& name);
     // Makes a sprite, or an empty one of the right size for a missing picture, so that what is built upon it stays in
     // order.
     static Sprite* createSpriteOrEmpty(const std::string& name, Size sizeWhenMissing);
 
     // --- Another picture for a sprite ---
     // Gives a sprite the picture of a file. It keeps its size and shows as much of the picture.
-    static void replaceImg(Sprite* sprite, const std::string& name);
+    static void replacePicture(Sprite* sprite, const std::string& name);
     // Gives a sprite the picture of an atlas frame.
-    static void replaceImgWithSpriteFrame(Sprite* sprite, const std::string& name);
+    static void replacePictureWithFrame(Sprite* sprite, const std::string& name);
 
     // --- Animated icons ---
     static Sprite* createDiamondImage();

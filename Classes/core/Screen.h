@@ -55,7 +55,7 @@ public:
     // The back key was pressed while this screen itself waited for it, rather than a button.
     virtual void onBackKey() { removeFromParent(); }
     // Whether the village's map, menu and bottom controls take touches.
-    virtual void setAllTouchEnabled2(bool) {}
+    virtual void setVillageTouchable(bool) {}
 
     void onEnter() override;
     void onExit() override;

@@ -54,7 +54,7 @@ void Screens::refreshNews() const {
 
 void Screens::setVillageTouchable(bool touchable) const {
     Screen* root = getRoot();
-    if (root && root->getRole() == ScreenRole::Village) root->setAllTouchEnabled2(touchable);
+    if (root && root->getRole() == ScreenRole::Village) root->setVillageTouchable(touchable);
 }
 
 }  // namespace game

@@ -90,13 +90,13 @@ void SoundManager::playSound(std::string_view type, const std::string& file, boo
     if (type == CHANNEL_EFFECT && areEffectsOn() && file != "fx_effect_0.mp3") audio().playEffect(file, {.loop = loop});
 }
 
-int SoundManager::playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
-                                      int distance) {
-    if (type == CHANNEL_EFFECT && !isValid(effectNo)) return NOT_PLAYED;
-    return playSoundEffectOnly2(file, loop, distance, HEARING_DISTANCE);
+int SoundManager::playNumberedEffect(std::string_view type, int effectNo, const std::string& file, bool loop,
+                                     int distance) {
+    if (type == CHANNEL_EFFECT && !hasEffect(effectNo)) return NOT_PLAYED;
+    return playEffectWithin(file, loop, distance, HEARING_DISTANCE);
 }
 
-int SoundManager::playSoundEffectOnly2(const std::string& file, bool loop, int value, int limit) {
+int SoundManager::playEffectWithin(const std::string& file, bool loop, int value, int limit) {
     return areEffectsOn() && value <= limit ? audio().playEffect(file, {.loop = loop}) : NOT_PLAYED;
 }
 
@@ -121,7 +121,7 @@ void SoundManager::stopSound(std::string_view type) {
     if (type == CHANNEL_EFFECT) audio().stopAllEffects();
 }
 
-void SoundManager::stopEffectSoundById(int id) {
+void SoundManager::stopEffect(int id) {
     if (id != NOT_PLAYED) audio().stopEffect(id);
 }
 
@@ -137,11 +137,11 @@ void SoundManager::stopAllSound() {
     for (const char* channel : {CHANNEL_BGM, CHANNEL_EFFECT}) stopSound(channel);
 }
 
-bool SoundManager::isSoundExist(const std::string& file) {
+bool SoundManager::hasSound(const std::string& file) {
     return !file.empty() && Files::getInstance()->exists(file);
 }
 
-bool SoundManager::isValid(int effectNo) {
+bool SoundManager::hasEffect(int effectNo) {
     static const auto valid = [] {
         std::bitset<LAST_NUMBERED_SOUND + 1> numbers;
         for (const auto& [first, last] : VALID_EFFECTS)
@@ -151,20 +151,20 @@ bool SoundManager::isValid(int effectNo) {
     return effectNo >= 0 && effectNo <= LAST_NUMBERED_SOUND && valid[static_cast<size_t>(effectNo)];
 }
 
-void SoundManager::preloadSoundEffect(int effectNo) {
-    if (isValid(effectNo)) preloadSoundEffectAsSkill(effectFile(effectNo));
+void SoundManager::preloadNumberedEffect(int effectNo) {
+    if (hasEffect(effectNo)) preloadSkillSound(effectFile(effectNo));
 }
 
-void SoundManager::preloadSoundEffectAsSkill(const std::string& file) {
-    if (areEffectsOn() && isSoundExist(file)) audio().preloadEffect(file);
+void SoundManager::preloadSkillSound(const std::string& file) {
+    if (areEffectsOn() && hasSound(file)) audio().preloadEffect(file);
 }
 
-void SoundManager::unloadSoundEffect() {
+void SoundManager::unloadEffects() {
     if (!areEffectsOn()) return;
     int unloaded = 0;
     for (int number = 1; number <= LAST_NUMBERED_SOUND; ++number) {
         for (const std::string& file : {effectFile(number), skillFile(number)}) {
-            if (!isSoundExist(file)) continue;
+            if (!hasSound(file)) continue;
             audio().unloadEffect(file);
             ++unloaded;
         }
@@ -172,7 +172,7 @@ void SoundManager::unloadSoundEffect() {
     LOG_DEBUG("result : %d files unloaded", unloaded);
 }
 
-void SoundManager::bgmVolumeChange(float volume) {
+void SoundManager::setMusicVolume(float volume) {
     if (!isMusicOn()) return;
     VolumeFade::getInstance().stop();
     audio().setMusicVolume(volume);
@@ -184,10 +184,10 @@ void SoundManager::setAllVolume(float volume) {
     audio().setMusicVolume(volume);
 }
 
-void SoundManager::FadeIn_while() {
+void SoundManager::fadeMusicIn() {
     VolumeFade::getInstance().start(0, 1);
 }
-void SoundManager::FadeOut_while() {
+void SoundManager::fadeMusicOut() {
     VolumeFade::getInstance().start(1, 0);
 }
 
@@ -205,7 +205,7 @@ void SoundManager::toggleEffects() {
     toggle(EFFECTS_SETTING);
 }
 
-void SoundManager::randomBgm() {
+void SoundManager::playRandomMusic() {
     constexpr const char* TRACKS[] = {"bgm_plain.mp3", "bgm_snowy.mp3", "bgm_destroide.mp3", "bgm_hell.mp3"};
     playSound(CHANNEL_BGM, TRACKS[randomInt(0, 3)], true);
 }

@@ -21,42 +21,42 @@ public:
 
     static void playSound(std::string_view type, const std::string& file, bool loop = false);
     // Plays an effect. Numbers without a sound of their own are refused on the channel "effect".
-    static int playSoundEffectOnly(std::string_view type, int effectNo, const std::string& file, bool loop,
-                                   int distance = 0);
+    static int playNumberedEffect(std::string_view type, int effectNo, const std::string& file, bool loop,
+                                  int distance = 0);
     // Plays an effect while a value is within its limit, such as a distance within earshot.
-    static int playSoundEffectOnly2(const std::string& file, bool loop, int value, int limit);
+    static int playEffectWithin(const std::string& file, bool loop, int value, int limit);
     static int playSoundWithPitch(std::string_view type, const std::string& file, bool loop, float pitch, float pan,
                                   float gain);
 
     static void pauseSound(std::string_view type);
     static void resumeSound(std::string_view type);
     static void stopSound(std::string_view type);
-    static void stopEffectSoundById(int id);
+    static void stopEffect(int id);
     // Both channels at once.
     static void pauseAllSound();
     static void resumeAllSound();
     static void stopAllSound();
 
-    static bool isSoundExist(const std::string& file);
+    static bool hasSound(const std::string& file);
     // Whether there is a sound "fx_effect_%d.mp3" of that number.
-    static bool isValid(int effectNo);
-    static void preloadSoundEffect(int effectNo);
-    static void preloadSoundEffectAsSkill(const std::string& file);
-    static void unloadSoundEffect();
+    static bool hasEffect(int effectNo);
+    static void preloadNumberedEffect(int effectNo);
+    static void preloadSkillSound(const std::string& file);
+    static void unloadEffects();
 
-    static void bgmVolumeChange(float volume);
+    static void setMusicVolume(float volume);
     static void setAllVolume(float volume);
     // Let the music swell from silence, or die away, in ten steps within a second. Whatever else sets its volume
     // meanwhile, another fade included, takes over; switched off, the music keeps the volume that it had.
-    static void FadeIn_while();
-    static void FadeOut_while();
+    static void fadeMusicIn();
+    static void fadeMusicOut();
     // How the player's switches stand, not whether something plays.
     static bool isMusicOn();
     static bool areEffectsOn();
     static void toggleMusic();
     static void toggleEffects();
 
-    static void randomBgm();
+    static void playRandomMusic();
     static void release();
 };
 

@@ -23,7 +23,7 @@ Store& store() {
 
 void Store::requestPrices() {
     const ValueList ids(std::begin(PRODUCT_IDS), std::end(PRODUCT_IDS));
-    JNI::JNIManager::requestProductInfo(JsonHelper::jsonStringFromArray(ids));
+    JNI::JNIManager::requestProductInfo(JsonHelper::listToJson(ids));
 }
 
 void Store::setPrices(const JsonView& prices) {

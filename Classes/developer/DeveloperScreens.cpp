@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "core/Screens.h"
-#include "developer/AniTestLayer.h"
-#include "developer/DummyLayer.h"
+#include "developer/EffectTestLayer.h"
+#include "developer/LargeRequestLayer.h"
 #include "developer/TestScene.h"
 #include "session/TestTimer.h"
 #include "toolkit/Layout.h"
@@ -28,8 +28,8 @@ void DeveloperScreens::open() {
 void DeveloperScreens::build() {
     hideChat();
     makePanel({.size = PANEL, .title = "Developers"});
-    addWay<AniTestLayer>("Battle effects");
-    addWay<DummyLayer>("Large request");
+    addWay<EffectTestLayer>("Battle effects");
+    addWay<LargeRequestLayer>("Large request");
     addWay<TestScene>("Memory");
     addButton("Timer", TestTimer::toggle);
 }

@@ -81,7 +81,7 @@ std::string pathOf(const char* name, int no, const char* type) {
 
 void report(const std::string& words) {
     LOG_INFO("%s", words.c_str());
-    ErrorAlert::getInstance()->showErrorAlert(words);
+    ErrorAlert::getInstance()->showError(words);
 }
 
 }  // namespace
@@ -216,7 +216,7 @@ void MapEditor::blockAll() {
     refreshAll();
 }
 
-void MapEditor::removeAllProperty() {
+void MapEditor::removeAllProperties() {
     _map = {};
     refreshAll();
 }

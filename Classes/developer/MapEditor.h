@@ -32,7 +32,7 @@ public:
     // Gives a cell the chosen property, as a tap on it does.
     void checkPoint(Cell cell);
     void blockAll();
-    void removeAllProperty();
+    void removeAllProperties();
 
     // These are for the battlefield of that number, and log what has come of them.
     void load(int no);

@@ -39,12 +39,12 @@ std::string MapFile::write(int dungeonNo) const {
     ValueList terrains;
     for (const Terrain& terrain : terrainList)
         terrains.emplace_back(ValueMap{{"tNo", terrain.no}, {"index", formatCell(terrain.cell)}});
-    return JsonHelper::jsonStringFromDictionary({{"dungeon", dungeonNo},
-                                                 {"characterIndex", writePoints(characterPoints)},
-                                                 {"monsterIndex", writePoints(monsterPoints)},
-                                                 {"bossIndex", formatCell(bossPoint)},
-                                                 {"blockArea", writePoints(blockList)},
-                                                 {"terrainObject", std::move(terrains)}});
+    return JsonHelper::mapToJson({{"dungeon", dungeonNo},
+                                  {"characterIndex", writePoints(characterPoints)},
+                                  {"monsterIndex", writePoints(monsterPoints)},
+                                  {"bossIndex", formatCell(bossPoint)},
+                                  {"blockArea", writePoints(blockList)},
+                                  {"terrainObject", std::move(terrains)}});
 }
 
 void MapFile::toggleBlock(Cell cell) {

@@ -37,7 +37,7 @@ constexpr float PER_ITEM = 0.1f;
 constexpr int MANY_REWARDS = 4;
 
 const MonsterKind* findBoss(int dungeonNo) {
-    const Dungeon* dungeon = gameData().getDungeon(dungeonNo);
+    const Dungeon* dungeon = gameData().findDungeon(dungeonNo);
     return dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr;
 }
 

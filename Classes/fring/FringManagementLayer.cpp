@@ -7,7 +7,7 @@
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "fring/AdventureTime.h"
-#include "fring/FringDetailPopUp.h"
+#include "fring/FringDetailPopup.h"
 #include "fring/FringGrowth.h"
 #include "fring/FringIcon.h"
 #include "fring/FringSigns.h"
@@ -100,7 +100,7 @@ Node* FringManagementLayer::makeRow(const Fring& fring, RowPlace place) const {
         addAt(row, ready, {size.width / 2, MARGIN + 10}, ANCHOR_CENTER, 4);
         return row;
     }
-    const Dungeon* dungeon = gameData().getDungeon(fring.getDungeonNo());
+    const Dungeon* dungeon = gameData().findDungeon(fring.getDungeonNo());
     Label* where = makeLabel(dungeon ? dungeon->getName() : "", 6.5f);
     fitWidth(where, room);
     addAt(row, where, {size.width / 2, MARGIN + 14.5f}, ANCHOR_CENTER, 4);
@@ -168,10 +168,10 @@ void FringManagementLayer::makeSlotButton() {
 }
 
 void FringManagementLayer::onClickPlusBtn() {
-    const int price = gameData().getCfgGameConfig().addFringSlotDiamondCnt;
+    const int price = gameData().getGameConfig().addFringSlotDiamonds;
     Alert::show({.message = text("0866"),
                  .label1 = text("0004"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 =
                      [this, price] {
@@ -192,9 +192,9 @@ void FringManagementLayer::onTouchFring(const Fring& fring) {
     if (!_popup) {
         lookAt("FRING", fring.getRNo());
     } else if (fring.isAdventuring()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0868"));
+        ErrorAlert::getInstance()->showError(text("0868"));
     } else if (_popup->getFring() && _popup->getFring()->isAdventuring()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0869"));
+        ErrorAlert::getInstance()->showError(text("0869"));
     } else {
         lookAt("DUNGEON", _popup->getDungeonNo(), fring.getRNo());
     }
@@ -254,7 +254,7 @@ void FringManagementLayer::onDetail(const ServerMessage& message) {
     _selected = plan.fring ? plan.fring->getRNo() : -1;
     setMapDimmed(false);
     if (!_popup) {
-        _popup = FringDetailPopUp::create({.hasFreeSlot = [this] { return hasFreeSlot(); },
+        _popup = FringDetailPopup::create({.hasFreeSlot = [this] { return hasFreeSlot(); },
                                            .onChange = [this](int rNo) { lookAt("FRING", rNo); },
                                            .onUpgrade =
                                                [this](Fring* fring) {

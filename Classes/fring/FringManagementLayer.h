@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-class FringDetailPopUp;
+class FringDetailPopup;
 class WorldMap;
 
 // Where frings set out: the world on the left, the player's frings on the right. Whoever touches a dungeon or a fring
@@ -70,7 +70,7 @@ private:
     ListView* _fringList = nullptr;
     Label* _listTitle = nullptr;
     Label* _slotLabel = nullptr;
-    FringDetailPopUp* _popup = nullptr;
+    FringDetailPopup* _popup = nullptr;
 };
 
 }  // namespace game

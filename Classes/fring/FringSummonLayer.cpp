@@ -53,7 +53,7 @@ void FringSummonLayer::onClickSummon() {
     if (refusesWithout("GOLD", _price)) return;
     Alert::show({.message = text("0905"),
                  .label1 = text("0004"),
-                 .btnType = BTN_GOLD,
+                 .priceKind = PRICE_GOLD,
                  .amount = _price,
                  .onButton2 = [this] { summon(); },
                  .asker = this,

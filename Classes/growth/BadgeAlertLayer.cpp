@@ -33,7 +33,7 @@ BadgeAlertLayer* BadgeAlertLayer::create(BadgeNotice notice, Closed closed) {
 
 std::vector<Node*> BadgeAlertLayer::createAll(const Closed& closed) {
     std::vector<Node*> alerts;
-    const std::vector<BadgeNotice>& notices = player().getBadgeAlertInfo();
+    const std::vector<BadgeNotice>& notices = player().getBadgeNotices();
     for (auto notice = notices.rbegin(); notice != notices.rend(); ++notice) alerts.push_back(create(*notice, closed));
     return alerts;
 }
@@ -88,7 +88,7 @@ void BadgeAlertLayer::makeButtons() {
 }
 
 void BadgeAlertLayer::close(bool share) {
-    player().removeBadgeAlertInfo(_notice.badgeNo);
+    player().removeBadgeNotice(_notice.badgeNo);
     removeFromParent();
     if (share) JNI::JNIManager::shareBadge(_notice.badgeNo, _notice.badgeName);
     if (_closed) _closed(share);

@@ -88,7 +88,7 @@ Node* BadgeLayer::makeRow(const Badge& badge, RowPlace place) {
 void BadgeLayer::addBonus(Node* row, const Badge& badge) const {
     const float middle = row->getHeight() / 2;
     const float width = row->getWidth() - BONUS_X - 2 * TICK_X;
-    const OptAbil* option = gameData().getOptAbilAtNo(badge.optionNo);
+    const OptAbil* option = gameData().findOptAbil(badge.optionNo);
     const std::string bonus = (option ? option->getDesc() : std::string()) + " +";
     const auto add = [&](Label* label, float y) {
         fitWidth(label, width);
@@ -105,7 +105,7 @@ void BadgeLayer::addBonus(Node* row, const Badge& badge) const {
 
 void BadgeLayer::onClickRow(const Badge& badge) {
     if (!badge.isEarned) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0746"));
+        ErrorAlert::getInstance()->showError(text("0746"));
         return;
     }
     openPopup(BadgeUpgradeLayer::create(badge.no, badge.name, [page = RefPtr<BadgeLayer>(this)](bool isUpgraded) {
@@ -193,7 +193,7 @@ void BadgeLayer::showWorn() {
 
 void BadgeLayer::onWorn(const ServerMessage&) {
     if (Character* me = myCharacter()) me->setBadge(_tickedNo);
-    if (!player().isGPGSLogin() || _tickedNo < 1) return;
+    if (!player().isSignedInToGPGS() || _tickedNo < 1) return;
     const std::string id = Store::getAchievementId(_tickedNo);
     if (id != "NOT_FOUND") JNI::JNIManager::releaseGPGSAchievement(id);
 }

@@ -96,7 +96,7 @@ void BadgeUpgradeLayer::showTerms() {
 
 Node* BadgeUpgradeLayer::makeColumn(int level, int value) const {
     const bool isBest = level >= MAX_LEVEL;
-    const OptAbil* option = gameData().getOptAbilAtNo(_terms.optionNo);
+    const OptAbil* option = gameData().findOptAbil(_terms.optionNo);
     Node* column = Node::create();
     const auto add = [column](Label* label, float y) {
         fitWidth(label, 84);
@@ -140,7 +140,7 @@ void BadgeUpgradeLayer::onClickUpgradeBtn() {
     const bool isFree = _terms.price < 1;
     AlertOptions question{.message = text("0750"), .label1 = text("0004"), .asker = this};
     if (isFree) question.label2 = text("0029");
-    question.btnType = isFree ? BTN_PLAIN : _terms.currency == "GOLD" ? BTN_GOLD : BTN_SEAL;
+    question.priceKind = isFree ? PRICE_NONE : _terms.currency == "GOLD" ? PRICE_GOLD : PRICE_SEAL;
     question.amount = isFree ? -1 : _terms.price;
     question.onButton2 = [this] {
         if (!refusesWhileBusy() && startWaiting(KEY_ENCHANT_BADGE, _upgrade)) request::enchantBadge(_badgeNo);
@@ -187,7 +187,7 @@ void BadgeUpgradeLayer::onUpgraded(const ServerMessage&) {
 }
 
 void BadgeUpgradeLayer::onRefused(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showErrorAlert(message.getText());
+    ErrorAlert::getInstance()->showError(message.getText());
 }
 
 void BadgeUpgradeLayer::onClickClose() {

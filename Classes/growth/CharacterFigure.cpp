@@ -34,7 +34,7 @@ constexpr float FADE_SECONDS = 0.5f;
 constexpr float READ_SECONDS = 1.5f;
 
 std::string describeOption(int optionNo, int value) {
-    const OptAbil* option = gameData().getOptAbilAtNo(optionNo);
+    const OptAbil* option = gameData().findOptAbil(optionNo);
     return option ? option->getDesc() + " + " + std::to_string(value) : "";
 }
 

@@ -27,7 +27,7 @@ constexpr int CHAT_BESIDE = 1;
 void tellOf(const JsonView& json, const char* key) {
     if (!json) return;
     const RefPtr<Item> item = Item::create(json);
-    ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), item->getName(), text(key));
+    ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text(key));
 }
 
 }  // namespace
@@ -90,7 +90,7 @@ void CharacterLayer::openMenu(Item* item, Rect place, void (*takeBack)(int rNo))
     const auto act = [this, takeBack, rNo = item->getRNo(),
                       slot = CharacterSheet::FIRST_QUICK_SLOT - item->getSlotNo()](ItemAction) {
         if (countFreeSlots() < 1) {
-            ErrorAlert::getInstance()->showErrorAlert(text("0460"));
+            ErrorAlert::getInstance()->showError(text("0460"));
             return;
         }
         _takenBack = slot;

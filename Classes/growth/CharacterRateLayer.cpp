@@ -97,7 +97,7 @@ Node* CharacterRateLayer::makeMine() {
 
 void CharacterRateLayer::vote(int stars) {
     if (isScheduled(REST)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0147"));
+        ErrorAlert::getInstance()->showError(text("0147"));
     } else if (!refusesWhileBusy()) {
         request::voteCharacterRate(_characterNo, stars);
     }
@@ -137,7 +137,7 @@ void CharacterRateLayer::onRating(const ServerMessage& message) {
 void CharacterRateLayer::onVoted(const ServerMessage& message) {
     const bool isFirst = std::exchange(_rating.mine, message["rate"].asInt()) == 0;
     refresh();
-    ErrorAlert::getInstance()->showCustomAlert(WHITE, text(isFirst ? "0726" : "0727"), "");
+    ErrorAlert::getInstance()->showSpeech(WHITE, text(isFirst ? "0726" : "0727"), "");
     scheduleOnce(REST, REST_SECONDS, [](float) {});
 }
 

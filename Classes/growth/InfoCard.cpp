@@ -37,9 +37,9 @@ struct InfoCard {
 
 Node* makeLevel(const Skill& skill) {
     if (skill.getNo() < 0) return makeLabel("-", 9);
-    if (skill.getLv() < 1) return makeLabel(text("0053"), 9);
+    if (skill.getLevel() < 1) return makeLabel(text("0053"), 9);
     return sideBySide(
-        {makeLabel("LV", 9), makeLabel(std::to_string(skill.getLv()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER)}, 3);
+        {makeLabel("LV", 9), makeLabel(std::to_string(skill.getLevel()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER)}, 3);
 }
 
 Node* makeInfoCard(const InfoCard& card, float width) {
@@ -98,7 +98,7 @@ Node* makeSkillCard(const Skill& skill, float width, std::function<void()> onCli
                          .title = skill.getName(),
                          .titleColor = COLOR_GOLD,
                          .state = makeLevel(skill),
-                         .kind = skill.getTypeString(),
+                         .kind = skill.getTypeName(),
                          .kindColor = WHITE,
                          .description = skill.getDesc()},
                         width);

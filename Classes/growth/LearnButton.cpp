@@ -18,14 +18,14 @@ namespace {
 constexpr Size BUTTON{79, 28};
 
 std::string getTalentName(int no) {
-    const auto& talents = gameData().getCfgAttributeList();
+    const auto& talents = gameData().getAttributes();
     const auto found = std::ranges::find_if(talents, [no](const auto& talent) { return talent->getNo() == no; });
     return found == talents.end() ? std::string() : (*found)->getName();
 }
 
 // Why the talent can't be learned; empty when it can.
 std::string findObstacle(const Attribute& talent, const Skill& skill, int chosenNo) {
-    if (skill.getLv() < 1) return text("0586", skill.getName());
+    if (skill.getLevel() < 1) return text("0586", skill.getName());
     if (chosenNo == talent.getNo()) return text("0583");
     if (chosenNo != Attribute::EMPTY_SLOT) return text("0584", getTalentName(chosenNo));
     return {};
@@ -41,7 +41,7 @@ RVKControlButton* makeLearnButton(const Attribute& talent, const Skill& skill, i
         if (obstacle.empty()) {
             askPlayer(asker, text("0585", name), learn);
         } else {
-            ErrorAlert::getInstance()->showErrorAlert(obstacle);
+            ErrorAlert::getInstance()->showError(obstacle);
         }
     };
     RVKControlButton* button = makeButton({.picture = isOpen ? "button3.png" : "button1.png",

@@ -107,7 +107,7 @@ void SelectItemTicketLayer::onNetworkCallback(const ServerMessage& message) {
         return;
     }
     SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");
-    ErrorAlert::getInstance()->showCustomAlert(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
+    ErrorAlert::getInstance()->showSpeech(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
     request::getInvenList();
     removeFromParent();
 }

@@ -35,9 +35,9 @@ constexpr Vec2 RESET_PLACE{50, 25};
 constexpr float POINTS_Y = 19;  // of what is left; above it what is used
 
 int getResetPrice() {
-    const GameConfig& config = gameData().getCfgGameConfig();
+    const GameConfig& config = gameData().getGameConfig();
     const int discount = config.discountResetSkill;
-    return discount > 0 ? config.resetSkillDiamondCnt * discount / 100 : config.resetSkillDiamondCnt;
+    return discount > 0 ? config.resetSkillDiamonds * discount / 100 : config.resetSkillDiamonds;
 }
 
 void addPoints(Node* board, float y, const char* caption, int points, Color3B color) {
@@ -103,7 +103,7 @@ void SkillBoard::addResetButton(Node* board) {
                   3);
     addAt(board, button, RESET_PLACE);
 
-    const int discount = gameData().getCfgGameConfig().discountResetSkill;
+    const int discount = gameData().getGameConfig().discountResetSkill;
     if (discount <= 0) return;
     Label* note = addAt(button, makeLabel(text("0845", discount), 7, COLOR_GOLD, SHADOW_MEDIUM),
                         {RESET.width / 2, RESET.height + 3}, ANCHOR_CENTER, 2);
@@ -119,7 +119,7 @@ void SkillBoard::onClickResetBtn(Control* button) {
     }
     Alert::show({.message = text("0846"),
                  .label1 = text("0002"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 =
                      [this, price, button = RefPtr<Control>(button)] {

@@ -40,7 +40,7 @@ void SkillInfoLayer::updateUi(const Skill& skill, int skillPoints) {
 }
 
 void SkillInfoLayer::makeUpgradeButton() {
-    const bool isMastered = _skill->getLv() >= _skill->getMaxLv();
+    const bool isMastered = _skill->getLevel() >= _skill->getMaxLevel();
     const bool canUpgrade = !isMastered && _skillPoints > 0;
     if (_upgrade) _upgrade->removeFromParent();
     _upgrade = addAt(getFrame(),
@@ -64,9 +64,9 @@ void SkillInfoLayer::makeUpgradeButton() {
 }
 
 void SkillInfoLayer::onClickUpgradeBtn() {
-    const auto refuse = [](const char* reason) { ErrorAlert::getInstance()->showErrorAlert(text(reason)); };
+    const auto refuse = [](const char* reason) { ErrorAlert::getInstance()->showError(text(reason)); };
     if (_skill->getNo() < 0) return refuse("0445");
-    if (_skill->getLv() >= _skill->getMaxLv()) return refuse("0444");
+    if (_skill->getLevel() >= _skill->getMaxLevel()) return refuse("0444");
     if (_skillPoints < 1) return refuse("0443");
     askPlayer(this, settleParticles(text("0442", _skill->getName())), [this, no = _skill->getNo()] {
         if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_SKILL, _upgrade)) request::upgradeSkill(no);

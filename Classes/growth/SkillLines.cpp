@@ -99,7 +99,7 @@ std::string writeOption(int skillNo, const JsonView& option) {
 
 std::vector<SkillLine> describeLevel(const Skill& skill, int level) {
     std::vector<SkillLine> lines;
-    for (const Skill::Level& entry : skill.getDescList()) {
+    for (const Skill::Level& entry : skill.getLevels()) {
         if (entry.lv != level) continue;
         if (skill.getType() == "ACTIVE") {
             lines.push_back({text("0418"), writeNumber(entry.data["castTime"]) + text(SECONDS)});

@@ -37,7 +37,7 @@ Node* makeSkillSummary(const Character& character) {
                                                }});
         addAt(button, picture, centreOf(button));
         addAt(box, button, place);
-        Label* name = makeLabel(skill->getName(), 8.5f, skill->getLv() > 0 ? WHITE : COLOR_SILVER, SHADOW_MEDIUM);
+        Label* name = makeLabel(skill->getName(), 8.5f, skill->getLevel() > 0 ? WHITE : COLOR_SILVER, SHADOW_MEDIUM);
         fitWidth(name, BOX.width - TEXT_X - MARGIN);
         Label* desc = makeParagraph(skill->getDesc(), 6.5f, COLOR_SILVER, BOX.width - TEXT_X - MARGIN);
         addAt(box, oneBelowAnother({name, desc}, 1), {TEXT_X, y}, ANCHOR_LEFT);

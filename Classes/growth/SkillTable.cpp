@@ -56,13 +56,13 @@ void SkillTable::show(const Skill& skill) {
     _list->reloadData(isSame);
     _list->setTouchEnabled(_rows.size() > 2);
     const bool isBlank = skill.getNo() < 0;
-    _notLearned->setVisible(!isBlank && skill.getLv() < 1);
-    _isMastered->setVisible(!isBlank && skill.getLv() >= skill.getMaxLv());
+    _notLearned->setVisible(!isBlank && skill.getLevel() < 1);
+    _isMastered->setVisible(!isBlank && skill.getLevel() >= skill.getMaxLevel());
 }
 
 void SkillTable::readLines(const Skill& skill) {
-    const std::vector<SkillLine> now = describeLevel(skill, skill.getLv());
-    const std::vector<SkillLine> next = describeLevel(skill, skill.getLv() + 1);
+    const std::vector<SkillLine> now = describeLevel(skill, skill.getLevel());
+    const std::vector<SkillLine> next = describeLevel(skill, skill.getLevel() + 1);
     _rows.assign(std::max(now.size(), next.size()), {});
     for (size_t i = 0; i < now.size(); ++i) _rows[i].now = now[i];
     for (size_t i = 0; i < next.size(); ++i) _rows[i].next = next[i];

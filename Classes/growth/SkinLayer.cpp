@@ -96,13 +96,13 @@ Node* SkinLayer::makeColumn(JobSkin& skin, RowPlace place) {
     addAt(column, makeSkinButton(skin), {size.width / 2, BUTTON_Y}, ANCHOR_CENTER, 2);
     if (owned) return column;
 
-    if (skin.getIsNew()) {
+    if (skin.isNew()) {
         Sprite* tag = addAt(column, Sprite::create("icon_event2.png"), {14, size.height - 34}, ANCHOR_CENTER, 3);
         addAt(tag, makeLabel("NEW!!", 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER), centreOf(tag));
         tag->setScale(0.85f);
     }
     if (Item* bonus = skin.getBonusItem()) {
-        bonus->setReqLv(1);
+        bonus->setRequiredLevel(1);
         RVKControlButton* present = makeItemButton(bonus, false);
         present->setScale(0.65f);
         addAt(column, present, {size.width - 17, 52}, ANCHOR_CENTER, 3);
@@ -138,7 +138,7 @@ Node* SkinLayer::makeSkinButton(JobSkin& skin) {
 void SkinLayer::buy(const JobSkin& skin) {
     Alert::show({.message = skin.getName() + text("0416"),
                  .label1 = text("0002"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = static_cast<int>(skin.getPrice()),
                  .onButton2 =
                      [this, no = skin.getNo()] {
@@ -163,7 +163,7 @@ void SkinLayer::onSkins(const ServerMessage& message) {
     _skins.clear();
     _ownedNos.clear();
     for (const JsonView entry : message["skinNoList"]) _ownedNos.push_back(entry["skin_no"].asInt());
-    for (const auto& skin : gameData().getCfgJobSkinList())
+    for (const auto& skin : gameData().getJobSkins())
         if (skin->getJobNo() == myJobNo()) _skins.push_back(skin);
     if (isFirst) _chosenNo = getWornNo();
     getList()->reloadData(!isFirst);

@@ -36,7 +36,7 @@ struct Row {
 // The job's talents come in pairs, in the order of its active skills.
 std::vector<Row> listRows(const Character& me) {
     std::vector<const Attribute*> talents;
-    for (const auto& talent : gameData().getCfgAttributeList())
+    for (const auto& talent : gameData().getAttributes())
         if (me.getJob() && talent->getUseJob() == me.getJob()->getNo()) talents.push_back(talent);
     std::vector<Row> rows;
     const auto& learned = me.getAttributeList();
@@ -57,7 +57,7 @@ struct Look {
 };
 
 Look getLook(const Skill& skill, int talentNo, int learnedNo) {
-    if (skill.getLv() < 1) return {"3", COLOR_GREY, false};
+    if (skill.getLevel() < 1) return {"3", COLOR_GREY, false};
     if (learnedNo == Attribute::EMPTY_SLOT) return {"1", COLOR_SILVER, true};
     return learnedNo == talentNo ? Look{"2", WHITE, true} : Look{"1", COLOR_SILVER, false};
 }

@@ -38,7 +38,7 @@ Emblem startEmblem(const std::vector<EmblemItem>& items) {
 }
 
 std::string toText(const Emblem& emblem) {
-    return JsonHelper::jsonStringFromDictionary(emblem.toMap());
+    return JsonHelper::mapToJson(emblem.toMap());
 }
 
 }  // namespace

@@ -59,9 +59,9 @@ void GuildDetailPopup::addHead(const Guild& guild) {
 void GuildDetailPopup::addFacts(const Guild& guild) {
     const std::pair<const char*, std::string> facts[] = {
         {"0237", guild.getMasterName()},
-        {"guildMembers", text("0639", guild.getPeopleCnt(), guild.getMaxPeopleCnt())},
+        {"guildMembers", text("0639", guild.getPeopleCount(), guild.getMaxPeopleCount())},
         {"0263", text("0640", static_cast<double>(guild.getMinTaxRate()))},
-        {"0264", guild.getRegDate()},
+        {"0264", guild.getFoundingDate()},
     };
     float y = getPanel()->getHeight() - 72;
     for (const auto& [key, value] : facts) {

@@ -13,7 +13,7 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "network/GuildRequests.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -41,23 +41,23 @@ Label* makeFact(const std::string& text) {
 }
 
 Node* makeSkillRow(const GuildSkillInfo& skill, RowPlace place, int guildLevel) {
-    const bool isOpen = guildLevel >= skill.gsLevel;
+    const bool isOpen = guildLevel >= skill.level;
     const Color3B color = isOpen ? WHITE : COLOR_GREY;
     NinePatch* row = makeListRow(place, isOpen ? "list_bg3.png" : "list_bg4.png");
     const float middle = row->getHeight() / 2;
     const std::string picture = "skill_guild_" + std::to_string(place.index + 1) + ".png";
-    Sprite* icon = isOpen ? Sprite::create(picture) : createGreyscaleSprite(picture);
+    Sprite* icon = isOpen ? Sprite::create(picture) : makeGreyscaleSprite(picture);
     addAt(row, icon, {22, middle})->setScale(0.85f);
 
-    Label* name = makeLabel(skill.gsName, 9.5f, color);
+    Label* name = makeLabel(skill.name, 9.5f, color);
     fitWidth(name, SKILL_NAME_END - 42 - 4);
     addAt(row, name, {42, middle + 1}, ANCHOR_BOTTOM_LEFT);
     Label* state =
-        makeLabel(isOpen ? text("0259") : text("0633", skill.gsLevel), 7.5f, isOpen ? COLOR_LEAF_GREEN : COLOR_GREY);
+        makeLabel(isOpen ? text("0259") : text("0633", skill.level), 7.5f, isOpen ? COLOR_LEAF_GREEN : COLOR_GREY);
     fitWidth(state, SKILL_NAME_END - 42 - 4);
     addAt(row, state, {42, middle - 2}, ANCHOR_TOP_LEFT);
     addSeparator(row, SKILL_NAME_END);
-    addAt(row, makeParagraph(skill.gsDesc, 8.5f, color, row->getWidth() - SKILL_NAME_END - 2 * GAP),
+    addAt(row, makeParagraph(skill.desc, 8.5f, color, row->getWidth() - SKILL_NAME_END - 2 * GAP),
           {SKILL_NAME_END + GAP, middle}, ANCHOR_LEFT);
     return row;
 }
@@ -84,7 +84,7 @@ void GuildInfoLayer::showNoGuild() {
     addSeparator(box, DIVIDER);
     const float right = (DIVIDER + FACTS.size.width) / 2;
     addAt(box, makeFact(text("0254")), {right, middle.y + 17});
-    const int price = gameData().getCfgGameConfig().createGuildPrice;
+    const int price = gameData().getGameConfig().createGuildPrice;
     addAt(box,
           makePriceButton({.picture = "button3.png",
                            .size = CREATE_BUTTON,
@@ -130,11 +130,11 @@ void GuildInfoLayer::addProgress(Node* box) {
     const size_t next = std::min(static_cast<size_t>(std::max(0, _guild->getLevel())), steps.size() - 1);
     const float left = title->getBoundingBox().maxX() + 4;
     addAt(box,
-          GageLayer::create({.size = {DIVIDER - left - GAP, 8},
-                             .color = GAGE_BLUE,
-                             .number = NUMBER_CENTER,
-                             .value = _guild->getExp(),
-                             .maximum = steps.empty() ? _guild->getExp() : steps[next]}),
+          GaugeLayer::create({.size = {DIVIDER - left - GAP, 8},
+                              .color = GAUGE_BLUE,
+                              .number = NUMBER_CENTER,
+                              .value = _guild->getExp(),
+                              .maximum = steps.empty() ? _guild->getExp() : steps[next]}),
           {left, 9}, ANCHOR_LEFT);
 }
 
@@ -144,7 +144,7 @@ void GuildInfoLayer::addFacts(Node* box) {
     _taxLabel =
         addAt(box, makeFact(text("0638", static_cast<double>(_guild->getMinTaxRate()))), {left, top}, ANCHOR_LEFT);
     addAt(box, makeFact(text("0237") + " : " + _guild->getMasterName()), {left, top - LINE - 1}, ANCHOR_LEFT);
-    addAt(box, makeFact(text("0229") + text("0827", _guild->getPeopleCnt(), _guild->getMaxPeopleCnt())),
+    addAt(box, makeFact(text("0229") + text("0827", _guild->getPeopleCount(), _guild->getMaxPeopleCount())),
           {left, top - 2 * LINE - 2}, ANCHOR_LEFT);
     if (!_amMaster) return;
     addAt(box,
@@ -159,7 +159,7 @@ void GuildInfoLayer::addFacts(Node* box) {
 void GuildInfoLayer::showSkills() {
     if (!getList()) addHeading(HEADING_Y, text("0257"));
     makeList<GuildSkillInfo>(
-        SKILLS.size.height, &gameData().getCfgGuildSkillList(),
+        SKILLS.size.height, &gameData().getGuildSkills(),
         {.makeRow = [guildLevel = _guild->getLevel()](
                         const GuildSkillInfo& skill, RowPlace place) { return makeSkillRow(skill, place, guildLevel); },
          .lastFirst = true,

@@ -44,7 +44,7 @@ NinePatch* makeMemberRow(const GuildMember& member, RowPlace place, float rankEn
 }
 
 Node* makeRankBadge(int permission) {
-    Label* name = makeLabel(Guild::convertPermissionName(permission), 8, Guild::convertPermissionColor(permission), {});
+    Label* name = makeLabel(Guild::getPermissionName(permission), 8, Guild::getPermissionColor(permission), {});
     fitWidth(name, BADGE.width - 4);
     NinePatch* badge = NinePatch::create("box_general.png", BADGE);
     badge->setColor(COLOR_NEAR_BLACK);

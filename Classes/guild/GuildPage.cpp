@@ -64,7 +64,7 @@ void GuildOverlay::makeOverlay(const std::string& title, const std::string& head
 void leaveGuildBuilding(const Node* page, bool reopens) {
     if (MenuLayer* menu = MenuLayer::around(page)) menu->close();
     VillageScene* village = VillageScene::find();
-    if (reopens && village) village->gotoStructure(STRUCTURE_GUILD);
+    if (reopens && village) village->goToStructure(STRUCTURE_GUILD);
 }
 
 }  // namespace game

@@ -50,7 +50,7 @@ RVKControlButton* GuildRequestLayer::makeDecision(const char* textKey, const cha
                        .text = text(textKey),
                        .onClick = [this, characterNo, request, decide](Control* button) {
                            if (_permission < GUILD_OFFICER) {
-                               ErrorAlert::getInstance()->showErrorAlert(text("0226"));
+                               ErrorAlert::getInstance()->showError(text("0226"));
                            } else if (!refusesWhileBusy() && startWaiting(request, button)) {
                                _decidedNo = characterNo;
                                decide(characterNo);

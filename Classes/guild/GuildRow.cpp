@@ -46,7 +46,7 @@ void addMemberCount(Node* row, const Guild& guild) {
     const Vec2 middle{left + MEMBER_COUNT_ROOM / 2, row->getHeight() / 2};
     addSeparator(row, left);
     addAt(row, makeLabel(text("guildMembers"), 8, COLOR_CHARCOAL, {}), middle + Vec2{0, 2}, ANCHOR_BOTTOM);
-    addAt(row, makeLabel(text("0639", guild.getPeopleCnt(), guild.getMaxPeopleCnt()), 8.5f, COLOR_CHARCOAL, {}),
+    addAt(row, makeLabel(text("0639", guild.getPeopleCount(), guild.getMaxPeopleCount()), 8.5f, COLOR_CHARCOAL, {}),
           middle - Vec2{0, 2}, ANCHOR_TOP);
 }
 

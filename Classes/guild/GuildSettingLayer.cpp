@@ -147,7 +147,7 @@ void GuildSettingLayer::addEnd(float x, const char* textKey, const char* questio
 }
 
 void GuildSettingLayer::offerToRecruit(Control* button) {
-    const int price = gameData().getCfgGameConfig().guildRecruitDiamondCnt;
+    const int price = gameData().getGameConfig().guildRecruitDiamonds;
     const auto recruit = [this, kept = RefPtr(button)](const char* type) {
         if (startWaiting(KEY_RECRUIT_GUILD, kept)) request::recruitGuild(type);
     };

@@ -104,7 +104,7 @@ void BetterItemResult::playBreak(const Item& item) {
 void BetterItemResult::playMagic() {
     const Item& item = *getOutcome().item;
     addBanner(Banner::SilverComplete);
-    if (const MagicEnchantInfo* magic = gameData().getMagicEnchant(item.getMagicEnchant()))
+    if (const MagicEnchantInfo* magic = gameData().findMagicEnchant(item.getMagicEnchant()))
         addLine(magic->meName + "(" + magic->meDesc + ")", COLOR_SKY_BLUE);
     addStatus(text("0310"), COLOR_SKY_BLUE);
     replaceIcon(item, true);

@@ -33,7 +33,7 @@ void vanish(Node* node, float seconds) {
 }
 
 std::string describeDurability(int durability) {
-    return std::to_string(durability) + "/" + std::to_string(gameData().getCfgGameConfig().maxEnchantDurability);
+    return std::to_string(durability) + "/" + std::to_string(gameData().getGameConfig().maxEnchantDurability);
 }
 
 }  // namespace
@@ -82,11 +82,11 @@ void BreakingItem::addHalf(float side, const std::string& level) {
 // --- Protection ---
 
 void BreakingItem::mend(int durability) {
-    SoundManager::playSoundEffectOnly(CHANNEL_EFFECT, PROTECTION_SOUND, "fx_effect_45.mp3", false);
+    SoundManager::playNumberedEffect(CHANNEL_EFFECT, PROTECTION_SOUND, "fx_effect_45.mp3", false);
     _whole->setVisible(true);
     for (Sprite* half : std::exchange(_halves, {})) vanish(half, 0.5f);
 
-    const Effect* effect = gameData().getEffect(PROTECTION);
+    const Effect* effect = gameData().findEffect(PROTECTION);
     if (Sprite* shield = effect ? makeEffectSprite(*effect) : nullptr) {
         shield->setScale(2);
         shield->setColor(PROTECTION_COLOR);

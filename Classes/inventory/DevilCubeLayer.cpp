@@ -50,7 +50,7 @@ void DevilCubeLayer::updateCube(int sealCount) {
     if (_seals) _seals->removeFromParent();
     RVKControlButton* seals =
         makeButton({.picture = "devilsbox_bg1.png", .size = SEALS, .onClick = [] {
-                        ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, text("0984"), text("0985"));
+                        ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, text("0984"), text("0985"));
                     }});
     Sprite* icon = ResourceManager::createCurrencyImage("SEAL");
     icon->setScale(0.7f);
@@ -102,7 +102,7 @@ void DevilCubeLayer::askToTakeOut(Item* item) {
 
 bool DevilCubeLayer::takeItem(Item* item) {
     if (!hasPlaceFor(*item)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0925"));
+        ErrorAlert::getInstance()->showError(text("0925"));
         return false;
     }
     if (!startWaiting(KEY_GET_PRICE_DEVIL_CUBE)) return false;
@@ -143,13 +143,13 @@ void DevilCubeLayer::onList(const ServerMessage& message) {
 }
 
 void DevilCubeLayer::onRegistered(const ServerMessage&) {
-    if (_moved) ErrorAlert::getInstance()->showCustomAlert(_moved->getGradeColor(), _moved->getName(), text("0929"));
+    if (_moved) ErrorAlert::getInstance()->showSpeech(_moved->getGradeColor(), _moved->getName(), text("0929"));
     request::getDevilCubeList();
     InvenLayer::reload();
 }
 
 void DevilCubeLayer::onTakenOut(const ServerMessage&) {
-    if (_moved) ErrorAlert::getInstance()->showCustomAlert(_moved->getGradeColor(), _moved->getName(), text("0157"));
+    if (_moved) ErrorAlert::getInstance()->showSpeech(_moved->getGradeColor(), _moved->getName(), text("0157"));
     request::getDevilCubeList();
     InvenLayer::reload();
 }

@@ -46,7 +46,7 @@ bool EnchantLayer::takeItem(Item* item) {
     if (item->getEnchant() >= cap) return refuse(text("0624", cap));
     if (isTicket(*item)) return takeTicket(item);
     if (item->getType() != "EQUIP") return refuse(text(_usesTicket && getItem() ? "0682" : "0159"));
-    if (item->getEnchant() >= gameData().getCfgGameConfig().maxEnchantLevel) return refuse(text("0160"));
+    if (item->getEnchant() >= gameData().getGameConfig().maxEnchantLevel) return refuse(text("0160"));
     if (_usesTicket) {
         _after = _ticket = nullptr;
         setItem(item);
@@ -86,7 +86,7 @@ void EnchantLayer::draw() {
     Item* item = getItem();
     Node* icon = addItem(text("0036"), item ? std::vector{describeAbility(*item)} : std::vector<Node*>{});
     if (item) {
-        const int full = gameData().getCfgGameConfig().maxEnchantDurability;
+        const int full = gameData().getGameConfig().maxEnchantDurability;
         addAt(icon,
               makeLabel(std::to_string(item->getEnchantDurability()) + "/" + std::to_string(full), 9, COLOR_PINK,
                         SHADOW_MEDIUM, FONT_NUMBER),
@@ -124,7 +124,7 @@ void EnchantLayer::onClickTicketBtn() {
         return;
     }
     _usesTicket = !_usesTicket;
-    ErrorAlert::getInstance()->showErrorAlert(text(_usesTicket ? "0671" : "0672"));
+    ErrorAlert::getInstance()->showError(text(_usesTicket ? "0671" : "0672"));
     redraw();
 }
 
@@ -167,7 +167,7 @@ void EnchantLayer::choosePayment(const std::string& currency, int price) {
     }
     Alert::show({.message = text(level < DEADLY_LEVEL ? "0334" : "0335"),
                  .label1 = text("0004"),
-                 .btnType = currency == "GOLD" ? BTN_GOLD : BTN_DIAMOND,
+                 .priceKind = currency == "GOLD" ? PRICE_GOLD : PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 = [this, currency] { enchant(currency); },
                  .asker = this});

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "constants/Colours.h"
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

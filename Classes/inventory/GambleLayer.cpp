@@ -33,7 +33,7 @@ void GambleLayer::ask() {
 void GambleLayer::onClickBuy(Item* item) {
     const auto offer = std::ranges::find(_offers, item->getSlotNo(), &Offer::slotNo);
     if (offer == _offers.end()) return;
-    askToBuy(item, [this, no = offer->no, isStack = item->getIsBundle() != 0](int count) {
+    askToBuy(item, [this, no = offer->no, isStack = item->isStackable() != 0](int count) {
         if (refusesWhileBusy() || !startWaiting(isStack ? KEY_BUY_SHOP_ITEM : KEY_BUY_GAMBLE_ITEM)) return;
         if (isStack) {
             request::buyItem(no, count);
@@ -76,7 +76,7 @@ void GambleLayer::onWon(const ServerMessage& message) {
 }
 
 void GambleLayer::onNewGoods(const ServerMessage&) {
-    ErrorAlert::getInstance()->showErrorAlert(text("0030"));
+    ErrorAlert::getInstance()->showError(text("0030"));
     ask();
 }
 

@@ -30,9 +30,9 @@ constexpr Size PANEL{185.5f, 265};
 // The menu of an item that the page beside the bag takes, of one to use up, and of any other.
 struct BagMenu {
     int structureNo;
-    kQuickMenuType wanted;
-    kQuickMenuType consumable;
-    kQuickMenuType other;
+    QuickMenuKind wanted;
+    QuickMenuKind consumable;
+    QuickMenuKind other;
 };
 
 constexpr BagMenu MENUS[] = {
@@ -141,7 +141,7 @@ bool InvenLayer::handOver(Item* item, const Vec2* point) {
 
 // --- What the player does ---
 
-kQuickMenuType InvenLayer::chooseMenu(const Item& item) const {
+QuickMenuKind InvenLayer::chooseMenu(const Item& item) const {
     const auto* found = std::ranges::find(MENUS, _structureNo, &BagMenu::structureNo);
     const BagMenu& menu = found == std::end(MENUS) ? BESIDE_ANYTHING_ELSE : *found;
     if (_taker && _taker->wantsItem(item)) return menu.wanted;
@@ -169,7 +169,7 @@ void InvenLayer::act(ItemAction action, Item* item, ItemTableLayer* from) {
 }
 
 void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
-    if (!item->getIsBundle()) {
+    if (!item->isStackable()) {
         _hand.choosePlaceFor(from, item, 1);
         return;
     }
@@ -181,11 +181,11 @@ void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
 }
 
 void InvenLayer::addInvenSlot() {
-    const int price = gameData().getCfgGameConfig().addInvenSlotPrice;
+    const int price = gameData().getGameConfig().addInvenSlotPrice;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
     Alert::show({.message = text("0167"),
                  .label1 = text("0002"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 =
                      [price] {
@@ -252,7 +252,7 @@ void InvenLayer::onReconnect() {
 void InvenLayer::onList(const ServerMessage& message) {
     if (!_hand.isMoving()) _hand.letGo();
     removeOverlay();
-    ItemSlots items(gameData().getCfgGameConfig().invenSlotCnt, myNo());
+    ItemSlots items(gameData().getGameConfig().invenSlotCount, myNo());
     items.read(message["invenItemList"]);
     _table->setOpenCount(message["slotCnt"].asInt());
     _table->setItems(std::move(items));
@@ -285,7 +285,7 @@ void InvenLayer::onMoveRefused(const ServerMessage& message) {
     if (_structureNo == STRUCTURE_STORAGE) {
         showRefusal(message);
     } else {
-        ErrorAlert::getInstance()->showErrorAlert(message["msg"].asText());
+        ErrorAlert::getInstance()->showError(message["msg"].asText());
     }
 }
 
@@ -293,9 +293,9 @@ void InvenLayer::onSold(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_sell.mp3");
     for (const JsonView entry : message["sellItemList"]) {
         const RefPtr<Item> item = Item::create(entry);
-        ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(),
-                                                   text("0490", item->getName(), message["sellCount"].asInt()),
-                                                   message["msg"].asText());
+        ErrorAlert::getInstance()->showSpeech(item->getGradeColor(),
+                                              text("0490", item->getName(), message["sellCount"].asInt()),
+                                              message["msg"].asText());
         for (ItemTableLayer* table : getTables()) {
             table->getItems().setCount(item->getRNo(), message["remainCount"].asInt());
             table->refresh();
@@ -331,7 +331,7 @@ void InvenLayer::onSlotsAdded(const ServerMessage& message) {
 }
 
 void InvenLayer::onTidied(const ServerMessage&) {
-    ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, text("0944"), "");
+    ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, text("0944"), "");
     reload();
 }
 
@@ -346,7 +346,7 @@ void InvenLayer::onUsed(const ServerMessage& message) {
 
 // The item may have gone meanwhile.
 void InvenLayer::onNotUsed(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showErrorAlert(message["msg"].asText());
+    ErrorAlert::getInstance()->showError(message["msg"].asText());
     reload();
 }
 

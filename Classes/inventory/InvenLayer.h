@@ -54,7 +54,7 @@ protected:
 
 private:
     void makeAutoCleanButton();
-    kQuickMenuType chooseMenu(const Item& item) const;
+    QuickMenuKind chooseMenu(const Item& item) const;
     void startMove(Item* item, ItemTableLayer* from);
     void addInvenSlot();
     void onClickAutoCleanBtn();

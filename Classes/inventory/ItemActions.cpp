@@ -31,15 +31,15 @@ const char* findObstacle(const Item& item) {
     if (item.getType() != "EQUIP" && item.getType() != "USE") return "0539";
     if (item.getType() == "USE") return nullptr;
     if (!item.isForJob(myJobNo())) return "0168";
-    return item.getReqLv() > myLevel() ? "0169" : nullptr;
+    return item.getRequiredLevel() > myLevel() ? "0169" : nullptr;
 }
 
 }  // namespace
 
 void askToSell(Node* asker, Item* item, bool whole) {
     const RefPtr<Item> kept = item;
-    if (whole || !item->getIsBundle()) {
-        askForPrice(asker, kept, item->getIsBundle() ? item->getCount() : 1);
+    if (whole || !item->isStackable()) {
+        askForPrice(asker, kept, item->isStackable() ? item->getCount() : 1);
         return;
     }
     openPopup(QuantityInputPopup::create({.item = kept, .onClose = [kept, asker = RefPtr<Node>(asker)](int64_t count) {
@@ -52,10 +52,10 @@ void askToBuy(Node* asker, Item* item, int held, const std::function<void(int co
     const std::string currency = item->getPriceType();
     const int64_t price = item->getPrice();
     if (refusesWithout(currency, price)) return;
-    if (!item->getIsBundle()) {
+    if (!item->isStackable()) {
         Alert::show({.message = text("0151"),
                      .label1 = text("0002"),
-                     .btnType = getBtnType(currency),
+                     .priceKind = getPriceKind(currency),
                      .amount = static_cast<int>(price),
                      .onButton2 = [buy] { buy(1); },
                      .asker = asker,
@@ -72,7 +72,7 @@ void askToBuy(Node* asker, Item* item, int held, const std::function<void(int co
 
 bool equipItem(const Item& item) {
     if (const char* obstacle = findObstacle(item)) {
-        ErrorAlert::getInstance()->showErrorAlert(text(obstacle));
+        ErrorAlert::getInstance()->showError(text(obstacle));
         return false;
     }
     if (item.getType() == "USE") {

@@ -58,11 +58,11 @@ struct OptionLook {
 
 OptionLook getOptionLook(const Item& item, size_t index) {
     const std::vector<int>& options = item.getOptAbilList();
-    const std::vector<int>& original = item.getOrgAbilList();
+    const std::vector<int>& original = item.getOriginalAbilList();
     const int fromLast = static_cast<int>(options.size() - index);
     if (item.getEnchant() - LEVEL_BEFORE_OPTIONS >= fromLast) return {COLOR_ICE_BLUE, ORIGINAL_OPTION, true};
     if (index >= original.size() || original[index] != options[index]) return {};
-    return {WHITE, item.getGrade() < item.getOrgGrade() ? COLOR_YELLOW : ORIGINAL_OPTION, true};
+    return {WHITE, item.getGrade() < item.getOriginalGrade() ? COLOR_YELLOW : ORIGINAL_OPTION, true};
 }
 
 // --- Recipes and magic ---
@@ -77,7 +77,7 @@ std::string listMaterials(const Item& recipe) {
 // Empty without magic.
 std::string describeMagic(const Item& item) {
     const bool isRecipe = item.getType() == "RECIPE";
-    for (const MagicEnchantInfo& magic : gameData().getCfgMagicEnchantList()) {
+    for (const MagicEnchantInfo& magic : gameData().getMagicEnchants()) {
         if (isRecipe ? magic.iNo == item.getNo() : magic.meNo == item.getMagicEnchant())
             return text(isRecipe ? "0560" : "0559", magic.meName, magic.meDesc);
     }
@@ -124,7 +124,7 @@ void addSet(std::vector<Node*>& lines, const Item& item, float width) {
 
 Node* makeItemOption(const Item& item, size_t index, float width) {
     const int no = item.getOptAbilList()[index];
-    const OptAbil* option = gameData().getOptAbilAtNo(no);
+    const OptAbil* option = gameData().findOptAbil(no);
     if (no != 0 && !option) return nullptr;
 
     std::string words = text("0317");
@@ -151,16 +151,16 @@ Node* makeItemDetails(const Item& item, const Item* worn, float width) {
     if (!isEquipment && item.getType() != "RECIPE") return nullptr;
 
     std::vector<Node*> lines;
-    if (isEquipment && !item.getIsUnknown()) {
+    if (isEquipment && !item.isUnidentified()) {
         lines.push_back(makeAbility(item, worn));
         for (size_t i = 0; i < item.getOptAbilList().size(); ++i)
             if (Node* option = makeItemOption(item, i, width)) lines.push_back(option);
         const int durability = item.getEnchantDurability();
-        const int maximum = gameData().getCfgGameConfig().maxEnchantDurability;
+        const int maximum = gameData().getGameConfig().maxEnchantDurability;
         if (durability >= 0)
             lines.push_back(makeParagraph(text("0838", durability, maximum), FONT_SIZE, COLOR_PINK, width));
     }
-    if (!isEquipment && !item.getIsUnknown())
+    if (!isEquipment && !item.isUnidentified())
         lines.push_back(makeParagraph(listMaterials(item), FONT_SIZE, WHITE, width));
     const std::string magic = describeMagic(item);
     if (!magic.empty()) lines.push_back(makeParagraph(magic, FONT_SIZE, COLOR_SKY_BLUE, width));

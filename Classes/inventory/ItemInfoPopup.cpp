@@ -23,15 +23,15 @@ constexpr float COMPARED = 0.72f;
 
 }  // namespace
 
-ItemInfoPopup* ItemInfoPopup::create(Item* item, kItemInfoType type) {
+ItemInfoPopup* ItemInfoPopup::create(Item* item, ItemInfoKind type) {
     return make<ItemInfoPopup>(item, type, false);
 }
 
-ItemInfoPopup* ItemInfoPopup::createWithAllData(Item* item, kItemInfoType type) {
+ItemInfoPopup* ItemInfoPopup::createWithAllData(Item* item, ItemInfoKind type) {
     return make<ItemInfoPopup>(item, type, true);
 }
 
-bool ItemInfoPopup::init(Item* item, kItemInfoType type, bool isComplete) {
+bool ItemInfoPopup::init(Item* item, ItemInfoKind type, bool isComplete) {
     _item = item;
     _type = type;
     _isComplete = isComplete;
@@ -52,7 +52,7 @@ void ItemInfoPopup::ask() {
     const std::string& type = _item->getType();
     switch (_type) {
         case ITEM_INFO_AUCTION:
-            request::getAuctionitemInfo(rNo, type);
+            request::getAuctionItemInfo(rNo, type);
             break;
         case ITEM_INFO_DEVIL_CUBE:
             request::getDevilItemInfo(rNo);

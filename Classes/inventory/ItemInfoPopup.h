@@ -14,11 +14,11 @@ namespace game {
 class ItemInfoPopup : public Popup {
 public:
     // Asks the server for all about the item.
-    static ItemInfoPopup* create(Item* item, kItemInfoType type = ITEM_INFO_ANY);
+    static ItemInfoPopup* create(Item* item, ItemInfoKind type = ITEM_INFO_ANY);
     // Shows an item that is complete, without asking the server.
-    static ItemInfoPopup* createWithAllData(Item* item, kItemInfoType type = ITEM_INFO_ANY);
+    static ItemInfoPopup* createWithAllData(Item* item, ItemInfoKind type = ITEM_INFO_ANY);
 
-    bool init(Item* item, kItemInfoType type, bool isComplete);
+    bool init(Item* item, ItemInfoKind type, bool isComplete);
 
     bool onTouchBegan(Touch* touch) override;
     void onTouchEnded(Touch* touch) override;
@@ -38,7 +38,7 @@ private:
 
     RefPtr<Item> _item;
     RefPtr<Item> _equipItem;
-    kItemInfoType _type = ITEM_INFO_ANY;
+    ItemInfoKind _type = ITEM_INFO_ANY;
     bool _isComplete = false;
     ColorLayer* _dimLayer = nullptr;
 };

@@ -136,25 +136,25 @@ Node* ItemPanel::makeSummary() const {
 Node* ItemPanel::makeKind() const {
     constexpr std::string_view GRADED[] = {"EQUIP", "RECIPE", "USE", "FRING"};
     const bool isGraded = std::find(std::begin(GRADED), std::end(GRADED), item().getType()) != std::end(GRADED);
-    Label* part = makeLabel(item().getPartString(), FONT_SIZE);
+    Label* part = makeLabel(item().getPartName(), FONT_SIZE);
     if (!isGraded || _options.type == ITEM_INFO_GAMBLE) return part;
     return sideBySide({makeLabel(item().getGradeName(), FONT_SIZE, item().getGradeColor()), part}, 2);
 }
 
 Node* ItemPanel::makeBinding() const {
-    const bool isBound = item().getIsBelong();
-    std::string words = item().getBelongName();
+    const bool isBound = item().isBound();
+    std::string words = item().getBindingName();
     if (_options.type == ITEM_INFO_GAMBLE) words = text("0555");
     if (item().isBoundToOwner()) words = text("0556");
-    Label* binding = makeLabel(words, FONT_SIZE, isBound && !item().getIsUnknown() ? COLOR_PALE_YELLOW : WHITE);
-    if (isBound || item().getCanAuctionReal()) return binding;
-    return sideBySide({binding, makeLabel("(" + item().getCanAuctionName() + ")", 7.5f)}, 2);
+    Label* binding = makeLabel(words, FONT_SIZE, isBound && !item().isUnidentified() ? COLOR_PALE_YELLOW : WHITE);
+    if (isBound || item().canBeAuctioned()) return binding;
+    return sideBySide({binding, makeLabel("(" + item().getAuctionText() + ")", 7.5f)}, 2);
 }
 
 Node* ItemPanel::makeReqLevelJob() const {
     const bool isForSomebody = !isWorn() && myCharacter();
     const auto colorIf = [=](bool isMet) { return isMet || !isForSomebody ? WHITE : NOT_MET; };
-    return spread(makeLabel(item().getReqLvString(), FONT_SIZE, colorIf(myLevel() >= item().getReqLv())),
+    return spread(makeLabel(item().getRequiredLevelText(), FONT_SIZE, colorIf(myLevel() >= item().getRequiredLevel())),
                   makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(item().isForJob(myJobNo()))),
                   INNER_WIDTH);
 }

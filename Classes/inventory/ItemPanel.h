@@ -11,7 +11,7 @@ namespace game {
 class Item;
 
 // Where the item is, which decides whom the server asks about it.
-enum kItemInfoType {
+enum ItemInfoKind {
     ITEM_INFO_ANY = 789,
     ITEM_INFO_GAMBLE = 900,
     ITEM_INFO_AUCTION = 1000,
@@ -21,7 +21,7 @@ enum kItemInfoType {
 struct ItemPanelOptions {
     const Item* item = nullptr;
     const Item* worn = nullptr;  // to be compared with
-    kItemInfoType type = ITEM_INFO_ANY;
+    ItemInfoKind type = ITEM_INFO_ANY;
     float maxHeight = 0;  // details that need more room scroll
     std::function<void()> onClickTalk;
 };

@@ -6,7 +6,7 @@ namespace game {
 namespace {
 
 bool isSameStack(const Item& one, const Item& other) {
-    return one.getNo() == other.getNo() && one.getIsBundle();
+    return one.getNo() == other.getNo() && one.isStackable();
 }
 
 }  // namespace
@@ -109,7 +109,7 @@ bool ItemSlots::move(int rNo, int count, ItemSlots& there, int slotNo, int partN
     if (other && isSameStack(*other, *item)) {
         setCount(rNo, item->getCount() - count);
         there.setCount(other->getRNo(), other->getCount() + count);
-    } else if (other || count >= item->getCount() || !item->getIsBundle()) {
+    } else if (other || count >= item->getCount() || !item->isStackable()) {
         const int before = item->getSlotNo();
         remove(rNo);
         if (other) settle(*this, other, before);

@@ -16,9 +16,9 @@ enum class ItemTableLook { Bag, Storage, Shop, Gamble };
 struct ItemTableOptions {
     ItemTableLook look = ItemTableLook::Storage;
     // Of the item that is tapped; see QuickMenu.h.
-    std::function<kQuickMenuType(const Item& item)> chooseMenu;
+    std::function<QuickMenuKind(const Item& item)> chooseMenu;
     std::function<void(ItemAction action, Item* item)> onAction;
-    kItemInfoType infoType = ITEM_INFO_ANY;
+    ItemInfoKind infoType = ITEM_INFO_ANY;
     // What lifts and moves items; without it, or while it is null, they stay where they are.
     std::function<ItemHand*()> getHand = {};
     // A bag's first closed row is a button.
@@ -75,7 +75,7 @@ private:
     void tableOnTouchMoved(Touch* touch) override;
     void tableOnTouchEnded(Touch* touch) override;
     void tableOnTouchCancelled(Touch* touch) override;
-    bool getIsDraggingTime() override { return _isDragging; }
+    bool isDragging() override { return _isDragging; }
 
     Node* makeSlot(int slot) const;
     Node* makeClosedRow(bool isFirst) const;

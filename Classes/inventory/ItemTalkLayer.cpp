@@ -64,7 +64,7 @@ Label* makeTalk(const std::string& talk) {
 bool ItemTalkLayer::init(const Item& item) {
     _item = Item::clone(item);
     // The copy no longer knows whether the item is identified.
-    _reqLevel = item.getReqLvString();
+    _reqLevel = item.getRequiredLevelText();
     _item->setGrade(1);
     _item->setOwnerNo(0);
     _item->setEnchant(0);
@@ -113,7 +113,7 @@ void ItemTalkLayer::makeItem() {
         facts.push_back(makeLabel(fact, 9.5f, COLOR_SILVER, SHADOW_SMALL, FONT_BOLD));
     };
     addFact(_item->getTypeName());
-    addFact(_item->getBelongName());
+    addFact(_item->getBindingName());
     if (isEquipment) addFact(_reqLevel);
     Node* line = sideBySide(facts, 15);
     for (Node* node : {static_cast<Node*>(name), line}) fitWidth(node, WIDTH - x - 2 * MARGIN);
@@ -209,7 +209,7 @@ void ItemTalkLayer::onClickWriteBtn() {
     if (_input->getText().empty() || refusesWhileBusy()) return;
     const std::string talk = hideForbiddenWords(_input->getText());
     if (Settings::getInstance()->getInt("serverNo") == ENGLISH_SERVER && !isEnglish(talk)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0937"));
+        ErrorAlert::getInstance()->showError(text("0937"));
         return;
     }
     if (startWaiting(KEY_WRITE_ITEM_TALK, _writeButton)) request::writeItemTalk(_item->getNo(), talk);
@@ -294,7 +294,7 @@ ItemTalkLayer::Place ItemTalkLayer::find(int no) {
 
 void ItemTalkLayer::showChange(const std::string& words) {
     _list->reloadData(true);
-    ErrorAlert::getInstance()->showCustomAlert(COLOR_PALE_YELLOW, words, "");
+    ErrorAlert::getInstance()->showSpeech(COLOR_PALE_YELLOW, words, "");
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ void ItemUse::ask(Item* item) {
     const int rNo = item->getRNo();
     const ItemTableLayer* table = _bag.getItemTable();
     if (item->getNo() == MYSTERY_BOX && table->getItems().countItems() >= table->getOpenCount()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0919"));
+        ErrorAlert::getInstance()->showError(text("0919"));
     } else if (item->getNo() == MYSTERY_BOX || item->getNo() == MATERIAL_VOUCHER) {
         use(rNo);
     } else {

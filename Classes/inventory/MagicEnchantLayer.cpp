@@ -21,7 +21,7 @@ int getRecipeCap(int smithyGrade) {
 
 // Empty for a number that the game does not know.
 std::string describeMagic(int magicNo) {
-    const MagicEnchantInfo* magic = gameData().getMagicEnchant(magicNo);
+    const MagicEnchantInfo* magic = gameData().findMagicEnchant(magicNo);
     return magic ? text("0559", magic->meName, magic->meDesc) : "";
 }
 
@@ -117,7 +117,7 @@ void MagicEnchantLayer::choosePayment(const std::string& currency, int price) {
     }
     Alert::show({.message = text("0307"),
                  .label1 = text("0004"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 = [this] { addMagic(); },
                  .asker = this});

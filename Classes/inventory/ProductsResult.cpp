@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 // Where up to four products stand, in parts of the width.
-constexpr ItemPlaces PLACES{{{0.5f}, {0.4f, 0.6f}, {0.25f, 0.5f, 0.75f}, {0.2f, 0.4f, 0.6f, 0.8f}}};
+constexpr ItemRowPlaces PLACES{{{0.5f}, {0.4f, 0.6f}, {0.25f, 0.5f, 0.75f}, {0.2f, 0.4f, 0.6f, 0.8f}}};
 
 }  // namespace
 

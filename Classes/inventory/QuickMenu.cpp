@@ -30,7 +30,7 @@ enum class Goods { None, Owned, Unsold };  // Owned items can be sold and moved;
 enum class Price { None, Own, Gold };
 
 struct Kind {
-    kQuickMenuType type;
+    QuickMenuKind type;
     float height;
     Price price;
     Goods goods;
@@ -68,7 +68,7 @@ constexpr Kind KINDS[] = {
     {MENU_IN_DEVIL_CUBE, LOW, Price::None, Goods::None, ItemAction::TakeOut, "devilCubeTakeOut"},
 };
 
-const Kind& kindOf(kQuickMenuType type) {
+const Kind& kindOf(QuickMenuKind type) {
     const auto* kind = std::ranges::find(KINDS, type, &Kind::type);
     return kind == std::end(KINDS) ? KINDS[0] : *kind;
 }
@@ -177,7 +177,7 @@ void QuickMenu::makeButtons() {
         sell->setPicture(ControlState::Disabled, "button1.png");
         sell->setEnabled(kind.goods == Goods::Owned);
         addButton(ItemAction::Move, "button3.png", {0.72f * WIDTH, middle.y}, size,
-                  _options.item->getIsBundle() ? "0010" : "0546");
+                  _options.item->isStackable() ? "0010" : "0546");
     }
     if (kind.action == ItemAction::None) return;
     const Size size = hasThree ? Size{145, 24.3f} : Size{138, 27};
@@ -208,7 +208,7 @@ void QuickMenu::onClickBtn(ItemAction action) {
     const RefPtr<QuickMenu> alive = this;
     const auto act = std::move(_options.onAction);
     const RefPtr<Item> item = _options.item;
-    const kItemInfoType infoType = _options.infoType;
+    const ItemInfoKind infoType = _options.infoType;
     close();
     if (action == ItemAction::Info) {
         openPopup(ItemInfoPopup::create(item, infoType));

@@ -29,7 +29,7 @@ enum class ItemAction {
 };
 
 // Where the item lies and what stands beside it; each type has its own buttons, listed in QuickMenu.cpp.
-enum kQuickMenuType {
+enum QuickMenuKind {
     MENU_SHOP = 0,
     MENU_GOODS = 1,
     MENU_GOODS_BESIDE_STORAGE = 2,
@@ -59,10 +59,10 @@ enum kQuickMenuType {
 };
 
 struct QuickMenuOptions {
-    kQuickMenuType type = MENU_SHOP;
+    QuickMenuKind type = MENU_SHOP;
     RefPtr<Item> item;
     Rect slot;  // of the stage, where the item is seen; the menu points at it
-    kItemInfoType infoType = ITEM_INFO_ANY;
+    ItemInfoKind infoType = ITEM_INFO_ANY;
     // The menu has closed by then.
     std::function<void(ItemAction action)> onAction;
     // In any case, after that.

@@ -29,7 +29,7 @@ void ShopPage::makeShelf(const Shelf& options) {
 }
 
 void ShopPage::fillShelf(const std::vector<RefPtr<Item>>& goods) {
-    ItemSlots slots(std::max(SLOTS_AT_LEAST, gameData().getCfgGameConfig().shopSlotCnt));
+    ItemSlots slots(std::max(SLOTS_AT_LEAST, gameData().getGameConfig().shopSlotCount));
     for (const auto& item : goods) slots.put(item);
     _shelf->setItems(std::move(slots));
 }
@@ -47,7 +47,7 @@ void ShopPage::showBought(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
     for (const JsonView entry : message["buyItemList"]) {
         const RefPtr<Item> item = Item::create(entry);
-        ErrorAlert::getInstance()->showCustomAlert(
+        ErrorAlert::getInstance()->showSpeech(
             item->getGradeColor(), text("0490", item->getName(), message["count"].asInt(1)), message.getText());
     }
     InvenLayer::reload();

@@ -25,8 +25,8 @@ protected:
     struct Shelf {
         std::string title;
         ItemTableLook look = ItemTableLook::Shop;
-        kQuickMenuType menu = MENU_SHOP;
-        kItemInfoType infoType = ITEM_INFO_ANY;
+        QuickMenuKind menu = MENU_SHOP;
+        ItemInfoKind infoType = ITEM_INFO_ANY;
     };
     // Empty, until the server has said what is on it.
     void makeShelf(const Shelf& options);

@@ -51,7 +51,7 @@ void SmithyPage::addQuestionSwitch(const char* setting) {
         const bool asks = !asksFirst(setting);
         Settings::getInstance()->setBool(setting, asks);
         Settings::getInstance()->flush();
-        ErrorAlert::getInstance()->showErrorAlert(text(asks ? "0692" : "0693"));
+        ErrorAlert::getInstance()->showError(text(asks ? "0692" : "0693"));
         redraw();
     });
 }

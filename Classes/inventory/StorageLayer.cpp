@@ -32,7 +32,7 @@ void StorageLayer::ask() {
 
 void StorageLayer::act(ItemAction action, Item* item) {
     if (action == ItemAction::Use) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0920"));
+        ErrorAlert::getInstance()->showError(text("0920"));
     } else if (getBag()) {
         getBag()->act(action, item, _table);
     }
@@ -45,7 +45,7 @@ void StorageLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void StorageLayer::onList(const ServerMessage& message) {
-    const int pageSize = gameData().getCfgGameConfig().storageSlotCnt;
+    const int pageSize = gameData().getGameConfig().storageSlotCount;
     ItemSlots items(pageSize, 0, (_storageNo - 1) * pageSize);
     items.read(message["storageItemList"]);
     _table->setItems(std::move(items));

@@ -28,8 +28,8 @@ constexpr const char* FILLED = "list_bg3.png";
 constexpr const char* EMPTY = "list_bg4.png";
 constexpr float PLACE_Y = 0.41f;  // of the arrow's height
 
-constexpr ItemPlaces MATERIALS{{{0.5f}, {0.35f, 0.65f}, {0.28f, 0.5f, 0.72f}, {0.14f, 0.38f, 0.62f, 0.86f}}};
-constexpr ItemPlaces CANDIDATES{{{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}, {0.16f, 0.387f, 0.615f, 0.84f}}};
+constexpr ItemRowPlaces MATERIALS{{{0.5f}, {0.35f, 0.65f}, {0.28f, 0.5f, 0.72f}, {0.14f, 0.38f, 0.62f, 0.86f}}};
+constexpr ItemRowPlaces CANDIDATES{{{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}, {0.16f, 0.387f, 0.615f, 0.84f}}};
 
 Node* makeTurningLight() {
     Sprite* light = Sprite::create("bg_light.png");
@@ -45,7 +45,7 @@ Node* describeAbility(const Item& item) {
 }
 
 bool WorkPage::refuse(const std::string& reason) {
-    ErrorAlert::getInstance()->showErrorAlert(reason);
+    ErrorAlert::getInstance()->showError(reason);
     return false;
 }
 

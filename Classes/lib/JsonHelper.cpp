@@ -171,26 +171,26 @@ void writeValue(std::string& out, const Value& value, size_t depth) {
     }
 }
 
-Value readValue(const JsonView& json) {
+Value readMember(const JsonView& json) {
     if (json.isText()) return json.asText();
     if (json.isNumber()) {
         if (json.isReal()) return json.asDouble();
         const bool fits = json.asInt64() == json.asInt();
         return fits ? Value(json.asInt()) : Value();
     }
-    return JsonHelper::objectFromJsonValue(json);
+    return JsonHelper::readValue(json);
 }
 
 }  // namespace
 
-std::string JsonHelper::jsonStringFromDictionary(const ValueMap& map) {
+std::string JsonHelper::mapToJson(const ValueMap& map) {
     std::string text;
     text.reserve(256);
     writeMap(text, map, 0);
     return text += '\n';
 }
 
-std::string JsonHelper::jsonStringFromArray(const ValueList& list) {
+std::string JsonHelper::listToJson(const ValueList& list) {
     std::string text;
     writeList(text, list, 0);
     return text += '\n';
@@ -202,25 +202,25 @@ std::string JsonHelper::quote(std::string_view text) {
     return quoted;
 }
 
-Value JsonHelper::objectFromJsonValue(const JsonView& json) {
+Value JsonHelper::readValue(const JsonView& json) {
     if (json.isArray()) {
         ValueList list;
         list.reserve(static_cast<size_t>(json.size()));
         for (const JsonView element : json)
-            if (Value value = readValue(element); !value.isNull()) list.push_back(std::move(value));
+            if (Value value = readMember(element); !value.isNull()) list.push_back(std::move(value));
         return list;
     }
     if (json.isObject()) {
         ValueMap map;
         for (auto member = json.begin(); member != json.end(); ++member)
-            if (Value value = readValue(*member); !value.isNull()) map.set(member.key(), std::move(value));
+            if (Value value = readMember(*member); !value.isNull()) map.set(member.key(), std::move(value));
         return map;
     }
     return {};
 }
 
-Value JsonHelper::objectFromJsonString(std::string_view text) {
-    return objectFromJsonValue(JsonDocument::parse(text));
+Value JsonHelper::parseValue(std::string_view text) {
+    return readValue(JsonDocument::parse(text));
 }
 
 }  // namespace game

@@ -15,14 +15,14 @@ class JsonHelper {
 public:
     // Texts, integers, doubles, lists and maps are written. Anything else is left out with its key; what is empty then
     // becomes null.
-    static std::string jsonStringFromDictionary(const ValueMap& map);
-    static std::string jsonStringFromArray(const ValueList& list);
+    static std::string mapToJson(const ValueMap& map);
+    static std::string listToJson(const ValueList& list);
     // Writes a text as a JSON string, between its quotation marks.
     static std::string quote(std::string_view text);
 
     // Reads a map or a list; null for anything else. Texts, 32-bit integers and reals come along, the rest is left out.
-    static Value objectFromJsonValue(const JsonView& json);
-    static Value objectFromJsonString(std::string_view text);
+    static Value readValue(const JsonView& json);
+    static Value parseValue(std::string_view text);
 };
 
 }  // namespace game

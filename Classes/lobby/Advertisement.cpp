@@ -21,13 +21,13 @@ Node* Advertisement::offer(Node* asker, const Room& room) {
     std::string refusal;
     if (!room.isMine()) {
         refusal = text("0839");
-    } else if (room.getKind() == ChannelKind::Normal && !(dungeon && dungeon->checkDifficulty("HERO"))) {
+    } else if (room.getKind() == ChannelKind::Normal && !(dungeon && dungeon->hasDifficulty("HERO"))) {
         refusal = text("0776");
     } else if (const int seconds = getSecondsToWait(room); seconds > 0) {
         refusal = text("0627", seconds);
     }
     if (!refusal.empty()) {
-        ErrorAlert::getInstance()->showErrorAlert(refusal);
+        ErrorAlert::getInstance()->showError(refusal);
         return nullptr;
     }
     const std::string words = describe(room);
@@ -41,7 +41,7 @@ std::string Advertisement::describe(const Room& room) {
     const RoomInfo& info = room.getInfo();
     const Dungeon* dungeon = room.getDungeon();
     const std::string name = dungeon ? dungeon->getName() : "";
-    const int level = dungeon ? dungeon->getReqLv() : 0;
+    const int level = dungeon ? dungeon->getRequiredLevel() : 0;
     switch (room.getKind()) {
         case ChannelKind::Honor:
             return text("0644", info.roomName);

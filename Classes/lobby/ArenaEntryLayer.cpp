@@ -111,8 +111,7 @@ void ArenaEntryLayer::showTickets() {
     const float middle = TICKETS.size.height / 2;
     for (int i = 0; i < FULL_TICKETS; ++i) {
         const bool isThere = i < tickets;
-        Sprite* icon =
-            isThere ? Sprite::create("icon_arena_ticket.png") : createGreyscaleSprite("icon_arena_ticket.png");
+        Sprite* icon = isThere ? Sprite::create("icon_arena_ticket.png") : makeGreyscaleSprite("icon_arena_ticket.png");
         icon->setScale(0.7f);
         icon->setOpacity(isThere ? 255 : 200);
         addAt(_tickets, icon, {15 + TICKET_PITCH * static_cast<float>(i), middle});
@@ -141,10 +140,10 @@ void ArenaEntryLayer::ask() {
 
 void ArenaEntryLayer::createRoom() {
     const Character* me = myCharacter();
-    if (!me || me->getLv() < HERO_LEVEL) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0814"));
+    if (!me || me->getLevel() < HERO_LEVEL) {
+        ErrorAlert::getInstance()->showError(text("0814"));
     } else if (me->getArenaTicket() < 1) {
-        ErrorAlert::getInstance()->showErrorAlert(text("ArenaNoTicket"));
+        ErrorAlert::getInstance()->showError(text("ArenaNoTicket"));
     } else if (startWaiting(KEY_CREATE_ROOM, _create)) {
         request::createRoom({.isArena = true});
     }

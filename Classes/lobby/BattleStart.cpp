@@ -22,16 +22,16 @@ constexpr int ALTAR_CHAPTER = 4;
 
 // Says why somebody may not go there, and returns true when it refuses.
 bool refusesMember(const Character& member, const Dungeon& dungeon, bool isAltar) {
-    const bool isHeroic = dungeon.checkDifficulty("HERO");
-    if (isHeroic && (member.getLv() < HERO_LEVEL || !member.isAllClearDungeon())) {
-        ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, text("0354"), text("0355"));
+    const bool isHeroic = dungeon.hasDifficulty("HERO");
+    if (isHeroic && (member.getLevel() < HERO_LEVEL || !member.hasClearedAll())) {
+        ErrorAlert::getInstance()->showSpeech(COLOR_RED, text("0354"), text("0355"));
         return true;
     }
-    if ((!isHeroic && !member.isOpenChapter(dungeon.getDifficulty(), dungeon.getChapter())) ||
-        (isAltar && !member.isOpenChapter("NORMAL", ALTAR_CHAPTER)))
+    if ((!isHeroic && !member.isChapterOpen(dungeon.getDifficulty(), dungeon.getChapter())) ||
+        (isAltar && !member.isChapterOpen("NORMAL", ALTAR_CHAPTER)))
         return sayChapterFirst(dungeon.getChapter(), "0356");
-    if (isAltar || member.getFatigue() >= dungeon.getReqFatigue()) return false;
-    ErrorAlert::getInstance()->showErrorAlert(text("0370"));
+    if (isAltar || member.getFatigue() >= dungeon.getRequiredFatigue()) return false;
+    ErrorAlert::getInstance()->showError(text("0370"));
     return true;
 }
 
@@ -56,7 +56,7 @@ void BattleStart::receive(const ServerMessage& message) {
 
 void BattleStart::request() {
     if (_room->isAwaitingGuests()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0369"));
+        ErrorAlert::getInstance()->showError(text("0369"));
     } else if (!_isUnderWay && mayAllGo()) {
         setUnderWay(true);
         request::inputStartBattleBtn(_room->getInfo().channelNo, _room->getInfo().roomNo);

@@ -108,7 +108,7 @@ void ChannelLayer::onChannels(const ServerMessage& message) {
     int places = 0;
     int specialPlaces = 0;
     for (const JsonView entry : message["channelInfoList"]) {
-        const ChannelInfo* channel = gameData().getCfgChannelInfo(entry["channelNo"].asInt());
+        const ChannelInfo* channel = gameData().findChannel(entry["channelNo"].asInt());
         if (!channel) continue;
         if (getChannelKind(channel->channelNo) == ChannelKind::Normal) {
             addChannel(*channel, entry["channelState"].asText(), places++);

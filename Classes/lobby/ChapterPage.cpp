@@ -73,7 +73,7 @@ void ChapterPage::refresh() {
     if (_dungeons) _dungeons->removeFromParent();
     _dungeons = addAt(this, Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
     _places.clear();
-    const auto dungeons = gameData().getDungeonListInChapter(_options->difficulty, _chapter);
+    const auto dungeons = gameData().getDungeonsInChapter(_options->difficulty, _chapter);
     _taken = {around(_compass->getPosition(), COMPASS)};
     std::vector<DungeonSign> signs;
     for (const auto& dungeon : dungeons) {

@@ -93,7 +93,7 @@ bool CreateRoomLayer::refuses() const {
     if (kind == ChannelKind::Honor) return refusesAltar();
     const DungeonChoice& choice = _picker->getChoice();
     const Dungeon* dungeon = choice.getDungeon();
-    if (dungeon && !dungeon->getIsEnable()) return refuse("0349");
+    if (dungeon && !dungeon->isEnabled()) return refuse("0349");
     // The day's challenge may have changed while the popup was open.
     const Dungeon* challenge = gameData().getTodayChallengeDungeon();
     if (kind == ChannelKind::Challenge && challenge && challenge->getNo() != choice.dNo) return refuse("0398");

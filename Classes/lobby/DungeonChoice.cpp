@@ -53,7 +53,7 @@ void DungeonChoice::remember() const {
 }
 
 Dungeon* DungeonChoice::getDungeon() const {
-    return gameData().getDungeon(dNo);
+    return gameData().findDungeon(dNo);
 }
 
 std::string DungeonChoice::getDifficultyName() const {

@@ -133,7 +133,7 @@ void DungeonLobbyLayer::askForRooms() {
 
 void DungeonLobbyLayer::refresh() {
     if (isScheduled(REFRESH)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0147"));
+        ErrorAlert::getInstance()->showError(text("0147"));
         return;
     }
     askForRooms();

@@ -69,7 +69,7 @@ void DungeonSummary::addBoss(const Dungeon* dungeon, bool isHero) {
     std::string level = "-";
     if (boss) {
         name = dungeon->markName(boss->getName());
-        level = std::to_string(isHero ? boss->getLvHero(*dungeon) : boss->getLv());
+        level = std::to_string(isHero ? boss->getLvHero(*dungeon) : boss->getLevel());
     }
     Label* nameLabel = makeLabel(name, 7, boss ? COLOR_GOLD : WHITE);
     fitWidth(nameLabel, BOSS_WIDTH);

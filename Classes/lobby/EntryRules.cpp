@@ -18,7 +18,7 @@ constexpr int ALTAR_CHAPTER = 4;
 }  // namespace
 
 bool refuse(const char* textKey) {
-    ErrorAlert::getInstance()->showErrorAlert(text(textKey));
+    ErrorAlert::getInstance()->showError(text(textKey));
     return true;
 }
 
@@ -26,30 +26,29 @@ bool refusesDungeon(const Dungeon* dungeon) {
     const Character* me = myCharacter();
     if (!dungeon || !me) return refuse(TEXT_CLOSED);
     if (dungeon->getDifficulty() == "HERO") {
-        if (me->getLv() < HERO_LEVEL) return refuse("0350");
-        if (!me->isAllClearDungeon()) return refuse("0345");
+        if (me->getLevel() < HERO_LEVEL) return refuse("0350");
+        if (!me->hasClearedAll()) return refuse("0345");
     }
-    if (!me->isOpenChapter(dungeon->getDifficulty(), dungeon->getChapter()))
+    if (!me->isChapterOpen(dungeon->getDifficulty(), dungeon->getChapter()))
         return sayChapterFirst(dungeon->getChapter() - 1, "0351");
     return refusesWithoutFatigue(*dungeon);
 }
 
 bool refusesWithoutFatigue(const Dungeon& dungeon) {
     const Character* me = myCharacter();
-    return (!me || me->getFatigue() < dungeon.getReqFatigue()) && refuse("0352");
+    return (!me || me->getFatigue() < dungeon.getRequiredFatigue()) && refuse("0352");
 }
 
 bool refusesAltar() {
     if (player().altarMaterials < 1) return refuse("0395");
     const Character* me = myCharacter();
-    return (!me || !me->isOpenChapter("NORMAL", ALTAR_CHAPTER)) && refuse("0394");
+    return (!me || !me->isChapterOpen("NORMAL", ALTAR_CHAPTER)) && refuse("0394");
 }
 
 bool sayChapterFirst(int chapter, const char* textKey) {
-    const auto& chapters = gameData().getCfgChapterList();
+    const auto& chapters = gameData().getChapters();
     if (chapter < 1 || chapter > static_cast<int>(chapters.size())) return refuse(TEXT_CLOSED);
-    ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, chapters[static_cast<size_t>(chapter - 1)].name,
-                                               text(textKey));
+    ErrorAlert::getInstance()->showSpeech(COLOR_RED, chapters[static_cast<size_t>(chapter - 1)].name, text(textKey));
     return true;
 }
 

@@ -89,11 +89,11 @@ NinePatch* InvitationLayer::makeInvitation(const Entry& entry, float width) {
     addAt(row, host, {left, middle + 1}, ANCHOR_BOTTOM_LEFT);
     addAt(row, makeLabel(text("0567"), 8), {left, middle - 1}, ANCHOR_TOP_LEFT);
 
-    const bool isFull = entry.userCnt >= entry.maxUserCnt;
+    const bool isFull = entry.userCount >= entry.maxUserCount;
     addAt(row,
           makeEnterButton({.picture = isFull ? "button8.png" : "button10.png",
-                           .people = entry.userCnt,
-                           .places = entry.maxUserCnt,
+                           .people = entry.userCount,
+                           .places = entry.maxUserCount,
                            .onClick = [this, entry] { offerToEnter(entry); }}),
           {row->getWidth() - MARGIN, middle}, ANCHOR_RIGHT);
     return row;
@@ -173,8 +173,8 @@ void InvitationLayer::onInvitations(const ServerMessage& message) {
                             .dungeon = {entry["difficulty"].asText(), entry["chapter"].asInt(), entry["d_no"].asInt()},
                             .channelNo = entry["channelNo"].asInt(),
                             .roomNo = entry["roomNo"].asInt(),
-                            .userCnt = entry["userCnt"].asInt(),
-                            .maxUserCnt = entry["maxUserCnt"].asInt()});
+                            .userCount = entry["userCnt"].asInt(),
+                            .maxUserCount = entry["maxUserCnt"].asInt()});
     _list->reloadData();
 }
 
@@ -186,7 +186,7 @@ void InvitationLayer::onTimeOut(const ServerMessage& message) {
 }
 
 void InvitationLayer::onRoom(const ServerMessage& message) {
-    player().removeInviteInfo(message["roomInfo"]["roomNo"].asInt());
+    player().removeInvitation(message["roomInfo"]["roomNo"].asInt());
     screens().getRoot()->refreshNews();
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));

@@ -36,8 +36,8 @@ private:
         DungeonChoice dungeon;
         int channelNo = 0;
         int roomNo = 0;
-        int userCnt = 0;
-        int maxUserCnt = 0;
+        int userCount = 0;
+        int maxUserCount = 0;
     };
 
     Node* makeRow(const Entry& entry, RowPlace place);

@@ -128,7 +128,7 @@ void InviteLayer::onList(const ServerMessage& message) {
     }
     _list->setEmptyText(text(showsGuild() ? "0379" : "0378"));
     _list->reloadData();
-    const int most = gameData().getCfgGameConfig().favMaxCount;
+    const int most = gameData().getGameConfig().favMaxCount;
     _countLabel->setText(showsGuild() ? std::to_string(_entries.size()) + "/" + std::to_string(most) : "");
 }
 

@@ -83,7 +83,7 @@ void QuickEnterLayer::showChoice() {
     std::vector<Node*> caption{makeLabel(text("0832"), 10, WHITE, SHADOW_MEDIUM), bolt};
     if (const Dungeon* dungeon = choice.getDungeon())
         caption.push_back(
-            makeLabel("- " + std::to_string(dungeon->getReqFatigue()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER));
+            makeLabel("- " + std::to_string(dungeon->getRequiredFatigue()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER));
     if (_button) _button->removeFromParent();
     _button = makeButton({.picture = "button0.png", .size = BUTTON, .onClick = [this] { onClickEnter(); }});
     addAt(this, _button, {SIZE.width / 2, BUTTON_HEIGHT});
@@ -94,8 +94,8 @@ void QuickEnterLayer::showChoice() {
 
 void QuickEnterLayer::onClickEnter() {
     const Dungeon* dungeon = _picker->getChoice().getDungeon();
-    if (!dungeon || !dungeon->getIsEnable()) {
-        ErrorAlert::getInstance()->showErrorAlert(text(dungeon ? "0349" : "0834"));
+    if (!dungeon || !dungeon->isEnabled()) {
+        ErrorAlert::getInstance()->showError(text(dungeon ? "0349" : "0834"));
         return;
     }
     askPlayer(this, text("0833"), [this] {

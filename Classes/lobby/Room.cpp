@@ -202,9 +202,9 @@ void Room::onFatigueRefused(const ServerMessage& message) {
 // --- The room itself ---
 
 void Room::onDungeon(const ServerMessage& message) {
-    Dungeon* dungeon = gameData().getDungeon(message["dNo"].asInt());
-    if (dungeon && dungeon->checkDifficulty(message["difficulty"].asText()) &&
-        dungeon->checkChpater(message["chapter"].asInt()))
+    Dungeon* dungeon = gameData().findDungeon(message["dNo"].asInt());
+    if (dungeon && dungeon->hasDifficulty(message["difficulty"].asText()) &&
+        dungeon->isInChapter(message["chapter"].asInt()))
         _info.dungeon = dungeon;
     _events.roomChanged();
 }
@@ -220,7 +220,7 @@ void Room::onQuickEntry(const ServerMessage& message) {
 }
 
 void Room::onQuickEntryRefused(const ServerMessage& message) {
-    if (message.claimRefusal()) ErrorAlert::getInstance()->showErrorAlert(message.getText());
+    if (message.claimRefusal()) ErrorAlert::getInstance()->showError(message.getText());
 }
 
 void Room::onLeft(const ServerMessage& message) {

@@ -5,7 +5,7 @@
 namespace game {
 
 ChannelKind getChannelKind(int channelNo) {
-    const ChannelInfo* channel = gameData().getCfgChannelInfo(channelNo);
+    const ChannelInfo* channel = gameData().findChannel(channelNo);
     if (channel && channel->channelType == "challenge") return ChannelKind::Challenge;
     return channel && channel->channelType == "honor" ? ChannelKind::Honor : ChannelKind::Normal;
 }
@@ -16,7 +16,7 @@ RoomInfo RoomInfo::read(const JsonView& json) {
         .roomNo = json["roomNo"].asInt(),
         .roomName = json["roomName"].asText(),
         .roomState = json["roomState"].asText(),
-        .dungeon = gameData().getDungeon(json["dNo"].asInt()),
+        .dungeon = gameData().findDungeon(json["dNo"].asInt()),
         .isQuick = json["isQuick"].asInt() == 1,
         .isArena = json["isArena"].asInt() == 1,
     };

@@ -110,7 +110,7 @@ void RoomLayer::onTouchEnded(Touch*) {
 void RoomLayer::showMember(const Character& member) {
     const RoomMember* me = getRoom()->findMe();
     if (isMe(member) && me && !me->isOwner && me->state == MemberState::Ready) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0849"));
+        ErrorAlert::getInstance()->showError(text("0849"));
     } else {
         showCharacter(member);
     }
@@ -140,7 +140,7 @@ void RoomLayer::chooseDungeon() {
 void RoomLayer::toggleQuickEntry() {
     if (!getRoom()->findMe()) return;
     if (!getRoom()->isMine()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0839"));
+        ErrorAlert::getInstance()->showError(text("0839"));
     } else if (!refusesWhileBusy()) {
         request::updateQuickEnter(getRoom()->getInfo().isQuick ? 0 : 1, getRoom()->getInfo().roomNo);
     }
@@ -179,7 +179,7 @@ void RoomLayer::onCommitted() {
     RoomScreen::onCommitted();
     const Dungeon* dungeon = getRoom()->getDungeon();
     if (!dungeon) return;
-    _places->showCosts(dungeon->getReqFatigue());
+    _places->showCosts(dungeon->getRequiredFatigue());
     // The lobby offers it again.
     if (getRoom()->getKind() == ChannelKind::Normal) DungeonChoice::of(*dungeon).remember();
 }

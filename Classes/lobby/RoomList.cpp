@@ -34,8 +34,8 @@ RoomEntry RoomEntry::read(const JsonView& json) {
             .roomName = json["roomName"].asText(),
             .roomState = json["roomState"].asText(),
             .dNo = json["dNo"].asInt(),
-            .userCnt = json["userCnt"].asInt(),
-            .maxUserCnt = json["maxUserCnt"].asInt()};
+            .userCount = json["userCnt"].asInt(),
+            .maxUserCount = json["maxUserCnt"].asInt()};
 }
 
 bool RoomList::init(ChannelKind kind, std::function<void(int)> enter) {
@@ -69,7 +69,7 @@ void RoomList::updateRoom(int roomNo, const JsonView& room) {
 }
 
 Dungeon* RoomList::getDungeon(const RoomEntry& room) const {
-    return _kind == ChannelKind::Challenge ? gameData().getTodayChallengeDungeon() : gameData().getDungeon(room.dNo);
+    return _kind == ChannelKind::Challenge ? gameData().getTodayChallengeDungeon() : gameData().findDungeon(room.dNo);
 }
 
 bool RoomList::isJoinable(const RoomEntry& room) const {
@@ -77,13 +77,13 @@ bool RoomList::isJoinable(const RoomEntry& room) const {
     if (_kind == ChannelKind::Honor) return player().altarMaterials >= 1;
     const Character* me = myCharacter();
     const Dungeon* dungeon = getDungeon(room);
-    return me && dungeon && me->getFatigue() >= dungeon->getReqFatigue();
+    return me && dungeon && me->getFatigue() >= dungeon->getRequiredFatigue();
 }
 
 bool RoomList::refuses(const RoomEntry& room) const {
     const bool isLeft = player().isClosed(room.roomNo);
     if (isLeft || room.isFighting() || room.isFull()) {
-        ErrorAlert::getInstance()->showErrorAlert(text(isLeft ? "0715" : "0713"));
+        ErrorAlert::getInstance()->showError(text(isLeft ? "0715" : "0713"));
         return true;
     }
     return _kind == ChannelKind::Honor ? refusesAltar() : refusesDungeon(getDungeon(room));
@@ -102,7 +102,7 @@ Node* RoomList::makeRow(const RoomEntry& room, RowPlace place) {
     } else if (dungeon) {
         const std::string mark = dungeon->getIconFileName(Dungeon::MARK_DIFFICULTY);
         if (!mark.empty()) addAt(row, Sprite::create(mark), {MARK_X, middle - 4}, ANCHOR_BOTTOM);
-        addAt(row, makeLabel("LV " + std::to_string(dungeon->getReqLv()), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
+        addAt(row, makeLabel("LV " + std::to_string(dungeon->getRequiredLevel()), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
               {MARK_X, middle - 5}, ANCHOR_TOP);
     }
 
@@ -116,8 +116,8 @@ Node* RoomList::makeRow(const RoomEntry& room, RowPlace place) {
 
     addAt(row,
           makeEnterButton({.picture = isJoinable(room) ? "button10.png" : "button11.png",
-                           .people = room.userCnt,
-                           .places = room.maxUserCnt,
+                           .people = room.userCount,
+                           .places = room.maxUserCount,
                            .isClosed = room.isFighting() || room.isFull(),
                            .onClick =
                                [this, room] {

@@ -16,13 +16,13 @@ struct RoomEntry {
     std::string roomName;
     std::string roomState;
     int dNo = 0;
-    int userCnt = 0;
-    int maxUserCnt = 0;
+    int userCount = 0;
+    int maxUserCount = 0;
 
     static RoomEntry read(const JsonView& json);
 
     bool isFighting() const { return roomState == "INBATTLE"; }
-    bool isFull() const { return userCnt >= maxUserCnt; }
+    bool isFull() const { return userCount >= maxUserCount; }
 };
 
 // The rooms of a channel, first those that the player can enter.

@@ -19,11 +19,11 @@ Character* readCharacter(const JsonView& json) {
     character->setUserNo(either("userNo", "user_no").asInt(character->getUserNo()));
     character->setNo(either("cNo", "c_no").asInt());
     character->setName(json["cName"].asText());
-    character->setLv(json["cLv"].asInt());
+    character->setLevel(json["cLv"].asInt());
     character->setFatigue(json["fatigue"].asInt());
     character->setArenaTicket(either("c_arenaTicket", "arenaTicket").asInt());
-    character->setDungeonClearInfo(json);
-    character->setJob(gameData().getJobAtNo(json["jNo"].asInt()));
+    character->setClearedDungeons(json);
+    character->setJob(gameData().findJob(json["jNo"].asInt()));
     character->setJobSkin(json["jobSkin"].asInt());
     character->getGuild()->setNo(json["gNo"].asInt());
     character->getGuild()->setEmblem(JsonDocument::copy(json["gEmblem"]));

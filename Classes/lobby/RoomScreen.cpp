@@ -86,7 +86,7 @@ void RoomScreen::pressState() {
     if (_room->isMine()) {
         _start->request();
     } else if (!_room->toggleReady()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0371"));
+        ErrorAlert::getInstance()->showError(text("0371"));
     }
 }
 

@@ -137,7 +137,7 @@ void RoomSlotLayer::showMember(const RoomMember& member, bool isBlocked) {
 }
 
 void RoomSlotLayer::showMeans(const Character& character) {
-    addAt(_content, makeLabel("LV " + std::to_string(character.getLv()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
+    addAt(_content, makeLabel("LV " + std::to_string(character.getLevel()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
           {TEXT_LEFT, MARGIN}, ANCHOR_BOTTOM_LEFT);
     _means = addAt(_content,
                    makeLabel(std::to_string((character.*_options.getMeans)()), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER),

@@ -44,7 +44,7 @@ const Character& getMe() {
 
 // Heroes have been everywhere.
 bool isHero(const Character& character) {
-    return character.getLv() >= HERO_LEVEL && character.isAllClearDungeon();
+    return character.getLevel() >= HERO_LEVEL && character.hasClearedAll();
 }
 
 bool isNear(int level, int from, int to) {
@@ -105,14 +105,14 @@ ChapterSign SelectDungeonLayer::describeChapter(const ChapterInfo& chapter) cons
     const int from = range["min"].asInt();
     const int to = range["max"].asInt();
     return {.note = "LV " + std::to_string(from) + " - " + std::to_string(to),
-            .isOpen = getMe().isOpenChapter(difficulty, chapter.no),
-            .isRecommended = difficulty == NORMAL && isNear(getMe().getLv(), from, to)};
+            .isOpen = getMe().isChapterOpen(difficulty, chapter.no),
+            .isRecommended = difficulty == NORMAL && isNear(getMe().getLevel(), from, to)};
 }
 
 DungeonSign SelectDungeonLayer::describeDungeon(const Dungeon& dungeon) const {
     const bool isNormal = _options.choice.difficulty == NORMAL;
-    const bool isNew = isNormal && !getMe().isClearDungeon(dungeon.getNo());
-    DungeonSign sign{.name = "LV " + std::to_string(dungeon.getReqLv()) + " " + dungeon.getNameOriginal(),
+    const bool isNew = isNormal && !getMe().hasCleared(dungeon.getNo());
+    DungeonSign sign{.name = "LV " + std::to_string(dungeon.getRequiredLevel()) + " " + dungeon.getPlainName(),
                      .isReached = !isNew};
     if (dungeon.getNo() == _options.choice.dNo) {
         sign.gem = DungeonSign::GREEN;
@@ -121,13 +121,14 @@ DungeonSign SelectDungeonLayer::describeDungeon(const Dungeon& dungeon) const {
         sign.gem = DungeonSign::GREY;
         sign.color = COLOR_SILVER;
     }
-    if (isNormal && isNear(getMe().getLv(), dungeon.getReqLv(), dungeon.getReqLv())) sign.status = text("0344");
+    if (isNormal && isNear(getMe().getLevel(), dungeon.getRequiredLevel(), dungeon.getRequiredLevel()))
+        sign.status = text("0344");
     if (isNew) {
         Sprite* mark = Sprite::create("icon_clear.png");
         mark->setScale(0.7f);
         sign.marks.push_back(mark);
     }
-    if (!dungeon.getIsEnable()) sign.marks.push_back(makeMapLock());
+    if (!dungeon.isEnabled()) sign.marks.push_back(makeMapLock());
     return sign;
 }
 
@@ -170,7 +171,7 @@ int SelectDungeonLayer::getUndecided() const {
 }
 
 bool SelectDungeonLayer::mayEnter(int chapter) const {
-    if (getMe().isOpenChapter(_options.choice.difficulty, chapter)) return true;
+    if (getMe().isChapterOpen(_options.choice.difficulty, chapter)) return true;
     if (_options.choice.difficulty == NORMAL) {
         sayChapterFirst(chapter - 1, "0348");
     } else {
@@ -203,9 +204,9 @@ void SelectDungeonLayer::chooseDifficulty(const std::string& difficulty) {
 
 bool SelectDungeonLayer::refusesHeroTab() const {
     const Character& me = getMe();
-    if (!me.isAllClearDungeon()) return refuse("0345");
-    if (me.getLv() < HERO_LEVEL) return refuse("0346");
-    const bool isOpen = me.isOpenChapter(HERO, 1) && me.isOpenChapter(HERO, std::max(_map->getChapter(), 1));
+    if (!me.hasClearedAll()) return refuse("0345");
+    if (me.getLevel() < HERO_LEVEL) return refuse("0346");
+    const bool isOpen = me.isChapterOpen(HERO, 1) && me.isChapterOpen(HERO, std::max(_map->getChapter(), 1));
     return !isOpen && refuse("0347");
 }
 
@@ -219,7 +220,7 @@ void SelectDungeonLayer::finish() {
 
 bool SelectDungeonLayer::refusesChoice() const {
     const Dungeon* dungeon = _options.choice.getDungeon();
-    if (dungeon && !dungeon->getIsEnable()) return refuse("0349");
+    if (dungeon && !dungeon->isEnabled()) return refuse("0349");
     if (_options.mode == SelectMode::Filter) return false;
     if (!dungeon || _options.choice.chapter < 1) return refuse("0353");
     return _options.mode == SelectMode::Create ? refusesMe(*dungeon) : refusesMember(*dungeon);
@@ -228,9 +229,9 @@ bool SelectDungeonLayer::refusesChoice() const {
 bool SelectDungeonLayer::refusesMe(const Dungeon& dungeon) const {
     const Character& me = getMe();
     const bool isForHeroes = dungeon.getDifficulty() == HERO;
-    if (isForHeroes && me.getLv() < HERO_LEVEL) return refuse("0350");
-    if (isForHeroes && !me.isAllClearDungeon()) return refuse("0345");
-    if (!me.isOpenChapter(dungeon.getDifficulty(), dungeon.getChapter()))
+    if (isForHeroes && me.getLevel() < HERO_LEVEL) return refuse("0350");
+    if (isForHeroes && !me.hasClearedAll()) return refuse("0345");
+    if (!me.isChapterOpen(dungeon.getDifficulty(), dungeon.getChapter()))
         return isForHeroes ? refuse("0349") : sayChapterFirst(dungeon.getChapter(), "0351");
     return refusesWithoutFatigue(dungeon);
 }
@@ -239,10 +240,10 @@ bool SelectDungeonLayer::refusesMember(const Dungeon& dungeon) const {
     const bool isForHeroes = dungeon.getDifficulty() == HERO;
     for (const auto& member : _options.members) {
         if (isForHeroes && !isHero(*member)) {
-            ErrorAlert::getInstance()->showCustomAlert(COLOR_RED, text("0354"), text("0355"));
+            ErrorAlert::getInstance()->showSpeech(COLOR_RED, text("0354"), text("0355"));
             return true;
         }
-        if (!isForHeroes && !member->isOpenChapter(NORMAL, dungeon.getChapter()))
+        if (!isForHeroes && !member->isChapterOpen(NORMAL, dungeon.getChapter()))
             return sayChapterFirst(dungeon.getChapter() - 1, "0356");
     }
     return false;

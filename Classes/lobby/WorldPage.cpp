@@ -62,7 +62,7 @@ void WorldPage::refresh() {
     removeAllChildren();
     _places.clear();
     addAt(this, Sprite::create("map_world.png"), centreOf(this), ANCHOR_CENTER, Z_LAND);
-    for (const ChapterInfo& info : gameData().getCfgChapterList()) addChapter(info);
+    for (const ChapterInfo& info : gameData().getChapters()) addChapter(info);
     light(0);
 }
 

@@ -76,7 +76,7 @@ void AuctionAdminLayer::onNetworkCallback(const ServerMessage& message) {
 void AuctionAdminLayer::onReviewed(const ServerMessage&) {
     if (_reviewedNo < 0) return;
     removeOffer(std::exchange(_reviewedNo, -1));
-    ErrorAlert::getInstance()->showCustomAlert(MAGENTA, text("auctionReviewed"), "");
+    ErrorAlert::getInstance()->showSpeech(MAGENTA, text("auctionReviewed"), "");
 }
 
 }  // namespace game

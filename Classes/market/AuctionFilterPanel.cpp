@@ -76,7 +76,7 @@ std::vector<DropDownEntry> listKinds() {
 
 std::vector<DropDownEntry> listJobs() {
     std::vector<DropDownEntry> entries{{.name = text("0097"), .tag = ALL_JOBS}};
-    for (const auto& job : gameData().getCfgJobList())
+    for (const auto& job : gameData().getJobs())
         entries.push_back({.name = job->getName(), .tag = job->getNo(), .job = job});
     return entries;
 }
@@ -221,7 +221,7 @@ void AuctionFilterPanel::editBoxReturn(EditBox* box) {
 
 void AuctionFilterPanel::search() {
     if (isScheduled(LOCKED)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0147"));
+        ErrorAlert::getInstance()->showError(text("0147"));
         return;
     }
     if (refusesWhileBusy()) return;

@@ -109,7 +109,7 @@ Node* AuctionPage::makeRow(const AuctionOffer& offer, RowPlace place) {
 
     for (size_t column = 0; column + 1 < _look.ends.size(); ++column) addSeparator(row, _look.ends[column]);
     addAt(row, makeLabel(withCommas(item.getCount()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER), {getMiddle(1), middle});
-    Node* price = makePrice(item, item.getIsBundle() || _look.alwaysShowsEach);
+    Node* price = makePrice(item, item.isStackable() || _look.alwaysShowsEach);
     fitWidth(price, _look.ends[2] - _look.ends[1] - 2 * GAP);
     addAt(row, price, {getMiddle(2), middle});
     addState(row, offer, {getMiddle(3), middle});
@@ -150,7 +150,7 @@ void AuctionPage::removeOffer(int rNo) {
     getList()->reloadData(true);
 }
 
-void AuctionPage::openMenu(const AuctionOffer& offer, kQuickMenuType type,
+void AuctionPage::openMenu(const AuctionOffer& offer, QuickMenuKind type,
                            std::function<void(ItemAction action)> onAction) {
     const auto place = std::ranges::find(_offers, offer.item, &AuctionOffer::item);
     const Node* row = getList()->cellAtIndex(static_cast<int>(place - _offers.begin()));

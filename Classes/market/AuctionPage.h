@@ -54,7 +54,7 @@ protected:
     void showOffers(const ServerMessage& message);
     void removeOffer(int rNo);
     // Opens the item's menu beside the offer's row.
-    void openMenu(const AuctionOffer& offer, kQuickMenuType type, std::function<void(ItemAction action)> onAction = {});
+    void openMenu(const AuctionOffer& offer, QuickMenuKind type, std::function<void(ItemAction action)> onAction = {});
 
 private:
     void makeHeadings();

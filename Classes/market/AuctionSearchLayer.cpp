@@ -91,7 +91,7 @@ void AuctionSearchLayer::openOffer(const AuctionOffer& offer) {
 void AuctionSearchLayer::offerToBuy(Item* item) {
     Alert::show({.message = settleParticles(text("0151")),
                  .label1 = text("0002"),
-                 .btnType = BTN_GOLD,
+                 .priceKind = PRICE_GOLD,
                  .amount = item->getPrice(),
                  .onButton2 =
                      [this, item = RefPtr<Item>(item)] {
@@ -131,8 +131,8 @@ void AuctionSearchLayer::onBought(const ServerMessage& message) {
     if (!_bought) return;
     const RefPtr<Item> item = std::exchange(_bought, nullptr);
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
-    ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), text("0490", item->getName(), item->getCount()),
-                                               message.getText());
+    ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), text("0490", item->getName(), item->getCount()),
+                                          message.getText());
     removeOffer(item->getRNo());
 }
 

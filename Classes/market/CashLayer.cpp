@@ -59,7 +59,7 @@ void CashLayer::open() {
     openPopup(create());
 }
 
-void CashLayer::setAllButtonTouchEnable(bool enabled) {
+void CashLayer::setButtonsEnabled(bool enabled) {
     for (CashCard* card : _cards) card->setBuyEnabled(enabled);
 }
 
@@ -119,7 +119,7 @@ void CashLayer::onProducts(const ServerMessage& message) {
 }
 
 void CashLayer::buy(const CashProduct& product) {
-    setAllButtonTouchEnable(false);
+    setButtonsEnabled(false);
     CashManager::getInstance()->setPurchase(product.pNo, JNI::JNIManager::getMarketType(), product.pId);
 }
 

@@ -16,7 +16,7 @@ public:
     // Opens the shop over the main screen.
     static void open();
 
-    void setAllButtonTouchEnable(bool enabled) override;
+    void setButtonsEnabled(bool enabled) override;
 
     void onNetworkCallback(const ServerMessage& message) override;
 

@@ -43,13 +43,13 @@ void forEachSeller(const std::function<void(ProductSeller&)>& call) {
 }
 
 void freeProductButtons() {
-    forEachSeller([](ProductSeller& seller) { seller.setAllButtonTouchEnable(true); });
+    forEachSeller([](ProductSeller& seller) { seller.setButtonsEnabled(true); });
 }
 
 // --- Orders that are paid and not yet credited, oldest first ---
 
 ValueList getPaidOrders() {
-    return JsonHelper::objectFromJsonString(Settings::getInstance()->getText(PAID_ORDERS)).list();
+    return JsonHelper::parseValue(Settings::getInstance()->getText(PAID_ORDERS)).list();
 }
 
 void storePaidOrders(const ValueList& orders) {
@@ -57,7 +57,7 @@ void storePaidOrders(const ValueList& orders) {
     if (orders.empty()) {
         settings->remove(PAID_ORDERS);
     } else {
-        settings->setText(PAID_ORDERS, JsonHelper::jsonStringFromArray(orders));
+        settings->setText(PAID_ORDERS, JsonHelper::listToJson(orders));
     }
     settings->flush();
 }

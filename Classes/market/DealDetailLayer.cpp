@@ -55,14 +55,14 @@ void DealDetailLayer::makeTerms() {
     NinePatch* box =
         addAt(getPanel(), NinePatch::create("info_bg.png", TERMS), {PANEL.width / 2, PANEL.height - 50}, ANCHOR_TOP);
     const float width = TERMS.width - 20;
-    const auto addLine = [&](const std::string& caption, GageLayer* gage, float y) {
+    const auto addLine = [&](const std::string& caption, GaugeLayer* gage, float y) {
         Label* label = makeLabel(caption, 8.5f, WHITE, SHADOW_MEDIUM, FONT_BOLD);
         fitWidth(label, width);
         addAt(box, label, {10, y}, ANCHOR_LEFT);
         addAt(box, gage, {10, y - 15}, ANCHOR_LEFT);
     };
-    addLine(text("0959", _deal.clearCnt), _deal.makeClearGage(width), TERMS.height - 13);
-    addLine(text("0962"), _deal.makeTimeGage(width), TERMS.height - 48);
+    addLine(text("0959", _deal.clearCount), _deal.makeClearGauge(width), TERMS.height - 13);
+    addLine(text("0962"), _deal.makeTimeGauge(width), TERMS.height - 48);
 }
 
 void DealDetailLayer::makeReward() {
@@ -113,8 +113,8 @@ void DealDetailLayer::refreshWallet() {
 // --- The deal ---
 
 void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button) {
-    if (!_deal.isCntValid || !_deal.isTimeValid) {
-        ErrorAlert::getInstance()->showErrorAlert(text(_deal.isCntValid ? "0963" : "0961"));
+    if (!_deal.isCountValid || !_deal.isTimeValid) {
+        ErrorAlert::getInstance()->showError(text(_deal.isCountValid ? "0963" : "0961"));
         return;
     }
     if (refusesWithout(currency, price) || refusesWhileBusy() || !startWaiting(KEY_DEAL_OF_DEVIL, button)) return;

@@ -54,8 +54,8 @@ void DealOfDevilLayer::onDeals(const ServerMessage& message) {
     for (size_t index = 0; index < _deals.size(); ++index)
         if (_deals[index].isOpen) openIndex = index;
     // The village's button says whether the devil waits.
-    player().devilCompleteCnt = static_cast<int>(std::ranges::count_if(
-        _deals, [](const DevilDeal& deal) { return deal.isOpen && deal.isTimeValid && deal.isCntValid; }));
+    player().devilCompleteCount = static_cast<int>(std::ranges::count_if(
+        _deals, [](const DevilDeal& deal) { return deal.isOpen && deal.isTimeValid && deal.isCountValid; }));
     screens().refreshNews();
     _cards->removeAllChildren();
     for (size_t index = 0; index < _deals.size(); ++index) addCard(index, openIndex);
@@ -94,14 +94,14 @@ Node* DealOfDevilLayer::makeTerms(size_t index, size_t openIndex) const {
     const DevilDeal& deal = _deals[index];
     if (deal.isOpen) {
         const float width = TERMS.width - 11;
-        const auto addLine = [&](const char* caption, GageLayer* gage, float y) {
+        const auto addLine = [&](const char* caption, GaugeLayer* gage, float y) {
             Label* label = makeLabel(text(caption), 8, COLOR_CREAM);
             fitWidth(label, width);
             addAt(box, label, {TERMS.width / 2, y});
             addAt(box, gage, {TERMS.width / 2, y - 12});
         };
-        addLine("0983", deal.makeClearGage(width), TERMS.height - 10);
-        addLine("0962", deal.makeTimeGage(width), TERMS.height - 36);
+        addLine("0983", deal.makeClearGauge(width), TERMS.height - 10);
+        addLine("0962", deal.makeTimeGauge(width), TERMS.height - 36);
     } else if (openIndex != NONE && index < openIndex) {
         addAt(box, makeLabel("COMPLETE!", 11, COLOR_GOLD, SHADOW_MEDIUM, FONT_NUMBER), centreOf(box) + Vec2{0, 8});
         Label* note = makeLabel(index == 0 ? text("0982") : "-", 8.5f, COLOR_SILVER);

@@ -18,13 +18,13 @@ DevilDeal DevilDeal::read(const JsonView& json) {
             .title = json["dv_title"].asText(),
             .cost = json["dv_cost"].asInt(),
             .costSeal = json["dv_seal"].asInt(),
-            .clearCnt = json["dv_clear_cnt"].asInt(),
-            .myClearCnt = json["clear_cnt"].asInt(),
+            .clearCount = json["dv_clear_cnt"].asInt(),
+            .myClearCount = json["clear_cnt"].asInt(),
             .remainTime = json["remainTime"].asText(),
             .time = json["time"].asInt(),
             .isOpen = json["isOpen"].asInt() == 1,
             .isTimeValid = json["isTimeValid"].asInt() == 1,
-            .isCntValid = json["isCntValid"].asInt() == 1,
+            .isCountValid = json["isCntValid"].asInt() == 1,
             .reward = Item::create(json["rewardInfo"])};
 }
 
@@ -32,21 +32,21 @@ Color3B DevilDeal::getColor() const {
     return no >= 1 && no <= static_cast<int>(std::size(COLORS)) ? COLORS[no - 1] : BLACK;
 }
 
-GageLayer* DevilDeal::makeClearGage(float width) const {
-    return GageLayer::create({.size = {width, GAGE_HEIGHT},
-                              .color = myClearCnt >= clearCnt ? GAGE_RED : GAGE_BLUE,
-                              .number = NUMBER_CENTER,
-                              .value = std::min(myClearCnt, clearCnt),
-                              .maximum = clearCnt});
+GaugeLayer* DevilDeal::makeClearGauge(float width) const {
+    return GaugeLayer::create({.size = {width, GAGE_HEIGHT},
+                               .color = myClearCount >= clearCount ? GAUGE_RED : GAUGE_BLUE,
+                               .number = NUMBER_CENTER,
+                               .value = std::min(myClearCount, clearCount),
+                               .maximum = clearCount});
 }
 
-GageLayer* DevilDeal::makeTimeGage(float width) const {
-    return GageLayer::create({.size = {width, GAGE_HEIGHT},
-                              .color = time >= WINDOW ? GAGE_RED : GAGE_BLUE,
-                              .number = NUMBER_NONE,
-                              .value = std::clamp(time, 0, WINDOW),
-                              .maximum = WINDOW,
-                              .title = remainTime.empty() ? "-" : remainTime});
+GaugeLayer* DevilDeal::makeTimeGauge(float width) const {
+    return GaugeLayer::create({.size = {width, GAGE_HEIGHT},
+                               .color = time >= WINDOW ? GAUGE_RED : GAUGE_BLUE,
+                               .number = NUMBER_NONE,
+                               .value = std::clamp(time, 0, WINDOW),
+                               .maximum = WINDOW,
+                               .title = remainTime.empty() ? "-" : remainTime});
 }
 
 Node* makeDevilFire(const DevilDeal& deal, float scale) {

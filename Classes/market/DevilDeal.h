@@ -5,7 +5,7 @@
 
 #include "engine/base/Types.h"
 #include "model/Item.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 
 namespace game {
 
@@ -13,22 +13,22 @@ namespace game {
 struct DevilDeal {
     int no = 0;
     std::string title;
-    int cost = 0;      // in diamonds
-    int costSeal = 0;  // or in seals
-    int clearCnt = 0;  // dungeons that have to be cleared
-    int myClearCnt = 0;
+    int cost = 0;        // in diamonds
+    int costSeal = 0;    // or in seals
+    int clearCount = 0;  // dungeons that have to be cleared
+    int myClearCount = 0;
     std::string remainTime;
     int time = 0;  // in seconds
     bool isOpen = false;
     bool isTimeValid = false;
-    bool isCntValid = false;
+    bool isCountValid = false;
     RefPtr<Item> reward;
 
     static DevilDeal read(const JsonView& json);
 
     Color3B getColor() const;
-    GageLayer* makeClearGage(float width) const;
-    GageLayer* makeTimeGage(float width) const;
+    GaugeLayer* makeClearGauge(float width) const;
+    GaugeLayer* makeTimeGauge(float width) const;
 };
 
 // Burns in the deal's colour.

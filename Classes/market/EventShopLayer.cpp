@@ -114,12 +114,12 @@ Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {
 
 void EventShopLayer::choose(const Reward& reward) {
     if (reward.bought >= reward.maximum || reward.price > _points) {
-        ErrorAlert::getInstance()->showErrorAlert(text(reward.bought >= reward.maximum ? "0855" : "0858"));
+        ErrorAlert::getInstance()->showError(text(reward.bought >= reward.maximum ? "0855" : "0858"));
         return;
     }
     Alert::show({.message = text(reward.isItem() ? "0151" : "0857"),
                  .label1 = text("0004"),
-                 .btnType = BTN_EVENT_POINT,
+                 .priceKind = PRICE_EVENT_POINT,
                  .amount = reward.price,
                  .onButton2 = [this, type = reward.type, no = reward.no] { buy(type, no); },
                  .asker = this,

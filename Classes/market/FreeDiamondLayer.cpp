@@ -26,7 +26,7 @@ constexpr float ICON = 34;
 constexpr Size BUTTON{60, 32};
 
 std::vector<FreeDiamondGame>& games() {
-    return gameData().getGameListForFreeDia();
+    return gameData().getFreeDiamondGames();
 }
 
 Node* makeIcon(const std::string& address) {
@@ -74,7 +74,7 @@ Node* FreeDiamondLayer::makeRow(const FreeDiamondGame& game, RowPlace place) {
     addAt(row, sideBySide({diamond, makeLabel(text("0779", game.cnt), 9, COLOR_ICE_BLUE, SHADOW_MEDIUM)}, 3),
           {left, middle - 8}, ANCHOR_LEFT);
 
-    const bool isInstalled = JNI::JNIManager::isInstalledApp(game.id);
+    const bool isInstalled = JNI::JNIManager::isAppInstalled(game.id);
     const char* picture = game.isReceived ? "button1.png" : isInstalled ? "button3.png" : "button4.png";
     RVKControlButton* button = makeButton({.picture = picture,
                                            .size = BUTTON,
@@ -90,7 +90,7 @@ Node* FreeDiamondLayer::makeRow(const FreeDiamondGame& game, RowPlace place) {
 void FreeDiamondLayer::onClickReceiveBtn(int gameNo) {
     const auto game = std::ranges::find(games(), gameNo, &FreeDiamondGame::number);
     if (game == games().end() || refusesWhileBusy()) return;
-    if (!JNI::JNIManager::isInstalledApp(game->id)) {
+    if (!JNI::JNIManager::isAppInstalled(game->id)) {
         const std::string page = game->url;
         removeFromParent();
         JNI::JNIManager::openURL(page);

@@ -69,7 +69,7 @@ void HotTimeLayer::build() {
     const VillageScene* village = VillageScene::find();
     const auto now = village ? village->getServerTime() : std::nullopt;
     const int today = now ? toDateTime(*now).weekday : -1;
-    const auto& days = gameData().getHotTimeList();
+    const auto& days = gameData().getHotTimes();
     const int count = static_cast<int>(days.size());
     float x = PANEL.width / 2 - (STEP * static_cast<float>(count) - (STEP - COLUMN.width)) / 2;
     for (int day = 0; day < count; ++day, x += STEP) addDay(days[static_cast<size_t>(day)], x, day == today);

@@ -29,9 +29,9 @@ constexpr Size BUTTON{100, 25};
 }  // namespace
 
 void PackageDealLayer::offer() {
-    if (!player().isShowPackageDealLayer()) return;
+    if (!player().mayShowPackageDeal()) return;
     openPopup(create());
-    player().setTimeForShownPackageDeal();
+    player().notePackageDealShown();
 }
 
 void PackageDealLayer::build() {
@@ -40,7 +40,7 @@ void PackageDealLayer::build() {
 
 // Without its contents there is nothing to close.
 void PackageDealLayer::ask() {
-    if (!getPanel()) request::getPackgeDealInfo();
+    if (!getPanel()) request::getPackageDealInfo();
 }
 
 void PackageDealLayer::onNetworkCallback(const ServerMessage& message) {
@@ -108,11 +108,11 @@ void PackageDealLayer::makeItems(Node* panel, const std::vector<RefPtr<Item>>& i
 
 void PackageDealLayer::buy() {
     _isOrdered = true;
-    setAllButtonTouchEnable(false);
+    setButtonsEnabled(false);
     CashManager::getInstance()->setPurchase(_pNo, JNI::JNIManager::getMarketType(), _pId);
 }
 
-void PackageDealLayer::setAllButtonTouchEnable(bool enabled) {
+void PackageDealLayer::setButtonsEnabled(bool enabled) {
     if (_buy) _buy->setTouchEnabled(enabled);
 }
 

@@ -18,7 +18,7 @@ public:
     // Opens the offer, at most once in three hours.
     static void offer();
 
-    void setAllButtonTouchEnable(bool enabled) override;
+    void setButtonsEnabled(bool enabled) override;
     void onPurchased() override;
     void onNetworkCallback(const ServerMessage& message) override;
 

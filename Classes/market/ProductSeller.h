@@ -9,7 +9,7 @@ class RVKControlButton;
 class ProductSeller {
 public:
     virtual ~ProductSeller() = default;
-    virtual void setAllButtonTouchEnable(bool enabled) = 0;
+    virtual void setButtonsEnabled(bool enabled) = 0;
     // What was bought has arrived.
     virtual void onPurchased() {}
 };

@@ -18,7 +18,7 @@ void ShopLayer::build() {
 }
 
 void ShopLayer::ask() {
-    request::saleItemList(_shopNo, myJobNo());
+    request::getSaleItemList(_shopNo, myJobNo());
 }
 
 void ShopLayer::onClickBuy(Item* item) {

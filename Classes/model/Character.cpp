@@ -20,11 +20,11 @@ template <class IsOfJob>
 std::vector<RefPtr<Skill>> readSkills(const std::string& levels, const char* type, IsOfJob isOfJob) {
     std::vector<RefPtr<Skill>> skills;
     const std::vector<int> numbers = parseLevelList(levels);
-    for (const auto& known : gameData().getCfgSkillList()) {
+    for (const auto& known : gameData().getSkills()) {
         if (skills.size() == numbers.size()) break;
         if (known->getType() != type || !isOfJob(known->getUseJob())) continue;
         Skill* skill = Skill::clone(*known);
-        skill->setLv(numbers[skills.size()]);
+        skill->setLevel(numbers[skills.size()]);
         skills.emplace_back(skill);
     }
     return skills;
@@ -32,7 +32,7 @@ std::vector<RefPtr<Skill>> readSkills(const std::string& levels, const char* typ
 
 int sumLevels(const std::vector<RefPtr<Skill>>& skills) {
     int sum = 0;
-    for (const auto& skill : skills) sum += skill->getLv();
+    for (const auto& skill : skills) sum += skill->getLevel();
     return sum;
 }
 
@@ -45,7 +45,7 @@ void Character::setJsonData(const JsonView& json) {
     read(json, "c_no", _no);
     read(json, "userNo", _userNo);
     read(json, "user_no", _userNo);
-    if (const JsonView jobNo = json["j_no"]) setJob(gameData().getJobAtNo(jobNo.asInt()));
+    if (const JsonView jobNo = json["j_no"]) setJob(gameData().findJob(jobNo.asInt()));
     if (const JsonView skinNo = json["c_jobSkin"]) setJobSkin(skinNo.asInt());
 
     read(json, "c_name", _name);
@@ -83,7 +83,7 @@ void Character::setJsonData(const JsonView& json) {
     if (const JsonView numbers = json["c_attribute"]) setAttributeList(numbers.asText());
     updateUsedSkillPoint();
     if (const JsonView items = json["itemList"]) _items = readRecords<Item>(items);
-    setDungeonClearInfo(json);
+    setClearedDungeons(json);
 }
 
 void Character::setJob(const Job* job) {
@@ -119,7 +119,7 @@ void Character::updateUsedSkillPoint() {
 }
 
 void Character::setAttributeList(const std::string& numbers) {
-    const auto& known = gameData().getCfgAttributeList();
+    const auto& known = gameData().getAttributes();
     const int ownJob = _job ? _job->getNo() : 0;
     _attributes.clear();
     for (const int number : parseLevelList(numbers)) {
@@ -142,39 +142,38 @@ void Character::resetSkills() {
     updateUsedSkillPoint();
 }
 
-void Character::setDungeonClearInfo(const JsonView& json) {
+void Character::setClearedDungeons(const JsonView& json) {
     if (!json["d_1"]) return;
     for (int no = 1; no <= DUNGEON_COUNT; ++no)
         if (const JsonView cleared = json["d_" + std::to_string(no)]) _clearedDungeons[no] = cleared.asInt() == 1;
 }
 
-bool Character::isClearDungeon(int dungeonNo) const {
+bool Character::hasCleared(int dungeonNo) const {
     const auto found = _clearedDungeons.find(dungeonNo);
     return found != _clearedDungeons.end() && found->second;
 }
 
-bool Character::isAllClearDungeon() const {
+bool Character::hasClearedAll() const {
     return std::all_of(_clearedDungeons.begin(), _clearedDungeons.end(),
                        [](const auto& entry) { return entry.second; });
 }
 
-bool Character::isOpenChapter(const std::string& difficulty, int chapter) const {
+bool Character::isChapterOpen(const std::string& difficulty, int chapter) const {
     const bool normal = difficulty == "NORMAL";
     const int deciding = normal ? chapter - 1 : chapter;
     if ((!normal && difficulty != "HERO") || deciding <= 0) return true;
 
-    const auto dungeons = gameData().getDungeonListInChapter(difficulty, deciding);
+    const auto dungeons = gameData().getDungeonsInChapter(difficulty, deciding);
     if (normal)
         return std::all_of(dungeons.begin(), dungeons.end(),
-                           [this](const auto& dungeon) { return isClearDungeon(dungeon->getNo()); });
-    return std::any_of(dungeons.begin(), dungeons.end(),
-                       [](const auto& dungeon) { return dungeon->getIsEnable() != 0; });
+                           [this](const auto& dungeon) { return hasCleared(dungeon->getNo()); });
+    return std::any_of(dungeons.begin(), dungeons.end(), [](const auto& dungeon) { return dungeon->isEnabled() != 0; });
 }
 
 int Character::getLastOpenChapter() const {
-    const int chapters = static_cast<int>(gameData().getCfgChapterList().size());
+    const int chapters = static_cast<int>(gameData().getChapters().size());
     int last = 1;
-    while (last < chapters && isOpenChapter("NORMAL", last + 1)) ++last;
+    while (last < chapters && isChapterOpen("NORMAL", last + 1)) ++last;
     return last;
 }
 

@@ -32,8 +32,8 @@ public:
     // Gives the job another skin; nothing happens without a job.
     void setJobSkin(int skinNo);
     JobSkin* getJobSkin() const;
-    void setLv(int level) { _lv = level; }
-    int getLv() const { return _lv; }
+    void setLevel(int level) { _lv = level; }
+    int getLevel() const { return _lv; }
     void setExp(int64_t exp) { _exp = exp; }
     int64_t getExp() const { return _exp; }
     // The place in the character selection, in a room and in the battle.
@@ -54,17 +54,17 @@ public:
     int getVit() const { return _vit; }
     int getHp() const { return _hp; }
     int getMp() const { return _mp; }
-    int getAtt() const { return _att; }
-    float getCriPer() const { return _criPer; }
-    float getCriDmg() const { return _criDmg; }
-    int getPDef() const { return _pDef; }
-    int getMDef() const { return _mDef; }
+    int getAttack() const { return _att; }
+    float getCriticalChance() const { return _criPer; }
+    float getCriticalDamage() const { return _criDmg; }
+    int getPhysicalDefence() const { return _pDef; }
+    int getMagicDefence() const { return _mDef; }
     float getAvoid() const { return _avoid; }
-    int getAttSpd() const { return _attSpd; }
-    int getCastSpd() const { return _castSpd; }
-    int getMoveSpd() const { return _moveSpd; }
-    int getRecHp() const { return _recHp; }
-    int getRecMp() const { return _recMp; }
+    int getAttackSpeed() const { return _attSpd; }
+    int getCastSpeed() const { return _castSpd; }
+    int getMoveSpeed() const { return _moveSpd; }
+    int getHpRecovery() const { return _recHp; }
+    int getMpRecovery() const { return _recMp; }
 
     void setSkillPoint(int points) { _skillPoint = points; }
     int getSkillPoint() const { return _skillPoint; }
@@ -94,10 +94,10 @@ public:
     // Forgets all skills and talents; their points can be spent anew.
     void resetSkills();
 
-    void setDungeonClearInfo(const JsonView& json);
-    bool isClearDungeon(int dungeonNo) const;
-    bool isAllClearDungeon() const;
-    bool isOpenChapter(const std::string& difficulty, int chapter) const;
+    void setClearedDungeons(const JsonView& json);
+    bool hasCleared(int dungeonNo) const;
+    bool hasClearedAll() const;
+    bool isChapterOpen(const std::string& difficulty, int chapter) const;
     // The last normal chapter that is open; the packs up to it are needed.
     int getLastOpenChapter() const;
 

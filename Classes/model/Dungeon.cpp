@@ -46,7 +46,7 @@ void Dungeon::setJsonData(const JsonView& json) {
 std::string Dungeon::markName(const std::string& name) const {
     return _difficulty == "HERO" ? name + text("0190") : name;
 }
-std::string Dungeon::getReplaceDifficulty() const {
+std::string Dungeon::getDifficultyName() const {
     return text(_difficulty == "NORMAL" ? "0340" : "0187");
 }
 

@@ -21,39 +21,39 @@ public:
     // A downloaded picture: the battlefield's halves "left" and "right", or a small view.
     static std::string getMapFile(int imgNo, const std::string& kind);
     void setName(const std::string& name) { _name = name; }
-    const std::string& getNameOriginal() const { return _name; }
+    const std::string& getPlainName() const { return _name; }
     std::string getName() const { return markName(_name); }
     // A name, the dungeon's or of one of its monsters, with a mark behind it when the dungeon is for heroes.
     std::string markName(const std::string& name) const;
     // The difficulty: "NORMAL" or "HERO".
     void setDifficulty(const std::string& difficulty) { _difficulty = difficulty; }
     const std::string& getDifficulty() const { return _difficulty; }
-    std::string getReplaceDifficulty() const;
+    std::string getDifficultyName() const;
     void setChapter(int chapter) { _chapter = chapter; }
     int getChapter() const { return _chapter; }
     std::string getChapterName() const;
-    int getOrgLv() const { return _orgLv; }
-    void setReqLv(int level) { _reqLv = level; }
-    int getReqLv() const { return _reqLv; }
-    void setReqFatigue(int fatigue) { _reqFatigue = fatigue; }
-    int getReqFatigue() const { return _reqFatigue; }
+    int getOriginalLevel() const { return _orgLv; }
+    void setRequiredLevel(int level) { _reqLv = level; }
+    int getRequiredLevel() const { return _reqLv; }
+    void setRequiredFatigue(int fatigue) { _reqFatigue = fatigue; }
+    int getRequiredFatigue() const { return _reqFatigue; }
     void setBossNo(int monsterNo) { _bossNo = monsterNo; }
     int getBossNo() const { return _bossNo; }
     // 1 marks the challenge of the day.
-    void setIsChallenge(int challenge) { _challenge = challenge; }
-    int getIsChallenge() const { return _challenge; }
-    int getIsEnable() const { return _enabled; }
+    void setChallenge(int challenge) { _challenge = challenge; }
+    int isChallenge() const { return _challenge; }
+    int isEnabled() const { return _enabled; }
     // What clearing the dungeon brings, and what more as the challenge of the day.
     const JsonDocument& getReward() const { return _reward; }
     const JsonDocument& getChallengeReward() const { return _challengeReward; }
     void setMonsters(const std::string& levelList) { _monsters = parseLevelList(levelList); }
     const std::vector<int>& getMonsters() const { return _monsters; }
 
-    bool checkDifficulty(const std::string& difficulty) const { return _difficulty == difficulty; }
-    bool checkChpater(int chapter) const { return _chapter == chapter; }
-    bool checkReqLv(int level) const { return _reqLv == level; }
-    bool checkEntire(const std::string& difficulty, int chapter, int level) const {
-        return checkDifficulty(difficulty) && checkChpater(chapter) && checkReqLv(level);
+    bool hasDifficulty(const std::string& difficulty) const { return _difficulty == difficulty; }
+    bool isInChapter(int chapter) const { return _chapter == chapter; }
+    bool requiresLevel(int level) const { return _reqLv == level; }
+    bool isAmong(const std::string& difficulty, int chapter, int level) const {
+        return hasDifficulty(difficulty) && isInChapter(chapter) && requiresLevel(level);
     }
 
     // The dungeon's place on the map of its chapter.

@@ -23,7 +23,7 @@ void Effect::setJsonData(const JsonView& json) {
     read(json, "effect_no", _no);
     read(json, "type", _type);
     read(json, "img_no", _imgNo);
-    if (const JsonView frames = json["frame_cnt"]) _frameCnt = std::clamp(frames.asInt(), 0, MOST_FRAMES);
+    if (const JsonView frames = json["frame_cnt"]) _frameCount = std::clamp(frames.asInt(), 0, MOST_FRAMES);
     if (const JsonView delay = json["dpu_ms"]) _dpu = delay.asFloat() * MILLISECOND;
     if (const JsonView speed = json["moveSpeed_ms"]) _moveSpeed = speed.asFloat() * MILLISECOND;
     read(json, "is_fixScale", _fixScale);
@@ -38,27 +38,27 @@ void Effect::setJsonData(const JsonView& json) {
 }
 
 std::string Effect::getFileName() const {
-    return "effect/effect_" + std::to_string(_imgNo) + (_frameCnt == 0 ? ".plist" : ".png");
+    return "effect/effect_" + std::to_string(_imgNo) + (_frameCount == 0 ? ".plist" : ".png");
 }
 
-int Effect::getWidthPartition() const {
-    if (_frameCnt <= 2) return std::max(_frameCnt, 0);
-    const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(_frameCnt))));
-    return hasThreeColumns(_no, _frameCnt) ? 3 : std::max(square, 3);
+int Effect::getColumnCount() const {
+    if (_frameCount <= 2) return std::max(_frameCount, 0);
+    const int square = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(_frameCount))));
+    return hasThreeColumns(_no, _frameCount) ? 3 : std::max(square, 3);
 }
 
-int Effect::getheightPartition() const {
-    const int columns = getWidthPartition();
-    return columns == 0 ? 1 : (_frameCnt + columns - 1) / columns;
+int Effect::getRowCount() const {
+    const int columns = getColumnCount();
+    return columns == 0 ? 1 : (_frameCount + columns - 1) / columns;
 }
 
-float Effect::getScaleForDraw(int unitSize) const {
+float Effect::getScaleFor(int unitSize) const {
     if (_fixScale == 1 || unitSize == 2 || unitSize == 3) return 1;
     const bool isSmall = unitSize >= -1 && unitSize <= 1;
     return isSmall ? 1 - _scaleFactor : 1 + _scaleFactor;
 }
 
-Vec2 Effect::getPositionForDraw(int unitSize, Size picture) const {
+Vec2 Effect::getPositionFor(int unitSize, Size picture) const {
     constexpr float TILE_HEIGHT = 28;
     const Vec2 centre{picture.width / 2, picture.height / 2};
     if (_posValue == 0) return centre + Vec2{0, _posY};

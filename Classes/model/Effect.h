@@ -11,8 +11,8 @@ public:
     static Effect* create(const JsonView& json = {}) { return makeRecord<Effect>(json); }
     void setJsonData(const JsonView& json);
 
-    void setEffectNo(int no) { _no = no; }
-    int getEffectNo() const { return _no; }
+    void setNo(int no) { _no = no; }
+    int getNo() const { return _no; }
     // How the effect plays: "BULLET", "HIT", "BLAST", "BLAST_ONE_IMG", "TILE", "TILE_RAND", "BODY", "HEAD", "MES" or
     // "EXCEP1".
     void setType(const std::string& type) { _type = type; }
@@ -20,21 +20,21 @@ public:
     void setImgNo(int no) { _imgNo = no; }
     int getImgNo() const { return _imgNo; }
     // How many frames the sheet holds; 0 is a particle effect.
-    int getFrameCnt() const { return _frameCnt; }
+    int getFrameCount() const { return _frameCount; }
     // How many seconds a frame is shown.
-    float getDpu() const { return _dpu; }
+    float getSecondsPerFrame() const { return _dpu; }
     // How many points a projectile flies in a second.
     float getMoveSpeed() const { return _moveSpeed; }
     // 1 keeps its size on units of every size; others change it by the factor.
-    int getIsFixScale() const { return _fixScale; }
+    int keepsScale() const { return _fixScale; }
     float getScaleFactor() const { return _scaleFactor; }
     void setPosY(float y) { _posY = y; }
     float getPosY() const { return _posY; }
     // Whether the unit's size decides the effect's place; 0 is no.
     void setPosValue(int value) { _posValue = value; }
     int getPosValue() const { return _posValue; }
-    int getIsTail() const { return _tail; }
-    int getIsRotate() const { return _rotates; }
+    int hasTail() const { return _tail; }
+    int isTurning() const { return _rotates; }
     void setZOrder(int zOrder) { _zOrder = zOrder; }
     int getZOrder() const { return _zOrder; }
     // The text that a "MES" shows.
@@ -44,24 +44,24 @@ public:
     void setColor(const std::string& color) { _color = color; }
     const std::string& getColor() const { return _color; }
     // Whether the effect plays for ever, whatever its type.
-    void setIsTestMode(bool testMode) { _testMode = testMode; }
+    void setPlaysForever(bool testMode) { _testMode = testMode; }
     bool getIsTestMode() const { return _testMode; }
 
     std::string getFileName() const;
     // The sheet's columns and rows; 3 columns or more for more than two frames.
-    int getWidthPartition() const;
-    int getheightPartition() const;
+    int getColumnCount() const;
+    int getRowCount() const;
 
     // How large the effect is drawn on a unit of a size class.
-    float getScaleForDraw(int unitSize) const;
-    Vec2 getPositionForDraw(int unitSize, Size picture) const;
+    float getScaleFor(int unitSize) const;
+    Vec2 getPositionFor(int unitSize, Size picture) const;
     Vec2 getPositionForTile(Vec2 point) const { return {point.x, point.y + _posY}; }
 
 private:
     int _no = 0;
     std::string _type;
     int _imgNo = 0;
-    int _frameCnt = 0;
+    int _frameCount = 0;
     float _dpu = 0;
     float _moveSpeed = 0;
     int _fixScale = 0;

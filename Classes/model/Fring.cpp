@@ -25,7 +25,7 @@ void Fring::setJsonData(const JsonView& json) {
     if (const JsonView end = json["end_date"]) _endTime = readServerTime(end.asText());
 }
 
-std::string Fring::getImageFilename() const {
+std::string Fring::getImageFileName() const {
     return _no <= 0 ? "item_default_use.png" : "fring_thumb_" + std::to_string(_imgNo) + ".png";
 }
 

@@ -50,7 +50,7 @@ public:
     bool hasFailed() const { return _success == 0; }
 
     // --- How it is shown ---
-    std::string getImageFilename() const;
+    std::string getImageFileName() const;
     Color3B getGradeColor() const;
     std::string getGradeName() const;
     // Where each level of its grade begins, from the first one on.

@@ -37,43 +37,43 @@ const std::vector<int64_t>& GameData::getFringExpList(int kind) const {
     return isFringKind(kind) ? _fringExp[static_cast<size_t>(kind - 1)] : none;
 }
 
-void GameData::setCfgJobList(std::vector<RefPtr<Job>> list) {
+void GameData::setJobs(std::vector<RefPtr<Job>> list) {
     _jobs.set(std::move(list), [](const Job& job) { return job.getNo(); });
 }
-void GameData::setCfgJobSkinList(std::vector<RefPtr<JobSkin>> list) {
+void GameData::setJobSkins(std::vector<RefPtr<JobSkin>> list) {
     _jobSkins.set(std::move(list), [](const JobSkin& skin) { return skin.getNo(); });
 }
-void GameData::setCfgSkillList(std::vector<RefPtr<Skill>> list) {
+void GameData::setSkills(std::vector<RefPtr<Skill>> list) {
     _skills.set(std::move(list), [](const Skill& skill) { return skill.getNo(); });
 }
-void GameData::setCfgAttributeList(std::vector<RefPtr<Attribute>> list) {
+void GameData::setAttributes(std::vector<RefPtr<Attribute>> list) {
     _attributes = std::move(list);
 }
-void GameData::setCfgOptAbilList(std::vector<RefPtr<OptAbil>> list) {
+void GameData::setOptAbils(std::vector<RefPtr<OptAbil>> list) {
     _optAbils.set(std::move(list), [](const OptAbil& ability) { return ability.getNo(); });
 }
-void GameData::setCfgDungeonList(std::vector<RefPtr<Dungeon>> list) {
+void GameData::setDungeons(std::vector<RefPtr<Dungeon>> list) {
     _dungeons.set(std::move(list), [](const Dungeon& dungeon) { return dungeon.getNo(); });
 }
-void GameData::setCfgMonsterKindList(std::vector<RefPtr<MonsterKind>> list) {
+void GameData::setMonsterKinds(std::vector<RefPtr<MonsterKind>> list) {
     _monsters.set(std::move(list), [](const MonsterKind& monster) { return monster.getNo(); });
 }
-void GameData::setCfgEffectList(std::vector<RefPtr<Effect>> list) {
-    _effects.set(std::move(list), [](const Effect& effect) { return effect.getEffectNo(); });
+void GameData::setEffects(std::vector<RefPtr<Effect>> list) {
+    _effects.set(std::move(list), [](const Effect& effect) { return effect.getNo(); });
 }
-void GameData::setCfgTerrainList(std::vector<RefPtr<Terrain>> list) {
-    _terrains.set(std::move(list), [](const Terrain& terrain) { return terrain.getTerrainNo(); });
+void GameData::setTerrains(std::vector<RefPtr<Terrain>> list) {
+    _terrains.set(std::move(list), [](const Terrain& terrain) { return terrain.getNo(); });
 }
 
-Effect* GameData::getEffect(int no) const {
+Effect* GameData::findEffect(int no) const {
     return no == 0 || no > static_cast<int>(_effects.all().size()) ? nullptr : _effects.find(no);
 }
 
-Terrain* GameData::getTerrain(int no) const {
+Terrain* GameData::findTerrain(int no) const {
     return no == 0 || no > static_cast<int>(_terrains.all().size()) ? nullptr : _terrains.find(no);
 }
 
-std::vector<RefPtr<Dungeon>> GameData::getDungeonListInChapter(const std::string& difficulty, int chapter) const {
+std::vector<RefPtr<Dungeon>> GameData::getDungeonsInChapter(const std::string& difficulty, int chapter) const {
     std::vector<RefPtr<Dungeon>> found;
     for (const auto& dungeon : _dungeons.all())
         if (dungeon && dungeon->getDifficulty() == difficulty && dungeon->getChapter() == chapter)
@@ -81,12 +81,12 @@ std::vector<RefPtr<Dungeon>> GameData::getDungeonListInChapter(const std::string
     return found;
 }
 
-const MagicEnchantInfo* GameData::getMagicEnchant(int meNo) const {
+const MagicEnchantInfo* GameData::findMagicEnchant(int meNo) const {
     const auto found = std::ranges::find(_magicEnchants, meNo, &MagicEnchantInfo::meNo);
     return found == _magicEnchants.end() ? nullptr : &*found;
 }
 
-const ChannelInfo* GameData::getCfgChannelInfo(int channelNo) const {
+const ChannelInfo* GameData::findChannel(int channelNo) const {
     const auto found = std::find_if(_channels.begin(), _channels.end(),
                                     [channelNo](const ChannelInfo& channel) { return channel.channelNo == channelNo; });
     return found == _channels.end() ? nullptr : &*found;

@@ -22,10 +22,10 @@ class Skill;
 class Terrain;
 
 struct GuildSkillInfo {
-    int gsNo = 0;
-    std::string gsName;
-    int gsLevel = 0;
-    std::string gsDesc;
+    int no = 0;
+    std::string name;
+    int level = 0;
+    std::string desc;
 };
 
 struct MagicEnchantInfo {
@@ -70,21 +70,21 @@ struct FreeDiamondGame {
 
 // The game's limits and prices, and the challenge of the day.
 struct GameConfig {
-    int invenSlotCnt = 0;
-    int storageSlotCnt = 0;
-    int shopSlotCnt = 0;
+    int invenSlotCount = 0;
+    int storageSlotCount = 0;
+    int shopSlotCount = 0;
     int addInvenSlotPrice = 0;
     int createGuildPrice = 0;
     int maxEnchantLevel = 0;
     int maxEnchantDurability = 0;
-    int maxDailyMissionCnt = 0;
-    int guildRecruitDiamondCnt = 0;
+    int maxDailyMissionCount = 0;
+    int guildRecruitDiamonds = 0;
     int favMaxCount = 0;
-    int resetSkillDiamondCnt = 0;
+    int resetSkillDiamonds = 0;
     int discountResetSkill = 0;  // percent; the village's clock keeps it
     int fringFinNow = 0;
-    int addFringSlotDiamondCnt = 0;
-    int fringReleaseDiamondCnt = 0;
+    int addFringSlotDiamonds = 0;
+    int fringReleaseDiamonds = 0;
     RefPtr<Dungeon> todayChallengeDungeon;
     Value todayReward;
 };
@@ -128,57 +128,57 @@ public:
     void setFringExpList(std::vector<int64_t> list, int kind);
     const std::vector<int64_t>& getFringExpList(int kind) const;
 
-    void setCfgJobList(std::vector<RefPtr<Job>> list);
-    void setCfgJobSkinList(std::vector<RefPtr<JobSkin>> list);
-    void setCfgSkillList(std::vector<RefPtr<Skill>> list);
-    void setCfgAttributeList(std::vector<RefPtr<Attribute>> list);
-    void setCfgOptAbilList(std::vector<RefPtr<OptAbil>> list);
-    void setCfgDungeonList(std::vector<RefPtr<Dungeon>> list);
-    void setCfgMonsterKindList(std::vector<RefPtr<MonsterKind>> list);
-    void setCfgEffectList(std::vector<RefPtr<Effect>> list);
-    void setCfgTerrainList(std::vector<RefPtr<Terrain>> list);
-    const std::vector<RefPtr<Job>>& getCfgJobList() const { return _jobs.all(); }
-    const std::vector<RefPtr<JobSkin>>& getCfgJobSkinList() const { return _jobSkins.all(); }
-    const std::vector<RefPtr<Skill>>& getCfgSkillList() const { return _skills.all(); }
-    const std::vector<RefPtr<Attribute>>& getCfgAttributeList() const { return _attributes; }
-    const std::vector<RefPtr<OptAbil>>& getCfgOptAbilList() const { return _optAbils.all(); }
-    const std::vector<RefPtr<Dungeon>>& getCfgDungeonList() const { return _dungeons.all(); }
-    const std::vector<RefPtr<MonsterKind>>& getCfgMonsterKindList() const { return _monsters.all(); }
-    const std::vector<RefPtr<Effect>>& getCfgEffectList() const { return _effects.all(); }
-    const std::vector<RefPtr<Terrain>>& getCfgTerrainList() const { return _terrains.all(); }
+    void setJobs(std::vector<RefPtr<Job>> list);
+    void setJobSkins(std::vector<RefPtr<JobSkin>> list);
+    void setSkills(std::vector<RefPtr<Skill>> list);
+    void setAttributes(std::vector<RefPtr<Attribute>> list);
+    void setOptAbils(std::vector<RefPtr<OptAbil>> list);
+    void setDungeons(std::vector<RefPtr<Dungeon>> list);
+    void setMonsterKinds(std::vector<RefPtr<MonsterKind>> list);
+    void setEffects(std::vector<RefPtr<Effect>> list);
+    void setTerrains(std::vector<RefPtr<Terrain>> list);
+    const std::vector<RefPtr<Job>>& getJobs() const { return _jobs.all(); }
+    const std::vector<RefPtr<JobSkin>>& getJobSkins() const { return _jobSkins.all(); }
+    const std::vector<RefPtr<Skill>>& getSkills() const { return _skills.all(); }
+    const std::vector<RefPtr<Attribute>>& getAttributes() const { return _attributes; }
+    const std::vector<RefPtr<OptAbil>>& getOptAbils() const { return _optAbils.all(); }
+    const std::vector<RefPtr<Dungeon>>& getDungeons() const { return _dungeons.all(); }
+    const std::vector<RefPtr<MonsterKind>>& getMonsterKinds() const { return _monsters.all(); }
+    const std::vector<RefPtr<Effect>>& getEffects() const { return _effects.all(); }
+    const std::vector<RefPtr<Terrain>>& getTerrains() const { return _terrains.all(); }
 
     // A record by its number, or null.
-    Job* getJobAtNo(int no) const { return _jobs.find(no); }
-    JobSkin* getJobSkinAtNo(int no) const { return _jobSkins.find(no); }
-    Skill* getSkill(int no) const { return _skills.find(no); }
-    OptAbil* getOptAbilAtNo(int no) const { return _optAbils.find(no); }
-    Dungeon* getDungeon(int no) const { return _dungeons.find(no); }
+    Job* findJob(int no) const { return _jobs.find(no); }
+    JobSkin* findJobSkin(int no) const { return _jobSkins.find(no); }
+    Skill* findSkill(int no) const { return _skills.find(no); }
+    OptAbil* findOptAbil(int no) const { return _optAbils.find(no); }
+    Dungeon* findDungeon(int no) const { return _dungeons.find(no); }
     MonsterKind* getMonsterKind(int no) const { return _monsters.find(no); }
     // An effect by its number. Numbers above the length of the list are refused, even where a record has them.
-    Effect* getEffect(int no) const;
-    Terrain* getTerrain(int no) const;
-    std::vector<RefPtr<Dungeon>> getDungeonListInChapter(const std::string& difficulty, int chapter) const;
+    Effect* findEffect(int no) const;
+    Terrain* findTerrain(int no) const;
+    std::vector<RefPtr<Dungeon>> getDungeonsInChapter(const std::string& difficulty, int chapter) const;
 
-    void setCfgGuildSkillList(std::vector<GuildSkillInfo> list) { _guildSkills = std::move(list); }
-    const std::vector<GuildSkillInfo>& getCfgGuildSkillList() const { return _guildSkills; }
-    void setCfgMagicEnchantList(std::vector<MagicEnchantInfo> list) { _magicEnchants = std::move(list); }
-    const std::vector<MagicEnchantInfo>& getCfgMagicEnchantList() const { return _magicEnchants; }
-    const MagicEnchantInfo* getMagicEnchant(int meNo) const;
-    void setCfgChannelInfoList(std::vector<ChannelInfo> list) { _channels = std::move(list); }
-    const std::vector<ChannelInfo>& getCfgChannelInfoList() const { return _channels; }
-    const ChannelInfo* getCfgChannelInfo(int channelNo) const;
-    void setCfgChapterList(std::vector<ChapterInfo> list) { _chapters = std::move(list); }
-    const std::vector<ChapterInfo>& getCfgChapterList() const { return _chapters; }
+    void setGuildSkills(std::vector<GuildSkillInfo> list) { _guildSkills = std::move(list); }
+    const std::vector<GuildSkillInfo>& getGuildSkills() const { return _guildSkills; }
+    void setMagicEnchants(std::vector<MagicEnchantInfo> list) { _magicEnchants = std::move(list); }
+    const std::vector<MagicEnchantInfo>& getMagicEnchants() const { return _magicEnchants; }
+    const MagicEnchantInfo* findMagicEnchant(int meNo) const;
+    void setChannels(std::vector<ChannelInfo> list) { _channels = std::move(list); }
+    const std::vector<ChannelInfo>& getChannels() const { return _channels; }
+    const ChannelInfo* findChannel(int channelNo) const;
+    void setChapters(std::vector<ChapterInfo> list) { _chapters = std::move(list); }
+    const std::vector<ChapterInfo>& getChapters() const { return _chapters; }
     // Empty for a chapter that isn't known.
     std::string getChapterName(int chapter) const;
-    void setHotTimeList(std::vector<HotTimeInfo> list) { _hotTimes = std::move(list); }
-    const std::vector<HotTimeInfo>& getHotTimeList() const { return _hotTimes; }
-    void setGameListForFreeDia(std::vector<FreeDiamondGame> list) { _freeDiamondGames = std::move(list); }
-    std::vector<FreeDiamondGame>& getGameListForFreeDia() { return _freeDiamondGames; }
+    void setHotTimes(std::vector<HotTimeInfo> list) { _hotTimes = std::move(list); }
+    const std::vector<HotTimeInfo>& getHotTimes() const { return _hotTimes; }
+    void setFreeDiamondGames(std::vector<FreeDiamondGame> list) { _freeDiamondGames = std::move(list); }
+    std::vector<FreeDiamondGame>& getFreeDiamondGames() { return _freeDiamondGames; }
 
-    void setCfgGameConfig(GameConfig config) { _config = std::move(config); }
+    void setGameConfig(GameConfig config) { _config = std::move(config); }
     // The game's settings, shared and writable.
-    GameConfig& getCfgGameConfig() { return _config; }
+    GameConfig& getGameConfig() { return _config; }
     Dungeon* getTodayChallengeDungeon() const { return _config.todayChallengeDungeon; }
 
 private:

@@ -13,13 +13,13 @@ void Guild::setJsonData(const JsonView& json) {
     read(json, "g_notice", _notice);
     read(json, "g_intro", _intro);
     read(json, "g_minTaxRate", _minTaxRate);
-    read(json, "g_peopleCnt", _peopleCnt);
-    read(json, "g_maxPeopleCnt", _maxPeopleCnt);
+    read(json, "g_peopleCnt", _peopleCount);
+    read(json, "g_maxPeopleCnt", _maxPeopleCount);
     read(json, "reg_date", _regDate);
     read(json, "g_emblem", _emblem);
 }
 
-std::string Guild::convertPermissionName(int permission) {
+std::string Guild::getPermissionName(int permission) {
     switch (permission) {
         case -1:
             return text("0234");
@@ -34,7 +34,7 @@ std::string Guild::convertPermissionName(int permission) {
     }
 }
 
-Color3B Guild::convertPermissionColor(int permission) {
+Color3B Guild::getPermissionColor(int permission) {
     switch (permission) {
         case -1:
             return COLOR_SILVER;

@@ -26,17 +26,17 @@ public:
     float getMinTaxRate() const { return _minTaxRate; }
     void setMasterName(const std::string& name) { _masterName = name; }
     const std::string& getMasterName() const { return _masterName; }
-    const std::string& getRegDate() const { return _regDate; }
+    const std::string& getFoundingDate() const { return _regDate; }
     // The emblem: {"special", "shape", "pattern", "frame", "sigil": numbers, "pColor", "fColor", "sColor": {"r", "g",
     // "b"}}.
     void setEmblem(const JsonDocument& emblem) { _emblem = emblem; }
     const JsonDocument& getEmblem() const { return _emblem; }
-    int getPeopleCnt() const { return _peopleCnt; }
-    int getMaxPeopleCnt() const { return _maxPeopleCnt; }
+    int getPeopleCount() const { return _peopleCount; }
+    int getMaxPeopleCount() const { return _maxPeopleCount; }
 
     // What a member's permission is called: -1 applicant, 0 member, 1 and 2 those who lead.
-    static std::string convertPermissionName(int permission);
-    static Color3B convertPermissionColor(int permission);
+    static std::string getPermissionName(int permission);
+    static Color3B getPermissionColor(int permission);
 
 private:
     int _no = 0;
@@ -49,8 +49,8 @@ private:
     std::string _masterName;
     std::string _regDate;
     JsonDocument _emblem;
-    int _peopleCnt = 0;
-    int _maxPeopleCnt = 0;
+    int _peopleCount = 0;
+    int _maxPeopleCount = 0;
 };
 
 }  // namespace game

@@ -146,7 +146,7 @@ std::string Item::getGradeName(int grade) {
     return grade == 0 ? "-" : textAt(KEYS, grade);
 }
 
-std::string Item::getReqLvString() const {
+std::string Item::getRequiredLevelText() const {
     return text("0647") + " " + (_unknown ? "?" : std::to_string(_reqLv));
 }
 
@@ -162,21 +162,21 @@ std::string Item::getBaseAbilKind() const {
     return text(_part == "RUNE" ? "0420" : "0661");
 }
 
-std::string Item::getBelongName() const {
+std::string Item::getBindingName() const {
     constexpr const char* KEYS[] = {"0510", "0511", "0512"};
     return _unknown ? text("0513") : textAt(KEYS, _belong);
 }
 
-bool Item::getCanAuctionReal() const {
-    return _unknown || (getCanAuction() && !isBoundToOwner());
+bool Item::canBeAuctioned() const {
+    return _unknown || (isAuctionKind() && !isBoundToOwner());
 }
 
-std::string Item::getCanAuctionName() const {
+std::string Item::getAuctionText() const {
     if (_unknown || _auction < 0 || _auction > 1) return {};
-    return text(getCanAuctionReal() ? "0515" : "0514");
+    return text(canBeAuctioned() ? "0515" : "0514");
 }
 
-std::string Item::getPartString() const {
+std::string Item::getPartName() const {
     constexpr int FIRST_GEM = 300;
     constexpr int LAST_GEM = 399;
     if (_type == "EQUIP") return text(findKey(EQUIP_PARTS, _part));
@@ -185,10 +185,10 @@ std::string Item::getPartString() const {
 }
 
 std::string Item::getTypeName() const {
-    return _type == "EQUIP" ? getPartString() + " (" + getUseJobName() + ")" : getPartString();
+    return _type == "EQUIP" ? getPartName() + " (" + getUseJobName() + ")" : getPartName();
 }
 
-std::string Item::getImageFilename() const {
+std::string Item::getImageFileName() const {
     if (_imgNo > 0) return "item_" + std::to_string(_imgNo) + ".png";
     std::string kind =
         _type == "EQUIP" ? findPictureOf(PART_PICTURES, _part, "head") : findPictureOf(TYPE_PICTURES, _type, "use");

@@ -44,11 +44,11 @@ public:
     void setType(const std::string& type) { _type = type; }
     const std::string& getType() const { return _type; }
     // Whether such items lie in one stack; 1 is yes.
-    int getIsBundle() const { return _bundle; }
-    void setLv(int level) { _lv = level; }
-    int getLv() const { return _lv; }
+    int isStackable() const { return _bundle; }
+    void setLevel(int level) { _lv = level; }
+    int getLevel() const { return _lv; }
     // The grade that items of this kind begin with.
-    int getOrgGrade() const { return _orgGrade; }
+    int getOriginalGrade() const { return _orgGrade; }
     void setGrade(int grade) { _grade = grade; }
     int getGrade() const { return _grade; }
     // Where the item is worn: "HEAD", "CHEST", "SHOULDER", "WAIST", "FOOT", "HAND", "NECK", "FINGER", "RUNE" or "NONE".
@@ -58,14 +58,14 @@ public:
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
     bool isForJob(int jobNo) const { return _useJob <= 0 || _useJob == jobNo; }
-    void setReqLv(int level) { _reqLv = level; }
-    int getReqLv() const { return _reqLv; }
+    void setRequiredLevel(int level) { _reqLv = level; }
+    int getRequiredLevel() const { return _reqLv; }
     void setBaseAbil(int value) { _baseAbil = value; }
     int getBaseAbil() const { return _baseAbil; }
     int getDefaultAbil() const { return _defaultAbil; }
     // How many enchants the item still stands; -1 when the server has not told it.
     int getEnchantDurability() const { return _enchantDurability; }
-    const std::vector<int>& getOrgAbilList() const { return _orgAbils; }
+    const std::vector<int>& getOriginalAbilList() const { return _orgAbils; }
     // The item's options, as numbers of `OptAbil`s, and the value of each; without values, each option's own holds.
     const std::vector<int>& getOptAbilList() const { return _optAbils; }
     void setOptValueList(std::vector<int> values) { _optValues = std::move(values); }
@@ -77,28 +77,28 @@ public:
     void setDesc(const JsonDocument& desc) { _desc = desc; }
     const JsonDocument& getDesc() const { return _desc; }
     // Whether monsters drop such items, the shop sells them and the auction takes them.
-    bool getIsDrop() const { return _drop == 1; }
-    bool getIsSale() const { return _sale == 1; }
-    bool getCanAuction() const { return _auction == 1; }
+    bool isDropped() const { return _drop == 1; }
+    bool isOnSale() const { return _sale == 1; }
+    bool isAuctionKind() const { return _auction == 1; }
     // Whom the item belongs to: 0 is free, 1 and 2 are two ways of belonging to someone.
-    int getBelong() const { return _belong; }
-    bool getIsBelong() const { return _belong > 0; }
-    bool isBoundToOwner() const { return getIsBelong() && _ownerNo > 0; }
+    int getBinding() const { return _belong; }
+    bool isBound() const { return _belong > 0; }
+    bool isBoundToOwner() const { return isBound() && _ownerNo > 0; }
     void setSlotNo(int slotNo) { _slotNo = slotNo; }
     int getSlotNo() const { return _slotNo; }
     void setCount(int count) { _count = count; }
     int getCount() const { return _count; }
     // Whether the item is not identified yet.
-    int getIsUnknown() const { return _unknown; }
+    int isUnidentified() const { return _unknown; }
     void setEnchant(int level) { _enchant = level; }
     int getEnchant() const { return _enchant; }
     void setMagicEnchant(int level) { _magicEnchant = level; }
     int getMagicEnchant() const { return _magicEnchant; }
     // What the magic enchant is, by its own grade, name, description and the part it is for.
-    int getMGrade() const { return _magicGrade; }
-    const std::string& getMName() const { return _magicName; }
-    const std::string& getMDesc() const { return _magicDesc; }
-    const std::string& getMPart() const { return _magicPart; }
+    int getMagicGrade() const { return _magicGrade; }
+    const std::string& getMagicName() const { return _magicName; }
+    const std::string& getMagicDesc() const { return _magicDesc; }
+    const std::string& getMagicPart() const { return _magicPart; }
     // The currency of the price: "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
     void setPriceType(const std::string& type) { _priceType = type; }
     const std::string& getPriceType() const { return _priceType; }
@@ -109,7 +109,7 @@ public:
     const std::vector<SetMember>& getSetItemList() const { return _setItems; }
     const std::string& getSetItemDesc() const { return _setItemDesc; }
     // Whether the item is shown as a pale stand-in for one of its kind.
-    void setIsDefaultImg(bool isDefault) { _defaultImg = isDefault; }
+    void setIsStandIn(bool isDefault) { _defaultImg = isDefault; }
     bool getIsDefaultImg() const { return _defaultImg; }
 
     // --- How it is called on the screens ---
@@ -118,17 +118,17 @@ public:
     std::string getGradeName() const { return getGradeName(_grade); }
     static std::string getGradeName(int grade);
     // The level that the item needs, with a question mark until it is identified.
-    std::string getReqLvString() const;
+    std::string getRequiredLevelText() const;
     std::string getUseJobName() const;
     std::string getBaseAbilKind() const;
-    std::string getBelongName() const;
-    bool getCanAuctionReal() const;
-    std::string getCanAuctionName() const;
-    std::string getPartString() const;
+    std::string getBindingName() const;
+    bool canBeAuctioned() const;
+    std::string getAuctionText() const;
+    std::string getPartName() const;
     std::string getTypeName() const;
 
     // The picture's file in the folder "item" of the writable directory.
-    std::string getImageFilename() const;
+    std::string getImageFileName() const;
 
 private:
     int _rNo = 0;

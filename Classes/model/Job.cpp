@@ -20,11 +20,11 @@ void Job::setJsonData(const JsonView& json) {
     _impactFrame = json["j_impactFrame"].asInt();
     _attSpdFactor = json["j_attSpdFactor"].asInt();
     _desc = json["j_desc"].asText();
-    _desc2 = json["j_desc2"].asText();
+    _feature = json["j_desc2"].asText();
 }
 
 void Job::setJobSkin(int skinNo) {
-    const JobSkin* skin = gameData().getJobSkinAtNo(skinNo);
+    const JobSkin* skin = gameData().findJobSkin(skinNo);
     _skin = skin ? JobSkin::clone(*skin) : nullptr;
 }
 

@@ -26,16 +26,16 @@ public:
     int getAgi() const { return _agi; }
     void setVit(int value) { _vit = value; }
     int getVit() const { return _vit; }
-    int getAttRange() const { return _attRange; }
+    int getAttackRange() const { return _attRange; }
     int getImpactFrame() const { return _impactFrame; }
-    int getAttSpdFactor() const { return _attSpdFactor; }
+    int getAttackSpeedFactor() const { return _attSpdFactor; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    const std::string& getDesc2() const { return _desc2; }
+    const std::string& getFeature() const { return _feature; }
 
     // Puts on a copy of a skin of the game data, or none when there is none of that number.
     void setJobSkin(int skinNo);
-    void setJobSkinObj(JobSkin* skin) { _skin = skin; }
+    void wearJobSkin(JobSkin* skin) { _skin = skin; }
     JobSkin* getJobSkin() const { return _skin; }
 
     // The portrait's file of the skin; empty without one.
@@ -55,7 +55,7 @@ private:
     int _impactFrame = 0;
     int _attSpdFactor = 0;
     std::string _desc;
-    std::string _desc2;
+    std::string _feature;
     RefPtr<JobSkin> _skin;
 };
 

@@ -32,7 +32,7 @@ public:
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
     void setIsNew(int isNew) { _isNew = isNew == 1; }
-    bool getIsNew() const { return _isNew; }
+    bool isNew() const { return _isNew; }
     // The item that comes with the skin; null when it comes alone.
     Item* getBonusItem() const { return _bonusItem; }
 

@@ -40,7 +40,7 @@ int myJobSkinNo() {
 
 int myLevel() {
     const Character* me = myCharacter();
-    return me ? me->getLv() : 0;
+    return me ? me->getLevel() : 0;
 }
 
 bool isMe(const Character& character) {

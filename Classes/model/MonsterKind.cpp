@@ -23,7 +23,7 @@ void MonsterKind::setJsonData(const JsonView& json) {
 }
 
 int MonsterKind::getLvHero(const Dungeon& dungeon) const {
-    return (_lv + dungeon.getOrgLv() * 6) / 5;
+    return (_lv + dungeon.getOriginalLevel() * 6) / 5;
 }
 
 std::string MonsterKind::getFaceFile(int pictureNo) {

@@ -14,7 +14,7 @@ public:
 
     int getNo() const { return _no; }
     const std::string& getName() const { return _name; }
-    int getLv() const { return _lv; }
+    int getLevel() const { return _lv; }
     // The level in a dungeon for heroes.
     int getLvHero(const Dungeon& dungeon) const;
 

@@ -31,8 +31,8 @@ void Player::setWallet(const JsonView& reply) {
     screens().forEach([](Screen& screen) { screen.refreshWallet(); });
 }
 
-void Player::setFringCompleteCnt(int count) {
-    if (count >= 0) _fringCompleteCnt = count;
+void Player::setFringCompleteCount(int count) {
+    if (count >= 0) _fringCompleteCount = count;
 }
 
 void Player::setCharacter(Character* character) {
@@ -45,15 +45,15 @@ void Player::setStructureList(std::vector<RefPtr<Structure>> list) {
 Structure* Player::findStructure(int no) const {
     return no >= 0 && no < static_cast<int>(_structures.size()) ? _structures[static_cast<size_t>(no)].get() : nullptr;
 }
-void Player::setGuildPoepleList(std::vector<GuildPerson> list) {
+void Player::setGuildPeopleList(std::vector<GuildPerson> list) {
     _guildPeople = std::move(list);
 }
 void Player::forgetGuildPeople() {
     _guildPeople.clear();
-    guildReqCount = 0;
+    guildRequestCount = 0;
 }
 
-void Player::removeInviteInfo(int roomNo) {
+void Player::removeInvitation(int roomNo) {
     const auto found = std::find(_invitations.begin(), _invitations.end(), roomNo);
     if (found != _invitations.end()) _invitations.erase(found);
 }
@@ -64,13 +64,13 @@ bool Player::isClosed(int roomNo) const {
 
 void Player::clearVillageCounts() {
     _unreadPostCount = 0;
-    achievementTabCnt.fill(0);
-    _completeAchievementCnt = 0;
+    achievementTabCounts.fill(0);
+    _completeAchievementCount = 0;
     _guildEvent = false;
     _privateEvent = false;
 }
 
-void Player::cleanUserDefault() {
+void Player::forgetLogin() {
     auto& settings = *Settings::getInstance();
     settings.setInt("userNo", 0);
     settings.setText("userId", "");
@@ -81,26 +81,26 @@ void Player::cleanUserDefault() {
     settings.flush();
 
     clearVillageCounts();
-    dailyMissionCnt = 0;
+    dailyMissionCount = 0;
     _badgeNotices.clear();
     JNI::JNIManager::closeAllSession();
 }
 
-void Player::setTimeForShownPackageDeal() {
+void Player::notePackageDealShown() {
     Settings::getInstance()->setInt("timeForShownPackageDeal", Clock::getSeconds());
     Settings::getInstance()->flush();
 }
 
-bool Player::isShowPackageDealLayer() {
+bool Player::mayShowPackageDeal() {
     const int shown = Settings::getInstance()->getInt("timeForShownPackageDeal");
     if (shown <= 0) {
-        setTimeForShownPackageDeal();
+        notePackageDealShown();
         return true;
     }
     return Clock::getSeconds() - shown > PACKAGE_DEAL_PAUSE;
 }
 
-void Player::removeBadgeAlertInfo(int badgeNo) {
+void Player::removeBadgeNotice(int badgeNo) {
     const auto found = std::find_if(_badgeNotices.begin(), _badgeNotices.end(),
                                     [badgeNo](const BadgeNotice& notice) { return notice.badgeNo == badgeNo; });
     if (found != _badgeNotices.end()) _badgeNotices.erase(found);
@@ -113,10 +113,10 @@ bool Player::isGoogleUser() const {
 bool Player::isAndroidOrGoogleUser() const {
     return !Settings::getInstance()->getText("userId").empty();
 }
-bool Player::isGPGSLogin() {
+bool Player::isSignedInToGPGS() {
     return Settings::getInstance()->getBool("isGPGSLogin");
 }
-void Player::setIsGPGSLogin(bool signedIn) {
+void Player::setSignedInToGPGS(bool signedIn) {
     Settings::getInstance()->setBool("isGPGSLogin", signedIn);
 }
 

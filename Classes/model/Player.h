@@ -38,12 +38,12 @@ public:
     // Values that the screens read and write as they are.
     bool purchaseEvent = false;
     std::string purchaseEventBannerUrl;
-    int guildReqCount = 0;
-    int devilCompleteCnt = 0;
+    int guildRequestCount = 0;
+    int devilCompleteCount = 0;
     bool eventShop = false;
-    std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCnt{};
-    int dailyMissionCnt = 0;
-    int dailyMissionReceivedCnt = 0;
+    std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCounts{};
+    int dailyMissionCount = 0;
+    int dailyMissionReceivedCount = 0;
     bool badgeShared = false;
     // What the altar asks for.
     int altarMaterials = 0;
@@ -57,16 +57,16 @@ public:
 
     void setUnreadPostCount(int count) { _unreadPostCount = count; }
     int getUnreadPostCount() const { return _unreadPostCount; }
-    void setCompleteAchievementCnt(int count) { _completeAchievementCnt = count; }
-    int getCompleteAchievementCnt() const { return _completeAchievementCnt; }
-    void setDailyMissionCnt(int count) { dailyMissionCnt = count; }
+    void setCompleteAchievementCount(int count) { _completeAchievementCount = count; }
+    int getCompleteAchievementCount() const { return _completeAchievementCount; }
+    void setDailyMissionCount(int count) { dailyMissionCount = count; }
     // A negative count is ignored.
-    void setFringCompleteCnt(int count);
-    int getFringCompleteCnt() const { return _fringCompleteCnt; }
-    void setPrivateEvent(bool running) { _privateEvent = running; }
-    bool getPrivateEvent() const { return _privateEvent; }
-    void setGuildEvent(bool running) { _guildEvent = running; }
-    bool getGuildEvent() const { return _guildEvent; }
+    void setFringCompleteCount(int count);
+    int getFringCompleteCount() const { return _fringCompleteCount; }
+    void setPrivateEventRunning(bool running) { _privateEvent = running; }
+    bool isPrivateEventRunning() const { return _privateEvent; }
+    void setGuildEventRunning(bool running) { _guildEvent = running; }
+    bool isGuildEventRunning() const { return _guildEvent; }
 
     // The character that the player has chosen; null before that.
     void setCharacter(Character* character);
@@ -75,46 +75,46 @@ public:
     const std::vector<RefPtr<Structure>>& getStructureList() const { return _structures; }
     // By its number; null for a building that the server hasn't told of.
     Structure* findStructure(int no) const;
-    void setGuildPoepleList(std::vector<GuildPerson> list);
+    void setGuildPeopleList(std::vector<GuildPerson> list);
     const std::vector<GuildPerson>& getGuildPeopleList() const { return _guildPeople; }
     // Forgets the members of a guild that is no longer the player's, and who has asked to join it.
     void forgetGuildPeople();
 
     // Room numbers of the pending invitations, oldest first.
-    const std::vector<int>& getInviteList() const { return _invitations; }
-    void setInviteList(std::vector<int> list) { _invitations = std::move(list); }
-    void addInviteInfo(int roomNo) { _invitations.push_back(roomNo); }
-    void removeInviteInfo(int roomNo);
-    void removeAllInviteInfo() { _invitations.clear(); }
+    const std::vector<int>& getInvitations() const { return _invitations; }
+    void setInvitations(std::vector<int> list) { _invitations = std::move(list); }
+    void addInvitation(int roomNo) { _invitations.push_back(roomNo); }
+    void removeInvitation(int roomNo);
+    void removeAllInvitations() { _invitations.clear(); }
     // Rooms that the player was sent out of stay closed to them.
     void addClosedRoom(int roomNo) { _closedRooms.push_back(roomNo); }
     bool isClosed(int roomNo) const;
 
     // Forgets the stored login.
-    void cleanUserDefault();
+    void forgetLogin();
     // Forgets the counters and events of the village; its next reply fills them again.
     void clearVillageCounts();
 
-    void setTimeForShownPackageDeal();
+    void notePackageDealShown();
     // Whether the package offer may show, which it does at most once in three hours.
-    bool isShowPackageDealLayer();
+    bool mayShowPackageDeal();
 
     // Badges wait here, oldest first, until their announcement has been closed.
-    const std::vector<BadgeNotice>& getBadgeAlertInfo() const { return _badgeNotices; }
-    void addBadgeAlertInfo(BadgeNotice notice) { _badgeNotices.push_back(std::move(notice)); }
-    void removeBadgeAlertInfo(int badgeNo);
+    const std::vector<BadgeNotice>& getBadgeNotices() const { return _badgeNotices; }
+    void addBadgeNotice(BadgeNotice notice) { _badgeNotices.push_back(std::move(notice)); }
+    void removeBadgeNotice(int badgeNo);
 
     bool isGoogleUser() const;
     bool isAndroidOrGoogleUser() const;
-    static bool isGPGSLogin();
-    static void setIsGPGSLogin(bool signedIn);
+    static bool isSignedInToGPGS();
+    static void setSignedInToGPGS(bool signedIn);
 
 private:
     int64_t _gold = 0;
     int64_t _diamond = 0;
     int _unreadPostCount = 0;
-    int _completeAchievementCnt = 0;
-    int _fringCompleteCnt = 0;
+    int _completeAchievementCount = 0;
+    int _fringCompleteCount = 0;
     bool _privateEvent = false;
     bool _guildEvent = false;
     RefPtr<Character> _character;

@@ -24,7 +24,7 @@ void Skill::setJsonData(const JsonView& json) {
     _name = json["skill_name"].asText();
     _maxLv = json["skill_maxLevel"].asInt();
     _desc = json["skill_desc"].asText();
-    setDescList(JsonDocument::copy(json["skill_descList"]));
+    setLevels(JsonDocument::copy(json["skill_descList"]));
     _effectData = JsonDocument::copy(json["skill_effectData"]);
     _targeting = json["skill_targeting"].asText();
     _targetType = json["skill_targetType"].asText();
@@ -33,7 +33,7 @@ void Skill::setJsonData(const JsonView& json) {
     _motionSpd = json["skill_motionSpd"].asFloat();
 }
 
-void Skill::setDescList(const JsonView& levels) {
+void Skill::setLevels(const JsonView& levels) {
     _levels.clear();
     for (const JsonView level : levels) _levels.push_back(readLevel(level));
 }
@@ -63,23 +63,23 @@ int Skill::getNeedMp() const {
     return level ? level->needMana : 0;
 }
 
-JsonView Skill::getDescListCurrentLv() const {
+JsonView Skill::getCurrentLevelData() const {
     const bool isListed = _lv > 0 && _lv <= static_cast<int>(_levels.size());
     return isListed ? JsonView(_levels[static_cast<size_t>(_lv - 1)].data) : JsonView();
 }
 
-void Skill::updateDescList(const JsonView& entry) {
+void Skill::updateLevel(const JsonView& entry) {
     const Level changed = readLevel(entry);
     const auto found =
         std::find_if(_levels.begin(), _levels.end(), [&](const Level& level) { return level.lv == changed.lv; });
     if (found != _levels.end()) *found = changed;
 }
 
-void Skill::updateNeedMp(int percent) {
+void Skill::makeCheaper(int percent) {
     for (Level& level : _levels) level.needMana -= static_cast<int>(int64_t{level.needMana} * percent / 100);
 }
 
-std::string Skill::getTypeString() const {
+std::string Skill::getTypeName() const {
     if (_type == "ACTIVE") return text("0051");
     return _type == "PASSIVE" ? text("0052") : "-";
 }

@@ -31,23 +31,23 @@ public:
     void setName(const std::string& name) { _name = name; }
     const std::string& getName() const { return _name; }
     // The level that the character has learned; 0 is none.
-    void setLv(int level) { _lv = level; }
-    int getLv() const { return _lv; }
-    int getMaxLv() const { return _maxLv; }
+    void setLevel(int level) { _lv = level; }
+    int getLevel() const { return _lv; }
+    int getMaxLevel() const { return _maxLv; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    void setDescList(const JsonView& levels);
-    const std::vector<Level>& getDescList() const { return _levels; }
+    void setLevels(const JsonView& levels);
+    const std::vector<Level>& getLevels() const { return _levels; }
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
     // How many jumps a running chain skill has left.
-    void setChainLightningCnt(int count) { _chainLightningCnt = count; }
-    int getChainLightningCnt() const { return _chainLightningCnt; }
+    void setChainLightningCount(int count) { _chainLightningCnt = count; }
+    int getChainLightningCount() const { return _chainLightningCnt; }
     void setAnimationNo(int no) { _animationNo = no; }
     int getAnimationNo() const { return _animationNo; }
     int getImpactFrame() const { return _impactFrame; }
-    void setMotionSpd(float speed) { _motionSpd = speed; }
-    float getMotionSpd() const { return _motionSpd; }
+    void setMotionSpeed(float speed) { _motionSpd = speed; }
+    float getMotionSpeed() const { return _motionSpd; }
     // How the skill is aimed: "TARGET", "NON_TARGET", "SELF", "SELF_RANGE" or "ENTIRE".
     void setTargeting(const std::string& targeting) { _targeting = targeting; }
     const std::string& getTargeting() const { return _targeting; }
@@ -60,21 +60,21 @@ public:
     float getCastTime() const { return findMember("castTime").asFloat(); }
     float getCoolTime() const { return findMember("coolTime").asFloat(); }
     int getRange() const { return findMember("range").asInt(); }
-    int getOriginChainLightningCnt() const { return findMember("chainLightningCnt").asInt(); }
+    int getFullChainLightningCount() const { return findMember("chainLightningCnt").asInt(); }
     int getBlastRange() const { return findOption("blastRange").asInt(); }
-    int getRepeatCnt() const { return findOption("repeatCnt").asInt(1); }
+    int getRepeatCount() const { return findOption("repeatCnt").asInt(1); }
     // Whether the skill makes the others cheaper, and by how many percent.
-    bool getIsDownMpCost() const { return static_cast<bool>(findOption("key", CHEAPER_SKILLS)); }
+    bool makesSkillsCheaper() const { return static_cast<bool>(findOption("key", CHEAPER_SKILLS)); }
     int getValue() const { return findOption("value", CHEAPER_SKILLS).asInt(); }
     // What the server tells of the skill's level; null for a skill that is not learned.
-    JsonView getDescListCurrentLv() const;
+    JsonView getCurrentLevelData() const;
 
     // Replaces the entry of a level.
-    void updateDescList(const JsonView& entry);
+    void updateLevel(const JsonView& entry);
     // Makes every level cheaper by some percent.
-    void updateNeedMp(int percent);
+    void makeCheaper(int percent);
 
-    std::string getTypeString() const;
+    std::string getTypeName() const;
     std::string getImageFileName() const;
     // The icon beside a unit while the skill's effect lasts.
     std::string getBuffFileName() const;

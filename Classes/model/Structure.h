@@ -22,7 +22,7 @@ public:
     void setGrade(int grade) { _grade = grade; }
     int getGrade() const { return _grade; }
     int getMaxGrade() const { return _maxGrade; }
-    void setEnable(bool enabled) { _enabled = enabled; }
+    void setEnabled(bool enabled) { _enabled = enabled; }
     bool isEnabled() const { return _enabled; }
     // Names of the menu's tabs; the first may hold two, parted by "|".
     void setSubTabList(std::vector<std::string> list) { _subTabs = std::move(list); }

@@ -11,10 +11,10 @@ public:
     static Terrain* clone(const Terrain& other);
     void setJsonData(const JsonView& json);
 
-    int getTerrainNo() const { return _no; }
+    int getNo() const { return _no; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    int getIsVisibleName() const { return _visibleName; }
+    int showsName() const { return _visibleName; }
     void setValue(int value) { _value = value; }
     int getValue() const { return _value; }
     float getInterval() const { return _interval; }
@@ -25,7 +25,7 @@ public:
     const JsonDocument& getEffectData() const { return _effectData; }
 
     // Whether the effect is gone once it has struck; 0 is no.
-    int getIsConsume() const { return _consumed; }
+    int isConsumed() const { return _consumed; }
 
     // The icon beside a unit that stands in the terrain.
     std::string getBuffFileName() const;

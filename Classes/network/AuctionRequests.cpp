@@ -22,7 +22,7 @@ void getAuctionList(const AuctionFilter& filter) {
          {"order", filter.order}});
 }
 
-void getAuctionitemInfo(int rNo, const std::string& type) {
+void getAuctionItemInfo(int rNo, const std::string& type) {
     ask("auction", KEY_GET_AUCTION_ITEM_INFO, {{"rNo", rNo}, {"type", type}});
 }
 

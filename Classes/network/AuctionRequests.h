@@ -22,7 +22,7 @@ struct AuctionFilter {
 namespace request {
 
 void getAuctionList(const AuctionFilter& filter);
-void getAuctionitemInfo(int rNo, const std::string& type);
+void getAuctionItemInfo(int rNo, const std::string& type);
 void buyAuctionItem(int rNo, int type);
 void getRegistItemInfo(int rNo, int count);
 void registrationItem(int rNo, int count, int price);

@@ -41,12 +41,12 @@ void addCharacter(ValueMap& request) {
 
 void addBuild(ValueMap& request) {
     request.set("marketType", JNI::JNIManager::getMarketType());
-    request.set("appVersion", JNI::JNIManager::getCurVersion());
+    request.set("appVersion", JNI::JNIManager::getAppVersion());
 }
 
 void write(const ValueMap& request, bool withLoadingIcon) {
     LOG_DEBUG("-> %s", request["sKey"].text().c_str());
-    NetworkManager::getInstance()->send(JsonHelper::jsonStringFromDictionary(request), withLoadingIcon);
+    NetworkManager::getInstance()->send(JsonHelper::mapToJson(request), withLoadingIcon);
 }
 
 // Within the JSON the mark that ends a request would cut it in two; written so, it stays the same text.
@@ -214,7 +214,7 @@ void NetworkManager::onMessage(const std::string& received) {
         return;
     }
     removeLoading();
-    if (!key.empty()) message = ServerMessage(JNI::JNIManager::decryption(received, key));
+    if (!key.empty()) message = ServerMessage(JNI::JNIManager::decrypt(received, key));
     LOG_DEBUG("<- %s %d", message.getKey().c_str(), message.getResult());
     _listener->onMessage(message);
 }

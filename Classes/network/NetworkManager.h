@@ -32,12 +32,12 @@ public:
     void disconnect();
     // Ends the connection and whatever state it was in without a word, for those who begin anew.
     void endSession();
-    SocketIoClient* getSIOEndPoint() const { return _client; }
+    SocketIoClient* getClient() const { return _client; }
     // Whether the player is on the development server.
     static bool isTest();
 
-    void setIsConnect(bool connected) { _isConnect = connected; }
-    bool getIsConnnect() const { return _isConnect; }
+    void setIsConnected(bool connected) { _isConnect = connected; }
+    bool isConnected() const { return _isConnect; }
     // Whether the next close opens the connection again instead of returning to the title.
     void setIsUsingReconnect(bool reconnect) { _isUsingReconnect = reconnect; }
     bool isUsingReconnect() const { return _isUsingReconnect; }

@@ -35,14 +35,14 @@ std::string escapeForForm(const std::string& text) {
 
 }  // namespace
 
-std::string RVKHttpRequest::dictionaryToParamsWithEncryption() const {
+std::string RVKHttpRequest::encodeParameters() const {
     const std::string key = encrypted ? messageKey().getTurned() : std::string();
     const bool isJson = body == Body::Json;
     std::string text = isJson ? "{" : "";
     for (const auto& [name, value] : parameters) {
         if (text.size() > (isJson ? 1u : 0u)) text += isJson ? ',' : '&';
         const std::string plain = toText(value);
-        const std::string written = key.empty() ? plain : JNI::JNIManager::encryption(plain, key);
+        const std::string written = key.empty() ? plain : JNI::JNIManager::encrypt(plain, key);
         if (isJson) {
             const bool isText = value.getType() == Value::Type::Text;
             text += JsonHelper::quote(name) + ":" + (isText ? JsonHelper::quote(written) : written);
@@ -59,7 +59,7 @@ void RVKHttpRequest::send(Node* owner, std::function<void(const HttpResponse&)> 
     Http::send({.method = "POST",
                 .address = address,
                 .headers = {type},
-                .body = parameters.empty() ? std::string() : dictionaryToParamsWithEncryption(),
+                .body = parameters.empty() ? std::string() : encodeParameters(),
                 .tag = tag},
                [owner = RefPtr<Node>(owner), done = std::move(done)](const HttpResponse& response) {
                    if (!owner || owner->isRunning()) done(response);

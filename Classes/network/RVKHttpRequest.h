@@ -29,7 +29,7 @@ struct RVKHttpRequest {
     void send(Node* owner, std::function<void(const HttpResponse&)> done) const;
 
     // The body as it goes out.
-    std::string dictionaryToParamsWithEncryption() const;
+    std::string encodeParameters() const;
 };
 
 // What the player reads when no answer has come.

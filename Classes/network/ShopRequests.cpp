@@ -18,11 +18,11 @@ void getCashShopInfo() {
     askAsAccount("shop", KEY_GET_CASH_SHOP_INFO, {{"type", JNI::JNIManager::getMarketType()}});
 }
 
-void getPackgeDealInfo() {
+void getPackageDealInfo() {
     askAsAccount("shop", KEY_GET_PACKAGE_DEAL_INFO, {{"type", JNI::JNIManager::getMarketType()}});
 }
 
-void saleItemList(int shopNo, int jNo) {
+void getSaleItemList(int shopNo, int jNo) {
     ask("shop", KEY_GET_SALE_ITEM_LIST, {{"shopNo", shopNo}, {"jNo", jNo}});
 }
 

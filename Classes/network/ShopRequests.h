@@ -17,8 +17,8 @@ struct ItemMove {
 namespace request {
 
 void getCashShopInfo();
-void getPackgeDealInfo();
-void saleItemList(int shopNo, int jNo);
+void getPackageDealInfo();
+void getSaleItemList(int shopNo, int jNo);
 void buyItem(int iNo, int count);
 void sellItem(int rNo, int slotNo, int count);
 // Moves an item. `key` is KEY_INVEN_MOVE_ITEM within the bag or KEY_STORAGE_MOVE_ITEM with the storage.

@@ -20,7 +20,7 @@ void getBadgeInfo(const std::string& type) {
     (ofAccount ? askAsAccount : ask)("village", KEY_GET_BADGE_INFO, {{"type", type}});
 }
 
-void getDumyInfo() {
+void getDummyData() {
     const std::string pattern = "sdfsdfdsfdsfdsfbvbcvbvcbvcbvcbwerwerewrwerererewrwerwe";
     ValueMap parameters;
     for (int i = 0; i < 50; ++i) parameters.set("data" + std::to_string(i), pattern + pattern);
@@ -32,8 +32,8 @@ void enterVillage() {
     const Guild* guild = me ? me->getGuild() : nullptr;
     ValueMap parameters;
     if (guild && guild->getNo() != 0) {
-        const Value emblem = JsonHelper::objectFromJsonValue(guild->getEmblem());
-        parameters.set("gEmblem", JsonHelper::jsonStringFromDictionary(emblem.map()));
+        const Value emblem = JsonHelper::readValue(guild->getEmblem());
+        parameters.set("gEmblem", JsonHelper::mapToJson(emblem.map()));
         parameters.set("gName", guild->getName());
     }
     ask("village", KEY_ENTER_VILLAGE, parameters);

@@ -8,7 +8,7 @@ namespace request {
 
 void getServerTime();
 void getBadgeInfo(const std::string& type);
-void getDumyInfo();
+void getDummyData();
 void enterVillage();
 void getStructureList();
 void upgradeStructure(int structureNo, const std::string& costType);

@@ -11,7 +11,7 @@
 #include "model/Player.h"
 #include "network/AchievementRequests.h"
 #include "toolkit/ErrorAlert.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -115,12 +115,12 @@ void AchievementLayer::onListRefused(const ServerMessage& message) {
 void AchievementLayer::onReward(const ServerMessage& message) {
     for (const JsonView entry : message["itemInfoList"]) {
         const RefPtr<Item> item = Item::create(entry);
-        ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), item->getName(), text("0549"));
+        ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text("0549"));
     }
     if (_tab < 1 || _tab > ACHIEVEMENT_TAB_COUNT) return;
-    int& waiting = player().achievementTabCnt[static_cast<size_t>(_tab - 1)];
+    int& waiting = player().achievementTabCounts[static_cast<size_t>(_tab - 1)];
     waiting = std::max(0, waiting - 1);
-    if (_tab - 1 == TAB_DAILY) ++player().dailyMissionReceivedCnt;
+    if (_tab - 1 == TAB_DAILY) ++player().dailyMissionReceivedCount;
     screens().refreshNews();
 }
 
@@ -173,11 +173,11 @@ Node* AchievementLayer::makeRow(const Achievement& achievement, RowPlace place) 
     const float divider = row->getWidth() * DIVIDER;
     addSeparator(row, divider);
 
-    GageLayer* gage = GageLayer::create({.size = {divider + 2 - 2 * LEFT, 10},
-                                         .color = isReceived ? GAGE_GREY : GAGE_BLUE,
-                                         .number = NUMBER_CENTER,
-                                         .value = isReceived ? achievement.goal : achievement.count,
-                                         .maximum = achievement.goal});
+    GaugeLayer* gage = GaugeLayer::create({.size = {divider + 2 - 2 * LEFT, 10},
+                                           .color = isReceived ? GAUGE_GREY : GAUGE_BLUE,
+                                           .number = NUMBER_CENTER,
+                                           .value = isReceived ? achievement.goal : achievement.count,
+                                           .maximum = achievement.goal});
     addAt(row, gage, {LEFT, GAGE_Y}, ANCHOR_BOTTOM_LEFT);
     Label* title = makeParagraph(achievement.title, 8.5f, COLOR_CHARCOAL, gage->getWidth() + 11);
     addAt(row, title, {LEFT, (row->getHeight() + GAGE_Y + gage->getHeight()) / 2}, ANCHOR_LEFT);

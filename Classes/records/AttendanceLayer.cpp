@@ -130,7 +130,7 @@ void AttendanceLayer::onClickClose() {
     if (_close->isVisible()) {
         removeFromParent();
     } else {
-        ErrorAlert::getInstance()->showErrorAlert(text("0588"));
+        ErrorAlert::getInstance()->showError(text("0588"));
     }
 }
 
@@ -167,14 +167,14 @@ void AttendanceLayer::onNetworkCallback(const ServerMessage& message) {
 
 void AttendanceLayer::onNotDrawn(const ServerMessage& message) {
     unschedule(NO_ANSWER);
-    ErrorAlert::getInstance()->showErrorAlert(message.getText());
+    ErrorAlert::getInstance()->showError(message.getText());
     _draw->setEnabled(true);
     letGo(0.25f);
 }
 
 // The ceremony goes on; the server offers the reward again the next time.
 void AttendanceLayer::onRewardRefused(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showErrorAlert(message.getText());
+    ErrorAlert::getInstance()->showError(message.getText());
 }
 
 void AttendanceLayer::onDrawn(const ServerMessage& message) {

@@ -8,12 +8,12 @@
 namespace game {
 
 ClearTeam ClearTeam::read(const JsonView& entry, const Dungeon& weeks) {
-    const Dungeon* known = gameData().getDungeon(entry["d_no"].asInt());
+    const Dungeon* known = gameData().findDungeon(entry["d_no"].asInt());
     ClearTeam team{.clearNo = entry["clear_no"].asInt(),
                    .dungeon = Dungeon::clone(known ? *known : weeks),
                    .time = entry["clear_time"].asText(),
                    .date = entry["reg_date"].asText()};
-    if (entry["isChallenge"]) team.dungeon->setIsChallenge(entry["isChallenge"].asInt());
+    if (entry["isChallenge"]) team.dungeon->setChallenge(entry["isChallenge"].asInt());
     for (const JsonView member : entry["characterList"]) {
         if (member["owner"].asInt() == 1) team.ownerIndex = team.members.size();
         team.members.emplace_back(Character::create(member));

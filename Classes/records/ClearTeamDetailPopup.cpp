@@ -88,7 +88,7 @@ void ClearTeamDetailPopup::addBoss(Node* box, float y) {
     const float left = LEFT + FACE + GAP;
     Label* name = makeLabel(dungeon.markName(boss->getName()), 8.5f);
     fitWidth(name, DUNGEON_BOX.width - LEFT - left);
-    const int level = isHeroic ? boss->getLvHero(dungeon) : boss->getLv();
+    const int level = isHeroic ? boss->getLvHero(dungeon) : boss->getLevel();
     addAt(box, name, {left, y + 2}, ANCHOR_BOTTOM_LEFT);
     addAt(box, makeLabel("LV " + std::to_string(level), 8.5f, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER), {left, y - 2},
           ANCHOR_TOP_LEFT);

@@ -63,7 +63,7 @@ void HonorBattlegroundLayer::choose(Choice choice) {
 void HonorBattlegroundLayer::turn(int weeks) {
     const bool isThisWeek = weeks < 0;
     if (isThisWeek == _choice.isThisWeek) {
-        ErrorAlert::getInstance()->showErrorAlert(text(isThisWeek ? "0179" : "0178"));
+        ErrorAlert::getInstance()->showError(text(isThisWeek ? "0179" : "0178"));
     } else {
         choose({_choice.isTop, isThisWeek});
     }

@@ -70,7 +70,7 @@ void WeeklyRecordLayer::ask() {
 void WeeklyRecordLayer::turn(int weeks) {
     const int next = _weeksAgo + weeks;
     if (next < 0 || next > OLDEST_WEEK) {
-        ErrorAlert::getInstance()->showErrorAlert(text(next < 0 ? "0105" : "0104"));
+        ErrorAlert::getInstance()->showError(text(next < 0 ? "0105" : "0104"));
         return;
     }
     _weeksAgo = next;
@@ -91,9 +91,9 @@ void WeeklyRecordLayer::onRefused(const ServerMessage& message) {
 }
 
 void WeeklyRecordLayer::onRecords(const ServerMessage& message) {
-    const Dungeon* known = gameData().getDungeon(message["dungeonNo"].asInt());
+    const Dungeon* known = gameData().findDungeon(message["dungeonNo"].asInt());
     const RefPtr<Dungeon> dungeon = known ? Dungeon::clone(*known) : Dungeon::create();
-    dungeon->setIsChallenge(1);
+    dungeon->setChallenge(1);
     showWeek(*dungeon, message);
 
     _ranking.clear();

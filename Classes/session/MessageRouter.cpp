@@ -48,9 +48,8 @@ void onAchievement(const ServerMessage& message) {
     const bool inVillage = isRoot(ScreenRole::Village);
     if (inVillage || isRoot(ScreenRole::BattleScene)) request::getBadgeInfo("achievement");
     if (inVillage && message["achievementType"].asText() == "DAILY")
-        player().setDailyMissionCnt(player().dailyMissionCnt + 1);
-    if (message["isBadge"].asInt() == 1)
-        player().addBadgeAlertInfo({message["b_no"].asInt(), message["b_name"].asText()});
+        player().setDailyMissionCount(player().dailyMissionCount + 1);
+    if (message["isBadge"].asInt() == 1) player().addBadgeNotice({message["b_no"].asInt(), message["b_name"].asText()});
 }
 
 void setMyGuild(const JsonView& info) {
@@ -62,7 +61,7 @@ void setMyGuild(const JsonView& info) {
 void onJoinedGuild(const ServerMessage& message) {
     setMyGuild(message["guildInfo"]);
     request::getGuildPeopleForVillageMap();
-    const Value guild = JsonHelper::objectFromJsonValue(message["guildInfo"]);
+    const Value guild = JsonHelper::readValue(message["guildInfo"]);
     request::updateSocketForGuild("add", &guild.map());
 }
 
@@ -80,8 +79,8 @@ void onGuildNotice(const ServerMessage& message) {
 void onTodayChallenge(const ServerMessage& message) {
     Dungeon* dungeon = Dungeon::create();
     dungeon->setJsonData(message["gameConfig"]["todayChallenge"]);
-    dungeon->setIsChallenge(1);
-    gameData().getCfgGameConfig().todayChallengeDungeon = dungeon;
+    dungeon->setChallenge(1);
+    gameData().getGameConfig().todayChallengeDungeon = dungeon;
     if (isRoot(ScreenRole::Village) && !screens().find(ScreenRole::Attendance)) request::getBingoInfo();
 }
 
@@ -149,7 +148,7 @@ void routeMessage(const ServerMessage& message) {
     const std::string& module = message.getModule();
     if (module == "alert" || module == "alertDisconnect") {
         if (module == "alertDisconnect") NetworkManager::getInstance()->setIsUsingReconnect(false);
-        ErrorAlert::getInstance()->showErrorAlert("<SYSTEM> " + message.getText());
+        ErrorAlert::getInstance()->showError("<SYSTEM> " + message.getText());
         if (module == "alert") return;
     } else if (module == "notification") {
         onNotification(message);

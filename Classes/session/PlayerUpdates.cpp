@@ -68,17 +68,17 @@ constexpr std::array<const char*, ACHIEVEMENT_TAB_COUNT> ACHIEVEMENT_TYPES = {"D
 
 void setAchievements(const JsonView& counts) {
     if (counts.size() == 0) return;
-    player().achievementTabCnt.fill(0);
+    player().achievementTabCounts.fill(0);
     int total = 0;
     for (const JsonView entry : counts) {
         const auto* type = std::ranges::find(ACHIEVEMENT_TYPES, entry["ach_type"].asText());
         const int count = countIn(entry["cnt"]);
-        if (type != ACHIEVEMENT_TYPES.end()) player().achievementTabCnt[type - ACHIEVEMENT_TYPES.begin()] = count;
+        if (type != ACHIEVEMENT_TYPES.end()) player().achievementTabCounts[type - ACHIEVEMENT_TYPES.begin()] = count;
         total += count;
     }
-    player().setCompleteAchievementCnt(total);
-    player().setGuildEvent(false);
-    player().setPrivateEvent(false);
+    player().setCompleteAchievementCount(total);
+    player().setGuildEventRunning(false);
+    player().setPrivateEventRunning(false);
 }
 
 void setDailyMissions(const JsonView& missions) {
@@ -90,19 +90,19 @@ void setDailyMissions(const JsonView& missions) {
         completed += mission["isComplete"].asInt() == 1;
         received += mission["isReceived"].asInt() == 1;
     }
-    player().setDailyMissionCnt(completed);
-    player().dailyMissionReceivedCnt = received;
+    player().setDailyMissionCount(completed);
+    player().dailyMissionReceivedCount = received;
 }
 
 void onBadgeInfo(const ServerMessage& message) {
-    read(message.json(), "devilCompleteCnt", player().devilCompleteCnt);
-    read(message.json(), "guildReqCount", player().guildReqCount);
+    read(message.json(), "devilCompleteCnt", player().devilCompleteCount);
+    read(message.json(), "guildReqCount", player().guildRequestCount);
     if (message["SHOP"]) player().eventShop = message["SHOP"].asInt() == 1;
     if (const int count = countIn(message["newPostCount"]); count > 0) player().setUnreadPostCount(count);
-    if (message["fringCompleteCnt"]) player().setFringCompleteCnt(message["fringCompleteCnt"].asInt());
+    if (message["fringCompleteCnt"]) player().setFringCompleteCount(message["fringCompleteCnt"].asInt());
     setAchievements(message["achievementCountList"]);
-    if (message["GUILD"]) player().setGuildEvent(message["GUILD"].asInt() == 1);
-    if (message["PRIVATE"]) player().setPrivateEvent(message["PRIVATE"].asInt() == 1);
+    if (message["GUILD"]) player().setGuildEventRunning(message["GUILD"].asInt() == 1);
+    if (message["PRIVATE"]) player().setPrivateEventRunning(message["PRIVATE"].asInt() == 1);
     setDailyMissions(message["dailyMissionInfo"]);
     // An answer without it says that the event is over.
     const JsonView purchase = message["purchaseEventInfo"];
@@ -115,7 +115,7 @@ void onPostList(const ServerMessage& message) {
 }
 
 void onAchievementReward(const ServerMessage&) {
-    player().setCompleteAchievementCnt(std::max(0, player().getCompleteAchievementCnt() - 1));
+    player().setCompleteAchievementCount(std::max(0, player().getCompleteAchievementCount() - 1));
 }
 
 // --- The character ---
@@ -144,7 +144,7 @@ void onGuildPeople(const ServerMessage& message) {
     std::vector<GuildPerson> people;
     for (const JsonView entry : message["guildPeople"])
         people.push_back({Character::create(entry), entry["channelNo"].asInt(), entry["is_online"].asInt() == 1});
-    player().setGuildPoepleList(std::move(people));
+    player().setGuildPeopleList(std::move(people));
 }
 
 void onGuildPerson(const ServerMessage& message) {
@@ -164,14 +164,14 @@ void onGuildPerson(const ServerMessage& message) {
         Character* character = Character::create();
         character->setNo(characterNo);
         character->setName(message["cName"].asText());
-        character->setJob(gameData().getJobAtNo(message["j_no"].asInt()));
+        character->setJob(gameData().findJob(message["j_no"].asInt()));
         character->setJobSkin(message["cJobSkin"].asInt());
         people.push_back({character, channelNo, isOnline});
     } else if (type == "remove") {
         const auto found = std::ranges::find_if(people, isMeant);
         if (found != people.end()) people.erase(found);
     }
-    player().setGuildPoepleList(std::move(people));
+    player().setGuildPeopleList(std::move(people));
 }
 
 void onWithoutGuild(const ServerMessage&) {

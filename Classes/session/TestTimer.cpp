@@ -19,7 +19,7 @@ void TestTimer::toggle(Node* screen) {
     }
     screen->schedule(KEY, 1, [sum = 0.0f](float passed) mutable {
         sum += passed;
-        ErrorAlert::getInstance()->showErrorAlert(std::to_string(sum));
+        ErrorAlert::getInstance()->showError(std::to_string(sum));
     });
 }
 

@@ -167,11 +167,11 @@ void ChatLayer::editBoxReturn(EditBox* box) {
 // --- What the server sends ---
 
 void ChatLayer::onNetworkCallback(const ServerMessage& message) {
-    if (!_isUpdate || !message.is(KEY_CHAT_MSG) || !message.isSuccess()) return;
+    if (!_takesMessages || !message.is(KEY_CHAT_MSG) || !message.isSuccess()) return;
     ChatLine line = ChatLine::from(message);
     if (line.msgType == GUILD_NOTICE) return;
     line.msg = "> " + line.msg;
-    if (const Dungeon* dungeon = gameData().getDungeon(message["changeDNo"].asInt()))
+    if (const Dungeon* dungeon = gameData().findDungeon(message["changeDNo"].asInt()))
         line.msg += " (" + dungeon->getName() + ")";
     addLine(std::move(line));
 }

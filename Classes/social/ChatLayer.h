@@ -38,7 +38,7 @@ public:
 
     void setAllTouchEnabled(bool enabled);
     // While off, what the server sends is passed over.
-    void setIsUpdate(bool isUpdate) { _isUpdate = isUpdate; }
+    void setTakesMessages(bool isUpdate) { _takesMessages = isUpdate; }
     // Closes the keyboard and forgets what was being typed.
     void closeKeyboard();
     // Adds a line as if it had come from the server, whatever is passed over. Lines of other places are left out.
@@ -61,7 +61,7 @@ private:
     EditBox* _editBox = nullptr;
     ChatList* _list = nullptr;
     ChatHistory _lines;
-    bool _isUpdate = true;
+    bool _takesMessages = true;
 };
 
 }  // namespace game

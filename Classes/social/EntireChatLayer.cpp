@@ -246,19 +246,19 @@ void EntireChatLayer::updateView(int mode) {
     refresh();
 }
 
-void EntireChatLayer::updateRemoveData() {
+void EntireChatLayer::clearLines() {
     _everybodyLines.clear();
     _guildLines.clear();
     reload();
 }
 
-void EntireChatLayer::btnLabelChange() {
+void EntireChatLayer::showPublicChannel() {
     showChannel(Channel::Everybody);
     reload();
 }
 
 void EntireChatLayer::pressCloseButton() {
-    if (_window->isVisible()) _closeButton->didClicked();
+    if (_window->isVisible()) _closeButton->click();
 }
 
 void EntireChatLayer::addSystemLine(const std::string& text) {

@@ -28,8 +28,8 @@ public:
     void setAllVisible(bool visible) override;
     void updateLocation(int preset) override;
     void updateView(int mode) override;
-    void updateRemoveData() override;
-    void btnLabelChange() override;
+    void clearLines() override;
+    void showPublicChannel() override;
     void pressCloseButton() override;
     void addSystemLine(const std::string& text) override;
 

@@ -117,7 +117,7 @@ void FavBlackLayer::refresh() {
     _list->setEmptyText(text(getKind().emptyText));
     _list->reloadData();
     _countLabel->setText(std::to_string(_entries.size()) + "/" +
-                         std::to_string(gameData().getCfgGameConfig().favMaxCount));
+                         std::to_string(gameData().getGameConfig().favMaxCount));
 }
 
 // --- What the player does ---
@@ -159,7 +159,7 @@ void FavBlackLayer::onRemoved(const ServerMessage& message) {
         std::erase_if(_entries, [no](const Entry& entry) { return entry.character->getNo() == no; });
         refresh();
     }
-    ErrorAlert::getInstance()->showErrorAlert(message.getText());
+    ErrorAlert::getInstance()->showError(message.getText());
 }
 
 }  // namespace game

@@ -74,9 +74,9 @@ void InquiryLayer::makeSearch() {
 
 void InquiryLayer::search() {
     if (isScheduled(REST)) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0147"));
+        ErrorAlert::getInstance()->showError(text("0147"));
     } else if (_name->getText().empty()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0415"));
+        ErrorAlert::getInstance()->showError(text("0415"));
     } else {
         _search->setPicture(ControlState::Normal, "button1.png");
         scheduleOnce(REST, REST_SECONDS, [this](float) { _search->setPicture(ControlState::Normal, "button3.png"); });
@@ -96,7 +96,7 @@ void InquiryLayer::chooseJob(int jobNo) {
 void InquiryLayer::makeJobs() {
     if (_jobs) _jobs->removeFromParent();
     std::vector<Node*> buttons;
-    for (const auto& job : gameData().getCfgJobList()) buttons.push_back(makeJobButton(*job));
+    for (const auto& job : gameData().getJobs()) buttons.push_back(makeJobButton(*job));
     _jobs = addAt(_panel, sideBySide(buttons, 4), {BOX.width / 2, BOX.height - 28});
 }
 
@@ -111,12 +111,12 @@ RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
         makeButton({.picture = isChosen ? "box_character.png" : "box_character_2.png", .size = JOB, .onClick = choose});
     button->setScale(0.82f);
     // The skin that a job begins with has its number.
-    const JobSkin* skin = gameData().getJobSkinAtNo(job.getNo());
+    const JobSkin* skin = gameData().findJobSkin(job.getNo());
     const std::string face = skin ? skin->getImageFileName() : "";
     if (!face.empty())
         addAt(button,
               isChosen ? ResourceManager::createSpriteFromWritablePath(face)
-                       : createGreyscaleSprite(ResourceManager::getDocumentPath(face)),
+                       : makeGreyscaleSprite(ResourceManager::getPicturePath(face)),
               centreOf(button), ANCHOR_CENTER, 1);
     return button;
 }

@@ -100,7 +100,7 @@ bool PostDetailPopup::fitsIntoBag() const {
 
 void PostDetailPopup::claim(Control* button) {
     if (!fitsIntoBag()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0158"));
+        ErrorAlert::getInstance()->showError(text("0158"));
     } else if (!refusesWhileBusy() && startWaiting(KEY_RECEIVE_POST, button)) {
         request::receivePost(_letterNo);
     }
@@ -116,11 +116,11 @@ void PostDetailPopup::showPrize(const ServerMessage& message) const {
 void PostDetailPopup::showGain(const ServerMessage& message) const {
     if (const JsonView gain = message["itemInfo"]) {
         const RefPtr<Item> item = Item::create(gain);
-        ErrorAlert::getInstance()->showCustomAlert(item->getGradeColor(), item->getName(), text("0157"));
+        ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text("0157"));
     } else if (message["chargeInfo"]) {
         showMessage(message.getText());
     } else {
-        ErrorAlert::getInstance()->showCustomAlert(_item->getGradeColor(), "", message.getText());
+        ErrorAlert::getInstance()->showSpeech(_item->getGradeColor(), "", message.getText());
     }
 }
 

@@ -117,7 +117,7 @@ void PostLayer::open(int no) {
 
 void PostLayer::offerToDelete() {
     if (_letters.empty()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0153"));
+        ErrorAlert::getInstance()->showError(text("0153"));
         return;
     }
     Alert::show({.message = text("0155"),
@@ -169,7 +169,7 @@ void PostLayer::onNoList(const ServerMessage& message) {
 }
 
 void PostLayer::onDeleted(const ServerMessage&) {
-    ErrorAlert::getInstance()->showCustomAlert(WHITE, text("0154"), "");
+    ErrorAlert::getInstance()->showSpeech(WHITE, text("0154"), "");
     ask();
 }
 

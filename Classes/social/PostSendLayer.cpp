@@ -95,7 +95,7 @@ void PostSendLayer::setRecipient(Recipient recipient) {
     const Character& character = *_recipient.character;
     const float room = RECIPIENT.width - FACE_SIZE.width - 10;
     Label* name = makeLabel(character.getName(), 8);
-    Label* level = makeLabel("LV " + std::to_string(character.getLv()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER);
+    Label* level = makeLabel("LV " + std::to_string(character.getLevel()), 8, WHITE, SHADOW_SMALL, FONT_NUMBER);
     Label* job = makeLabel(character.getJob() ? character.getJob()->getName() : "", 7.5f, COLOR_SILVER);
     Node* lines = oneBelowAnother({name, level, job}, 2);
     fitWidth(lines, room);
@@ -154,7 +154,7 @@ void PostSendLayer::checkName() {
     const std::string& name = _name->getText();
     if (refusesName(name)) return;
     if (!_item) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0742"));
+        ErrorAlert::getInstance()->showError(text("0742"));
     } else if (!refusesWhileBusy()) {
         _hasSearched = true;
         refreshButtons();
@@ -167,7 +167,7 @@ void PostSendLayer::checkName() {
 void PostSendLayer::offerToSend() {
     Alert::show({.message = text("0744"),
                  .label1 = text("0004"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = _price,
                  .onButton2 = [this] { send(); },
                  .asker = this,
@@ -214,15 +214,15 @@ void PostSendLayer::onFound(const ServerMessage& message) {
     if (!_hasSearched) return;
     Character* character = Character::create();
     character->setName(message["cName"].asText());
-    character->setLv(message["cLevel"].asInt());
-    character->setJob(gameData().getJobAtNo(message["jNo"].asInt()));
+    character->setLevel(message["cLevel"].asInt());
+    character->setJob(gameData().findJob(message["jNo"].asInt()));
     character->setJobSkin(message["c_jobSkin"].asInt());
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
     setRecipient({character, message["userNo"].asInt()});
 }
 
 void PostSendLayer::onNotFound(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showErrorAlert(message.getText());
+    ErrorAlert::getInstance()->showError(message.getText());
 }
 
 void PostSendLayer::onSent(const ServerMessage& message) {

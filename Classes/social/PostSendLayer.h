@@ -18,7 +18,7 @@ class PostSendLayer : public ListPage, public ItemTaker, private TypingSound {
 public:
     static PostSendLayer* create() { return make<PostSendLayer>(); }
 
-    bool wantsItem(const Item& item) const override { return item.getCanAuctionReal(); }
+    bool wantsItem(const Item& item) const override { return item.canBeAuctioned(); }
     const Node* getDropArea() const override { return getFrame(); }
     bool takeItem(Item* item) override;
     std::vector<TakenItem> getTakenItems() const override;

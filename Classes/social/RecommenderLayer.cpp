@@ -53,7 +53,7 @@ void RecommenderLayer::build() {
 void RecommenderLayer::onClickSubmit() {
     const std::string code = _code->getText();
     if (const char* fault = findFault(code)) {
-        ErrorAlert::getInstance()->showErrorAlert(text(fault));
+        ErrorAlert::getInstance()->showError(text(fault));
         return;
     }
     if (startWaiting(KEY_RECOMMENDER_WRITE, _submit)) request::recommenderWrite(code, 0);

@@ -10,7 +10,7 @@
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -147,16 +147,16 @@ Node* ShareCodeLayer::makeFriend(const Friend& entry, RowPlace place) {
                           }}),
           {row->getWidth() - 5, middle}, ANCHOR_RIGHT);
 
-    const bool isGrownUp = character.getLv() >= GROWN_UP;
+    const bool isGrownUp = character.getLevel() >= GROWN_UP;
     const std::string level =
-        isGrownUp ? "LV  MAX" : "LV  " + std::to_string(character.getLv()) + " / " + std::to_string(GROWN_UP);
+        isGrownUp ? "LV  MAX" : "LV  " + std::to_string(character.getLevel()) + " / " + std::to_string(GROWN_UP);
     addAt(row,
-          GageLayer::create({.size = {starLeft - left - 2, 10},
-                             .color = isGrownUp ? GAGE_RED : GAGE_GOLD,
-                             .number = NUMBER_NONE,
-                             .value = character.getLv(),
-                             .maximum = GROWN_UP,
-                             .title = level}),
+          GaugeLayer::create({.size = {starLeft - left - 2, 10},
+                              .color = isGrownUp ? GAUGE_RED : GAUGE_GOLD,
+                              .number = NUMBER_NONE,
+                              .value = character.getLevel(),
+                              .maximum = GROWN_UP,
+                              .title = level}),
           {left, middle - FACE_SIZE.height / 2 + 6}, ANCHOR_BOTTOM_LEFT);
     return row;
 }

@@ -19,9 +19,9 @@ constexpr Size CLOSE_SIZE{17.5f, 17.5f};
 
 void BannerLayer::onEnter() {
     Layer::onEnter();
-    if (_imgUrl.empty()) return;
+    if (_pictureUrl.empty()) return;
     // It stands in the layer, unseen, until its picture has arrived.
-    WebPicture* picture = WebPicture::create(_imgUrl, [this](WebPicture* arrived) {
+    WebPicture* picture = WebPicture::create(_pictureUrl, [this](WebPicture* arrived) {
         _picture = arrived->getFrame();
         showBanner();
     });

@@ -15,7 +15,7 @@ class BannerLayer : public Layer {
 public:
     static BannerLayer* create() { return make<BannerLayer>(); }
 
-    void setImgUrl(const std::string& address) { _imgUrl = address; }
+    void setPictureUrl(const std::string& address) { _pictureUrl = address; }
     void setLinkUrl(const std::string& address) { _linkUrl = address; }
     void setAllTouchEnabled(bool enabled);
 
@@ -29,7 +29,7 @@ private:
     void removeCloseButton();
     void removeUi();
 
-    std::string _imgUrl;
+    std::string _pictureUrl;
     std::string _linkUrl;
     RefPtr<SpriteFrame> _picture;  // while it waits to be shown
     RVKControlButton* _banner = nullptr;

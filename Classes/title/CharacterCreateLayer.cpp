@@ -75,7 +75,7 @@ Label* addParagraph(Node* parent, Size box, float top) {
 }
 
 Job* findJob(int jobNo) {
-    return gameData().getJobAtNo(jobNo);
+    return gameData().findJob(jobNo);
 }
 
 }  // namespace
@@ -106,8 +106,8 @@ void CharacterCreateLayer::makeFaces() {
     addAt(getPanel(), bar, {POPUP.width / 2, POPUP.height - 14 - size.height / 2}, ANCHOR_CENTER, 1);
     addLine(bar, text("0407"), 8.5f, COLOR_KHAKI, {10, size.height / 2});
 
-    const size_t jobs = gameData().getCfgJobList().size();
-    const auto& skins = gameData().getCfgJobSkinList();
+    const size_t jobs = gameData().getJobs().size();
+    const auto& skins = gameData().getJobSkins();
     for (size_t i = 0; i < jobs && i < skins.size(); ++i) {
         // The default skins come first, numbered like their jobs.
         const int jobNo = skins[i]->getNo();
@@ -205,7 +205,7 @@ void CharacterCreateLayer::selectJob() {
     _name->setText(job->getName());
     _race->setText(job->getRace());
     _description->setText(job->getDesc());
-    _feature->setText(job->getDesc2());
+    _feature->setText(job->getFeature());
     drawStats(*job);
 }
 

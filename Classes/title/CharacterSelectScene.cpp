@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/RequestKeys.h"
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/ChatWindow.h"
 #include "core/MusicFade.h"
 #include "core/ResourceManager.h"
@@ -52,8 +52,8 @@ constexpr float PAGE_PAUSE = 0.5f;
 
 }  // namespace
 
-void CharacterSelectScene::setVillageOut() {
-    SoundManager::bgmVolumeChange(1);
+void CharacterSelectScene::returnToTitleMusic() {
+    SoundManager::setMusicVolume(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
 }
 
@@ -64,7 +64,7 @@ void CharacterSelectScene::build() {
     _page = std::max(0, Settings::getInstance()->getInt("characterSelectPage"));
     if (const int recent = Settings::getInstance()->getInt("recentEnterSlotNo", -1); recent > 0) _selectedSlot = recent;
     makeBg();
-    player().removeAllInviteInfo();
+    player().removeAllInvitations();
     ChatWindow::show(false);
     ChatWindow::forgetLines();
 }
@@ -239,7 +239,7 @@ void CharacterSelectScene::onClickSlot(int slot) {
             unlockSlot();
             break;
         case CharacterSlot::State::Locked:
-            ErrorAlert::getInstance()->showErrorAlert(text("0403"));
+            ErrorAlert::getInstance()->showError(text("0403"));
             break;
         default:
             selectSlot(slot);
@@ -294,7 +294,7 @@ void CharacterSelectScene::unlockSlot() {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
     Alert::show({.message = text("0401", player().getDiamond()),
                  .label1 = text("0002"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = _addSlotPrice,
                  .onButton2 = [this] { buySlot(); },
                  .onClose =
@@ -328,7 +328,7 @@ void CharacterSelectScene::askToDelete() {
     const Character* character = getSelected();
     if (_isEntering || !character || refusesWhileBusy()) return;
     _deletedSlotNo = character->getSlotNo();
-    Alert::show({.message = text("0402", character->getName(), character->getLv()),
+    Alert::show({.message = text("0402", character->getName(), character->getLevel()),
                  .label1 = text("0002"),
                  .label2 = text("0648"),
                  .onButton2 = [this] { request::removeCharacter(_deletedSlotNo); },
@@ -441,7 +441,7 @@ void CharacterSelectScene::checkChapter() {
 void CharacterSelectScene::downloadChapters(int first, int count) {
     NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
     EnterGameLayer* entry = EnterGameLayer::create();
-    entry->readyForChapterDownload(first, count);
+    entry->prepareChapterDownload(first, count);
     screens().getRoot()->addChild(entry, Z_LOADING);
 }
 

@@ -18,7 +18,7 @@ public:
     static constexpr int SLOTS = 3;
 
     // Goes back to the title's music, for whoever returns from the village.
-    static void setVillageOut();
+    static void returnToTitleMusic();
 
     ScreenRole getRole() const override { return ScreenRole::CharacterSelect; }
     void onExit() override;

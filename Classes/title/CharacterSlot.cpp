@@ -80,7 +80,7 @@ void CharacterSlot::makeCharacterPlate() {
         addAt(_plate, emblem, {17, size.height / 2}, ANCHOR_CENTER, 5);
     }
     add(makeLabel(_character->getName(), 9, COLOR_GOLD, SHADOW_MEDIUM), {31, size.height * 0.65f});
-    add(makeLabel("LV " + std::to_string(_character->getLv()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
+    add(makeLabel("LV " + std::to_string(_character->getLevel()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
         {32, size.height * 0.33f});
     Label* fatigue = makeLabel(std::to_string(_character->getFatigue()), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
     addAt(_plate, fatigue, {size.width - 8, size.height * 0.33f}, ANCHOR_RIGHT, 5);

@@ -61,7 +61,7 @@ void DeveloperMenu::stepBack() {
 
 void DeveloperMenu::toggleSheet() {
     _sheet = _sheet ? nullptr : PictureSheet::get(SHEET);
-    ErrorAlert::getInstance()->showErrorAlert(std::string(SHEET) + (_sheet ? " is loaded" : " is not loaded"));
+    ErrorAlert::getInstance()->showError(std::string(SHEET) + (_sheet ? " is loaded" : " is not loaded"));
 }
 
 }  // namespace game

@@ -31,7 +31,7 @@
 #include "title/PrologueView.h"
 #include "title/TitleScene.h"
 #include "toolkit/Alert.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Reply.h"
@@ -56,7 +56,7 @@ Action* blinkForever() {
 
 }  // namespace
 
-void EnterGameLayer::readyForChapterDownload(int firstChapter, int count) {
+void EnterGameLayer::prepareChapterDownload(int firstChapter, int count) {
     _chaptersFirst = true;
     _firstChapter = firstChapter;
     _chapterCount = count;
@@ -73,7 +73,7 @@ void EnterGameLayer::build() {
     } else if (_chaptersFirst) {
         downloadChapter();
     } else {
-        SoundManager::unloadSoundEffect();
+        SoundManager::unloadEffects();
         sendEnterGame();
     }
 }
@@ -118,7 +118,7 @@ void EnterGameLayer::onPatchVer(const std::string&, const JsonDocument& reply) {
     const JsonView versions = reply["patchVer"];
     _reqPatchVer = versions[JNI::JNIManager::getMarketType()].asInt();
     _reqDataVer = versions["defaultData"].asInt();
-    requestGetGamesForFreeDia();
+    requestFreeDiamondGames();
     checkDefaultDataVer();
 }
 
@@ -173,7 +173,7 @@ bool EnterGameLayer::checkChapter(const Character& character) {
     const int installed = Settings::getInstance()->getInt("chapter", 1);
     const int lastOpen = character.getLastOpenChapter();
     if (lastOpen <= installed) return false;
-    readyForChapterDownload(installed + 1, lastOpen - installed);
+    prepareChapterDownload(installed + 1, lastOpen - installed);
     Alert* alert = Alert::create(
         {.message = text("0406"), .label1 = text("0082"), .onClose = [this] { downloadChapter(); }, .asker = this});
     // The battle's badges come first.
@@ -199,7 +199,7 @@ void EnterGameLayer::showDownload(const std::string& status) {
     _status->setText(status);
     _status->setPosition(size.width / 2, size.height * STATUS_Y);
     if (_gauge) return;
-    _gauge = GageLayer::create({.size = {220, 8.5f}, .number = NUMBER_NONE});
+    _gauge = GaugeLayer::create({.size = {220, 8.5f}, .number = NUMBER_NONE});
     _gauge->setScale(1.2f);
     _gauge->setPosition((size.width - _gauge->getWidth()) / 2, size.height * GAUGE_Y);
     _background->addChild(_gauge, 10);
@@ -220,7 +220,7 @@ void EnterGameLayer::waitForTouch() {
 
 void EnterGameLayer::showProgress(int percentage) {
     if (!_gauge) return;
-    _gauge->setCurValue(percentage);
+    _gauge->setValue(percentage);
     _percentage->setText(std::to_string(percentage) + "%");
 }
 
@@ -274,7 +274,7 @@ void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void EnterGameLayer::onEntryRefused(const ServerMessage&) {
-    player().cleanUserDefault();
+    player().forgetLogin();
     showFailure(text("0521"));
 }
 

@@ -13,7 +13,7 @@ class Label;
 namespace game {
 
 class Character;
-class GageLayer;
+class GaugeLayer;
 
 // The loading screen between the login and the game: it brings data and pictures up to the server's versions, connects
 // and enters the game where the player left it.
@@ -22,7 +22,7 @@ public:
     static EnterGameLayer* create() { return make<EnterGameLayer>(); }
 
     // Fetches some chapters before it enters the game; for a player who is already connected.
-    void readyForChapterDownload(int firstChapter, int count);
+    void prepareChapterDownload(int firstChapter, int count);
 
     ScreenRole getRole() const override { return ScreenRole::GameEntry; }
     void onExit() override;
@@ -68,7 +68,7 @@ private:
 
     Node* _background = nullptr;
     Label* _status = nullptr;
-    GageLayer* _gauge = nullptr;
+    GaugeLayer* _gauge = nullptr;
     Label* _percentage = nullptr;
     RefPtr<ResourceDownload> _downloader;
     int _reqPatchVer = 0;

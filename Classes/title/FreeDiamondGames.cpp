@@ -24,12 +24,12 @@ void onGames(const HttpResponse& response) {
                          .img = game["img"].asText(),
                          .url = game["url"].asText()});
     }
-    if (!games.empty()) gameData().setGameListForFreeDia(std::move(games));
+    if (!games.empty()) gameData().setFreeDiamondGames(std::move(games));
 }
 
 }  // namespace
 
-void requestGetGamesForFreeDia() {
+void requestFreeDiamondGames() {
     const char* language = getLanguageNo() == LANGUAGE_KOREAN ? "ko" : "en";
     RVKHttpRequest{.address = Deployment::getText("gameListUrl"),
                    .parameters = {{"os", "android"}, {"lang", language}, {"type", JNI::JNIManager::getMarketType()}},

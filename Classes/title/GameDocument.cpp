@@ -63,7 +63,7 @@ void applyTables(const JsonDocument& document) {
     });
     // The guild's screen fills from the bottom.
     std::reverse(guildSkills.begin(), guildSkills.end());
-    if (!guildSkills.empty()) gameData().setCfgGuildSkillList(std::move(guildSkills));
+    if (!guildSkills.empty()) gameData().setGuildSkills(std::move(guildSkills));
 
     auto enchants = readRows<MagicEnchantInfo>(document["magicEnchantList"], [](const JsonView& row) {
         return MagicEnchantInfo{.meNo = row["me_no"].asInt(),
@@ -74,22 +74,22 @@ void applyTables(const JsonDocument& document) {
                                 .mePart = row["me_part"].asText(),
                                 .meMaterial = row["me_material"].asText()};
     });
-    if (!enchants.empty()) gameData().setCfgMagicEnchantList(std::move(enchants));
+    if (!enchants.empty()) gameData().setMagicEnchants(std::move(enchants));
 
     auto channels = readRows<ChannelInfo>(document["channelInfo"], [](const JsonView& row) {
         return ChannelInfo{row["channelNo"].asInt(), row["channelName"].asText(), row["channelType"].asText()};
     });
-    if (!channels.empty()) gameData().setCfgChannelInfoList(std::move(channels));
+    if (!channels.empty()) gameData().setChannels(std::move(channels));
 
     auto chapters = readRows<ChapterInfo>(document["chapterList"], [](const JsonView& row) {
         return ChapterInfo{row["no"].asInt(), row["name"].asText(), row["desc"].asText(), row["reqLv"].asText()};
     });
-    if (!chapters.empty()) gameData().setCfgChapterList(std::move(chapters));
+    if (!chapters.empty()) gameData().setChapters(std::move(chapters));
 
     auto hotTimes = readRows<HotTimeInfo>(document["hotTime"], [](const JsonView& row) {
         return HotTimeInfo{row["key"].asText(), row["type"].asText(), row["title"].asText()};
     });
-    if (!hotTimes.empty()) gameData().setHotTimeList(std::move(hotTimes));
+    if (!hotTimes.empty()) gameData().setHotTimes(std::move(hotTimes));
 }
 
 void applyConfig(const JsonView& json) {
@@ -99,28 +99,28 @@ void applyConfig(const JsonView& json) {
         int GameConfig::*value;
     };
     constexpr Number NUMBERS[] = {
-        {"invenSlotCnt", &GameConfig::invenSlotCnt},
-        {"storageSlotCnt", &GameConfig::storageSlotCnt},
-        {"shopSlotCnt", &GameConfig::shopSlotCnt},
+        {"invenSlotCnt", &GameConfig::invenSlotCount},
+        {"storageSlotCnt", &GameConfig::storageSlotCount},
+        {"shopSlotCnt", &GameConfig::shopSlotCount},
         {"addInvenSlotPrice", &GameConfig::addInvenSlotPrice},
         {"createGuildPrice", &GameConfig::createGuildPrice},
         {"maxEnchantLevel", &GameConfig::maxEnchantLevel},
         {"maxEnchantDuration", &GameConfig::maxEnchantDurability},
-        {"maxDailyMissionCnt", &GameConfig::maxDailyMissionCnt},
+        {"maxDailyMissionCnt", &GameConfig::maxDailyMissionCount},
         {"fringFinNow", &GameConfig::fringFinNow},
-        {"addFringSlotDiamondCnt", &GameConfig::addFringSlotDiamondCnt},
-        {"fringReleaseDiamondCnt", &GameConfig::fringReleaseDiamondCnt},
-        {"guildRecruitDiamondCnt", &GameConfig::guildRecruitDiamondCnt},
+        {"addFringSlotDiamondCnt", &GameConfig::addFringSlotDiamonds},
+        {"fringReleaseDiamondCnt", &GameConfig::fringReleaseDiamonds},
+        {"guildRecruitDiamondCnt", &GameConfig::guildRecruitDiamonds},
         {"favMaxCount", &GameConfig::favMaxCount},
-        {"resetSkillDiamondCnt", &GameConfig::resetSkillDiamondCnt},
+        {"resetSkillDiamondCnt", &GameConfig::resetSkillDiamonds},
     };
     for (const auto& [member, value] : NUMBERS) config.*value = json[member].asInt();
 
     Dungeon* challenge = Dungeon::create(json["todayChallenge"]);
-    challenge->setIsChallenge(1);
+    challenge->setChallenge(1);
     config.todayChallengeDungeon = challenge;
-    config.todayReward = JsonHelper::objectFromJsonValue(json["todayChallenge"]["reward"]);
-    gameData().setCfgGameConfig(std::move(config));
+    config.todayReward = JsonHelper::readValue(json["todayChallenge"]["reward"]);
+    gameData().setGameConfig(std::move(config));
 }
 
 }  // namespace
@@ -151,15 +151,15 @@ void GameDocument::apply(const JsonDocument& document) {
     if (const JsonView address = document["CDNInfo"]) serverAddresses().resources = address.asText();
     applyExperience(document);
     // Skins before jobs and skills before everything that looks one up.
-    setRecords(document["jobSkinList"], &GameData::setCfgJobSkinList);
-    setRecords(document["jobList"], &GameData::setCfgJobList);
-    setRecords(document["skillList"], &GameData::setCfgSkillList);
-    setRecords(document["attributeList"], &GameData::setCfgAttributeList);
-    setRecords(document["optAbilList"], &GameData::setCfgOptAbilList);
-    setRecords(document["dungeonList"], &GameData::setCfgDungeonList);
-    setRecords(document["monsterSimpleList"], &GameData::setCfgMonsterKindList);
-    setRecords(document["effectList"], &GameData::setCfgEffectList);
-    setRecords(document["terrainList"], &GameData::setCfgTerrainList);
+    setRecords(document["jobSkinList"], &GameData::setJobSkins);
+    setRecords(document["jobList"], &GameData::setJobs);
+    setRecords(document["skillList"], &GameData::setSkills);
+    setRecords(document["attributeList"], &GameData::setAttributes);
+    setRecords(document["optAbilList"], &GameData::setOptAbils);
+    setRecords(document["dungeonList"], &GameData::setDungeons);
+    setRecords(document["monsterSimpleList"], &GameData::setMonsterKinds);
+    setRecords(document["effectList"], &GameData::setEffects);
+    setRecords(document["terrainList"], &GameData::setTerrains);
     applyTables(document);
     applyConfig(document["gameConfig"]);
 }

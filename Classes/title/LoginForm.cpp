@@ -78,9 +78,9 @@ void LoginForm::editBoxTextChanged(EditBox* box, const std::string& text) {
 
 void LoginForm::logIn() {
     if (_id->getText().empty()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0757"));
+        ErrorAlert::getInstance()->showError(text("0757"));
     } else if (_password->getText().empty()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0758"));
+        ErrorAlert::getInstance()->showError(text("0758"));
     } else if (_options.onLogin) {
         _options.onLogin(_id->getText(), _password->getText());
     }

@@ -179,7 +179,7 @@ void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char
 void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request) {
     removeLoading();
     // The next start signs in there again, even after a refusal.
-    if (request == AccountRequest::GoogleLogin) Player::setIsGPGSLogin(true);
+    if (request == AccountRequest::GoogleLogin) Player::setSignedInToGPGS(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!reply.isObject()) {
         showMessage(response.success ? text("0121") + "8." : describeFailure(response));
@@ -195,16 +195,17 @@ void LoginLayer::onAccount(const HttpResponse& response, AccountRequest request)
         return;
     }
     enter({.id = reply["id"].asText(),
-           .an = reply["an"].asInt(),
-           .at = reply["at"].asText(),
-           .sig = reply["sig"].asText()});
+           .accountNo = reply["an"].asInt(),
+           .token = reply["at"].asText(),
+           .signature = reply["sig"].asText()});
 }
 
 // --- Game server ---
 
 void LoginLayer::enter(const Account& account) {
     if (_loading) return;
-    requestGameServerLogin({{"id", account.id}, {"an", account.an}, {"at", account.at}, {"sig", account.sig}});
+    requestGameServerLogin(
+        {{"id", account.id}, {"an", account.accountNo}, {"at", account.token}, {"sig", account.signature}});
 }
 
 void LoginLayer::requestGameServerLogin(const ValueMap& identity) {
@@ -218,7 +219,7 @@ void LoginLayer::requestGameServerLogin(const ValueMap& identity) {
     ValueMap parameters{{"isKakao", 0}};
     for (const auto& [name, value] : identity) parameters.set(name, value);
     parameters.set("deviceType", "android");
-    parameters.set("deviceVersion", JNI::JNIManager::getCurVersion());
+    parameters.set("deviceVersion", JNI::JNIManager::getAppVersion());
     parameters.set("pushKey", pushKey);
     parameters.set("deviceKey", JNI::JNIManager::getDeviceKey());
     RVKHttpRequest{.address = serverAddresses().game + "/auth/login",
@@ -250,7 +251,7 @@ void LoginLayer::onGameServer(const HttpResponse& response) {
             onDeviceAccounts(reply);
             break;
         case -1:
-            player().cleanUserDefault();
+            player().forgetLogin();
             showLoginForm();
             break;
         default:
@@ -282,7 +283,7 @@ void LoginLayer::onBanned(const JsonView& reply) {
     Alert::show({.message = message,
                  .label1 = text("0001"),
                  .label2 = text("0129"),
-                 .onButton2 = [] { player().cleanUserDefault(); },
+                 .onButton2 = [] { player().forgetLogin(); },
                  .onClose = [this] { giveUp(); },
                  .asker = this});
 }

@@ -18,9 +18,9 @@ struct Registration;
 // What the account server says of a player; all but the name is for the game server alone.
 struct Account {
     std::string id;
-    int an = 0;
-    std::string at;
-    std::string sig;
+    int accountNo = 0;
+    std::string token;
+    std::string signature;
 };
 
 // Logs the player in: at once with what the device remembers, else with an account of their own, a new one, or that of

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "constants/Colours.h"
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"

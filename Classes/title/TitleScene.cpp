@@ -86,12 +86,12 @@ void TitleScene::build() {
     }
 
     // The way into a battle may have ended here, and it fades the music out.
-    SoundManager::bgmVolumeChange(1);
+    SoundManager::setMusicVolume(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
     ChatWindow::open();
     ChatWindow::show(false);
-    if (Player::isGPGSLogin()) JNI::JNIManager::showGPGSLogin(0);
-    if (!_errorMessage.empty()) ErrorAlert::getInstance()->showErrorAlert(_errorMessage);
+    if (Player::isSignedInToGPGS()) JNI::JNIManager::showGPGSLogin(0);
+    if (!_errorMessage.empty()) ErrorAlert::getInstance()->showError(_errorMessage);
 }
 
 // --- What it shows ---
@@ -134,7 +134,7 @@ void TitleScene::makeLabels(Node* layer) {
         addAt(layer, label, place, anchor, 3);
         return label;
     };
-    addSmall("app ver " + JNI::JNIManager::getCurVersion(), {0, 0.5f}, {10, 32});
+    addSmall("app ver " + JNI::JNIManager::getAppVersion(), {0, 0.5f}, {10, 32});
     _patchLabel = addSmall({}, {0, 0.5f}, {10, 20});
     refreshPatchLabel();
     const std::string year = std::to_string(Clock::getDateTime().year);
@@ -184,7 +184,7 @@ void TitleScene::setServerAddresses(int serverNo) {
     Settings::getInstance()->setInt("langNo", known ? LANGUAGE_OF_SERVER[serverNo] : LANGUAGE_OF_DEVICE);
     Settings::getInstance()->flush();
     texts().reload();
-    if (ChatWindow* chat = ChatWindow::find()) chat->btnLabelChange();
+    if (ChatWindow* chat = ChatWindow::find()) chat->showPublicChannel();
 
     serverAddresses().notices = Deployment::getTextFromList("noticeUrl", serverNo);
     serverAddresses().account = Deployment::getTextFromList("accountUrl", serverNo);
@@ -226,7 +226,7 @@ void TitleScene::onNotice(const HttpResponse& response) {
     banner->setTag(TAG_BANNER);
     banner->setContentSize(_titleLayer->getContentSize());
     banner->setPosition(_titleLayer->getPosition());
-    banner->setImgUrl(reply["banner"].asText());
+    banner->setPictureUrl(reply["banner"].asText());
     banner->setLinkUrl(reply["banner_link"].asText());
     addChild(banner, Z_SCREEN);
 }
@@ -265,13 +265,13 @@ void TitleScene::onVersion(const HttpResponse& response) {
     if (const JsonView key = reply["key"]) messageKey().set(key.asText());
     const std::string required = reply["reqVersion"].asText();
     store().offersFreeDiamonds = false;
-    store().isInReview = isOlder(required, JNI::JNIManager::getCurVersion());
+    store().isInReview = isOlder(required, JNI::JNIManager::getAppVersion());
     checkVersion(required, reply["serverCheckInfo"].asText());
 }
 
 void TitleScene::checkVersion(const std::string& required, const std::string& message) {
     removeConnectingLabel();
-    const bool needsUpdate = isOlder(JNI::JNIManager::getCurVersion(), required);
+    const bool needsUpdate = isOlder(JNI::JNIManager::getAppVersion(), required);
     Settings::getInstance()->setBool("NEEDUPDATE", needsUpdate);
     Settings::getInstance()->flush();
     if (!needsUpdate && message.empty()) {

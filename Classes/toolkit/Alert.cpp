@@ -32,11 +32,12 @@ constexpr float DIGIT_WIDTH = 4;
 constexpr float ICON_SCALE = 0.8f;
 constexpr float LINE = 15;  // of a name above the message
 
-Sprite* makeCostIcon(int btnType) {
+Sprite* makeCostIcon(int priceKind) {
     constexpr const char* CURRENCIES[] = {"DIAMOND", "GOLD", "SEAL", "", "CRYSTAL"};
-    if (btnType < BTN_DIAMOND || btnType > BTN_CRYSTAL) return nullptr;
-    Sprite* icon = btnType == BTN_EVENT_POINT ? ResourceManager::createSpriteFromWritablePath("event_point.png")
-                                              : ResourceManager::createCurrencyImage(CURRENCIES[btnType - BTN_DIAMOND]);
+    if (priceKind < PRICE_DIAMOND || priceKind > PRICE_CRYSTAL) return nullptr;
+    Sprite* icon = priceKind == PRICE_EVENT_POINT
+                       ? ResourceManager::createSpriteFromWritablePath("event_point.png")
+                       : ResourceManager::createCurrencyImage(CURRENCIES[priceKind - PRICE_DIAMOND]);
     if (icon) icon->setScale(ICON_SCALE);
     return icon;
 }
@@ -51,10 +52,10 @@ void placeInRow(Node* left, Node* right) {
 
 }  // namespace
 
-kBtnType getBtnType(const std::string& currency) {
-    if (currency == "GOLD") return BTN_GOLD;
-    if (currency == "DIAMOND") return BTN_DIAMOND;
-    return currency == "CRYSTAL" ? BTN_CRYSTAL : BTN_SEAL;
+PriceKind getPriceKind(const std::string& currency) {
+    if (currency == "GOLD") return PRICE_GOLD;
+    if (currency == "DIAMOND") return PRICE_DIAMOND;
+    return currency == "CRYSTAL" ? PRICE_CRYSTAL : PRICE_SEAL;
 }
 
 Alert* Alert::create(AlertOptions options) {
@@ -138,7 +139,7 @@ void Alert::buildButtons() {
 
 void Alert::buildCost() {
     std::vector<Node*> row;
-    if (Node* icon = makeCostIcon(_options.btnType)) row.push_back(icon);
+    if (Node* icon = makeCostIcon(_options.priceKind)) row.push_back(icon);
     if (_options.amount >= 0) {
         const std::string amount = std::to_string(_options.amount);
         row.push_back(makeLabel(amount, 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER));
@@ -183,7 +184,7 @@ void Alert::buildPicture() {
 // --- What the player does ---
 
 void Alert::pressOnlyButton() {
-    if (getButtonCount() == 1 && !_options.picture) _button1->didClicked();
+    if (getButtonCount() == 1 && !_options.picture) _button1->click();
 }
 
 void Alert::onBackKey() {
@@ -269,7 +270,7 @@ Alert* showNotEnoughDiamonds() {
 
 bool refusesWhileBusy() {
     if (!NetworkManager::getInstance()->isLoading()) return false;
-    ErrorAlert::getInstance()->showErrorAlert(text("0147"));
+    ErrorAlert::getInstance()->showError(text("0147"));
     return true;
 }
 

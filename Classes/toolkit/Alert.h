@@ -10,24 +10,24 @@
 namespace game {
 
 // The picture before the price on the second button.
-enum kBtnType {
-    BTN_PLAIN = 0,
-    BTN_DIAMOND = 1,
-    BTN_GOLD = 2,
-    BTN_SEAL = 3,
-    BTN_EVENT_POINT = 4,
-    BTN_CRYSTAL = 5,
+enum PriceKind {
+    PRICE_NONE = 0,
+    PRICE_DIAMOND = 1,
+    PRICE_GOLD = 2,
+    PRICE_SEAL = 3,
+    PRICE_EVENT_POINT = 4,
+    PRICE_CRYSTAL = 5,
 };
 
 // That of a currency, as the server writes it.
-kBtnType getBtnType(const std::string& currency);
+PriceKind getPriceKind(const std::string& currency);
 
 struct AlertOptions {
     std::string message;
     // Without a first label a touch anywhere closes the alert.
     std::string label1;
     std::string label2;
-    int btnType = BTN_PLAIN;
+    int priceKind = PRICE_NONE;
     int64_t amount = -1;  // a price on a second button; -1 for none
 
     // What follows, each may be empty: the button that was clicked first, then the end in any case.

@@ -35,7 +35,7 @@ void handleBackKey() {
     }
     if (auto* button = dynamic_cast<RVKControlButton*>(top.get())) {
         if (root) root->removeChildByTag(DescriptionLayer::TAG);
-        button->didClicked();
+        button->click();
     } else if (auto* screen = dynamic_cast<Screen*>(top.get())) {
         screen->onBackKey();
     } else if (auto* chat = dynamic_cast<ChatWindow*>(top.get())) {

@@ -52,7 +52,7 @@ NinePatch* makeCharacterRow(const Character& character, RowPlace place, const Ch
     if (options.showsEmblem)
         addAt(row, makeEmblem(character.getGuild(), EMBLEM_WIDTH),
               {name->getBoundingBox().maxX() + 2, name->getBoundingBox().midY()}, ANCHOR_LEFT);
-    addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER),
+    addAt(row, makeLabel("LV " + std::to_string(character.getLevel()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER),
           {left, middle - 2}, ANCHOR_TOP_LEFT);
     return row;
 }

@@ -41,10 +41,10 @@ Sprite* makeDungeonThumb(const Dungeon& dungeon, DungeonThumb thumb) {
     const Node* mark =
         addMark(picture, dungeon.getIconFileName(hasLargeName ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY));
     if (thumb == DungeonThumb::Cost) {
-        addCost(picture, dungeon.getReqFatigue(), dungeon.getReqLv());
+        addCost(picture, dungeon.getRequiredFatigue(), dungeon.getRequiredLevel());
         return picture;
     }
-    auto* name = makeLabel(dungeon.getNameOriginal(), hasLargeName ? 10.5f : 8, WHITE, SHADOW_MEDIUM,
+    auto* name = makeLabel(dungeon.getPlainName(), hasLargeName ? 10.5f : 8, WHITE, SHADOW_MEDIUM,
                            hasLargeName ? FONT_BOLD : FONT_REGULAR);
     addAt(picture, name, mark->getPosition() + Vec2{mark->getWidth(), -mark->getHeight() / 2}, ANCHOR_LEFT);
     return picture;

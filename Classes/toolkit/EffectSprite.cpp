@@ -24,7 +24,7 @@ constexpr int PARTICLES_TAG = 601;
 Sprite* createParticles(const std::string& plist) {
     auto* place = Sprite::create("tile_area.png");
     place->setOpacity(0);
-    auto* particles = ParticleSystem::create(ResourceManager::getDocumentPath(plist));
+    auto* particles = ParticleSystem::create(ResourceManager::getPicturePath(plist));
     particles->setScale(0.3f);
     particles->setPosition(centreOf(place));
     place->addChild(particles, 0, PARTICLES_TAG);
@@ -40,16 +40,16 @@ void addMessage(Node* sprite, const std::string& message) {
 }
 
 std::vector<RefPtr<SpriteFrame>> cutFrames(const Effect& effect) {
-    const std::string sheet = ResourceManager::getDocumentPath(effect.getFileName());
+    const std::string sheet = ResourceManager::getPicturePath(effect.getFileName());
     const bool isWhole = effect.getType() == "EXCEP1";
-    return cutIntoCells(sheet, isWhole ? 1 : effect.getWidthPartition(), isWhole ? 1 : effect.getheightPartition(),
-                        effect.getFrameCnt());
+    return cutIntoCells(sheet, isWhole ? 1 : effect.getColumnCount(), isWhole ? 1 : effect.getRowCount(),
+                        effect.getFrameCount());
 }
 
 Action* animate(const Effect& effect, const std::vector<RefPtr<SpriteFrame>>& frames, int loops) {
     const float lag = effect.getType() == "TILE_RAND" ? static_cast<float>(randomInt(-20, 19)) * 0.001f : 0;
-    return action::repeat(action::animate({.frames = frames, .delayPerFrame = std::max(effect.getDpu() + lag, 0.0f)}),
-                          loops);
+    return action::repeat(
+        action::animate({.frames = frames, .delayPerFrame = std::max(effect.getSecondsPerFrame() + lag, 0.0f)}), loops);
 }
 
 // Plays an animation on a sprite as the effect's type says.
@@ -60,7 +60,7 @@ void play(const Effect& effect, Sprite* sprite, Action* animation, float delay) 
         then.insert(then.begin(), {action::delay(seconds), action::fadeTo(0, 255)});
         return action::sequence(then);
     };
-    const bool isLateMessage = type == "MES" && (effect.getEffectNo() == 191 || effect.getEffectNo() == 192);
+    const bool isLateMessage = type == "MES" && (effect.getNo() == 191 || effect.getNo() == 192);
     if (effect.getIsTestMode() || type == "BULLET" || type == "TILE" || type == "TILE_RAND" ||
         (type == "MES" && !isLateMessage)) {
         sprite->runAction(action::repeatForever(animation));
@@ -69,14 +69,14 @@ void play(const Effect& effect, Sprite* sprite, Action* animation, float delay) 
     } else if (type == "BLAST") {
         sprite->runAction(appearAfter(delay, {animation, action::removeSelf()}));
     } else if (type == "BLAST_ONE_IMG") {
-        const float seconds = effect.getDpu();
+        const float seconds = effect.getSecondsPerFrame();
         sprite->runAction(appearAfter(
             delay, {action::delay(seconds * 0.8f), action::fadeTo(seconds * 0.2f, 0), action::removeSelf()}));
     } else if (isLateMessage) {
         sprite->runAction(appearAfter(0.5f, {animation}));
     } else if (type == "EXCEP1") {
         sprite->runAction(action::sequence(
-            {action::fadeTo(static_cast<float>(effect.getFrameCnt()) * 0.1f, 150), action::removeSelf()}));
+            {action::fadeTo(static_cast<float>(effect.getFrameCount()) * 0.1f, 150), action::removeSelf()}));
     }
 }
 
@@ -84,12 +84,12 @@ void play(const Effect& effect, Sprite* sprite, Action* animation, float delay) 
 
 Sprite* makeEffectSprite(const Effect& effect, int loops, float delay) {
     Sprite* sprite = nullptr;
-    if (effect.getFrameCnt() == 0) {
+    if (effect.getFrameCount() == 0) {
         sprite = createParticles(effect.getFileName());
     } else {
         const auto frames = cutFrames(effect);
         if (frames.empty()) {
-            LOG_WARNING("The effect %d has no picture", effect.getEffectNo());
+            LOG_WARNING("The effect %d has no picture", effect.getNo());
             return nullptr;
         }
         sprite = Sprite::create(frames.front());
@@ -106,9 +106,9 @@ Action* makeEffectAnimation(const Effect& effect, int loops) {
 }
 
 void loadEffectAhead(int effectNo) {
-    const Effect* effect = gameData().getEffect(effectNo);
-    if (effect && effect->getFrameCnt() > 0)
-        TextureCache::getInstance()->loadAhead(ResourceManager::getDocumentPath(effect->getFileName()));
+    const Effect* effect = gameData().findEffect(effectNo);
+    if (effect && effect->getFrameCount() > 0)
+        TextureCache::getInstance()->loadAhead(ResourceManager::getPicturePath(effect->getFileName()));
 }
 
 }  // namespace game

@@ -70,7 +70,7 @@ ErrorAlert* ErrorAlert::getInstance() {
     return instance;
 }
 
-void ErrorAlert::showErrorAlert(const std::string& text) {
+void ErrorAlert::showError(const std::string& text) {
     Layer* root = screens().getRoot();
     if (!root) return;
     Label* line = makeLabel(text, FONT_SIZE, RED);
@@ -81,11 +81,11 @@ void ErrorAlert::showErrorAlert(const std::string& text) {
     leaveWithScreen(line);
 }
 
-void ErrorAlert::showCustomAlert(Color3B color, const std::string& name, const std::string& text) {
+void ErrorAlert::showSpeech(Color3B color, const std::string& name, const std::string& text) {
     showStrip(_centre, 0.5f, {{name + " ", color, 0}, {text, WHITE, 2}});
 }
 
-void ErrorAlert::showCustomAlert2(Color3B color, const std::string& name, const std::string& text) {
+void ErrorAlert::showBelow(Color3B color, const std::string& name, const std::string& text) {
     std::vector<Piece> pieces{{name + " ", color, 0}};
     if (const auto mark = findMark(text)) {
         pieces.push_back({mark->before, WHITE, 2});
@@ -97,7 +97,7 @@ void ErrorAlert::showCustomAlert2(Color3B color, const std::string& name, const 
     showStrip(_lower, 0.3f, pieces);
 }
 
-void ErrorAlert::showCustomAlert3(Color3B color, const std::string& name, const std::string& text) {
+void ErrorAlert::showAbove(Color3B color, const std::string& name, const std::string& text) {
     std::vector<Piece> pieces{{name + " ", color, 0}};
     if (const auto mark = findMark(text)) {
         pieces.push_back({mark->before, RED, 2});

@@ -15,13 +15,13 @@ public:
     static ErrorAlert* getInstance();
 
     // Shows a red line in the middle, as long as the screen that it speaks of is there.
-    void showErrorAlert(const std::string& text);
+    void showError(const std::string& text);
     // Shows a speaker in their colour and a white text, at half the height.
-    void showCustomAlert(Color3B color, const std::string& name, const std::string& text);
+    void showSpeech(Color3B color, const std::string& name, const std::string& text);
     // Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
-    void showCustomAlert2(Color3B color, const std::string& name, const std::string& text);
+    void showBelow(Color3B color, const std::string& name, const std::string& text);
     // Shows a higher line, in red with a pale yellow part.
-    void showCustomAlert3(Color3B color, const std::string& name, const std::string& text);
+    void showAbove(Color3B color, const std::string& name, const std::string& text);
 
 private:
     using Messages = std::vector<RefPtr<Node>>;

@@ -20,10 +20,10 @@ bool ExpGauge::init(ExpGaugeOptions options) {
     _options = std::move(options);
     _step = _options.reward < TICKS ? SMALLEST_STEP : _options.reward / TICKS;
     setContentSize(_options.size);
-    _gauge = addAt(this, GageLayer::create({.size = _options.size, .color = GAGE_BLUE, .number = NUMBER_CENTER}), {},
+    _gauge = addAt(this, GaugeLayer::create({.size = _options.size, .color = GAUGE_BLUE, .number = NUMBER_CENTER}), {},
                    ANCHOR_BOTTOM_LEFT);
     planSegments();
-    drawGage();
+    drawGauge();
     return Node::init();
 }
 
@@ -59,33 +59,33 @@ void ExpGauge::ExpEffect() {
         const int64_t step = segment.span > _step ? _step : std::max<int64_t>(1, segment.span / 2);
         const int64_t rest = amount % step;
         _progress += _progress == 0 && rest > 0 ? rest : step;
-        _gauge->setType(GAGE_GREEN, NUMBER_CENTER);
-        drawGage();
+        _gauge->setType(GAUGE_GREEN, NUMBER_CENTER);
+        drawGauge();
     }
     if (_progress >= amount) endSegment();
 }
 
 void ExpGauge::endSegment() {
-    _gauge->setType(GAGE_BLUE, NUMBER_CENTER);
+    _gauge->setType(GAUGE_BLUE, NUMBER_CENTER);
     if (_current + 1 < _segments.size()) {
         _progress = 0;
         ++_current;
-        drawGage();
+        drawGauge();
         sparkle(this, centreOf(this), 15, 0.5f, 1);
         if (_options.onLevelUp) _options.onLevelUp(_segments[_current].level);
         return;
     }
     unschedule(TICK);
-    drawGage();
+    drawGauge();
     if (_options.onDone) _options.onDone();
 }
 
-void ExpGauge::drawGage() {
+void ExpGauge::drawGauge() {
     const Segment& segment = _segments[_current];
     if (segment.span > 0) {
         _gauge->setValue(segment.from + _progress, segment.span);
     } else {
-        _gauge->setType(GAGE_BLUE, NUMBER_NONE);
+        _gauge->setType(GAUGE_BLUE, NUMBER_NONE);
         _gauge->setValue(1, 1);
         _gauge->setTitle("MAX LEVEL");
     }

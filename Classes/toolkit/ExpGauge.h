@@ -4,7 +4,7 @@
 #include <functional>
 #include <vector>
 
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 
 namespace game {
 
@@ -42,14 +42,14 @@ private:
     void planSegments();
     void ExpEffect();
     void endSegment();
-    void drawGage();
+    void drawGauge();
 
     ExpGaugeOptions _options;
     std::vector<Segment> _segments;
     size_t _current = 0;
     int64_t _progress = 0;  // within the segment
     int64_t _step = 0;
-    GageLayer* _gauge = nullptr;
+    GaugeLayer* _gauge = nullptr;
 };
 
 }  // namespace game

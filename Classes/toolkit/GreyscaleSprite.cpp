@@ -4,7 +4,7 @@
 
 namespace game {
 
-Sprite* createGreyscaleSprite(const std::string& picture) {
+Sprite* makeGreyscaleSprite(const std::string& picture) {
     Sprite* sprite = Sprite::create(picture);
     if (sprite) sprite->setShader(Shader::get("greyScale.fsh"));
     return sprite;

@@ -8,6 +8,6 @@
 namespace game {
 
 // A picture without its colours: a locked skill, a member who is away. Null for a missing downloaded picture.
-Sprite* createGreyscaleSprite(const std::string& picture);
+Sprite* makeGreyscaleSprite(const std::string& picture);
 
 }  // namespace game

@@ -78,7 +78,7 @@ void addUnknownMark(Node* icon, const Item& item) {
 Node* fillIcon(Node* icon, const Item& item, bool showCount, bool showEnchant) {
     const bool isStandIn = item.getIsDefaultImg();
     icon->setColor(BLACK);
-    auto* picture = ResourceManager::createSpriteOrEmpty("item/" + item.getImageFilename(), ITEM_ICON_SIZE);
+    auto* picture = ResourceManager::createSpriteOrEmpty("item/" + item.getImageFileName(), ITEM_ICON_SIZE);
     if (isStandIn) picture->setOpacity(70);
     addAt(icon, picture, CENTRE, ANCHOR_CENTER, Z_PICTURE);
     addAt(icon, Sprite::create(isStandIn ? EMPTY_FRAME : getFrameName(item.getGrade(), item.getMagicEnchant())), CENTRE,
@@ -87,14 +87,14 @@ Node* fillIcon(Node* icon, const Item& item, bool showCount, bool showEnchant) {
     if (item.getType() == "EQUIP" && showEnchant && item.getEnchant() > 0) {
         addEnchant(icon, item.getEnchant());
     } else if (item.getType() != "RECIPE") {
-        if (item.getIsBundle() == 1 && showCount) addCount(icon, item.getCount());
-        if (item.getType() == "USE" && !item.getIsUnknown() && !isStandIn)
+        if (item.isStackable() == 1 && showCount) addCount(icon, item.getCount());
+        if (item.getType() == "USE" && !item.isUnidentified() && !isStandIn)
             addBuffMark(icon, item.getDesc()["buffGroup"].asInt());
     }
     if (item.getOwnerNo() != 0) addOwnedMark(icon);
-    const bool isForMe = !myCharacter() || (myLevel() >= item.getReqLv() && item.isForJob(myJobNo()));
+    const bool isForMe = !myCharacter() || (myLevel() >= item.getRequiredLevel() && item.isForJob(myJobNo()));
     if (item.getSlotNo() >= 0 && !isForMe) addCantEquipCover(icon);
-    if (item.getIsUnknown()) addUnknownMark(icon, item);
+    if (item.isUnidentified()) addUnknownMark(icon, item);
     return icon;
 }
 

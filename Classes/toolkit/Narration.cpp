@@ -21,11 +21,11 @@ void Narration::play(const Job& job) {
     int sentence = randomInt(1, 3);
     if (sentence == 3 && job.getNo() == QUIET_JOB) sentence = 1;
     const std::string file = job.getSoundFileName() + "nar0" + std::to_string(sentence) + ".mp3";
-    _soundId = SoundManager::playSoundEffectOnly("nar", 0, file, false);
+    _soundId = SoundManager::playNumberedEffect("nar", 0, file, false);
 }
 
 void Narration::stop() {
-    SoundManager::stopEffectSoundById(_soundId);
+    SoundManager::stopEffect(_soundId);
     _soundId = SoundManager::NOT_PLAYED;
 }
 

@@ -95,13 +95,13 @@ void NotificationManager::addMessage(NotificationMessage message) {
     showNotificationAlert();
 }
 
-bool NotificationManager::getIsShowing() const {
+bool NotificationManager::isShowing() const {
     const Node* stage = Director::getInstance()->getNotificationNode();
     return stage && stage->findChild(BANNER_TAG);
 }
 
 void NotificationManager::showNotificationAlert() {
-    if (_waiting.empty() || getIsShowing()) return;
+    if (_waiting.empty() || isShowing()) return;
     const auto [type, message] = std::move(_waiting.front());
     _waiting.pop_front();
     Director* director = Director::getInstance();

@@ -18,7 +18,7 @@ public:
     static NotificationManager* getInstance();
 
     void addMessage(NotificationMessage message);
-    bool getIsShowing() const;
+    bool isShowing() const;
 
 private:
     NotificationManager() = default;

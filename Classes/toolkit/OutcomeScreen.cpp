@@ -98,12 +98,12 @@ void OutcomeScreen::onBackKey() {
     if (_confirm) {
         leaveFor(_onClose);
     } else {
-        ErrorAlert::getInstance()->showErrorAlert(text("0324"));
+        ErrorAlert::getInstance()->showError(text("0324"));
     }
 }
 
 void OutcomeScreen::leave() {
-    SoundManager::stopEffectSoundById(_tune);
+    SoundManager::stopEffect(_tune);
     removeFromParent();
 }
 
@@ -126,8 +126,8 @@ Vec2 OutcomeScreen::at(float x, float y) const {
 }
 
 void OutcomeScreen::playTune(const std::string& file) {
-    SoundManager::stopEffectSoundById(_tune);
-    _tune = SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false);
+    SoundManager::stopEffect(_tune);
+    _tune = SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, file, false);
 }
 
 // --- Words ---

@@ -8,7 +8,7 @@
 
 namespace game {
 
-RenderTexture* createStroke(Sprite* sprite, int width, Color3B color, int opacity) {
+RenderTexture* makeOutline(Sprite* sprite, int width, Color3B color, int opacity) {
     constexpr int COPIES = 24;
     const auto reach = static_cast<float>(width);
     const Size size = sprite->getContentSize();

@@ -12,6 +12,6 @@ namespace game {
 
 // A glow of one colour around a sprite's picture, to be added below it, to the same parent. It lies where the sprite
 // lies now.
-RenderTexture* createStroke(Sprite* sprite, int width, Color3B color, int opacity);
+RenderTexture* makeOutline(Sprite* sprite, int width, Color3B color, int opacity);
 
 }  // namespace game

@@ -21,7 +21,7 @@ const char* findFault(const std::string& name) {
 
 bool refusesName(const std::string& name) {
     const char* fault = findFault(name);
-    if (fault) ErrorAlert::getInstance()->showErrorAlert(text(fault));
+    if (fault) ErrorAlert::getInstance()->showError(text(fault));
     return fault != nullptr;
 }
 

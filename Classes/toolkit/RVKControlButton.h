@@ -24,11 +24,11 @@ public:
     // Whether clicks may follow each other quickly, as on keys that are typed on.
     void setTakesQuickClicks(bool quick) { _takesQuickClicks = quick; }
     // Lets the next press click however soon it comes, as after the button has got another job.
-    void checkTimeInit() { _lastClickTime = 0; }
+    void allowNextClick() { _lastClickTime = 0; }
     // Whether the button swings by an action of its own, which pressing it then leaves alone.
-    void setRewardItemBox(bool isBox) { setZoomOnTouch(!isBox); }
+    void setStaysFlat(bool isBox) { setZoomOnTouch(!isBox); }
     // Clicks the button from the program, as the back key does.
-    void didClicked() { sendEvent(ControlEvent::TouchUpInside); }
+    void click() { sendEvent(ControlEvent::TouchUpInside); }
 
     bool onTouchBegan(Touch* touch) override;
     void press() override;

@@ -34,7 +34,7 @@ bool RVKTableView::onTouchBegan(Touch* touch) {
 
 void RVKTableView::onTouchMoved(Touch* touch) {
     if (touch == _followed) _touchDelegate->tableOnTouchMoved(touch);
-    if (!_touchDelegate->getIsDraggingTime()) TableView::onTouchMoved(touch);
+    if (!_touchDelegate->isDragging()) TableView::onTouchMoved(touch);
 }
 
 void RVKTableView::onTouchEnded(Touch* touch) {

@@ -16,7 +16,7 @@ public:
     // The touch was taken away. Whatever it dragged goes back.
     virtual void tableOnTouchCancelled(Touch* touch) = 0;
     // Whether something is being dragged: the table then stands still under the finger.
-    virtual bool getIsDraggingTime() = 0;
+    virtual bool isDragging() = 0;
 };
 
 class RVKTableView : public TableView {

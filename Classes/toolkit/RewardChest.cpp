@@ -36,7 +36,7 @@ void glow(Node* chest) {
 RVKControlButton* makeRewardChest(std::function<void()> onTouch, float rest) {
     RVKControlButton* chest = RVKControlButton::create("chest1.png", CHEST);
     chest->setPicture(ControlState::Disabled, "chest2.png");
-    chest->setRewardItemBox(true);
+    chest->setStaysFlat(true);
     chest->runAction(
         action::sequence({action::delay(rest), action::call([chest] {
                               chest->runAction(action::repeatForever(action::sequence({rattle(1), rattle(3)})));

@@ -25,7 +25,7 @@ void addLevelBox(Node* frame, int level) {
 }
 
 void addPicture(Node* icon, const std::string& name, bool learned) {
-    addAt(icon, learned ? Sprite::create(name) : createGreyscaleSprite(name), centreOf(icon));
+    addAt(icon, learned ? Sprite::create(name) : makeGreyscaleSprite(name), centreOf(icon));
 }
 
 Node* addFrame(Node* icon, bool learned) {
@@ -33,11 +33,11 @@ Node* addFrame(Node* icon, bool learned) {
 }
 
 Node* fillIcon(Node* icon, const Skill& skill, bool frameOnly, bool asLearned, bool showLevel) {
-    const bool learned = asLearned || skill.getLv() > 0;
+    const bool learned = asLearned || skill.getLevel() > 0;
     icon->setColor(BLACK);
     if (!frameOnly) addPicture(icon, skill.getImageFileName(), learned);
     Node* frame = addFrame(icon, learned);
-    if (showLevel) addLevelBox(frame, skill.getLv());
+    if (showLevel) addLevelBox(frame, skill.getLevel());
     return icon;
 }
 

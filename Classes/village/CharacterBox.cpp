@@ -12,7 +12,7 @@
 #include "model/Me.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/CharacterFace.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -42,13 +42,13 @@ constexpr int LEGEND_OPACITY = 190;
 constexpr float FADE_SECONDS = 0.3f;
 constexpr float LEGEND_SECONDS = 4;
 
-GageOptions describeExperience(const Character& me) {
+GaugeOptions describeExperience(const Character& me) {
     const auto& thresholds = gameData().getCharacterExpList();
-    const int level = me.getLv();
+    const int level = me.getLevel();
     if (level >= MAX_LEVEL || level < 1 || level >= static_cast<int>(thresholds.size()))
-        return {.color = GAGE_BLUE, .number = NUMBER_NONE, .value = 1, .maximum = 1, .title = "MAX LEVEL"};
+        return {.color = GAUGE_BLUE, .number = NUMBER_NONE, .value = 1, .maximum = 1, .title = "MAX LEVEL"};
     const int64_t reached = thresholds[static_cast<size_t>(level - 1)];
-    return {.color = GAGE_BLUE,
+    return {.color = GAUGE_BLUE,
             .number = NUMBER_CENTER,
             .value = me.getExp() - reached,
             .maximum = thresholds[static_cast<size_t>(level)] - reached};
@@ -90,7 +90,7 @@ void CharacterBox::showFace(const Character& me) {
     addAt(_face, ResourceManager::createSpriteFromWritablePath(me.getImageFileName()),
           {FACE.width / 2, FACE.height / 2});
     Sprite* plate = addAt(_face, Sprite::create("box_level.png"), {4, 4});
-    addAt(plate, BitmapLabel::create({.text = std::to_string(me.getLv()), .font = BM_FONT_PRICE, .scale = 0.8f}),
+    addAt(plate, BitmapLabel::create({.text = std::to_string(me.getLevel()), .font = BM_FONT_PRICE, .scale = 0.8f}),
           centreOf(plate));
 }
 
@@ -103,11 +103,11 @@ void CharacterBox::showFacts(const Character& me) {
     addAt(_facts, name, {23.5f, top - 7}, ANCHOR_LEFT);
 
     addAt(_facts, makeLabel("EXP", 6, COLOR_SILVER, {}, FONT_NUMBER), {10, top - 25.5f}, ANCHOR_BOTTOM_LEFT);
-    addAt(_facts, GageLayer::create(describeExperience(me)), {21.5f, top - 26.5f}, ANCHOR_BOTTOM_LEFT);
+    addAt(_facts, GaugeLayer::create(describeExperience(me)), {21.5f, top - 26.5f}, ANCHOR_BOTTOM_LEFT);
     addAt(_facts, Sprite::create("icon_fatigue.png"), {12.5f, top - 37}, ANCHOR_BOTTOM_LEFT);
     addAt(_facts,
-          GageLayer::create(
-              {.color = GAGE_GREEN, .number = NUMBER_CENTER, .value = me.getFatigue(), .maximum = MAX_FATIGUE}),
+          GaugeLayer::create(
+              {.color = GAUGE_GREEN, .number = NUMBER_CENTER, .value = me.getFatigue(), .maximum = MAX_FATIGUE}),
           {21.5f, top - 35.5f}, ANCHOR_BOTTOM_LEFT);
 }
 

@@ -31,14 +31,14 @@ bool DailyMission::init(VillageScene* village) {
 }
 
 void DailyMission::refresh() {
-    const int all = gameData().getCfgGameConfig().maxDailyMissionCnt;
-    if (player().dailyMissionReceivedCnt >= all) {
+    const int all = gameData().getGameConfig().maxDailyMissionCount;
+    if (player().dailyMissionReceivedCount >= all) {
         if (_panel) _panel->removeFromParent();
         _panel = nullptr;
         return;
     }
     if (!_panel) slideIn();
-    _words->setText(formatText(text("0837"), player().dailyMissionCnt, all));
+    _words->setText(formatText(text("0837"), player().dailyMissionCount, all));
 }
 
 void DailyMission::slideIn() {
@@ -50,7 +50,7 @@ void DailyMission::slideIn() {
     Node* line = sideBySide({icon, _words}, 1);
 
     const Size size{_words->getWidth() + 30, _words->getHeight() + 8};
-    auto* panel = makeButton({.size = size, .onClick = [this] { _village->gotoStructure(STRUCTURE_ACHIEVEMENT); }});
+    auto* panel = makeButton({.size = size, .onClick = [this] { _village->goToStructure(STRUCTURE_ACHIEVEMENT); }});
     addAt(panel, makeShade(size), centreOf(panel));
     addAt(panel, line, centreOf(panel));
     _panel = addAt(this, panel, {-size.width - MARGIN, MARGIN}, ANCHOR_BOTTOM_LEFT);

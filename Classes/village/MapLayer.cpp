@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
@@ -112,8 +112,8 @@ void MapLayer::placeSigns() {
 
     if (const Building* guild = _buildings->find(STRUCTURE_GUILD)) {
         _guildSign = addAt(_scrollView->getContainer(), MapGuildSign::create(), guild->getPosition());
-        makeGuildNotice();
-        makeGuildPeopleCountLayer();
+        refreshGuildNotice();
+        refreshGuildPeopleCount();
     }
 }
 
@@ -144,40 +144,40 @@ void MapLayer::updateBadge(int structureNo, int count) {
     _buildings->updateBadge(structureNo, count);
 }
 
-void MapLayer::upgradeStructureSprite(int structureNo) {
+void MapLayer::upgradeBuilding(int structureNo) {
     _buildings->upgrade(structureNo);
 }
 
-void MapLayer::updateHotTimeLayer(bool isHotTime, int weekday) {
+void MapLayer::updateHotTime(bool isHotTime, int weekday) {
     if (!isHotTime) {
         _plates->hideHotTime();
         return;
     }
-    const auto& hotTimes = gameData().getHotTimeList();
+    const auto& hotTimes = gameData().getHotTimes();
     const bool isKnown = weekday >= 0 && weekday < static_cast<int>(hotTimes.size());
     std::string title = isKnown ? hotTimes[static_cast<size_t>(weekday)].title : "";
     std::ranges::replace(title, '\n', ' ');
     _plates->showHotTime(title);
 }
 
-void MapLayer::makeGuildNotice() {
+void MapLayer::refreshGuildNotice() {
     if (_guildSign) _guildSign->refreshNotice();
 }
 
-void MapLayer::makeGuildPeopleCountLayer() {
+void MapLayer::refreshGuildPeopleCount() {
     if (_guildSign) _guildSign->refreshPeopleCount();
 }
 
-void MapLayer::updateGuildPeopleCharacter() {
+void MapLayer::updateGuildPeople() {
     _people->refresh();
 }
 
-void MapLayer::makeGuildPeopleTalkBox(int characterNo, const std::string& words) {
+void MapLayer::letMemberTalk(int characterNo, const std::string& words) {
     _people->talk(characterNo, words);
 }
 
 // Few and faint flakes, so that all signs stay readable.
-void MapLayer::snowEffect(bool isWinter) {
+void MapLayer::setSnowing(bool isWinter) {
     if (isWinter == (_snow != nullptr)) return;
     if (!isWinter) {
         _snow->removeFromParent();
@@ -267,7 +267,7 @@ void MapLayer::letGo() {
 
 void MapLayer::select(const Structure& structure) {
     if (!structure.isEnabled()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0177"));
+        ErrorAlert::getInstance()->showError(text("0177"));
     } else if (_onSelectStructure) {
         _onSelectStructure(structure.getNo());
     }

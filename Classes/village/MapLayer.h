@@ -33,17 +33,17 @@ public:
     // What waits in a building: a number or one of the marks of `BadgeCountLayer`; 0 is nothing.
     void updateBadge(int structureNo, int count);
     // Raises the building's grade, and celebrates it.
-    void upgradeStructureSprite(int structureNo);
+    void upgradeBuilding(int structureNo);
     // Says which hot time it is on that day; 0 is Sunday.
-    void updateHotTimeLayer(bool isHotTime, int weekday);
+    void updateHotTime(bool isHotTime, int weekday);
     // Show the player's guild as it is now.
-    void makeGuildNotice();
-    void makeGuildPeopleCountLayer();
-    void updateGuildPeopleCharacter();
+    void refreshGuildNotice();
+    void refreshGuildPeopleCount();
+    void updateGuildPeople();
     // Shows in a bubble what one of the people in the village says.
-    void makeGuildPeopleTalkBox(int characterNo, const std::string& words);
+    void letMemberTalk(int characterNo, const std::string& words);
     // Lets it snow, or ends that.
-    void snowEffect(bool isWinter);
+    void setSnowing(bool isWinter);
 
     bool onTouchBegan(Touch* touch) override;
     void onTouchMoved(Touch* touch) override;

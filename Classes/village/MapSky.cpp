@@ -4,7 +4,7 @@
 #include <cmath>
 #include <string>
 
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"

@@ -181,7 +181,7 @@ void MenuLayer::setTabsEnabled(bool enabled) {
 void MenuLayer::onClickTab(int tab) {
     if (refusesWhileBusy()) return;
     if (_options.structureNo == STRUCTURE_CHARACTER && tab == 0) {
-        Player::setIsGPGSLogin(true);
+        Player::setSignedInToGPGS(true);
         JNI::JNIManager::showGPGSAchievement();
     } else {
         openTab(tab);

@@ -32,7 +32,7 @@
 #include "inventory/SynthesisLayer.h"
 #include "inventory/TranscendenceLayer.h"
 #include "market/AuctionAdminLayer.h"
-#include "market/AuctionRegistLayer.h"
+#include "market/AuctionRegisterLayer.h"
 #include "market/AuctionSearchLayer.h"
 #include "market/MyAuctionLayer.h"
 #include "market/ShopLayer.h"
@@ -144,7 +144,7 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_AUCTION, 0, make<StructureInfoLayer>},
     {STRUCTURE_AUCTION, 1, make<AuctionSearchLayer>},
     {STRUCTURE_AUCTION, 2, make<MyAuctionLayer>},
-    {STRUCTURE_AUCTION, 3, make<AuctionRegistLayer>, makeBag},
+    {STRUCTURE_AUCTION, 3, make<AuctionRegisterLayer>, makeBag},
     {STRUCTURE_AUCTION, AUCTION_REVIEW_TAB, make<AuctionAdminLayer>},
     {STRUCTURE_FRING, 0, make<StructureInfoLayer>},
     {STRUCTURE_FRING, 1, make<FringManagementLayer>},
@@ -178,7 +178,7 @@ int countFreeTalents() {
     const Character* me = myCharacter();
     if (!me) return 0;
     const auto skills =
-        std::ranges::count_if(me->getActiveSkillList(), [](const auto& skill) { return skill->getLv() > 0; });
+        std::ranges::count_if(me->getActiveSkillList(), [](const auto& skill) { return skill->getLevel() > 0; });
     const auto talents =
         std::ranges::count_if(me->getAttributeList(), [](const auto& talent) { return talent->getNo() > 0; });
     return static_cast<int>(std::max<std::ptrdiff_t>(0, skills - talents));
@@ -198,16 +198,16 @@ constexpr News NEWS[] = {
     {STRUCTURE_CHARACTER, 2, [](const Player&) { return countSkillPoints(); }},
     {STRUCTURE_CHARACTER, 3, [](const Player&) { return countFreeTalents(); }},
     {STRUCTURE_CHARACTER, 5, [](const Player&) { return BadgeCountLayer::NEW; }},
-    {STRUCTURE_GUILD, GUILD_REQUESTS, [](const Player& user) { return user.guildReqCount; }},
-    {STRUCTURE_GUILD, GUILD_EVENT, [](const Player& user) { return showsAttention(user.getGuildEvent()); }},
-    {STRUCTURE_HONOR, 3, [](const Player& user) { return showsAttention(user.getGuildEvent()); }},
-    {STRUCTURE_HONOR, 4, [](const Player& user) { return showsAttention(user.getPrivateEvent()); }},
-    {STRUCTURE_HONOR, 5, [](const Player& user) { return showsAttention(user.getGuildEvent()); }},
-    {STRUCTURE_ACHIEVEMENT, 1, [](const Player& user) { return user.achievementTabCnt[TAB_DAILY]; }},
-    {STRUCTURE_ACHIEVEMENT, 2, [](const Player& user) { return user.achievementTabCnt[TAB_COMMON]; }},
-    {STRUCTURE_ACHIEVEMENT, 3, [](const Player& user) { return user.achievementTabCnt[TAB_JOB]; }},
-    {STRUCTURE_ACHIEVEMENT, 4, [](const Player& user) { return user.achievementTabCnt[TAB_HIDDEN]; }},
-    {STRUCTURE_ACHIEVEMENT, 5, [](const Player& user) { return user.achievementTabCnt[TAB_EVENT]; }},
+    {STRUCTURE_GUILD, GUILD_REQUESTS, [](const Player& user) { return user.guildRequestCount; }},
+    {STRUCTURE_GUILD, GUILD_EVENT, [](const Player& user) { return showsAttention(user.isGuildEventRunning()); }},
+    {STRUCTURE_HONOR, 3, [](const Player& user) { return showsAttention(user.isGuildEventRunning()); }},
+    {STRUCTURE_HONOR, 4, [](const Player& user) { return showsAttention(user.isPrivateEventRunning()); }},
+    {STRUCTURE_HONOR, 5, [](const Player& user) { return showsAttention(user.isGuildEventRunning()); }},
+    {STRUCTURE_ACHIEVEMENT, 1, [](const Player& user) { return user.achievementTabCounts[TAB_DAILY]; }},
+    {STRUCTURE_ACHIEVEMENT, 2, [](const Player& user) { return user.achievementTabCounts[TAB_COMMON]; }},
+    {STRUCTURE_ACHIEVEMENT, 3, [](const Player& user) { return user.achievementTabCounts[TAB_JOB]; }},
+    {STRUCTURE_ACHIEVEMENT, 4, [](const Player& user) { return user.achievementTabCounts[TAB_HIDDEN]; }},
+    {STRUCTURE_ACHIEVEMENT, 5, [](const Player& user) { return user.achievementTabCounts[TAB_EVENT]; }},
     {STRUCTURE_POST, 1, [](const Player& user) { return user.getUnreadPostCount(); }},
 };
 

@@ -28,7 +28,7 @@ Label* makeLine(const std::string& text, Color3B color = WHITE) {
 }
 
 Label* makeReward(const Item& item) {
-    if (item.getIsBundle()) return makeLine(formatText(text("0813"), item.getName(), item.getCount()), BUNDLE_COLOR);
+    if (item.isStackable()) return makeLine(formatText(text("0813"), item.getName(), item.getCount()), BUNDLE_COLOR);
     return makeLine(formatText("[+%d %s]", item.getEnchant(), item.getName()), item.getGradeColor());
 }
 
@@ -47,10 +47,10 @@ void QuestLine::show(const JsonView& quest) {
 
 void QuestLine::receive(const JsonView& next) {
     if (_reward) {
-        const std::string name = _reward->getIsBundle()
+        const std::string name = _reward->isStackable()
                                      ? formatText(text("0490"), _reward->getName(), _reward->getCount())
                                      : _reward->getName();
-        ErrorAlert::getInstance()->showCustomAlert(_reward->getGradeColor(), name, text("0549"));
+        ErrorAlert::getInstance()->showSpeech(_reward->getGradeColor(), name, text("0549"));
     }
     show(next);
 }

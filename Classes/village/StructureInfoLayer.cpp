@@ -103,7 +103,7 @@ void StructureInfoLayer::askToPay(const std::string& currency, int64_t price, Co
     const bool isGold = currency == "GOLD";
     Alert::show({.message = text(isGold ? "0618" : "0619"),
                  .label1 = text("0004"),
-                 .btnType = isGold ? BTN_GOLD : BTN_DIAMOND,
+                 .priceKind = isGold ? PRICE_GOLD : PRICE_DIAMOND,
                  .amount = static_cast<int>(price),
                  .onButton2 =
                      [this, isGold, button = RefPtr<Control>(button)] {
@@ -122,15 +122,15 @@ void StructureInfoLayer::onNetworkCallback(const ServerMessage& message) {
 
 // The menu makes room for the village, which celebrates.
 void StructureInfoLayer::onUpgraded(const ServerMessage&) {
-    ErrorAlert::getInstance()->showCustomAlert(COLOR_YELLOW, _structure->getName(), text("0620"));
+    ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, _structure->getName(), text("0620"));
     MenuLayer::around(this)->close();
     const VillageScene* village = VillageScene::find();
     if (MapLayer* map = village ? village->getMapLayer() : nullptr) {
-        map->upgradeStructureSprite(_structure->getNo());
+        map->upgradeBuilding(_structure->getNo());
     } else {
         _structure->setGrade(_structure->getGrade() + 1);
     }
-    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_buildup.mp3", false);
+    SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_buildup.mp3", false);
 }
 
 }  // namespace game

@@ -16,7 +16,7 @@
 #include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
-#include "social/ReviewPopUpLayer.h"
+#include "social/ReviewPopupLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "toolkit/Alert.h"
@@ -60,7 +60,7 @@ void switchPush(const char* kind, bool isOn) {
 void switchMusic(bool isOn) {
     SoundManager::toggleMusic();
     if (isOn) {
-        SoundManager::bgmVolumeChange(1);
+        SoundManager::setMusicVolume(1);
         SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
     } else {
         SoundManager::stopSound(CHANNEL_BGM);
@@ -84,9 +84,9 @@ bool hasKakaoAccount() {
 
 void logOut() {
     NetworkManager* network = NetworkManager::getInstance();
-    Player::setIsGPGSLogin(false);
+    Player::setSignedInToGPGS(false);
     // Before the title looks for a login.
-    player().cleanUserDefault();
+    player().forgetLogin();
     network->setIsUsingReconnect(false);
     network->disconnect();
 }
@@ -98,7 +98,7 @@ void chooseServerAnew() {
     settings->setInt("defulatDataVer", 0);
     settings->flush();
     texts().reload();
-    if (ChatWindow* chat = ChatWindow::find()) chat->btnLabelChange();
+    if (ChatWindow* chat = ChatWindow::find()) chat->showPublicChannel();
     logOut();
 }
 
@@ -205,12 +205,12 @@ void SystemLayer::openNotices() {
 
 // Once with each version of the game, whoever goes is asked for a review first.
 void SystemLayer::changeCharacter() {
-    const std::string version = JNI::JNIManager::getCurVersion();
+    const std::string version = JNI::JNIManager::getAppVersion();
     if (Settings::getInstance()->getText(REVIEWED_VERSION, "none") == version) {
         leaveVillage();
         return;
     }
-    openPopup(ReviewPopUpLayer::create([this, version](bool wantsToReview) {
+    openPopup(ReviewPopupLayer::create([this, version](bool wantsToReview) {
         Settings::getInstance()->setText(REVIEWED_VERSION, version);
         Settings::getInstance()->flush();
         if (wantsToReview) {
@@ -227,7 +227,7 @@ void SystemLayer::leaveVillage() {
     player().clearVillageCounts();
     fadeOutMusic(this, [] {
         Scene* scene = CharacterSelectScene::scene();
-        CharacterSelectScene::setVillageOut();
+        CharacterSelectScene::returnToTitleMusic();
         Director::getInstance()->replaceScene(scene);
     });
 }

@@ -49,7 +49,7 @@ bool always() {
     return true;
 }
 bool hasHotTimes() {
-    return !gameData().getHotTimeList().empty();
+    return !gameData().getHotTimes().empty();
 }
 bool hasEventShop() {
     return player().eventShop;
@@ -59,14 +59,14 @@ bool hasFreeDiamonds() {
     return store().offersFreeDiamonds && FreeDiamondLayer::hasOffers();
 }
 bool isInvited() {
-    return !player().getInviteList().empty();
+    return !player().getInvitations().empty();
 }
 
 int nothing() {
     return 0;
 }
 int countDeals() {
-    return player().devilCompleteCnt > 0 ? BadgeCountLayer::ATTENTION : 0;
+    return player().devilCompleteCount > 0 ? BadgeCountLayer::ATTENTION : 0;
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ void VillageScene::build() {
 
     TextureCache::getInstance()->removeAll();
     MapLayer::loadAhead();
-    SoundManager::bgmVolumeChange(1);
+    SoundManager::setMusicVolume(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
     ChatWindow::show(true);
     arrive();
@@ -144,11 +144,11 @@ void VillageScene::makeVillage() {
     // The list may come again; the village it describes takes the old one's place.
     if (_map) _map->removeFromParent();
     if (_hud) _hud->removeFromParent();
-    _map = MapLayer::create([this](int structureNo) { gotoStructure(structureNo); });
+    _map = MapLayer::create([this](int structureNo) { goToStructure(structureNo); });
     addChild(_map, Z_MAP);
     _hud = VillageHud::create(this, [this](const DateTime& now) {
-        _map->updateHotTimeLayer(VillageClock::isHotTime(now.hour), now.weekday);
-        _map->snowEffect(VillageClock::isWinter(now.month));
+        _map->updateHotTime(VillageClock::isHotTime(now.hour), now.weekday);
+        _map->setSnowing(VillageClock::isWinter(now.month));
     });
     addChild(_hud, Z_HUD);
     refreshNews();
@@ -168,15 +168,15 @@ void VillageScene::refreshWallet() {
 
 void VillageScene::refreshNews() {
     if (!_map) return;
-    const bool isEvent = player().getPrivateEvent() || player().getGuildEvent();
-    _map->updateBadge(STRUCTURE_GUILD, player().guildReqCount);
+    const bool isEvent = player().isPrivateEventRunning() || player().isGuildEventRunning();
+    _map->updateBadge(STRUCTURE_GUILD, player().guildRequestCount);
     _map->updateBadge(STRUCTURE_HONOR, isEvent ? BadgeCountLayer::ATTENTION : 0);
-    _map->updateBadge(STRUCTURE_ACHIEVEMENT, player().getCompleteAchievementCnt());
+    _map->updateBadge(STRUCTURE_ACHIEVEMENT, player().getCompleteAchievementCount());
     _map->updateBadge(STRUCTURE_POST, player().getUnreadPostCount());
-    _map->updateBadge(STRUCTURE_FRING, player().getFringCompleteCnt());
-    _map->makeGuildNotice();
-    _map->makeGuildPeopleCountLayer();
-    _map->updateGuildPeopleCharacter();
+    _map->updateBadge(STRUCTURE_FRING, player().getFringCompleteCount());
+    _map->refreshGuildNotice();
+    _map->refreshGuildPeopleCount();
+    _map->updateGuildPeople();
     _hud->refresh();
 }
 
@@ -205,7 +205,7 @@ void VillageScene::update(float) {
     _cover->set(_isLocked, _popups->getChildrenCount() > 0);
 }
 
-void VillageScene::setAllTouchEnabled2(bool enabled) {
+void VillageScene::setVillageTouchable(bool enabled) {
     _isLocked = !enabled;
     if (_hud) _hud->setDailyMissionVisible(enabled);
     update(0);
@@ -221,7 +221,7 @@ MenuLayer* VillageScene::getMenu() const {
     return _popups->findChild<MenuLayer>();
 }
 
-void VillageScene::gotoStructure(int structureNo) {
+void VillageScene::goToStructure(int structureNo) {
     switch (structureNo) {
         case STRUCTURE_AUCTION:
             openAuction();
@@ -244,7 +244,7 @@ void VillageScene::gotoArena() {
     if (arena && arena->isEnabled()) {
         openArena();
     } else {
-        ErrorAlert::getInstance()->showErrorAlert(text("0177"));
+        ErrorAlert::getInstance()->showError(text("0177"));
     }
 }
 
@@ -252,7 +252,7 @@ void VillageScene::openAuction() {
     const Character* me = myCharacter();
     if (Settings::getInstance()->getBool("isGuest")) {
         showMessage("게스트 모드에서는 사용할 수 없습니다.");
-    } else if (me && me->getLv() >= AUCTION_LEVEL) {
+    } else if (me && me->getLevel() >= AUCTION_LEVEL) {
         openMenu(STRUCTURE_AUCTION);
     } else {
         showMessage(text("0109"));
@@ -321,17 +321,17 @@ void VillageScene::onBadgeInfo(const ServerMessage& message) {
 // Players see who of their guild is talking.
 void VillageScene::onChat(const ServerMessage& message) {
     if (_map && message["msgType"].asText() == "GUILD_CHAT")
-        _map->makeGuildPeopleTalkBox(message["cNo"].asInt(), message.getText());
+        _map->letMemberTalk(message["cNo"].asInt(), message.getText());
 }
 
 void VillageScene::onInvited(const ServerMessage& message) {
-    player().addInviteInfo(message["roomNo"].asInt());
+    player().addInvitation(message["roomNo"].asInt());
     notify(message.getText());
     refreshNews();
 }
 
 void VillageScene::onInviteTimeOut(const ServerMessage& message) {
-    player().removeInviteInfo(message["roomNo"].asInt());
+    player().removeInvitation(message["roomNo"].asInt());
     refreshNews();
 }
 
@@ -356,7 +356,7 @@ void VillageScene::onQuestReward(const ServerMessage& message) {
 
 void VillageScene::onNotification(const ServerMessage& message) {
     if (message.is(KEY_ACHIEVEMENT_COMPLETE) && message["isBadge"].asInt() == 1)
-        addChild(BadgeAlertLayer::create(player().getBadgeAlertInfo().back()), Z_ALERT);
+        addChild(BadgeAlertLayer::create(player().getBadgeNotices().back()), Z_ALERT);
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ public:
     void open(Node* popup);
     MenuLayer* openMenu(int structureNo, int tab = -1);
     // Opens a building as a touch on it does.
-    void gotoStructure(int structureNo);
+    void goToStructure(int structureNo);
     MenuLayer* getMenu() const;
 
     // Null until the server has told the player's buildings.
@@ -36,7 +36,7 @@ public:
     std::optional<ServerTime> getServerTime() const;
 
     ScreenRole getRole() const override { return ScreenRole::Village; }
-    void setAllTouchEnabled2(bool enabled) override;
+    void setVillageTouchable(bool enabled) override;
     void refreshWallet() override;
     void refreshNews() override;
     void onNetworkCallback(const ServerMessage& message) override;

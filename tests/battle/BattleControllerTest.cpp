@@ -27,12 +27,12 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        gameData().setCfgSkillList({Skill::create(JsonDocument::parse(R"({"skill_no": 4,
+        gameData().setSkills({Skill::create(JsonDocument::parse(R"({"skill_no": 4,
             "skill_type": "ACTIVE"})"))});
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();
-        gameData().setCfgSkillList({});
+        gameData().setSkills({});
         GameTest::TearDown();
     }
 

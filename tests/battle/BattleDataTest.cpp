@@ -16,7 +16,7 @@ protected:
     }
     void TearDown() override {
         BattleManager::getInstance()->removeBattleData();
-        gameData().setCfgDungeonList({});
+        gameData().setDungeons({});
         GameTest::TearDown();
     }
     void tell(const char* detail) { battle->setBattleData(JsonDocument::parse(detail)); }
@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
-    gameData().setCfgDungeonList({Dungeon::create(JsonDocument::parse(R"({"d_no": 3, "d_boss": 12})"))});
+    gameData().setDungeons({Dungeon::create(JsonDocument::parse(R"({"d_no": 3, "d_boss": 12})"))});
     tell(R"({"roomNo": 8, "currentTime": 12000, "d_no": 3, "d_name": "Cave", "config": {"needRevivalPrice": 30},
              "mapData": {"blockArea": ["10:20", "96:0", "-1:3", "x:y", ""], "characterIndex": ["1:2", "3:4", "200:5"]}})");
     tell(R"({"userData": {"1": {"c_no": 5, "hp": 9, "owner": 1, "x": -1, "y": -1, "coolTimeInfo":

@@ -23,12 +23,12 @@ class BattleHudTest : public BattleTest {
 protected:
     void SetUp() override {
         BattleTest::SetUp();
-        gameData().setCfgSkillList(readRecords<Skill>(JsonDocument::parse(R"([{"skill_no": 11, "skill_type": "ACTIVE"},
+        gameData().setSkills(readRecords<Skill>(JsonDocument::parse(R"([{"skill_no": 11, "skill_type": "ACTIVE"},
                 {"skill_no": 12, "skill_type": "ACTIVE"}, {"skill_no": 13, "skill_type": "ACTIVE"}])")));
     }
     void TearDown() override {
         BattleTest::TearDown();
-        gameData().setCfgSkillList({});
+        gameData().setSkills({});
     }
 
     template <class T>

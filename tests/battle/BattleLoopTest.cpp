@@ -113,7 +113,7 @@ TEST_F(BattleLoopTest, AVoteWithoutMajorityIsTakenBackAfterTenSeconds) {
     EXPECT_TRUE(character(1)->votesSurrender());
     run(0.3f);
     EXPECT_FALSE(character(1)->votesSurrender());
-    EXPECT_EQ(reports(TYPE_SURREN).size(), 4u);
+    EXPECT_EQ(reports(TYPE_SURRENDER).size(), 4u);
 }
 
 TEST_F(BattleLoopTest, OnlyTheOwnerTakesVotesBack) {

@@ -35,8 +35,8 @@ TEST_F(BattleMenuTest, AVoteIsGivenOnceAndClosesTheMenu) {
         run(0.5f);
         EXPECT_FALSE(findMenu());
     }
-    ASSERT_EQ(reports(TYPE_SURREN).size(), 1u);
-    EXPECT_EQ(reports(TYPE_SURREN)[0]["unitType"].asText(), "C");
+    ASSERT_EQ(reports(TYPE_SURRENDER).size(), 1u);
+    EXPECT_EQ(reports(TYPE_SURRENDER)[0]["unitType"].asText(), "C");
 }
 
 TEST_F(BattleMenuTest, TheMenuClosesByATouchBesideItOrTheBackKey) {

@@ -41,7 +41,7 @@ protected:
                                   R"(, "options": [{"blastRange": )" + std::to_string(blast) + "}]}";
         Skill* skill = Skill::create(
             JsonDocument::parse(R"({"skill_no": )" + std::to_string(no) + R"(, "skill_descList": [)" + level + "]}"));
-        skill->setLv(1);
+        skill->setLevel(1);
         return skill;
     }
 

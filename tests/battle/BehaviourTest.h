@@ -27,8 +27,8 @@ protected:
     void TearDown() override {
         battle = nullptr;
         BattleManager::getInstance()->removeBattleData();
-        gameData().setCfgSkillList({});
-        gameData().setCfgEffectList({});
+        gameData().setSkills({});
+        gameData().setEffects({});
         GameTest::TearDown();
     }
 
@@ -52,10 +52,8 @@ protected:
     }
 
     // Effects that need no downloaded picture.
-    static void setEffects(const std::string& effects) {
-        gameData().setCfgEffectList(readRecords<Effect>(parse(effects)));
-    }
-    static void setSkills(const std::string& skills) { gameData().setCfgSkillList(readRecords<Skill>(parse(skills))); }
+    static void setEffects(const std::string& effects) { gameData().setEffects(readRecords<Effect>(parse(effects))); }
+    static void setSkills(const std::string& skills) { gameData().setSkills(readRecords<Skill>(parse(skills))); }
 
     Hero* hero(int slot = 0) const { return battle->getCharacter(slot); }
     Monster* boar(int no = BOAR) const { return battle->getMonster(no); }

@@ -155,7 +155,7 @@ TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
 
 TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
     const auto cancels = [this](int skillNo) {
-        hero()->setSelectedSkill(gameData().getSkill(skillNo));
+        hero()->setSelectedSkill(gameData().findSkill(skillNo));
         hero()->getBuffs().removeAllBuff();
         takeCalls();
         hero()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));

@@ -19,7 +19,7 @@ protected:
             "castTime": 2, "range": )" + std::to_string(range) +
                                               R"(, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]}"));
         skill->setNo(no);
-        skill->setLv(1);
+        skill->setLevel(1);
         skill->setTargeting(targeting);
         return skill;
     }

@@ -23,11 +23,11 @@ protected:
     void SetUp() override {
         BattleTest::SetUp();
         const JsonDocument job = JsonDocument::parse(R"({"j_no": 1, "j_attRange": 1})");
-        gameData().setCfgJobList({Job::create(job)});
+        gameData().setJobs({Job::create(job)});
     }
     void TearDown() override {
         BattleTest::TearDown();
-        gameData().setCfgJobList({});
+        gameData().setJobs({});
     }
 
     void start(const BattleSetup& setup = {}) {
@@ -53,7 +53,7 @@ protected:
             "castTime": 1, "range": )" + std::to_string(setup.range) +
                                                          R"(, "needMana": )" + std::to_string(setup.mana) + "}]}"));
         skill->setNo(setup.no);
-        skill->setLv(1);
+        skill->setLevel(1);
         skill->setTargeting(setup.targeting);
         skill->setTargetType(setup.targetType);
         me->endAi();

@@ -12,16 +12,16 @@ protected:
         BattleTest::SetUp();
         const JsonDocument terrains = JsonDocument::parse(R"([
             {"t_no": 1, "t_effectData": {}}, {"t_no": 2, "t_interval": 1.5, "t_effectData": {"bullet": 166}}])");
-        gameData().setCfgTerrainList(readRecords<Terrain>(terrains));
+        gameData().setTerrains(readRecords<Terrain>(terrains));
         std::vector<RefPtr<Effect>> effects(200, Effect::create());
         effects[0] = Effect::create();
-        effects[0]->setEffectNo(166);
-        gameData().setCfgEffectList(std::move(effects));
+        effects[0]->setNo(166);
+        gameData().setEffects(std::move(effects));
     }
     void TearDown() override {
         BattleTest::TearDown();
-        gameData().setCfgTerrainList({});
-        gameData().setCfgEffectList({});
+        gameData().setTerrains({});
+        gameData().setEffects({});
     }
 
     const std::vector<RefPtr<TileObject>>& objects() const { return battle->getTileObjects(); }

@@ -42,7 +42,7 @@ protected:
         Skill* skill = Skill::create(JsonDocument::parse(R"({"skill_maxLevel": 1, "skill_descList": [{"lv": 1,
             "castTime": )" + std::to_string(castTime) + "}]}"));
         skill->setNo(no);
-        skill->setLv(1);
+        skill->setLevel(1);
         return skill;
     }
     Vec2 placeOf(const Unit* unit) const { return unit->getRoot()->getPosition(); }

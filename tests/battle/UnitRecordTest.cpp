@@ -20,13 +20,13 @@ protected:
              "skill_descList": [{"lv": 1, "needMana": 50}, {"lv": 2, "needMana": 100}]},
             {"skill_no": 2, "skill_useJob": 1, "skill_type": "PASSIVE", "skill_maxLevel": 1,
              "skill_descList": [{"lv": 1, "options": [{"key": "pasDecMpCost", "value": 20}]}]}])");
-        gameData().setCfgSkillList(readRecords<Skill>(skills));
+        gameData().setSkills(readRecords<Skill>(skills));
         const JsonDocument jobs = JsonDocument::parse(R"([{"j_no": 1, "j_attRange": 5, "j_attSpdFactor": 4}])");
-        gameData().setCfgJobList(readRecords<Job>(jobs));
+        gameData().setJobs(readRecords<Job>(jobs));
     }
     void TearDown() override {
-        gameData().setCfgSkillList({});
-        gameData().setCfgJobList({});
+        gameData().setSkills({});
+        gameData().setJobs({});
         GameTest::TearDown();
     }
 
@@ -88,7 +88,7 @@ TEST_F(UnitRecordTest, MonsterOfTheBattleDetail) {
     EXPECT_TRUE(unit->covers({72, 38}));
     EXPECT_FALSE(unit->covers({73, 40}));
     ASSERT_TRUE(unit->getSkill(1));
-    EXPECT_EQ(unit->getSkill(1)->getLv(), 2);
+    EXPECT_EQ(unit->getSkill(1)->getLevel(), 2);
     EXPECT_FALSE(unit->getSkill(99));
 }
 

@@ -161,7 +161,7 @@ protected:
     static void press(Alert* alert) {
         std::function<void(Node*)> visit = [&](Node* node) {
             auto* button = dynamic_cast<RVKControlButton*>(node);
-            if (button && button->getTag() == Alert::BUTTON_1) button->didClicked();
+            if (button && button->getTag() == Alert::BUTTON_1) button->click();
             const auto children = node->getChildren();
             for (const auto& child : children) visit(child);
         };

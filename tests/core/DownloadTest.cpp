@@ -224,7 +224,7 @@ TEST_F(DownloadTest, ASecondStartChangesNothing) {
     first.download->updateResource(1, first.makeSteps());
     first.download->updateResource(2, second.makeSteps());
     first.download->updateChapter(3, second.makeSteps());
-    EXPECT_EQ(first.download->getReqPatchVer(), 1);
+    EXPECT_EQ(first.download->getRequiredPatch(), 1);
     EXPECT_TRUE(engine::runUntil([&] { return first.events == "done"; }));
     EXPECT_EQ(second.events, "");
     EXPECT_EQ(server->process.readLine(), "/whole/resource/resource_1.zip");

@@ -17,13 +17,13 @@ protected:
         for (uint8_t y = 0; y < 4; ++y)
             for (uint8_t x = 0; x < 6; ++x)
                 image.pixels.insert(image.pixels.end(), {x, y, 0, static_cast<uint8_t>(x > 0 ? 255 : 0)});
-        ASSERT_TRUE(image.savePng(ResourceManager::getDocumentPath(name)));
+        ASSERT_TRUE(image.savePng(ResourceManager::getPicturePath(name)));
     }
 };
 
 TEST_F(ResourcePicturesTest, DownloadedPicturesAreOnlyEverTheirFile) {
     EXPECT_EQ(ResourceManager::createSpriteFromWritablePath("result_fail.png"), nullptr) << "a shipped one";
-    EXPECT_EQ(ResourceManager::createTexture2DFromWritablePath("a.png"), nullptr) << "before its patch has come";
+    EXPECT_EQ(ResourceManager::createTextureFromWritablePath("a.png"), nullptr) << "before its patch has come";
     savePicture("a.png");
     const Sprite* whole = ResourceManager::createSpriteFromWritablePath("/a.png");
     ASSERT_TRUE(whole);
@@ -34,13 +34,13 @@ TEST_F(ResourcePicturesTest, DownloadedPicturesAreOnlyEverTheirFile) {
     EXPECT_EQ(ResourceManager::createSpriteOrEmpty("none.png", {5, 6})->getContentSize(), (Size{5, 6}));
 
     Sprite* sprite = Sprite::create("result_fail.png");
-    ResourceManager::replaceImg(sprite, ResourceManager::getDocumentPath("a.png"));
+    ResourceManager::replacePicture(sprite, ResourceManager::getPicturePath("a.png"));
     EXPECT_EQ(sprite->getTexture(), whole->getTexture());
 }
 
 TEST_F(ResourcePicturesTest, ATouchFindsItsPixel) {
     savePicture("foot.png");
-    const std::string path = ResourceManager::getDocumentPath("foot.png");
+    const std::string path = ResourceManager::getPicturePath("foot.png");
     const std::pair<Vec2, Color4B> cases[] = {{{1, 1}, {2, 2, 0, 255}},    {{2.9f, 1.9f}, {5, 3, 0, 255}},
                                               {{0.4f, 1}, {0, 0, 0, 0}},   {{-0.5f, 0}, {0, 0, 0, 0}},
                                               {{3, 0}, {0, 0, 0, 0}},      {{1, 2}, {0, 0, 0, 0}},

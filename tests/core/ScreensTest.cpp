@@ -27,7 +27,7 @@ public:
         return screen;
     }
     ScreenRole getRole() const override { return role; }
-    void setAllTouchEnabled2(bool enabled) override { touches = enabled; }
+    void setVillageTouchable(bool enabled) override { touches = enabled; }
 
     ScreenRole role = ScreenRole::Other;
     bool touches = true;
@@ -80,8 +80,8 @@ public:
     void setAllVisible(bool visible) override { calls += visible ? "shown " : "hidden "; }
     void updateLocation(int preset) override { calls += "at " + std::to_string(preset) + " "; }
     void updateView(int mode) override { calls += "view " + std::to_string(mode) + " "; }
-    void updateRemoveData() override { calls += "empty"; }
-    void btnLabelChange() override {}
+    void clearLines() override { calls += "empty"; }
+    void showPublicChannel() override {}
     void pressCloseButton() override {}
     void addSystemLine(const std::string&) override {}
 

@@ -25,10 +25,10 @@ protected:
 TEST_F(SoundManagerTest, ChannelsHaveTheirOwnSwitches) {
     switchTo(false, false);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
-    SoundManager::randomBgm();
+    SoundManager::playRandomMusic();
     EXPECT_FALSE(audio().isMusicPlaying());
     EXPECT_EQ(SoundManager::playSoundWithPitch(CHANNEL_EFFECT, SOUND_BUTTON, false, 1, 0, 1), -1);
-    EXPECT_EQ(SoundManager::playSoundEffectOnly("non_effect", 5, SOUND_BUTTON, false), -1);
+    EXPECT_EQ(SoundManager::playNumberedEffect("non_effect", 5, SOUND_BUTTON, false), -1);
 
     switchTo(true, false);
     SoundManager::playSound("BGM", "bgm_world.mp3", true);
@@ -39,7 +39,7 @@ TEST_F(SoundManagerTest, ChannelsHaveTheirOwnSwitches) {
     SoundManager::pauseSound(CHANNEL_BGM);
     switchTo(false, false);
     SoundManager::resumeSound(CHANNEL_BGM);
-    SoundManager::bgmVolumeChange(0.5f);
+    SoundManager::setMusicVolume(0.5f);
     EXPECT_FALSE(audio().isMusicPlaying());
     EXPECT_EQ(audio().getMusicVolume(), 1);
     switchTo(true, false);
@@ -51,7 +51,7 @@ TEST_F(SoundManagerTest, ChannelsHaveTheirOwnSwitches) {
 
 TEST_F(SoundManagerTest, BattleSoundsNeedANumberAndAnEar) {
     const auto play = [](const char* type, int number, int distance) {
-        return SoundManager::playSoundEffectOnly(type, number, SOUND_BUTTON, false, distance) != -1;
+        return SoundManager::playNumberedEffect(type, number, SOUND_BUTTON, false, distance) != -1;
     };
     EXPECT_TRUE(play(CHANNEL_EFFECT, 5, 100));
     EXPECT_FALSE(play(CHANNEL_EFFECT, 5, 101));
@@ -59,23 +59,23 @@ TEST_F(SoundManagerTest, BattleSoundsNeedANumberAndAnEar) {
     EXPECT_TRUE(play("non_effect", 6, 0));
 
     int valid = 0;
-    for (int number = -10; number < 400; ++number) valid += SoundManager::isValid(number);
+    for (int number = -10; number < 400; ++number) valid += SoundManager::hasEffect(number);
     EXPECT_EQ(valid, 111);
-    for (const int number : {5, 144, 151, 219}) EXPECT_TRUE(SoundManager::isValid(number)) << number;
-    for (const int number : {4, 6, 152, 220, -5, INT_MAX, INT_MIN}) EXPECT_FALSE(SoundManager::isValid(number));
+    for (const int number : {5, 144, 151, 219}) EXPECT_TRUE(SoundManager::hasEffect(number)) << number;
+    for (const int number : {4, 6, 152, 220, -5, INT_MAX, INT_MIN}) EXPECT_FALSE(SoundManager::hasEffect(number));
 
-    EXPECT_TRUE(SoundManager::isSoundExist(SOUND_BUTTON));
-    EXPECT_FALSE(SoundManager::isSoundExist("fx_none.mp3"));
-    EXPECT_FALSE(SoundManager::isSoundExist(""));
-    SoundManager::stopEffectSoundById(-1);
-    SoundManager::preloadSoundEffect(5);
-    SoundManager::unloadSoundEffect();
+    EXPECT_TRUE(SoundManager::hasSound(SOUND_BUTTON));
+    EXPECT_FALSE(SoundManager::hasSound("fx_none.mp3"));
+    EXPECT_FALSE(SoundManager::hasSound(""));
+    SoundManager::stopEffect(-1);
+    SoundManager::preloadNumberedEffect(5);
+    SoundManager::unloadEffects();
 }
 
 TEST_F(SoundManagerTest, BothChannelsAtOnce) {
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
-    const int effect = SoundManager::playSoundEffectOnly2(SOUND_BUTTON, true, 5, 5);
-    EXPECT_EQ(SoundManager::playSoundEffectOnly2(SOUND_BUTTON, true, 6, 5), -1);
+    const int effect = SoundManager::playEffectWithin(SOUND_BUTTON, true, 5, 5);
+    EXPECT_EQ(SoundManager::playEffectWithin(SOUND_BUTTON, true, 6, 5), -1);
     EXPECT_TRUE(audio().isEffectPlaying(effect));
 
     SoundManager::pauseAllSound();
@@ -98,26 +98,26 @@ TEST_F(SoundManagerTest, FadesWhileFramesGoOn) {
         run(seconds);
         return std::round(audio().getMusicVolume() * 10) / 10;
     };
-    SoundManager::FadeIn_while();
+    SoundManager::fadeMusicIn();
     EXPECT_EQ(volumeAfter(0), 0);
     EXPECT_FLOAT_EQ(volumeAfter(0.35f), 0.3f);
     EXPECT_EQ(volumeAfter(0.7f), 1);
 
     // A later word counts.
-    SoundManager::FadeIn_while();
+    SoundManager::fadeMusicIn();
     run(0.55f);
-    SoundManager::FadeOut_while();
+    SoundManager::fadeMusicOut();
     EXPECT_FLOAT_EQ(volumeAfter(0.25f), 0.8f);
-    SoundManager::bgmVolumeChange(1);
+    SoundManager::setMusicVolume(1);
     EXPECT_EQ(volumeAfter(1), 1);
-    SoundManager::FadeOut_while();
+    SoundManager::fadeMusicOut();
     EXPECT_EQ(volumeAfter(1.05f), 0);
 
-    SoundManager::FadeIn_while();
+    SoundManager::fadeMusicIn();
     run(0.55f);
     switchTo(false, true);
     EXPECT_FLOAT_EQ(volumeAfter(1), 0.5f);
-    SoundManager::FadeOut_while();
+    SoundManager::fadeMusicOut();
     EXPECT_FLOAT_EQ(volumeAfter(1), 0.5f);
 }
 

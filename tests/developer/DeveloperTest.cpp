@@ -1,7 +1,7 @@
 #include "core/Doors.h"
-#include "developer/AniTestLayer.h"
 #include "developer/DeveloperScreens.h"
-#include "developer/DummyLayer.h"
+#include "developer/EffectTestLayer.h"
+#include "developer/LargeRequestLayer.h"
 #include "developer/TestScene.h"
 #include "support/FindText.h"
 #include "support/game/EmptyScreenTest.h"
@@ -39,9 +39,9 @@ TEST_F(DeveloperTest, AKeyLeadsToTheDevelopersScreensAndBack) {
     handleDeveloperKey();
     handleBackKey();
     EXPECT_FALSE(root->findChild<DeveloperScreens>()) << "it was open twice";
-    ASSERT_TRUE(opens<AniTestLayer>("Battle effects"));
+    ASSERT_TRUE(opens<EffectTestLayer>("Battle effects"));
     handleBackKey();
-    EXPECT_FALSE(root->findChild<AniTestLayer>());
+    EXPECT_FALSE(root->findChild<EffectTestLayer>());
     ASSERT_TRUE(opens<TestScene>("Memory"));
     tap(Vec2{100, 100});
     handleBackKey();
@@ -62,7 +62,7 @@ TEST_F(DeveloperTest, ALargeRequestIsInNobodysWayAndSaysWhyItFailed) {
     below->setPosition(50, 50);
     root->addChild(below);
     for (const bool isRefused : {false, true}) {
-        ASSERT_TRUE(opens<DummyLayer>("Large request"));
+        ASSERT_TRUE(opens<LargeRequestLayer>("Large request"));
         tap(below);
         EXPECT_EQ(lastKey(), "getDummyData");
         if (isRefused) {
@@ -70,7 +70,7 @@ TEST_F(DeveloperTest, ALargeRequestIsInNobodysWayAndSaysWhyItFailed) {
         } else {
             answer("getDummyData");
         }
-        EXPECT_FALSE(root->findChild<DummyLayer>());
+        EXPECT_FALSE(root->findChild<LargeRequestLayer>());
         EXPECT_EQ(root->findChild<Alert>() != nullptr, isRefused);
     }
     EXPECT_EQ(clicksBelow, 2);

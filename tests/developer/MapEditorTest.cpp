@@ -108,7 +108,7 @@ TEST_F(MapEditorTest, WhatWasSavedIsLoadedAgain) {
     placeAll();
     editor->save(DUNGEON);
     const std::string saved = editor->getMap().write(DUNGEON);
-    editor->removeAllProperty();
+    editor->removeAllProperties();
     EXPECT_FALSE(findText(editor, "Boss"));
 
     editor->load(DUNGEON + 1);

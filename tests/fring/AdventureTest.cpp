@@ -1,6 +1,6 @@
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
-#include "fring/FringDetailPopUp.h"
+#include "fring/FringDetailPopup.h"
 #include "fring/FringResultLayer.h"
 #include "fring/FringTest.h"
 #include "lobby/WorldMap.h"
@@ -31,7 +31,7 @@ protected:
                    formatText(R"("dNo": %d, "successRate": %d, "defaultRate": 90})", dungeonNo, rate));
         run(1);
     }
-    FringDetailPopUp* popup() const { return findBelow<FringDetailPopUp>(village); }
+    FringDetailPopup* popup() const { return findBelow<FringDetailPopup>(village); }
     FringResultLayer* result() const { return findBelow<FringResultLayer>(village); }
 };
 
@@ -141,7 +141,7 @@ TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
     press(text("0888"));
     confirm();
     answer("finishNow", R"({"gold": 1000, "diamond": 90})");
-    EXPECT_EQ(player().getFringCompleteCnt(), 1);
+    EXPECT_EQ(player().getFringCompleteCount(), 1);
     EXPECT_EQ(player().getDiamond(), 90);
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
 }
@@ -189,7 +189,7 @@ protected:
         Settings::getInstance()->setBool("TEMPSHOP", true);
     }
     void collect() {
-        player().setFringCompleteCnt(2);
+        player().setFringCompleteCount(2);
         open(fring(1, back(1)));
         press("Fring1");
         answerDetail(fring(1, back(1)), 1);
@@ -218,7 +218,7 @@ TEST_F(RewardTest, EveryOutcomeEndsWithAWayBack) {
         collect();
         const std::string success = name == cases[2].name ? R"(, "is_success": 0)" : "";
         answer("exploreReward", R"({"fringInfo": )" + fring(1, back(1) + success) + ", " + reply + "}");
-        EXPECT_EQ(player().getFringCompleteCnt(), 1);
+        EXPECT_EQ(player().getFringCompleteCount(), 1);
         run(16);
         if (hasChest) {
             EXPECT_FALSE(canLeave());
@@ -269,7 +269,7 @@ TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     refuse("exploreReward");
     EXPECT_FALSE(result());
     EXPECT_TRUE(canRead("no"));
-    EXPECT_EQ(player().getFringCompleteCnt(), 2);
+    EXPECT_EQ(player().getFringCompleteCount(), 2);
     press(Alert::BUTTON_1);
     answerDetail(fring(1, back(1)), 1);
 
@@ -279,9 +279,9 @@ TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     ASSERT_TRUE(canLeave());
     handleBackKey();
     EXPECT_FALSE(result());
-    EXPECT_EQ(player().getFringCompleteCnt(), 2);
+    EXPECT_EQ(player().getFringCompleteCount(), 2);
     answer("exploreReward", R"({"rewardExp": 5})");
-    EXPECT_EQ(player().getFringCompleteCnt(), 1);
+    EXPECT_EQ(player().getFringCompleteCount(), 1);
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
 }
 

@@ -25,20 +25,20 @@ protected:
              {R"({"d_no": 1, "d_imgNo": 1, "d_name": "Meadow", "d_chapter": 1, "d_difficulty": "NORMAL"})",
               R"({"d_no": 2, "d_imgNo": 2, "d_name": "Woods", "d_chapter": 1, "d_difficulty": "NORMAL"})"})
             dungeons.emplace_back(Dungeon::create(JsonDocument::parse(json)));
-        gameData().setCfgDungeonList(std::move(dungeons));
+        gameData().setDungeons(std::move(dungeons));
         GameConfig config;
-        config.invenSlotCnt = 12;
+        config.invenSlotCount = 12;
         config.fringFinNow = 10;
-        config.addFringSlotDiamondCnt = 50;
-        config.fringReleaseDiamondCnt = 100;
-        gameData().setCfgGameConfig(config);
+        config.addFringSlotDiamonds = 50;
+        config.fringReleaseDiamonds = 100;
+        gameData().setGameConfig(config);
         player().setGold(1000);
         player().setDiamond(100);
         receive(makeAnswer("serverTime", R"({"time": "Mon Jan 06 2020 20:14:59"})"));
     }
     void TearDown() override {
         VillageTest::TearDown();
-        gameData().setCfgDungeonList({});
+        gameData().setDungeons({});
         gameData().setFringExpList({}, 1);
     }
 

@@ -34,7 +34,7 @@ TEST_F(FringTest, ShowsAnyKindAndGrade) {
         EXPECT_EQ(one->getGradeColor(), Item::getGradeColor(grade < 0 ? 0 : std::min(grade, 5)));
     }
     const RefPtr<Fring> none = Fring::create();
-    EXPECT_EQ(none->getImageFilename(), "item_default_use.png");
+    EXPECT_EQ(none->getImageFileName(), "item_default_use.png");
     EXPECT_EQ(none->getGradeName(), "-");
 }
 

@@ -24,13 +24,13 @@ protected:
         setUpStage();
     }
     void TearDown() override {
-        for (const int badge : waitingBadges()) player().removeBadgeAlertInfo(badge);
+        for (const int badge : waitingBadges()) player().removeBadgeNotice(badge);
         GameTest::TearDown();
     }
 
     static std::vector<int> waitingBadges() {
         std::vector<int> badges;
-        for (const BadgeNotice& notice : player().getBadgeAlertInfo()) badges.push_back(notice.badgeNo);
+        for (const BadgeNotice& notice : player().getBadgeNotices()) badges.push_back(notice.badgeNo);
         return badges;
     }
     static void earn(int badgeNo) {

@@ -21,7 +21,7 @@ constexpr int HEAVY_SHIELD = 1;
 std::string describeOption(const std::string& option, int skillNo = 1) {
     const RefPtr<Skill> skill = Skill::create();
     skill->setNo(skillNo);
-    skill->setDescList(JsonDocument::parse(R"([{"lv": 1, "options": [)" + option + "]}]"));
+    skill->setLevels(JsonDocument::parse(R"([{"lv": 1, "options": [)" + option + "]}]"));
     const std::vector<SkillLine> lines = describeLevel(*skill, 1);
     return lines.size() == 1 ? lines.front().value : "?";
 }
@@ -57,15 +57,15 @@ TEST_F(SkillsTest, WritesEachNumberWithItsUnit) {
 
 // Nothing that a player is told about a skill may be empty, in any job.
 TEST_F(SkillsTest, EverySkillOfTheGameCanBeRead) {
-    for (const auto& skill : gameData().getCfgSkillList()) {
+    for (const auto& skill : gameData().getSkills()) {
         const bool isActive = skill->getType() == "ACTIVE";
-        for (int level = 1; level <= skill->getMaxLv(); ++level) {
+        for (int level = 1; level <= skill->getMaxLevel(); ++level) {
             const std::vector<SkillLine> lines = describeLevel(*skill, level);
             EXPECT_GT(lines.size(), isActive ? 3u : 0u) << skill->getName();
             for (const auto& [name, value] : lines)
                 EXPECT_TRUE(!name.empty() && !value.empty() && value != "-") << name;
         }
-        EXPECT_TRUE(describeLevel(*skill, skill->getMaxLv() + 1).empty());
+        EXPECT_TRUE(describeLevel(*skill, skill->getMaxLevel() + 1).empty());
     }
 }
 
@@ -77,7 +77,7 @@ TEST_F(SkillsTest, SpendsAPointOnTheChosenSkill) {
     confirm();
     EXPECT_EQ(lastRequest()["skillNo"].asInt(), SHIELD_BASH);
     answer("upgradeSkill", R"({"skillPoint": 0, "skillType": "ACTIVE", "newSkillList": "|2|5|0|0|"})");
-    EXPECT_EQ(me()->getActiveSkillList().front()->getLv(), 2);
+    EXPECT_EQ(me()->getActiveSkillList().front()->getLevel(), 2);
     EXPECT_EQ(me()->getUsedSkillPoint(), 7);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 0);
 
@@ -90,8 +90,8 @@ TEST_F(SkillsTest, SpendsAPointOnTheChosenSkill) {
 }
 
 TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
-    auto& config = gameData().getCfgGameConfig();
-    config.resetSkillDiamondCnt = 301;
+    auto& config = gameData().getGameConfig();
+    config.resetSkillDiamonds = 301;
     const struct {
         int discount;
         int diamonds;
@@ -175,7 +175,7 @@ TEST_F(SkillsTest, ATapClosesWhatIsReadOfASkillAndScrollingDoesNot) {
 }
 
 TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
-    const RefPtr<Attribute> talent = gameData().getCfgAttributeList().front();
+    const RefPtr<Attribute> talent = gameData().getAttributes().front();
     for (const int chosenNo : {Attribute::EMPTY_SLOT, talent->getNo()}) {
         InfoPopup* popup = showTalent(*talent, *me()->getActiveSkillList().front(), chosenNo);
         run(0.1f);
@@ -187,10 +187,10 @@ TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
 }
 
 TEST_F(SkillsTest, ATalentCanBeLearnedWhereItIsShown) {
-    const RefPtr<Attribute> talent = gameData().getCfgAttributeList().front();
+    const RefPtr<Attribute> talent = gameData().getAttributes().front();
     const RefPtr<Skill> skill = Skill::clone(*me()->getActiveSkillList().front());
     for (const int level : {0, 1}) {
-        skill->setLv(level);
+        skill->setLevel(level);
         sent.clear();
         InfoPopup* popup = showTalent(*talent, *skill, Attribute::EMPTY_SLOT);
         run(1);

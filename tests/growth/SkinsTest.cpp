@@ -15,7 +15,7 @@ TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     EXPECT_FALSE(findText(menu, text("0047"))) << "another job's is not listed";
     EXPECT_TRUE(findText(menu, text("0046")));
 
-    const RefPtr<JobSkin> skin = gameData().getJobSkinAtNo(9);
+    const RefPtr<JobSkin> skin = gameData().findJobSkin(9);
     const Node* column = findText(menu, skin->getName())->getParent();
     const Vec2 button = column->convertToStageSpace({column->getWidth() / 2, 20});
     player().setDiamond(skin->getPrice() - 1);

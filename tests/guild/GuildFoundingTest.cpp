@@ -28,7 +28,7 @@ protected:
         GuildTest::SetUp();
         GameConfig config;
         config.createGuildPrice = 100;
-        gameData().setCfgGameConfig(config);
+        gameData().setGameConfig(config);
         player().setGold(100);
     }
     Node* getEditor() const { return village->getMenu()->getLeft()->findChild<GuildOverlay>(); }
@@ -238,8 +238,8 @@ TEST_F(GuildSettingTest, AChosenRateOutlastsABreak) {
 
 TEST_F(GuildSettingTest, ARecruitingNoticeIsPaidFromWhatThePlayerSees) {
     GameConfig config;
-    config.guildRecruitDiamondCnt = 20;
-    gameData().setCfgGameConfig(config);
+    config.guildRecruitDiamonds = 20;
+    gameData().setGameConfig(config);
     const auto canSeeWallet = [this] { return findBelow<WalletBar>(village->getMenu()) != nullptr; };
     for (const int diamonds : {20, 19}) {
         player().setDiamond(diamonds);

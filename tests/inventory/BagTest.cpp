@@ -39,7 +39,7 @@ std::string describe(const ItemSlots& items) {
         if (!one) continue;
         EXPECT_EQ(one->getSlotNo(), items.getSlotNo(slot));
         text += (text.empty() ? "" : " ") + std::to_string(slot + 1) + ":" + std::to_string(one->getRNo());
-        if (one->getIsBundle()) text += "x" + std::to_string(one->getCount());
+        if (one->isStackable()) text += "x" + std::to_string(one->getCount());
     }
     return text;
 }
@@ -116,8 +116,8 @@ class BagTest : public BesideBagTest {
 protected:
     void SetUp() override {
         BesideBagTest::SetUp();
-        auto& config = gameData().getCfgGameConfig();
-        config.storageSlotCnt = PAGE;
+        auto& config = gameData().getGameConfig();
+        config.storageSlotCount = PAGE;
         config.addInvenSlotPrice = 30;
         signIn(R"({"c_no": 5, "c_level": 10, "j_no": 1})");
     }
@@ -196,7 +196,7 @@ TEST_F(BagTest, MovesPartOfAStackWithTwoTaps) {
 }
 
 TEST_F(BagTest, ItemsGoNoFurtherThanTheServerMovesThem) {
-    gameData().getCfgGameConfig().invenSlotCnt = 40;
+    gameData().getGameConfig().invenSlotCount = 40;
     openStorage();
     ItemTableLayer* table = bag->getItemTable();
     const RefPtr<Item> sword = table->getItems().at(0);
@@ -420,7 +420,7 @@ TEST_F(BagTest, UsedItemsDoWhatTheyPromise) {
 
 TEST_F(BagTest, TheMenuOpensWhereThereIsRoom) {
     const struct {
-        kQuickMenuType type;
+        QuickMenuKind type;
         float y;
         bool isAbove;
     } CASES[] = {

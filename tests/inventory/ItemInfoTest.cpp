@@ -30,7 +30,7 @@ protected:
 
 TEST_F(ItemTest, AsksWhoeverHasTheItem) {
     const struct {
-        kItemInfoType type;
+        ItemInfoKind type;
         const char* key;
         std::string slotNo;
     } cases[] = {
@@ -149,10 +149,10 @@ protected:
             options.back()->setNo(static_cast<int>(options.size()));
             options.back()->setDesc(name);
         }
-        gameData().setCfgOptAbilList(options);
+        gameData().setOptAbils(options);
     }
     void TearDown() override {
-        gameData().setCfgOptAbilList({});
+        gameData().setOptAbils({});
         ItemTest::TearDown();
     }
     static Color3B colorOf(Node* details, const std::string& words) {

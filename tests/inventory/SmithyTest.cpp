@@ -41,7 +41,7 @@ class SmithyTest : public BesideBagTest {
 protected:
     void SetUp() override {
         BesideBagTest::SetUp();
-        auto& config = gameData().getCfgGameConfig();
+        auto& config = gameData().getGameConfig();
         config.maxEnchantLevel = 12;
         config.maxEnchantDurability = 30;
         player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 10, "j_no": 1})")));
@@ -86,7 +86,7 @@ protected:
         for (int slot = 0; slot < 12; ++slot)
             if (const Item* one = bag->getItemTable()->getShownItem(slot)) {
                 words += std::to_string(one->getRNo());
-                if (one->getIsBundle()) words += "x" + std::to_string(one->getCount());
+                if (one->isStackable()) words += "x" + std::to_string(one->getCount());
                 words += " ";
             }
         return words;

@@ -190,7 +190,7 @@ TEST_F(DungeonLobbyTest, AsksForMaterialAtTheAltar) {
 }
 
 TEST_F(DungeonLobbyTest, FollowsTheChallengeOfTheDay) {
-    gameData().getCfgGameConfig().todayChallengeDungeon = makeDungeon(1, 1);
+    gameData().getGameConfig().todayChallengeDungeon = makeDungeon(1, 1);
     visit(5);
     EXPECT_EQ(lastRequest()["dNo"].asInt(), 1);
     announce("changeTodayChallenge", R"({

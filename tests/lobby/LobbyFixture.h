@@ -22,20 +22,19 @@ protected:
         EmptyScreenTest::SetUp();
         setUpStage();  // what is touched has the size of its picture
         Settings::getInstance()->setBool("dungeonLobbyGuide", true);
-        gameData().setCfgChannelInfoList({{1, "One", "normal"}, {4, "Altar", "honor"}, {5, "Challenge", "challenge"}});
-        gameData().setCfgChapterList({{1, "Hills", "", LEVELS}, {2, "Marsh", "", LEVELS}, {3, "Tombs", "", LEVELS}});
-        gameData().setCfgDungeonList({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3),
-                                      makeDungeon(4, 2, "HERO"), makeDungeon(5, 2, "NORMAL", 99),
-                                      makeDungeon(6, 2, "NORMAL", 10, false)});
+        gameData().setChannels({{1, "One", "normal"}, {4, "Altar", "honor"}, {5, "Challenge", "challenge"}});
+        gameData().setChapters({{1, "Hills", "", LEVELS}, {2, "Marsh", "", LEVELS}, {3, "Tombs", "", LEVELS}});
+        gameData().setDungeons({makeDungeon(1, 1), makeDungeon(2, 2), makeDungeon(3, 3), makeDungeon(4, 2, "HERO"),
+                                makeDungeon(5, 2, "NORMAL", 99), makeDungeon(6, 2, "NORMAL", 10, false)});
         me = signIn(R"({"c_no": 7, "c_level": 9, "c_fatigue": 10, "d_1": 1, "d_2": 0,
             "d_3": 0, "d_4": 0, "d_5": 0, "d_6": 0})");
     }
     void TearDown() override {
         EmptyScreenTest::TearDown();
-        gameData().setCfgChannelInfoList({});
-        gameData().setCfgChapterList({});
-        gameData().setCfgDungeonList({});
-        gameData().getCfgGameConfig().todayChallengeDungeon = nullptr;
+        gameData().setChannels({});
+        gameData().setChapters({});
+        gameData().setDungeons({});
+        gameData().getGameConfig().todayChallengeDungeon = nullptr;
     }
 
     static Dungeon* makeDungeon(int no, int chapter, const char* difficulty = "NORMAL", int fatigue = 10,
@@ -46,7 +45,7 @@ protected:
         dungeon->setName("Dungeon " + std::to_string(no));
         dungeon->setChapter(chapter);
         dungeon->setDifficulty(difficulty);
-        dungeon->setReqFatigue(fatigue);
+        dungeon->setRequiredFatigue(fatigue);
         dungeon->setJsonData(JsonDocument::parse(isEnabled ? R"({"d_isEnable": 1})" : R"({"d_isEnable": 0})"));
         return dungeon;
     }

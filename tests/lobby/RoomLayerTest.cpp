@@ -33,24 +33,24 @@ protected:
     void SetUp() override {
         EmptyScreenTest::SetUp();
         setLevel(30);
-        gameData().setCfgDungeonList({Dungeon::create(
+        gameData().setDungeons({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "HERO", "d_chapter": 1})"))});
     }
     void TearDown() override {
         EmptyScreenTest::TearDown();
-        gameData().setCfgDungeonList({});
+        gameData().setDungeons({});
     }
 
     static void setLevel(int level) {
         Character* me = Character::create();
         me->setNo(MY_NO);
-        me->setLv(level);
+        me->setLevel(level);
         player().setCharacter(me);
     }
 
     void open(bool isOwner) {
         room = RoomLayer::create(
-            {.room = {.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().getDungeon(3)},
+            {.room = {.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().findDungeon(3)},
              .closed = [this] { ++closed; }});
         root->addChild(room);
         run(1);

@@ -25,17 +25,17 @@ class RoomTest : public EmptyScreenTest {
 protected:
     void SetUp() override {
         EmptyScreenTest::SetUp();
-        gameData().setCfgDungeonList({Dungeon::create(
+        gameData().setDungeons({Dungeon::create(
             JsonDocument::parse(R"({"d_no": 3, "d_name": "Cave", "d_difficulty": "NORMAL", "d_chapter": 1,
                                     "d_reqFatigue": 10})"))});
         Character* me = Character::create();
         me->setNo(MY_NO);
         player().setCharacter(me);
-        open({.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().getDungeon(3)});
+        open({.channelNo = 1, .roomNo = 7, .roomName = "Heroes", .dungeon = gameData().findDungeon(3)});
     }
     void TearDown() override {
         EmptyScreenTest::TearDown();
-        gameData().setCfgDungeonList({});
+        gameData().setDungeons({});
     }
 
     void open(const RoomInfo& info) {

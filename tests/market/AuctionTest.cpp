@@ -1,7 +1,7 @@
 #include "core/Texts.h"
 #include "market/AuctionAdminLayer.h"
 #include "market/AuctionFilterPanel.h"
-#include "market/AuctionRegistLayer.h"
+#include "market/AuctionRegisterLayer.h"
 #include "market/AuctionSearchLayer.h"
 #include "model/Item.h"
 #include "support/FindText.h"
@@ -142,7 +142,7 @@ TEST_F(AuctionTest, ReviewsTheOfferThatWasTouched) {
 }
 
 TEST_F(AuctionTest, ADearOfferIsConfirmedTwiceAndNewTermsKeepThePrice) {
-    auto* page = open(AuctionRegistLayer::create());
+    auto* page = open(AuctionRegisterLayer::create());
     const auto answerTerms = [](int64_t price) {
         answer("getRegistItemInfo", R"({"registerPrice": 0, "i_limitPrice": 1000,
             "cheapestList": [{"i_price": )" +

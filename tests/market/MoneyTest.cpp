@@ -1,5 +1,5 @@
 #include "core/Texts.h"
-#include "market/AuctionRegistLayer.h"
+#include "market/AuctionRegisterLayer.h"
 #include "market/AuctionSearchLayer.h"
 #include "market/MyAuctionLayer.h"
 #include "model/Player.h"
@@ -74,7 +74,7 @@ public:  // for the table of cases
         tryToConfirm("300");
     }
     void openSale() {
-        openShop(STRUCTURE_AUCTION, AuctionRegistLayer::create());
+        openShop(STRUCTURE_AUCTION, AuctionRegisterLayer::create());
         takeOre();
         answer("getRegistItemInfo", std::string(R"({"avgPrice": 40, "registerPrice": 2, "itemInfo": )") + ORE + "}");
     }
@@ -175,11 +175,11 @@ TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
 
         // Without a connection nothing happens, and the player can go on once there is one.
         openAnew();
-        network()->setIsConnect(false);
+        network()->setIsConnected(false);
         (this->*act)();
         EXPECT_EQ(countSent(key), 0U);
         EXPECT_EQ(wallet(), "1000 100");
-        network()->setIsConnect(true);
+        network()->setIsConnected(true);
     }
 }
 

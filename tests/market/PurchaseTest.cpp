@@ -37,7 +37,7 @@ protected:
     void SetUp() override {
         BesideBagTest::SetUp();
         Settings::getInstance()->setBool("TEMPSHOP", true);
-        gameData().getCfgGameConfig().invenSlotCnt = 8;
+        gameData().getGameConfig().invenSlotCount = 8;
         signIn(R"({"c_no": 5, "c_level": 10, "j_no": 1})");
         setWallet(100, 100);
     }

@@ -16,20 +16,19 @@ class CharacterTest : public RecordTest {
 protected:
     void SetUp() override {
         RecordTest::SetUp();
-        gameData().setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_job':1}")});
-        gameData().setCfgJobList({make<Job>("{'j_no':1,'j_name':'knight'}"), make<Job>("{'j_no':2}")});
-        gameData().setCfgSkillList({make<Skill>("{'skill_no':10,'skill_type':'ACTIVE','skill_useJob':1}"),
-                                    make<Skill>("{'skill_no':20,'skill_type':'ACTIVE','skill_useJob':2}"),
-                                    make<Skill>("{'skill_no':11,'skill_type':'ACTIVE','skill_useJob':1}"),
-                                    make<Skill>("{'skill_no':1,'skill_type':'PASSIVE','skill_useJob':0}"),
-                                    make<Skill>("{'skill_no':12,'skill_type':'PASSIVE','skill_useJob':1}")});
-        gameData().setCfgAttributeList(
-            {make<Attribute>("{'att_no':7,'att_useJob':2}"),
-             make<Attribute>("{'att_no':7,'att_useJob':1,'att_skillNo':11,'att_name':'own'}")});
-        gameData().setCfgDungeonList({make<Dungeon>("{'d_no':1,'d_difficulty':'NORMAL','d_chapter':1}"),
-                                      make<Dungeon>("{'d_no':2,'d_difficulty':'NORMAL','d_chapter':1}"),
-                                      make<Dungeon>("{'d_no':3,'d_difficulty':'HERO','d_chapter':1,'d_isEnable':1}"),
-                                      make<Dungeon>("{'d_no':4,'d_difficulty':'HERO','d_chapter':2}")});
+        gameData().setJobSkins({make<JobSkin>("{'js_no':3,'js_job':1}")});
+        gameData().setJobs({make<Job>("{'j_no':1,'j_name':'knight'}"), make<Job>("{'j_no':2}")});
+        gameData().setSkills({make<Skill>("{'skill_no':10,'skill_type':'ACTIVE','skill_useJob':1}"),
+                              make<Skill>("{'skill_no':20,'skill_type':'ACTIVE','skill_useJob':2}"),
+                              make<Skill>("{'skill_no':11,'skill_type':'ACTIVE','skill_useJob':1}"),
+                              make<Skill>("{'skill_no':1,'skill_type':'PASSIVE','skill_useJob':0}"),
+                              make<Skill>("{'skill_no':12,'skill_type':'PASSIVE','skill_useJob':1}")});
+        gameData().setAttributes({make<Attribute>("{'att_no':7,'att_useJob':2}"),
+                                  make<Attribute>("{'att_no':7,'att_useJob':1,'att_skillNo':11,'att_name':'own'}")});
+        gameData().setDungeons({make<Dungeon>("{'d_no':1,'d_difficulty':'NORMAL','d_chapter':1}"),
+                                make<Dungeon>("{'d_no':2,'d_difficulty':'NORMAL','d_chapter':1}"),
+                                make<Dungeon>("{'d_no':3,'d_difficulty':'HERO','d_chapter':1,'d_isEnable':1}"),
+                                make<Dungeon>("{'d_no':4,'d_difficulty':'HERO','d_chapter':2}")});
     }
 };
 
@@ -48,7 +47,7 @@ TEST_F(CharacterTest, IsRefreshedByPartialObjects) {
 
     character->setJsonData(parse("{'c_level':13,'c_name':null,'g_no':0}"));
     EXPECT_EQ(character->getName(), "Ann");
-    EXPECT_EQ(character->getLv(), 13);
+    EXPECT_EQ(character->getLevel(), 13);
     EXPECT_EQ(character->getGuild()->getNo(), 0);
     EXPECT_EQ(character->getItemList().size(), 2u);
     character->setJsonData(parse("{'itemList':[],'j_no':99}"));
@@ -60,13 +59,13 @@ TEST_F(CharacterTest, IsRefreshedByPartialObjects) {
 TEST_F(CharacterTest, KeepsWhatItIsGivenBack) {
     auto character = make<Character>("{'j_no':1,'c_jobSkin':3,'g_no':9}");
     character->setJob(character->getJob());
-    character->getJob()->setJobSkinObj(character->getJobSkin());
+    character->getJob()->wearJobSkin(character->getJobSkin());
     character->setGuild(character->getGuild());
     character->setItemList(character->getItemList());
     EXPECT_EQ(character->getJob()->getNo(), 1);
     EXPECT_EQ(character->getJobSkin()->getNo(), 3);
     EXPECT_EQ(character->getGuild()->getNo(), 9);
-    EXPECT_NE(character->getJob(), gameData().getJobAtNo(1));
+    EXPECT_NE(character->getJob(), gameData().findJob(1));
     character->setGuild(nullptr);
     EXPECT_EQ(character->getGuild()->getNo(), 0);
 }
@@ -84,10 +83,10 @@ TEST_F(CharacterTest, ReadsSkillLevelsInTheOrderOfTheGameData) {
     for (const Case& c : cases) {
         character->setActiveSkillList(c.levels);
         std::vector<int> levels;
-        for (const auto& skill : character->getActiveSkillList()) levels.push_back(skill->getLv());
+        for (const auto& skill : character->getActiveSkillList()) levels.push_back(skill->getLevel());
         EXPECT_EQ(levels, c.active) << c.levels;
     }
-    EXPECT_EQ(gameData().getSkill(10)->getLv(), 0);
+    EXPECT_EQ(gameData().findSkill(10)->getLevel(), 0);
 }
 
 TEST_F(CharacterTest, ReadsTalentSlots) {
@@ -102,12 +101,12 @@ TEST_F(CharacterTest, ReadsTalentSlots) {
 
 TEST_F(CharacterTest, OpensChaptersByClearedDungeons) {
     auto character = make<Character>("{'d_1':1,'d_2':0}");
-    character->setDungeonClearInfo(parse("{'d_2':1}"));  // ignored: "d_1" is missing
-    EXPECT_FALSE(character->isOpenChapter("NORMAL", 2));
-    EXPECT_FALSE(character->isAllClearDungeon());
-    character->setDungeonClearInfo(parse("{'d_1':1,'d_2':1}"));
-    EXPECT_TRUE(character->isOpenChapter("NORMAL", 2));
-    EXPECT_TRUE(character->isAllClearDungeon());
+    character->setClearedDungeons(parse("{'d_2':1}"));  // ignored: "d_1" is missing
+    EXPECT_FALSE(character->isChapterOpen("NORMAL", 2));
+    EXPECT_FALSE(character->hasClearedAll());
+    character->setClearedDungeons(parse("{'d_1':1,'d_2':1}"));
+    EXPECT_TRUE(character->isChapterOpen("NORMAL", 2));
+    EXPECT_TRUE(character->hasClearedAll());
 
     struct Case {
         const char* difficulty;
@@ -116,7 +115,7 @@ TEST_F(CharacterTest, OpensChaptersByClearedDungeons) {
     } cases[] = {{"NORMAL", 1, true}, {"NORMAL", 3, true}, {"HERO", 0, true}, {"HERO", 1, true},
                  {"HERO", 2, false},  {"HERO", 3, false},  {"OTHER", 9, true}};
     for (const Case& c : cases)
-        EXPECT_EQ(Character::create()->isOpenChapter(c.difficulty, c.chapter), c.open) << c.difficulty << c.chapter;
+        EXPECT_EQ(Character::create()->isChapterOpen(c.difficulty, c.chapter), c.open) << c.difficulty << c.chapter;
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
         "'setItems':[{'i_no':1,'isEquip':1},{'i_no':2,'isEquip':0}]}");
     item->setJsonData(parse("{'setItems':[{'i_no':1,'isEquip':0},{'i_no':2,'isEquip':1}],'i_grade':3}"));
     EXPECT_EQ(item->getPrice(), 3'000'000'000);
-    EXPECT_EQ(item->getOrgAbilList(), (std::vector{12, 0}));
+    EXPECT_EQ(item->getOriginalAbilList(), (std::vector{12, 0}));
     EXPECT_EQ(item->getDesc()["buffGroup"].asInt(), 3);
     ASSERT_EQ(item->getMaterialList().size(), 1u);
     EXPECT_EQ(item->getMaterialList()[0].name, "Ore");
@@ -33,15 +33,15 @@ TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
 TEST_F(ItemTest, TellsWhereItComesFromAndItsMagic) {
     auto item = make<Item>(
         "{'i_isDrop':1,'i_isSale':2,'i_belong':2,'m_grade':3,'m_name':'Wolf','m_desc':'STR +5','m_part':'HAND'}");
-    EXPECT_TRUE(item->getIsDrop());
-    EXPECT_FALSE(item->getIsSale());
-    EXPECT_EQ(item->getBelong(), 2);
-    EXPECT_EQ(item->getMGrade(), 3);
-    EXPECT_EQ(item->getMName() + item->getMDesc() + item->getMPart(), "WolfSTR +5HAND");
+    EXPECT_TRUE(item->isDropped());
+    EXPECT_FALSE(item->isOnSale());
+    EXPECT_EQ(item->getBinding(), 2);
+    EXPECT_EQ(item->getMagicGrade(), 3);
+    EXPECT_EQ(item->getMagicName() + item->getMagicDesc() + item->getMagicPart(), "WolfSTR +5HAND");
     const RefPtr<Item> copy = Item::clone(*item);
-    EXPECT_TRUE(copy->getIsDrop());
-    EXPECT_EQ(copy->getMGrade(), 0);
-    EXPECT_EQ(copy->getMName() + copy->getMDesc() + copy->getMPart(), "errorerrorerror");
+    EXPECT_TRUE(copy->isDropped());
+    EXPECT_EQ(copy->getMagicGrade(), 0);
+    EXPECT_EQ(copy->getMagicName() + copy->getMagicDesc() + copy->getMagicPart(), "errorerrorerror");
 }
 
 TEST_F(ItemTest, NamesItself) {
@@ -49,8 +49,8 @@ TEST_F(ItemTest, NamesItself) {
     EXPECT_EQ(make<Item>("{'i_name':''}")->getName(), text("0068"));
     EXPECT_EQ(make<Item>("{'i_type':'EQUIP','i_part':'HAND'}")->getTypeName(),
               text("0476") + " (" + text("0262") + ")");
-    EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':300}")->getPartString(), text("0656"));
-    EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':400}")->getPartString(), text("0488"));
+    EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':300}")->getPartName(), text("0656"));
+    EXPECT_EQ(make<Item>("{'i_type':'MATERIAL','i_no':400}")->getPartName(), text("0488"));
     EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeName(), "error");
     EXPECT_EQ(make<Item>("{'i_grade':9}")->getGradeColor(), BLACK);
 
@@ -67,8 +67,8 @@ TEST_F(ItemTest, NamesItself) {
         {"{'i_canAuction':2}", false, ""},
     };
     for (const Case& c : cases) {
-        EXPECT_EQ(make<Item>(c.json)->getCanAuctionReal(), c.sellable) << c.json;
-        EXPECT_EQ(make<Item>(c.json)->getCanAuctionName(), c.name) << c.json;
+        EXPECT_EQ(make<Item>(c.json)->canBeAuctioned(), c.sellable) << c.json;
+        EXPECT_EQ(make<Item>(c.json)->getAuctionText(), c.name) << c.json;
     }
 }
 
@@ -81,7 +81,7 @@ TEST_F(ItemTest, ChoosesItsPicture) {
         {"{'i_type':'ETC','i_no':1044}", "item_default_gold_box.png"},
         {"{'i_type':'FRING'}", "item_default_use.png"},
     };
-    for (const auto& [json, picture] : cases) EXPECT_EQ(make<Item>(json)->getImageFilename(), picture) << json;
+    for (const auto& [json, picture] : cases) EXPECT_EQ(make<Item>(json)->getImageFileName(), picture) << json;
 }
 
 }  // namespace

@@ -18,18 +18,18 @@ TEST_F(PlayerTest, LoggingOutForgetsTheAccountOnly) {
     settings()->setText("userCode", "code");
     settings()->setInt("characterSelectPage", 3);
     EXPECT_TRUE(player().isGoogleUser());
-    Player::setIsGPGSLogin(true);
+    Player::setSignedInToGPGS(true);
     RefPtr<Character> character = Character::create();
     player().setCharacter(character);
     player().setCharacter(myCharacter());
     player().setGold(3'000'000'000);
     player().setUnreadPostCount(3);
-    player().achievementTabCnt[TAB_EVENT] = 2;
-    player().dailyMissionCnt = 1;
-    player().dailyMissionReceivedCnt = 1;
-    player().setGuildEvent(true);
+    player().achievementTabCounts[TAB_EVENT] = 2;
+    player().dailyMissionCount = 1;
+    player().dailyMissionReceivedCount = 1;
+    player().setGuildEventRunning(true);
 
-    player().cleanUserDefault();
+    player().forgetLogin();
     settings()->open((folder / "settings").string());
     EXPECT_EQ(settings()->getInt("userNo", -7), 0);
     EXPECT_EQ(settings()->getText("userId", "?"), "");
@@ -37,13 +37,13 @@ TEST_F(PlayerTest, LoggingOutForgetsTheAccountOnly) {
     EXPECT_EQ(settings()->getInt("recentEnterSlotNo"), -1);
     EXPECT_EQ(settings()->getInt("characterSelectPage", -7), 0);
     EXPECT_EQ(settings()->getText("userCode"), "code");
-    EXPECT_TRUE(Player::isGPGSLogin());
+    EXPECT_TRUE(Player::isSignedInToGPGS());
     EXPECT_FALSE(player().isAndroidOrGoogleUser());
-    EXPECT_EQ(player().getUnreadPostCount() + player().achievementTabCnt[TAB_EVENT] + player().dailyMissionCnt, 0);
-    EXPECT_FALSE(player().getGuildEvent());
+    EXPECT_EQ(player().getUnreadPostCount() + player().achievementTabCounts[TAB_EVENT] + player().dailyMissionCount, 0);
+    EXPECT_FALSE(player().isGuildEventRunning());
     EXPECT_EQ(myCharacter(), character.get());
     EXPECT_EQ(player().getGold(), 3'000'000'000);
-    EXPECT_EQ(player().dailyMissionReceivedCnt, 1);
+    EXPECT_EQ(player().dailyMissionReceivedCount, 1);
 }
 
 TEST_F(PlayerTest, KnowsAccountsByTheirId) {
@@ -56,32 +56,32 @@ TEST_F(PlayerTest, KnowsAccountsByTheirId) {
 }
 
 TEST_F(PlayerTest, OffersThePackageEveryThreeHours) {
-    EXPECT_TRUE(player().isShowPackageDealLayer());
+    EXPECT_TRUE(player().mayShowPackageDeal());
     const std::pair<int, bool> cases[] = {{3600, false}, {10800, false}, {10801, true}, {-60, false}};
     for (const auto& [seconds, offered] : cases) {
         Clock::setForTest(START_TIME + seconds * int64_t{1000});
-        EXPECT_EQ(player().isShowPackageDealLayer(), offered) << seconds;
+        EXPECT_EQ(player().mayShowPackageDeal(), offered) << seconds;
     }
 }
 
 TEST_F(PlayerTest, CountsStayInOrder) {
-    for (const int badge : {4, 9, 4}) player().addBadgeAlertInfo({badge, "badge"});
-    player().removeBadgeAlertInfo(4);
-    EXPECT_EQ(player().getBadgeAlertInfo().size(), 2u);
-    for (const int badge : {4, 4, 9}) player().removeBadgeAlertInfo(badge);
-    EXPECT_TRUE(player().getBadgeAlertInfo().empty());
+    for (const int badge : {4, 9, 4}) player().addBadgeNotice({badge, "badge"});
+    player().removeBadgeNotice(4);
+    EXPECT_EQ(player().getBadgeNotices().size(), 2u);
+    for (const int badge : {4, 4, 9}) player().removeBadgeNotice(badge);
+    EXPECT_TRUE(player().getBadgeNotices().empty());
 
-    player().setFringCompleteCnt(3);
-    player().setFringCompleteCnt(-1);
-    EXPECT_EQ(player().getFringCompleteCnt(), 3);
+    player().setFringCompleteCount(3);
+    player().setFringCompleteCount(-1);
+    EXPECT_EQ(player().getFringCompleteCount(), 3);
 
-    player().setInviteList({});
-    for (const int room : {7, 8, 7}) player().addInviteInfo(room);
-    player().removeInviteInfo(7);
-    player().removeInviteInfo(9);
-    EXPECT_EQ(player().getInviteList(), (std::vector{8, 7}));
-    player().removeAllInviteInfo();
-    EXPECT_TRUE(player().getInviteList().empty());
+    player().setInvitations({});
+    for (const int room : {7, 8, 7}) player().addInvitation(room);
+    player().removeInvitation(7);
+    player().removeInvitation(9);
+    EXPECT_EQ(player().getInvitations(), (std::vector{8, 7}));
+    player().removeAllInvitations();
+    EXPECT_TRUE(player().getInvitations().empty());
 }
 
 }  // namespace

@@ -19,22 +19,22 @@ TEST_F(SkillTest, LooksUpItsLevel) {
         "[{'lv':1,'needMana':25,'castTime':1.5,'range':4.9,'options':[{'key':'a'},{'blastRange':2,'repeatCnt':3}]},"
         "{'lv':2,'needMana':5,'options':[{'key':'pasDecMpCost','value':30}]},{'lv':2,'needMana':99}]");
     EXPECT_EQ(skill->getNeedMp(), 0);  // not learned
-    EXPECT_EQ(skill->getRepeatCnt(), 1);
-    EXPECT_FALSE(skill->getDescListCurrentLv());
+    EXPECT_EQ(skill->getRepeatCount(), 1);
+    EXPECT_FALSE(skill->getCurrentLevelData());
 
-    skill->setLv(1);
+    skill->setLevel(1);
     EXPECT_EQ(skill->getNeedMp(), 25);
     EXPECT_FLOAT_EQ(skill->getCastTime(), 1.5f);
     EXPECT_EQ(skill->getRange(), 4);
     EXPECT_EQ(skill->getBlastRange(), 2);
-    EXPECT_EQ(skill->getRepeatCnt(), 3);
-    EXPECT_FALSE(skill->getIsDownMpCost());
+    EXPECT_EQ(skill->getRepeatCount(), 3);
+    EXPECT_FALSE(skill->makesSkillsCheaper());
 
-    skill->setLv(2);
+    skill->setLevel(2);
     EXPECT_EQ(skill->getNeedMp(), 5);
-    EXPECT_TRUE(skill->getIsDownMpCost());
+    EXPECT_TRUE(skill->makesSkillsCheaper());
     EXPECT_EQ(skill->getValue(), 30);
-    EXPECT_EQ(skill->getDescListCurrentLv()["lv"].asInt(), 2);
+    EXPECT_EQ(skill->getCurrentLevelData()["lv"].asInt(), 2);
 
     for (const char* broken : {"", "5", "{}", "[5,null]"}) EXPECT_EQ(makeSkill(broken)->getNeedMp(), 0) << broken;
 }
@@ -42,15 +42,15 @@ TEST_F(SkillTest, LooksUpItsLevel) {
 TEST_F(SkillTest, ChangesOnlyItsOwnLevels) {
     const RefPtr<Skill> known = makeSkill("[{'lv':1,'needMana':25},{'lv':2,'needMana':5}]");
     const RefPtr<Skill> own = Skill::clone(*known);
-    own->setLv(1);
-    own->updateNeedMp(30);
+    own->setLevel(1);
+    own->makeCheaper(30);
     EXPECT_EQ(own->getNeedMp(), 18);
-    own->updateDescList(parse("{'lv':1,'needMana':3}"));
-    own->updateDescList(parse("{'lv':7,'needMana':4}"));
+    own->updateLevel(parse("{'lv':1,'needMana':3}"));
+    own->updateLevel(parse("{'lv':7,'needMana':4}"));
     EXPECT_EQ(own->getNeedMp(), 3);
-    own->setLv(2);
+    own->setLevel(2);
     EXPECT_EQ(own->getNeedMp(), 4);  // 30 % of 5 is 1
-    known->setLv(1);
+    known->setLevel(1);
     EXPECT_EQ(known->getNeedMp(), 25);
 }
 

@@ -16,17 +16,17 @@ namespace {
 using WorldTest = RecordTest;
 
 TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
-    gameData().setCfgJobSkinList({make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
-    const JobSkin* known = gameData().getJobSkinAtNo(3);
+    gameData().setJobSkins({make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
+    const JobSkin* known = gameData().findJobSkin(3);
     EXPECT_FALSE(known->getIsVisible());
-    EXPECT_TRUE(known->getIsNew());
+    EXPECT_TRUE(known->isNew());
     EXPECT_EQ(known->getBonusItem()->getNo(), 8);
 
     const RefPtr<Job> job = make<Job>("{'j_no':9}");
     EXPECT_EQ(job->getSoundFileName(), "");
     job->setJobSkin(3);
     EXPECT_EQ(job->getJobSkin()->getBonusItem(), nullptr);
-    EXPECT_FALSE(job->getJobSkin()->getIsNew());
+    EXPECT_FALSE(job->getJobSkin()->isNew());
     const RefPtr<Job> copy = Job::clone(job);
     EXPECT_EQ(copy->getJobSkin(), job->getJobSkin());
     copy->setJobSkin(77);
@@ -41,13 +41,13 @@ TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
         "'d_reward':{'gold':42},'d_challengeReward':{'gold':50}}");
     EXPECT_GT(dungeon->getName().size(), std::string("Cave").size());
     EXPECT_EQ(dungeon->getIconFileName(0), "skull2.png");
-    dungeon->setIsChallenge(1);
+    dungeon->setChallenge(1);
     EXPECT_EQ(dungeon->getIconFileName(0), "skull3.png");
     EXPECT_EQ(dungeon->getMonsters(), (std::vector{3, 7}));
     EXPECT_EQ(dungeon->getReward()["gold"].asInt(), 42);
     EXPECT_EQ(dungeon->getChallengeReward()["gold"].asInt(), 50);
     const RefPtr<Dungeon> copy = Dungeon::clone(*dungeon);
-    EXPECT_EQ(copy->getIsEnable(), 0);
+    EXPECT_EQ(copy->isEnabled(), 0);
     EXPECT_FALSE(copy->getReward() || copy->getChallengeReward());
     dungeon->setJsonData(parse("{'d_monsters':''}"));
     EXPECT_TRUE(dungeon->getMonsters().empty());
@@ -75,8 +75,8 @@ TEST_F(WorldTest, EffectSheetsAreCutByTheirFrames) {
     for (const Case& c : cases) {
         auto effect =
             make<Effect>("{'effect_no':" + std::to_string(c.no) + ",'frame_cnt':" + std::to_string(c.frames) + "}");
-        EXPECT_EQ(effect->getWidthPartition(), c.columns) << c.no << " " << c.frames;
-        EXPECT_EQ(effect->getheightPartition(), c.rows) << c.no << " " << c.frames;
+        EXPECT_EQ(effect->getColumnCount(), c.columns) << c.no << " " << c.frames;
+        EXPECT_EQ(effect->getRowCount(), c.rows) << c.no << " " << c.frames;
     }
 }
 
@@ -87,20 +87,20 @@ TEST_F(WorldTest, TerrainsReadWhatTheyDo) {
     EXPECT_EQ(copy->getBuffFileName(), "buff_terrain_8.png");
     EXPECT_EQ(copy->getInterval(), 2);
     EXPECT_EQ(copy->getRange(), 3);
-    EXPECT_EQ(copy->getIsConsume(), 1);
+    EXPECT_EQ(copy->isConsumed(), 1);
     EXPECT_EQ(copy->getEffectData()["tile"].asInt(), 30);
 }
 
 TEST_F(WorldTest, EffectsFollowTheUnitsSize) {
     auto effect = make<Effect>("{'type':'HIT','scale_factor':0.2,'pos_value':1,'pos_y':10}");
-    EXPECT_FLOAT_EQ(effect->getScaleForDraw(4), 1.2f);
-    EXPECT_FLOAT_EQ(effect->getScaleForDraw(3), 1);
-    EXPECT_FLOAT_EQ(effect->getScaleForDraw(1), 0.8f);
-    EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 68}));
+    EXPECT_FLOAT_EQ(effect->getScaleFor(4), 1.2f);
+    EXPECT_FLOAT_EQ(effect->getScaleFor(3), 1);
+    EXPECT_FLOAT_EQ(effect->getScaleFor(1), 0.8f);
+    EXPECT_EQ(effect->getPositionFor(4, {40, 60}), (Vec2{20, 68}));
     effect->setType("TILE");
-    EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 30}));
+    EXPECT_EQ(effect->getPositionFor(4, {40, 60}), (Vec2{20, 30}));
     effect->setPosValue(0);
-    EXPECT_EQ(effect->getPositionForDraw(4, {40, 60}), (Vec2{20, 40}));
+    EXPECT_EQ(effect->getPositionFor(4, {40, 60}), (Vec2{20, 40}));
 }
 
 TEST_F(WorldTest, BuildingsReadTheirListsAndWork) {

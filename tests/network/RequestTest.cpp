@@ -62,7 +62,7 @@ const Request REQUESTS[] = {
     {[] { request::getCharacterDetail("t1"); }, "characterInfo", "getCharacterDetail", R"({"searchName":"t1"})",
      ACCOUNT},
     {[] { request::getCashShopInfo(); }, "shop", "getCashShopInfo", R"({"type":""})", ACCOUNT},
-    {[] { request::getPackgeDealInfo(); }, "shop", "getPackageDealInfo", R"({"type":""})", ACCOUNT},
+    {[] { request::getPackageDealInfo(); }, "shop", "getPackageDealInfo", R"({"type":""})", ACCOUNT},
     {[] { request::enterBattle("t1"); }, "battle", "enterBattle", R"({"st":"t1"})", BATTLE},
     {[] { request::createTutorialRoom(); }, "battle", "createTutorialRoom", R"({})", BATTLE},
     {[] { request::getBattleDetail(11); }, "battle", "getBattleDetail", R"({"roomNo":11})", BATTLE},
@@ -102,7 +102,7 @@ const Request REQUESTS[] = {
     {[] { request::getQuestInfo(); }, "common", "getQuestInfo", R"({})", FULL},
     {[] { request::receiveQuestItem(); }, "common", "receiveQuestItem", R"({})", FULL},
     {[] { request::endTutorial(); }, "common", "endTutorial", R"({})", FULL},
-    {[] { request::saleItemList(11, 12); }, "shop", "getSaleItemList", R"({"shopNo":11,"jNo":3})", FULL},
+    {[] { request::getSaleItemList(11, 12); }, "shop", "getSaleItemList", R"({"shopNo":11,"jNo":3})", FULL},
     {[] { request::buyItem(11, 12); }, "shop", "buyShopItem", R"({"iNo":11,"count":12})", FULL},
     {[] { request::sellItem(11, 12, 13); }, "shop", "sellInvenItem", R"({"rNo":11,"slotNo":12,"count":13})", FULL},
     {[] { request::getEventShopInfo(); }, "shop", "getEventShopInfo", R"({})", FULL},
@@ -240,7 +240,7 @@ const Request REQUESTS[] = {
     {[] { request::getPostItemInfo(11); }, "post", "getPostItemInfo", R"({"rNo":11})", FULL},
     {[] { request::searchCharacter("t1"); }, "post", "searchCharacter", R"({"targetName":"t1"})", FULL},
     {[] { request::sendPost(11, 12, 13); }, "post", "sendPost", R"({"targetUserNo":11,"rNo":12,"count":13})", FULL},
-    {[] { request::getAuctionitemInfo(11, "t2"); }, "auction", "getAuctionItemInfo", R"({"rNo":11,"type":"t2"})", FULL},
+    {[] { request::getAuctionItemInfo(11, "t2"); }, "auction", "getAuctionItemInfo", R"({"rNo":11,"type":"t2"})", FULL},
     {[] { request::buyAuctionItem(11, 12); }, "auction", "buyAuctionItem", R"({"rNo":11,"type":12})", FULL},
     {[] { request::getRegistItemInfo(11, 12); }, "auction", "getRegistItemInfo", R"({"rNo":11,"count":12})", FULL},
     {[] { request::registrationItem(11, 12, 13); }, "auction", "registrationItem",
@@ -346,12 +346,12 @@ protected:
         Character* me = Character::create();
         me->setNo(5);
         me->setName("가람");
-        me->setLv(42);
+        me->setLevel(42);
         Job* job = Job::create();
         job->setNo(3);
         JobSkin* skin = JobSkin::create();
         skin->setNo(31);
-        job->setJobSkinObj(skin);
+        job->wearJobSkin(skin);
         me->setJob(job);
         Guild* guild = Guild::create();
         guild->setJsonData(JsonDocument::parse(R"({"g_no":7,"g_name":"길드","g_emblem":{"shape":2}})"));
@@ -365,7 +365,7 @@ protected:
 };
 
 ValueMap toMap(const char* json) {
-    return JsonHelper::objectFromJsonString(json).map();
+    return JsonHelper::parseValue(json).map();
 }
 
 TEST_F(RequestTest, CarryTheirKeysKindsAndEnvelope) {
@@ -379,7 +379,7 @@ TEST_F(RequestTest, CarryTheirKeysKindsAndEnvelope) {
         sent.clear();
         request.send();
         ASSERT_EQ(sent.size(), 1u) << request.key;
-        EXPECT_EQ(sent.back(), JsonHelper::jsonStringFromDictionary(expected) + "#E#");
+        EXPECT_EQ(sent.back(), JsonHelper::mapToJson(expected) + "#E#");
     }
 }
 

@@ -37,10 +37,10 @@ class BridgeTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         // What the game gets where no Java is installed.
-        EXPECT_EQ(JNIManager::encryption("text", "key"), "");
+        EXPECT_EQ(JNIManager::encrypt("text", "key"), "");
         EXPECT_EQ(JNIManager::getMarketType(), "");
         EXPECT_TRUE(JNIManager::checkMemory(1 << 30));
-        EXPECT_TRUE(JNIManager::isInstalledApp("any"));
+        EXPECT_TRUE(JNIManager::isAppInstalled("any"));
         JNIManager::openURL("http://example.com");
 
         fs::create_directories(folder);
@@ -60,14 +60,14 @@ protected:
 TEST_F(BridgeTest, CipherIsTheServers) {
     const std::string key = "0123456789abcdefghijklmnopqrstuv";
     const std::string text = "{\"msg\": \"안녕 \xF0\x9F\x98\x80\"}";
-    const std::string sealed = JNIManager::encryption(text, key);
-    EXPECT_NE(sealed, JNIManager::encryption(text, key)) << "each message has its own start value";
-    EXPECT_EQ(JNIManager::decryption(sealed, key), text);
-    EXPECT_EQ(JNIManager::decryption(sealed, "another key"), "");
+    const std::string sealed = JNIManager::encrypt(text, key);
+    EXPECT_NE(sealed, JNIManager::encrypt(text, key)) << "each message has its own start value";
+    EXPECT_EQ(JNIManager::decrypt(sealed, key), text);
+    EXPECT_EQ(JNIManager::decrypt(sealed, "another key"), "");
     std::string damaged = sealed;
     damaged[20] = damaged[20] == 'A' ? 'B' : 'A';
     for (const std::string& broken : {damaged, std::string("AAAA"), std::string("no base64!"), std::string()}) {
-        EXPECT_EQ(JNIManager::decryption(broken, key), "");
+        EXPECT_EQ(JNIManager::decrypt(broken, key), "");
     }
 
     // The server takes the key's parts in their other order.
@@ -77,7 +77,7 @@ TEST_F(BridgeTest, CipherIsTheServers) {
                                "', key)); console.log(encipher('답', key)); });";
     engine::ChildProcess server({"node", "-e", script});
     EXPECT_EQ(server.readLine(), text);
-    EXPECT_EQ(JNIManager::decryption(server.readLine(), key), "답");
+    EXPECT_EQ(JNIManager::decrypt(server.readLine(), key), "답");
 }
 
 TEST_F(BridgeTest, KnowsTheDevice) {
@@ -89,11 +89,11 @@ TEST_F(BridgeTest, KnowsTheDevice) {
     EXPECT_EQ(status.st_mode & 0777, 0600u);
 
     EXPECT_EQ(JNIManager::getPushKey(), "");
-    EXPECT_EQ(JNIManager::getCurVersion(), "1.0.0");
+    EXPECT_EQ(JNIManager::getAppVersion(), "1.0.0");
     EXPECT_EQ(JNIManager::getMarketType(), "GOOGLE");
     EXPECT_TRUE(JNIManager::checkMemory(1));
     EXPECT_FALSE(JNIManager::checkMemory(1 << 30));
-    EXPECT_FALSE(JNIManager::isInstalledApp("com.example.other"));
+    EXPECT_FALSE(JNIManager::isAppInstalled("com.example.other"));
 }
 
 TEST_F(BridgeTest, OpensPagesWithoutAShell) {

@@ -68,7 +68,7 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.seconds) + " seconds, first role " + std::to_string(int(c.roles[0])));
         network()->connect();
-        const RefPtr<SocketIoClient> client = network()->getSIOEndPoint();
+        const RefPtr<SocketIoClient> client = network()->getClient();
         // What its end leads to is no matter here.
         client->mute();
         ASSERT_TRUE(engine::runUntil([&] { return client->isOpen(); }));

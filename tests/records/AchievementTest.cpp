@@ -33,7 +33,7 @@ TEST_F(AchievementTest, ShowsACategoryAtATime) {
 }
 
 TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
-    player().achievementTabCnt[TAB_DAILY] = 2;
+    player().achievementTabCounts[TAB_DAILY] = 2;
     openMenu(STRUCTURE_ACHIEVEMENT, 1);
     const std::string waiting = describe(7, "DUNGEON", 1) + ", " + describe(8, "DUNGEON", 1);
     list(waiting);
@@ -45,8 +45,8 @@ TEST_F(AchievementTest, ARewardIsClaimedOnceAndTheListComesAnew) {
     EXPECT_EQ(sent.size(), 2u) << "the other one has to wait";
     EXPECT_EQ(lastSent("type"), "getAchievementList 1");
     answer("getAchievementReward", R"({"itemInfoList": [{"i_name": "prize"}]})");
-    EXPECT_EQ(player().achievementTabCnt[TAB_DAILY], 1);
-    EXPECT_EQ(player().dailyMissionReceivedCnt, 1);
+    EXPECT_EQ(player().achievementTabCounts[TAB_DAILY], 1);
+    EXPECT_EQ(player().dailyMissionReceivedCount, 1);
 
     list(describe(7, "DUNGEON", 1, 1) + ", " + describe(8, "DUNGEON", 1));
     EXPECT_TRUE(canRead(text("0074")));

@@ -39,7 +39,7 @@ TEST_F(FringRoadTest, HatchesEatsAndExplores) {
     ASSERT_NO_FATAL_FAILURE(sendOut("새싹이"));
     ASSERT_NO_FATAL_FAILURE(fetchHome());
     ASSERT_TRUE(gamer.waitForText("LV 4"));
-    EXPECT_EQ(player().getFringCompleteCnt(), 0);
+    EXPECT_EQ(player().getFringCompleteCount(), 0);
     EXPECT_EQ(player().getDiamond(), 970);
 }
 

@@ -1,9 +1,9 @@
-#include "model/Player.h"
+#include "road/Gamer.h"
 #include "core/MessageKey.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
+#include "model/Player.h"
 #include "network/NetworkManager.h"
-#include "road/Gamer.h"
 
 #include <gtest/gtest.h>
 
@@ -80,9 +80,9 @@ Gamer::Gamer(const std::filesystem::path& home, std::string ports) : _home(home)
 Gamer::~Gamer() {
     // Its end would surprise the next player.
     NetworkManager::getInstance()->disconnect();
-    waitFor([] { return !NetworkManager::getInstance()->getSIOEndPoint(); }, 5);
+    waitFor([] { return !NetworkManager::getInstance()->getClient(); }, 5);
     // The next one finds neither this one's news nor their village.
-    player().cleanUserDefault();
+    player().forgetLogin();
     player().setStructureList({});
     screens().clear();
     director().replaceScene(Scene::create());

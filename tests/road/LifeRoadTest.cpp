@@ -195,7 +195,7 @@ protected:
     // What weeks of adventures bring.
     void growUp(int no) const {
         gamer.post("/test/character",
-                    R"({"no": )" + std::to_string(no) + R"(, "level": 60, "skillPoint": 2, "skills": {},
+                   R"({"no": )" + std::to_string(no) + R"(, "level": 60, "skillPoint": 2, "skills": {},
             "achievements": {"ever": {"deeds": {}, "received": [106, 107], "announced": [104, 105, 106, 107]}},
             "unborn": 3, "items": [{"rNo": 9001, "no": 10, "count": 1, "slotNo": 1},
             {"rNo": 9002, "no": 42, "count": 10, "slotNo": 2}, {"rNo": 9003, "no": 48, "count": 1, "slotNo": 3}]})");
@@ -229,7 +229,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
         gamer.saveScreenshot("life 01 room again");
     }
     ASSERT_NO_FATAL_FAILURE(leaveRoom());
-    ASSERT_EQ(hero().getLv(), 60);
+    ASSERT_EQ(hero().getLevel(), 60);
 
     // What the player has won, bought and learned.
     ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));
@@ -262,7 +262,7 @@ TEST_F(LifeRoadTest, LivesFromTheFirstStartToAFreshDevice) {
     logIn("secret99");
     ASSERT_NO_FATAL_FAILURE(enterAgain());
     EXPECT_EQ(count(), wealth);
-    EXPECT_EQ(hero().getActiveSkillList().front()->getLv(), 1);
+    EXPECT_EQ(hero().getActiveSkillList().front()->getLevel(), 1);
     ASSERT_TRUE(hero().getGuild());
     EXPECT_EQ(hero().getGuild()->getName(), "우리길드");
     ASSERT_TRUE(enterBuilding(STRUCTURE_CHARACTER, 1));

@@ -48,7 +48,7 @@ protected:
     }
     void goToLobby() {
         ASSERT_NO_FATAL_FAILURE(goToVillage());
-        VillageScene::find()->gotoStructure(STRUCTURE_DUNGEON);
+        VillageScene::find()->goToStructure(STRUCTURE_DUNGEON);
         ASSERT_TRUE(gamer.waitForText("1채널"));
         gamer.run(1);
         gamer.tapText("1채널");
@@ -72,7 +72,7 @@ protected:
         } else if (gamer.find<InvitationLayer>()) {
             gamer.saveScreenshot("lobby invitation");
             gamer.tapTextKey("0399");
-        } else if (!player().getInviteList().empty()) {
+        } else if (!player().getInvitations().empty()) {
             gamer.tap(Vec2{460, 38});
         }
     }
@@ -133,7 +133,7 @@ TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {
         return gamer.find<RoomLayer>() != nullptr;
     }));
     EXPECT_TRUE(gamer.waitForText("다솜"));
-    EXPECT_TRUE(player().getInviteList().empty());
+    EXPECT_TRUE(player().getInvitations().empty());
     gamer.saveScreenshot("lobby friend");
 }
 

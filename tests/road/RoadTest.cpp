@@ -75,7 +75,7 @@ TEST_F(RoadTest, LeadsToTheVillageAndRemembersTheWay) {
     gamer.breakServer(R"({"on": "enterGame", "delay": 1000, "reply": {"userState": "FINBATTLE", "gold": 77,
                            "userCharacter": {"c_no": 9, "c_name": "나루", "j_no": 1}}})");
     passTitle();
-    ASSERT_TRUE(gamer.waitFor([] { return NetworkManager::getInstance()->getIsConnnect(); }));
+    ASSERT_TRUE(gamer.waitFor([] { return NetworkManager::getInstance()->isConnected(); }));
     earnBadge("불굴의 용사");
     readBadge("불굴의 용사");
     ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<VillageScene>() != nullptr; }));
@@ -100,7 +100,7 @@ TEST_F(RoadTest, SpeaksTheLanguageOfTheRegion) {
         startFromTitle();
         if (Settings::getInstance()->getInt("userNo") == 0) logIn("secret99");
         ASSERT_TRUE(waitForCharacters());
-        EXPECT_EQ(gameData().getJobAtNo(1)->getName(), knight);
+        EXPECT_EQ(gameData().findJob(1)->getName(), knight);
     }
 }
 
@@ -187,7 +187,7 @@ TEST_F(RoadTest, LetsAKakaoAccountIn) {
     EXPECT_GT(userNo, 0);
 
     // Logged out, the player finds the same account again.
-    player().cleanUserDefault();
+    player().forgetLogin();
     EXPECT_EQ(Settings::getInstance()->getText("access_token"), "");
     gamer.launch();
     openLogin();
@@ -345,7 +345,7 @@ TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     for (const auto* button : gamer.findAll<RVKControlButton>())
         if (button->getTag() == Alert::BUTTON_2) gamer.tap(button);
     gamer.breakServer(R"({"on": "getBadgeInfo", "reply": {"purchaseEventInfo": {"bannerUrl": ")" +
-                       serverAddresses().game + R"(/pictures/diamonds_kr.png"}}})");
+                      serverAddresses().game + R"(/pictures/diamonds_kr.png"}}})");
     ASSERT_TRUE(gamer.tapTextKey("0143"));
     ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<PicturePopup>() != nullptr; }));
     gamer.saveScreenshot("shop event");

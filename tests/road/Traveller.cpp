@@ -343,7 +343,7 @@ void Traveller::goToLobby(const std::string& hero) {
 
 void Traveller::enterChannel() {
     gamer.tap(findBuilding(STRUCTURE_DUNGEON));
-    const std::string& channel = gameData().getCfgChannelInfoList().front().channelName;
+    const std::string& channel = gameData().getChannels().front().channelName;
     ASSERT_TRUE(gamer.waitForText(channel));
     gamer.tapText(channel);
     ASSERT_TRUE(gamer.waitForTextKey("0042"));

@@ -149,7 +149,7 @@ void Villager::learnSkill() {
     ASSERT_NO_FATAL_FAILURE(press("0439"));
     confirm();
     // The answer brings the skills anew.
-    ASSERT_TRUE(gamer.waitFor([] { return myCharacter()->getActiveSkillList().front()->getLv() == 1; }));
+    ASSERT_TRUE(gamer.waitFor([] { return myCharacter()->getActiveSkillList().front()->getLevel() == 1; }));
     gamer.saveScreenshot("skill learned");
 }
 
@@ -223,7 +223,7 @@ void Villager::recruitMember() {
     gamer.tapText("FREE!");
     ASSERT_NO_FATAL_FAILURE(confirm(Alert::BUTTON_1));
     gamer.pressBackKey();
-    ASSERT_TRUE(gamer.waitFor([] { return player().guildReqCount == 1; }, 40));
+    ASSERT_TRUE(gamer.waitFor([] { return player().guildRequestCount == 1; }, 40));
     gamer.find<MenuLayer>()->openTab(2);
     gamer.run(1);
     ASSERT_TRUE(gamer.waitForTextKey("0228"));

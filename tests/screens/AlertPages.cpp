@@ -33,7 +33,7 @@ const GalleryPage question("alert_question", [](Gallery& gallery) {
 
 const GalleryPage price("alert_price", [](Gallery& gallery) {
     gallery.showEmptyScreen();
-    Alert::show({.message = text("0142"), .label1 = text("0004"), .btnType = BTN_DIAMOND, .amount = 1500});
+    Alert::show({.message = text("0142"), .label1 = text("0004"), .priceKind = PRICE_DIAMOND, .amount = 1500});
     gallery.run(1);
 });
 
@@ -93,9 +93,9 @@ const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
     const std::string label = text("0143") + " " + text("0143");
     const AlertOptions alerts[] = {
         {.message = message, .label1 = label},
-        {.message = message, .label1 = label, .label2 = label, .btnType = BTN_GOLD, .amount = 150'000'000},
+        {.message = message, .label1 = label, .label2 = label, .priceKind = PRICE_GOLD, .amount = 150'000'000},
         {.message = message, .label1 = text("0001"), .item = longItem()},
-        {.message = message, .label1 = text("0004"), .label2 = label, .btnType = BTN_SEAL, .item = longItem()},
+        {.message = message, .label1 = text("0004"), .label2 = label, .priceKind = PRICE_SEAL, .item = longItem()},
         {.message = message, .label1 = label, .picture = ResourceManager::createDiamondImage()},
     };
     std::vector<Node*> popups;
@@ -118,10 +118,10 @@ const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
 const GalleryPage lines("transient_messages", [](Gallery& gallery) {
     gallery.showEmptyScreen();
     ErrorAlert* alerts = ErrorAlert::getInstance();
-    alerts->showErrorAlert(text("0144"));
-    alerts->showErrorAlert(text("0147"));
-    alerts->showCustomAlert2({255, 210, 0}, "가람", "hits for %1 1,250 % damage");
-    alerts->showCustomAlert3({255, 210, 0}, "Ogre", "prepares %0 Earthquake %!");
+    alerts->showError(text("0144"));
+    alerts->showError(text("0147"));
+    alerts->showBelow({255, 210, 0}, "가람", "hits for %1 1,250 % damage");
+    alerts->showAbove({255, 210, 0}, "Ogre", "prepares %0 Earthquake %!");
     gallery.run(0.2f);
 });
 

@@ -1,6 +1,6 @@
 #include <vector>
 
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "engine/base/Director.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "inventory/InvenLayer.h"
@@ -48,7 +48,7 @@ const GalleryPage storageDrag("storage_drag", [](Gallery& gallery) {
 });
 
 struct ShownMenu {
-    kQuickMenuType type;
+    QuickMenuKind type;
     int item;  // a weapon or some bread
 };
 

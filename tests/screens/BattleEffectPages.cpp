@@ -54,7 +54,7 @@ void showAttacks(Gallery& gallery) {
     const auto shoot = [&](int slot, int monster, int skillNo) {
         SkillEffect* effect =
             launch(field, SkillEffect::create(), battle->getCharacter(slot), battle->getMonster(monster));
-        effect->setSkill(gameData().getSkill(skillNo));
+        effect->setSkill(gameData().findSkill(skillNo));
         effect->startAnimation(0);
     };
     constexpr int FIREBALL = 13;
@@ -89,8 +89,8 @@ void showBlastBoards(Gallery& gallery) {
     const auto mark = [](int no, int blast, Unit* unit, Cell cell, BlastBoard::View view) {
         const RefPtr<Skill> skill = Skill::create();
         skill->setNo(no);
-        skill->setLv(1);
-        skill->setDescList(
+        skill->setLevel(1);
+        skill->setLevels(
             JsonDocument::parse(R"([{"lv": 1, "options": [{"blastRange": )" + std::to_string(blast) + "}]}]"));
         unit->getBlastBoard().show(*skill, unit->getHalfSize(), unit->getCell(), cell, view);
     };

@@ -99,13 +99,13 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
         layer->getHud().onClickSkill(skill);
         break;
     }
-    ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
+    ErrorAlert::getInstance()->showAbove(COLOR_RED, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
     gallery.run(0.2f);
 });
 
 Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
-    Skill* skill = Skill::clone(*gameData().getSkill(skillNo));
-    skill->setLv(1);
+    Skill* skill = Skill::clone(*gameData().findSkill(skillNo));
+    skill->setLevel(1);
     layer->getMonsterActions().cast(monster, skill, nullptr, monster->getCell());
     return skill;
 }

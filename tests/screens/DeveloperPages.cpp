@@ -1,5 +1,5 @@
-#include "developer/AniTestLayer.h"
 #include "developer/DeveloperScreens.h"
+#include "developer/EffectTestLayer.h"
 #include "developer/MapEditor.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -15,7 +15,7 @@ void showDeveloperScreens(Gallery& gallery) {
 
 void showEffectBench(Gallery& gallery) {
     loadGameData();
-    gallery.show(AniTestLayer::create())->showEffect(9);
+    gallery.show(EffectTestLayer::create())->showEffect(9);
     gallery.run(0.3f);
 }
 

@@ -111,7 +111,7 @@ bool GalleryRun::start(Size window) {
     setUpStage();
     startSession();
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnect(true);
+    NetworkManager::getInstance()->setIsConnected(true);
     return true;
 }
 

@@ -43,7 +43,7 @@ const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) 
     gallery.signIn();
     openTab(gallery, TAB_SKILLS, R"({"j_no": 5, "c_level": 30, "c_actSkill": "|5|5|5|5|", "c_skillPoint": 0,
         "c_pasSkill": "|0|0|0|0|0|0|0|0|"})");
-    gameData().getCfgGameConfig().discountResetSkill = 50;
+    gameData().getGameConfig().discountResetSkill = 50;
     gallery.answer("getCharacterSkillInfo");
     gallery.run(0.5f);
 });
@@ -75,7 +75,7 @@ const GalleryPage talentSkill("growth_talent_skill", [](Gallery& gallery) {
 const GalleryPage talentPopup("growth_talent_popup", [](Gallery& gallery) {
     gallery.enterVillage(HERO);
     const RefPtr<Skill> skill = myCharacter()->getActiveSkillList().front();
-    const RefPtr<Attribute> talent = gameData().getCfgAttributeList().front();
+    const RefPtr<Attribute> talent = gameData().getAttributes().front();
     showTalent(*talent, *skill, talent->getNo());
     gallery.run(1);
 });

@@ -63,7 +63,7 @@ const GalleryPage kinds("item_kinds", [](Gallery& gallery) {
     enterAsKnight(gallery);
     struct Shown {
         int no;
-        kItemInfoType type;
+        ItemInfoKind type;
         const char* changes;
     };
     constexpr Shown SHOWN[] = {

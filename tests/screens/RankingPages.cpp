@@ -86,7 +86,7 @@ const GalleryPage records("weekly_records", [](Gallery& gallery) {
 template <bool IS_HEROIC>
 void showTeam(Gallery& gallery) {
     gallery.enterVillage();
-    const Dungeon* dungeon = gameData().getDungeon(IS_HEROIC ? 14 : 5);
+    const Dungeon* dungeon = gameData().findDungeon(IS_HEROIC ? 14 : 5);
     const std::string team = "{" + clear(1, "01 : 24 . 3", IS_HEROIC ? ALONE : LIONS) + "}";
     ClearTeam record = ClearTeam::read(JsonDocument::parse(team), *dungeon);
     record.dungeon = Dungeon::clone(*dungeon);

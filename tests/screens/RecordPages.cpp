@@ -95,15 +95,15 @@ void showItemStates(Gallery& gallery) {
         auto* item = Item::create();
         item->setType("EQUIP");
         item->setPart(part);
-        item->setIsDefaultImg(true);
-        rows.add(makeItemIcon(*item, false, false), item->getPartString());
+        item->setIsStandIn(true);
+        rows.add(makeItemIcon(*item, false, false), item->getPartName());
     }
     rows.next();
     for (const char* type : {"MATERIAL", "RECIPE", "USE", "CONSUME", "FRING", "ETC"}) {
         auto* item = Item::create();
         item->setType(type);
         item->setGrade(1);
-        rows.add(makeItemIcon(*item, false, false), item->getPartString());
+        rows.add(makeItemIcon(*item, false, false), item->getPartName());
     }
     rows.next();
 
@@ -137,10 +137,10 @@ void showSkills(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& known : gameData().getCfgSkillList()) {
+    for (const auto& known : gameData().getSkills()) {
         if (known->getUseJob() == 0) continue;
         const RefPtr<Skill> skill = Skill::clone(*known);
-        skill->setLv(skill->getNo() % 2 * skill->getMaxLv());
+        skill->setLevel(skill->getNo() % 2 * skill->getMaxLevel());
         rows.add(makeSkillIcon(*skill, false, false, true), std::to_string(skill->getNo()));
     }
 }
@@ -150,7 +150,7 @@ void showTalents(Gallery& gallery) {
     loadGameData();
     Rows rows(gallery, 316);
     constexpr int SHOWN = 33;
-    for (const auto& talent : gameData().getCfgAttributeList())
+    for (const auto& talent : gameData().getAttributes())
         if (talent->getNo() <= SHOWN)
             rows.add(makeTalentIcon(*talent, false, talent->getNo() % 2 == 1), std::to_string(talent->getNo()));
     rows.next();
@@ -163,8 +163,7 @@ void showTalents(Gallery& gallery) {
         skill->setNo(no);
         rows.add(Sprite::create(skill->getBuffFileName()), "buff");
     }
-    for (const auto& terrain : gameData().getCfgTerrainList())
-        rows.add(Sprite::create(terrain->getBuffFileName()), "tile");
+    for (const auto& terrain : gameData().getTerrains()) rows.add(Sprite::create(terrain->getBuffFileName()), "tile");
     rows.next();
     auto* character = Character::create();
     for (int no = 1; no <= 20; ++no) {
@@ -178,7 +177,7 @@ void showEmblems(Gallery& gallery) {
     Rows rows(gallery, 316);
     const auto add = [&rows](ValueMap emblem, const std::string& name) {
         const ValueMap guild{{"g_no", 1}, {"g_emblem", std::move(emblem)}};
-        rows.add(makeEmblemPicture(*fromText<Guild>(JsonHelper::jsonStringFromDictionary(guild))), name);
+        rows.add(makeEmblemPicture(*fromText<Guild>(JsonHelper::mapToJson(guild))), name);
     };
     const auto color = [](Color3B tint) { return ValueMap{{"r", tint.r}, {"g", tint.g}, {"b", tint.b}}; };
     constexpr Color3B TINTS[] = {COLOR_STEEL_BLUE, COLOR_RED, COLOR_LEAF_GREEN, COLOR_INDIGO, COLOR_CHARCOAL};
@@ -202,7 +201,7 @@ void showFigures(Gallery& gallery) {
     loadGameData();
     constexpr int IN_ROW = 8;
     int index = 0;
-    for (const auto& skin : gameData().getCfgJobSkinList()) {
+    for (const auto& skin : gameData().getJobSkins()) {
         auto* figure = gallery.show(makeStandingFigure(skin));
         figure->setScale(0.6f);
         figure->setPosition(34 + 59.0f * (index % IN_ROW), 218 - 104.0f * (index / IN_ROW));
@@ -215,10 +214,10 @@ void showPortraits(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& skin : gameData().getCfgJobSkinList())
+    for (const auto& skin : gameData().getJobSkins())
         rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
     rows.next();
-    for (const auto& monster : gameData().getCfgMonsterKindList())
+    for (const auto& monster : gameData().getMonsterKinds())
         rows.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
                  std::to_string(monster->getNo()));
 }
@@ -227,16 +226,16 @@ void showDungeons(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    const Dungeon* normal = gameData().getDungeon(1);
-    const Dungeon* hero = gameData().getDungeon(13);
+    const Dungeon* normal = gameData().findDungeon(1);
+    const Dungeon* hero = gameData().findDungeon(13);
     rows.add(makeDungeonThumb(*normal, DungeonThumb::Cost), normal->getName());
-    rows.add(makeDungeonThumb(*normal, DungeonThumb::Name), normal->getReplaceDifficulty());
+    rows.add(makeDungeonThumb(*normal, DungeonThumb::Name), normal->getDifficultyName());
     rows.add(makeDungeonThumb(*normal, DungeonThumb::SmallName), "small");
     rows.next();
     rows.add(makeDungeonThumb(*hero, DungeonThumb::Cost), hero->getName());
     rows.add(makeHonorThumb(), "honour");
     const RefPtr<Dungeon> challenge = Dungeon::clone(*hero);
-    challenge->setIsChallenge(1);
+    challenge->setChallenge(1);
     rows.add(makeDungeonThumb(*challenge, DungeonThumb::SmallName), "challenge");
     rows.next();
     rows.add(makeWideDungeonThumb(*hero), "wide");
@@ -247,8 +246,8 @@ void showDungeonPictures(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& dungeon : gameData().getCfgDungeonList()) {
-        if (!dungeon->checkDifficulty("NORMAL")) continue;
+    for (const auto& dungeon : gameData().getDungeons()) {
+        if (!dungeon->hasDifficulty("NORMAL")) continue;
         const std::string thumb = Dungeon::getMapFile(dungeon->getImgNo(), "thumb");
         for (Sprite* picture :
              {ResourceManager::createSpriteOrEmpty(thumb, {129, 77}), makeWideDungeonThumb(*dungeon)}) {
@@ -279,11 +278,11 @@ void showEffects(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     loadGameData();
     Rows rows(gallery, 316);
-    for (const auto& effect : gameData().getCfgEffectList()) {
+    for (const auto& effect : gameData().getEffects()) {
         if (effect->getType().empty()) continue;  // a gap in the numbers
-        effect->setIsTestMode(true);
-        if (Sprite* sprite = makeEffectSprite(*effect)) rows.add(sprite, std::to_string(effect->getEffectNo()));
-        effect->setIsTestMode(false);
+        effect->setPlaysForever(true);
+        if (Sprite* sprite = makeEffectSprite(*effect)) rows.add(sprite, std::to_string(effect->getNo()));
+        effect->setPlaysForever(false);
     }
     gallery.run(0.3f);
 }

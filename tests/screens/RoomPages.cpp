@@ -53,7 +53,7 @@ void openRoom(Gallery& gallery, int channelNo, const std::string& people) {
     gallery.enterVillage()->open(RoomLayer::create({.room = {.channelNo = channelNo,
                                                              .roomNo = 7,
                                                              .roomName = "용 잡으러 가요!",
-                                                             .dungeon = gameData().getDungeon(3),
+                                                             .dungeon = gameData().findDungeon(3),
                                                              .isQuick = true}}));
     gallery.run(0.1f);
     gallery.answer("getFavList", FAVORITES);
@@ -91,7 +91,7 @@ const GalleryPage altar("room_altar",
                         [](Gallery& gallery) { openRoom(gallery, ALTAR_CHANNEL, std::string(OWNER) + "," + OTHERS); });
 
 void openArenaRoom(Gallery& gallery, const std::string& people) {
-    gallery.enterVillage()->open(ArenaRoomLayer::create({.room = {.roomNo = 8, .dungeon = gameData().getDungeon(4)}}));
+    gallery.enterVillage()->open(ArenaRoomLayer::create({.room = {.roomNo = 8, .dungeon = gameData().findDungeon(4)}}));
     gallery.run(0.1f);
     tellMembers(gallery, people);
     gallery.run(1);

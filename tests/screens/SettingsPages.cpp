@@ -5,7 +5,7 @@
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "screens/Gallery.h"
-#include "social/ReviewPopUpLayer.h"
+#include "social/ReviewPopupLayer.h"
 #include "support/FindText.h"
 #include "support/game/ServerData.h"
 #include "village/AccountLayer.h"
@@ -81,7 +81,7 @@ const GalleryPage account("account", [](Gallery& gallery) {
 const GalleryPage review("review_prompt", [](Gallery& gallery) {
     gallery.showLandscape();
     gallery.signIn();
-    gallery.show(ReviewPopUpLayer::create({}));
+    gallery.show(ReviewPopupLayer::create({}));
     gallery.run(2);
 });
 

@@ -169,7 +169,7 @@ const GalleryPage hotTime("hot_time", [](Gallery& gallery) {
 
 const GalleryPage freeDiamonds("free_diamonds", [](Gallery& gallery) {
     VillageScene* village = openVillage(gallery);
-    gameData().setGameListForFreeDia(
+    gameData().setFreeDiamondGames(
         {{.number = 1, .cnt = 10, .isNew = 1, .name = inLanguage("등불지기의 밤", "The Lantern Keeper")},
          {.number = 2, .cnt = 10, .name = inLanguage("고래섬 낚시꾼", "Anglers of Whale Isle")},
          {.number = 3, .cnt = 5, .name = inLanguage("퍼즐 정원", "Puzzle Garden"), .isReceived = true}});

@@ -14,7 +14,7 @@
 #include "toolkit/DropDown.h"
 #include "toolkit/ExplanationLayer.h"
 #include "toolkit/FocusLayer.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/ListPage.h"
 #include "toolkit/Outline.h"
 #include "toolkit/Price.h"
@@ -40,16 +40,16 @@ void showWidgets(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
 
     float y = 296;
-    const GageOptions gauges[] = {
-        {.size = {150, 10}, .color = GAGE_GOLD, .value = 30},
-        {.size = {150, 10}, .color = GAGE_RED, .number = NUMBER_CENTER, .value = 1, .maximum = 1000},
-        {.size = {150, 10}, .color = GAGE_BLUE, .value = 123'456'789, .maximum = 987'654'321, .title = "EXP"},
-        {.size = {150, 10}, .color = GAGE_GREEN, .number = NUMBER_NONE, .value = 100, .title = "MAX LEVEL"},
-        {.size = {150, 10}, .color = GAGE_GREY, .number = NUMBER_LEFT, .value = 50},
+    const GaugeOptions gauges[] = {
+        {.size = {150, 10}, .color = GAUGE_GOLD, .value = 30},
+        {.size = {150, 10}, .color = GAUGE_RED, .number = NUMBER_CENTER, .value = 1, .maximum = 1000},
+        {.size = {150, 10}, .color = GAUGE_BLUE, .value = 123'456'789, .maximum = 987'654'321, .title = "EXP"},
+        {.size = {150, 10}, .color = GAUGE_GREEN, .number = NUMBER_NONE, .value = 100, .title = "MAX LEVEL"},
+        {.size = {150, 10}, .color = GAUGE_GREY, .number = NUMBER_LEFT, .value = 50},
         {.value = 0},
     };
-    for (const GageOptions& gauge : gauges) {
-        place(gallery, GageLayer::create(gauge), 10, y);
+    for (const GaugeOptions& gauge : gauges) {
+        place(gallery, GaugeLayer::create(gauge), 10, y);
         y -= 16;
     }
 
@@ -79,7 +79,7 @@ void showWidgets(Gallery& gallery) {
 
     Sprite* picture = Sprite::create("exit.png");
     picture->setPosition(40, 80);
-    gallery.show(createStroke(picture, 3, COLOR_GOLD, 255));
+    gallery.show(makeOutline(picture, 3, COLOR_GOLD, 255));
     gallery.show(picture);
     RVKClippingLayer* clipping = gallery.show(RVKClippingLayer::create({20, 20, 60, 255}, {80, 50, 100, 60}));
     Sprite* clipped = Sprite::create("popup4.png");
@@ -95,7 +95,7 @@ std::vector<DropDownEntry> makeEntries() {
         job->setNo(no);
         JobSkin* skin = JobSkin::create();
         skin->setNo(no);
-        job->setJobSkinObj(skin);
+        job->wearJobSkin(skin);
         entries.push_back({.name = text("0381"), .tag = no, .job = job});
     }
     entries.push_back({.name = "A name that is much too long for it", .tag = 9, .color = COLOR_GOLD});
@@ -196,7 +196,7 @@ void showGuide(Gallery& gallery) {
     job->setNo(3);
     JobSkin* skin = JobSkin::create();
     skin->setNo(3);
-    job->setJobSkinObj(skin);
+    job->wearJobSkin(skin);
     me->setJob(job);
     player().setCharacter(me);
     gallery.show(DescriptionLayer::create(KIND));

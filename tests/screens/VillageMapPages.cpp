@@ -27,7 +27,7 @@ MapLayer* showVillage(Gallery& gallery, const std::string& notice) {
     guild->setNotice(notice);
     me->setGuild(guild);
     player().setCharacter(me);
-    player().setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}, {me, 2, true}});
+    player().setGuildPeopleList({{me, 0, true}, {me, 0, true}, {me, 0, false}, {me, 2, true}});
 
     auto* map = gallery.show(MapLayer::create([](int) {}));
     map->updateBadge(5, 2);
@@ -35,7 +35,7 @@ MapLayer* showVillage(Gallery& gallery, const std::string& notice) {
     map->updateBadge(7, 4);
     map->updateBadge(8, 12);
     map->updateBadge(12, 1);
-    map->updateHotTimeLayer(true, 1);
+    map->updateHotTime(true, 1);
     return map;
 }
 
@@ -66,7 +66,7 @@ template <int CENTISECONDS>
 void showUpgrade(Gallery& gallery) {
     MapLayer* map = showVillage(gallery, "");
     gallery.run(1.5f);
-    map->upgradeStructureSprite(2);
+    map->upgradeBuilding(2);
     gallery.run(CENTISECONDS / 100.0f);
 }
 const GalleryPage gathering("village_map_upgrade", showUpgrade<120>);

@@ -29,9 +29,9 @@ void setMe(Gallery& gallery) {
     auto* me = gallery.keep(Character::create());
     me->setNo(5);
     me->setName(inLanguage("가람", "Moonlight"));
-    me->setJob(gameData().getJobAtNo(1));
+    me->setJob(gameData().findJob(1));
     me->setJobSkin(1);
-    me->setLv(9);
+    me->setLevel(9);
     me->setExp(gameData().getCharacterExpList()[8] + 700);
     me->setFatigue(64);
     me->setSkillPoint(3);

@@ -26,7 +26,7 @@ protected:
     }
     void TearDown() override {
         GameTest::TearDown();
-        player().setGuildPoepleList({});
+        player().setGuildPeopleList({});
     }
 };
 
@@ -70,8 +70,8 @@ TEST_F(PlayerUpdatesTest, RefreshesStamina) {
 TEST_F(PlayerUpdatesTest, AddsCountsOfAnySize) {
     answer("getBadgeInfo", R"({"achievementCountList": [{"ach_type": "DAILY", "cnt": 2147483647},
         {"ach_type": "JOB", "cnt": 2147483647}, {"ach_type": "COMMON", "cnt": -5}]})");
-    EXPECT_EQ(player().achievementTabCnt[TAB_COMMON], 0);
-    EXPECT_GT(player().getCompleteAchievementCnt(), player().achievementTabCnt[TAB_JOB]);
+    EXPECT_EQ(player().achievementTabCounts[TAB_COMMON], 0);
+    EXPECT_GT(player().getCompleteAchievementCount(), player().achievementTabCounts[TAB_JOB]);
 }
 
 TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
@@ -91,10 +91,10 @@ TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     answer("updateGuildPeople", R"({"type": "remove", "cNo": 8})");
     answer("updateGuildPeople", R"({"type": "remove", "cNo": 5})");
     EXPECT_EQ(online(), "67");
-    player().guildReqCount = 2;
+    player().guildRequestCount = 2;
     answer("dropOutGuild");
     EXPECT_EQ(online(), "");
-    EXPECT_EQ(player().guildReqCount, 0);
+    EXPECT_EQ(player().guildRequestCount, 0);
     answer("createGuild", R"({"gold": 3, "guildInfo": {"g_no": 7}})");
     EXPECT_EQ(myCharacter()->getGuild()->getNo(), 7);
     EXPECT_EQ(player().getGold(), 3);

@@ -83,11 +83,11 @@ TEST_F(PushTest, OffersEachMessageInOrder) {
 
 TEST_F(PushTest, ChangesWhatThePlayerHas) {
     open("village", ScreenRole::Village);
-    const int daily = player().dailyMissionCnt;
+    const int daily = player().dailyMissionCount;
     const int posts = player().getUnreadPostCount();
     announce("achievementComplete", R"({"achievementType": "DAILY", "addPost": 0})");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
-    EXPECT_EQ(player().dailyMissionCnt, daily + 1);
+    EXPECT_EQ(player().dailyMissionCount, daily + 1);
     EXPECT_EQ(player().getUnreadPostCount(), posts + 1);
 
     announce("acceptGuildCharacter", R"({"guildInfo": {"g_no": 7, "g_name": "길드"}})");
@@ -97,15 +97,15 @@ TEST_F(PushTest, ChangesWhatThePlayerHas) {
     announce("changedGuildNotice", R"({"guildNotice": "모여라", "addFring": 1})");
     EXPECT_EQ(guild()->getNotice(), "모여라");
     EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
-    player().guildReqCount = 2;
+    player().guildRequestCount = 2;
     announce("exileGuildMyCharacter");
     EXPECT_EQ(guild()->getNo(), 0);
-    EXPECT_EQ(player().guildReqCount, 0);
+    EXPECT_EQ(player().guildRequestCount, 0);
     EXPECT_FALSE(lastRequest()["guildInfo"]);
     EXPECT_THAT(sentKeys(), ElementsAre("updateSocketForGuild"));
 
     announce("changeTodayChallenge", R"({"gameConfig": {"todayChallenge": {"d_no": 5}}})");
-    const Ref* dungeon = gameData().getCfgGameConfig().todayChallengeDungeon;
+    const Ref* dungeon = gameData().getGameConfig().todayChallengeDungeon;
     EXPECT_EQ(static_cast<const Dungeon*>(dungeon)->getNo(), 5);
     EXPECT_THAT(sentKeys(), ElementsAre("getBingoInfo"));
     open("attendance", ScreenRole::Attendance);
@@ -118,7 +118,7 @@ TEST_F(PushTest, TellsABannedPlayer) {
     announce("banPlayer", R"({"end_date": "2020-02-01"})");
     EXPECT_THAT(sentKeys(), ElementsAre("battleDisconnectAlert"));
     EXPECT_TRUE(battle->findChild<Alert>());
-    EXPECT_FALSE(NotificationManager::getInstance()->getIsShowing());
+    EXPECT_FALSE(NotificationManager::getInstance()->isShowing());
     EXPECT_THAT(heard, IsEmpty());
 }
 
@@ -134,7 +134,7 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
     Dungeon* dungeon = Dungeon::create();
     dungeon->setNo(1);
     dungeon->setBossNo(9);
-    gameData().setCfgDungeonList({dungeon});
+    gameData().setDungeons({dungeon});
     BattleData* battle =
         BattleSetup{.players = std::vector<BattleSetup::Player>(4), .monsters = {{.no = 9, .hp = BattleSetup::MAX_HP}}}
             .start();
@@ -199,7 +199,7 @@ TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
     EXPECT_TRUE(entry->isRunning());
     EXPECT_THAT(heard, ElementsAre("entry waits"));
 
-    network()->setIsConnect(false);
+    network()->setIsConnected(false);
     request::getInvenList();
     EXPECT_FALSE(network()->isLoading()) << "nothing was sent";
 }

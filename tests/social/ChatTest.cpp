@@ -36,7 +36,7 @@ protected:
         doors().chatWindow = EntireChatLayer::create;
         ChatWindow::open();
         chat = ChatWindow::find();
-        chat->updateRemoveData();
+        chat->clearLines();
     }
     void TearDown() override {
         doors().chatWindow = nullptr;
@@ -114,7 +114,7 @@ TEST_F(ChatTest, SortsLinesByWhoMayReadThem) {
     EXPECT_THAT(read(chat),
                 ElementsAre("you:", "GUILD_CHAT", "# you:", types[3], "# you:", types[1], "# you:", types[0]));
     EXPECT_EQ(say("b"), "GUILD_CHATb");
-    chat->btnLabelChange();
+    chat->showPublicChannel();
     me->setGuild(nullptr);
     run(5);
     tap(SWITCH);
@@ -186,7 +186,7 @@ TEST_F(ChatTest, APlaceHasAChatOfItsOwn) {
     hear("NORMAL", "hello");
     panel->addSystemLine("notice");
     EXPECT_THAT(read(panel), ElementsAre("SYSTEM", "notice", "you", "> hello"));
-    panel->setIsUpdate(false);
+    panel->setTakesMessages(false);
     hear("NORMAL", "late");
     EXPECT_EQ(read(panel).size(), 4u);
 

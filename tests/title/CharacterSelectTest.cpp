@@ -111,14 +111,14 @@ TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {
     EXPECT_EQ(last(), "getUserCharacters 1");
 
     // What a page asks of the player, it asks once: here for a code, and to fetch a chapter.
-    gameData().setCfgChapterList({{.no = 1}, {.no = 2}});
+    gameData().setChapters({{.no = 1}, {.no = 2}});
     const std::string page = askForCode();
     answer("getUserCharacters", page);
     const size_t popups = screen()->getChildren().size();
     reconnect();
     answer("getUserCharacters", page);
     EXPECT_EQ(screen()->getChildren().size(), popups);
-    gameData().setCfgChapterList({});
+    gameData().setChapters({});
 }
 
 TEST_F(CharacterSelectTest, AsksWhoRecommendedTheGame) {

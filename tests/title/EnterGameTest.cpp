@@ -39,7 +39,7 @@ protected:
 };
 
 TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
-    for (const int badge : {3, 7}) player().addBadgeAlertInfo({badge, "badge"});
+    for (const int badge : {3, 7}) player().addBadgeNotice({badge, "badge"});
     answer("enterGame", AFTER_BATTLE);
     run(1);
 
@@ -81,7 +81,7 @@ TEST_F(EnterGameTest, SaysWhenADownloadCannotStart) {
     pthread_attr_setstacksize(&greedy, size_t{1} << 50);
     pthread_setattr_default_np(&greedy);
     EnterGameLayer* entry = EnterGameLayer::create();
-    entry->readyForChapterDownload(2, 1);
+    entry->prepareChapterDownload(2, 1);
     show(entry);
     pthread_setattr_default_np(&usual);
     run(0.1f);

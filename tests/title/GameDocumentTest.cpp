@@ -60,16 +60,16 @@ TEST_F(GameDocumentTest, SurvivesADisturbedServer) {
     setLogLevel(LogLevel::Error);
     for (int i = 0; i < 40; ++i) {
         GameDocument::apply(JsonDocument::parse(disturb(document)));
-        for (const auto& skill : gameData().getCfgSkillList())
-            EXPECT_EQ(gameData().getSkill(skill->getNo())->getNo(), skill->getNo());
-        for (const auto& dungeon : gameData().getCfgDungeonList())
-            EXPECT_FALSE(gameData().getDungeonListInChapter(dungeon->getDifficulty(), dungeon->getChapter()).empty());
+        for (const auto& skill : gameData().getSkills())
+            EXPECT_EQ(gameData().findSkill(skill->getNo())->getNo(), skill->getNo());
+        for (const auto& dungeon : gameData().getDungeons())
+            EXPECT_FALSE(gameData().getDungeonsInChapter(dungeon->getDifficulty(), dungeon->getChapter()).empty());
         drainAutoreleasePool();
     }
     setLogLevel(LogLevel::Info);
 
     GameDocument::apply(document);
-    EXPECT_EQ(static_cast<int>(gameData().getCfgSkillList().size()), document["skillList"].size());
+    EXPECT_EQ(static_cast<int>(gameData().getSkills().size()), document["skillList"].size());
 }
 
 TEST_F(GameDocumentTest, KeepsWhatANewOneLeavesOut) {
@@ -78,13 +78,13 @@ TEST_F(GameDocumentTest, KeepsWhatANewOneLeavesOut) {
               "characterExpList": [7, 9000000000], "gameConfig": {"maxEnchantDuration": 30, "invenSlotCnt": 5}})");
     apply(R"({"guildSkillList": [], "hotTime": [], "gameConfig": {"maxEnchantDuration": 31}})");
     // The guild's screen fills from the bottom.
-    ASSERT_EQ(gameData().getCfgGuildSkillList().size(), 2u);
-    EXPECT_EQ(gameData().getCfgGuildSkillList()[0].gsNo, 2);
-    EXPECT_EQ(gameData().getHotTimeList().size(), 1u);
+    ASSERT_EQ(gameData().getGuildSkills().size(), 2u);
+    EXPECT_EQ(gameData().getGuildSkills()[0].no, 2);
+    EXPECT_EQ(gameData().getHotTimes().size(), 1u);
     EXPECT_EQ(gameData().getFringExpList(2).size(), 2u);
     EXPECT_EQ(gameData().getCharacterExpList()[1], 9'000'000'000);
-    EXPECT_EQ(gameData().getCfgGameConfig().maxEnchantDurability, 31);
-    EXPECT_EQ(gameData().getCfgGameConfig().invenSlotCnt, 0);
+    EXPECT_EQ(gameData().getGameConfig().maxEnchantDurability, 31);
+    EXPECT_EQ(gameData().getGameConfig().invenSlotCount, 0);
 }
 
 }  // namespace

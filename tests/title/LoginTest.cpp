@@ -49,7 +49,7 @@ TEST_F(LoginTest, TakesAnAccountFromOutsideUntilItIsGivenUp) {
     show(LoginLayer::create([&givenUp] { ++givenUp; }));
     EXPECT_TRUE(canRead(text("0753")));
     LoginManager* login = LoginManager::getInstance();
-    login->tryLogin({.id = "naru", .an = 7, .at = "at", .sig = "sig"});
+    login->tryLogin({.id = "naru", .accountNo = 7, .token = "at", .signature = "sig"});
     EXPECT_TRUE(canRead(text("0534")));
 
     login->removeLoginLayer();

@@ -140,7 +140,7 @@ TEST_F(AlertTest, GrowsWithItsText) {
 
 TEST_F(AlertTest, ShowsThePriceOnAWiderButton) {
     RVKControlButton* button =
-        findButton(open({.message = "?", .label1 = "no", .btnType = BTN_DIAMOND, .amount = 1500}), Alert::BUTTON_2);
+        findButton(open({.message = "?", .label1 = "no", .priceKind = PRICE_DIAMOND, .amount = 1500}), Alert::BUTTON_2);
     EXPECT_FLOAT_EQ(button->getWidth(), 79 + 4 * 4);
     EXPECT_TRUE(findText(button, "1500"));
 }
@@ -221,7 +221,7 @@ TEST_F(BackKeyTest, AsksWhetherToQuitAndTakesItselfForANo) {
     handleBackKey();
     press(root->findChild<Alert>(), Alert::BUTTON_1);
     EXPECT_FALSE(root->findChild<Alert>());
-    EXPECT_TRUE(network()->getIsConnnect());
+    EXPECT_TRUE(network()->isConnected());
     EXPECT_FALSE(director()->hasEnded());
 
     handleBackKey();
@@ -322,8 +322,8 @@ TEST_F(GameTest, APressRightAfterAClickIsNone) {
         run(hold);
         finger().touchEnded(0, {100, 100});
         EXPECT_EQ(clicks, expected) << pause;
-        button->didClicked();
-        button->didClicked();
+        button->click();
+        button->click();
         EXPECT_EQ(clicks, expected + 2) << "The program clicks as often as it wants";
         button->removeFromParent();
         step();
@@ -336,7 +336,7 @@ TEST_F(GameTest, AButtonCanBeMadeReadyForTheNextPress) {
     show(button);
     for (int i = 0; i < 2; ++i) {
         tap(button);
-        button->checkTimeInit();
+        button->allowNextClick();
     }
     EXPECT_EQ(clicks, 2);
 }

@@ -179,7 +179,7 @@ protected:
     void tableOnTouchMoved(Touch*) override {}
     void tableOnTouchEnded(Touch* touch) override { note("ended over", table->findTouchedCell(touch)); }
     void tableOnTouchCancelled(Touch*) override { events.push_back("cancelled"); }
-    bool getIsDraggingTime() override { return dragging; }
+    bool isDragging() override { return dragging; }
 
     void note(const std::string& event, const TableViewCell* cell) {
         events.push_back(event + " " + (cell ? std::to_string(cell->getIndex()) : "none"));

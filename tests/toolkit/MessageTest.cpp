@@ -42,7 +42,7 @@ protected:
 };
 
 TEST_F(MessageTest, StacksShortMessages) {
-    for (const char* text : {"one", "two", "three"}) messages->showErrorAlert(text);
+    for (const char* text : {"one", "two", "three"}) messages->showError(text);
     const auto lines = labels();
     ASSERT_EQ(lines.size(), 3u);
     const float height = lines[0]->getHeight() + 10;  // with the plate's edges
@@ -54,36 +54,36 @@ TEST_F(MessageTest, StacksShortMessages) {
     run(0.2f);
     EXPECT_TRUE(labels().empty());
 
-    for (int i = 0; i < 1000; ++i) messages->showErrorAlert("flood");
+    for (int i = 0; i < 1000; ++i) messages->showError("flood");
     EXPECT_LT(labels().size(), 50u) << "those above the screen are gone";
 
     screens().clear();
-    messages->showErrorAlert("no screen");
-    messages->showCustomAlert2({}, "a", "no screen");
+    messages->showError("no screen");
+    messages->showBelow({}, "a", "no screen");
 }
 
 TEST_F(MessageTest, ARefusalLeavesWithItsPopup) {
     Screen* popup = make<PlainScreen>();
     root->addChild(popup);
-    messages->showErrorAlert("too expensive");
+    messages->showError("too expensive");
     run(0.1f);
     EXPECT_THAT(texts(), ElementsAre("too expensive"));
     popup->removeFromParent();
     run(0.1f);
     EXPECT_THAT(texts(), ElementsAre());
-    messages->showErrorAlert("too late");
+    messages->showError("too late");
     run(1);
     EXPECT_THAT(texts(), ElementsAre("too late"));
 }
 
 TEST_F(MessageTest, ColoursAMarkedPart) {
-    messages->showCustomAlert2({1, 2, 3}, "name", "a%1b%c");
+    messages->showBelow({1, 2, 3}, "name", "a%1b%c");
     EXPECT_THAT(texts(), ElementsAre("name", " a", "b", "c"));
     EXPECT_EQ(labels()[0]->getColor(), (Color3B{1, 2, 3}));
     EXPECT_EQ(labels()[2]->getColor(), (Color3B{55, 156, 248}));
     run(3.1f);
     for (const char* plain : {"50%", "%1a%", "a%%", "a"}) {
-        messages->showCustomAlert3({}, "n", plain);
+        messages->showAbove({}, "n", plain);
         EXPECT_THAT(texts(), ElementsAre("n", std::string(" ") + plain));
         run(3.1f);
     }

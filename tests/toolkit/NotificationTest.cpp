@@ -44,7 +44,7 @@ TEST_F(NotificationTest, ShowsOneBannerAfterTheOther) {
     run(4.1f);
     EXPECT_EQ(shownText(), "third") << "for 4.3 seconds";
     run(0.2f);
-    EXPECT_FALSE(banners()->getIsShowing());
+    EXPECT_FALSE(banners()->isShowing());
     notify("later");
     EXPECT_EQ(shownText(), "later");
 }
@@ -58,7 +58,7 @@ TEST_F(NotificationTest, KnowsTheMissionsByTheirIcon) {
         EXPECT_EQ(banner()->findChild<Label>()->getText(), text("0518"));
         EXPECT_EQ(banner()->findChild<Label>()->getColor(), COLOR_LEAF_GREEN);
         run(4.4f);
-        EXPECT_FALSE(banners()->getIsShowing()) << type;
+        EXPECT_FALSE(banners()->isShowing()) << type;
     }
 }
 

@@ -42,7 +42,7 @@ TEST_F(PriceTest, AButtonWorksOnlyForThoseWhoCanPay) {
     player().setDiamond(5);
     int payments = 0;
     const auto press = [&](const char* currency, int64_t amount) {
-        makePriceButton({.picture = "button3.png", .onClick = [&] { ++payments; }}, currency, amount)->didClicked();
+        makePriceButton({.picture = "button3.png", .onClick = [&] { ++payments; }}, currency, amount)->click();
         return payments;
     };
     EXPECT_EQ(press("GOLD", 100), 1);

@@ -5,7 +5,7 @@
 #include "support/game/GameTest.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DropDown.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/RVKClippingLayer.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RVKControlSlider.h"
@@ -156,7 +156,7 @@ TEST_F(WidgetTest, AGaugeFillsInProportionAndSurvivesOddValues) {
                        {5, 0, 0},
                        {-5, 100, 0},
                        {INT64_MAX, INT64_MAX, 100}};
-    GageLayer* gauge = show(GageLayer::create({.size = {101, 10}}));
+    GaugeLayer* gauge = show(GaugeLayer::create({.size = {101, 10}}));
     const Node* bar = gauge->getChildren()[1];
     for (const auto& [value, maximum, width] : cases) {
         gauge->setValue(value, maximum);
@@ -164,7 +164,7 @@ TEST_F(WidgetTest, AGaugeFillsInProportionAndSurvivesOddValues) {
         if (width > 0) {
             EXPECT_FLOAT_EQ(bar->getWidth(), width) << value;
         }
-        EXPECT_LE(gauge->getCurValue(), gauge->getMaxValue()) << value;
+        EXPECT_LE(gauge->getValue(), gauge->getMaximum()) << value;
     }
 }
 

@@ -26,14 +26,14 @@ protected:
             list.emplace_back(Structure::create());
             list.back()->setNo(no);
             list.back()->setGrade(1);
-            list.back()->setEnable(no != STRUCTURE_ARENA);
+            list.back()->setEnabled(no != STRUCTURE_ARENA);
         }
         player().setStructureList(list);
     }
     void TearDown() override {
         GameTest::TearDown();
         player().setStructureList({});
-        player().setGuildPoepleList({});
+        player().setGuildPeopleList({});
     }
 
     void openMap() {
@@ -146,10 +146,10 @@ TEST_F(MapLayerTest, AnUpgradedBuildingStandsWhereItStood) {
     const Building* shop = findBuilding(STRUCTURE_SHOP);
     const int depth = shop->getZOrder();
     const int nodes = shop->getParent()->getChildrenCount();
-    map->upgradeStructureSprite(STRUCTURE_SHOP);
+    map->upgradeBuilding(STRUCTURE_SHOP);
     run(4);
     // Another one, while the first is still celebrated.
-    map->upgradeStructureSprite(STRUCTURE_SHOP);
+    map->upgradeBuilding(STRUCTURE_SHOP);
     run(8);
     EXPECT_EQ(structure(STRUCTURE_SHOP)->getGrade(), 3);
     EXPECT_EQ(shop->getOpacity(), 255);
@@ -162,7 +162,7 @@ TEST_F(MapLayerTest, KeepsAMailboxWhoseLettersAreReadWhileItGrows) {
     const Building* mailbox = findBuilding(STRUCTURE_POST);
     const int things = mailbox->getChildrenCount();
     map->updateBadge(STRUCTURE_POST, 3);
-    map->upgradeStructureSprite(STRUCTURE_POST);
+    map->upgradeBuilding(STRUCTURE_POST);
     run(1);
     map->updateBadge(STRUCTURE_POST, 0);
     run(8);
@@ -179,12 +179,12 @@ TEST_F(MapLayerTest, ShowsThePlayersGuildAsItIs) {
     player().setCharacter(me);
     openMap();
     EXPECT_NE(findText(map, "Dragon hunt.."), nullptr);
-    player().setGuildPoepleList({{me, 0, true}, {me, 0, true}, {me, 0, false}});
-    map->makeGuildPeopleCountLayer();
+    player().setGuildPeopleList({{me, 0, true}, {me, 0, true}, {me, 0, false}});
+    map->refreshGuildPeopleCount();
     EXPECT_NE(findText(map, "2"), nullptr);
 
     guild->setNo(0);
-    map->makeGuildNotice();
+    map->refreshGuildNotice();
     EXPECT_EQ(findText(map, "Dragon hunt"), nullptr);
 }
 
@@ -192,17 +192,17 @@ TEST_F(MapLayerTest, ShowsThePlayersGuildAsItIs) {
 TEST_F(MapLayerTest, LivesWithShortLists) {
     player().setStructureList({structure(STRUCTURE_CHARACTER), structure(STRUCTURE_SHOP)});
     structure(0)->setNo(99);
-    gameData().setHotTimeList({{"sun", "GOLD", "More\nGold"}});
+    gameData().setHotTimes({{"sun", "GOLD", "More\nGold"}});
     openMap();
     map->updateBadge(STRUCTURE_GUILD, 2);
-    map->upgradeStructureSprite(STRUCTURE_GUILD);
-    map->makeGuildNotice();
-    map->updateHotTimeLayer(true, 6);
+    map->upgradeBuilding(STRUCTURE_GUILD);
+    map->refreshGuildNotice();
+    map->updateHotTime(true, 6);
     EXPECT_EQ(findText(map, "More Gold"), nullptr);
-    map->updateHotTimeLayer(false, 0);
-    map->updateHotTimeLayer(true, 0);
+    map->updateHotTime(false, 0);
+    map->updateHotTime(true, 0);
     EXPECT_NE(findText(map, "More Gold"), nullptr);
-    gameData().setHotTimeList({});
+    gameData().setHotTimes({});
 }
 
 }  // namespace

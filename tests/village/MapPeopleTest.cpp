@@ -22,10 +22,10 @@ protected:
     void SetUp() override {
         VillageTest::SetUp();
         Files::getInstance()->setWritablePath(engine::getProjectPath("build/download/"));
-        gameData().setCfgJobSkinList(readRecords<JobSkin>(JsonDocument::parse(R"([{"js_no": 1}, {"js_no": 9}])")));
-        gameData().setCfgJobList(readRecords<Job>(JsonDocument::parse(R"([{"j_no": 1}])")));
+        gameData().setJobSkins(readRecords<JobSkin>(JsonDocument::parse(R"([{"js_no": 1}, {"js_no": 9}])")));
+        gameData().setJobs(readRecords<Job>(JsonDocument::parse(R"([{"j_no": 1}])")));
         me->setName("Garam");
-        me->setJob(gameData().getJobAtNo(1));
+        me->setJob(gameData().findJob(1));
         me->setJobSkin(1);
         answer("getGuildPeopleForVillageMap", R"({"guildPeople": [
             {"c_no": 5, "c_name": "Garam", "j_no": 1, "c_jobSkin": 1, "channelNo": 0, "is_online": 1},
@@ -35,8 +35,8 @@ protected:
     }
     void TearDown() override {
         VillageTest::TearDown();
-        gameData().setCfgJobSkinList({});
-        gameData().setCfgJobList({});
+        gameData().setJobSkins({});
+        gameData().setJobs({});
     }
 
     static void update(const std::string& type, const std::string& more) {
@@ -69,7 +69,7 @@ TEST_F(MapPeopleTest, ThoseOfTheGuildWhoAreInTheVillageStrollAboutIt) {
     EXPECT_EQ(lookAround("Sora"), "Garam Sora ");
     // Nobody can see one whose clothes this device doesn't have.
     update("update", R"("cNo": 9, "channelNo": 0, "isOnline": 1, "cJobSkin": 77)");
-    village->getMapLayer()->makeGuildPeopleTalkBox(9, "Where am I?");
+    village->getMapLayer()->letMemberTalk(9, "Where am I?");
     EXPECT_EQ(lookAround("Garam"), "Garam ");
     announce("exileGuildMyCharacter");
     EXPECT_EQ(lookAround("Garam"), "Garam ");

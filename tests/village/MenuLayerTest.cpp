@@ -84,7 +84,7 @@ TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
     screens().refreshNews();
     EXPECT_EQ(findText(menu, "46"), nullptr);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), 0);
-    player().setPrivateEvent(true);
+    player().setPrivateEventRunning(true);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), BadgeCountLayer::ATTENTION);
 }
 

@@ -2,7 +2,7 @@
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/base/Director.h"
-#include "social/ReviewPopUpLayer.h"
+#include "social/ReviewPopupLayer.h"
 #include "social/ShareCodeLayer.h"
 #include "support/FindText.h"
 #include "support/game/EmptyScreenTest.h"
@@ -58,7 +58,7 @@ TEST_F(SettingsTest, KeepsSwitchesAndTellsTheServer) {
 
 TEST_F(SettingsTest, AsksForOneReviewAVersionBeforeThePlayerLeaves) {
     const auto answerPrompt = [this](const char* key) {
-        auto* prompt = opened<ReviewPopUpLayer>();
+        auto* prompt = opened<ReviewPopupLayer>();
         ASSERT_TRUE(prompt);
         handleBackKey();
         tap(findText(prompt, text(key)));
@@ -66,7 +66,7 @@ TEST_F(SettingsTest, AsksForOneReviewAVersionBeforeThePlayerLeaves) {
     };
     press(text("0127"), popup);
     answerPrompt("0824");
-    EXPECT_FALSE(opened<ReviewPopUpLayer>());
+    EXPECT_FALSE(opened<ReviewPopupLayer>());
     EXPECT_TRUE(popup->isRunning());
     run(1);
     EXPECT_TRUE(isInVillage());
@@ -74,7 +74,7 @@ TEST_F(SettingsTest, AsksForOneReviewAVersionBeforeThePlayerLeaves) {
     // While the music fades nothing else can be done.
     tap(findText(popup, text("0127")));
     run(0.05f);
-    EXPECT_FALSE(opened<ReviewPopUpLayer>());
+    EXPECT_FALSE(opened<ReviewPopupLayer>());
     tap(findText(popup, text("0129")));
     handleBackKey();
     EXPECT_FALSE(opened<Alert>());

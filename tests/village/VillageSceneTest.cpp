@@ -36,16 +36,16 @@ protected:
         GameTest::SetUp();
         Settings::getInstance()->setBool("VillageGuide", true);
         me = Character::create();
-        me->setLv(9);
+        me->setLevel(9);
         player().setCharacter(me);
     }
     void TearDown() override {
         GameTest::TearDown();
         player().setStructureList({});
-        player().setGuildPoepleList({});
-        player().removeAllInviteInfo();
+        player().setGuildPeopleList({});
+        player().removeAllInvitations();
         player().clearVillageCounts();
-        gameData().setCfgGameConfig({});
+        gameData().setGameConfig({});
         gameData().setCharacterExpList({});
     }
 
@@ -184,7 +184,7 @@ TEST_F(VillageSceneTest, IsOutOfReachWhileSomethingIsOpen) {
     pressBackKey();
     run(1);
 
-    village->setAllTouchEnabled2(false);
+    village->setVillageTouchable(false);
     tap(shop);
     EXPECT_EQ(village->getMenu(), nullptr);
 }
@@ -192,13 +192,13 @@ TEST_F(VillageSceneTest, IsOutOfReachWhileSomethingIsOpen) {
 TEST_F(VillageSceneTest, LetsOnlyTheExperiencedTrade) {
     enter();
     const auto goThere = [this] {
-        village->gotoStructure(STRUCTURE_AUCTION);
+        village->goToStructure(STRUCTURE_AUCTION);
         return village->getMenu() != nullptr;
     };
-    me->setLv(11);
+    me->setLevel(11);
     EXPECT_FALSE(goThere());
     EXPECT_NE(find(text("0109")), nullptr);
-    me->setLv(12);
+    me->setLevel(12);
     Settings::getInstance()->setBool("isGuest", true);
     EXPECT_FALSE(goThere());
     Settings::getInstance()->setBool("isGuest", false);
@@ -206,7 +206,7 @@ TEST_F(VillageSceneTest, LetsOnlyTheExperiencedTrade) {
 }
 
 TEST_F(VillageSceneTest, KeepsTheServersTime) {
-    gameData().setHotTimeList(std::vector<HotTimeInfo>(7, {"", "", "More Gold"}));
+    gameData().setHotTimes(std::vector<HotTimeInfo>(7, {"", "", "More Gold"}));
     enter();
     EXPECT_FALSE(village->getServerTime());
     constexpr struct {
@@ -228,17 +228,17 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
         receive(makeAnswer("serverTime", std::string(R"({"time": ")") + time + "\"}"));
         EXPECT_NE(find(shown), nullptr);
         EXPECT_EQ(find("More Gold") != nullptr, isHot);
-        EXPECT_EQ(gameData().getCfgGameConfig().discountResetSkill, discount);
+        EXPECT_EQ(gameData().getGameConfig().discountResetSkill, discount);
     }
     run(1.1f);
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
     receive(makeAnswer("serverTime", R"({"time": "soon"})"));
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
-    gameData().setHotTimeList({});
+    gameData().setHotTimes({});
 }
 
 TEST_F(VillageSceneTest, CountsWhatWaits) {
-    gameData().getCfgGameConfig().maxDailyMissionCnt = 2;
+    gameData().getGameConfig().maxDailyMissionCount = 2;
     enter();
     answer("getBadgeInfo", R"({"newPostCount": 3, "fringCompleteCnt": 1, "guildReqCount": 2, "PRIVATE": 1,
         "achievementCountList": [{"ach_type": "DAILY", "cnt": 1}, {"ach_type": "JOB", "cnt": 4}],
@@ -264,12 +264,12 @@ TEST_F(VillageSceneTest, CountsWhatWaits) {
 TEST_F(VillageSceneTest, ShowsTheCharacterAsItIs) {
     gameData().setCharacterExpList({0, 100, 300});
     me->setName("Garam");
-    me->setLv(2);
+    me->setLevel(2);
     me->setExp(150);
     enter();
     EXPECT_NE(find("Garam"), nullptr);
     EXPECT_EQ(find(text("0045")), nullptr);
-    me->setLv(30);
+    me->setLevel(30);
     answer("upgradeSkill", R"({"skillPoint": 3})");
     EXPECT_NE(find("MAX LEVEL"), nullptr);
     run(2);
@@ -286,7 +286,7 @@ TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
     tap(find(goal));
     EXPECT_EQ(find(formatText(text("0811"), 10)), nullptr);
 
-    me->setLv(12);
+    me->setLevel(12);
     screens().refreshNews();
     EXPECT_NE(find("(10/10)"), nullptr);
     run(1);

@@ -36,7 +36,7 @@ bool flip(const char* setting) {
 // The first battle shows everything, and has to be fought.
 bool refusesInTutorial() {
     if (!battleData() || !battleData()->isTutorial()) return false;
-    ErrorAlert::getInstance()->showErrorAlert(text("0582"));
+    ErrorAlert::getInstance()->showError(text("0582"));
     return true;
 }
 

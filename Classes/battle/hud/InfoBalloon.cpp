@@ -35,11 +35,11 @@ Node* makeBalloon(const std::string& title, Color3B color, const std::string& ki
 }  // namespace
 
 Node* makeInfoBalloon(const Item& item) {
-    return makeBalloon(item.getName(), item.getGradeColor(), item.getPartString(), item.getDesc()["desc"].asText());
+    return makeBalloon(item.getName(), item.getGradeColor(), item.getPartName(), item.getDesc()["desc"].asText());
 }
 
 Node* makeInfoBalloon(const Skill& skill) {
-    return makeBalloon(text("0665", skill.getName(), skill.getLv()), COLOR_GOLD, text("0666", skill.getNeedMp()),
+    return makeBalloon(text("0665", skill.getName(), skill.getLevel()), COLOR_GOLD, text("0666", skill.getNeedMp()),
                        skill.getDesc());
 }
 

@@ -70,7 +70,7 @@ void PartyBox::refresh() {
     _frame->setPicture(look.frame);
     _plate->setPicture(look.plate);
     _bar->setPicture(look.bar);
-    _level->setText(std::to_string(_unit->getLv()));
+    _level->setText(std::to_string(_unit->getLevel()));
     _out->setVisible(hasLeft);
     showFace(isHere && !hasLeft);
     showCrown(character && character->isOwner());
@@ -84,7 +84,7 @@ void PartyBox::showFace(bool inColour) {
     if (_face) _face->removeFromParent();
     const std::string picture = _unit->getImageFileName();
     _face = inColour ? ResourceManager::createSpriteFromWritablePath(picture)
-                     : createGreyscaleSprite(ResourceManager::getDocumentPath(picture));
+                     : makeGreyscaleSprite(ResourceManager::getPicturePath(picture));
     if (!_face) return;
     _face->setScale(FACE_SCALE);
     addAt(this, _face, {SIZE.width / 2, FRAME_Y + FRAME.height / 2 - 2}, ANCHOR_CENTER, Z_FACE);

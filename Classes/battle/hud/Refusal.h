@@ -8,7 +8,7 @@ namespace game {
 
 // Tells the player, without stopping them, what their character can't do now.
 inline void showBattleRefusal(const char* textKey) {
-    ErrorAlert::getInstance()->showCustomAlert2(COLOR_RED, text(textKey), "");
+    ErrorAlert::getInstance()->showBelow(COLOR_RED, text(textKey), "");
 }
 
 }  // namespace game

@@ -103,7 +103,7 @@ void RevivalLayer::showCount(int count, int price) {
 // Once it is asked for, a second tap must not buy it again.
 void RevivalLayer::onClickCashBtn() {
     if (_options.character->getDiamond() < _price) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0142"));
+        ErrorAlert::getInstance()->showError(text("0142"));
         return;
     }
     _reviveButton->setEnabled(false);

@@ -10,7 +10,7 @@
 #include "model/GameData.h"
 #include "model/Terrain.h"
 #include "toolkit/CharacterFace.h"
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -49,8 +49,8 @@ constexpr Vec2 MONSTER_NAME{6, 7.5f};
 std::string getPicture(const Buff& buff) {
     if (buff.source == Buff::Source::Item) return "buff_item_" + std::to_string(buff.no) + ".png";
     if (buff.source == Buff::Source::Terrain) {
-        if (const Terrain* terrain = gameData().getTerrain(buff.no)) return terrain->getBuffFileName();
-    } else if (const Skill* skill = gameData().getSkill(buff.no)) {
+        if (const Terrain* terrain = gameData().findTerrain(buff.no)) return terrain->getBuffFileName();
+    } else if (const Skill* skill = gameData().findSkill(buff.no)) {
         return skill->getBuffFileName();
     }
     return "skill_1.png";
@@ -79,9 +79,10 @@ void UnitBox::makeFace(bool isEnemy) {
     addAt(button, ResourceManager::createSpriteFromWritablePath(_options.unit->getImageFileName()), centreOf(button));
     Sprite* level = addAt(button, Sprite::create(isEnemy ? "box_level_2.png" : "box_level.png"),
                           {isSelf ? 4.5f : FACE.width - 4.5f, 4});
-    addAt(level,
-          BitmapLabel::create({.text = std::to_string(_options.unit->getLv()), .font = BM_FONT_PRICE, .scale = 0.8f}),
-          centreOf(level));
+    addAt(
+        level,
+        BitmapLabel::create({.text = std::to_string(_options.unit->getLevel()), .font = BM_FONT_PRICE, .scale = 0.8f}),
+        centreOf(level));
     _crown = addAt(this, Sprite::create("crown.png"), _faceCentre + Vec2{3 - FACE.width / 2, FACE.height / 2 - 7},
                    ANCHOR_CENTER, Z_CROWN);
     _crown->setVisible(false);
@@ -106,14 +107,14 @@ void UnitBox::makePlate() {
     fitWidth(name, layout.gauge + 77 - namePlace.x);
     addAt(plate, name, {namePlace.x, top - namePlace.y}, ANCHOR_TOP_LEFT);
 
-    const auto addGauge = [&](const char* title, float y, ColorType color) {
+    const auto addGauge = [&](const char* title, float y, GaugeColor color) {
         Label* label = makeLabel(title, 6, WHITE, SHADOW_SMALL, FONT_NUMBER);
         addAt(plate, label, {layout.gaugeTitle, y}, ANCHOR_TOP);
-        GageLayer* gauge = GageLayer::create({.color = color, .number = NUMBER_CENTER});
+        GaugeLayer* gauge = GaugeLayer::create({.color = color, .number = NUMBER_CENTER});
         return addAt(plate, gauge, {layout.gauge, y - label->getHeight() / 2}, ANCHOR_LEFT);
     };
-    _hp = addGauge("HP", top - 20, GAGE_RED);
-    _mp = addGauge("MP", top - 30, GAGE_BLUE);
+    _hp = addGauge("HP", top - 20, GAUGE_RED);
+    _mp = addGauge("MP", top - 30, GAUGE_BLUE);
     updateHp();
     updateMp();
 }

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class GageLayer;
+class GaugeLayer;
 
 // The panel of one unit: its face, gauges and buffs. The player's own looks to the other side.
 class UnitBox : public Layer {
@@ -49,8 +49,8 @@ private:
     Options _options;
     Vec2 _faceCentre;
     Sprite* _crown = nullptr;
-    GageLayer* _hp = nullptr;
-    GageLayer* _mp = nullptr;
+    GaugeLayer* _hp = nullptr;
+    GaugeLayer* _mp = nullptr;
     std::vector<BuffIcon> _buffs;
 };
 

@@ -28,7 +28,7 @@ TileObject* TileObject::create(const JsonView& json) {
     object->color = json["color"].asText();
     object->index = json["tileIndex"].asInt();
     object->cells = readCells(json["xyList"]);
-    if (object->type == Type::Terrain) object->terrain = gameData().getTerrain(object->no);
+    if (object->type == Type::Terrain) object->terrain = gameData().findTerrain(object->no);
     object->target = readCell(json, "targetX", "targetY");
     return object;
 }

@@ -252,7 +252,7 @@ void BattleRewardLayer::addButtons() {
     addOkButton(getPanel(), OK_PLACE);
     RVKControlButton* record = makeButton(
         {.picture = "button3.png", .size = {50, 25}, .text = text("0368"), .onClick = [this] { onClickRecordBtn(); }});
-    record->setRewardItemBox(true);
+    record->setStaysFlat(true);
     popIn(addAt(getPanel(), record, RECORD_PLACE, ANCHOR_CENTER, Z_ITEMS));
 }
 
@@ -261,7 +261,7 @@ void BattleRewardLayer::addOkButton(Node* parent, Vec2 place) {
         makeButton({.picture = "button3.png", .size = {88, 28}, .text = text("0001"), .fontSize = 10, .onClick = [] {
                         request::finishBattle();
                     }});
-    _okButton->setRewardItemBox(true);
+    _okButton->setStaysFlat(true);
     popIn(addAt(parent, _okButton, place, ANCHOR_CENTER, Z_ITEMS));
 }
 
@@ -272,9 +272,9 @@ void BattleRewardLayer::onClickRecordBtn() {
 
 void BattleRewardLayer::onBackKey() {
     if (_okButton) {
-        _okButton->didClicked();
+        _okButton->click();
     } else if (_chestState != Chest::None) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0473"));
+        ErrorAlert::getInstance()->showError(text("0473"));
     }
 }
 

@@ -124,7 +124,7 @@ void BattleRewardRecordPopup::addName(Node* row, const BattleRecord& record) {
                                              : makeLabel(character.getName(), 10);
     fitWidth(name, DAMAGE_LEFT - 2 * GAP - NAME_LEFT);
     addAt(row, name, {NAME_LEFT, middle + 8}, ANCHOR_LEFT);
-    addAt(row, makeLabel("LV " + std::to_string(character.getLv()), 10, COLOR_CREAM, SHADOW_SMALL, FONT_NUMBER),
+    addAt(row, makeLabel("LV " + std::to_string(character.getLevel()), 10, COLOR_CREAM, SHADOW_SMALL, FONT_NUMBER),
           {NAME_LEFT, middle - 8}, ANCHOR_LEFT);
 }
 

@@ -67,7 +67,7 @@ void DungeonResult::addExperience() {
 
     const Character& character = *_result.character;
     _gauge = ExpGauge::create({.size = {LEFT_BOX.size.width - 16, 9},
-                               .level = character.getLv(),
+                               .level = character.getLevel(),
                                .exp = character.getExp(),
                                .reward = won.exp,
                                .isLevelUp = won.isLevelUp,
@@ -108,7 +108,7 @@ void DungeonResult::showStats() {
 
 void DungeonResult::makeFatigueArrow() {
     const int fatigue = _result.dungeon.fatigue;
-    ErrorAlert::getInstance()->showCustomAlert(COLOR_GOLD, text("0843"), text("0842", fatigue));
+    ErrorAlert::getInstance()->showSpeech(COLOR_GOLD, text("0843"), text("0842", fatigue));
     Sprite* bolt = Sprite::create("icon_fatigue2.png");
     bolt->setScale(0.5f);
     Node* arrow =
@@ -181,8 +181,8 @@ Action* DungeonResult::makeCoinFlight(int number) {
 }
 
 void DungeonResult::landCoin() {
-    SoundManager::stopEffectSoundById(_coinSound);
-    _coinSound = SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_sell.mp3", false);
+    SoundManager::stopEffect(_coinSound);
+    _coinSound = SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_sell.mp3", false);
     _coin->runAction(action::sequence({action::scaleTo(0.1f, 0.8f), action::scaleTo(0.1f, COIN_SCALE)}));
     sparkle(_goldBox, _coin->getPosition(), 20, 0.3f, 0.9f);
 

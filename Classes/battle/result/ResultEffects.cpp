@@ -65,7 +65,7 @@ void countUp(Label* label, int64_t from, int64_t amount, std::function<void()> d
 }
 
 void playResultSound(const char* file) {
-    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false);
+    SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, file, false);
 }
 
 }  // namespace game

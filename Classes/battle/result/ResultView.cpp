@@ -51,7 +51,7 @@ void ResultView::addHero(float ground) {
         hero->setScale(HERO_SCALE);
 
     const float top = LEFT_BOX.size.height - 10;
-    _level = makeLabel("LV " + std::to_string(character.getLv()), 8.5f, COLOR_CREAM, SHADOW_MEDIUM, FONT_NUMBER);
+    _level = makeLabel("LV " + std::to_string(character.getLevel()), 8.5f, COLOR_CREAM, SHADOW_MEDIUM, FONT_NUMBER);
     addAt(_leftBox, _level, {LEFT_BOX.size.width - 7, top}, ANCHOR_RIGHT);
     Label* name = makeLabel(character.getName(), 7.5f, WHITE, SHADOW_MEDIUM);
     fitWidth(name, LEFT_BOX.size.width - 24 - _level->getWidth());

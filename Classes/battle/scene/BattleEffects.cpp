@@ -47,7 +47,7 @@ void playPitched(const std::string& file, float pitch) {
 }
 
 int playSkillSound(int skillNo, int distance = 0) {
-    return SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, fileOfSkill(skillNo), false, distance);
+    return SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, fileOfSkill(skillNo), false, distance);
 }
 
 // The blasts of some skills have a sound of their own, beside the effect's.
@@ -72,7 +72,7 @@ Sprite* showOnUnit(Combatant* unit, const Effect* effect, int sound, int loops =
     Sprite* picture = makeEffectOn(unit, effect, loops);
     if (!picture) return nullptr;
     unit->getRoot()->addChild(picture, effect->getZOrder() + Z_ON_UNIT);
-    unit->setSoundId(sound, effect->getEffectNo());
+    unit->setSoundId(sound, effect->getNo());
     return picture;
 }
 
@@ -89,7 +89,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
     const JsonDocument effects = skill.getSkill()->getEffectData();
     Unit* caster = skill.getUnit();
     if (const int action = effects["action"].asInt(); action > 0)
-        showOnUnit(caster, gameData().getEffect(action), playEffectSound(action, caster->getCell()));
+        showOnUnit(caster, gameData().findEffect(action), playEffectSound(action, caster->getCell()));
     if (no == 154)
         for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
     blastAnimation(effects["blast"].asInt(), caster, result);
@@ -102,7 +102,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
 
 void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const SkillResult& result) const {
     constexpr int HEARD_ON_UNITS = 70;
-    const Effect* effect = effectNo > 0 ? gameData().getEffect(effectNo) : nullptr;
+    const Effect* effect = effectNo > 0 ? gameData().findEffect(effectNo) : nullptr;
     if (!effect) return;
     const auto play = [&] { return caster ? playEffectSound(effectNo, caster->getCell()) : playEffectSound(effectNo); };
     int sound = isOneOf(effectNo, {27, 69, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
@@ -116,7 +116,7 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
     constexpr int RUMBLE = 181;  // heard on each cell
     constexpr int PUDDLE = 182;  // lies on the ground
     constexpr int COLLAPSE = 221;
-    const int no = effect->getEffectNo();
+    const int no = effect->getNo();
     bool isShown = false;
     for (const auto& [cell, delay] : cells) {
         if (no == RUMBLE)
@@ -126,7 +126,7 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
         Sprite* picture = showOnMap(no, place, delay);
         if (!picture) continue;
         isShown = true;
-        if (caster) picture->setScale(effect->getScaleForDraw(caster->getSize()));
+        if (caster) picture->setScale(effect->getScaleFor(caster->getSize()));
         if (no == COLLAPSE) picture->setScale(1.5f, 1.2f);
         if (no == PUDDLE) picture->setZOrder(10);
     }
@@ -135,14 +135,14 @@ void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const s
 }
 
 Sprite* BattleEffects::showOnMap(int effectNo, Vec2 position, float delay) const {
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     Sprite* picture = effect ? makeEffectSprite(*effect, 1, delay) : nullptr;
     return addAt(_field.getMap(), picture, position, ANCHOR_CENTER,
                  _field.getDepth(position.y) + (effect ? effect->getZOrder() : 0));
 }
 
 void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) {
-    const Effect* effect = effectNo > 0 && !units.empty() ? gameData().getEffect(effectNo) : nullptr;
+    const Effect* effect = effectNo > 0 && !units.empty() ? gameData().findEffect(effectNo) : nullptr;
     if (!effect) return;
     int sound = playHitSound(skillNo, effectNo);
     bool isShown = false;
@@ -206,7 +206,7 @@ void BattleEffects::crackGround(const SkillEffect& skill) const {
     const Cell centre = caster->getCell();
     const int r = caster->getHalfSize() + skill.getSkill()->getBlastRange();
     if (Sprite* crater = showOnMap(CRATER, positionOf(centre))) {
-        crater->setScale(gameData().getEffect(CRATER)->getScaleForDraw(caster->getSize()));
+        crater->setScale(gameData().findEffect(CRATER)->getScaleFor(caster->getSize()));
         crater->setZOrder(3);
     }
     const Cell offsets[] = {{-r, 1 - r}, {r - 2, r - 1}, {1 - r, r - 1}, {r - 1, -r},
@@ -227,14 +227,13 @@ void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector
     constexpr int SKILL_RELEASE = 154;
     if (skillNo == SKILL_RELEASE) {
         playPitched(fileOfEffect(8), 1.2f);
-        if (const Skill* skill = gameData().getSkill(skillNo))
+        if (const Skill* skill = gameData().findSkill(skillNo))
             hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), units);
         return;
     }
     if (!isOneOf(skillNo, {6, 63, SKILL_DESTRUCTION, 93, 94, 95, 97, 114, 132, 150})) return;
 
-    if (isOneOf(skillNo, {6, 97}))
-        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
+    if (isOneOf(skillNo, {6, 97})) SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
     if (isOneOf(skillNo, {6, 63, 97})) playPitched(fileOfEffect(136), 0.8f);
     const Unit* unit = _battle.getUnit(sender);
     const Skill* skill = unit ? unit->getSkill(skillNo) : nullptr;

@@ -295,7 +295,7 @@ void BattleHud::payForRevival() {
     const Hero* me = _battle->getMyCharacter();
     if (!me || _layer->getEnd().isOver()) return;
     if (me->votesSurrender())
-        ErrorAlert::getInstance()->showErrorAlert(text("0614"));
+        ErrorAlert::getInstance()->showError(text("0614"));
     else
         report::revival(me->getId());
 }

@@ -43,9 +43,9 @@ void BattleLandings::endSkillEffect(SkillEffect* effect) {
         auto* monster = dynamic_cast<Monster*>(caster.get());
         if (monster && _battle.isOwner())
             _monsters.leap(monster, skill->getNo(), target, nullptr, effect->getTargetCell(),
-                           skill->getChainLightningCnt());
+                           skill->getChainLightningCount());
         if (target && target->getUnitType() == UnitType::Character)
-            SoundManager::stopEffectSoundById(target->getSoundId(LIGHTNING));
+            SoundManager::stopEffect(target->getSoundId(LIGHTNING));
     }
     effect->removeSoon();
 }

@@ -53,7 +53,7 @@ Sprite* makeHalfMap(int imgNo, const char* side) {
     const std::string file = Dungeon::getMapFile(imgNo, side);
     Sprite* half = ResourceManager::createSpriteOrEmpty(file, HALF_MAP);
     // The largest pictures of all leave the memory with the map.
-    TextureCache::getInstance()->remove(ResourceManager::getDocumentPath(file));
+    TextureCache::getInstance()->remove(ResourceManager::getPicturePath(file));
     return half;
 }
 
@@ -111,7 +111,7 @@ bool BattleLayer::isReentry() {
 
 // The picture comes in two halves that meet in the middle.
 void BattleLayer::makeMap() {
-    const Dungeon* dungeon = gameData().getDungeon(_battle->getDungeonNo());
+    const Dungeon* dungeon = gameData().findDungeon(_battle->getDungeonNo());
     const int imgNo = dungeon ? dungeon->getImgNo() : 0;
     Sprite* left = makeHalfMap(imgNo, "left");
     Sprite* right = makeHalfMap(imgNo, "right");
@@ -218,14 +218,14 @@ void BattleLayer::beginBattle() {
 }
 
 void BattleLayer::startMusic() {
-    const Dungeon* dungeon = gameData().getDungeon(_battle->getDungeonNo());
+    const Dungeon* dungeon = gameData().findDungeon(_battle->getDungeonNo());
     const auto chapter = static_cast<size_t>(dungeon ? dungeon->getChapter() - 1 : -1);
-    SoundManager::bgmVolumeChange(0);
+    SoundManager::setMusicVolume(0);
     if (chapter < MUSIC.size())
         SoundManager::playSound(CHANNEL_BGM, MUSIC[chapter], true);
     else
-        SoundManager::randomBgm();
-    SoundManager::bgmVolumeChange(1);
+        SoundManager::playRandomMusic();
+    SoundManager::setMusicVolume(1);
 }
 
 void BattleLayer::askForUpdates() {

@@ -187,8 +187,8 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
         return;
     }
     if (no == SKILL_STARE && target)
-        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, "fx_skill_121.mp3", false,
-                                          getHearingDistance(monster->getCell()));
+        SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_skill_121.mp3", false,
+                                         getHearingDistance(monster->getCell()));
     if (no == SKILL_GAZE) target = monster->findMostHated();
     if (target) monster->setTarget(target);
     if (isOwner)
@@ -204,8 +204,7 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
         monster->setSelectedSkill(skill);
     monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
-    ErrorAlert::getInstance()->showCustomAlert3(COLOR_RED, monster->getName(),
-                                                text("0610") + skill->getName() + text("0611"));
+    ErrorAlert::getInstance()->showAbove(COLOR_RED, monster->getName(), text("0610") + skill->getName() + text("0611"));
 }
 
 void BattleMonsters::breakCast(Monster* monster) {
@@ -279,7 +278,7 @@ void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* nex
     if (skillNo == SKILL_CHAIN_LIGHTNING) {
         leapOn(monster, skill, before, next, cell, chainLightningCnt);
     } else if (skillNo == SKILL_SUMMON && next) {
-        const Effect* effect = gameData().getEffect(skill->getEffectData()["blast"].asInt());
+        const Effect* effect = gameData().findEffect(skill->getEffectData()["blast"].asInt());
         Sprite* picture = makeEffectOn(next, effect);
         if (!picture) return;
         picture->setScale(1);
@@ -297,10 +296,10 @@ void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* 
         }
     }
     if (leaps < 2 || !next || !before) {
-        skill->setChainLightningCnt(skill->getOriginChainLightningCnt());
+        skill->setChainLightningCount(skill->getFullChainLightningCount());
         return;
     }
-    skill->setChainLightningCnt(leaps - 1);
+    skill->setChainLightningCount(leaps - 1);
     SkillEffect* lightning = SkillEffect::create();
     lightning->setField(&_field);
     lightning->setSkill(skill);

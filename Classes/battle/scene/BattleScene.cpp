@@ -23,7 +23,7 @@ Scene* BattleScene::scene(BattleEntry entry) {
 void BattleScene::onEnter() {
     TextureCache::getInstance()->removeAll();
     screens().clear();
-    player().removeAllInviteInfo();
+    player().removeAllInvitations();
     Screen::onEnter();
 }
 

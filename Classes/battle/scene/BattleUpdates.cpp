@@ -65,7 +65,7 @@ const HpLook& findLook(std::string_view type) {
 
 void playBuffSound(const Buff& buff, Cell cell) {
     const auto play = [&](const char* file) {
-        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false, getHearingDistance(cell));
+        SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, file, false, getHearingDistance(cell));
     };
     if (buff.source == Buff::Source::Skill) {
         if (buff.no == 72)
@@ -120,7 +120,7 @@ void BattleUpdates::showHpChange(Unit* attacker, Unit* unit, const HpChange& cha
 }
 
 void BattleUpdates::showHeal(Unit* unit) {
-    const Effect* effect = gameData().getEffect(HEAL_EFFECT);
+    const Effect* effect = gameData().findEffect(HEAL_EFFECT);
     if (!effect) return;
     if (Sprite* picture = makeEffectOn(unit, effect)) unit->getRoot()->addChild(picture, effect->getZOrder());
 }
@@ -147,7 +147,7 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
     } else if (buff->kind == "REMOVE") {
         unit->getBuffs().removeBuffAtKey(buff->key);
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
-            SoundManager::stopEffectSoundById(unit->getSoundId(CONCENTRATION_EFFECT));
+            SoundManager::stopEffect(unit->getSoundId(CONCENTRATION_EFFECT));
     }
     _hud.updateBuffIcons(unit);
 }

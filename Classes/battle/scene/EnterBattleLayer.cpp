@@ -44,7 +44,7 @@ void EnterBattleLayer::build() {
     TextureCache::getInstance()->removeAll();
     _view = EnterBattleView::create();
     addChild(_view);
-    SoundManager::FadeOut_while();
+    SoundManager::fadeMusicOut();
     if (_options.entry == ENTRY_TUTORIAL) {
         request::createTutorialRoom();
     } else {
@@ -77,14 +77,14 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
         battle->setAltar(_kind.isAltar);
         battle->setArena(_kind.isArena);
     }
-    if (const Dungeon* known = gameData().getDungeon(room["d_no"].asInt())) {
+    if (const Dungeon* known = gameData().findDungeon(room["d_no"].asInt())) {
         const RefPtr<Dungeon> dungeon = Dungeon::clone(*known);
-        dungeon->setIsChallenge(room["isChallenge"].asInt());
+        dungeon->setChallenge(room["isChallenge"].asInt());
         _view->showDungeon(*dungeon, _kind);
         // The largest pictures of a battle are ready when it opens.
         for (const char* half : {"left", "right"})
             TextureCache::getInstance()->loadAhead(
-                ResourceManager::getDocumentPath(Dungeon::getMapFile(dungeon->getImgNo(), half)));
+                ResourceManager::getPicturePath(Dungeon::getMapFile(dungeon->getImgNo(), half)));
     }
     for (const JsonView entry : room["userList"]) mergeMember(entry).setState(entry);
     onMembersChanged();

@@ -5,7 +5,7 @@
 
 #include "battle/scene/MemberBox.h"
 #include "constants/Colours.h"
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"

@@ -37,7 +37,7 @@ Status statusOf(const EntryMember& member) {
 
 // They only move when they are ready to go.
 Sprite* makeFigure(const EntryMember& member) {
-    const RefPtr<Job> job = Job::clone(gameData().getJobAtNo(member.jNo));
+    const RefPtr<Job> job = Job::clone(gameData().findJob(member.jNo));
     if (!job) return nullptr;
     job->setJobSkin(member.jobSkin);
     Sprite* figure = makeStandingFigure(job->getJobSkin());

@@ -150,7 +150,7 @@ void PlayerOrders::useSkill(Skill* skill) {
     me().setWalkingToUseSkill(false);
     const bool isCasting =
         _battle.getTouchMode() == TouchMode::Cast || me().getState() == UnitState::Cast || me().isCasting();
-    if (skill->getLv() < 1 || isCasting) return;
+    if (skill->getLevel() < 1 || isCasting) return;
     if (me().getMp() < skill->getNeedMp()) {
         showBattleRefusal("0605");
         return;
@@ -182,7 +182,7 @@ void PlayerOrders::confirmSkill() {
     }
     _layer.unschedule(SKILL_CONFIRM);
     const RefPtr<Skill> skill = me().getSelectedSkill();
-    if (!skill || skill->getLv() <= 0) return;
+    if (!skill || skill->getLevel() <= 0) return;
 
     if (skill->getTargeting() == "SELF") {
         castAtTarget(&me(), {});
@@ -193,7 +193,7 @@ void PlayerOrders::confirmSkill() {
         const Cell step = STEPS[static_cast<size_t>(me().getDirection()) % STEPS.size()];
         castAtTarget(nullptr, me().getCell() + step * (skill->getRange() + me().getHalfSize()));
     } else {
-        ErrorAlert::getInstance()->showCustomAlert2(COLOR_YELLOW, skill->getName(), getAimText(*skill));
+        ErrorAlert::getInstance()->showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
         _battle.setTouchMode(TouchMode::Skill);
         me().getCastBoard().show(skill->getRange());
     }

@@ -134,7 +134,7 @@ void onUseSkill(const RelayItem& item) {
                             .cell = readTarget(item)};
         if (use.skill) (phase == "casting" ? onCasting : onStartSkill)(item, use);
     } else if (phase != "endSkill") {
-        ErrorAlert::getInstance()->showErrorAlert(text("0667"));
+        ErrorAlert::getInstance()->showError(text("0667"));
     }
 }
 
@@ -168,7 +168,7 @@ void onSymbol(const RelayItem& item) {
 }
 
 void showItemEffect(const RelayItem& item, const Hero* character, const Item* used) {
-    const Effect* effect = gameData().getEffect(used->getDesc()["effectNo"].asInt());
+    const Effect* effect = gameData().findEffect(used->getDesc()["effectNo"].asInt());
     if (!effect) return;
     if (effect->getType() == "BODY") {
         if (Sprite* sprite = makeEffectOn(character, effect)) character->getRoot()->addChild(sprite, Z_ITEM_EFFECT);
@@ -238,7 +238,7 @@ constexpr RelayHandler ACTIONS[] = {
     {TYPE_USE_QUICK_SLOT, onUseQuickSlot},
     {TYPE_USE_SKILL, onUseSkill},
     {TYPE_END_COOL_TIME, onEndCoolTime},
-    {TYPE_SURREN, onSurrender},
+    {TYPE_SURRENDER, onSurrender},
     {TYPE_BEGIN_TILE_ANIMATION, onTileAnimation},
     {TYPE_ACTION_ADD_EFFECT, onAddEffect},
     {TYPE_ACTION_ADD_EFFECT_FOR_BUFF, onAddEffectForBuff},

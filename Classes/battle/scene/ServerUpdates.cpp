@@ -171,7 +171,7 @@ void onAggroChange(const RelayItem& item) {
         }
         const Hero* character = item.battle.getCharacter(id.no);
         if (!character || change["isEffect"].asInt() != 1) return;
-        if (Sprite* sprite = makeEffectOn(character, gameData().getEffect(EFFECT_AGGRO)))
+        if (Sprite* sprite = makeEffectOn(character, gameData().findEffect(EFFECT_AGGRO)))
             character->getRoot()->addChild(sprite, Z_UNIT_EFFECT);
         // One change comes at a time.
         return;
@@ -242,14 +242,14 @@ void onDrop(const RelayItem& item) {
 void onError(const RelayItem& item) {
     if (!item.isAboutMe()) return;
     const std::string kind = item["msgType"].asText();
-    if (kind == "errorAlert") ErrorAlert::getInstance()->showErrorAlert(item["msg"].asText());
+    if (kind == "errorAlert") ErrorAlert::getInstance()->showError(item["msg"].asText());
     if (kind == "alert") showMessage(item["msg"].asText());
 }
 
 void onNotice(const RelayItem& item) {
     if (item.isAboutMe() && item["msgType"].asText() == "alert")
-        ErrorAlert::getInstance()->showCustomAlert2(Item::getGradeColor(item["grade"].asInt()),
-                                                    item["subject"].asText(), item["msg"].asText());
+        ErrorAlert::getInstance()->showBelow(Item::getGradeColor(item["grade"].asInt()), item["subject"].asText(),
+                                             item["msg"].asText());
 }
 
 // --- Who is there, and who runs the battle ---
@@ -269,7 +269,7 @@ void onOwner(const RelayItem& item) {
 void arrive(const RelayItem& item, Monster* monster) {
     item.field.makeMonster(monster);
     Sprite* root = monster->getRoot();
-    const Effect* effect = gameData().getEffect(EFFECT_ARRIVAL);
+    const Effect* effect = gameData().findEffect(EFFECT_ARRIVAL);
     if (Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr) {
         sprite->setAnchorPoint({0.5f, 0});
         sprite->setPosition(root->getWidth() / 2, -18);

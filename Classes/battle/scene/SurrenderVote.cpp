@@ -30,7 +30,7 @@ bool SurrenderVote::voteToSurrender(const char* unitType) {
     Hero* me = _battle.getMyCharacter();
     if (!me || _end.isOver()) return false;
     if (me->votesSurrender()) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0482"));
+        ErrorAlert::getInstance()->showError(text("0482"));
         return true;
     }
     me->setVotesSurrender(true);

@@ -58,7 +58,7 @@ float findInterval(const BattleData& battle, const TileObject* object) {
     if (object->type == TileObject::Type::Terrain) return object->terrain ? object->terrain->getInterval() : 0;
     const Skill* skill = object->type == TileObject::Type::Skill ? findSkill(battle, object) : nullptr;
     if (!skill) return 0;
-    for (const JsonView option : skill->getDescListCurrentLv()["options"])
+    for (const JsonView option : skill->getCurrentLevelData()["options"])
         if (const float interval = option["interval"].asFloat(); interval > 0) return interval;
     return 0;
 }
@@ -70,7 +70,7 @@ bool isHidden(const TileObject* object) {
 }
 
 RefPtr<Effect> findEffect(const JsonView& number, const std::string& color = {}) {
-    Effect* effect = gameData().getEffect(number.asInt());
+    Effect* effect = gameData().findEffect(number.asInt());
     if (!effect || color.empty()) return effect;
     // The record is everyone's, so that only a copy is tinted.
     Effect* tinted = copyRecord(*effect);
@@ -124,7 +124,7 @@ void TileObjects::drawTileObject(TileObject* object) {
         if (Sprite* sprite = place(tile)) {
             _field.getMap()->addChild(sprite, _field.getDepth(sprite->getPositionY()) + tile->getZOrder());
             if (object->interval > 0 && isHidden(object)) sprite->setScale(0);
-            if (object->interval <= 0 && object->terrain && object->terrain->getIsVisibleName() == 1)
+            if (object->interval <= 0 && object->terrain && object->terrain->showsName() == 1)
                 addAt(sprite, makeLabel(object->terrain->getDesc(), 6.5f),
                       {sprite->getWidth() / 2, sprite->getHeight() * 0.8f});
         }
@@ -136,7 +136,7 @@ void TileObjects::drawTileObject(TileObject* object) {
 void TileObjects::playTileSound(const TileObject* object, const Effect* tile) {
     Unit* sender = object->type == TileObject::Type::Skill ? _battle.getUnit(object->sender) : nullptr;
     if (!sender || object->index != 0) return;
-    const int effectNo = tile->getEffectNo() == 222 ? 10 : tile->getEffectNo();
+    const int effectNo = tile->getNo() == 222 ? 10 : tile->getNo();
     sender->setSoundId(playEffectSound(effectNo, sender->getCell()), effectNo);
 }
 
@@ -157,8 +157,8 @@ void TileObjects::takeAway(RefPtr<TileObject> object) {
     const auto* usedUp = std::find_if(std::begin(USED_UP), std::end(USED_UP),
                                       [&object](const UsedUp& terrain) { return terrain.terrainNo == object->no; });
     if (usedUp != std::end(USED_UP) && !object->cells.empty())
-        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, usedUp->sound, false,
-                                          getHearingDistance(object->cells.front()));
+        SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, usedUp->sound, false,
+                                         getHearingDistance(object->cells.front()));
     for (const auto& sprite : object->effectSprites) sprite->removeFromParent();
     object->effectSprites.clear();
     std::erase(_battle.getTileObjects(), object);
@@ -200,7 +200,7 @@ void TileObjects::letFall(const std::string& key, float interval, float duration
     if (!object) return;
     const RefPtr<Effect> bullet = findEffect(findEffectData(_battle, object)["bullet"]);
     Sprite* sprite = bullet && !object->cells.empty() ? makeEffectSprite(*bullet) : nullptr;
-    const int bulletNo = bullet ? bullet->getEffectNo() : 0;
+    const int bulletNo = bullet ? bullet->getNo() : 0;
     const bool falls = std::find(FALLING.begin(), FALLING.end(), bulletNo) != FALLING.end();
     object->isDoing = sprite && (falls || bulletNo == ERUPTION);
     if (!object->isDoing) return;
@@ -264,7 +264,7 @@ void TileObjects::endFall(const std::string& key) {
 }
 
 void TileObjects::showTileBlast(int effectNo, Cell cell) {
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(positionOf(cell)));

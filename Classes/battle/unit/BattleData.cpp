@@ -110,7 +110,7 @@ void BattleData::readDungeon(const JsonView& json) {
     read(json, "d_no", _dungeonNo);
     if (const JsonView name = json["d_name"]) {
         _dungeonName = name.asText();
-        const Dungeon* dungeon = gameData().getDungeon(_dungeonNo);
+        const Dungeon* dungeon = gameData().findDungeon(_dungeonNo);
         _bossNo = dungeon ? dungeon->getBossNo() : 0;
     }
     read(json, "difficulty", _difficulty);

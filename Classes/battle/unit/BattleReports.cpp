@@ -183,7 +183,7 @@ void useQuickSlot(UnitId unit, int itemSlotNo, int count) {
 }
 
 void surrender(const char* unitType, int slot, bool vote) {
-    broadcastForBattle(TYPE_SURREN, ST_BOTH, {{"unitType", unitType}, {"no", slot}, {"surren", vote ? 1 : 0}});
+    broadcastForBattle(TYPE_SURRENDER, ST_BOTH, {{"unitType", unitType}, {"no", slot}, {"surren", vote ? 1 : 0}});
 }
 
 // --- What time does ---

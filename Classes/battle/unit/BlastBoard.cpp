@@ -140,7 +140,7 @@ void BlastBoard::show(const Skill& skill, int half, Cell caster, Cell target, Vi
 
     // The only skill whose blast can be seen coming.
     if (skill.getNo() != SKILL_SHELTER) return;
-    const Effect* effect = gameData().getEffect(skill.getEffectData()["castBlast"].asInt());
+    const Effect* effect = gameData().findEffect(skill.getEffectData()["castBlast"].asInt());
     Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(positionOf(target)));

@@ -26,16 +26,16 @@ void FlyingEffect::joinAfter(float delay) {
 }
 
 void FlyingEffect::makeBullet(int effectNo, Vec2 start, float tailDelay) {
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     _bullet = effect ? makeEffectSprite(*effect) : nullptr;
     if (!_bullet) return;
     _speed = effect->getMoveSpeed();
-    _turns = effect->getIsRotate() == 1;
+    _turns = effect->isTurning() == 1;
     _tailDelay = tailDelay;
     _bullet->setPosition(start);
     _bullet->setOpacity(0);
     addChild(_bullet);
-    if (effect->getIsTail() == 1) makeTail(effect->getImgNo());
+    if (effect->hasTail() == 1) makeTail(effect->getImgNo());
 }
 
 void FlyingEffect::makeTail(int imgNo) {

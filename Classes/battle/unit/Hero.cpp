@@ -69,7 +69,7 @@ void Hero::readDetail(const JsonView& json) {
     const JsonView levels = json["skillList"];
     if (levels.isObject())
         for (const auto& skill : _character->getActiveSkillList())
-            if (const JsonView level = levels[std::to_string(skill->getNo())]) skill->updateDescList(level);
+            if (const JsonView level = levels[std::to_string(skill->getNo())]) skill->updateLevel(level);
     read(json, "buffInfo", _firstBuffs);
     for (const JsonView effect : json["skillAddEffect"])
         if (effect["key"].asText() == "skillAddEffect" && effect["optionKey"].asText() == "triAtk")
@@ -81,8 +81,8 @@ void Hero::readDetail(const JsonView& json) {
 
 void Hero::makeSkillsCheaper() {
     for (const auto& passive : _character->getPassiveSkillList()) {
-        if (passive->getLv() <= 0 || !passive->getIsDownMpCost()) continue;
-        for (const auto& skill : _character->getActiveSkillList()) skill->updateNeedMp(passive->getValue());
+        if (passive->getLevel() <= 0 || !passive->makesSkillsCheaper()) continue;
+        for (const auto& skill : _character->getActiveSkillList()) skill->makeCheaper(passive->getValue());
         return;
     }
 }
@@ -114,11 +114,11 @@ JsonView Hero::getEffectData() const {
 }
 
 int Hero::getAttackRange() const {
-    return getJob() ? getJob()->getAttRange() : 0;
+    return getJob() ? getJob()->getAttackRange() : 0;
 }
 
 float Hero::getAttackSpeedFactor() const {
-    return getJob() ? static_cast<float>(getJob()->getAttSpdFactor()) : Unit::getAttackSpeedFactor();
+    return getJob() ? static_cast<float>(getJob()->getAttackSpeedFactor()) : Unit::getAttackSpeedFactor();
 }
 
 // --- What it is about ---
@@ -221,7 +221,7 @@ void Hero::attack(Unit* target, bool special) {
 void Hero::playBlowSound() const {
     const std::string prefix = getJob() ? getJob()->getSoundFileName() : "";
     if (prefix.empty()) return;
-    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, prefix + "natt.mp3", false, getHearingDistance(_cell));
+    SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, prefix + "natt.mp3", false, getHearingDistance(_cell));
 }
 
 void Hero::playVoice(const char* name) const {
@@ -278,7 +278,7 @@ void Hero::revive(Cell cell) {
     play(REVIVAL, SECONDS);
     getBuffs().removeAllBuff();
     callAfter(SECONDS, [this] { endAction(); });
-    const Effect* light = gameData().getEffect(LIGHT_EFFECT);
+    const Effect* light = gameData().findEffect(LIGHT_EFFECT);
     addAt(_root.get(), light ? makeEffectSprite(*light) : nullptr, {_root->getWidth() / 2, -18}, ANCHOR_BOTTOM,
           LIGHT_Z);
 }

@@ -31,16 +31,16 @@ public:
     UnitId getId() const override { return {UnitType::Character, getSlotNo()}; }
     // The name, with "[AI]" behind that of one whom the server plays.
     std::string getName() const override;
-    int getLv() const override { return _character->getLv(); }
+    int getLevel() const override { return _character->getLevel(); }
     std::string getImageFileName() const override { return _character->getImageFileName(); }
     JsonView getEffectData() const override;
     // The clothes that it wears; 0 without a job.
     int getSkinNo() const;
     // How far the attack reaches; 0 without a job.
     int getAttackRange() const override;
-    int getAttackSpeed() const override { return _character->getAttSpd(); }
-    int getCastSpeed() const override { return _character->getCastSpd(); }
-    int getMoveSpeed() const override { return _character->getMoveSpd(); }
+    int getAttackSpeed() const override { return _character->getAttackSpeed(); }
+    int getCastSpeed() const override { return _character->getCastSpeed(); }
+    int getMoveSpeed() const override { return _character->getMoveSpeed(); }
     float getAttackSpeedFactor() const override;
 
     // --- The player behind it ---

@@ -43,7 +43,7 @@ struct UpgradeSound {
 constexpr UpgradeSound UPGRADE_SOUNDS[] = {{13, 1.5f, 0}, {14, 2, 0}, {16, 2, 5}};
 
 void playFreely(const char* file) {
-    SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, 0, file, false);
+    SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, file, false);
 }
 
 bool isSkill(const Buff& buff, int no) {

@@ -119,11 +119,11 @@ void Monster::readPattern(const JsonDocument& pattern) {
     _patterns.setPatterns(readAttackPatterns(pattern["pattern"]));
     _skills.clear();
     for (const int no : parseLevelList(pattern["skillList"].asText())) {
-        const Skill* known = gameData().getSkill(no);
+        const Skill* known = gameData().findSkill(no);
         if (!known) continue;
         Skill* skill = Skill::clone(*known);
-        skill->setLv(skill->getMaxLv());
-        skill->setChainLightningCnt(skill->getOriginChainLightningCnt());
+        skill->setLevel(skill->getMaxLevel());
+        skill->setChainLightningCount(skill->getFullChainLightningCount());
         _skills.emplace_back(skill);
     }
 }
@@ -132,7 +132,7 @@ void Monster::readPattern(const JsonDocument& pattern) {
 void Monster::readOpponent(const JsonView& json) {
     _isOpponent = true;
     _isAi = json["isAI"].asInt() == 1;
-    if (const JsonView jobNo = json["j_no"]) _job = Job::clone(gameData().getJobAtNo(jobNo.asInt()));
+    if (const JsonView jobNo = json["j_no"]) _job = Job::clone(gameData().findJob(jobNo.asInt()));
     if (const JsonView skinNo = json["c_jobSkin"]; skinNo && _job) _job->setJobSkin(skinNo.asInt());
     read(json, "c_name", _name);
     read(json, "c_level", _lv);

@@ -39,7 +39,7 @@ public:
     std::string getName() const override;
     // The family: "BOAR", "GOLEM" ...
     const std::string& getType() const { return _type; }
-    int getLv() const override { return _lv; }
+    int getLevel() const override { return _lv; }
     std::string getImageFileName() const override;
     JsonView getEffectData() const override;
     int getAttackRange() const override { return _attRange; }
@@ -97,7 +97,7 @@ protected:
     Color3B getLabelColor() const override;
     const std::vector<RefPtr<Skill>>& getSkills() const override { return _skills; }
     bool hasOwnSoundOnly(int skillNo) const override;
-    int getMotionCount(const Skill& skill) const override { return skill.getRepeatCnt(); }
+    int getMotionCount(const Skill& skill) const override { return skill.getRepeatCount(); }
     void reportCommon() override;
     void reportCast(const Aim& aim) override;
     void reportSkill(Skill* skill) override;

@@ -42,9 +42,9 @@ bool hasBladeSound(const Unit* unit) {
 void playHit(const Unit* attacker, const Unit* target, int effectNo) {
     const int distance = target ? getHearingDistance(target->getCell()) : 0;
     if (effectNo == 5 && hasBladeSound(attacker)) {
-        SoundManager::playSoundEffectOnly(CHANNEL_EFFECT, effectNo, "fx_effect_5.mp3", false, distance);
+        SoundManager::playNumberedEffect(CHANNEL_EFFECT, effectNo, "fx_effect_5.mp3", false, distance);
     } else {
-        SoundManager::playSoundEffectOnly(CHANNEL_NON_EFFECT, effectNo, "fx_long_damage.mp3", false, distance);
+        SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, effectNo, "fx_long_damage.mp3", false, distance);
     }
 }
 
@@ -61,13 +61,13 @@ bool NormalAttackEffect::isStrong() const {
 void NormalAttackEffect::startAnimation(float delay) {
     if (isShot()) {
         const JsonView bullet = _unit->getEffectData()["natt"]["bullet"];
-        const Effect* effect = gameData().getEffect(bullet.asInt());
+        const Effect* effect = gameData().findEffect(bullet.asInt());
         makeBullet(bullet.asInt(), getHands(*_unit), effect && effect->getImgNo() == 218 ? 0.075f : 0);
         showTail();  // gathers before the shot
     }
     if (_bullet && isStrong()) {
         _bullet->setColor({255, 255, 0});
-        const Effect* glow = gameData().getEffect(3);
+        const Effect* glow = gameData().findEffect(3);
         if (Sprite* sprite = glow ? makeEffectSprite(*glow) : nullptr) {
             sprite->setScale(1.8f, 0.5f);
             sprite->setOpacity(200);
@@ -103,7 +103,7 @@ void NormalAttackEffect::endAnimation() {
 void NormalAttackEffect::hitAnimation(int effectNo, const std::vector<RefPtr<Combatant>>& units) const {
     if (effectNo < 1) return;
     playHit(_unit, _target, effectNo);
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     for (const auto& unit : units) {
         Sprite* hit = makeEffectOn(unit, effect);
         if (!hit) continue;
@@ -123,11 +123,11 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
     if (effectNo < 1) return;
     playEffectSound(effectNo, _unit->getCell());
     const int dragon = getMonsterNo(_unit);
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     if (!effect || !_field || dragon < ICE_DRAGON || dragon > DARK_DRAGON) return;
 
     const Direction side = directionTo(_unit->getDirection(), _unit->getCell(), _targetCell, _unit->getHalfSize());
-    const bool isTurned = dragon == ICE_DRAGON && effect->getIsRotate() == 1;
+    const bool isTurned = dragon == ICE_DRAGON && effect->isTurning() == 1;
     const float lag = dragon == ICE_DRAGON && effectNo == 212 ? 0.1f : 0;
     for (const auto& [cell, delay] : cells) {
         Sprite* blast = makeEffectSprite(*effect, 1, delay + lag);

@@ -30,7 +30,7 @@ void SkillEffect::playOnTarget(int effectNo, bool loop) const {
 }
 
 void SkillEffect::makeHead(int effectNo) {
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     _bulletHead = effect ? makeEffectSprite(*effect) : nullptr;
     if (!_bulletHead) return;
     _bulletHead->setPosition(_bullet->getPosition());

@@ -67,7 +67,7 @@ void SkillUse::leaveBattle() {
 // Gives the seconds that the skill takes.
 float SkillUse::playSkillMotion() const {
     const int motion = _skill->getAnimationNo();
-    const int motionSpeed = motion >= 0 && motion <= 2 ? _skill->getMotionSpd() : 0;
+    const int motionSpeed = motion >= 0 && motion <= 2 ? _skill->getMotionSpeed() : 0;
     const float seconds = secondsOfCast(_unit.getCastSpeed(), motionSpeed, _unit.getBuffList());
     if (motion == 0) _unit.play(Unit::NORMAL_ATTACK, seconds);
     const float single = seconds / static_cast<float>(std::max(_unit.getMotionCount(*_skill), 1));
@@ -81,7 +81,7 @@ void SkillUse::startSkillEffects(float impact, const std::vector<Unit*>& units) 
     const auto after = [impact](size_t i, float interval) { return impact + static_cast<float>(i) * interval; };
     if (no == SKILL_VOLLEY) {
         // One report is enough.
-        const auto count = static_cast<size_t>(std::clamp(_skill->getRepeatCnt(), 1, 20));
+        const auto count = static_cast<size_t>(std::clamp(_skill->getRepeatCount(), 1, 20));
         for (size_t i = 0; i < count; ++i) addSkillEffect(_target, after(i, VOLLEY_INTERVAL), i == 0);
     } else if (no == SKILL_FIREBALL && throwsTwoFireballs(_unit)) {
         for (size_t i = 0; i < 2; ++i) addSkillEffect(_target, after(i, FIREBALL_INTERVAL), true);
@@ -149,7 +149,7 @@ void SkillUse::endCharge() {
 
 void SkillUse::leaveDust() const {
     BattleField* field = _unit.getField();
-    Sprite* dust = field ? makeEffectOn(&_unit, gameData().getEffect(DUST_EFFECT)) : nullptr;
+    Sprite* dust = field ? makeEffectOn(&_unit, gameData().findEffect(DUST_EFFECT)) : nullptr;
     if (!dust) return;
     addAt(field->getMap(), dust, positionOf(_unit.getCell()), ANCHOR_CENTER,
           field->getDepth(_unit.getRoot()->getPositionY()));

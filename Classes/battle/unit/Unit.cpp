@@ -93,7 +93,7 @@ void Unit::endConcentration() {
     constexpr int HUM = 71;
     const RefPtr<Buff> buff = findBuff("concentration");
     if (!buff) return;
-    if (!isMonster()) SoundManager::stopEffectSoundById(getSoundId(HUM));
+    if (!isMonster()) SoundManager::stopEffect(getSoundId(HUM));
     report::endBuff(getId(), buff->key, {});
     getBuffs().removeBuff(buff);
     BattleField* field = battleData() ? battleData()->getField() : nullptr;
@@ -144,12 +144,12 @@ void Unit::preloadEffects() const {
                                              "mes2",   "mes3",   "tile",  "tile2",  "buffHit", "buffBlast"};
     const auto preload = [](const JsonView& number) {
         if (number.asInt() <= 0) return;
-        SoundManager::preloadSoundEffect(number.asInt());
+        SoundManager::preloadNumberedEffect(number.asInt());
         loadEffectAhead(number.asInt());
     };
     for (const auto& skill : getSkills()) {
         if (hasOwnSoundOnly(skill->getNo())) {
-            SoundManager::preloadSoundEffectAsSkill("fx_skill_" + std::to_string(skill->getNo()) + ".mp3");
+            SoundManager::preloadSkillSound("fx_skill_" + std::to_string(skill->getNo()) + ".mp3");
         } else {
             for (const char* effect : SKILL_EFFECTS) preload(skill->getEffectData()[effect]);
         }
@@ -232,7 +232,7 @@ void Unit::teleport(Cell cell, const std::string& cause, int no) {
     }
     if (cause != "tile" && !(cause == "skill" && no == TELEPORT_SKILL)) return;
 
-    const Effect* effect = gameData().getEffect(TELEPORT_EFFECT);
+    const Effect* effect = gameData().findEffect(TELEPORT_EFFECT);
     if (Sprite* arrival = makeEffectOn(this, effect)) _root->addChild(arrival, TELEPORT_Z);
     Sprite* departure = _field ? makeEffectOn(this, effect) : nullptr;
     if (!departure) return;

@@ -29,7 +29,7 @@ public:
     virtual Color3B getLabelColor() const { return WHITE; }
     // How the name of its life bar's picture begins.
     virtual const char* getHpBar() const = 0;
-    virtual int getLv() const = 0;
+    virtual int getLevel() const = 0;
     // The portrait's file in the writable directory.
     virtual std::string getImageFileName() const = 0;
     // Whether the unit is that of the player at this device.

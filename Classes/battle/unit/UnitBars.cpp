@@ -45,7 +45,7 @@ void UnitBars::updateHp() {
     const int max = _unit.getMaxHp();
     const float share = max > 0 ? static_cast<float>(_unit.getHp()) / static_cast<float>(max) : 0;
     _hpGauge->setScaleX(std::min(share, 1.0f));
-    ResourceManager::replaceImgWithSpriteFrame(_hpGauge, _unit.getHpBar() + getSize() + ".png");
+    ResourceManager::replacePictureWithFrame(_hpGauge, _unit.getHpBar() + getSize() + ".png");
     _nameLabel->setColor(_unit.getLabelColor());
 }
 

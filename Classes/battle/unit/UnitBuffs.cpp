@@ -31,11 +31,11 @@ constexpr int TINT_ACTION = 1105;
 
 JsonView getEffectData(const Buff& buff) {
     if (buff.source == Buff::Source::Skill) {
-        const Skill* skill = gameData().getSkill(buff.no);
+        const Skill* skill = gameData().findSkill(buff.no);
         return skill ? JsonView(skill->getEffectData()) : JsonView();
     }
     if (buff.source == Buff::Source::Terrain) {
-        const Terrain* terrain = gameData().getTerrain(buff.no);
+        const Terrain* terrain = gameData().findTerrain(buff.no);
         return terrain ? JsonView(terrain->getEffectData()) : JsonView();
     }
     return {};
@@ -165,7 +165,7 @@ void UnitBuffs::showBuff(Buff* buff, bool refresh) {
 
 void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool refresh) {
     if (effectNo < 1) return;
-    const Effect* effect = gameData().getEffect(effectNo);
+    const Effect* effect = gameData().findEffect(effectNo);
     Sprite* picture = makeEffectOn(&_unit, effect);
     if (!picture) return;
     // What it is called is told once.

@@ -15,7 +15,7 @@ namespace {
 
 int play(int effectNo, bool loop, int distance) {
     const std::string file = "fx_effect_" + std::to_string(effectNo) + ".mp3";
-    return SoundManager::playSoundEffectOnly(CHANNEL_EFFECT, effectNo, file, loop, distance);
+    return SoundManager::playNumberedEffect(CHANNEL_EFFECT, effectNo, file, loop, distance);
 }
 
 // Where a unit's hands are, from the middle of its body: to the right and upwards.
@@ -43,8 +43,8 @@ Vec2 getHandsFromMiddle(const Combatant& unit) {
 Sprite* makeEffectOn(const Combatant* unit, const Effect* effect, int loops) {
     Sprite* sprite = effect ? makeEffectSprite(*effect, loops, 0) : nullptr;
     if (!sprite) return nullptr;
-    sprite->setScale(effect->getScaleForDraw(unit->getSize()));
-    sprite->setPosition(effect->getPositionForDraw(unit->getSize(), unit->getRoot()->getContentSize()));
+    sprite->setScale(effect->getScaleFor(unit->getSize()));
+    sprite->setPosition(effect->getPositionFor(unit->getSize(), unit->getRoot()->getContentSize()));
     return sprite;
 }
 

@@ -21,14 +21,13 @@ protected:
 
     void SetUp() override {
         GameTest::SetUp();
-        gameData().setCfgDungeonList(
-            {Dungeon::create(JsonDocument::parse(R"({"d_no": 1, "d_imgNo": 1, "d_boss": 101})"))});
+        gameData().setDungeons({Dungeon::create(JsonDocument::parse(R"({"d_no": 1, "d_imgNo": 1, "d_boss": 101})"))});
     }
 
     void TearDown() override {
         GameTest::TearDown();
         BattleManager::getInstance()->removeBattleData();
-        gameData().setCfgDungeonList({});
+        gameData().setDungeons({});
         battleEntry() = ENTRY_FROM_ROOM;
     }
 

@@ -14,10 +14,10 @@ protected:
 
     void SetUp() override {
         EmptyScreenTest::SetUp();
-        gameData().getCfgGameConfig().invenSlotCnt = 12;
+        gameData().getGameConfig().invenSlotCount = 12;
     }
     void TearDown() override {
-        gameData().getCfgGameConfig() = {};
+        gameData().getGameConfig() = {};
         EmptyScreenTest::TearDown();
     }
 

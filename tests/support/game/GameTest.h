@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "constants/Screen.h"
+#include "constants/ScreenSizes.h"
 #include "core/GameSetup.h"
 #include "core/MessageKey.h"
 #include "core/Screens.h"
@@ -62,13 +62,13 @@ protected:
         startSession();
         network()->setState(NetworkManager::SERVER_MAIN);
         network()->setWire([this](const std::string& text) { sent.push_back(text); });
-        network()->setIsConnect(true);
+        network()->setIsConnected(true);
     }
 
     void TearDown() override {
         network()->setWire({});
         network()->removeLoading();
-        network()->setIsConnect(false);
+        network()->setIsConnected(false);
         network()->setIsUsingReconnect(false);
         screens().clear();
         messageKey().set("");

@@ -36,9 +36,9 @@ protected:
     void TearDown() override {
         GameTest::TearDown();
         player().setStructureList({});
-        player().setGuildPoepleList({});
+        player().setGuildPeopleList({});
         player().clearVillageCounts();
-        gameData().setCfgGameConfig({});
+        gameData().setGameConfig({});
     }
 
     void openMenu(int structureNo, int tab) {

@@ -1,4 +1,4 @@
-#include "market/AuctionRegistLayer.h"
+#include "market/AuctionRegisterLayer.h"
 
 #include <algorithm>
 #include <utility>
@@ -35,7 +35,7 @@ int64_t getHighestUnitPrice(const Item& item) {
 
 }  // namespace
 
-void AuctionRegistLayer::build() {
+void AuctionRegisterLayer::build() {
     makeFrame(text("0017"), HALF_WIDTH);
     _plate = addAt(getFrame(), ItemPlate::create({.prompt = text("auctionPlace"), .onTakeOut = [this] { reset(); }}),
                    {getFrame()->getWidth() / 2, PLATE_Y}, ANCHOR_CENTER, 2);
@@ -44,7 +44,7 @@ void AuctionRegistLayer::build() {
 
 // --- The form ---
 
-void AuctionRegistLayer::showForm() {
+void AuctionRegisterLayer::showForm() {
     _plate->show(_item);
     if (_form) _form->removeFromParent();
     _form = addAt(getFrame(), Node::create(), {}, ANCHOR_BOTTOM_LEFT, 1);
@@ -62,7 +62,7 @@ void AuctionRegistLayer::showForm() {
 }
 
 // A caption with a value in a box; buttons are their own box.
-void AuctionRegistLayer::addNumber(float y, const char* caption, Node* value, float height) {
+void AuctionRegisterLayer::addNumber(float y, const char* caption, Node* value, float height) {
     const float right = _form->getWidth() - MARGIN;
     Label* name = makeLabel(text(caption), 8.5f);
     fitWidth(name, right - NUMBER_WIDTH - MARGIN - 6);
@@ -76,14 +76,14 @@ void AuctionRegistLayer::addNumber(float y, const char* caption, Node* value, fl
     addAt(box, value, {NUMBER_WIDTH - 4, height / 2}, ANCHOR_RIGHT);
 }
 
-void AuctionRegistLayer::addCheapest(float y) {
+void AuctionRegisterLayer::addCheapest(float y) {
     std::vector<Node*> prices;
     for (size_t i = 0; i < SHOWN_PRICES; ++i)
         prices.push_back(makePriceTag("GOLD", i < _terms.cheapest.size() ? _terms.cheapest[i] : 0));
     addNumber(y, "0091", oneBelowAnother(prices, 0), 42);
 }
 
-void AuctionRegistLayer::addRegisterButton() {
+void AuctionRegisterLayer::addRegisterButton() {
     if (_terms.fee < 0) return;
     ButtonOptions options{.picture = "button3.png",
                           .size = REGISTER,
@@ -94,24 +94,24 @@ void AuctionRegistLayer::addRegisterButton() {
     addAt(_form, button, {_form->getWidth() / 2, 36});
 }
 
-int64_t AuctionRegistLayer::getTotal() const {
+int64_t AuctionRegisterLayer::getTotal() const {
     return _unitPrice * _item->getCount();
 }
 
 // --- The item ---
 
-bool AuctionRegistLayer::takeItem(Item* item) {
+bool AuctionRegisterLayer::takeItem(Item* item) {
     _keptPrice = 0;
     request::getRegistItemInfo(item->getRNo(), item->getCount());
     return true;
 }
 
-std::vector<TakenItem> AuctionRegistLayer::getTakenItems() const {
+std::vector<TakenItem> AuctionRegisterLayer::getTakenItems() const {
     if (!_item) return {};
     return {{.rNo = _item->getRNo()}};
 }
 
-void AuctionRegistLayer::onBagChanged() {
+void AuctionRegisterLayer::onBagChanged() {
     if (!_item) return;
     const Item* held = findInBag(_item->getRNo());
     if (!held) {
@@ -121,7 +121,7 @@ void AuctionRegistLayer::onBagChanged() {
     }
 }
 
-void AuctionRegistLayer::reset() {
+void AuctionRegisterLayer::reset() {
     _item = nullptr;
     _terms = {};
     _unitPrice = _keptPrice = 0;
@@ -130,7 +130,7 @@ void AuctionRegistLayer::reset() {
 }
 
 // The player's price stays.
-void AuctionRegistLayer::askAgain() {
+void AuctionRegisterLayer::askAgain() {
     const Item* held = findInBag(_item->getRNo());
     _keptPrice = _unitPrice;
     request::getRegistItemInfo(_item->getRNo(), held ? held->getCount() : _item->getCount());
@@ -138,15 +138,15 @@ void AuctionRegistLayer::askAgain() {
 
 // --- Its price ---
 
-void AuctionRegistLayer::openPricePad() {
+void AuctionRegisterLayer::openPricePad() {
     if (!_item) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0491"));
+        ErrorAlert::getInstance()->showError(text("0491"));
         return;
     }
     openPopup(QuantityInputPopup::create({.pad = NumberPad::Price,
                                           .value = _unitPrice,
                                           .maximum = getHighestUnitPrice(*_item),
-                                          .onClose = [page = RefPtr<AuctionRegistLayer>(this)](int64_t value) {
+                                          .onClose = [page = RefPtr<AuctionRegisterLayer>(this)](int64_t value) {
                                               if (value < 1 || !page->isRunning() || !page->_item) return;
                                               page->_unitPrice = value;
                                               page->showForm();
@@ -155,13 +155,13 @@ void AuctionRegistLayer::openPricePad() {
 
 // --- Offering it ---
 
-void AuctionRegistLayer::onClickRegister() {
+void AuctionRegisterLayer::onClickRegister() {
     if (!_item || _unitPrice < 1) {
-        ErrorAlert::getInstance()->showErrorAlert(text(_item ? "0496" : "0497"));
+        ErrorAlert::getInstance()->showError(text(_item ? "0496" : "0497"));
         return;
     }
     const bool costs = _terms.fee > 0;
-    const char* question = _item->getIsBundle() ? (costs ? "0492" : "0493") : (costs ? "0494" : "0495");
+    const char* question = _item->isStackable() ? (costs ? "0492" : "0493") : (costs ? "0494" : "0495");
     _question = Alert::show({.message = settleParticles(text(question, withCommas(getTotal()))),
                              .label1 = text("0002"),
                              .label2 = text("0650"),
@@ -170,7 +170,7 @@ void AuctionRegistLayer::onClickRegister() {
                              .item = _item});
 }
 
-void AuctionRegistLayer::confirm() {
+void AuctionRegisterLayer::confirm() {
     if (_terms.priceLimit < 0 || _unitPrice <= _terms.priceLimit) {
         registerItem();
         return;
@@ -182,22 +182,22 @@ void AuctionRegistLayer::confirm() {
                              .asker = this});
 }
 
-void AuctionRegistLayer::registerItem() {
+void AuctionRegisterLayer::registerItem() {
     if (!_item || refusesWhileBusy() || !startWaiting(KEY_REGISTRATION_ITEM)) return;
     request::registrationItem(_item->getRNo(), _item->getCount(), static_cast<int>(getTotal()));
 }
 
 // --- Replies ---
 
-void AuctionRegistLayer::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<AuctionRegistLayer> REPLIES[] = {
-        {KEY_GET_REGIST_ITEM_INFO, &AuctionRegistLayer::onTerms},
-        {KEY_REGISTRATION_ITEM, &AuctionRegistLayer::onRegistered, &AuctionRegistLayer::onNotRegistered},
+void AuctionRegisterLayer::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<AuctionRegisterLayer> REPLIES[] = {
+        {KEY_GET_REGIST_ITEM_INFO, &AuctionRegisterLayer::onTerms},
+        {KEY_REGISTRATION_ITEM, &AuctionRegisterLayer::onRegistered, &AuctionRegisterLayer::onNotRegistered},
     };
     answer(this, REPLIES, message);
 }
 
-void AuctionRegistLayer::onTerms(const ServerMessage& message) {
+void AuctionRegisterLayer::onTerms(const ServerMessage& message) {
     _item = Item::create(message["itemInfo"]);
     _terms = {.average = message["avgPrice"].asInt64(),
               .commission = message["commission"].asInt(),
@@ -211,13 +211,13 @@ void AuctionRegistLayer::onTerms(const ServerMessage& message) {
     refreshBag();
 }
 
-void AuctionRegistLayer::onRegistered(const ServerMessage&) {
+void AuctionRegisterLayer::onRegistered(const ServerMessage&) {
     reset();
     showMessage(text("0498"));
     InvenLayer::reload();
 }
 
-void AuctionRegistLayer::onNotRegistered(const ServerMessage& message) {
+void AuctionRegisterLayer::onNotRegistered(const ServerMessage& message) {
     if (message.getText() == text("0142")) {
         showNotEnoughDiamonds();
     } else {
@@ -226,10 +226,10 @@ void AuctionRegistLayer::onNotRegistered(const ServerMessage& message) {
 }
 
 // The day's new challenge dungeon brings new terms.
-void AuctionRegistLayer::onNotification(const ServerMessage& message) {
+void AuctionRegisterLayer::onNotification(const ServerMessage& message) {
     if (!message.is(KEY_CHANGE_TODAY_CHALLENGE)) return;
     if (_question) std::exchange(_question, nullptr)->removeFromParent();
-    ErrorAlert::getInstance()->showErrorAlert(text("0499"));
+    ErrorAlert::getInstance()->showError(text("0499"));
     if (_item) askAgain();
 }
 

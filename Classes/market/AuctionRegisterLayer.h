@@ -11,11 +11,11 @@ class ItemPlate;
 class RVKControlButton;
 
 // Puts an item of the bag up for sale. A stack is offered as a whole, at a price for each piece.
-class AuctionRegistLayer : public ListPage, public ItemTaker {
+class AuctionRegisterLayer : public ListPage, public ItemTaker {
 public:
-    static AuctionRegistLayer* create() { return make<AuctionRegistLayer>(); }
+    static AuctionRegisterLayer* create() { return make<AuctionRegisterLayer>(); }
 
-    bool wantsItem(const Item& item) const override { return item.getCanAuctionReal(); }
+    bool wantsItem(const Item& item) const override { return item.canBeAuctioned(); }
     const Node* getDropArea() const override { return getFrame(); }
     bool takeItem(Item* item) override;
     std::vector<TakenItem> getTakenItems() const override;

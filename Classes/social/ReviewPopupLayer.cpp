@@ -1,4 +1,4 @@
-#include "social/ReviewPopUpLayer.h"
+#include "social/ReviewPopupLayer.h"
 
 #include <utility>
 
@@ -49,7 +49,7 @@ constexpr Hero LEADERS[] = {
 constexpr float HERO_DROP = 15;
 
 void addHero(Node* panel, const Hero& hero, int toss) {
-    JobSkin* skin = gameData().getJobSkinAtNo(hero.skins[toss]);
+    JobSkin* skin = gameData().findJobSkin(hero.skins[toss]);
     if (!skin) return;
     Sprite* figure = addAt(panel, makeStandingFigure(skin), {PANEL.width * hero.x, PANEL.height * hero.y - HERO_DROP},
                            ANCHOR_CENTER, hero.zOrder);
@@ -60,12 +60,12 @@ void addHero(Node* panel, const Hero& hero, int toss) {
 
 }  // namespace
 
-bool ReviewPopUpLayer::init(std::function<void(bool wantsToReview)> answered) {
+bool ReviewPopupLayer::init(std::function<void(bool wantsToReview)> answered) {
     _answered = std::move(answered);
     return Popup::init();
 }
 
-void ReviewPopUpLayer::build() {
+void ReviewPopupLayer::build() {
     makePanel({.size = PANEL, .closeButton = false});
     takeBackKey(this);
     addRays();
@@ -74,7 +74,7 @@ void ReviewPopUpLayer::build() {
     addButtons();
 }
 
-void ReviewPopUpLayer::addButtons() {
+void ReviewPopupLayer::addButtons() {
     const auto addButton = [this](float side, const char* picture, const char* key, float fontSize, bool review) {
         addAt(getPanel(),
               makeButton({.picture = picture,
@@ -88,7 +88,7 @@ void ReviewPopUpLayer::addButtons() {
     addButton(1, "button3.png", "0824", 9, true);
 }
 
-void ReviewPopUpLayer::addRays() {
+void ReviewPopupLayer::addRays() {
     for (const float way : {TURN, -TURN}) {
         Sprite* rays = addAt(getPanel(), Sprite::create("bg_light.png"), RAYS, ANCHOR_CENTER, Z_RAYS);
         rays->setScale(2.2f, 1.2f);
@@ -104,14 +104,14 @@ void ReviewPopUpLayer::addRays() {
         action::sequence({action::fadeTo(0.5f, FAINT), action::delay(0.5f), action::fadeTo(0.5f, 2 * FAINT)})));
 }
 
-void ReviewPopUpLayer::addHeroes() {
+void ReviewPopupLayer::addHeroes() {
     for (const Hero& hero : HEROES) addHero(getPanel(), hero, randomInt(0, 1));
     const int toss = randomInt(0, 1);
     for (const Hero& hero : LEADERS) addHero(getPanel(), hero, toss);
 }
 
-void ReviewPopUpLayer::answerWith(bool wantsToReview) {
-    const RefPtr<ReviewPopUpLayer> alive(this);
+void ReviewPopupLayer::answerWith(bool wantsToReview) {
+    const RefPtr<ReviewPopupLayer> alive(this);
     removeFromParent();
     if (_answered) _answered(wantsToReview);
 }

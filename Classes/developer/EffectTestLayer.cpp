@@ -1,4 +1,4 @@
-#include "developer/AniTestLayer.h"
+#include "developer/EffectTestLayer.h"
 
 #include <cstdlib>
 
@@ -35,7 +35,7 @@ constexpr const char* MONSTERS[] = {
 
 }  // namespace
 
-void AniTestLayer::build() {
+void EffectTestLayer::build() {
     hideChat();
     takeBackKey(this);
     coverScreen(this, 255);
@@ -54,7 +54,7 @@ void AniTestLayer::build() {
           {corner.x + 135, y}, ANCHOR_CENTER, Z_FIELDS);
 }
 
-void AniTestLayer::makeMap() {
+void EffectTestLayer::makeMap() {
     constexpr int FIRST_TILE = 26;
     constexpr int LAST_TILE = 54;
     const Director* director = Director::getInstance();
@@ -71,7 +71,7 @@ void AniTestLayer::makeMap() {
     }
 }
 
-void AniTestLayer::makeUnits() {
+void EffectTestLayer::makeUnits() {
     Hero* hero = Hero::create(
         JsonDocument::parse(R"({"c_name": "글래디에이터", "hp": 1000, "maxHp": 1000, "onOff": 1, "x": 35, "y": 46})"));
     Job* job = Job::create();
@@ -86,23 +86,23 @@ void AniTestLayer::makeUnits() {
     }
 }
 
-void AniTestLayer::addUnit(Unit* unit) {
+void EffectTestLayer::addUnit(Unit* unit) {
     unit->loadPictures();
     unit->standOnMap(_map, Z_UNITS);
     unit->wait();
     _units.emplace_back(unit);
 }
 
-void AniTestLayer::showEffect(int no) {
+void EffectTestLayer::showEffect(int no) {
     if (no <= 0) return;
-    const Effect* known = gameData().getEffect(no);
+    const Effect* known = gameData().findEffect(no);
     if (!known) {
-        ErrorAlert::getInstance()->showErrorAlert("There is no effect " + std::to_string(no));
+        ErrorAlert::getInstance()->showError("There is no effect " + std::to_string(no));
         return;
     }
     // Battles go on with the effect as it was.
     Effect* effect = copyRecord(*known);
-    effect->setIsTestMode(true);
+    effect->setPlaysForever(true);
     if (_height->getText().empty()) {
         _height->setText(std::to_string(effect->getPosY()));
     } else {

@@ -15,12 +15,12 @@ class NinePatch;
 namespace game {
 
 // The picture that fills the gauge.
-enum ColorType {
-    GAGE_GOLD = 0,
-    GAGE_RED = 1,
-    GAGE_BLUE = 2,
-    GAGE_GREEN = 3,
-    GAGE_GREY = 4,
+enum GaugeColor {
+    GAUGE_GOLD = 0,
+    GAUGE_RED = 1,
+    GAUGE_BLUE = 2,
+    GAUGE_GREEN = 3,
+    GAUGE_GREY = 4,
 };
 
 enum NumberAlignment {
@@ -30,9 +30,9 @@ enum NumberAlignment {
     NUMBER_NONE = 3,
 };
 
-struct GageOptions {
+struct GaugeOptions {
     Size size{77, 8.5f};
-    ColorType color = GAGE_GOLD;
+    GaugeColor color = GAUGE_GOLD;
     NumberAlignment number = NUMBER_RIGHT;
     int64_t value = 0;
     int64_t maximum = 100;
@@ -40,17 +40,17 @@ struct GageOptions {
 };
 
 // A bar that fills from the left, with "value / maximum" on it. It follows every change at once.
-class GageLayer : public Node {
+class GaugeLayer : public Node {
 public:
-    static GageLayer* create(GageOptions options = {});
+    static GaugeLayer* create(GaugeOptions options = {});
 
-    bool init(GageOptions options);
+    bool init(GaugeOptions options);
 
-    void setType(ColorType color, NumberAlignment number);
+    void setType(GaugeColor color, NumberAlignment number);
     void setValue(int64_t value, int64_t maximum);
-    void setCurValue(int64_t value) { setValue(value, _options.maximum); }
-    int64_t getCurValue() const { return _options.value; }
-    int64_t getMaxValue() const { return _options.maximum; }
+    void setValue(int64_t value) { setValue(value, _options.maximum); }
+    int64_t getValue() const { return _options.value; }
+    int64_t getMaximum() const { return _options.maximum; }
     void setTitle(const std::string& title);
 
     void setContentSize(Size size) override;
@@ -60,7 +60,7 @@ private:
     void refreshNumber();
     void refreshTitle();
 
-    GageOptions _options;
+    GaugeOptions _options;
     NinePatch* _background = nullptr;
     NinePatch* _bar = nullptr;
     BitmapLabel* _number = nullptr;

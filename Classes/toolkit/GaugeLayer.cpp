@@ -1,4 +1,4 @@
-#include "toolkit/GageLayer.h"
+#include "toolkit/GaugeLayer.h"
 
 #include <algorithm>
 
@@ -23,11 +23,11 @@ constexpr struct {
 
 }  // namespace
 
-GageLayer* GageLayer::create(GageOptions options) {
-    return make<GageLayer>(std::move(options));
+GaugeLayer* GaugeLayer::create(GaugeOptions options) {
+    return make<GaugeLayer>(std::move(options));
 }
 
-bool GageLayer::init(GageOptions options) {
+bool GaugeLayer::init(GaugeOptions options) {
     _options = std::move(options);
     _background = NinePatch::create("bar_bg2.png", _options.size);
     _bar = NinePatch::create(BAR_PICTURES[_options.color]);
@@ -45,30 +45,30 @@ bool GageLayer::init(GageOptions options) {
     return Node::init();
 }
 
-void GageLayer::setType(ColorType color, NumberAlignment number) {
+void GaugeLayer::setType(GaugeColor color, NumberAlignment number) {
     if (color != _options.color) _bar->setFrame(findPicture(BAR_PICTURES[color]));
     _options.color = color;
     _options.number = number;
     refresh();
 }
 
-void GageLayer::setValue(int64_t value, int64_t maximum) {
+void GaugeLayer::setValue(int64_t value, int64_t maximum) {
     _options.maximum = std::max<int64_t>(0, maximum);
     _options.value = std::clamp<int64_t>(value, 0, _options.maximum);
     refresh();
 }
 
-void GageLayer::setTitle(const std::string& title) {
+void GaugeLayer::setTitle(const std::string& title) {
     _options.title = title;
     refreshTitle();
 }
 
-void GageLayer::setContentSize(Size size) {
+void GaugeLayer::setContentSize(Size size) {
     Node::setContentSize(size);
     refresh();
 }
 
-void GageLayer::refresh() {
+void GaugeLayer::refresh() {
     const Size size = getContentSize();
     _background->setContentSize(size);
     _bar->setVisible(_options.value > 0);
@@ -81,17 +81,17 @@ void GageLayer::refresh() {
     refreshTitle();
 }
 
-void GageLayer::refreshNumber() {
+void GaugeLayer::refreshNumber() {
     _number->setVisible(_options.number != NUMBER_NONE);
     if (_options.number == NUMBER_NONE) return;
     const auto& place = PLACES[_options.number];
-    _number->setColor(_options.color == GAGE_GREY ? COLOR_SILVER : WHITE);
+    _number->setColor(_options.color == GAUGE_GREY ? COLOR_SILVER : WHITE);
     _number->setText(std::to_string(_options.value) + " / " + std::to_string(_options.maximum));
     _number->setAnchorPoint({place.anchor, 0.5f});
     _number->setPosition(getWidth() * place.x, getHeight() * 0.55f);
 }
 
-void GageLayer::refreshTitle() {
+void GaugeLayer::refreshTitle() {
     const auto& place = PLACES[_options.number == NUMBER_NONE ? NUMBER_CENTER : NUMBER_LEFT];
     _title->setText(_options.title);
     _title->setAnchorPoint({place.anchor, 0.5f});

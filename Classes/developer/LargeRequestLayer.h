@@ -5,9 +5,9 @@
 namespace game {
 
 // Sends the server a large request as soon as it opens, shows what it has to say if that fails, and leaves.
-class DummyLayer : public Screen {
+class LargeRequestLayer : public Screen {
 public:
-    static DummyLayer* create() { return make<DummyLayer>(); }
+    static LargeRequestLayer* create() { return make<LargeRequestLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
 

@@ -7,11 +7,11 @@
 namespace game {
 
 // Asks a player who is about to leave the village for a review in the store.
-class ReviewPopUpLayer : public Popup {
+class ReviewPopupLayer : public Popup {
 public:
     // `answered` runs when the popup has left.
-    static ReviewPopUpLayer* create(std::function<void(bool wantsToReview)> answered) {
-        return make<ReviewPopUpLayer>(std::move(answered));
+    static ReviewPopupLayer* create(std::function<void(bool wantsToReview)> answered) {
+        return make<ReviewPopupLayer>(std::move(answered));
     }
 
     bool init(std::function<void(bool wantsToReview)> answered);

@@ -12,9 +12,9 @@ class EditBox;
 namespace game {
 
 // Plays the battle effect of the typed number on units of every size, for ever. Its height can be tried out too.
-class AniTestLayer : public Screen {
+class EffectTestLayer : public Screen {
 public:
-    static AniTestLayer* create() { return make<AniTestLayer>(); }
+    static EffectTestLayer* create() { return make<EffectTestLayer>(); }
 
     void showEffect(int no);
 

@@ -32,11 +32,11 @@ struct FringDetailOptions {
 
 // Lies over the map and shows a plan with what can be done about it: the fring leaves, comes back early, brings its
 // reward, or rises to the next grade.
-class FringDetailPopUp : public Screen {
+class FringDetailPopup : public Screen {
 public:
     static constexpr Size SIZE{250, 206};
 
-    static FringDetailPopUp* create(FringDetailOptions options) { return make<FringDetailPopUp>(std::move(options)); }
+    static FringDetailPopup* create(FringDetailOptions options) { return make<FringDetailPopup>(std::move(options)); }
 
     bool init(FringDetailOptions options);
 

@@ -1,4 +1,4 @@
-#include "fring/FringDetailPopUp.h"
+#include "fring/FringDetailPopup.h"
 
 #include <utility>
 
@@ -36,7 +36,7 @@ constexpr Size BACK{46, 20};
 constexpr Size PICTURE{133, 81};
 constexpr Vec2 PICTURE_CENTRE{MARGIN + PICTURE.width / 2, 138};
 constexpr Vec2 BOSS{196, 136};
-constexpr Rect BOX{MARGIN, 14, FringDetailPopUp::SIZE.width - 2 * MARGIN, 80};  // over the button below the map
+constexpr Rect BOX{MARGIN, 14, FringDetailPopup::SIZE.width - 2 * MARGIN, 80};  // over the button below the map
 constexpr float COLUMN = 0.56f * BOX.size.width;  // what is told of the fring; the rest is for what it does
 constexpr Size ACTION{88, 22};
 
@@ -56,18 +56,18 @@ Node* makeFact(const char* caption, const std::string& fact, Color3B color = COL
 
 }  // namespace
 
-bool FringDetailPopUp::init(FringDetailOptions options) {
+bool FringDetailPopup::init(FringDetailOptions options) {
     _options = std::move(options);
     const bool isReady = Screen::init();
     setContentSize(SIZE);
     return isReady;
 }
 
-bool FringDetailPopUp::onTouchBegan(Touch* touch) {
+bool FringDetailPopup::onTouchBegan(Touch* touch) {
     return getStageRect(this).contains(touch->getLocation());
 }
 
-void FringDetailPopUp::show(FringPlan plan) {
+void FringDetailPopup::show(FringPlan plan) {
     _plan = std::move(plan);
     if (_content) _content->removeFromParent();
     _content = addAt(this, NinePatch::create("map_bg1.png", SIZE), {}, ANCHOR_BOTTOM_LEFT);
@@ -82,8 +82,8 @@ void FringDetailPopUp::show(FringPlan plan) {
 
 // --- The dungeon ---
 
-void FringDetailPopUp::addDungeon() {
-    const Dungeon* dungeon = gameData().getDungeon(_plan.dungeonNo);
+void FringDetailPopup::addDungeon() {
+    const Dungeon* dungeon = gameData().findDungeon(_plan.dungeonNo);
     if (!dungeon) {
         addEmptyDungeon();
         return;
@@ -106,11 +106,11 @@ void FringDetailPopUp::addDungeon() {
 }
 
 // A touch on it leads back to the map, where dungeons are.
-void FringDetailPopUp::addEmptyDungeon() {
+void FringDetailPopup::addEmptyDungeon() {
     NinePatch* frame = NinePatch::create("map_frame1.png", PICTURE);
     addAt(frame, makeBlinkingLabel("0917", 9, PICTURE.width - 10), centreOf(frame));
     RVKControlButton* place = makeButton({.size = PICTURE, .onClick = [this] {
-                                              ErrorAlert::getInstance()->showErrorAlert(text("0947"));
+                                              ErrorAlert::getInstance()->showError(text("0947"));
                                               _options.onClose();
                                           }});
     addAt(place, frame, centreOf(place));
@@ -118,7 +118,7 @@ void FringDetailPopUp::addEmptyDungeon() {
     addAt(_content, makeMonsterFace(nullptr, 0.9f), BOSS);
 }
 
-void FringDetailPopUp::addRates(Node* picture) {
+void FringDetailPopup::addRates(Node* picture) {
     std::vector<Node*> words{makeLabel(text("0877", text("0331"), _plan.successRate), 8, COLOR_GOLD, SHADOW_MEDIUM)};
     const int gain = _plan.successRate - _plan.defaultRate;
     if (gain > 0) {
@@ -132,7 +132,7 @@ void FringDetailPopUp::addRates(Node* picture) {
     addAt(picture, rates, {picture->getWidth() - 5, 10}, ANCHOR_RIGHT);
 }
 
-const char* FringDetailPopUp::getStatusKey() const {
+const char* FringDetailPopup::getStatusKey() const {
     if (!_plan.fring) return "0880";
     if (!_plan.fring->isAdventuring()) return "0879";
     return _plan.fring->isComplete() ? "0867" : "0878";
@@ -140,7 +140,7 @@ const char* FringDetailPopUp::getStatusKey() const {
 
 // --- The fring ---
 
-void FringDetailPopUp::addFring() {
+void FringDetailPopup::addFring() {
     NinePatch* box = addAt(_content, NinePatch::create("box_fring.png", BOX.size), BOX.origin, ANCHOR_BOTTOM_LEFT);
     _face = nullptr;
     if (!_plan.fring) {
@@ -160,7 +160,7 @@ void FringDetailPopUp::addFring() {
     addAt(box, name, {left, top - 9}, ANCHOR_LEFT);
     addAt(box, growth, {left, top - 25}, ANCHOR_LEFT);
 
-    const Dungeon* dungeon = gameData().getDungeon(_plan.dungeonNo);
+    const Dungeon* dungeon = gameData().findDungeon(_plan.dungeonNo);
     const bool isHome = dungeon && dungeon->getChapter() == fring.getSpecialChapter();
     Node* home =
         makeFact("0885", text("0884", fring.getSpecialChapter()), isHome ? COLOR_LEAF_GREEN : COLOR_LIGHT_GREY);
@@ -174,7 +174,7 @@ void FringDetailPopUp::addFring() {
     addAction(box);
 }
 
-void FringDetailPopUp::addAction(Node* box) {
+void FringDetailPopup::addAction(Node* box) {
     const Fring& fring = *_plan.fring;
     const Vec2 middle{(COLUMN + BOX.size.width) / 2, BOX.size.height / 2};
     const float width = BOX.size.width - COLUMN - 8;
@@ -193,7 +193,7 @@ void FringDetailPopUp::addAction(Node* box) {
     addAt(box, button, middle - Vec2{0, 8});
 }
 
-Node* FringDetailPopUp::makeActionButton() {
+Node* FringDetailPopup::makeActionButton() {
     const Fring& fring = *_plan.fring;
     const auto make = [](const char* picture, const char* key, std::function<void()> onClick) {
         return makeButton({.picture = picture,
@@ -220,13 +220,13 @@ Node* FringDetailPopUp::makeActionButton() {
     RVKControlButton* release = make("button4s.png", nullptr, [this] { onClickUpgrade(); });
     Sprite* diamond = ResourceManager::createDiamondImage();
     diamond->setScale(0.65f);
-    const int gift = gameData().getCfgGameConfig().fringReleaseDiamondCnt;
+    const int gift = gameData().getGameConfig().fringReleaseDiamonds;
     addCaptionRow(release, {makeLabel(text("0889"), 8), diamond, makeLabel(text("0891", gift), 8)}, 3);
     return release;
 }
 
 // Light turns around the fring, and "Upgrade!" flies up.
-void FringDetailPopUp::playUpgrade() {
+void FringDetailPopup::playUpgrade() {
     const Vec2 place = centreOf(_face);
     Sprite* light = addAt(_face, Sprite::create("bg_light2_2.png"), place, ANCHOR_CENTER, -1);
     light->setScale(0);
@@ -257,14 +257,14 @@ void FringDetailPopUp::playUpgrade() {
 // --- What the player does ---
 
 // It may have left, or another one, while the player thinks it over.
-bool FringDetailPopUp::refusesToLeave() const {
+bool FringDetailPopup::refusesToLeave() const {
     const bool isAway = _plan.fring->isAdventuring();
     if (!isAway && _options.hasFreeSlot()) return false;
-    ErrorAlert::getInstance()->showErrorAlert(text(isAway ? "0898" : "0897"));
+    ErrorAlert::getInstance()->showError(text(isAway ? "0898" : "0897"));
     return true;
 }
 
-void FringDetailPopUp::onClickExplore() {
+void FringDetailPopup::onClickExplore() {
     if (refusesToLeave()) return;
     askPlayer(this, text("0896"), [this] {
         if (_plan.fring && !refusesToLeave() && startWaiting(KEY_EXPLORE_FRING))
@@ -272,11 +272,11 @@ void FringDetailPopUp::onClickExplore() {
     });
 }
 
-void FringDetailPopUp::onClickFinish(int price) {
+void FringDetailPopup::onClickFinish(int price) {
     if (refusesWithout("DIAMOND", price)) return;
     Alert::show({.message = text("0893"),
                  .label1 = text("0004"),
-                 .btnType = BTN_DIAMOND,
+                 .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 =
                      [this, price] {
@@ -286,7 +286,7 @@ void FringDetailPopUp::onClickFinish(int price) {
                  .asker = this});
 }
 
-void FringDetailPopUp::onClickUpgrade() {
+void FringDetailPopup::onClickUpgrade() {
     const Fring& fring = *_plan.fring;
     const bool isLast = fring.getGrade() >= Fring::MAX_GRADE;
     askPlayer(this, isLast ? "[" + fring.getName() + text("0894") : text("0895"), [this] {
@@ -294,7 +294,7 @@ void FringDetailPopUp::onClickUpgrade() {
     });
 }
 
-void FringDetailPopUp::onClickReward() {
+void FringDetailPopup::onClickReward() {
     if (refusesWhileBusy() || !startWaiting(KEY_EXPLORE_REWARD)) return;
     _result = openPopup(FringResultLayer::create({.deed = FringDeed::Adventure,
                                                   .fring = _plan.fring,
@@ -310,39 +310,39 @@ void FringDetailPopUp::onClickReward() {
 
 // --- Replies ---
 
-void FringDetailPopUp::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<FringDetailPopUp> REPLIES[] = {
-        {KEY_EXPLORE_FRING, &FringDetailPopUp::onExplored},
-        {KEY_FINISH_NOW, &FringDetailPopUp::onFinished, &FringDetailPopUp::onNotFinished},
-        {KEY_UPGRADE_FRING, &FringDetailPopUp::onUpgraded},
-        {KEY_EXPLORE_REWARD, &FringDetailPopUp::onReward, &FringDetailPopUp::onNoReward},
+void FringDetailPopup::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<FringDetailPopup> REPLIES[] = {
+        {KEY_EXPLORE_FRING, &FringDetailPopup::onExplored},
+        {KEY_FINISH_NOW, &FringDetailPopup::onFinished, &FringDetailPopup::onNotFinished},
+        {KEY_UPGRADE_FRING, &FringDetailPopup::onUpgraded},
+        {KEY_EXPLORE_REWARD, &FringDetailPopup::onReward, &FringDetailPopup::onNoReward},
     };
     if (_plan.fring) answer(this, REPLIES, message);
 }
 
-void FringDetailPopUp::onExplored(const ServerMessage&) {
+void FringDetailPopup::onExplored(const ServerMessage&) {
     _options.onChange(_plan.fring->getRNo());
 }
 
-void FringDetailPopUp::onFinished(const ServerMessage& message) {
+void FringDetailPopup::onFinished(const ServerMessage& message) {
     if (const JsonView price = message["refreshPrice"]) {
-        ErrorAlert::getInstance()->showErrorAlert(text("0899"));
+        ErrorAlert::getInstance()->showError(text("0899"));
         const int amount = price.asInt();
         if (amount > 0 && player().getDiamond() >= amount) onClickFinish(amount);
         return;
     }
-    player().setFringCompleteCnt(player().getFringCompleteCnt() + 1);
+    player().setFringCompleteCount(player().getFringCompleteCount() + 1);
     screens().refreshNews();
     _options.onChange(_plan.fring->getRNo());
 }
 
 // It may have come back by itself meanwhile.
-void FringDetailPopUp::onNotFinished(const ServerMessage& message) {
+void FringDetailPopup::onNotFinished(const ServerMessage& message) {
     showRefusal(message);
     _options.onChange(_plan.fring->getRNo());
 }
 
-void FringDetailPopUp::onUpgraded(const ServerMessage& message) {
+void FringDetailPopup::onUpgraded(const ServerMessage& message) {
     if (const JsonView info = message["fringInfo"]) {
         FringPlan plan = _plan;
         plan.fring = Fring::clone(*_plan.fring);
@@ -355,8 +355,8 @@ void FringDetailPopUp::onUpgraded(const ServerMessage& message) {
     }
 }
 
-void FringDetailPopUp::onReward(const ServerMessage& message) {
-    player().setFringCompleteCnt(player().getFringCompleteCnt() - 1);
+void FringDetailPopup::onReward(const ServerMessage& message) {
+    player().setFringCompleteCount(player().getFringCompleteCount() - 1);
     screens().refreshNews();
     // The player may have given up waiting.
     if (!_result) {
@@ -371,7 +371,7 @@ void FringDetailPopUp::onReward(const ServerMessage& message) {
                           .rewards = readRecords<Item>(message["rewardList"])});
 }
 
-void FringDetailPopUp::onNoReward(const ServerMessage& message) {
+void FringDetailPopup::onNoReward(const ServerMessage& message) {
     if (_result) std::exchange(_result, nullptr)->leave();
     showRefusal(message);
     _options.onChange(_plan.fring->getRNo());
