@@ -272,11 +272,11 @@ void BattleMonsters::onSkillEnded(Monster* monster, Skill* skill) {
     monster->wait();
 }
 
-void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) {
+void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCount) {
     Skill* skill = monster && !monster->isDead() ? monster->getSkill(skillNo) : nullptr;
     if (!skill) return;
     if (skillNo == SKILL_CHAIN_LIGHTNING) {
-        leapOn(monster, skill, before, next, cell, chainLightningCnt);
+        leapOn(monster, skill, before, next, cell, chainLightningCount);
     } else if (skillNo == SKILL_SUMMON && next) {
         const Effect* effect = gameData().findEffect(skill->getEffectData()["blast"].asInt());
         Sprite* picture = makeEffectOn(next, effect);

@@ -23,7 +23,7 @@ public:
     void cancelCast(Monster* monster) override;
     void useSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) override;
     void useSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) override;
-    void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) override;
+    void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCount) override;
     void teleport(Monster* monster, Cell cell, const std::string& cause, int no) override;
     void die(Monster* monster) override;
     // Shows a monster that was dead before it came here.

@@ -23,7 +23,7 @@ public:
     virtual void cancelCast(Monster* monster) = 0;
     virtual void useSkill(Monster* monster, Skill* skill, Unit* target, Cell cell) = 0;
     virtual void useSkill(Monster* monster, Skill* skill, const std::vector<Unit*>& units) = 0;
-    virtual void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCnt) = 0;
+    virtual void leap(Monster* monster, int skillNo, Unit* before, Unit* next, Cell cell, int chainLightningCount) = 0;
     virtual void teleport(Monster* monster, Cell cell, const std::string& cause, int no) = 0;
     virtual void die(Monster* monster) = 0;
 
