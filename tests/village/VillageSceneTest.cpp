@@ -299,5 +299,15 @@ TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
     EXPECT_EQ(find(goal), nullptr);
 }
 
+TEST_F(VillageSceneTest, LearnsAfterABreakWhatHasBeenBuilt) {
+    enter();
+    const MapLayer* map = village->getMapLayer();
+    reconnect();
+    EXPECT_EQ(countSent("getStructureList"), 1U);
+    answer("getStructureList", R"({"structureList": [{"s_no": 2, "s_grade": 3}]})");
+    EXPECT_EQ(player().findStructure(STRUCTURE_SHOP)->getGrade(), 3);
+    EXPECT_EQ(village->getMapLayer(), map) << "the same village";
+}
+
 }  // namespace
 }  // namespace game
