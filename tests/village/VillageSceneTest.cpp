@@ -132,7 +132,8 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     showBuildings();
     sent.clear();
     village->resume();
-    EXPECT_THAT(sentKeys(), ElementsAre("getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap"));
+    EXPECT_THAT(sentKeys(),
+                ElementsAre("getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap", "getStructureList"));
 }
 
 TEST_F(VillageSceneTest, OffersThePackageWithTheDiamondsToThoseWhoTryTheStore) {
