@@ -207,7 +207,8 @@ TEST_F(MoneyTest, NobodyBuysWhatTheyCannotPay) {
 }
 
 TEST_F(MoneyTest, NothingIsAgreedToForAnItemThatCameLater) {
-    constexpr const char* CAP = R"({"avgPrice": 2, "registerPrice": 2, "itemInfo": {"r_no": 4, "i_name": "cap", "i_cnt": 1}})";
+    constexpr const char* CAP =
+        R"({"avgPrice": 2, "registerPrice": 2, "itemInfo": {"r_no": 4, "i_name": "cap", "i_cnt": 1}})";
     openSale();
     tryToPress(text("0094"));
     ASSERT_TRUE(root->findChild<Alert>());
