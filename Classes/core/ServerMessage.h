@@ -4,6 +4,8 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/base/Value.h"
+#include "lib/Game.h"
 #include "lib/JsonView.h"
 
 namespace game {
@@ -23,6 +25,17 @@ public:
     int getResult() const { return _result; }
     bool isSuccess() const { return _result == 1; }
     bool isRefused() const { return _hasResult && _result != 1; }
+    // Pushes have no result, and are no answers.
+    bool isAnswer() const { return _hasResult; }
+
+    // --- What was asked: the request that this answers; empty when it is not known ---
+    void setQuestion(ValueMap question) { _question = std::move(question); }
+    const Value& asked(std::string_view parameter) const { return _question[parameter]; }
+    // Whether the request named this value. One that is not known may have.
+    bool mayAnswer(std::string_view parameter, const Value& value) const {
+        return asked(parameter).isNull() || asked(parameter) == value;
+    }
+
     // True for the first one who asks: it shows the player why.
     bool claimRefusal() const { return !std::exchange(_isRefusalShown, true); }
     // What the server wants the player to read.
@@ -36,6 +49,7 @@ public:
 
 private:
     JsonDocument _document;
+    ValueMap _question;
     std::string _module;
     std::string _key;
     std::string _text;

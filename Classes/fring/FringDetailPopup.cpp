@@ -310,6 +310,11 @@ void FringDetailPopup::onClickReward() {
 
 // --- Replies ---
 
+bool FringDetailPopup::isMeant(const ServerMessage& message) const {
+    const Fring* fring = _plan.fring;
+    return fring && message.mayAnswer("rNo", fring->getRNo()) && message.mayAnswer("advNo", fring->getAdventureNo());
+}
+
 void FringDetailPopup::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<FringDetailPopup> REPLIES[] = {
         {KEY_EXPLORE_FRING, &FringDetailPopup::onExplored},
@@ -317,7 +322,7 @@ void FringDetailPopup::onNetworkCallback(const ServerMessage& message) {
         {KEY_UPGRADE_FRING, &FringDetailPopup::onUpgraded},
         {KEY_EXPLORE_REWARD, &FringDetailPopup::onReward, &FringDetailPopup::onNoReward},
     };
-    if (_plan.fring) answer(this, REPLIES, message);
+    if (isMeant(message)) answer(this, REPLIES, message);
 }
 
 void FringDetailPopup::onExplored(const ServerMessage&) {
@@ -331,8 +336,6 @@ void FringDetailPopup::onFinished(const ServerMessage& message) {
         if (amount > 0 && player().getDiamond() >= amount) onClickFinish(amount);
         return;
     }
-    player().setFringCompleteCount(player().getFringCompleteCount() + 1);
-    screens().refreshNews();
     _options.onChange(_plan.fring->getRNo());
 }
 
@@ -356,8 +359,6 @@ void FringDetailPopup::onUpgraded(const ServerMessage& message) {
 }
 
 void FringDetailPopup::onReward(const ServerMessage& message) {
-    player().setFringCompleteCount(player().getFringCompleteCount() - 1);
-    screens().refreshNews();
     // The player may have given up waiting.
     if (!_result) {
         _options.onChange(_plan.fring->getRNo());

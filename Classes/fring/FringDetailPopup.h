@@ -44,6 +44,8 @@ public:
     const FringPlan& getPlan() const { return _plan; }
     const Fring* getFring() const { return _plan.fring; }
     int getDungeonNo() const { return _plan.dungeonNo; }
+    // Whether the message answers a request for the fring that is shown.
+    bool isMeant(const ServerMessage& message) const;
 
     void onBackKey() override { _options.onClose(); }
     // The list beside the map stays in reach.

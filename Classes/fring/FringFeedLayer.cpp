@@ -134,7 +134,7 @@ void FringFeedLayer::onClickFeed() {
         refuse(text("0908"));
         return;
     }
-    askPlayer(this, text("0909"), [this] { feed(); });
+    setQuestion(askPlayer(this, text("0909"), [this] { feed(); }));
 }
 
 void FringFeedLayer::feed() {
@@ -172,8 +172,10 @@ void FringFeedLayer::onFringInfo(const ServerMessage& message) {
 
 void FringFeedLayer::onFeedInfo(const ServerMessage& message) {
     const JsonView after = message["afterFring"];
-    // The player may have taken the fring away meanwhile.
-    if (!after || !_asked || !_chosen) return;
+    // The player may have taken the fring away meanwhile, or handed over other food.
+    if (!after || !_asked || !_chosen || !message.mayAnswer("rNo", _asked->getRNo()) ||
+        !message.mayAnswer("fringRNo", _chosen->getRNo()))
+        return;
     _after = Fring::create(after);
     _foodCount = message["foodCnt"].asInt(1);
     setItem(std::exchange(_asked, nullptr));

@@ -220,6 +220,10 @@ void FringManagementLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<FringManagementLayer> REPLIES[] = {
         {KEY_GET_FRING_INFO, &FringManagementLayer::onFringInfo},
         {KEY_ADD_FRING_SLOT, &FringManagementLayer::onSlotAdded},
+        {KEY_EXPLORE_FRING, &FringManagementLayer::onChanged},
+        {KEY_FINISH_NOW, &FringManagementLayer::onChanged},
+        {KEY_UPGRADE_FRING, &FringManagementLayer::onChanged},
+        {KEY_EXPLORE_REWARD, &FringManagementLayer::onChanged, &FringManagementLayer::ignore},
         {KEY_GET_FRING_DETAIL, &FringManagementLayer::onDetail, &FringManagementLayer::onNoDetail},
     };
     answer(this, REPLIES, message);
@@ -236,6 +240,11 @@ void FringManagementLayer::onSlotAdded(const ServerMessage& message) {
     read(message.json(), "fring_slotCnt", _slotCount);
     refresh();
     showMessage(text("0871"));
+}
+
+// The popup shows what becomes of its fring, unless the player has closed it or looks at another one.
+void FringManagementLayer::onChanged(const ServerMessage& message) {
+    if (!_popup || !_popup->isMeant(message)) ask();
 }
 
 void FringManagementLayer::onDetail(const ServerMessage& message) {

@@ -54,6 +54,7 @@ private:
 
     void onFringInfo(const ServerMessage& message);
     void onSlotAdded(const ServerMessage& message);
+    void onChanged(const ServerMessage& message);
     void onDetail(const ServerMessage& message);
     void onNoDetail(const ServerMessage& message);
 

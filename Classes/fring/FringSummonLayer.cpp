@@ -51,13 +51,13 @@ void FringSummonLayer::draw() {
 
 void FringSummonLayer::onClickSummon() {
     if (refusesWithout("GOLD", _price)) return;
-    Alert::show({.message = text("0905"),
-                 .label1 = text("0004"),
-                 .priceKind = PRICE_GOLD,
-                 .amount = _price,
-                 .onButton2 = [this] { summon(); },
-                 .asker = this,
-                 .item = getItem()});
+    askAboutItem({.message = text("0905"),
+                  .label1 = text("0004"),
+                  .priceKind = PRICE_GOLD,
+                  .amount = _price,
+                  .onButton2 = [this] { summon(); },
+                  .asker = this,
+                  .item = getItem()});
 }
 
 void FringSummonLayer::summon() {
@@ -81,7 +81,7 @@ void FringSummonLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void FringSummonLayer::onSummonInfo(const ServerMessage& message) {
-    if (!_asked) return;
+    if (!_asked || !message.mayAnswer("rNo", _asked->getRNo())) return;
     if (const JsonView info = message["summonInfo"]) _preview = Fring::create(info);
     read(message.json(), "summonPrice", _price);
     setItem(std::exchange(_asked, nullptr));

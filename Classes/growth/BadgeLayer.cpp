@@ -108,9 +108,10 @@ void BadgeLayer::onClickRow(const Badge& badge) {
         ErrorAlert::getInstance()->showError(text("0746"));
         return;
     }
-    openPopup(BadgeUpgradeLayer::create(badge.no, badge.name, [page = RefPtr<BadgeLayer>(this)](bool isUpgraded) {
-        if (isUpgraded && page->isRunning()) page->ask();
-    }));
+    _upgrade =
+        openPopup(BadgeUpgradeLayer::create(badge.no, badge.name, [page = RefPtr<BadgeLayer>(this)](bool isUpgraded) {
+            if (isUpgraded && page->isRunning()) page->ask();
+        }));
 }
 
 // --- Wearing ---
@@ -158,6 +159,7 @@ void BadgeLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<BadgeLayer> REPLIES[] = {
         {KEY_GET_BADGE_LIST, &BadgeLayer::onList},
         {KEY_USE_BADGE, &BadgeLayer::onWorn, &BadgeLayer::onNotWorn},
+        {KEY_ENCHANT_BADGE, &BadgeLayer::onGrown, &BadgeLayer::ignore},
     };
     answer(this, REPLIES, message);
 }
@@ -196,6 +198,11 @@ void BadgeLayer::onWorn(const ServerMessage&) {
     if (!player().isSignedInToGPGS() || _tickedNo < 1) return;
     const std::string id = Store::getAchievementId(_tickedNo);
     if (id != "NOT_FOUND") JNI::JNIManager::releaseGPGSAchievement(id);
+}
+
+// The popup tells at its end; one that has gone can't.
+void BadgeLayer::onGrown(const ServerMessage&) {
+    if (!_upgrade || !_upgrade->isRunning()) ask();
 }
 
 void BadgeLayer::onNotWorn(const ServerMessage& message) {

@@ -47,11 +47,13 @@ private:
     void onList(const ServerMessage& message);
     void onWorn(const ServerMessage& message);
     void onNotWorn(const ServerMessage& message);
+    void onGrown(const ServerMessage& message);
 
     std::vector<Badge> _badges;
     int _tickedNo = 0;  // the player or the server may still have to agree
     Label* _count = nullptr;
     bool _isKnown = false;
+    RefPtr<Node> _upgrade;  // the popup of the badge that grows
 };
 
 }  // namespace game

@@ -103,12 +103,9 @@ void CharacterLayer::openMenu(Item* item, Rect place, void (*takeBack)(int rNo))
 
 void CharacterLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<CharacterLayer> REPLIES[] = {
-        {KEY_GET_CHARACTER_DETAIL, &CharacterLayer::onCharacter},
-        {KEY_GET_CHARACTER_SKILL_INFO, &CharacterLayer::onSkills},
-        {KEY_EQUIP_ITEM, &CharacterLayer::onDressed},
-        {KEY_RELEASE_ITEM, &CharacterLayer::onUndressed},
-        {KEY_ADD_QUICK_SLOT, &CharacterLayer::onMadeReady},
-        {KEY_REMOVE_QUICK_SLOT, &CharacterLayer::onTakenBack},
+        {KEY_GET_CHARACTER_DETAIL, &CharacterLayer::onMe},  {KEY_GET_CHARACTER_SKILL_INFO, &CharacterLayer::onSkills},
+        {KEY_EQUIP_ITEM, &CharacterLayer::onDressed},       {KEY_RELEASE_ITEM, &CharacterLayer::onUndressed},
+        {KEY_ADD_QUICK_SLOT, &CharacterLayer::onMadeReady}, {KEY_REMOVE_QUICK_SLOT, &CharacterLayer::onTakenBack},
     };
     answer(this, REPLIES, message);
 }
@@ -118,6 +115,11 @@ void CharacterLayer::onReconnect() {
     _sheet->undress();
     if (_sheet->getQuickSlots()) _sheet->getQuickSlots()->clear();
     ask();
+}
+
+// Others may be looked up from the chat meanwhile.
+void CharacterLayer::onMe(const ServerMessage& message) {
+    if (message.mayAnswer("cNo", myNo()) && message.asked("searchName").isNull()) onCharacter(message);
 }
 
 void CharacterLayer::onCharacter(const ServerMessage& message) {

@@ -31,6 +31,7 @@ private:
     SheetOptions describeSheet();
     void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
 
+    void onMe(const ServerMessage& message);
     void onCharacter(const ServerMessage& message);
     void onSkills(const ServerMessage& message);
     void onDressed(const ServerMessage& message);

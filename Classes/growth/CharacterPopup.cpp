@@ -45,12 +45,19 @@ void CharacterPopup::onTouchEnded(Touch*) {
     if (!getPanel()) removeFromParent();
 }
 
+// Whoever taps from face to face has asked for several, and looks at the last one.
+bool CharacterPopup::isMeant(const ServerMessage& message) const {
+    if (message.asked("sKey").isNull()) return true;
+    if (!_options.name.empty()) return message.asked("searchName") == Value(_options.name);
+    return message.asked(_options.clearNo.value_or(0) > 0 ? "request_cNo" : "cNo") == Value(_options.no);
+}
+
 void CharacterPopup::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<CharacterPopup> REPLIES[] = {
         {KEY_GET_CHARACTER_DETAIL, &CharacterPopup::onCharacter, &CharacterPopup::onRefused},
         {KEY_GET_RANK_CHARACTER_DETAIL_INFO, &CharacterPopup::onFighter, &CharacterPopup::onRefused},
     };
-    answer(this, REPLIES, message);
+    if (isMeant(message)) answer(this, REPLIES, message);
 }
 
 void CharacterPopup::onRefused(const ServerMessage& message) {

@@ -29,6 +29,7 @@ protected:
     void ask() override;
 
 private:
+    bool isMeant(const ServerMessage& message) const;
     void onCharacter(const ServerMessage& message);
     void onFighter(const ServerMessage& message);
     void onRefused(const ServerMessage& message);

@@ -108,7 +108,6 @@ void SelectItemTicketLayer::onNetworkCallback(const ServerMessage& message) {
     }
     SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");
     ErrorAlert::getInstance()->showSpeech(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
-    request::getInvenList();
     removeFromParent();
 }
 

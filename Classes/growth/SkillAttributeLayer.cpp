@@ -96,9 +96,7 @@ void SkillAttributeLayer::onTalentLearned(const ServerMessage& message) {
 
 void SkillAttributeLayer::onSkillsReset(const ServerMessage& message) {
     if (!message["skillInit"]) return;
-    me()->resetSkills();
     showChange();
-    player().setWallet(message.json());
     showMessage(text("0847"));
     request::getCharacterSkillInfo();
 }

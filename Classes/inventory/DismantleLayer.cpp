@@ -60,7 +60,7 @@ void DismantleLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void DismantleLayer::onPossible(const ServerMessage& message) {
-    if (!_asked) return;
+    if (!_asked || !message.mayAnswer("rNo", _asked->getRNo())) return;
     _possible = readRecords<Item>(message["materialList"]);
     setItem(std::exchange(_asked, nullptr));
 }

@@ -134,11 +134,12 @@ void EnchantLayer::onClickStart() {
             refuse(text(obstacle));
             return;
         }
-        openPayments({{.picture = "icon_hammer2.png",
-                       .title = text("0689"),
-                       .note = text("0331"),
-                       .chance = formatText("%.1f%%", _terms.diamondPercent),
-                       .onChoose = [this] { askPlayer(this, text("0690"), [this] { enchantByTicket(); }); }}});
+        openPayments(
+            {{.picture = "icon_hammer2.png",
+              .title = text("0689"),
+              .note = text("0331"),
+              .chance = formatText("%.1f%%", _terms.diamondPercent),
+              .onChoose = [this] { setQuestion(askPlayer(this, text("0690"), [this] { enchantByTicket(); })); }}});
         return;
     }
     if (!hasMaterials()) {
@@ -165,12 +166,12 @@ void EnchantLayer::choosePayment(const std::string& currency, int price) {
         enchant(currency);
         return;
     }
-    Alert::show({.message = text(level < DEADLY_LEVEL ? "0334" : "0335"),
-                 .label1 = text("0004"),
-                 .priceKind = currency == "GOLD" ? PRICE_GOLD : PRICE_DIAMOND,
-                 .amount = price,
-                 .onButton2 = [this, currency] { enchant(currency); },
-                 .asker = this});
+    askAboutItem({.message = text(level < DEADLY_LEVEL ? "0334" : "0335"),
+                  .label1 = text("0004"),
+                  .priceKind = currency == "GOLD" ? PRICE_GOLD : PRICE_DIAMOND,
+                  .amount = price,
+                  .onButton2 = [this, currency] { enchant(currency); },
+                  .asker = this});
 }
 
 void EnchantLayer::enchant(const std::string& currency) {

@@ -232,6 +232,8 @@ void InvenLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_REMOVE_QUICK_SLOT, &InvenLayer::onTakenBack},
         {KEY_ADD_INVEN_SLOT, &InvenLayer::onSlotsAdded},
         {KEY_AUTO_CLEAN_INVEN, &InvenLayer::onTidied, &InvenLayer::onNotTidied},
+        {KEY_MATERIAL_EXCHANGE, &InvenLayer::onExchanged},
+        {KEY_EQUIP_EXCHANGE, &InvenLayer::onExchanged},
         {KEY_USE_CONSUME_ITEM, &InvenLayer::onUsed, &InvenLayer::onNotUsed},
     };
     answer(this, REPLIES, message);
@@ -305,7 +307,7 @@ void InvenLayer::onSold(const ServerMessage& message) {
 }
 
 void InvenLayer::onWorn(const ServerMessage& message) {
-    _table->getItems().remove(message["equipedItem"]["r_no"].asInt(_handedRNo));
+    _table->getItems().remove(message["equipedItem"]["r_no"].asInt(message.asked("rNo").asInt(_handedRNo)));
     onTakenOff(message);
 }
 
@@ -315,7 +317,7 @@ void InvenLayer::onTakenOff(const ServerMessage& message) {
 }
 
 void InvenLayer::onMadeReady(const ServerMessage& message) {
-    _table->getItems().remove(_handedRNo);
+    _table->getItems().remove(message.asked("rNo").asInt(_handedRNo));
     onTakenOff(message);
 }
 
@@ -342,6 +344,11 @@ void InvenLayer::onNotTidied(const ServerMessage& message) {
 
 void InvenLayer::onUsed(const ServerMessage& message) {
     _use.onUsed(message);
+}
+
+// The voucher's popup may have gone before its answer.
+void InvenLayer::onExchanged(const ServerMessage&) {
+    reload();
 }
 
 // The item may have gone meanwhile.

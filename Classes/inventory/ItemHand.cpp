@@ -85,7 +85,8 @@ void ItemHand::lightPlaces(bool lit) {
 
 void ItemHand::lift(ItemTableLayer* from, int slot, Vec2 finger) {
     Screen* root = screens().getRoot();
-    Item* item = from->getShownItem(slot);
+    // What lies beside a part that is taken is a copy, made anew with the table.
+    const RefPtr<Item> item = from->getShownItem(slot);
     if (!root || !item || !isEmpty()) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");
     _start = centreOf(from->getSlotRect(slot));

@@ -1,6 +1,9 @@
 #include "inventory/ItemTaker.h"
 
+#include <utility>
+
 #include "inventory/InvenLayer.h"
+#include "toolkit/Alert.h"
 
 namespace game {
 
@@ -20,6 +23,14 @@ int ItemTaker::countFreeSlots() const {
     if (!_bag) return 0;
     const ItemTableLayer* table = _bag->getItemTable();
     return table->getOpenCount() - table->getItems().countItems();
+}
+
+void ItemTaker::askAboutItem(AlertOptions question) {
+    setQuestion(Alert::show(std::move(question)));
+}
+
+void ItemTaker::closeQuestion() {
+    if (const RefPtr<Node> question = std::exchange(_question, nullptr)) question->removeFromParent();
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@ namespace game {
 
 class InvenLayer;
 class ItemTableLayer;
+struct AlertOptions;
 
 // A screen beside the bag that takes items out of it. A page of a building's menu only has to derive from it:
 //
@@ -64,9 +65,16 @@ protected:
     Item* findInBag(int rNo) const;
     int countFreeSlots() const;
 
+    // --- A popup about what lies here ---
+    // The player answers for what they have read, so the page closes it as soon as something else lies here.
+    void askAboutItem(AlertOptions question);
+    void setQuestion(Node* popup) { _question = popup; }
+    void closeQuestion();
+
 private:
     friend class InvenLayer;
     InvenLayer* _bag = nullptr;
+    RefPtr<Node> _question;
 };
 
 }  // namespace game

@@ -2,13 +2,10 @@
 
 #include <utility>
 
-#include "core/Screens.h"
 #include "core/ServerMessage.h"
 #include "core/Texts.h"
 #include "growth/SelectItemTicketLayer.h"
 #include "inventory/InvenLayer.h"
-#include "model/Character.h"
-#include "model/Me.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -42,15 +39,10 @@ void ItemUse::ask(Item* item) {
 
 void ItemUse::use(int rNo) {
     if (refusesWhileBusy()) return;
-    _rNo = rNo;
     request::useConsumeItem(rNo);
 }
 
 void ItemUse::onUsed(const ServerMessage& message) {
-    if (Character* me = myCharacter(); me && message["skillInit"]) {
-        me->resetSkills();
-        screens().refreshNews();
-    }
     const bool opensPopup = message["miracleBoxItem"] || message["selectItemTicket"] || message["jobChangeItemList"];
     if (!opensPopup || message["addFatigue"]) {
         if (!message["msg"].asText().empty()) showMessage(message["msg"].asText());
@@ -64,7 +56,7 @@ void ItemUse::onUsed(const ServerMessage& message) {
     for (const auto& [key, ticket] :
          {std::pair{"selectItemTicket", Ticket::Materials}, std::pair{"jobChangeItemList", Ticket::JobChange}}) {
         if (!message[key]) continue;
-        openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), _rNo));
+        openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), message.asked("rNo").asInt()));
         return;
     }
 }

@@ -22,7 +22,6 @@ private:
     void openBox(const ServerMessage& message) const;
 
     InvenLayer& _bag;
-    int _rNo = 0;
 };
 
 }  // namespace game

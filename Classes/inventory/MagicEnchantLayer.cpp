@@ -115,12 +115,12 @@ void MagicEnchantLayer::choosePayment(const std::string& currency, int price) {
         addMagic();
         return;
     }
-    Alert::show({.message = text("0307"),
-                 .label1 = text("0004"),
-                 .priceKind = PRICE_DIAMOND,
-                 .amount = price,
-                 .onButton2 = [this] { addMagic(); },
-                 .asker = this});
+    askAboutItem({.message = text("0307"),
+                  .label1 = text("0004"),
+                  .priceKind = PRICE_DIAMOND,
+                  .amount = price,
+                  .onButton2 = [this] { addMagic(); },
+                  .asker = this});
 }
 
 void MagicEnchantLayer::addMagic() {
@@ -139,8 +139,8 @@ void MagicEnchantLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void MagicEnchantLayer::onTerms(const ServerMessage& message) {
-    // The item may have gone back into the bag.
-    if (!getItem()) return;
+    // The item may have gone back into the bag, or another have come.
+    if (!getItem() || !message.mayAnswer("rNo", getItem()->getRNo())) return;
     const JsonView recipe = message["recipeInfo"];
     _recipe = Item::create(recipe);
     _magicNo = recipe["me_no"].asInt();

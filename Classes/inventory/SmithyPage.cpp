@@ -57,12 +57,12 @@ void SmithyPage::addQuestionSwitch(const char* setting) {
 }
 
 void SmithyPage::askBeforeStart(const std::string& question, std::function<void()> onYes) {
-    Alert::show({.message = question,
-                 .label1 = text("0004"),
-                 .label2 = text("0003"),
-                 .onButton1 = [this] { putBack(); },
-                 .onButton2 = std::move(onYes),
-                 .asker = this});
+    askAboutItem({.message = question,
+                  .label1 = text("0004"),
+                  .label2 = text("0003"),
+                  .onButton1 = [this] { putBack(); },
+                  .onButton2 = std::move(onYes),
+                  .asker = this});
 }
 
 }  // namespace game

@@ -115,7 +115,7 @@ void SynthesisLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void SynthesisLayer::onTerms(const ServerMessage& message) {
-    if (!_asked) return;
+    if (!_asked || !message.mayAnswer("rNo", _asked->getRNo())) return;
     _possible = readRecords<Item>(message["materialList"]);
     _gold = message["synthesisPrice"].asInt();
     _diamonds = message["resetPrice"].asInt();

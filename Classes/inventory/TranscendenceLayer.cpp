@@ -54,14 +54,15 @@ void TranscendenceLayer::onClickStart() {
         refuse(text("0304"));
         return;
     }
-    Alert::show({.message = text("0976"),
-                 .label1 = text("0004"),
-                 .label2 = text("0975"),
-                 .onButton2 =
-                     [this] {
-                         if (getItem() && beginUpgrade(Upgrade::Transcend)) request::transcendItem(getItem()->getRNo());
-                     },
-                 .asker = this});
+    askAboutItem({.message = text("0976"),
+                  .label1 = text("0004"),
+                  .label2 = text("0975"),
+                  .onButton2 =
+                      [this] {
+                          if (getItem() && beginUpgrade(Upgrade::Transcend))
+                              request::transcendItem(getItem()->getRNo());
+                      },
+                  .asker = this});
 }
 
 // --- Replies ---

@@ -87,6 +87,7 @@ void WorkPage::onBagChanged() {
 }
 
 void WorkPage::setItem(Item* item, std::vector<RefPtr<Item>> materials) {
+    closeQuestion();
     _isSpent = false;
     _item = item;
     _materials = std::move(materials);

@@ -122,6 +122,7 @@ void AuctionRegisterLayer::onBagChanged() {
 }
 
 void AuctionRegisterLayer::reset() {
+    closeQuestion();
     _item = nullptr;
     _terms = {};
     _unitPrice = _keptPrice = 0;
@@ -131,6 +132,7 @@ void AuctionRegisterLayer::reset() {
 
 // The player's price stays.
 void AuctionRegisterLayer::askAgain() {
+    closeQuestion();
     const Item* held = findInBag(_item->getRNo());
     _keptPrice = _unitPrice;
     request::getRegistItemInfo(_item->getRNo(), held ? held->getCount() : _item->getCount());
@@ -143,14 +145,15 @@ void AuctionRegisterLayer::openPricePad() {
         ErrorAlert::getInstance()->showError(text("0491"));
         return;
     }
-    openPopup(QuantityInputPopup::create({.pad = NumberPad::Price,
-                                          .value = _unitPrice,
-                                          .maximum = getHighestUnitPrice(*_item),
-                                          .onClose = [page = RefPtr<AuctionRegisterLayer>(this)](int64_t value) {
-                                              if (value < 1 || !page->isRunning() || !page->_item) return;
-                                              page->_unitPrice = value;
-                                              page->showForm();
-                                          }}));
+    setQuestion(
+        openPopup(QuantityInputPopup::create({.pad = NumberPad::Price,
+                                              .value = _unitPrice,
+                                              .maximum = getHighestUnitPrice(*_item),
+                                              .onClose = [page = RefPtr<AuctionRegisterLayer>(this)](int64_t value) {
+                                                  if (value < 1 || !page->isRunning() || !page->_item) return;
+                                                  page->_unitPrice = value;
+                                                  page->showForm();
+                                              }})));
 }
 
 // --- Offering it ---
@@ -162,12 +165,12 @@ void AuctionRegisterLayer::onClickRegister() {
     }
     const bool costs = _terms.fee > 0;
     const char* question = _item->isStackable() ? (costs ? "0492" : "0493") : (costs ? "0494" : "0495");
-    _question = Alert::show({.message = settleParticles(text(question, withCommas(getTotal()))),
-                             .label1 = text("0002"),
-                             .label2 = text("0650"),
-                             .onButton2 = [this] { confirm(); },
-                             .asker = this,
-                             .item = _item});
+    askAboutItem({.message = settleParticles(text(question, withCommas(getTotal()))),
+                  .label1 = text("0002"),
+                  .label2 = text("0650"),
+                  .onButton2 = [this] { confirm(); },
+                  .asker = this,
+                  .item = _item});
 }
 
 void AuctionRegisterLayer::confirm() {
@@ -175,11 +178,11 @@ void AuctionRegisterLayer::confirm() {
         registerItem();
         return;
     }
-    _question = Alert::show({.message = text("0948"),
-                             .label1 = text("0002"),
-                             .label2 = text("0949"),
-                             .onButton2 = [this] { registerItem(); },
-                             .asker = this});
+    askAboutItem({.message = text("0948"),
+                  .label1 = text("0002"),
+                  .label2 = text("0949"),
+                  .onButton2 = [this] { registerItem(); },
+                  .asker = this});
 }
 
 void AuctionRegisterLayer::registerItem() {
@@ -198,6 +201,8 @@ void AuctionRegisterLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void AuctionRegisterLayer::onTerms(const ServerMessage& message) {
+    closeQuestion();
+    const int lastNo = _item ? _item->getRNo() : 0;
     _item = Item::create(message["itemInfo"]);
     _terms = {.average = message["avgPrice"].asInt64(),
               .commission = message["commission"].asInt(),
@@ -206,7 +211,7 @@ void AuctionRegisterLayer::onTerms(const ServerMessage& message) {
     for (const JsonView rival : message["cheapestList"]) _terms.cheapest.push_back(Item::create(rival)->getPrice());
     const int64_t proposed = _terms.cheapest.empty() ? std::max<int64_t>(0, _terms.average) : _terms.cheapest.front();
     const int64_t kept = std::exchange(_keptPrice, 0);
-    _unitPrice = std::min(kept > 0 ? kept : proposed, getHighestUnitPrice(*_item));
+    _unitPrice = std::min(kept > 0 && _item->getRNo() == lastNo ? kept : proposed, getHighestUnitPrice(*_item));
     showForm();
     refreshBag();
 }
@@ -228,7 +233,7 @@ void AuctionRegisterLayer::onNotRegistered(const ServerMessage& message) {
 // The day's new challenge dungeon brings new terms.
 void AuctionRegisterLayer::onNotification(const ServerMessage& message) {
     if (!message.is(KEY_CHANGE_TODAY_CHALLENGE)) return;
-    if (_question) std::exchange(_question, nullptr)->removeFromParent();
+    closeQuestion();
     ErrorAlert::getInstance()->showError(text("0499"));
     if (_item) askAgain();
 }

@@ -60,7 +60,6 @@ private:
     Terms _terms;
     int64_t _unitPrice = 0;
     int64_t _keptPrice = 0;  // outlives new terms
-    RefPtr<Node> _question;
 };
 
 }  // namespace game

@@ -24,8 +24,8 @@ void exitDungeonLobby();
 void getRoomInfoList(const std::string& difficulty, int chapter, int dNo);
 void createRoom(const RoomOptions& room);
 void enterRoom(int channelNo, int roomNo);
-void quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty, int chapter,
-                           int dNo, int reqCnt);
+void quickEnterRoom(int channelNo, const std::string& roomName, const std::string& difficulty, int chapter, int dNo,
+                    int reqCnt);
 void updateQuickEnter(int isQuick, int roomNo);
 void exitRoom();
 void getUserAndSlotInfoList(int channelNo, int roomNo);

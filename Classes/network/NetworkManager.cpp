@@ -44,11 +44,6 @@ void addBuild(ValueMap& request) {
     request.set("appVersion", JNI::JNIManager::getAppVersion());
 }
 
-void write(const ValueMap& request, bool withLoadingIcon) {
-    LOG_DEBUG("-> %s", request["sKey"].text().c_str());
-    NetworkManager::getInstance()->send(JsonHelper::mapToJson(request), withLoadingIcon);
-}
-
 // Within the JSON the mark that ends a request would cut it in two; written so, it stays the same text.
 std::string escapeTerminator(std::string json) {
     for (size_t at = json.find(TERMINATOR); at != std::string::npos; at = json.find(TERMINATOR, at))
@@ -118,6 +113,7 @@ void NetworkManager::dropClient() {
 
 void NetworkManager::reset() {
     scheduler().unschedule(this, GIVE_UP);
+    _questions.clear();
     _isConnect = false;
     _isUsingReconnect = false;
     removeLoading();
@@ -129,30 +125,36 @@ void NetworkManager::sendMsgWithLoadingIcon(ValueMap request) {
     addAccount(request);
     addCharacter(request);
     addBuild(request);
-    write(request, true);
+    getInstance()->write(request, true);
 }
 
 void NetworkManager::sendMsgWithoutLoadingIcon(ValueMap request) {
     addAccount(request);
     addCharacter(request);
     addBuild(request);
-    write(request, false);
+    getInstance()->write(request, false);
 }
 
 void NetworkManager::sendMsgWithoutCNoCName(ValueMap request) {
     addAccount(request);
     addBuild(request);
-    write(request, true);
+    getInstance()->write(request, true);
 }
 
 void NetworkManager::sendMsgInBattle(ValueMap request) {
     addAccount(request);
     addCharacter(request);
-    write(request, false);
+    getInstance()->write(request, false);
 }
 
 void NetworkManager::sendMsgInBattleWithoutCNo(const ValueMap& request) {
-    write(request, false);
+    getInstance()->write(request, false);
+}
+
+void NetworkManager::write(const ValueMap& request, bool withLoadingIcon) {
+    LOG_DEBUG("-> %s", request["sKey"].text().c_str());
+    if (_isConnect) _questions.add(request);
+    send(JsonHelper::mapToJson(request), withLoadingIcon);
 }
 
 bool NetworkManager::send(const std::string& json, bool withLoadingIcon) {
@@ -215,6 +217,7 @@ void NetworkManager::onMessage(const std::string& received) {
     }
     removeLoading();
     if (!key.empty()) message = ServerMessage(JNI::JNIManager::decrypt(received, key));
+    if (message.isAnswer()) message.setQuestion(_questions.take(message.getKey()));
     LOG_DEBUG("<- %s %d", message.getKey().c_str(), message.getResult());
     _listener->onMessage(message);
 }
@@ -231,6 +234,7 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
 
 void NetworkManager::onClose() {
     LOG_INFO("Connection closed");
+    _questions.clear();
     if (_state == SERVER_MAIN && _isUsingReconnect) {
         reopen();
         return;

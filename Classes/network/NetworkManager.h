@@ -7,6 +7,7 @@
 #include "engine/net/SocketIo.h"
 #include "lib/Game.h"
 #include "network/ConnectionListener.h"
+#include "network/OpenQuestions.h"
 
 namespace game {
 
@@ -66,6 +67,7 @@ public:
 
 private:
     NetworkManager() = default;
+    void write(const ValueMap& request, bool withLoadingIcon);
     void onConnect();
     void onClose();
     void onError(const std::string& reason);
@@ -80,6 +82,7 @@ private:
 
     ConnectionListener* _listener = nullptr;
     RefPtr<SocketIoClient> _client;
+    OpenQuestions _questions;
     std::function<void(const std::string&)> _wire;
     std::string _state = SERVER_MAIN;
     bool _isLoading = false;

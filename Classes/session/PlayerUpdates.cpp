@@ -12,6 +12,7 @@
 #include "model/Guild.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "model/Structure.h"
 
 namespace game {
 namespace {
@@ -49,6 +50,9 @@ constexpr std::array WALLET_KEYS = {
     KEY_EXPLORE_REWARD,
     KEY_GET_EXPLORE_REWARD_ITEM,
     KEY_UPDATE_SOCKET_FOR_RECONNECT,
+    KEY_USE_CONSUME_ITEM,
+    KEY_RESET_SKILL,
+    KEY_ADD_CHARACTER_SLOT,
 };
 
 void setFatigue(const ServerMessage& message) {
@@ -118,15 +122,51 @@ void onAchievementReward(const ServerMessage&) {
     player().setCompleteAchievementCount(std::max(0, player().getCompleteAchievementCount() - 1));
 }
 
+// --- Frings that are back ---
+
+void onFinishedNow(const ServerMessage& message) {
+    // Another price is no return.
+    if (!message["refreshPrice"]) player().setFringCompleteCount(player().getFringCompleteCount() + 1);
+}
+
+void onExploreReward(const ServerMessage&) {
+    player().setFringCompleteCount(player().getFringCompleteCount() - 1);
+}
+
 // --- The character ---
 
 void onUseBadge(const ServerMessage& message) {
     if (Character* me = myCharacter()) me->setBadge(message["badgeNo"].asInt(me->getBadge()));
 }
 
+void onSkillsReset(const ServerMessage& message) {
+    if (Character* me = myCharacter(); me && message["skillInit"]) me->resetSkills();
+}
+
+void onUsedUp(const ServerMessage& message) {
+    setFatigue(message);
+    onSkillsReset(message);
+}
+
 void onUpgradeSkill(const ServerMessage& message) {
     Character* me = myCharacter();
     if (me && message["skillPoint"]) me->setSkillPoint(message["skillPoint"].asInt());
+}
+
+// --- The buildings ---
+
+// The answer names neither the building nor its grade.
+void onUpgradeStructure(const ServerMessage& message) {
+    const Value& no = message.asked("structureNo");
+    Structure* structure = no.isNull() ? nullptr : player().findStructure(no.asInt());
+    if (structure) structure->setGrade(structure->getGrade() + 1);
+}
+
+// The village and its menus hold these records, so they are corrected rather than replaced.
+void onStructureList(const ServerMessage& message) {
+    for (const JsonView entry : message["structureList"])
+        if (Structure* structure = player().findStructure(entry["s_no"].asInt(-1)))
+            structure->setGrade(entry["s_grade"].asInt(structure->getGrade()));
 }
 
 // --- The guild ---
@@ -187,9 +227,14 @@ constexpr Update UPDATES[] = {
     {KEY_GET_BADGE_INFO, onBadgeInfo},
     {KEY_GET_POST_LIST, onPostList},
     {KEY_GET_ACHIEVEMENT_REWARD, onAchievementReward},
-    {KEY_USE_CONSUME_ITEM, setFatigue},
+    {KEY_USE_CONSUME_ITEM, onUsedUp},
+    {KEY_RESET_SKILL, onSkillsReset},
     {KEY_USE_BADGE, onUseBadge},
     {KEY_UPGRADE_SKILL, onUpgradeSkill},
+    {KEY_UPGRADE_STRUCTURE, onUpgradeStructure},
+    {KEY_GET_STRUCTURE_LIST, onStructureList},
+    {KEY_FINISH_NOW, onFinishedNow},
+    {KEY_EXPLORE_REWARD, onExploreReward},
     {KEY_CREATE_GUILD, onCreateGuild},
     {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReconnected},
     {KEY_GET_GUILD_PEOPLE_FOR_VILLAGE_MAP, onGuildPeople},

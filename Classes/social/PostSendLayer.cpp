@@ -81,6 +81,7 @@ void PostSendLayer::refreshButtons() {
 }
 
 void PostSendLayer::setItem(Item* item) {
+    closeQuestion();
     _item = item;
     _plate->show(item);
     refreshButtons();
@@ -88,6 +89,7 @@ void PostSendLayer::setItem(Item* item) {
 }
 
 void PostSendLayer::setRecipient(Recipient recipient) {
+    closeQuestion();
     _recipient = std::move(recipient);
     _recipientBox->removeAllChildren();
     refreshButtons();
@@ -127,6 +129,7 @@ void PostSendLayer::onBagChanged() {
     if (!_item) return;
     Item* held = findInBag(_item->getRNo());
     if (held && held->getCount() == _item->getCount()) return;
+    closeQuestion();
     _item = held;
     _plate->show(held);
     refreshButtons();
@@ -165,13 +168,13 @@ void PostSendLayer::checkName() {
 // --- Sending ---
 
 void PostSendLayer::offerToSend() {
-    Alert::show({.message = text("0744"),
-                 .label1 = text("0004"),
-                 .priceKind = PRICE_DIAMOND,
-                 .amount = _price,
-                 .onButton2 = [this] { send(); },
-                 .asker = this,
-                 .item = _item});
+    askAboutItem({.message = text("0744"),
+                  .label1 = text("0004"),
+                  .priceKind = PRICE_DIAMOND,
+                  .amount = _price,
+                  .onButton2 = [this] { send(); },
+                  .asker = this,
+                  .item = _item});
 }
 
 void PostSendLayer::send() {
@@ -210,8 +213,8 @@ void PostSendLayer::onItem(const ServerMessage& message) {
 }
 
 void PostSendLayer::onFound(const ServerMessage& message) {
-    // The player may have typed on.
-    if (!_hasSearched) return;
+    // The player may have typed on, and looked that name up, too.
+    if (!_hasSearched || !message.mayAnswer("targetName", _name->getText())) return;
     Character* character = Character::create();
     character->setName(message["cName"].asText());
     character->setLevel(message["cLevel"].asInt());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <string>
+#include <utility>
 
 #include "core/Texts.h"
 #include "engine/text/BitmapLabel.h"
@@ -176,9 +177,15 @@ void QuantityInputPopup::setValue(int64_t value) {
 }
 
 void QuantityInputPopup::close(int64_t value) {
-    const RefPtr<QuantityInputPopup> alive = this;
+    const auto onClose = std::exchange(_options.onClose, nullptr);
     removeFromParent();
-    if (_options.onClose) _options.onClose(value);
+    if (onClose) onClose(value);
+}
+
+// The one who gets the number may hold this popup.
+void QuantityInputPopup::onExit() {
+    _options.onClose = nullptr;
+    Popup::onExit();
 }
 
 }  // namespace game

@@ -45,6 +45,8 @@ public:
     // Does what the key of a tag does; 0 to 9 are the digits.
     void pressKey(int tag);
 
+    void onExit() override;
+
 protected:
     void build() override;
 

@@ -71,8 +71,7 @@ bool Building::showsGrade() const {
     return getNo() != STRUCTURE_GUILD && getWork(getNo()) == Work::None;
 }
 
-void Building::showNextGrade() {
-    _structure->setGrade(_structure->getGrade() + 1);
+void Building::showGrade() {
     if (showsGrade()) setPicture(_structure->getImageFileName());
 }
 

@@ -16,7 +16,8 @@ public:
     int getNo() const { return _structure->getNo(); }
     // Whether its picture is that of its grade, and not of what it is doing.
     bool showsGrade() const;
-    void showNextGrade();
+    // After a change of its grade.
+    void showGrade();
 
     void startWork();
     void endWork();

@@ -144,4 +144,11 @@ void MapBuildings::upgrade(int structureNo) {
     plantGarden(building, GARDEN_DELAY);
 }
 
+void MapBuildings::showGrades() {
+    for (Building* building : _buildings) {
+        building->showGrade();
+        plantGarden(building, 0);
+    }
+}
+
 }  // namespace game

@@ -40,8 +40,10 @@ public:
 
     // A building with something to do works; 0 ends it.
     void updateBadge(int structureNo, int count);
-    // Lets a building's next grade appear out of a gathering light.
+    // Lets a building's new grade appear out of a gathering light.
     void upgrade(int structureNo);
+    // Shows all as they are now, without a word.
+    void showGrades();
 
 private:
     void add(Structure* structure, Vec2 place);

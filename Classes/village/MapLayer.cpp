@@ -148,6 +148,10 @@ void MapLayer::upgradeBuilding(int structureNo) {
     _buildings->upgrade(structureNo);
 }
 
+void MapLayer::showGrades() {
+    _buildings->showGrades();
+}
+
 void MapLayer::updateHotTime(bool isHotTime, int weekday) {
     if (!isHotTime) {
         _plates->hideHotTime();

@@ -32,8 +32,10 @@ public:
     void setAllTouchEnabled(bool enabled) { setTouchEnabled(enabled); }
     // What waits in a building: a number or one of the marks of `BadgeCountLayer`; 0 is nothing.
     void updateBadge(int structureNo, int count);
-    // Raises the building's grade, and celebrates it.
+    // Celebrates the building's new grade.
     void upgradeBuilding(int structureNo);
+    // Shows the buildings' grades as they are now, without a word.
+    void showGrades();
     // Says which hot time it is on that day; 0 is Sunday.
     void updateHotTime(bool isHotTime, int weekday);
     // Show the player's guild as it is now.

@@ -87,7 +87,7 @@ void showUpgrade(Building* building) {
     Node* village = building->getParent();
     const Vec2 place = building->getPosition();
     const RefPtr<SpriteFrame> oldLooks = building->getFrame();
-    building->showNextGrade();
+    building->showGrade();
     // Whoever is that quick sees the next grade in the same light.
     if (building->findAction(SHOW_ACTION)) return;
 

@@ -1,10 +1,10 @@
 #include "village/StructureInfoLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "model/Player.h"
 #include "model/Structure.h"
@@ -13,9 +13,7 @@
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
-#include "village/MapLayer.h"
 #include "village/MenuLayer.h"
-#include "village/VillageScene.h"
 
 namespace game {
 namespace {
@@ -49,21 +47,26 @@ void addBuilding(Node* box, const std::string& picture) {
 void StructureInfoLayer::build() {
     makeFrame(text("0035"));
     _structure = player().findStructure(MenuLayer::around(this)->getStructureNo());
-    if (!_structure) return;
+    showGrades();
+}
 
+void StructureInfoLayer::showGrades() {
+    if (!_structure) return;
+    if (_content) _content->removeFromParent();
+    _content = addAt(getFrame(), Node::create(), {}, ANCHOR_BOTTOM_LEFT);
     const int grade = _structure->getGrade();
     if (grade >= _structure->getMaxGrade()) {
         addGrade(ONLY_GRADE, grade, text("0551", grade));
         return;
     }
     addGrade(THIS_GRADE, grade, text("0551", grade));
-    addAt(getFrame(), Sprite::create("arrow3.png"), ARROW);
+    addAt(_content, Sprite::create("arrow3.png"), ARROW);
     addGrade(NEXT_GRADE, grade + 1, text("0552", grade + 1));
     addCosts();
 }
 
 void StructureInfoLayer::addGrade(Rect place, int grade, const std::string& title) {
-    NinePatch* box = addAt(getFrame(), NinePatch::create("list_bg3.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
+    NinePatch* box = addAt(_content, NinePatch::create("list_bg3.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
     addBuilding(
         box, grade > _structure->getGrade() ? _structure->getImageFileNameNextGrade() : _structure->getImageFileName());
 
@@ -89,7 +92,7 @@ void StructureInfoLayer::addCosts() {
     const auto grade = static_cast<size_t>(std::max(_structure->getGrade(), 0));
     if (grade >= costs.size()) return;
     const auto& [gold, diamond] = costs[grade];
-    NinePatch* strip = addAt(getFrame(), NinePatch::create("list_bg3_3 copy.png", COSTS), {CENTRE, 4}, ANCHOR_BOTTOM);
+    NinePatch* strip = addAt(_content, NinePatch::create("list_bg3_3 copy.png", COSTS), {CENTRE, 4}, ANCHOR_BOTTOM);
     addAt(strip, makeLabel(text("0034") + ":", 8.5f, COLOR_YELLOW), {TEXT_MARGIN, COSTS.height / 2}, ANCHOR_LEFT);
     addAt(strip,
           makePriceChoice({.picture = "button3.png", .size = {90, 24}}, gold, diamond,
@@ -101,36 +104,37 @@ void StructureInfoLayer::addCosts() {
 
 void StructureInfoLayer::askToPay(const std::string& currency, int64_t price, Control* button) {
     const bool isGold = currency == "GOLD";
-    Alert::show({.message = text(isGold ? "0618" : "0619"),
-                 .label1 = text("0004"),
-                 .priceKind = isGold ? PRICE_GOLD : PRICE_DIAMOND,
-                 .amount = static_cast<int>(price),
-                 .onButton2 =
-                     [this, isGold, button = RefPtr<Control>(button)] {
-                         if (refusesWhileBusy() || !startWaiting(KEY_UPGRADE_STRUCTURE, button)) return;
-                         request::upgradeStructure(_structure->getNo(), isGold ? "gold" : "diamond");
-                     },
-                 .asker = this});
+    _question = Alert::show({.message = text(isGold ? "0618" : "0619"),
+                             .label1 = text("0004"),
+                             .priceKind = isGold ? PRICE_GOLD : PRICE_DIAMOND,
+                             .amount = static_cast<int>(price),
+                             .onButton2 =
+                                 [this, isGold, button = RefPtr<Control>(button)] {
+                                     if (refusesWhileBusy() || !startWaiting(KEY_UPGRADE_STRUCTURE, button)) return;
+                                     request::upgradeStructure(_structure->getNo(), isGold ? "gold" : "diamond");
+                                 },
+                             .asker = this});
 }
 
 void StructureInfoLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<StructureInfoLayer> REPLIES[] = {
         {KEY_UPGRADE_STRUCTURE, &StructureInfoLayer::onUpgraded},
+        {KEY_GET_STRUCTURE_LIST, &StructureInfoLayer::onGrades, &StructureInfoLayer::ignore},
     };
     answer(this, REPLIES, message);
 }
 
 // The menu makes room for the village, which celebrates.
-void StructureInfoLayer::onUpgraded(const ServerMessage&) {
+void StructureInfoLayer::onUpgraded(const ServerMessage& message) {
+    if (!_structure || !message.mayAnswer("structureNo", _structure->getNo())) return;
     ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, _structure->getName(), text("0620"));
     MenuLayer::around(this)->close();
-    const VillageScene* village = VillageScene::find();
-    if (MapLayer* map = village ? village->getMapLayer() : nullptr) {
-        map->upgradeBuilding(_structure->getNo());
-    } else {
-        _structure->setGrade(_structure->getGrade() + 1);
-    }
-    SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_buildup.mp3", false);
+}
+
+// An upgrade whose answer was lost may have been paid for: its price must not stand here any longer.
+void StructureInfoLayer::onGrades(const ServerMessage&) {
+    if (_question) std::exchange(_question, nullptr)->removeFromParent();
+    showGrades();
 }
 
 }  // namespace game

@@ -19,12 +19,16 @@ protected:
     void build() override;
 
 private:
+    void showGrades();
     void addGrade(Rect place, int grade, const std::string& title);
     void addCosts();
     void askToPay(const std::string& currency, int64_t price, Control* button);
     void onUpgraded(const ServerMessage& message);
+    void onGrades(const ServerMessage& message);
 
     RefPtr<Structure> _structure;
+    Node* _content = nullptr;
+    RefPtr<Node> _question;
 };
 
 }  // namespace game

@@ -132,6 +132,8 @@ void VillageScene::ask() {
         request::getServerTime();
         request::getBadgeInfo("all");
         request::getGuildPeopleForVillageMap();
+        _wantsOnlyGrades = true;
+        request::getStructureList();
     } else if (_comesFromBattle) {
         request::getStructureList();
         request::getRoomInfo();
@@ -266,6 +268,7 @@ void VillageScene::onNetworkCallback(const ServerMessage& message) {
         {KEY_SERVER_TIME, &VillageScene::onServerTime, &VillageScene::ignore},
         {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage, &VillageScene::ignore},
         {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::ignore},
+        {KEY_UPGRADE_STRUCTURE, &VillageScene::onUpgraded, &VillageScene::ignore},
         {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::ignore},
         {KEY_GET_BADGE_INFO, &VillageScene::onBadgeInfo, &VillageScene::ignore},
         {KEY_CHAT_MSG, &VillageScene::onChat, &VillageScene::ignore},
@@ -293,6 +296,10 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
 }
 
 void VillageScene::onStructures(const ServerMessage& message) {
+    if (std::exchange(_wantsOnlyGrades, false)) {
+        _map->showGrades();
+        return;
+    }
     auto structures = readRecords<Structure>(message["structureList"]);
     if (!structures.empty()) {
         player().setStructureList(std::move(structures));
@@ -300,6 +307,14 @@ void VillageScene::onStructures(const ServerMessage& message) {
     }
     request::getBadgeInfo("all");
     checkNotices();
+}
+
+// Whether or not the building's page is still open.
+void VillageScene::onUpgraded(const ServerMessage& message) {
+    const Value& no = message.asked("structureNo");
+    if (!_map || no.isNull()) return;
+    _map->upgradeBuilding(no.asInt());
+    SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_buildup.mp3", false);
 }
 
 // The battle has left the player in a room, or in none after their first one.

@@ -60,6 +60,7 @@ private:
     void onServerTime(const ServerMessage& message);
     void onEnterVillage(const ServerMessage& message);
     void onStructures(const ServerMessage& message);
+    void onUpgraded(const ServerMessage& message);
     void onRoomInfo(const ServerMessage& message);
     void onBadgeInfo(const ServerMessage& message);
     void onChat(const ServerMessage& message);
@@ -77,6 +78,7 @@ private:
     Cover* _cover = nullptr;
     bool _isLocked = false;
     bool _comesFromBattle = false;  // the day's notices are for those who arrive
+    bool _wantsOnlyGrades = false;  // of the next list of buildings: the village stands already
 };
 
 }  // namespace game

@@ -180,6 +180,25 @@ TEST_F(AdventureTest, GrownFringsRiseOrGoFree) {
     EXPECT_EQ(player().getDiamond(), 200);
 }
 
+TEST_F(AdventureTest, TheListShowsWhatNobodyWaitedFor) {
+    open(fring(1, R"(, "f_level": 30)") + "," + fring(2));
+    press("Fring1");
+    answerDetail(fring(1, R"(, "f_level": 30)"), 0);
+    press(text("0890"));
+    confirm();
+    press(text("0198"));
+    ASSERT_FALSE(popup());
+    // Another one is looked at by now.
+    network()->removeLoading();
+    press("Fring2");
+    answerDetail(fring(2), 0);
+    sent.clear();
+    answer("upgradeFring", R"({"fringInfo": {"r_no": 1, "f_grade": 2, "f_level": 1}})");
+    EXPECT_EQ(popup()->getFring()->getRNo(), 2);
+    EXPECT_EQ(popup()->getFring()->getGrade(), 1);
+    EXPECT_EQ(lastKey(), "getFringInfo");
+}
+
 // --- The reward ---
 
 class RewardTest : public AdventureTest {

@@ -58,6 +58,19 @@ TEST_F(RaisingTest, AnEggBecomesTheFringThatWasSeenInIt) {
     EXPECT_EQ(lastSent(), "getInvenList ");
 }
 
+TEST_F(RaisingTest, NoOtherEggIsOpenedThanTheOneInTheQuestion) {
+    open(2);
+    ASSERT_TRUE(hand(EGG));
+    answer("getSummonInfo", R"({"summonPrice": 10, "summonInfo": )" + fring(0) + "}");
+    ASSERT_TRUE(hand(BERRIES));
+    network()->removeLoading();
+    press(text("0903"), village->getMenu()->getLeft());
+    ASSERT_TRUE(canRead(text("0905")));
+    answer("getSummonInfo", R"({"summonPrice": 900, "summonInfo": )" + fring(1) + "}");
+    EXPECT_FALSE(canRead(text("0905")));
+    EXPECT_EQ(countSent("summon"), 0u);
+}
+
 TEST_F(RaisingTest, AFringIsChosenThenFedAndKeepsWhatItHasBecome) {
     open(3);
     EXPECT_FALSE(hand(BERRIES));

@@ -129,5 +129,14 @@ TEST_F(BadgesTest, AnUpgradeOfTheBadgeBeforeMayBeAnsweredLate) {
     EXPECT_EQ(lastKey(), "getBadgeList");
 }
 
+TEST_F(BadgesTest, TheListShowsALevelThatNobodyWaitedFor) {
+    press("Third");
+    handleBackKey();
+    run(0.1f);
+    sent.clear();
+    answer("enchantBadge");
+    EXPECT_EQ(lastKey(), "getBadgeList");
+}
+
 }  // namespace
 }  // namespace game

@@ -156,6 +156,16 @@ TEST_F(OtherCharacterTest, CanBeLeftWithoutAnAnswer) {
     EXPECT_FALSE(popup());
 }
 
+TEST_F(OtherCharacterTest, IsTheOneWhoseFaceWasTappedLast) {
+    showCharacter({.no = 7});
+    handleBackKey();
+    showCharacter({.no = 8});
+    answer("getCharacterDetail", R"({"character": {"c_no": 7, "c_name": "Haneul"}, "equipList": []})");
+    EXPECT_FALSE(canRead("Haneul"));
+    answer("getCharacterDetail", R"({"character": {"c_no": 8, "c_name": "Byeol"}, "equipList": []})");
+    EXPECT_TRUE(canRead("Byeol"));
+}
+
 TEST_F(OtherCharacterTest, ShowsAFighterAsInItsBattle) {
     showCharacter({.no = 7, .clearNo = 31});
     EXPECT_EQ(lastRequest()["clearNo"].asInt(), 31);

@@ -46,7 +46,6 @@ TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
     confirm();
     answer("materialExchange");
     EXPECT_FALSE(popup->isRunning());
-    EXPECT_EQ(lastKey(), "getInvenList");
 }
 
 TEST_F(VoucherTest, ChangesGearByTheNumberOfThePiece) {

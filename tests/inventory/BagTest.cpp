@@ -1,9 +1,13 @@
 #include "core/Texts.h"
+#include "growth/SelectItemTicketLayer.h"
+#include "inventory/QuickMenu.h"
 #include "inventory/StorageLayer.h"
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/CommonRequests.h"
 #include "network/EnchantRequests.h"
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
@@ -354,6 +358,43 @@ TEST_F(BagTest, APageTakesItemsAndCountsMaterialsInAnyOrder) {
     anvil->removeFromParent();
     bag->setPage(nullptr);
     EXPECT_EQ(inSight(), "1 2 3 ");
+}
+
+TEST_F(BagTest, ASlowTapOnWhatIsLeftOfAStackOpensItsMenu) {
+    openBeside(STRUCTURE_BLACKSMITH, Anvil::create());
+    choose(0, "0008");
+    answer("getDisassembleInfo");
+    finger().touchBegan(0, slotOf(2));
+    run(0.3f);
+    lift(slotOf(2));
+    run(0.3f);
+    EXPECT_TRUE(findBelow<QuickMenu>(root));
+    EXPECT_EQ(inSight(), "2 3 ");
+    EXPECT_EQ(bag->getItemTable()->getShownItem(2)->getCount(), 6);
+}
+
+TEST_F(BagTest, EachAnswerCountsForTheItemItWasAskedAbout) {
+    openBeside(STRUCTURE_CHARACTER, Anvil::create());
+    request::addQuickSlot(1, 0);
+    request::addQuickSlot(2, 0);
+    answer("addQuickSlot", "{}");
+    EXPECT_EQ(inBag(), "2:2 3:3x10");
+    answer("addQuickSlot", "{}");
+    EXPECT_EQ(inBag(), "3:3x10");
+
+    request::useConsumeItem(3);
+    request::useConsumeItem(2);
+    answer("useConsumeItem", R"({"selectItemTicket": [)" + item(0, 42, 0) + "]}");
+    press(text("0923"));
+    confirm();
+    ASSERT_EQ(lastKey(), "materialExchange");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 3);
+
+    // Whoever doesn't wait for the answer sees in the bag what has come of it.
+    findBelow<SelectItemTicketLayer>(scene())->removeFromParent();
+    sent.clear();
+    answer("materialExchange");
+    EXPECT_EQ(lastKey(), "getInvenList");
 }
 
 TEST_F(BagTest, KnowsWhatTheCharacterPutsOnAndTakesOff) {

@@ -318,5 +318,53 @@ TEST_F(SmithyTest, NewOptionsCanBeTriedAgain) {
     EXPECT_EQ(inSight(), ALL);
 }
 
+TEST_F(SmithyTest, YesHoldsForTheItemThatTheQuestionWasAbout) {
+    const std::string both = R"({"beforeItem": )" + STRONG + R"(, "afterItem": )" + STRONG + "}";
+    const struct {
+        std::function<WorkPage*()> make;
+        int first;
+        const char* terms;
+        std::string content;
+        const char* work;
+        const char* yes;
+    } CASES[] = {
+        {DismantleLayer::create, SWORD, "getDisassembleInfo", "{}", "getDisassembleValue", "0003"},
+        {SynthesisLayer::create, SWORD, "getSynthesisInfo", "{}", "synthesisItem", "0003"},
+        {TranscendenceLayer::create, STRONG_SWORD, "transcendInfo", both, "transcendItem", "0975"},
+    };
+    for (const auto& [make, first, terms, content, work, yes] : CASES) {
+        SCOPED_TRACE(work);
+        open(make());
+        ASSERT_TRUE(hand(first));
+        answer(terms, content);
+        ASSERT_TRUE(hand(STRONG_SWORD));
+        network()->removeLoading();
+        pressStart();
+        ASSERT_TRUE(root->findChild<Alert>());
+        answer(terms, content);
+        EXPECT_FALSE(root->findChild<Alert>());
+        EXPECT_EQ(countSent(work), 0U);
+        pressStart();
+        pressInAlert(yes);
+        ASSERT_EQ(lastKey(), work);
+        EXPECT_EQ(lastRequest()["rNo"].asInt(), STRONG_SWORD);
+        refuse(work);
+        closeAlerts();
+    }
+}
+
+TEST_F(SmithyTest, TermsAreThoseOfTheItemThatWasHandedOverLast) {
+    open(SynthesisLayer::create());
+    ASSERT_TRUE(hand(SWORD));
+    network()->removeLoading();
+    ASSERT_TRUE(hand(STRONG_SWORD));
+    answer("getSynthesisInfo", R"({"resetPrice": 6})");
+    EXPECT_TRUE(page->getTakenItems().empty());
+    answer("getSynthesisInfo", R"({"resetPrice": 33})");
+    ASSERT_FALSE(page->getTakenItems().empty());
+    EXPECT_EQ(page->getTakenItems()[0].rNo, STRONG_SWORD);
+    EXPECT_TRUE(findText(page, "33"));
+}
+
 }  // namespace
 }  // namespace game

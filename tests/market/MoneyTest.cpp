@@ -8,6 +8,7 @@
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
 #include "toolkit/Alert.h"
+#include "toolkit/QuantityInputPopup.h"
 #include "village/StructureNo.h"
 
 namespace game {
@@ -203,6 +204,57 @@ TEST_F(MoneyTest, NobodyBuysWhatTheyCannotPay) {
     buy();
     EXPECT_EQ(countSent("buyAuctionItem"), 0U);
     EXPECT_TRUE(findText(root, text("0144")));
+}
+
+TEST_F(MoneyTest, NothingIsAgreedToForAnItemThatCameLater) {
+    constexpr const char* CAP =
+        R"({"avgPrice": 2, "registerPrice": 2, "itemInfo": {"r_no": 4, "i_name": "cap", "i_cnt": 1}})";
+    openSale();
+    tryToPress(text("0094"));
+    ASSERT_TRUE(root->findChild<Alert>());
+    answer("getRegistItemInfo", CAP);
+    EXPECT_FALSE(root->findChild<Alert>());
+    sell();
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 4);
+    EXPECT_EQ(lastRequest()["price"].asInt(), 2);
+
+    // Nor is a price that was being typed.
+    showScene(Scene::create());
+    root = show(EmptyScreen::create());
+    openSale();
+    tryToPress("40");
+    ASSERT_TRUE(root->findChild<QuantityInputPopup>());
+    answer("getRegistItemInfo", CAP);
+    EXPECT_FALSE(root->findChild<QuantityInputPopup>());
+
+    showScene(Scene::create());
+    root = show(EmptyScreen::create());
+    openSending();
+    tryToPress(text("0740"));
+    ASSERT_TRUE(root->findChild<Alert>());
+    answer("getPostItemInfo", CAP);
+    EXPECT_FALSE(root->findChild<Alert>());
+    EXPECT_EQ(countSent("sendPost"), 0U);
+}
+
+TEST_F(MoneyTest, MailGoesToTheNameThatStandsThere) {
+    openSending();
+    const auto lookUpWith = [this](const char* more) {
+        tryToPress("Moon");
+        EditBox::getOpenBox()->insertText(more);
+        EditBox::getOpenBox()->pressReturn();
+        network()->removeLoading();
+        tryToPress(text("0739"));
+    };
+    lookUpWith("y");
+    lookUpWith("a");
+    ASSERT_EQ(lastRequest()["targetName"].asText(), "Moonya");
+    answer("searchCharacter", R"({"cName": "Moony", "userNo": 8})");
+    send();
+    EXPECT_EQ(countSent("sendPost"), 0U);
+    answer("searchCharacter", R"({"cName": "Moonya", "userNo": 9})");
+    send();
+    EXPECT_EQ(lastRequest()["targetUserNo"].asInt(), 9);
 }
 
 }  // namespace

@@ -8,11 +8,13 @@
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Player.h"
+#include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/VillageSetup.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/MapLayer.h"
+#include "village/StructureNo.h"
 
 namespace game {
 namespace {
@@ -66,7 +68,9 @@ template <int CENTISECONDS>
 void showUpgrade(Gallery& gallery) {
     MapLayer* map = showVillage(gallery, "");
     gallery.run(1.5f);
-    map->upgradeBuilding(2);
+    Structure* shop = player().findStructure(STRUCTURE_SHOP);
+    shop->setGrade(shop->getGrade() + 1);
+    map->upgradeBuilding(STRUCTURE_SHOP);
     gallery.run(CENTISECONDS / 100.0f);
 }
 const GalleryPage gathering("village_map_upgrade", showUpgrade<120>);

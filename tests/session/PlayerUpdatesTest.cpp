@@ -45,6 +45,9 @@ TEST_F(PlayerUpdatesTest, ShowsWhatIsPaidAndReceivedEverywhere) {
         {"checkBingo", R"({"changedGold": -30})", false, 75, 12},
         {"buyShopItem", R"({"gold": 1})", true, 75, 12},
         {"getShopPrices", R"({"gold": 1})", false, 75, 12},
+        {"useConsumeItem", R"({"miracleBoxItem": 1, "gold": 10000})", false, 10000, 12},
+        {"resetSkill", R"({"skillInit": 1, "diamond": 9})", false, 10000, 9},
+        {"addCharacterSlot", R"({"diamond": 4})", false, 10000, 4},
     };
     for (const auto& [key, content, isRefused, gold, diamond] : CASES) {
         SCOPED_TRACE(key);

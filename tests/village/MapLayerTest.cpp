@@ -146,12 +146,15 @@ TEST_F(MapLayerTest, AnUpgradedBuildingStandsWhereItStood) {
     const Building* shop = findBuilding(STRUCTURE_SHOP);
     const int depth = shop->getZOrder();
     const int nodes = shop->getParent()->getChildrenCount();
-    map->upgradeBuilding(STRUCTURE_SHOP);
+    const auto raise = [this] {
+        structure(STRUCTURE_SHOP)->setGrade(structure(STRUCTURE_SHOP)->getGrade() + 1);
+        map->upgradeBuilding(STRUCTURE_SHOP);
+    };
+    raise();
     run(4);
     // Another one, while the first is still celebrated.
-    map->upgradeBuilding(STRUCTURE_SHOP);
+    raise();
     run(8);
-    EXPECT_EQ(structure(STRUCTURE_SHOP)->getGrade(), 3);
     EXPECT_EQ(shop->getOpacity(), 255);
     EXPECT_EQ(shop->getZOrder(), depth);
     EXPECT_EQ(shop->getParent()->getChildrenCount(), nodes);
@@ -162,6 +165,7 @@ TEST_F(MapLayerTest, KeepsAMailboxWhoseLettersAreReadWhileItGrows) {
     const Building* mailbox = findBuilding(STRUCTURE_POST);
     const int things = mailbox->getChildrenCount();
     map->updateBadge(STRUCTURE_POST, 3);
+    structure(STRUCTURE_POST)->setGrade(2);
     map->upgradeBuilding(STRUCTURE_POST);
     run(1);
     map->updateBadge(STRUCTURE_POST, 0);

@@ -67,5 +67,25 @@ TEST_F(StructureInfoTest, HasNothingToSellAtTheLastGrade) {
     EXPECT_FALSE(root->findChild<Alert>());
 }
 
+TEST_F(StructureInfoTest, WhatWasPaidForStandsThoughNobodyWaited) {
+    open(1, 500, 9);
+    tap(PAY_GOLD);
+    confirm();
+    menu->removeFromParent();
+    answer("upgradeStructure", R"({"gold": 400})");
+    EXPECT_EQ(shop->getGrade(), 2);
+
+    // Nor is an old price offered after an answer that was lost.
+    open(1, 500, 9);
+    tap(PAY_GOLD);
+    run(GROWTH);
+    ASSERT_TRUE(findBelow<Alert>(scene()));
+    answer("getStructureList", R"({"structureList": [{"s_no": 2, "s_grade": 3}]})");
+    EXPECT_FALSE(findBelow<Alert>(scene()));
+    tap(PAY_GOLD);
+    EXPECT_FALSE(findBelow<Alert>(scene()));
+    EXPECT_TRUE(findText(menu, "third"));
+}
+
 }  // namespace
 }  // namespace game

@@ -132,7 +132,8 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     showBuildings();
     sent.clear();
     village->resume();
-    EXPECT_THAT(sentKeys(), ElementsAre("getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap"));
+    EXPECT_THAT(sentKeys(),
+                ElementsAre("getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap", "getStructureList"));
 }
 
 TEST_F(VillageSceneTest, OffersThePackageWithTheDiamondsToThoseWhoTryTheStore) {
@@ -297,6 +298,16 @@ TEST_F(VillageSceneTest, HandsOverTheRewardOfALevel) {
     answer("receiveQuestItem", R"({"receive_level": -1})");
     EXPECT_NE(find(" " + text("0549")), nullptr);
     EXPECT_EQ(find(goal), nullptr);
+}
+
+TEST_F(VillageSceneTest, LearnsAfterABreakWhatHasBeenBuilt) {
+    enter();
+    const MapLayer* map = village->getMapLayer();
+    reconnect();
+    EXPECT_EQ(countSent("getStructureList"), 1U);
+    answer("getStructureList", R"({"structureList": [{"s_no": 2, "s_grade": 3}]})");
+    EXPECT_EQ(player().findStructure(STRUCTURE_SHOP)->getGrade(), 3);
+    EXPECT_EQ(village->getMapLayer(), map) << "the same village";
 }
 
 }  // namespace
