@@ -95,6 +95,17 @@ TEST_F(SettingsTest, LogsOutOnceThePlayerHasConfirmed) {
     EXPECT_EQ(settings()->getInt("serverNo"), 1);
 }
 
+TEST_F(SettingsTest, WarnsAGuestWhoWouldLoseEverything) {
+    for (const char* way : {"0129", "0798"})
+        for (const bool isGuest : {false, true}) {
+            settings()->setBool("isGuest", isGuest);
+            press(text(way), popup);
+            const std::string warning = text("guestLogOut");
+            EXPECT_EQ(canRead(warning.substr(0, warning.find('\n'))), isGuest) << way;
+            press(Alert::BUTTON_1);
+        }
+}
+
 TEST_F(SettingsTest, ForgetsServerAndLanguageToChooseAnew) {
     settings()->setText("st", "token");
     settings()->setInt("serverNo", 1);
