@@ -194,7 +194,7 @@ TEST_F(DungeonLobbyTest, TakesNobodyAnywhereWhoIsLeaving) {
     DungeonChoice{"NORMAL", 2, 2}.remember();
     visit(1);
     list("");
-    press(text("0832"));
+    press("- 10");  // what it costs, on the button
     confirm();
     ASSERT_EQ(lastKey(), "quickEnterRoom");
     handleBackKey();

@@ -67,9 +67,7 @@ protected:
 
     void TearDown() override {
         network()->setWire({});
-        network()->removeLoading();
-        network()->setIsConnected(false);
-        network()->setIsUsingReconnect(false);
+        network()->endSession();
         screens().clear();
         messageKey().set("");
         player().setCharacter(nullptr);
