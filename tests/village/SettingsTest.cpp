@@ -96,12 +96,13 @@ TEST_F(SettingsTest, LogsOutOnceThePlayerHasConfirmed) {
 }
 
 TEST_F(SettingsTest, WarnsAGuestWhoWouldLoseEverything) {
-    for (const char* way : {"0129", "0798"})
+    constexpr std::pair<const char*, const char*> WAYS[] = {{"0129", "0136"}, {"0798", "0799"}};
+    for (const auto& [way, question] : WAYS)
         for (const bool isGuest : {false, true}) {
             settings()->setBool("isGuest", isGuest);
             press(text(way), popup);
-            const std::string warning = text("guestLogOut");
-            EXPECT_EQ(canRead(warning.substr(0, warning.find('\n'))), isGuest) << way;
+            EXPECT_TRUE(canRead(text(question)));
+            EXPECT_EQ(canRead(text(question) + "\n\n" + text("guestLogOut")), isGuest) << way;
             press(Alert::BUTTON_1);
         }
 }
