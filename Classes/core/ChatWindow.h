@@ -19,6 +19,7 @@ public:
     static void cover(bool covered);
     static void moveTo(int preset);
     static void setView(int mode);
+    // For the next character: what was said and half typed, and whom the player spoke to.
     static void forgetLines();
 
     // Back to the public channel, with its name in the current language.

@@ -19,6 +19,8 @@ public:
     bool init(Node* asker, EmblemItem item, const Emblem& emblem, OnBought onBought);
 
     void onNetworkCallback(const ServerMessage& message) override;
+    // The part may be paid for. The list below learns whether it is, and offers it again if not.
+    void onReconnect() override { removeFromParent(); }
 
 protected:
     void build() override;

@@ -54,7 +54,7 @@ void GuildCreateLayer::build() {
 }
 
 void GuildCreateLayer::ask() {
-    if (!_picker) request::getEmblemItemList();
+    if (!_picker || _guild) request::getEmblemItemList();
 }
 
 // --- What it shows ---
@@ -159,14 +159,14 @@ void GuildCreateLayer::onNotification(const ServerMessage& message) {
 }
 
 void GuildCreateLayer::onItems(const ServerMessage& message) {
-    if (_picker) return;
     std::vector<EmblemItem> items;
     for (const JsonView entry : message["itemList"]) {
         const EmblemItem item = EmblemItem::read(entry);
+        if (_picker && _guild && item.isOwnedBy(_guild->getNo())) _picker->unlock(item.no);
         // A guild that is still to come owns nothing.
         if (_guild || item.price <= 0) items.push_back(item);
     }
-    showPicker(std::move(items));
+    if (!_picker) showPicker(std::move(items));
 }
 
 void GuildCreateLayer::onNoItems(const ServerMessage& message) {

@@ -21,12 +21,13 @@ void GuildHistoryLayer::build() {
     makeFrame(text("0260"));
 }
 
-// Further pages are the list's to ask for.
+// Once the list is there, it asks for the further pages.
 void GuildHistoryLayer::ask() {
-    if (_limit == 0) askForPage();
+    if (_limit == 0 || _awaitsPage) askForPage();
 }
 
 void GuildHistoryLayer::askForPage() {
+    _awaitsPage = true;
     request::getGuildHistory(_limit + PAGE);
 }
 
@@ -50,6 +51,7 @@ void GuildHistoryLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void GuildHistoryLayer::onHistory(const ServerMessage& message) {
+    _awaitsPage = false;
     _limit += PAGE;
     for (const JsonView entry : message["guildHistoryList"])
         _events.push_back({entry["reg_date"].asText(), entry["timeline"].asText(), entry["content"].asText()});

@@ -31,6 +31,7 @@ private:
 
     std::vector<Event> _events;
     int _limit = 0;  // how many the pages that have come may hold
+    bool _awaitsPage = false;
 };
 
 }  // namespace game

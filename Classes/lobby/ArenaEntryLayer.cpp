@@ -169,6 +169,8 @@ void ArenaEntryLayer::onTickets(const ServerMessage& message) {
 }
 
 void ArenaEntryLayer::onRoom(const ServerMessage& message) {
+    // Who makes a room here is let in unasked; this one was asked for before, elsewhere.
+    if (!message.asked("roomNo").isNull()) return;
     const RefPtr<Node> alive = this;
     RoomInfo room = RoomInfo::read(message["roomInfo"]);
     room.isArena = true;

@@ -105,12 +105,8 @@ bool CreateRoomLayer::refuses() const {
 // --- What the server answers ---
 
 void CreateRoomLayer::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<CreateRoomLayer> REPLIES[] = {{KEY_CREATE_ROOM, &CreateRoomLayer::onCreated}};
+    static constexpr Reply<CreateRoomLayer> REPLIES[] = {{KEY_CREATE_ROOM}};
     answer(this, REPLIES, message);
-}
-
-void CreateRoomLayer::onCreated(const ServerMessage& message) {
-    request::enterRoom(_channelNo, message["roomNo"].asInt());
 }
 
 }  // namespace game

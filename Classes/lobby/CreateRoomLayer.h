@@ -24,7 +24,6 @@ private:
     void showChoice();
     void createRoom();
     bool refuses() const;
-    void onCreated(const ServerMessage& message);
 
     int _channelNo = 0;
     RoomNameField* _name = nullptr;

@@ -52,7 +52,9 @@ void DungeonLobbyLayer::build() {
 }
 
 void DungeonLobbyLayer::ask() {
-    if (_rooms) {
+    if (_isLeaving) {
+        request::exitDungeonLobby();
+    } else if (_rooms) {
         askForRooms();
     } else if (!_channels) {
         request::enterDungeonLobby(_options.channelNo);
@@ -85,7 +87,7 @@ void DungeonLobbyLayer::makeLobby() {
 
     const Vec2 beside{4 + BOX.width, 0};
     if (_kind == ChannelKind::Normal) {
-        addAt(getPanel(), QuickEnterLayer::create(_options.channelNo), beside, ANCHOR_BOTTOM_LEFT);
+        _quickEntry = addAt(getPanel(), QuickEnterLayer::create(_options.channelNo), beside, ANCHOR_BOTTOM_LEFT);
     } else {
         addAt(getPanel(), ChatLayer::create({.size = QuickEnterLayer::SIZE}), beside, ANCHOR_BOTTOM_LEFT);
     }
@@ -149,7 +151,9 @@ void DungeonLobbyLayer::enterRoom(int roomNo) {
 }
 
 void DungeonLobbyLayer::onClickClose() {
-    if (startWaiting(KEY_EXIT_DUNGEON_LOBBY)) request::exitDungeonLobby();
+    if (std::exchange(_isLeaving, true)) return;
+    if (_quickEntry) _quickEntry->giveUp();
+    request::exitDungeonLobby();
 }
 
 void DungeonLobbyLayer::close() {
@@ -163,6 +167,7 @@ void DungeonLobbyLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<DungeonLobbyLayer> REPLIES[] = {
         {KEY_ENTER_DUNGEON_LOBBY, &DungeonLobbyLayer::onLobby, &DungeonLobbyLayer::onNoLobby},
         {KEY_GET_ROOM_INFO_LIST, &DungeonLobbyLayer::onRooms},
+        {KEY_CREATE_ROOM, &DungeonLobbyLayer::onCreated},
         {KEY_ENTER_ROOM, &DungeonLobbyLayer::onRoom, &DungeonLobbyLayer::onNoRoom},
         // Whatever the server says, nobody is kept in the lobby.
         {KEY_EXIT_DUNGEON_LOBBY, &DungeonLobbyLayer::onLeft, &DungeonLobbyLayer::onLeft},
@@ -192,7 +197,14 @@ void DungeonLobbyLayer::onRooms(const ServerMessage& message) {
     if (_rooms) _rooms->showRooms(message["roomInfoList"]);
 }
 
+// The popup that asked for the room may be closed by now.
+void DungeonLobbyLayer::onCreated(const ServerMessage& message) {
+    if (!_isLeaving) request::enterRoom(_options.channelNo, message["roomNo"].asInt());
+}
+
 void DungeonLobbyLayer::onRoom(const ServerMessage& message) {
+    // Entering or leaving a lobby ends the seat that the player was given before.
+    if (_isLeaving || !_rooms) return;
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }

@@ -9,6 +9,7 @@
 namespace game {
 
 class ChannelLayer;
+class QuickEnterLayer;
 class RoomList;
 class RVKControlButton;
 
@@ -54,6 +55,7 @@ private:
     void onLobby(const ServerMessage& message);
     void onNoLobby(const ServerMessage& message);
     void onRooms(const ServerMessage& message);
+    void onCreated(const ServerMessage& message);
     void onRoom(const ServerMessage& message);
     void onNoRoom(const ServerMessage& message);
     void onLeft(const ServerMessage& message);
@@ -64,9 +66,11 @@ private:
     int _enteredRoomNo = -1;  // the room that was asked for last
     ChannelLayer* _channels = nullptr;
     RoomList* _rooms = nullptr;
+    QuickEnterLayer* _quickEntry = nullptr;
     RVKControlButton* _filterButton = nullptr;
     Node* _filterLines = nullptr;
     RVKControlButton* _refreshButton = nullptr;
+    bool _isLeaving = false;
 };
 
 }  // namespace game

@@ -6,12 +6,10 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
-#include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "lobby/EnterButton.h"
-#include "model/Player.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
@@ -186,8 +184,6 @@ void InvitationLayer::onTimeOut(const ServerMessage& message) {
 }
 
 void InvitationLayer::onRoom(const ServerMessage& message) {
-    player().removeInvitation(message["roomInfo"]["roomNo"].asInt());
-    screens().getRoot()->refreshNews();
     removeFromParent();
     if (_options.enterRoom) _options.enterRoom(RoomInfo::read(message["roomInfo"]));
 }

@@ -105,6 +105,7 @@ void QuickEnterLayer::onClickEnter() {
 }
 
 void QuickEnterLayer::search() {
+    if (_hasGivenUp) return;
     if (_loading) _loading->removeFromParent();
     _loading = LoadingLayer::show(screens().getRoot(), text("0835"), ATTEMPT_SECONDS, [this] { searchOnOrGiveUp(); });
 
@@ -112,6 +113,11 @@ void QuickEnterLayer::search() {
     const DungeonChoice& choice = _picker->getChoice();
     request::quickEnterRoom(_channelNo, texts().getRandom("roomName"), choice.difficulty, choice.chapter, choice.dNo,
                             _attempts);
+}
+
+void QuickEnterLayer::giveUp() {
+    stopSearch();
+    _hasGivenUp = true;
 }
 
 void QuickEnterLayer::stopSearch() {
@@ -129,6 +135,7 @@ void QuickEnterLayer::searchOnOrGiveUp() {
 }
 
 void QuickEnterLayer::startBattle(BattleEntry entry) {
+    if (_hasGivenUp) return;
     _picker->getChoice().remember();
     Director::getInstance()->replaceScene(BattleScene::scene(entry));
 }

@@ -23,6 +23,8 @@ public:
     void onEnter() override;
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
+    // The player leaves the lobby: no battle that forms now is theirs.
+    void giveUp();
 
 protected:
     void build() override;
@@ -44,6 +46,7 @@ private:
 
     int _channelNo = 0;
     int _attempts = 0;
+    bool _hasGivenUp = false;
     DungeonPicker* _picker = nullptr;
     Node* _lines = nullptr;
     RVKControlButton* _button = nullptr;

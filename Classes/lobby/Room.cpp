@@ -32,7 +32,7 @@ bool Room::init(RoomInfo info, RoomEvents events) {
 void Room::receive(const ServerMessage& message) {
     static constexpr Reply<Room> ALWAYS[] = {
         {KEY_GET_USER_AND_SLOT_INFO_LIST, &Room::onMembers},
-        {KEY_EXIT_ROOM, &Room::onLeft},
+        {KEY_EXIT_ROOM, &Room::onLeft, &Room::onLeft},
         {KEY_INVITE_CHARACTER, &Room::onInvited},
         {KEY_INVITE_COUNT, &Room::onInviteCount, &Room::onInviteCountRefused},
         {KEY_CHANGE_FATIGUE, &Room::onFatigue, &Room::onFatigueRefused},

@@ -100,6 +100,11 @@ void RoomLayer::showQuickEntry(bool isQuick) {
     _quick->setPicture(ControlState::Normal, isQuick ? "button_room_quick2.png" : "button_room_quick1.png");
 }
 
+void RoomLayer::onReconnect() {
+    RoomScreen::onReconnect();
+    Relations::ask();
+}
+
 // --- What the player does ---
 
 void RoomLayer::onTouchEnded(Touch*) {

@@ -27,10 +27,10 @@ public:
 
     bool init(RoomLayerOptions options);
 
-    ScreenRole getRole() const override { return ScreenRole::Room; }
     void onTouchEnded(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;

@@ -15,6 +15,7 @@ class ChatLayer;
 // battle will be.
 class RoomScreen : public Popup {
 public:
+    ScreenRole getRole() const override { return ScreenRole::Room; }
     void onNetworkCallback(const ServerMessage& message) override;
     void onReconnect() override { _room->resume(); }
 

@@ -83,6 +83,7 @@ void Player::forgetLogin() {
     clearVillageCounts();
     dailyMissionCount = 0;
     _badgeNotices.clear();
+    _closedRooms.clear();
     JNI::JNIManager::closeAllSession();
 }
 

@@ -134,6 +134,13 @@ bool isQuickJoinAllowed() {
     return !battle || battle->isOpenToOthers();
 }
 
+// Whoever asked for the room may have closed the page, and the others would wait for somebody who isn't there.
+void leaveUnseenRoom(const ServerMessage& message) {
+    if (message.is(KEY_ENTER_ROOM) && message.isSuccess() && isRoot(ScreenRole::Village) &&
+        !screens().find(ScreenRole::Room))
+        request::exitRoom();
+}
+
 void routeToBattle(const ServerMessage& message) {
     offer([&](Screen& screen) {
         if (isOfBattle(screen)) screen.receive(message);
@@ -160,6 +167,7 @@ void routeMessage(const ServerMessage& message) {
         offer([&](Screen& screen) {
             if (!isOfBattle(screen)) screen.receive(message);
         });
+        leaveUnseenRoom(message);
     }
     routeToBattle(message);
 }

@@ -175,8 +175,9 @@ void onCreateGuild(const ServerMessage& message) {
     if (Character* me = myCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
 }
 
-// Whoever was taken in or thrown out while the connection was broken has not heard of it.
-void onReconnected(const ServerMessage& message) {
+// Whoever was taken in or thrown out while they chose a character, or while the connection was broken, has not heard of
+// it.
+void onReturned(const ServerMessage& message) {
     if (message["guildInfo"]) onCreateGuild(message);
 }
 
@@ -219,6 +220,18 @@ void onWithoutGuild(const ServerMessage&) {
     player().forgetGuildPeople();
 }
 
+// --- Invitations ---
+
+void onEnterRoom(const ServerMessage& message) {
+    player().removeInvitation(message["roomInfo"]["roomNo"].asInt());
+}
+
+void onInvitations(const ServerMessage& message) {
+    std::vector<int> rooms;
+    for (const JsonView entry : message["inviteList"]) rooms.push_back(entry["roomNo"].asInt());
+    player().setInvitations(std::move(rooms));
+}
+
 struct Update {
     std::string_view key;
     void (*apply)(const ServerMessage&);
@@ -236,7 +249,10 @@ constexpr Update UPDATES[] = {
     {KEY_FINISH_NOW, onFinishedNow},
     {KEY_EXPLORE_REWARD, onExploreReward},
     {KEY_CREATE_GUILD, onCreateGuild},
-    {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReconnected},
+    {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReturned},
+    {KEY_ENTER_VILLAGE, onReturned},
+    {KEY_ENTER_ROOM, onEnterRoom},
+    {KEY_GET_INVITE_LIST, onInvitations},
     {KEY_GET_GUILD_PEOPLE_FOR_VILLAGE_MAP, onGuildPeople},
     {KEY_UPDATE_GUILD_PEOPLE, onGuildPerson},
     {KEY_DROP_OUT_GUILD, onWithoutGuild},

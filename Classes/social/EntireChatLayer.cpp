@@ -249,7 +249,8 @@ void EntireChatLayer::updateView(int mode) {
 void EntireChatLayer::clearLines() {
     _everybodyLines.clear();
     _guildLines.clear();
-    reload();
+    _editBox->setText({});
+    showPublicChannel();
 }
 
 void EntireChatLayer::showPublicChannel() {

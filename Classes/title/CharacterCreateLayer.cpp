@@ -14,7 +14,7 @@
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "network/CharacterSelectRequests.h"
-#include "toolkit/Alert.h"
+#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/PlayerName.h"
@@ -255,7 +255,10 @@ void CharacterCreateLayer::onCreated(const ServerMessage& message) {
 
 void CharacterCreateLayer::onClickClose() {
     // The new character is told to this popup alone.
-    if (refusesWhileBusy()) return;
+    if (isWaiting(KEY_CREATE_CHARACTER)) {
+        ErrorAlert::getInstance()->showError(text("0147"));
+        return;
+    }
     removeFromParent();
     if (_options.onClose) _options.onClose();
 }

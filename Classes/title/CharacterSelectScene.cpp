@@ -71,7 +71,9 @@ void CharacterSelectScene::build() {
 
 // The answer that was lost may have been the page, or have changed it.
 void CharacterSelectScene::ask() {
-    if (!_isEntering) request::getUserCharacters(_page);
+    if (_isEntering) return;
+    startWaiting(KEY_GET_USER_CHARACTERS);
+    request::getUserCharacters(_page);
 }
 
 void CharacterSelectScene::onExit() {
@@ -276,8 +278,15 @@ void CharacterSelectScene::onCreated(Character* character) {
     makeUi();
 }
 
+bool CharacterSelectScene::refusesNow() const {
+    if (!isWaiting(KEY_REMOVE_CHARACTER) && !isWaiting(KEY_ADD_CHARACTER_SLOT) && !isWaiting(KEY_GET_USER_CHARACTERS))
+        return refusesWhileBusy();
+    ErrorAlert::getInstance()->showError(text("0147"));
+    return true;
+}
+
 void CharacterSelectScene::turnPage(int direction) {
-    if (_isEntering || refusesWhileBusy()) return;
+    if (_isEntering || refusesNow()) return;
     _narration.stop();
     SoundManager::playSound(CHANNEL_EFFECT, "fx_button02.mp3");
     showArrows(false);
@@ -287,10 +296,12 @@ void CharacterSelectScene::turnPage(int direction) {
     _selectedSlot = -1;
     slideOut();
     setTouchEnabled(false);
-    scheduleOnce("page", PAGE_PAUSE, [this](float) { request::getUserCharacters(_page); });
+    scheduleOnce("page", PAGE_PAUSE, [this](float) { ask(); });
 }
 
 void CharacterSelectScene::unlockSlot() {
+    // Each slot costs more than the last.
+    if (refusesNow()) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
     Alert::show({.message = text("0401", player().getDiamond()),
                  .label1 = text("0002"),
@@ -326,26 +337,30 @@ void CharacterSelectScene::buySlot() {
 
 void CharacterSelectScene::askToDelete() {
     const Character* character = getSelected();
-    if (_isEntering || !character || refusesWhileBusy()) return;
-    _deletedSlotNo = character->getSlotNo();
+    if (_isEntering || !character || refusesNow()) return;
     Alert::show({.message = text("0402", character->getName(), character->getLevel()),
                  .label1 = text("0002"),
                  .label2 = text("0648"),
-                 .onButton2 = [this] { request::removeCharacter(_deletedSlotNo); },
+                 .onButton2 =
+                     [this, slotNo = character->getSlotNo()] {
+                         if (!startWaiting(KEY_REMOVE_CHARACTER)) return;
+                         _deletedSlotNo = slotNo;
+                         request::removeCharacter(slotNo);
+                     },
                  .asker = this});
 }
 
 void CharacterSelectScene::startEntering() {
-    if (_isEntering || !getSelected() || refusesWhileBusy()) return;
+    if (_isEntering || !getSelected() || refusesNow()) return;
     _narration.stop();
     player().forgetGuildPeople();
     showArrows(false);
     _isEntering = true;
-    fadeOutMusic(this, [this] { enterVillage(); });
+    fadeOutMusic(this, [this, character = RefPtr<Character>(getSelected())] { enterVillage(character); });
 }
 
-void CharacterSelectScene::enterVillage() {
-    player().setCharacter(getSelected());
+void CharacterSelectScene::enterVillage(Character* character) {
+    player().setCharacter(character);
     Settings::getInstance()->setInt("recentEnterSlotNo", _selectedSlot);
     Settings::getInstance()->setInt("characterSelectPage", _page);
     Settings::getInstance()->flush();
@@ -403,13 +418,12 @@ void CharacterSelectScene::onRemoved(const ServerMessage&) {
         Settings::getInstance()->setInt("recentEnterSlotNo", -1);
         Settings::getInstance()->flush();
     }
-    _selectedSlot = -1;
     makeUi();
 }
 
 void CharacterSelectScene::onSlotAdded(const ServerMessage&) {
     notify(text("0405"));
-    request::getUserCharacters(_page);
+    ask();
 }
 
 void CharacterSelectScene::onPurchaseInfo(const ServerMessage& message) {
@@ -429,7 +443,7 @@ void CharacterSelectScene::checkChapter() {
         setTouchEnabled(true);
         return;
     }
-    if (findChild(TAG_CHAPTERS)) return;
+    if (findChild(TAG_CHAPTERS) || findChild<EnterGameLayer>()) return;
     Alert* offer =
         Alert::show({.message = text("0406"),
                      .label1 = text("0082"),

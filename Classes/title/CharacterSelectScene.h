@@ -45,13 +45,15 @@ private:
     void onClickSlot(int slot);
     void selectSlot(int slot);
     void createCharacterIn(int slot);
-    void onCreated(Character* character);
     void turnPage(int direction);
+    void onCreated(Character* character);
+    // While the server works on what the list shows, nothing else is begun.
+    bool refusesNow() const;
     void unlockSlot();
     void buySlot();
     void askToDelete();
     void startEntering();
-    void enterVillage();
+    void enterVillage(Character* character);
 
     // --- Replies ---
     void onCharacters(const ServerMessage& message);

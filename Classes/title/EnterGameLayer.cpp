@@ -274,7 +274,8 @@ void EnterGameLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void EnterGameLayer::onEntryRefused(const ServerMessage&) {
-    player().forgetLogin();
+    // A guest would lose everything; if their login is no longer good, the next one says so.
+    if (!Settings::getInstance()->getBool("isGuest")) player().forgetLogin();
     showFailure(text("0521"));
 }
 

@@ -161,6 +161,9 @@ void TitleScene::removeConnectingLabel() {
 }
 
 void TitleScene::openLogin() {
+    // Behind it the way into the game opens by itself, and would sweep away what is still to be read.
+    _isLoginDue = _unreadNotices > 0;
+    if (_isLoginDue) return;
     setAllToucheEnabled(false);
     removeChildByTag(TAG_LOGIN);
     addChild(LoginLayer::create([this] { setAllToucheEnabled(true); }), Z_SCREEN, TAG_LOGIN);
@@ -215,11 +218,17 @@ void TitleScene::onNotice(const HttpResponse& response) {
         for (const JsonView notice : notices) showFailure(notice["cont"].asText());
         return;
     }
+    _unreadNotices = notices.size();
     for (int i = 0; i < notices.size(); ++i) {
         // The last one lies on top; closing it goes on to the version.
         const bool isLast = i + 1 == notices.size();
         showMessage(this, notices[i]["cont"].asText(), [this, isLast] {
-            if (isLast) requestCheckVersion();
+            --_unreadNotices;
+            if (isLast) {
+                requestCheckVersion();
+            } else if (_isLoginDue) {
+                openLogin();
+            }
         });
     }
     BannerLayer* banner = BannerLayer::create();

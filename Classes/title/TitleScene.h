@@ -56,6 +56,8 @@ private:
     Label* _patchLabel = nullptr;
     Label* _creditLabel = nullptr;
     DeveloperMenu* _developerMenu = nullptr;  // in developers' builds
+    int _unreadNotices = 0;
+    bool _isLoginDue = false;  // once they are read
     HeldLabel _held = HeldLabel::None;
     float _holdTime = 0;
 };

@@ -82,6 +82,12 @@ bool hasKakaoAccount() {
     return !Settings::getInstance()->getText("access_token").empty();
 }
 
+// A guest has nothing to sign in with again.
+std::string askAboutLogOut(const char* question) {
+    const bool isGuest = Settings::getInstance()->getBool("isGuest");
+    return text(question) + (isGuest ? "\n\n" + text("guestLogOut") : "");
+}
+
 void logOut() {
     NetworkManager* network = NetworkManager::getInstance();
     Player::setSignedInToGPGS(false);
@@ -150,7 +156,7 @@ void SystemLayer::addHelp(Node* box) {
     std::vector<Help> buttons{
         {text("0059"), [this] { openNotices(); }},
         {text("0931"), [] { openPopup(ExplanationLayer::create()); }},
-        {text("0798"), [this] { askPlayer(this, text("0799"), chooseServerAnew); }},
+        {text("0798"), [this] { askPlayer(this, askAboutLogOut("0799"), chooseServerAnew); }},
     };
     if (hasKakaoAccount()) buttons.push_back({text("account"), [] { openPopup(AccountLayer::create()); }});
     const float room = BOX.size.width / static_cast<float>(buttons.size());
@@ -177,7 +183,8 @@ void SystemLayer::addWays() {
         if (!refusesWhileBusy()) request::getRecommendInfo();
     });
     addWay({left, lower}, "menu_playerchange.png", text("0127"), [this] { changeCharacter(); });
-    addWay({right, lower}, "menu_logout.png", text("0129"), [this] { askPlayer(this, text("0136"), logOut); });
+    addWay({right, lower}, "menu_logout.png", text("0129"),
+           [this] { askPlayer(this, askAboutLogOut("0136"), logOut); });
 }
 
 void SystemLayer::addWay(Vec2 place, const std::string& icon, const std::string& label, std::function<void()> onClick) {

@@ -26,6 +26,7 @@
 #include "network/NetworkManager.h"
 #include "network/VillageRequests.h"
 #include "records/AttendanceLayer.h"
+#include "title/CharacterSelectScene.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
@@ -134,9 +135,15 @@ void VillageScene::ask() {
         request::getGuildPeopleForVillageMap();
         _wantsOnlyGrades = true;
         request::getStructureList();
+        request::getQuestInfo();
+        request::getInviteList();
+        if (_awaitsRoom) request::getRoomInfo();
+        // Whoever closes the notices asks for it then.
+        if (_awaitsBoard && !_popups->findChild<NoticeLayer>()) request::getBingoInfo();
     } else if (_comesFromBattle) {
         request::getStructureList();
         request::getRoomInfo();
+        _awaitsRoom = true;
     } else {
         request::enterVillage();
     }
@@ -266,10 +273,10 @@ void VillageScene::openAuction() {
 void VillageScene::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<VillageScene> REPLIES[] = {
         {KEY_SERVER_TIME, &VillageScene::onServerTime, &VillageScene::ignore},
-        {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage, &VillageScene::ignore},
+        {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage, &VillageScene::onNotLetIn},
         {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::ignore},
         {KEY_UPGRADE_STRUCTURE, &VillageScene::onUpgraded, &VillageScene::ignore},
-        {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::ignore},
+        {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::onNoRoom},
         {KEY_GET_BADGE_INFO, &VillageScene::onBadgeInfo, &VillageScene::ignore},
         {KEY_CHAT_MSG, &VillageScene::onChat, &VillageScene::ignore},
         {KEY_INVITE_FROM_ROOM, &VillageScene::onInvited, &VillageScene::ignore},
@@ -293,6 +300,15 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
     } else {
         request::getStructureList();
     }
+}
+
+// Without a character there is no village: whoever has lost theirs chooses another one.
+void VillageScene::onNotLetIn(const ServerMessage& message) {
+    showMessage(this, message.getText(), [] {
+        Scene* scene = CharacterSelectScene::scene();
+        CharacterSelectScene::returnToTitleMusic();
+        Director::getInstance()->replaceScene(scene);
+    });
 }
 
 void VillageScene::onStructures(const ServerMessage& message) {
@@ -319,6 +335,7 @@ void VillageScene::onUpgraded(const ServerMessage& message) {
 
 // The battle has left the player in a room, or in none after their first one.
 void VillageScene::onRoomInfo(const ServerMessage& message) {
+    _awaitsRoom = false;
     if (!message["isTutorial"]) {
         RoomInfo room = RoomInfo::read(message["roomInfo"]);
         room.isArena = static_cast<bool>(message["isArena"]);
@@ -331,6 +348,10 @@ void VillageScene::onRoomInfo(const ServerMessage& message) {
 
 void VillageScene::onBadgeInfo(const ServerMessage& message) {
     if (_hud && message["purchaseEventInfo"]) _hud->showPurchaseEvent(message["purchaseEventInfo"]["desc"].asText());
+}
+
+void VillageScene::onNoRoom(const ServerMessage&) {
+    _awaitsRoom = false;
 }
 
 // Players see who of their guild is talking.
@@ -356,6 +377,7 @@ void VillageScene::onFreeDiamonds(const ServerMessage&) {
 
 // Once a day there is something to draw. New players are shown around first; their guide asks again when it leaves.
 void VillageScene::onBingo(const ServerMessage& message) {
+    _awaitsBoard = false;
     if (findChild<DescriptionLayer>()) return;
     if (message["isAvailable"].asInt() != 1 || screens().find(ScreenRole::Attendance)) return;
     open(AttendanceLayer::create(message.json()));

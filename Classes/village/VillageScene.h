@@ -59,9 +59,11 @@ private:
 
     void onServerTime(const ServerMessage& message);
     void onEnterVillage(const ServerMessage& message);
+    void onNotLetIn(const ServerMessage& message);
     void onStructures(const ServerMessage& message);
     void onUpgraded(const ServerMessage& message);
     void onRoomInfo(const ServerMessage& message);
+    void onNoRoom(const ServerMessage& message);
     void onBadgeInfo(const ServerMessage& message);
     void onChat(const ServerMessage& message);
     void onInvited(const ServerMessage& message);
@@ -77,6 +79,9 @@ private:
     Node* _popups = nullptr;
     Cover* _cover = nullptr;
     bool _isLocked = false;
+    // Until the server has answered.
+    bool _awaitsRoom = false;
+    bool _awaitsBoard = true;
     bool _comesFromBattle = false;  // the day's notices are for those who arrive
     bool _wantsOnlyGrades = false;  // of the next list of buildings: the village stands already
 };

@@ -122,6 +122,9 @@ test('who asks is let in, promoted, thrown out or leaves, and everybody hears of
   const guildAfterBreak = async (client) =>
     (await client.ask('updateSocketForReconnect', { st: client.login.st }, 'common')).guildInfo.g_no;
   assert.deepEqual([await guildAfterBreak(haneul), await guildAfterBreak(naru)], [0, master.guildNo]);
+  // And who was choosing a character.
+  const guildOnEntering = async (client) => (await client.ask('enterVillage', {}, 'village')).guildInfo.g_no;
+  assert.deepEqual([await guildOnEntering(haneul), await guildOnEntering(naru)], [0, master.guildNo]);
   await haneul.refuses('getGuildInfo');
   assert.deepEqual(await people(naru), [['naru1', 2]]);
   const { guildHistoryList } = await naru.ask('getGuildHistory', { limit: 20 });

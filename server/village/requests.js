@@ -1,6 +1,7 @@
 import { countDeeds } from '../achievement/achievements.js';
 import { clockText } from '../calendar.js';
 import { setPlaying } from '../guild/people.js';
+import { membershipRecord } from '../guild/records.js';
 import { badgeInfo } from './counters.js';
 import { structureList, upgrade } from './structures.js';
 
@@ -12,7 +13,8 @@ export default {
     game.rooms.leave(account);
     player.channelNo = undefined;
     setPlaying(player, character, game);
-    return character.isNew ? { isTutorial: 1 } : {};
+    // A guild may have taken the character in, or thrown it out, while the player was choosing.
+    return { guildInfo: membershipRecord(character, game.data), ...(character.isNew && { isTutorial: 1 }) };
   },
 
   getStructureList: ({ account }, params, { data }) => ({ structureList: structureList(account, data) }),

@@ -154,10 +154,22 @@ TEST_F(EnterBattleTest, OffersToGiveUp) {
 
     refuse("enterBattle");
     ASSERT_TRUE(giveUpAlert());
+    press(Alert::BUTTON_1);
+    EXPECT_THAT(sentKeys(), IsEmpty()) << "the battle is known";
     answer("exitBattleRoom");
     step();
     EXPECT_TRUE(scene()->findChild<CharacterSelectScene>());
     EXPECT_FALSE(battleData());
+}
+
+TEST_F(EnterBattleTest, AsksAgainForWhoeverDoesNotGiveUp) {
+    enter(ENTRY_FROM_ROOM);
+    for (int refused = 0; refused < 2; ++refused) {
+        EXPECT_THAT(sentKeys(), ElementsAre("enterBattle"));
+        refuse("enterBattle");
+        press(Alert::BUTTON_1);
+    }
+    EXPECT_THAT(sentKeys(), ElementsAre("enterBattle"));
 }
 
 }  // namespace

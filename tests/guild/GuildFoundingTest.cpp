@@ -138,6 +138,25 @@ TEST_F(EmblemTest, PartsAreBoughtForTheGuildAndThenChosen) {
     EXPECT_EQ(me->getGuild()->getEmblem()["shape"].asInt(), 2);
 }
 
+TEST_F(EmblemTest, NobodyPaysTwiceForAPartWhoseAnswerWasLost) {
+    openEditor(2);
+    player().setDiamond(60);
+    press(text("0273"));
+    tap(SECOND_SLOT);
+    run(1);
+    press("30", findBelow<BuyEmblemLayer>(village));
+    ASSERT_EQ(lastSent("emblemNo"), "buyEmblem 2");
+    reconnect();
+    EXPECT_FALSE(findBelow<BuyEmblemLayer>(village));
+    EXPECT_EQ(countSent("getEmblemItemList"), 1u);
+    answer("getEmblemItemList", R"({"itemList": [{"no": 2, "type": "SHAPE", "code": 2, "price": 30, "g_no": 3}]})");
+    tap(SECOND_SLOT);
+    run(1);
+    EXPECT_FALSE(findBelow<BuyEmblemLayer>(village));
+    press(text("0202"));
+    EXPECT_EQ(JsonDocument::parse(lastRequest()["emblem"].asText())["shape"].asInt(), 2);
+}
+
 TEST_F(EmblemTest, ColorsAreOpenWhateverTheirPrice) {
     openEditor(2);
     press(text("0277"));

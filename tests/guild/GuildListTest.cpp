@@ -66,6 +66,9 @@ TEST_F(GuildTest, HistoryGrowsPageByPage) {
     list->setContentOffset(list->getMaximumOffset());
     run(0.5f);
     EXPECT_EQ(lastSent("limit"), "getGuildHistory 40");
+    sent.clear();
+    reconnect();
+    EXPECT_EQ(countSent("getGuildHistory"), 1u) << "the list asks only once for a page";
     answer("getGuildHistory", page(20, 3));
     sent.clear();
     list->setContentOffset(list->getMaximumOffset());

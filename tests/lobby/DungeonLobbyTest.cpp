@@ -176,6 +176,46 @@ TEST_F(DungeonLobbyTest, MakesARoomAndGoesIn) {
     EXPECT_EQ(lastRequest()["roomNo"].asInt(), 12);
 }
 
+TEST_F(DungeonLobbyTest, GoesIntoTheNewRoomThoughItsPageIsClosed) {
+    DungeonChoice{"NORMAL", 2, 2}.remember();
+    visit(1);
+    list("");
+    press(text("0042"));
+    press(text("0043"));
+    ASSERT_EQ(lastKey(), "createRoom");
+    handleBackKey();
+    answer("createRoom", R"({"roomNo": 12})");
+    EXPECT_EQ(lastKey(), "enterRoom");
+    answer("enterRoom", R"({"roomInfo": )" + describeRoom(12, "mine") + "}");
+    EXPECT_TRUE(entered);
+}
+
+TEST_F(DungeonLobbyTest, TakesNobodyAnywhereWhoIsLeaving) {
+    DungeonChoice{"NORMAL", 2, 2}.remember();
+    visit(1);
+    list("");
+    press("- 10");  // what it costs, on the button
+    confirm();
+    ASSERT_EQ(lastKey(), "quickEnterRoom");
+    handleBackKey();
+    sent.clear();
+    run(3);
+    EXPECT_TRUE(sent.empty()) << "the search went on";
+    const RefPtr<Scene> village = scene();
+    push("checkBattleStartCount", R"({"type": "quick", "isGoBattle": 1})");
+    answer("createRoom", R"({"roomNo": 12})");
+    EXPECT_EQ(countSent("enterRoom"), 0u);
+    answer("enterRoom", R"({"roomInfo": )" + describeRoom(12, "mine") + "}");
+    EXPECT_FALSE(entered);
+    EXPECT_EQ(scene(), village);
+
+    sent.clear();
+    lobby->resume();
+    EXPECT_EQ(lastKey(), "exitDungeonLobby") << "the answer was lost";
+    answer("exitDungeonLobby");
+    EXPECT_EQ(closed, 1);
+}
+
 TEST_F(DungeonLobbyTest, AsksForMaterialAtTheAltar) {
     player().altarMaterials = 0;
     me->setJsonData(JsonDocument::parse(R"({"d_1": 1, "d_2": 1, "d_3": 1, "d_4": 1, "d_5": 1, "d_6": 1})"));

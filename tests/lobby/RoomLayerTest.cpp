@@ -10,6 +10,7 @@
 #include "lobby/ArenaEntryLayer.h"
 #include "lobby/ArenaRoomLayer.h"
 #include "model/Character.h"
+#include "network/DungeonLobbyRequests.h"
 #include "support/FindText.h"
 #include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
@@ -166,6 +167,15 @@ TEST_F(RoomLayerTest, KeepsTheGearOfThoseWhoAreReady) {
     EXPECT_TRUE(lookAtMyself(FACE + PITCH));
 }
 
+TEST_F(RoomLayerTest, AsksForAllItShowsWhenTheConnectionIsBack) {
+    open(false);
+    room->resume();
+    EXPECT_EQ(countSent("getFavList"), 1u);
+    EXPECT_GE(countSent("getUserAndSlotInfoList"), 1u);
+    refuse("exitRoom", "There is no such room.");
+    EXPECT_EQ(closed, 1) << "nobody stays in a room that is gone";
+}
+
 TEST_F(RoomLayerTest, TellsWhateverFails) {
     open(false);
     refuse("chatMsg", "Not so loud.");
@@ -214,6 +224,9 @@ TEST_F(ArenaTest, TakesThoseOfLevel30WithATicket) {
     openEntry(30, 7);
     EXPECT_TRUE(findText(entry, "x 7"));
     EXPECT_EQ(lastRequest()["isArena"].asInt(), 1);
+    request::enterRoom(1, 5);
+    answer("enterRoom", R"({"roomInfo": {"roomNo": 5, "dNo": 3}})");
+    EXPECT_TRUE(entry->getParent()) << "that is a party's";
     answer("enterRoom", R"({"roomInfo": {"roomNo": 8, "dNo": 3}})");
     EXPECT_EQ(entered.roomNo, 8);
     EXPECT_TRUE(entered.isArena);

@@ -28,8 +28,10 @@ TEST_F(PlayerTest, LoggingOutForgetsTheAccountOnly) {
     player().dailyMissionCount = 1;
     player().dailyMissionReceivedCount = 1;
     player().setGuildEventRunning(true);
+    player().addClosedRoom(7);
 
     player().forgetLogin();
+    EXPECT_FALSE(player().isClosed(7));
     settings()->open((folder / "settings").string());
     EXPECT_EQ(settings()->getInt("userNo", -7), 0);
     EXPECT_EQ(settings()->getText("userId", "?"), "");

@@ -77,6 +77,25 @@ TEST_F(PlayerUpdatesTest, AddsCountsOfAnySize) {
     EXPECT_GT(player().getCompleteAchievementCount(), player().achievementTabCounts[TAB_JOB]);
 }
 
+TEST_F(PlayerUpdatesTest, KnowsWhichInvitationsStillHold) {
+    player().setInvitations({3, 4, 5});
+    answer("enterRoom", R"({"roomInfo": {"roomNo": 4}})");
+    EXPECT_EQ(player().getInvitations(), (std::vector<int>{3, 5}));
+    answer("getInviteList", R"({"inviteList": [{"roomNo": 5}, {"roomNo": 6}]})");
+    EXPECT_EQ(player().getInvitations(), (std::vector<int>{5, 6}));
+    answer("getInviteList", R"({"inviteList": []})");
+    EXPECT_TRUE(player().getInvitations().empty());
+}
+
+TEST_F(PlayerUpdatesTest, HearsOfTheGuildOnEnteringTheVillage) {
+    answer("enterVillage", R"({"guildInfo": {"g_no": 7}})");
+    EXPECT_EQ(myCharacter()->getGuild()->getNo(), 7);
+    answer("enterVillage", R"({"isTutorial": 1})");
+    EXPECT_EQ(myCharacter()->getGuild()->getNo(), 7);
+    answer("enterVillage", R"({"guildInfo": {"g_no": 0}})");
+    EXPECT_EQ(myCharacter()->getGuild()->getNo(), 0);
+}
+
 TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     const auto online = [] {
         std::string numbers;

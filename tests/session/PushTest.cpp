@@ -113,6 +113,17 @@ TEST_F(PushTest, ChangesWhatThePlayerHas) {
     EXPECT_THAT(sentKeys(), IsEmpty());
 }
 
+TEST_F(PushTest, GivesASeatBackThatNobodySees) {
+    open("village", ScreenRole::Village);
+    refuse("enterRoom");
+    EXPECT_THAT(sentKeys(), IsEmpty());
+    answer("enterRoom");
+    EXPECT_THAT(sentKeys(), ElementsAre("exitRoom"));
+    open("room", ScreenRole::Room);
+    answer("enterRoom");
+    EXPECT_THAT(sentKeys(), IsEmpty());
+}
+
 TEST_F(PushTest, TellsABannedPlayer) {
     Listener* battle = open("battle", ScreenRole::BattleScene);
     announce("banPlayer", R"({"end_date": "2020-02-01"})");

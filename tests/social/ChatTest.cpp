@@ -122,6 +122,17 @@ TEST_F(ChatTest, SortsLinesByWhoMayReadThem) {
     EXPECT_EQ(say("c"), "NORMAL_CHATc");
 }
 
+TEST_F(ChatTest, BeginsAnewForTheNextCharacter) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    tap(SWITCH);
+    tap(INPUT);
+    ASSERT_TRUE(EditBox::getOpenBox());
+    EditBox::getOpenBox()->insertText("half a ");
+    ChatWindow::forgetLines();
+    EXPECT_EQ(say("word"), "NORMAL_CHATword");
+}
+
 TEST_F(ChatTest, KeepsPlayersFromFlooding) {
     openWindow();
     tap(CHAT_BUTTON);

@@ -2,6 +2,7 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "title/CharacterSelectScene.h"
+#include "title/EnterGameLayer.h"
 
 #include "core/GameSetup.h"
 #include "social/RecommenderLayer.h"
@@ -74,10 +75,18 @@ TEST_F(CharacterSelectTest, DeletesTheCharacterThatWasAskedAbout) {
     EXPECT_TRUE(screen());
     EXPECT_EQ(sent.size(), requests);
 
+    // Other news says nothing of the deletion.
+    announce("changedGuildNotice");
+    tap(ENTER);
+    tap(RIGHT_ARROW);
+    run(1);
+    EXPECT_TRUE(screen());
+    EXPECT_EQ(sent.size(), requests);
+
     answer("removeCharacter");
     run(0.7f);
-    tap(SLOTS[1]);
-    run(0.5f);
+    EXPECT_FALSE(canRead("one"));
+    EXPECT_TRUE(canRead("two"));
     tap(DELETE);
     confirm();
     EXPECT_EQ(last("slotNo"), "removeCharacter 2");
@@ -101,6 +110,35 @@ TEST_F(CharacterSelectTest, SellsASlotForDiamondsOnly) {
     ASSERT_TRUE(offer);
     pressBackKey();
     EXPECT_EQ(last("type"), "getBadgeInfo purchase");
+}
+
+TEST_F(CharacterSelectTest, SellsNoSlotWhosePriceIsNotKnownYet) {
+    tap(SLOTS[2]);
+    confirm();
+    const auto offersAnother = [this] {
+        announce("changedGuildNotice");
+        run(0.5f);
+        tap(SLOTS[2]);
+        run(GROWTH);
+        return screen()->findChild<Alert>() != nullptr;
+    };
+    EXPECT_FALSE(offersAnother());
+    answer("addCharacterSlot");
+    EXPECT_FALSE(offersAnother()) << "the new price comes with the page";
+    receivePage();
+    EXPECT_TRUE(offersAnother());
+}
+
+TEST_F(CharacterSelectTest, FetchesAChapterOnce) {
+    gameData().setChapters({{.no = 1}, {.no = 2}});
+    receivePage();
+    EXPECT_TRUE(screen()->findChild<Alert>()) << "it offers to";
+    closeAlerts();
+    network()->setState(NetworkManager::RETURN_ROOM);
+    screen()->addChild(EnterGameLayer::create());
+    receivePage();
+    EXPECT_FALSE(screen()->findChild<Alert>()) << "it is under way";
+    gameData().setChapters({});
 }
 
 TEST_F(CharacterSelectTest, AsksAgainForAPageThatWasLost) {

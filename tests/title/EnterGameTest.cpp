@@ -72,6 +72,17 @@ TEST_F(EnterGameTest, CanBeLeftWhenTheServerRefusesTheWayBack) {
     EXPECT_FALSE(isEntering());
 }
 
+// A guest's login is all they have, and the refusal may have been a failure of the server.
+TEST_F(EnterGameTest, KeepsTheLoginOfAGuest) {
+    for (const bool isGuest : {true, false}) {
+        Settings::getInstance()->setBool("isGuest", isGuest);
+        Settings::getInstance()->setText("st", "token");
+        refuse("enterGame");
+        EXPECT_EQ(Settings::getInstance()->getText("st"), isGuest ? "token" : "");
+        closeAlerts();
+    }
+}
+
 TEST_F(EnterGameTest, SaysWhenADownloadCannotStart) {
     scene()->removeAllChildren();
     pthread_attr_t usual;

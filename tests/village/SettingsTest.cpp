@@ -95,6 +95,18 @@ TEST_F(SettingsTest, LogsOutOnceThePlayerHasConfirmed) {
     EXPECT_EQ(settings()->getInt("serverNo"), 1);
 }
 
+TEST_F(SettingsTest, WarnsAGuestWhoWouldLoseEverything) {
+    constexpr std::pair<const char*, const char*> WAYS[] = {{"0129", "0136"}, {"0798", "0799"}};
+    for (const auto& [way, question] : WAYS)
+        for (const bool isGuest : {false, true}) {
+            settings()->setBool("isGuest", isGuest);
+            press(text(way), popup);
+            EXPECT_TRUE(canRead(text(question)));
+            EXPECT_EQ(canRead(text(question) + "\n\n" + text("guestLogOut")), isGuest) << way;
+            press(Alert::BUTTON_1);
+        }
+}
+
 TEST_F(SettingsTest, ForgetsServerAndLanguageToChooseAnew) {
     settings()->setText("st", "token");
     settings()->setInt("serverNo", 1);

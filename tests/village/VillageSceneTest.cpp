@@ -132,8 +132,38 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     showBuildings();
     sent.clear();
     village->resume();
-    EXPECT_THAT(sentKeys(),
-                ElementsAre("getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap", "getStructureList"));
+    const std::vector<std::string> always{"getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap",
+                                          "getStructureList", "getQuestInfo", "getInviteList"};
+    std::vector<std::string> withBoard = always;
+    withBoard.emplace_back("getBingoInfo");
+    EXPECT_EQ(sentKeys(), withBoard) << "nobody knows yet whether there is something to draw";
+    answer("getBingoInfo");
+    village->resume();
+    EXPECT_EQ(sentKeys(), always);
+}
+
+TEST_F(VillageSceneTest, FindsTheRoomThoughTheConnectionBreaks) {
+    hideNews();
+    network()->setState(NetworkManager::RETURN_ROOM);
+    arrive();
+    showBuildings();
+    answer("getBingoInfo");
+    sent.clear();
+    village->resume();
+    EXPECT_EQ(countSent("getRoomInfo"), 1u);
+    refuse("getRoomInfo");
+    sent.clear();
+    village->resume();
+    EXPECT_EQ(countSent("getRoomInfo"), 0u);
+}
+
+TEST_F(VillageSceneTest, LeadsBackToTheSelectionWhoIsNotLetIn) {
+    showScene(VillageScene::scene());
+    refuse("enterVillage", "No such character.");
+    ASSERT_TRUE(canRead("No such character."));
+    pressBackKey();
+    run(0.1f);
+    EXPECT_TRUE(screens().find(ScreenRole::CharacterSelect));
 }
 
 TEST_F(VillageSceneTest, OffersThePackageWithTheDiamondsToThoseWhoTryTheStore) {

@@ -45,12 +45,16 @@ void EnterBattleLayer::build() {
     _view = EnterBattleView::create();
     addChild(_view);
     SoundManager::fadeMusicOut();
+    askToEnter();
+    ChatWindow::show(false);
+}
+
+void EnterBattleLayer::askToEnter() const {
     if (_options.entry == ENTRY_TUTORIAL) {
         request::createTutorialRoom();
     } else {
         request::enterBattle(Settings::getInstance()->getText("st"));
     }
-    ChatWindow::show(false);
 }
 
 // --- What the server tells ---
@@ -219,6 +223,10 @@ void EnterBattleLayer::offerToGiveUp() {
     _giveUp = Alert::show({.message = text("0207"),
                            .label1 = text("0004"),
                            .label2 = text("0003"),
+                           .onButton1 =
+                               [this] {
+                                   if (_members.empty()) askToEnter();
+                               },
                            .onButton2 = [] { request::exitBattleRoom(0); },
                            .asker = this});
 }

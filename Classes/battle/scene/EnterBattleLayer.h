@@ -54,6 +54,7 @@ private:
     void finishLoading();
     void startBattleLayer();
     void offerToGiveUp();
+    void askToEnter() const;
 
     Options _options;
     std::vector<EntryMember> _members;
