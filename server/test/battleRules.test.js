@@ -6,6 +6,7 @@ import { addBuff } from '../battle/buffs.js';
 import { changeHp } from '../battle/health.js';
 import { layTerrain } from '../battle/tiles.js';
 import { receiveReport } from '../battleCommon/reports.js';
+import battleCommon from '../battleCommon/requests.js';
 import { newCharacter } from '../characterInfo/characters.js';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
@@ -226,6 +227,37 @@ test('the owner hands the monsters on, and two of three votes give up', () => {
   begin(1);
   hurt(battle.unit('M', BOSS), 99999);
   assert.equal(battles.finish(battle).outcome, 'CLEAR');
+});
+
+test('a client that has miscounted the votes hears how they stand', () => {
+  begin(2);
+  const [owner, friend] = heroes;
+  const vote = (member, by, surren) => report(by, '17', 2, { unitType: 'C', no: member.slot, surren });
+  const votes = (member) => news(member, '17').map(({ no, surren }) => [no, surren]);
+  vote(owner, owner, 1);
+  const { player } = owner;
+  battles.disconnect(player);
+  owner.player = player;
+  vote(friend, friend, 1);
+  news(friend);
+  const close = () => battleCommon.dungeonClear(friend.player, { roomNo: battle.no }, { battles, store });
+  assert.throws(close, { textName: 'badRequest' });
+  assert.deepEqual(votes(friend), [
+    [0, 0],
+    [1, 1],
+  ]);
+
+  vote(owner, owner, 1);
+  news(friend);
+  vote(owner, friend, 0);
+  assert.deepEqual(
+    votes(friend),
+    [
+      [0, 1],
+      [1, 1],
+    ],
+    'too late to take them back',
+  );
 });
 
 test('a hot time brings more of what its day is for', () => {

@@ -1,4 +1,5 @@
 #include "battle/model/BattleEntry.h"
+#include "battle/scene/BattleController.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/unit/BattleManager.h"
 #include "constants/RelayTypes.h"
@@ -97,6 +98,24 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
         }
         showScene(Scene::create());
     }
+}
+
+TEST_F(BattleLoopTest, ARefusedSurrenderLetsTheBattleGoOn) {
+    start({.players = party(2)});
+    for (const int slot : {0, 1}) character(slot)->setVotesSurrender(true);
+    run(2.1f);
+    ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+    character(1)->setVotesSurrender(false);
+    sent.clear();
+    BattleController::onNetworkCallback(ServerMessage(makeRefusal(KEY_DUNGEON_CLEAR, "")));
+    run(2.1f);
+    EXPECT_TRUE(layer->acceptsOrders());
+    EXPECT_EQ(reports(TYPE_REGENERATION).size(), 2u);
+    EXPECT_EQ(requests(KEY_RUD).size(), 2u);
+
+    character(1)->setVotesSurrender(true);
+    run(2.1f);
+    EXPECT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
 }
 
 TEST_F(BattleLoopTest, NobodyConnectedIsNoMajority) {

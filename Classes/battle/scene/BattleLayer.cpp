@@ -208,13 +208,17 @@ int BattleLayer::getDepth(float y) {
 void BattleLayer::beginBattle() {
     _camera->updateViewPoint();
     if (_tutorial) _tutorial->begin();
+    startTimers();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
+    for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
+    startMusic();
+}
+
+void BattleLayer::startTimers() {
     scheduleUpdate();
     if (_battle->isOwner()) _simulation->startSimulation();
     askForUpdates();
     if (!_tutorial) startTickSchedule();
-    for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
-    for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
-    startMusic();
 }
 
 void BattleLayer::startMusic() {
@@ -296,6 +300,10 @@ void BattleLayer::reportEnd() {
     }
     showSmog(false);
     request::dungeonClear(_battle->getRoomNo(), _battle->getClearTime(), _end->getClearCode());
+}
+
+void BattleLayer::goOn() {
+    if (_end->withdrawSurrender()) startTimers();
 }
 
 void BattleLayer::leaveStage() {
