@@ -3,7 +3,9 @@ import { beforeEach, test } from 'node:test';
 
 import { Battles } from '../battle/Battles.js';
 import { addBuff } from '../battle/buffs.js';
+import { characterDetail } from '../battle/entry.js';
 import { changeHp } from '../battle/health.js';
+import { quickSlots } from '../battle/items.js';
 import { layTerrain } from '../battle/tiles.js';
 import { receiveReport } from '../battleCommon/reports.js';
 import battleCommon from '../battleCommon/requests.js';
@@ -126,6 +128,27 @@ test('a skill costs mana, has to cool down, and strikes once and only whom it is
   cast(healer, HEALING_LIGHT, owner.unit);
   assert.equal(news(healer, '26')[0].msg, 'Not enough mana.');
   assert.equal(owner.unit.hp, owner.unit.maxHp - 40);
+});
+
+test('potions of one kind rest together, also for who comes back, and death ends all rest', () => {
+  begin(1);
+  const [member] = heroes;
+  const { unit, character } = member;
+  const [SMALL, LARGE, MANA] = [51, 52, 53];
+  character.items = [SMALL, LARGE, MANA].map((no, i) => ({ rNo: i, no, count: 5, slotNo: -100 - i }));
+  member.items = quickSlots(character);
+  const drink = () => {
+    for (const { slotNo } of member.items) report(member, '9', 1, { ...idOf(unit), itemSlotNo: slotNo });
+    return news(member, '9').map((item) => item.itemSlotNo);
+  };
+  assert.deepEqual(drink(), [-100, -102]);
+  cast(member, HOLY_SHIELD, unit);
+  const resting = () => characterDetail(battle, member, data).coolTimeInfo.map((record) => record.coolTimeKey);
+  assert.deepEqual(resting(), ['-100', '-101', '-102', `SKILL${HOLY_SHIELD}`]);
+  hurt(unit, 9999);
+  assert.deepEqual(resting(), []);
+  report(member, '5', 1, idOf(unit));
+  assert.deepEqual(drink(), [-100, -102]);
 });
 
 test('lasting effects protect, hurt once a second, and end in time', () => {
