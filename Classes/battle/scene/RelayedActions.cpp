@@ -228,7 +228,8 @@ void onTileAnimation(const RelayItem& item) {
 }
 
 void onClearTime(const RelayItem& item) {
-    item.battle.setClearTime(std::max(0, item["ct"].asInt(item.battle.getClearTime())));
+    // The owner's clock stands still while its device sleeps.
+    item.battle.setClearTime(std::max(item.battle.getClearTime(), item["ct"].asInt()));
 }
 
 constexpr RelayHandler ACTIONS[] = {
