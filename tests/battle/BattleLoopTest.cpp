@@ -191,6 +191,13 @@ TEST_F(BattleLoopTest, ABattleWhoseBossIsDeadEndsAtOnceAfterComingBack) {
     EXPECT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
 }
 
+TEST_F(BattleLoopTest, ALostArenaBattleEndsAfterComingBack) {
+    start({.players = {{.hp = 0}, {.hp = 0}}, .monsters = {}, .opponents = {{}}});
+    run(2.1f);
+    ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+    EXPECT_EQ(requests(KEY_DUNGEON_CLEAR)[0]["clearType"].asInt(), -1);
+}
+
 TEST_F(BattleLoopTest, LeavingTheStageEndsTheBattle) {
     start();
     const RefPtr<Monster> survivor = monster();

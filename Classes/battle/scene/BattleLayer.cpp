@@ -159,10 +159,12 @@ void BattleLayer::makeCharacter(Hero* character) {
     placeUnit(character);
     if (!character->isMine()) character->makeIndicator();
     // Who fell while the battle was loading still stands.
-    if (character->isDead())
+    if (character->isDead()) {
         character->lieDead();
-    else
+        _end->checkDefeat();
+    } else {
         _characters->wait(character);
+    }
     character->preloadEffects();
 }
 
@@ -288,6 +290,7 @@ void BattleLayer::closeBattle() {
     endUnitAi();
     unscheduleUpdate();
     _vote->endVote();
+    _hud->endQuestion();
     scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { reportEnd(); });
 }
 
@@ -307,6 +310,7 @@ void BattleLayer::goOn() {
 }
 
 void BattleLayer::leaveStage() {
+    _hud->endQuestion();
     _hud->closeRevivalLayer();
     removeFromParent();
 }
@@ -316,6 +320,7 @@ void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
     stopBattle();
     _hud->closeRevivalLayer();
     _hud->closeMenu();
+    _hud->endQuestion();
     TextureCache::getInstance()->removeAll();
     getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
 }
