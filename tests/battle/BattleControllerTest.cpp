@@ -273,6 +273,15 @@ TEST_F(BattleControllerTest, AsksWhoIsOutvotedWhetherHeLeavesAlone) {
     EXPECT_FALSE(battle->getMyCharacter()->votesSurrender());
 }
 
+TEST_F(BattleControllerTest, TheClockNeverRunsBackwards) {
+    start(false);
+    battle->setClearTime(5000);
+    relay(R"({"type": "39", "ct": 3000})");
+    EXPECT_EQ(battle->getClearTime(), 5000);
+    relay(R"({"type": "39", "ct": 7000})");
+    EXPECT_EQ(battle->getClearTime(), 7000);
+}
+
 TEST_F(BattleControllerTest, WhoGoesOfflineHasNoVoteAfterTheReturn) {
     start(true);
     battle->getCharacter(1)->setVotesSurrender(true);

@@ -38,6 +38,16 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
 }
 
+TEST_F(BattleLoopTest, AfterAHandOverMonstersLeaveTheirOldWays) {
+    start({.players = party(2), .monsters = {{.cell = {40, 36}, .roam = 9}}});
+    ASSERT_TRUE(layer->getMonsterActions().sendMonster({44, 36}, BOSS, true));
+    layer->stopSimulation();
+    character(0)->setOwner(false);
+    run(5);
+    EXPECT_EQ(monster()->getCell(), (Cell{41, 36}));
+    EXPECT_EQ(monster()->getState(), UnitState::Wait);
+}
+
 TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
     start({.players = party(2), .owner = 1});
     layer->getMonsterActions().die(monster());

@@ -28,7 +28,10 @@ void BattleSimulation::startSimulation() {
 }
 
 void BattleSimulation::stopSimulation() {
-    for (const auto& [no, monster] : _battle.getAllMonsters()) monster->endAi();
+    for (const auto& [no, monster] : _battle.getAllMonsters()) {
+        monster->endAi();
+        monster->setPath({});
+    }
     for (const char* timer : {REGENERATION, INTERVAL_TILES, AGGRO_DOWN}) _layer.unschedule(timer);
 }
 
