@@ -23,6 +23,8 @@ Node* RewardShopLayer::open(RewardSource source, int no, Closed closed) {
                               .page = shop,
                               .farewell = text("0550"),
                               .closed = [shop, closed = std::move(closed)] {
+                                  // The answer may still be on its way.
+                                  shop->moveAsked();
                                   if (closed) closed(shop->getTakenRewards());
                               }});
 }
@@ -68,13 +70,14 @@ void RewardShopLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<RewardShopLayer> REPLIES[] = {
         {KEY_GET_BATTLE_REWARD_INVEN_LIST, &RewardShopLayer::onRewards},
         {KEY_EXPLORE_REWARD_INVEN_LIST, &RewardShopLayer::onRewards},
-        {KEY_GET_BATTLE_REWARD_ITEM, &RewardShopLayer::onTaken},
-        {KEY_GET_EXPLORE_REWARD_ITEM, &RewardShopLayer::onTaken},
+        {KEY_GET_BATTLE_REWARD_ITEM, &RewardShopLayer::onTaken, &RewardShopLayer::onNotTaken},
+        {KEY_GET_EXPLORE_REWARD_ITEM, &RewardShopLayer::onTaken, &RewardShopLayer::onNotTaken},
     };
     answer(this, REPLIES, message);
 }
 
 void RewardShopLayer::onRewards(const ServerMessage& message) {
+    _askedNo = 0;
     const JsonView list = message["rewardList"];
     moveTaken([&list](const Reward& reward) {
         for (const JsonView entry : list)
@@ -95,9 +98,18 @@ void RewardShopLayer::onRewards(const ServerMessage& message) {
 
 void RewardShopLayer::onTaken(const ServerMessage&) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
-    moveTaken([no = std::exchange(_askedNo, 0)](const Reward& reward) { return reward.onShelf->getRNo() == no; });
+    moveAsked();
     refresh();
     InvenLayer::reload();
+}
+
+void RewardShopLayer::onNotTaken(const ServerMessage& message) {
+    _askedNo = 0;
+    showRefusal(message);
+}
+
+void RewardShopLayer::moveAsked() {
+    moveTaken([no = std::exchange(_askedNo, 0)](const Reward& reward) { return reward.onShelf->getRNo() == no; });
 }
 
 void RewardShopLayer::moveTaken(const std::function<bool(const Reward&)>& isTaken) {

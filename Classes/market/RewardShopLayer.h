@@ -39,6 +39,8 @@ private:
     void take(int rewardNo);
     void onRewards(const ServerMessage& message);
     void onTaken(const ServerMessage& message);
+    void onNotTaken(const ServerMessage& message);
+    void moveAsked();
     void moveTaken(const std::function<bool(const Reward&)>& isTaken);
     void refresh();
 

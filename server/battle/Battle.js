@@ -254,6 +254,12 @@ export class Battle {
     this.isSurrendered ||= votes > 0 && votes >= votesToSurrender(present.length);
   }
 
+  /** For a client that has missed votes, or miscounted them. */
+  showVotes(only) {
+    for (const { unit, vote } of this.members)
+      this.send({ type: '17', ...nameOf(unit), surren: this.isSurrendered || vote ? 1 : 0 }, { only });
+  }
+
   /** In an arena, a team that lies on the ground has lost; everywhere else it waits to get up again. */
   get isDefeated() {
     return Boolean(this.kind.isArena) && !this.members.some((member) => !member.isEscaped && isAlive(member.unit));

@@ -2,6 +2,7 @@ import { characterForClient } from '../characterInfo/characters.js';
 import { forClient, numberList } from '../gameData.js';
 import { membershipRecord } from '../guild/records.js';
 import { buffRecord } from './buffs.js';
+import { coolTimeRecords } from './coolTimes.js';
 import { revivalPrice } from './revival.js';
 import { tileRecord } from './tiles.js';
 import { isAlive } from './units.js';
@@ -82,13 +83,7 @@ export function characterDetail(battle, member, data) {
       i_slotNo: slotNo,
       i_cnt: count,
     })),
-    coolTimeInfo: [...unit.coolTimes]
-      .filter(([, { endsAt }]) => endsAt > battle.now)
-      .map(([skillNo, { startedAt, time }]) => ({
-        coolTimeKey: `SKILL${skillNo}`,
-        useTime: startedAt,
-        coolTime: time,
-      })),
+    coolTimeInfo: coolTimeRecords(battle, unit),
   };
 }
 

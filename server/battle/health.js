@@ -64,6 +64,7 @@ export function die(battle, unit) {
   unit.casting = unit.swings = 0;
   unit.landings.clear();
   unit.buffs.clear(); // the clients do the same
+  unit.coolTimes.clear();
   battle.send({ type: '3', ...nameOf(unit) });
   battle.place(unit, null);
   if (!unit.isFoe) startRevival(battle, battle.members[unit.no]);

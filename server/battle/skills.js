@@ -1,5 +1,6 @@
 import { addTexts, Refusal } from '../refusal.js';
 import { addBuff, purify } from './buffs.js';
+import { coolDown, isCool, keyOfSkill } from './coolTimes.js';
 import { addAggro, changeHp } from './health.js';
 import { manaCost, rollBlow, rollHeal } from './rules.js';
 import { layTile } from './tiles.js';
@@ -13,8 +14,6 @@ addTexts({
 
 const MAX_PARTS = 5;
 const MAX_STONES = 4;
-/** Counting starts on the client, so a skill or an item may seem ready here a moment later. */
-export const COOL_TIME_SLACK_MS = 500;
 
 /** What the options of a skill do, by their key. All others are lasting effects. */
 const OPTIONS = {
@@ -55,15 +54,11 @@ export function startSkill(battle, unit, skillNo, hits = 1) {
   if (!skill || !isAlive(unit) || unit.casting !== skillNo) return false;
   unit.casting = 0;
   const cost = manaCost(unit, skill);
-  const isReady = (unit.coolTimes.get(skillNo)?.endsAt ?? 0) <= battle.now + COOL_TIME_SLACK_MS;
   if (!unit.isFoe) {
-    if (!isReady) return battle.refuse(battle.members[unit.no], 'coolTime');
+    const key = keyOfSkill(skillNo);
+    if (!isCool(battle, unit, key)) return battle.refuse(battle.members[unit.no], 'coolTime');
     if (unit.mp < cost) return battle.refuse(battle.members[unit.no], 'noMana');
-    unit.coolTimes.set(skillNo, {
-      startedAt: battle.now,
-      time: skill.coolTime,
-      endsAt: battle.now + skill.coolTime * 1000,
-    });
+    coolDown(battle, unit, key, skill.coolTime);
   }
   changeMp(battle, unit, [{ unit, value: -cost }]);
   unit.landings.set(skillNo, Math.min(Math.max(hits, 1), MAX_PARTS));

@@ -209,7 +209,9 @@ function shareAggro({ battle, member, unit, item }) {
 function vote(context) {
   const { battle, member, unit, item } = context;
   if (unit.isFoe || (item.surren === 1 && !OWN(member, unit))) throw new Refusal('badRequest');
-  battle.members[unit.no].vote = battle.isSurrendered ? 1 : item.surren;
+  // Too late to take it back: the others close the battle.
+  if (battle.isSurrendered) return battle.showVotes(member);
+  battle.members[unit.no].vote = item.surren;
   battle.countVotes();
   context.item = { ...item, unitType: 'C' };
   toOthers(context);

@@ -14,6 +14,7 @@ function inBattle(player, { roomNo }, { battles }, act) {
   const { battle } = member;
   if (roomNo !== battle.no) throw new Refusal('badRequest');
   try {
+    if (!member.isRunning) battle.showVotes(member);
     member.isRunning = member.hasFought = true;
     battle.hear();
     return act(battle, member);
@@ -42,7 +43,10 @@ function close(battle, member, game) {
     battles.sendHome(member);
     return { isTutorial: 1 };
   }
-  if (!battle.isOver && battle.present.length > 1) throw new Refusal('badRequest');
+  if (!battle.isOver && battle.present.length > 1) {
+    battle.showVotes(member);
+    throw new Refusal('badRequest');
+  }
   const { data } = member.player;
   const { clearNo, ladder } = battles.finish(battle, (result) => countClear(battle, result, game));
   return {

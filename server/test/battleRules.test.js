@@ -3,9 +3,12 @@ import { beforeEach, test } from 'node:test';
 
 import { Battles } from '../battle/Battles.js';
 import { addBuff } from '../battle/buffs.js';
+import { characterDetail } from '../battle/entry.js';
 import { changeHp } from '../battle/health.js';
+import { quickSlots } from '../battle/items.js';
 import { layTerrain } from '../battle/tiles.js';
 import { receiveReport } from '../battleCommon/reports.js';
+import battleCommon from '../battleCommon/requests.js';
 import { newCharacter } from '../characterInfo/characters.js';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
@@ -127,6 +130,27 @@ test('a skill costs mana, has to cool down, and strikes once and only whom it is
   assert.equal(owner.unit.hp, owner.unit.maxHp - 40);
 });
 
+test('potions of one kind rest together, also for who comes back, and death ends all rest', () => {
+  begin(1);
+  const [member] = heroes;
+  const { unit, character } = member;
+  const [SMALL, LARGE, MANA] = [51, 52, 53];
+  character.items = [SMALL, LARGE, MANA].map((no, i) => ({ rNo: i, no, count: 5, slotNo: -100 - i }));
+  member.items = quickSlots(character);
+  const drink = () => {
+    for (const { slotNo } of member.items) report(member, '9', 1, { ...idOf(unit), itemSlotNo: slotNo });
+    return news(member, '9').map((item) => item.itemSlotNo);
+  };
+  assert.deepEqual(drink(), [-100, -102]);
+  cast(member, HOLY_SHIELD, unit);
+  const resting = () => characterDetail(battle, member, data).coolTimeInfo.map((record) => record.coolTimeKey);
+  assert.deepEqual(resting(), ['-100', '-101', '-102', `SKILL${HOLY_SHIELD}`]);
+  hurt(unit, 9999);
+  assert.deepEqual(resting(), []);
+  report(member, '5', 1, idOf(unit));
+  assert.deepEqual(drink(), [-100, -102]);
+});
+
 test('lasting effects protect, hurt once a second, and end in time', () => {
   begin(1);
   const [member] = heroes;
@@ -226,6 +250,37 @@ test('the owner hands the monsters on, and two of three votes give up', () => {
   begin(1);
   hurt(battle.unit('M', BOSS), 99999);
   assert.equal(battles.finish(battle).outcome, 'CLEAR');
+});
+
+test('a client that has miscounted the votes hears how they stand', () => {
+  begin(2);
+  const [owner, friend] = heroes;
+  const vote = (member, by, surren) => report(by, '17', 2, { unitType: 'C', no: member.slot, surren });
+  const votes = (member) => news(member, '17').map(({ no, surren }) => [no, surren]);
+  vote(owner, owner, 1);
+  const { player } = owner;
+  battles.disconnect(player);
+  owner.player = player;
+  vote(friend, friend, 1);
+  news(friend);
+  const close = () => battleCommon.dungeonClear(friend.player, { roomNo: battle.no }, { battles, store });
+  assert.throws(close, { textName: 'badRequest' });
+  assert.deepEqual(votes(friend), [
+    [0, 0],
+    [1, 1],
+  ]);
+
+  vote(owner, owner, 1);
+  news(friend);
+  vote(owner, friend, 0);
+  assert.deepEqual(
+    votes(friend),
+    [
+      [0, 1],
+      [1, 1],
+    ],
+    'too late to take them back',
+  );
 });
 
 test('a hot time brings more of what its day is for', () => {

@@ -213,7 +213,7 @@ test('potions come from the quick slots, and one that is drunk is gone', () => {
     ],
   );
   assert.equal(ask('removeQuickSlot', { rNo: first }).itemInfo.i_cnt, 2);
-  member.items[0].usedAt = -Infinity;
+  member.unit.coolTimes.clear();
   useItem(battle, member, -100, game.store);
   assert.equal(owned()[0][2], 2, 'taken out of the slot, it is out of the battle');
 });

@@ -239,8 +239,9 @@ TEST_F(BattleControllerTest, HandsTheSimulationOver) {
         return std::exchange(field.calls, {});
     };
     EXPECT_THAT(leave("battleDisconnectAlert", 0),
-                ElementsAre("makePartyLayer ", "updateMyOwnerMark", "startSimulation"));
-    EXPECT_THAT(leave("exitBattleEscapeAlert", 0), ElementsAre("makePartyLayer ", "updateMyOwnerMark"));
+                ElementsAre("makePartyLayer ", "updateSurrenderLayer", "updateMyOwnerMark", "startSimulation"));
+    EXPECT_THAT(leave("exitBattleEscapeAlert", 0),
+                ElementsAre("makePartyLayer ", "updateSurrenderLayer", "updateMyOwnerMark"));
     EXPECT_THAT(leave("exitBattleEscapeAlert", 1), Contains("stopSimulation"));
 }
 
@@ -270,6 +271,24 @@ TEST_F(BattleControllerTest, AsksWhoIsOutvotedWhetherHeLeavesAlone) {
     battle->getMyCharacter()->setVotesSurrender(true);
     EXPECT_THAT(relay(CLEARED), ElementsAre("askToLeave", "updateSurrenderLayer"));
     EXPECT_FALSE(battle->getMyCharacter()->votesSurrender());
+}
+
+TEST_F(BattleControllerTest, TheClockNeverRunsBackwards) {
+    start(false);
+    battle->setClearTime(5000);
+    relay(R"({"type": "39", "ct": 3000})");
+    EXPECT_EQ(battle->getClearTime(), 5000);
+    relay(R"({"type": "39", "ct": 7000})");
+    EXPECT_EQ(battle->getClearTime(), 7000);
+}
+
+TEST_F(BattleControllerTest, WhoGoesOfflineHasNoVoteAfterTheReturn) {
+    start(true);
+    battle->getCharacter(1)->setVotesSurrender(true);
+    hear(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [{"slotNo": 1, "onOff": 0}]}})");
+    hear(R"({"sKey": "reconnectOtherUser", "reconnectSlotNo": 1, "reconnectInfo": {"onOff": 1}})");
+    EXPECT_TRUE(battle->getCharacter(1)->isConnected());
+    EXPECT_FALSE(battle->getCharacter(1)->votesSurrender());
 }
 
 TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {

@@ -1,4 +1,5 @@
 #include "battle/model/BattleEntry.h"
+#include "battle/scene/BattleController.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/unit/BattleManager.h"
 #include "constants/RelayTypes.h"
@@ -35,6 +36,16 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
     sent.clear();
     run(5.1f);
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
+}
+
+TEST_F(BattleLoopTest, AfterAHandOverMonstersLeaveTheirOldWays) {
+    start({.players = party(2), .monsters = {{.cell = {40, 36}, .roam = 9}}});
+    ASSERT_TRUE(layer->getMonsterActions().sendMonster({44, 36}, BOSS, true));
+    layer->stopSimulation();
+    character(0)->setOwner(false);
+    run(5);
+    EXPECT_EQ(monster()->getCell(), (Cell{41, 36}));
+    EXPECT_EQ(monster()->getState(), UnitState::Wait);
 }
 
 TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
@@ -97,6 +108,24 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
         }
         showScene(Scene::create());
     }
+}
+
+TEST_F(BattleLoopTest, ARefusedSurrenderLetsTheBattleGoOn) {
+    start({.players = party(2)});
+    for (const int slot : {0, 1}) character(slot)->setVotesSurrender(true);
+    run(2.1f);
+    ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+    character(1)->setVotesSurrender(false);
+    sent.clear();
+    BattleController::onNetworkCallback(ServerMessage(makeRefusal(KEY_DUNGEON_CLEAR, "")));
+    run(2.1f);
+    EXPECT_TRUE(layer->acceptsOrders());
+    EXPECT_EQ(reports(TYPE_REGENERATION).size(), 2u);
+    EXPECT_EQ(requests(KEY_RUD).size(), 2u);
+
+    character(1)->setVotesSurrender(true);
+    run(2.1f);
+    EXPECT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
 }
 
 TEST_F(BattleLoopTest, NobodyConnectedIsNoMajority) {
@@ -170,6 +199,13 @@ TEST_F(BattleLoopTest, ABattleWhoseBossIsDeadEndsAtOnceAfterComingBack) {
     EXPECT_EQ(requests(KEY_CHECK_CHARACTER_STATE).size(), 1u);
     run(2.1f);
     EXPECT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+}
+
+TEST_F(BattleLoopTest, ALostArenaBattleEndsAfterComingBack) {
+    start({.players = {{.hp = 0}, {.hp = 0}}, .monsters = {}, .opponents = {{}}});
+    run(2.1f);
+    ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
+    EXPECT_EQ(requests(KEY_DUNGEON_CLEAR)[0]["clearType"].asInt(), -1);
 }
 
 TEST_F(BattleLoopTest, LeavingTheStageEndsTheBattle) {

@@ -5,7 +5,9 @@
 #include "battle/scene/BattleHud.h"
 #include "constants/RelayTypes.h"
 #include "core/BackKeyStack.h"
+#include "core/Screens.h"
 #include "support/game/BattleTest.h"
+#include "toolkit/Alert.h"
 #include "toolkit/RVKControlButton.h"
 
 namespace game {
@@ -64,6 +66,18 @@ TEST_F(BattleMenuTest, TheMenuLeavesWhenTheRewardsCome) {
     EXPECT_FALSE(layer->getInterfaceLayer()->findChild<BattleMenuLayer>());
 }
 
+TEST_F(BattleMenuTest, NobodyIsAskedToLeaveAWonBattle) {
+    start();
+    layer->getHud().askToLeave();
+    run(0.1f);
+    ASSERT_TRUE(screens().getRoot()->findChild<Alert>());
+    layer->getMonsterActions().die(monster());
+    run(0.1f);
+    EXPECT_FALSE(screens().getRoot()->findChild<Alert>());
+    layer->getHud().askToLeave();
+    EXPECT_FALSE(screens().getRoot()->findChild<Alert>());
+}
+
 TEST_F(BattleMenuTest, TheAggroPanelIsSwitchedAtOnceAndForGood) {
     start();
     layer->getHud().makeTargetBox(monster());
@@ -92,13 +106,20 @@ TEST_F(BattleMenuTest, ARevivalIsBoughtOnceAtThePriceShownLast) {
     battle = BattleSetup().start();
     character(0)->setDiamond(20);
     int bought = 0;
-    RevivalLayer* offer = show(RevivalLayer::create({.character = character(0), .payForRevival = [&] { ++bought; }}));
+    bool isRefused = true;
+    RevivalLayer* offer = show(RevivalLayer::create({.character = character(0), .payForRevival = [&] {
+                                                         bought += isRefused ? 0 : 1;
+                                                         return !isRefused;
+                                                     }}));
     RVKControlButton* revive = buttonsBelow(offer)[1];
     offer->showCount(9, 30);
     tap(revive);
     EXPECT_EQ(bought, 0);
     run(1);
     offer->showCount(8, 20);
+    tap(revive);
+    run(1);
+    isRefused = false;
     tap(revive);
     run(1);
     tap(revive);

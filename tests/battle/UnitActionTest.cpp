@@ -78,6 +78,36 @@ TEST_F(UnitActionTest, WhatIsInterruptedReportsNothing) {
     EXPECT_TRUE(field.calls.empty());
 }
 
+TEST_F(UnitActionTest, WhoeverIsStoppedOrCorrectedWithinAStepSoonStandsOnTheCell) {
+    const struct {
+        const char* name;
+        std::function<void()> act;
+        Cell end;
+    } CASES[] = {
+        {"attack", [this] { hero->attack(monster, false); }, {21, 20}},
+        {"wait", [this] { hero->wait(); }, {21, 20}},
+        {"death", [this] { hero->die(); }, {21, 20}},
+        {"correction",
+         [this] {
+             hero->correctCell({21, 21});
+         },
+         {21, 21}},
+    };
+    const float half = secondsOfStep(hero->getMoveSpeed(), {}) / 2;
+    for (const auto& [name, act, end] : CASES) {
+        hero->setCell({20, 20});
+        hero->standOnCell();
+        hero->setState(UnitState::Wait);
+        hero->walk({20, 20}, {21, 20});
+        run(half);
+        const Vec2 before = placeOf(hero);
+        act();
+        EXPECT_EQ(placeOf(hero), before) << name << " jumps";
+        run(0.15f);
+        EXPECT_EQ(placeOf(hero), positionOf(end)) << name;
+    }
+}
+
 TEST_F(UnitActionTest, ACastEndsWhenItsGaugeIsFull) {
     hero->cast(skillOf(1, 1), monster, {});
     EXPECT_EQ(hero->getState(), UnitState::Cast);

@@ -285,9 +285,13 @@ TEST_F(PurchaseTest, TheRewardShopTellsWhatWasTaken) {
 
     auto* menu = root->findChild<MenuLayer>();
     ASSERT_TRUE(menu);
+    tap(Vec2{107, 231});
+    run(0.3f);
+    press(text("0007"));
+    confirm();
     menu->close();
     run(1);
-    EXPECT_EQ(taken, (std::vector<int>{1, 2}));
+    EXPECT_EQ(taken, (std::vector<int>{1, 2, 3})) << "the last one's answer is still on its way";
 }
 
 }  // namespace

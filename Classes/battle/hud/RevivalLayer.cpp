@@ -106,8 +106,7 @@ void RevivalLayer::onClickCashBtn() {
         ErrorAlert::getInstance()->showError(text("0142"));
         return;
     }
-    _reviveButton->setEnabled(false);
-    if (_options.payForRevival) _options.payForRevival();
+    if (_options.payForRevival && _options.payForRevival()) _reviveButton->setEnabled(false);
 }
 
 }  // namespace game

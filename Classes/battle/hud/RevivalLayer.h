@@ -15,7 +15,8 @@ public:
     struct Options {
         RefPtr<Hero> character;
         // The player wants to live again at once, and has the diamonds for it.
-        std::function<void()> payForRevival;
+        // Whether it was asked for.
+        std::function<bool()> payForRevival;
         std::function<void()> onClickSurrender;
     };
     static RevivalLayer* create(Options options) { return make<RevivalLayer>(std::move(options)); }

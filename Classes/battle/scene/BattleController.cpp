@@ -51,6 +51,7 @@ void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField&
     for (const JsonView member : message["roomInfo"]["userList"])
         battle.editCharacter(member["slotNo"].asInt(-1), member);
     field.getPanels().makePartyLayer({});
+    field.getPanels().updateSurrenderLayer();
     field.getPanels().updateMyOwnerMark();
     if (wasOwner == battle.isOwner()) return;
     if (wasOwner) {
@@ -98,7 +99,11 @@ void enterGame() {
 
 void onDungeonClear(const ServerMessage& message, BattleData& battle, BattleField& field) {
     // A second answer would lay the rewards twice.
-    if (!message.isSuccess() || !battle.isReporting()) return;
+    if (!battle.isReporting()) return;
+    if (!message.isSuccess()) {
+        field.goOn();
+        return;
+    }
     battle.setReporting(false);
     NetworkManager::getInstance()->setState(NetworkManager::RETURN_ROOM);
     if (message["isTutorial"]) {

@@ -1,6 +1,7 @@
 #include "battle/scene/BattleEnd.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/unit/BattleData.h"
 #include "battle/unit/Hero.h"
@@ -22,6 +23,10 @@ bool areAllDead(const Units& units) {
 
 bool BattleEnd::isOver() const {
     return _isClear || _isSurrender || _isTimeOut || _isDefeat;
+}
+
+bool BattleEnd::withdrawSurrender() {
+    return std::exchange(_isSurrender, false) && !isOver();
 }
 
 int BattleEnd::getClearCode() const {

@@ -21,6 +21,8 @@ public:
     // A character has died.
     void checkDefeat();
     void giveUp() { _isSurrender = true; }
+    // Whether the battle goes on with that.
+    bool withdrawSurrender();
     void updateClearTime(float dt);
 
 private:

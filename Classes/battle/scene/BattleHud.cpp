@@ -167,7 +167,13 @@ void BattleHud::updateSurrenderLayer() {
 }
 
 void BattleHud::askToLeave() {
-    askPlayer(this, text("0591"), [] { request::exitBattleRoom(1); });
+    endQuestion();
+    if (!_layer->getEnd().isOver()) _question = askPlayer(this, text("0591"), [] { request::exitBattleRoom(1); });
+}
+
+void BattleHud::endQuestion() {
+    if (_question) _question->removeFromParent();
+    _question = nullptr;
 }
 
 void BattleHud::markUpgradedSkill(int skillNo, bool upgraded) {
@@ -276,7 +282,7 @@ void BattleHud::showRevivalLayer(Hero* character, int count, int price) {
     if (!_revivalLayer) {
         _revivalLayer =
             RevivalLayer::create({.character = character,
-                                  .payForRevival = [this] { payForRevival(); },
+                                  .payForRevival = [this] { return payForRevival(); },
                                   .onClickSurrender = [this] { _layer->getVote().voteToSurrender("character"); }});
         _revivalLayer->setVisible(false);
         _layer->getParent()->addChild(_revivalLayer, _layer->getZOrder() + 1);
@@ -291,13 +297,15 @@ void BattleHud::closeRevivalLayer() {
     _revivalLayer = nullptr;
 }
 
-void BattleHud::payForRevival() {
+bool BattleHud::payForRevival() {
     const Hero* me = _battle->getMyCharacter();
-    if (!me || _layer->getEnd().isOver()) return;
-    if (me->votesSurrender())
+    if (!me || _layer->getEnd().isOver()) return false;
+    if (me->votesSurrender()) {
         ErrorAlert::getInstance()->showError(text("0614"));
-    else
-        report::revival(me->getId());
+        return false;
+    }
+    report::revival(me->getId());
+    return true;
 }
 
 // --- Symbols ---

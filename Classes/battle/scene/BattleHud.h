@@ -81,11 +81,13 @@ public:
     void onClickSymbol(const std::string& symbol);
     void onClickMenuBtn();
     void closeMenu();
+    // Whether to leave is no question after the battle.
+    void endQuestion();
     // What the player's fallen character can do; it lies over everything else.
     void showRevivalLayer(Hero* character, int count, int price);
     void closeRevivalLayer();
     // The player wants to live again at once.
-    void payForRevival();
+    bool payForRevival();
     void beginLongTouch(Skill* skill, Vec2 point);
     void beginLongTouch(Item* item, Vec2 point);
 
@@ -110,6 +112,7 @@ private:
     BattleAggroLayer* _aggroLayer = nullptr;
     BattleMenuLayer* _menuLayer = nullptr;
     RefPtr<RevivalLayer> _revivalLayer;
+    RefPtr<Node> _question;
 };
 
 }  // namespace game

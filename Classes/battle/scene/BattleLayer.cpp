@@ -159,10 +159,12 @@ void BattleLayer::makeCharacter(Hero* character) {
     placeUnit(character);
     if (!character->isMine()) character->makeIndicator();
     // Who fell while the battle was loading still stands.
-    if (character->isDead())
+    if (character->isDead()) {
         character->lieDead();
-    else
+        _end->checkDefeat();
+    } else {
         _characters->wait(character);
+    }
     character->preloadEffects();
 }
 
@@ -208,13 +210,17 @@ int BattleLayer::getDepth(float y) {
 void BattleLayer::beginBattle() {
     _camera->updateViewPoint();
     if (_tutorial) _tutorial->begin();
+    startTimers();
+    for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
+    for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
+    startMusic();
+}
+
+void BattleLayer::startTimers() {
     scheduleUpdate();
     if (_battle->isOwner()) _simulation->startSimulation();
     askForUpdates();
     if (!_tutorial) startTickSchedule();
-    for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
-    for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
-    startMusic();
 }
 
 void BattleLayer::startMusic() {
@@ -284,6 +290,7 @@ void BattleLayer::closeBattle() {
     endUnitAi();
     unscheduleUpdate();
     _vote->endVote();
+    _hud->endQuestion();
     scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { reportEnd(); });
 }
 
@@ -298,7 +305,12 @@ void BattleLayer::reportEnd() {
     request::dungeonClear(_battle->getRoomNo(), _battle->getClearTime(), _end->getClearCode());
 }
 
+void BattleLayer::goOn() {
+    if (_end->withdrawSurrender()) startTimers();
+}
+
 void BattleLayer::leaveStage() {
+    _hud->endQuestion();
     _hud->closeRevivalLayer();
     removeFromParent();
 }
@@ -308,6 +320,7 @@ void BattleLayer::openRewards(ClearType type, const JsonView& reply) {
     stopBattle();
     _hud->closeRevivalLayer();
     _hud->closeMenu();
+    _hud->endQuestion();
     TextureCache::getInstance()->removeAll();
     getParent()->addChild(BattleRewardLayer::create(type, reply), getZOrder() + 1);
 }

@@ -90,6 +90,7 @@ public:
     // --- The end ---
     // Lets nothing act by itself any more.
     void stopBattle();
+    void goOn() override;
     void openRewards(ClearType type, const JsonView& reply) override;
     void leaveStage() override;
 
@@ -105,6 +106,7 @@ private:
     void makeParts();
     void placeUnit(Unit* unit);
     void beginBattle();
+    void startTimers();
     void startMusic();
     void askForUpdates();
     void updateUnit(Unit* unit, float dt);

@@ -1,8 +1,6 @@
 #include "battle/scene/BattleSimulation.h"
 
-#include "battle/scene/BattleHud.h"
 #include "battle/scene/BattleLayer.h"
-#include "battle/scene/SurrenderVote.h"
 #include "battle/unit/BattleReports.h"
 
 namespace game {
@@ -19,12 +17,9 @@ constexpr float AGGRO_LOSS = 0.2f;
 void BattleSimulation::startSimulation() {
     // Whoever leaves after the end hands over a battle in which nothing happens any more.
     if (!_layer.acceptsOrders()) return;
-    for (const auto& [slot, character] : _battle.getAllCharacters()) {
-        // Nobody else counts it down any more.
+    // Nobody else counts it down any more.
+    for (const auto& [slot, character] : _battle.getAllCharacters())
         if (character->getRevivalCount() > 0) _layer.getUpdates().countRevival(slot);
-        if (!character->isConnected() && character->votesSurrender()) _layer.getVote().takeBackVote(character);
-    }
-    _layer.getHud().updateSurrenderLayer();
     for (const auto& [no, monster] : _battle.getAllMonsters()) monster->startAi();
     if (_layer.isScheduled(REGENERATION)) return;
     _layer.schedule(REGENERATION, 1, [this](float) { regeneration(); });
@@ -33,7 +28,10 @@ void BattleSimulation::startSimulation() {
 }
 
 void BattleSimulation::stopSimulation() {
-    for (const auto& [no, monster] : _battle.getAllMonsters()) monster->endAi();
+    for (const auto& [no, monster] : _battle.getAllMonsters()) {
+        monster->endAi();
+        monster->setPath({});
+    }
     for (const char* timer : {REGENERATION, INTERVAL_TILES, AGGRO_DOWN}) _layer.unschedule(timer);
 }
 

@@ -44,9 +44,7 @@ void correctPlaces(const RelayItem& item, bool monstersOnly) {
         const UnitId id = readUnitId(entry);
         Unit* unit = monstersOnly && id.type != UnitType::Monster ? nullptr : item.battle.getUnit(id);
         const Cell cell = readCell(entry);
-        if (!unit || !BattleGrid::contains(cell) || (monstersOnly && unit->getCell() == cell)) continue;
-        unit->setCell(cell);
-        unit->standOnCell();
+        if (unit && BattleGrid::contains(cell) && unit->getCell() != cell) unit->correctCell(cell);
     }
 }
 
@@ -228,7 +226,8 @@ void onTileAnimation(const RelayItem& item) {
 }
 
 void onClearTime(const RelayItem& item) {
-    item.battle.setClearTime(std::max(0, item["ct"].asInt(item.battle.getClearTime())));
+    // The owner's clock stands still while its device sleeps.
+    item.battle.setClearTime(std::max(item.battle.getClearTime(), item["ct"].asInt()));
 }
 
 constexpr RelayHandler ACTIONS[] = {

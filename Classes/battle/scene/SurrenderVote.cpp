@@ -39,11 +39,6 @@ bool SurrenderVote::voteToSurrender(const char* unitType) {
     return true;
 }
 
-void SurrenderVote::takeBackVote(Hero* character) {
-    character->setVotesSurrender(false);
-    report::surrender(letterOf(UnitType::Character), character->getSlotNo(), false);
-}
-
 // Each client counts the votes of its own side.
 void SurrenderVote::updateVotes() {
     size_t members = 0;
@@ -69,7 +64,10 @@ void SurrenderVote::endVote() {
 void SurrenderVote::countVote() {
     const Hero* me = _battle.getMyCharacter();
     if (me && me->votesSurrender()) _hud.askToLeave();
-    for (const auto& [slot, character] : _battle.getAllCharacters()) takeBackVote(character);
+    for (const auto& [slot, character] : _battle.getAllCharacters()) {
+        character->setVotesSurrender(false);
+        report::surrender(letterOf(UnitType::Character), slot, false);
+    }
     _hud.updateSurrenderLayer();
 }
 

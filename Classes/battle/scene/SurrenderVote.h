@@ -22,7 +22,6 @@ public:
 
     // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
     bool voteToSurrender(const char* unitType);
-    void takeBackVote(Hero* character);
     // Counts the votes, every frame.
     void updateVotes();
     // Lets the time for votes run no longer.

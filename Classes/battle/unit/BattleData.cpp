@@ -103,6 +103,8 @@ void BattleData::editCharacter(int slot, const JsonView& json) {
     const bool wasConnected = character->isConnected();
     character->readDetail(json);
     character->getCharacter()->setSlotNo(slot);
+    // The server doesn't count it any more, not even after a return.
+    if (!character->isConnected()) character->setVotesSurrender(false);
     if (character->isConnected() != wasConnected) character->updateHp(character->getHp());
 }
 

@@ -59,6 +59,8 @@ public:
     virtual void stopSimulation() = 0;
 
     // --- The end ---
+    // The server has found no majority for giving up.
+    virtual void goOn() = 0;
     enum class ClearType { Dungeon = 1, Altar, Arena };
     // Lays the rewards over the battle; the reply tells what they are asked for with.
     virtual void openRewards(ClearType type, const JsonView& reply) = 0;

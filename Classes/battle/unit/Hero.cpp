@@ -261,7 +261,6 @@ void Hero::onCastEnded() {
 void Hero::die() {
     constexpr float SECONDS = 1.5f;
     beginAction(UnitState::Dead, {});
-    standOnCell();
     play(DIE, SECONDS);
     callAfter(SECONDS, [this] { endAction(); });
     playVoice("vox12.mp3");

@@ -270,7 +270,6 @@ void Monster::die() {
     constexpr float FADE_SECONDS = 8;
     constexpr float SUMMON_FADE_SECONDS = 5;
     beginAction(UnitState::Dead, {});
-    standOnCell();
     play(DIE, DIE_SECONDS);
     fadeAway(_isSummoned ? SUMMON_FADE_SECONDS : FADE_SECONDS);
     const std::string voice = _job ? _job->getSoundFileName() : MonsterKind::getDeathSound(_type);

@@ -22,6 +22,10 @@ namespace {
 constexpr int BODY_Z = 100;
 constexpr int SHADOW_Z = 1;
 
+// Short enough to be true at once, long enough not to be seen as a jump.
+constexpr float SETTLE_SECONDS = 0.1f;
+constexpr int TAG_SETTLE = 2700;
+
 constexpr int TELEPORT_EFFECT = 65;
 constexpr int TELEPORT_SKILL = 15;
 constexpr int TELEPORT_Z = 300;
@@ -110,7 +114,25 @@ void Unit::makeRoot() {
 }
 
 void Unit::standOnCell() {
+    _root->stopActionByTag(TAG_SETTLE);
     _root->setPosition(positionOf(_cell));
+}
+
+void Unit::correctCell(Cell cell) {
+    _cell = cell;
+    if (_state != UnitState::Walk) {
+        settle();
+        return;
+    }
+    _root->stopAllActions();
+    goTo(cell, SETTLE_SECONDS, [this] { endAction(); });
+}
+
+// Whoever was stopped in the middle of a step is still on the way to its cell.
+void Unit::settle() {
+    _root->stopActionByTag(TAG_SETTLE);
+    const Vec2 place = positionOf(_cell);
+    if (_field && _root->getPosition() != place) _root->runAction(action::moveTo(SETTLE_SECONDS, place), TAG_SETTLE);
 }
 
 void Unit::standOnMap(Node* map, int zOrder) {
@@ -164,6 +186,7 @@ void Unit::preloadEffects() const {
 void Unit::stopActions() {
     _root->stopAllActions();
     if (_body) _body->stopAllActions();
+    settle();
 }
 
 void Unit::face(Cell cell) {
@@ -181,6 +204,7 @@ void Unit::callAfter(float seconds, std::function<void()> function) {
 }
 
 void Unit::goTo(Cell cell, float seconds, std::function<void()> then) {
+    _root->stopActionByTag(TAG_SETTLE);
     _root->runAction(action::sequence({action::moveTo(seconds, positionOf(cell)), action::call(std::move(then))}));
 }
 
@@ -214,7 +238,6 @@ void Unit::walk(Cell from, Cell to) {
         play(WALK, seconds);
     }
     _root->stopAllActions();
-    standOnCell();
     goTo(to, seconds, [this] { endAction(); });
     _cell = to;
     if (!_path.empty()) _path.erase(_path.begin());

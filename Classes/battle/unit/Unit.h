@@ -77,6 +77,8 @@ public:
     void preloadEffects() const;
     // Places the root on the unit's cell.
     void standOnCell();
+    // Another client knows better where it stands.
+    void correctCell(Cell cell);
     void setHidden(bool invisible);
     // Lets the unit flash, since it was struck.
     void showBlow();
@@ -150,6 +152,7 @@ protected:
 
 private:
     void makeFootBoard();
+    void settle();
     void endCast();
 
 protected:

@@ -156,6 +156,7 @@ public:
     void askToLeave() override { note("askToLeave"); }
 
     // --- The end ---
+    void goOn() override { note("goOn"); }
     void openRewards(ClearType type, const JsonView& reply) override { note("openRewards", type, reply); }
     void leaveStage() override { note("leaveStage"); }
 
