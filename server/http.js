@@ -156,7 +156,7 @@ async function handle(path, body, game) {
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     const msg = textFor(error.textName, game.language);
-    return find(ACCOUNT_PAGES) ? { rs: 1, msg } : { result: 0, msg };
+    return find(ACCOUNT_PAGES) ? { rs: 1, msg } : { ...error.details, result: 0, msg };
   }
 }
 

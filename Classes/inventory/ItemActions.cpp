@@ -1,6 +1,7 @@
 #include "inventory/ItemActions.h"
 
 #include "core/Texts.h"
+#include "lib/Numbers.h"
 #include "model/Item.h"
 #include "model/Me.h"
 #include "network/CharacterInfoRequests.h"
@@ -14,7 +15,7 @@ namespace game {
 namespace {
 
 void askForPrice(Node* asker, const RefPtr<Item>& item, int count) {
-    const int64_t total = item->getPrice() * count;
+    const int64_t total = multiplySafely(item->getPrice(), count);
     Alert::show({.message = count > 1 ? text("0519", count, total) : text("0520", total),
                  .label1 = text("0004"),
                  .label2 = text("0003"),
@@ -65,7 +66,8 @@ void askToBuy(Node* asker, Item* item, int held, const std::function<void(int co
     const RefPtr<Item> counted = Item::clone(*item);
     counted->setCount(held);
     const auto close = [=, asker = RefPtr<Node>(asker)](int64_t count) {
-        if (count > 0 && asker->isRunning() && !refusesWithout(currency, price * count)) buy(static_cast<int>(count));
+        if (count > 0 && asker->isRunning() && !refusesWithout(currency, multiplySafely(price, count)))
+            buy(static_cast<int>(count));
     };
     openPopup(QuantityInputPopup::create({.pad = NumberPad::Buy, .item = counted, .onClose = close}));
 }

@@ -6,6 +6,7 @@
 #include "core/Screen.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
+#include "lib/Numbers.h"
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/Player.h"
@@ -191,7 +192,7 @@ void Room::onFatigue(const ServerMessage& message) {
     const int no = findPlaceOf(message["cNo"].asInt());
     if (no < 0) return;
     Character* character = findMember(no)->character;
-    character->setFatigue(character->getFatigue() + message["addFatigue"].asInt());
+    character->setFatigue(addSafely(character->getFatigue(), message["addFatigue"].asInt()));
     announce(no);
 }
 
@@ -262,7 +263,7 @@ void Room::stopCounting() {
 void Room::onInvitations(const ServerMessage& message) {
     std::vector<RoomPlace> before = _places;
     for (RoomPlace& place : _places) place.invitation.reset();
-    const int maxCount = message["maxCount"].asInt() - 1;
+    const int maxCount = addSafely(message["maxCount"].asInt(), -1);
     for (const JsonView& entry : message["inviteCountList"])
         if (RoomPlace* place = placeAt(entry["slot_no"].asInt(-1)); place && entry["count"].asInt() > 0)
             place->invitation = RoomInvitation::read(entry, maxCount);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "lib/Numbers.h"
 #include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Job.h"
@@ -51,7 +52,7 @@ RoomInvitation RoomInvitation::read(const JsonView& json, int maxCount) {
 }
 
 float RoomInvitation::getShare() const {
-    const int steps = maxCount - 2;
+    const int steps = addSafely(maxCount, -2);
     return steps < 1 ? 0 : std::clamp(static_cast<float>(count - 1) / static_cast<float>(steps), 0.0f, 1.0f);
 }
 

@@ -84,6 +84,7 @@ CashManager* CashManager::getInstance() {
 
 void CashManager::start() {
     _confirming.reset();
+    _refused.clear();
     Director::getInstance()->getScheduler().schedule(this, "confirmAgain", {.interval = SECONDS_UNTIL_AGAIN},
                                                      [this](float) { confirmAgain(); });
 }
@@ -135,8 +136,11 @@ void CashManager::confirmAgain() {
     const Screen* root = screens().getRoot();
     const ScreenRole role = root ? root->getRole() : ScreenRole::Other;
     if (!_confirming.expired() || (role != ScreenRole::CharacterSelect && role != ScreenRole::Village)) return;
-    for (const Value& order : getPaidOrders())
-        if (order.map()[REGION].asInt() == Settings::getInstance()->getInt(REGION)) confirm(order.map());
+    const int region = Settings::getInstance()->getInt(REGION);
+    for (const Value& entry : getPaidOrders()) {
+        const ValueMap& order = entry.map();
+        if (order[REGION].asInt() == region && !_refused.contains(order["rNo"].asInt())) confirm(order);
+    }
 }
 
 void CashManager::confirm(const ValueMap& order) {
@@ -144,7 +148,7 @@ void CashManager::confirm(const ValueMap& order) {
     parameters.remove(REGION);
     std::shared_ptr<void> confirming = _confirming.lock();
     if (!confirming) _confirming = confirming = std::make_shared<bool>();
-    makeRequest("buyCashItem", parameters).send(nullptr, [order, confirming](const HttpResponse& response) {
+    makeRequest("buyCashItem", parameters).send(nullptr, [this, order, confirming](const HttpResponse& response) {
         onConfirmed(order, response);
     });
 }
@@ -155,16 +159,27 @@ void CashManager::onConfirmed(const ValueMap& order, const HttpResponse& respons
         LOG_WARNING("No answer to a receipt: %d", response.code);
         return;
     }
-    forget(order["rNo"]);
     if (reply["result"].asInt() != 1) {
-        // Whoever has changed their mind in the store knows it.
-        if (!order["receipt"].text().empty() && reply["msg"]) showMessage(reply["msg"].asText());
+        onRefused(order, reply);
         return;
     }
+    forget(order["rNo"]);
     // Another player may have logged in since.
     if (order["userNo"].asInt() == myUserNo()) player().setWallet(reply);
     forEachSeller([](ProductSeller& seller) { seller.onPurchased(); });
     showMessage(text("0621"));
+}
+
+void CashManager::onRefused(const ValueMap& order, const JsonView& reply) {
+    // Whoever has changed their mind in the store knows it.
+    if (order["receipt"].text().empty()) return;
+    // The server may only have failed to reach the store.
+    if (reply["isFinal"].asInt() == 1) {
+        forget(order["rNo"]);
+    } else {
+        _refused.insert(order["rNo"].asInt());
+    }
+    showMessage(reply["msg"].asText(text("paymentUnconfirmed")));
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 
 #include "core/JavaEvents.h"
@@ -14,13 +15,14 @@ namespace game {
 
 // Carries a purchase from the product to the new balance: the game server registers the order, the store takes the
 // money, and the server credits what the store's receipt proves. A receipt stays on the device until the server has
-// answered for it, so that nothing paid is lost when the game ends or the connection breaks meanwhile.
+// credited it or called its refusal final, so that nothing paid is lost.
 class CashManager : public Ref {
 public:
     static CashManager* getInstance();
 
-    // The game has started, perhaps not for the first time in this process. From now on, receipts that are still
-    // unanswered are sent again while the player is in the village or chooses a character.
+    // The game has started, perhaps not for the first time in this process. From now on, all receipts that are
+    // kept are sent again while the player is in the village or chooses a character: a refused one once, others until
+    // they are answered.
     void start();
 
     // What a product costs, as the player reads it.
@@ -35,10 +37,13 @@ private:
     static void onRegistered(const HttpResponse& response);
     void confirmAgain();
     void confirm(const ValueMap& order);
-    static void onConfirmed(const ValueMap& order, const HttpResponse& response);
+    void onConfirmed(const ValueMap& order, const HttpResponse& response);
+    void onRefused(const ValueMap& order, const JsonView& reply);
 
     // Lives as long as the requests that wait for their answer, whether it comes or not.
     std::weak_ptr<void> _confirming;
+    // The numbers of the orders that wait for the next start.
+    std::set<int> _refused;
 };
 
 }  // namespace game

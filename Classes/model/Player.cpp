@@ -5,6 +5,7 @@
 #include "core/Screens.h"
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
+#include "lib/Numbers.h"
 #include "model/Character.h"
 #include "model/Structure.h"
 #include "platform/JNIManager.h"
@@ -26,8 +27,8 @@ Player::Player() = default;
 void Player::setWallet(const JsonView& reply) {
     read(reply, "gold", _gold);
     read(reply, "diamond", _diamond);
-    _gold += reply["changedGold"].asInt64();
-    _diamond += reply["changedDiamond"].asInt64();
+    _gold = addSafely(_gold, reply["changedGold"].asInt64());
+    _diamond = addSafely(_diamond, reply["changedDiamond"].asInt64());
     screens().forEach([](Screen& screen) { screen.refreshWallet(); });
 }
 

@@ -34,7 +34,6 @@ void requestFreeDiamondGames() {
     RVKHttpRequest{.address = Deployment::getText("gameListUrl"),
                    .parameters = {{"os", "android"}, {"lang", language}, {"type", JNI::JNIManager::getMarketType()}},
                    .body = RVKHttpRequest::Body::Form,
-                   .encrypted = true,
                    .tag = "gamesForFreeDia"}
         .send(nullptr, onGames);
 }

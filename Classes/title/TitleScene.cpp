@@ -200,7 +200,6 @@ void TitleScene::requestVandrellNotice() {
     RVKHttpRequest{.address = serverAddresses().notices,
                    .parameters = {{"deviceType", "android"}, {"marketType", JNI::JNIManager::getMarketType()}},
                    .body = RVKHttpRequest::Body::Form,
-                   .encrypted = true,
                    .tag = "NOTICE"}
         .send(this, [this](const HttpResponse& response) { onNotice(response); });
 }
@@ -258,7 +257,6 @@ void TitleScene::requestCheckVersion() {
     makeConnectingLabel(text("0114"));
     RVKHttpRequest{.address = serverAddresses().game + "/auth/checkVersion",
                    .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
-                   .encrypted = true,
                    .tag = "getVersion"}
         .send(this, [this](const HttpResponse& response) { onVersion(response); });
 }

@@ -8,6 +8,9 @@ addTexts({
   notPaid: { kr: '결제가 확인되지 않았어요.', en: 'The payment could not be confirmed.' },
 });
 
+/** Tells the device that asking again with the same receipt is of no use. */
+const FINAL = { isFinal: 1 };
+
 const productsOf = ({ cashProducts, packages }) => [...cashProducts, ...packages];
 /** What comes by mail. */
 const giftsOf = ({ items, bonusItem, bonusCount = 1 }) =>
@@ -29,7 +32,7 @@ export function registerOrder({ userNo, pNo, pId }, { accounts, data, store }) {
 export function confirmOrder({ rNo, secretToken, receipt }, game) {
   const { accounts, data, store } = game;
   const order = ordersOf(store).find((one) => one.no === Number(rNo));
-  if (!order || !sameText(secretToken, order.token)) throw new Refusal('badRequest');
+  if (!order || !sameText(secretToken, order.token)) throw new Refusal('badRequest', FINAL);
   const account = accounts.all.find((one) => one.no === order.userNo);
   if (!order.storeOrder) {
     const product = productsOf(data).find((one) => one.p_no === order.pNo);
@@ -46,11 +49,11 @@ function checkReceipt(text, { token }, product, store) {
   try {
     receipt = JSON.parse(text);
   } catch {
-    throw new Refusal('notPaid');
+    throw new Refusal('notPaid', FINAL);
   }
   const { order, product: productId, seal } = receipt ?? {};
   const expected = createHmac('sha256', token).update(`${order}\n${productId}`).digest('hex');
   const isUsed = ordersOf(store).some((one) => one.storeOrder === order);
-  if (!order || productId !== product.p_id || isUsed || !sameText(seal, expected)) throw new Refusal('notPaid');
+  if (!order || productId !== product.p_id || isUsed || !sameText(seal, expected)) throw new Refusal('notPaid', FINAL);
   return order;
 }

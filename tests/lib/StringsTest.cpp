@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <string>
 #include <vector>
 
@@ -53,6 +54,15 @@ TEST(Strings, SeparatesThousands) {
         {INT64_MIN, "-9,223,372,036,854,775,808"},
     };
     for (const auto& [number, text] : cases) EXPECT_EQ(withCommas(number), text);
+}
+
+TEST(Numbers, StayWithinTheirRange) {
+    EXPECT_EQ(addSafely(INT_MIN, -1), INT_MIN);
+    EXPECT_EQ(addSafely(INT64_MIN, int64_t{-1}), INT64_MIN);
+    EXPECT_EQ(addSafely(INT64_MAX, int64_t{1}), INT64_MAX);
+    EXPECT_EQ(multiplySafely(INT64_MAX, -2), INT64_MIN);
+    EXPECT_EQ(multiplySafely(INT64_MIN, -1), INT64_MAX);
+    EXPECT_EQ(multiplySafely(-3, 4), -12);
 }
 
 TEST(Strings, CutsBetweenCharacters) {

@@ -2,6 +2,7 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 
+#include <limits>
 #include <map>
 #include <string>
 #include <vector>
@@ -154,6 +155,8 @@ TEST_F(RoomTest, CountsWhileGuestsAreAwaited) {
     EXPECT_FLOAT_EQ(room->getPlace(2).invitation->getShare(), 3.0f / 8);
     invite(9, 2, 1, 3);
     EXPECT_EQ(room->getPlace(2).invitation->getShare(), 0) << "a time that can't be divided";
+    invite(9, 2, 4, std::numeric_limits<int>::min());
+    EXPECT_EQ(room->getPlace(2).invitation->getShare(), 0);
     invite(9, 7, 4);
     EXPECT_FALSE(room->getPlace(2).invitation);
 
