@@ -12,6 +12,7 @@
 #include "model/Guild.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "network/GuildRequests.h"
 
 namespace game {
 namespace {
@@ -135,6 +136,12 @@ void onCreateGuild(const ServerMessage& message) {
     if (Character* me = myCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
 }
 
+void onFounded(const ServerMessage& message) {
+    onCreateGuild(message);
+    // The founder is the first of them.
+    request::getGuildPeopleForVillageMap();
+}
+
 // Whoever was taken in or thrown out while the connection was broken has not heard of it.
 void onReconnected(const ServerMessage& message) {
     if (message["guildInfo"]) onCreateGuild(message);
@@ -190,7 +197,7 @@ constexpr Update UPDATES[] = {
     {KEY_USE_CONSUME_ITEM, setFatigue},
     {KEY_USE_BADGE, onUseBadge},
     {KEY_UPGRADE_SKILL, onUpgradeSkill},
-    {KEY_CREATE_GUILD, onCreateGuild},
+    {KEY_CREATE_GUILD, onFounded},
     {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReconnected},
     {KEY_GET_GUILD_PEOPLE_FOR_VILLAGE_MAP, onGuildPeople},
     {KEY_UPDATE_GUILD_PEOPLE, onGuildPerson},

@@ -293,7 +293,7 @@ test('places for more offers are bought, each dearer than the last', () => {
   [1, 2, 3, 4, 5].forEach(() => offer(seller, 9));
   const more = { rNo: give(seller, ORE), count: 1, price: 9 };
   assert.equal(ask(seller, 'registrationItem', more), 'offersFull');
-  assert.deepEqual(ask(seller, 'addAuctionSlot'), { slotCnt: 6, gold: 1000, diamond: 80 });
+  assert.deepEqual(ask(seller, 'addAuctionSlot'), { slotCnt: 6, gold: 1000, diamond: 80, seal: 0 });
   assert.equal(typeof ask(seller, 'registrationItem', more), 'object');
   assert.equal(ask(seller, 'addAuctionSlot').diamond, 40);
   assert.equal(ask(seller, 'addAuctionSlot'), 'noDiamonds');
