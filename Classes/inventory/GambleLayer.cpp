@@ -8,13 +8,22 @@
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/Prize.h"
+#include "inventory/SealCount.h"
+#include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardBoxPopup.h"
 
 namespace game {
+namespace {
+
+constexpr float SEALS_Y = 222;
+
+}  // namespace
 
 bool GambleLayer::init(int gambleNo) {
     _gambleNo = gambleNo;
@@ -24,6 +33,14 @@ bool GambleLayer::init(int gambleNo) {
 void GambleLayer::build() {
     makeShelf(
         {.title = text("0014"), .look = ItemTableLook::Gamble, .menu = MENU_GAMBLE, .infoType = ITEM_INFO_GAMBLE});
+    refreshWallet();
+}
+
+void GambleLayer::refreshWallet() {
+    if (_seals) _seals->removeFromParent();
+    if (player().getSeals() >= 0)
+        _seals = addAt(getFrame(), makeSealCount(player().getSeals()), {getFrame()->getWidth() - 8, SEALS_Y},
+                       ANCHOR_RIGHT, 2);
 }
 
 void GambleLayer::ask() {
