@@ -54,8 +54,9 @@ bool SynthesisLayer::takeItem(Item* item) {
 
 void SynthesisLayer::draw() {
     if (Item* item = getItem()) {
-        addItem({}, isGear(*item) ? std::vector<Node*>{}
-                                  : std::vector<Node*>{makeLabel(text("combinedCount", countNeeded(*item)), 9, COLOR_IVORY)});
+        std::vector<Node*> notes;
+        if (!isGear(*item)) notes.push_back(makeLabel(text("combinedCount", countNeeded(*item)), 9, COLOR_IVORY));
+        addItem({}, notes);
         drawTerms(*item);
         addStartButton(text("0137"), [this] {
             if (asksFirst(ASKS_FIRST)) {
