@@ -213,7 +213,7 @@ test("the devil's cube keeps bound gear for seals and frees it", () => {
   assert.equal(ask('getPriceDevilCube', { rNo }).devilCubePrice, 1);
   assert.equal(ask('registerDevilCube', { rNo }), 'noSeals');
   player.account.seal = 3;
-  assert.deepEqual(ask('registerDevilCube', { rNo }), {});
+  assert.equal(ask('registerDevilCube', { rNo }).seal, 2);
   assert.equal(ask('registerDevilCube', { rNo }), 'itemGone');
   const { itemList, devil_cube: seals } = ask('getDevilCubeList');
   assert.deepEqual([itemList.map((item) => item.r_no), seals, player.goods.freeSlots.length], [[rNo], 2, 1]);
