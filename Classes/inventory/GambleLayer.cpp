@@ -21,7 +21,8 @@
 namespace game {
 namespace {
 
-constexpr float SEALS_Y = 222;
+constexpr float SEALS_Y = 232;  // between the title and the shelf
+constexpr float SEALS_SCALE = 0.65f;
 
 }  // namespace
 
@@ -38,9 +39,11 @@ void GambleLayer::build() {
 
 void GambleLayer::refreshWallet() {
     if (_seals) _seals->removeFromParent();
-    if (player().getSeals() >= 0)
-        _seals = addAt(getFrame(), makeSealCount(player().getSeals()), {getFrame()->getWidth() - 8, SEALS_Y},
-                       ANCHOR_RIGHT, 2);
+    _seals = nullptr;
+    if (player().getSeals() < 0) return;
+    _seals =
+        addAt(getFrame(), makeSealCount(player().getSeals()), {getFrame()->getWidth() - 14, SEALS_Y}, ANCHOR_RIGHT, 2);
+    _seals->setScale(SEALS_SCALE);
 }
 
 void GambleLayer::ask() {
