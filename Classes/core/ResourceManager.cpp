@@ -107,6 +107,7 @@ Sprite* ResourceManager::createCurrencyImage(const std::string& currency) {
     if (currency == "DIAMOND") return createDiamondImage();
     if (currency == "SEAL") return Sprite::create("icon_seal.png");
     if (currency == "CRYSTAL") return Sprite::create("crystal.png");
+    if (currency == "EVENT_POINT") return createSpriteOrEmpty("event_point.png", {24, 24});
     return createCoinImage();
 }
 

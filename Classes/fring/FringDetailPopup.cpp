@@ -107,15 +107,15 @@ void FringDetailPopup::addDungeon() {
 
 // A touch on it leads back to the map, where dungeons are.
 void FringDetailPopup::addEmptyDungeon() {
-    NinePatch* frame = NinePatch::create("map_frame1.png", PICTURE);
-    addAt(frame, makeBlinkingLabel("0917", 9, PICTURE.width - 10), centreOf(frame));
-    RVKControlButton* place = makeButton({.size = PICTURE, .onClick = [this] {
-                                              ErrorAlert::getInstance()->showError(text("0947"));
-                                              _options.onClose();
-                                          }});
+    const Size size{SIZE.width - 2 * MARGIN, PICTURE.height};
+    NinePatch* frame = NinePatch::create("map_frame1.png", size);
+    Label* hint = makeLabel(text("0947"), 9, COLOR_CREAM, SHADOW_MEDIUM);
+    fitWidth(hint, size.width - 10);
+    addAt(frame, hint, centreOf(frame) - Vec2{0, 9});
+    addAt(frame, makeBlinkingLabel("0917", 9, size.width - 10), centreOf(frame) + Vec2{0, 9});
+    RVKControlButton* place = makeButton({.size = size, .onClick = [this] { _options.onClose(); }});
     addAt(place, frame, centreOf(place));
-    addAt(_content, place, PICTURE_CENTRE);
-    addAt(_content, makeMonsterFace(nullptr, 0.9f), BOSS);
+    addAt(_content, place, {SIZE.width / 2, PICTURE_CENTRE.y});
 }
 
 void FringDetailPopup::addRates(Node* picture) {

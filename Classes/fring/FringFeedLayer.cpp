@@ -56,7 +56,7 @@ void FringFeedLayer::draw() {
     }
     addFring(*_chosen, false);
     if (!getItem() || !_after) {
-        addPlace(addArrow("arrow1.png"), 0.5f, "item/item_default_fring.png", text("0901"));
+        addPlace(addArrow("arrow1.png"), 0.5f, "item/item_49.png", text("0901"));
         addEmptyPreview();
         return;
     }

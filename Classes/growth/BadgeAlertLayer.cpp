@@ -45,6 +45,7 @@ bool BadgeAlertLayer::init(BadgeNotice notice, Closed closed) {
 }
 
 void BadgeAlertLayer::build() {
+    hideChat();
     // The lowest of a pile darkens the screen for all.
     const bool isLowest = getParent()->findChild<BadgeAlertLayer>() == this;
     makePanel({.size = PANEL, .dims = isLowest, .closeButton = false});

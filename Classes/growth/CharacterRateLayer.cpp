@@ -139,6 +139,8 @@ void CharacterRateLayer::onVoted(const ServerMessage& message) {
     refresh();
     ErrorAlert::getInstance()->showSpeech(WHITE, text(isFirst ? "0726" : "0727"), "");
     scheduleOnce(REST, REST_SECONDS, [](float) {});
+    // The average has changed with it.
+    ask();
 }
 
 void CharacterRateLayer::onBlocked(const ServerMessage& message) {

@@ -1,5 +1,7 @@
 #include "guild/GuildMemberPage.h"
 
+#include "constants/RequestKeys.h"
+
 namespace game {
 
 void GuildMemberPage::showMembers(const JsonView& people, float boxHeight) {
@@ -11,6 +13,12 @@ void GuildMemberPage::showMembers(const JsonView& people, float boxHeight) {
             {.makeRow = [this](const GuildMember& member, RowPlace place) { return makeRow(member, place); },
              .onTouchRow = [this](const GuildMember& member) { open(member); }});
     getList()->reloadData(true);
+}
+
+// Of the player's own rank nothing else is heard.
+void GuildMemberPage::onNotification(const ServerMessage& message) {
+    GuildPage::onNotification(message);
+    if (message.is(KEY_CHANGED_GUILD_PERMISSION)) ask();
 }
 
 void GuildMemberPage::open(const GuildMember& member) {

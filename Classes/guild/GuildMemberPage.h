@@ -9,6 +9,9 @@ namespace game {
 
 // A page with a row for each member, which opens the member's card. It asks the server again when one of them changes.
 class GuildMemberPage : public GuildPage {
+public:
+    void onNotification(const ServerMessage& message) override;
+
 protected:
     GuildMemberPage() = default;
 

@@ -2,10 +2,10 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
+#include "inventory/SealCount.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -21,7 +21,6 @@ constexpr size_t SLOTS = size_t{SIDE} * SIDE;
 constexpr Size CUBE{132.5f, 133};
 constexpr float FIRST_SLOT = 27.5f;
 constexpr float STEP = (CUBE.width - 2 * FIRST_SLOT) / (SIDE - 1);
-constexpr Size SEALS{75, 25};
 constexpr float SEALS_Y = 45;  // below the frame's upper edge
 
 }  // namespace
@@ -48,15 +47,8 @@ void DevilCubeLayer::updateCube(int sealCount) {
     }
 
     if (_seals) _seals->removeFromParent();
-    RVKControlButton* seals =
-        makeButton({.picture = "devilsbox_bg1.png", .size = SEALS, .onClick = [] {
-                        ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, text("0984"), text("0985"));
-                    }});
-    Sprite* icon = ResourceManager::createCurrencyImage("SEAL");
-    icon->setScale(0.7f);
-    addCaptionRow(seals, {icon, makeLabel(std::to_string(sealCount), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 5);
-    _seals =
-        addAt(getFrame(), seals, {getFrame()->getWidth() / 2, getFrame()->getHeight() - SEALS_Y}, ANCHOR_CENTER, 2);
+    _seals = addAt(getFrame(), makeSealCount(sealCount),
+                   {getFrame()->getWidth() / 2, getFrame()->getHeight() - SEALS_Y}, ANCHOR_CENTER, 2);
 }
 
 Node* DevilCubeLayer::makeSlot(size_t slot) {

@@ -8,13 +8,23 @@
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/Prize.h"
+#include "inventory/SealCount.h"
+#include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
+#include "toolkit/Layout.h"
+#include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardBoxPopup.h"
 
 namespace game {
+namespace {
+
+constexpr float SEALS_Y = 232;  // between the title and the shelf
+constexpr float SEALS_SCALE = 0.65f;
+
+}  // namespace
 
 bool GambleLayer::init(int gambleNo) {
     _gambleNo = gambleNo;
@@ -24,6 +34,16 @@ bool GambleLayer::init(int gambleNo) {
 void GambleLayer::build() {
     makeShelf(
         {.title = text("0014"), .look = ItemTableLook::Gamble, .menu = MENU_GAMBLE, .infoType = ITEM_INFO_GAMBLE});
+    refreshWallet();
+}
+
+void GambleLayer::refreshWallet() {
+    if (_seals) _seals->removeFromParent();
+    _seals = nullptr;
+    if (player().getSeals() < 0) return;
+    _seals =
+        addAt(getFrame(), makeSealCount(player().getSeals()), {getFrame()->getWidth() - 14, SEALS_Y}, ANCHOR_RIGHT, 2);
+    _seals->setScale(SEALS_SCALE);
 }
 
 void GambleLayer::ask() {

@@ -12,6 +12,7 @@ public:
     static GambleLayer* create(int gambleNo) { return make<GambleLayer>(gambleNo); }
     bool init(int gambleNo);
 
+    void refreshWallet() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
@@ -31,6 +32,7 @@ private:
 
     int _gambleNo = 1;
     std::vector<Offer> _offers;
+    Node* _seals = nullptr;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "inventory/ItemInfoPopup.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "constants/RequestKeys.h"
 #include "inventory/ItemTalkLayer.h"
@@ -77,7 +78,12 @@ void ItemInfoPopup::onNetworkCallback(const ServerMessage& message) {
 void ItemInfoPopup::onItemInfo(const ServerMessage& message) {
     const JsonView item = message["itemInfo"];
     if (!isOfThisItem(item)) return;
-    _item = Item::create(item);
+    const RefPtr<Item> shown = std::exchange(_item, Item::create(item));
+    // What nobody owns yet costs what its own shop asks.
+    if (shown->getRNo() <= 0 && shown->getPrice() > 0) {
+        _item->setPrice(shown->getPrice());
+        _item->setPriceType(shown->getPriceType());
+    }
     const JsonView worn = message["equipInfo"];
     _equipItem = worn.size() > 0 ? Item::create(worn) : nullptr;
     _isComplete = true;

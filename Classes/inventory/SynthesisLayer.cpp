@@ -25,12 +25,14 @@ bool isGear(const Item& item) {
     return item.getType() == "EQUIP";
 }
 
+int countNeeded(const Item& item) {
+    return item.getNo() == LAST_MATERIAL ? NEEDED_OF_LAST : NEEDED;
+}
+
 // The text that says that there are too few of it; null when there are enough.
 const char* findShortage(const Item& item) {
-    if (isGear(item)) return nullptr;
-    const bool isLast = item.getNo() == LAST_MATERIAL;
-    if (item.getCount() >= (isLast ? NEEDED_OF_LAST : NEEDED)) return nullptr;
-    return isLast ? "0674" : "0145";
+    if (isGear(item) || item.getCount() >= countNeeded(item)) return nullptr;
+    return item.getNo() == LAST_MATERIAL ? "0674" : "0145";
 }
 
 }  // namespace
@@ -52,7 +54,9 @@ bool SynthesisLayer::takeItem(Item* item) {
 
 void SynthesisLayer::draw() {
     if (Item* item = getItem()) {
-        addItem({}, {});
+        std::vector<Node*> notes;
+        if (!isGear(*item)) notes.push_back(makeLabel(text("combinedCount", countNeeded(*item)), 9, COLOR_IVORY));
+        addItem({}, notes);
         drawTerms(*item);
         addStartButton(text("0137"), [this] {
             if (asksFirst(ASKS_FIRST)) {

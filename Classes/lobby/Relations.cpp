@@ -35,6 +35,7 @@ void Relations::receive(const ServerMessage& message) {
         {KEY_GET_FAV_LIST, &Relations::onList, &Relations::onNoList},
         {KEY_ADD_FAV_CHARACTER, &Relations::onAdded},
         {KEY_DELETE_FAV_CHARACTER, &Relations::onDeleted},
+        {KEY_ADD_BLACK_CHARACTER, &Relations::onBlocked},
     };
     answer(this, REPLIES, message);
 }
@@ -69,6 +70,12 @@ void Relations::onAdded(const ServerMessage& message) {
     const int no = message["favCNo"].asInt();
     if (!isFavorite(no)) _favorites.push_back(no);
     _changed(message.getText());
+}
+
+// The sheet on which it happened says so itself.
+void Relations::onBlocked(const ServerMessage& message) {
+    _blocked.push_back(message["blackCNo"].asInt());
+    _loaded();
 }
 
 void Relations::onDeleted(const ServerMessage& message) {

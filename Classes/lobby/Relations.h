@@ -31,6 +31,7 @@ private:
     void onList(const ServerMessage& message);
     void onNoList(const ServerMessage& message);
     void onAdded(const ServerMessage& message);
+    void onBlocked(const ServerMessage& message);
     void onDeleted(const ServerMessage& message);
 
     std::function<void()> _loaded;

@@ -52,11 +52,15 @@ void AuctionAdminLayer::addState(Node* row, const AuctionOffer& offer, Vec2 plac
               makeButton({.picture = picture,
                           .size = BUTTON,
                           .text = text(caption),
-                          .onClick = [this, rNo = offer.item->getRNo(), passes] { review(rNo, passes); }}),
+                          .onClick = [this, rNo = offer.item->getRNo(), passes] { offerToReview(rNo, passes); }}),
               {right, place.y + y});
     };
     addButton("button4s.png", "auctionApprove", true, step);
     addButton("button2s.png", "auctionRefuse", false, -step);
+}
+
+void AuctionAdminLayer::offerToReview(int rNo, bool passes) {
+    askPlayer(this, text(passes ? "auctionApproves" : "auctionRefuses"), [this, rNo, passes] { review(rNo, passes); });
 }
 
 void AuctionAdminLayer::review(int rNo, bool passes) {

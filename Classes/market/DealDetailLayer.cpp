@@ -9,6 +9,8 @@
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
+#include "inventory/SealCount.h"
+#include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
@@ -45,6 +47,7 @@ void DealDetailLayer::build() {
     makeReward();
     makePrices();
     makeWallet();
+    showSeals();
 }
 
 // --- What it shows ---
@@ -93,6 +96,17 @@ Node* DealDetailLayer::makeDealButton(const std::string& type, const std::string
     return button;
 }
 
+// Beside the wallet's bar.
+void DealDetailLayer::showSeals() {
+    if (_seals) _seals->removeFromParent();
+    _seals = nullptr;
+    if (player().getSeals() < 0) return;
+    const Vec2 foot = Director::getInstance()->getVisibleOrigin();
+    const float right = foot.x + Director::getInstance()->getVisibleSize().width;
+    _seals = addAt(this, makeSealCount(player().getSeals()), {right - MARGIN, foot.y + WalletBar::RISE / 2},
+                   ANCHOR_RIGHT, WalletBar::Z_ORDER);
+}
+
 // On a low screen the panel gives way to it.
 void DealDetailLayer::makeWallet() {
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
@@ -108,6 +122,7 @@ void DealDetailLayer::makeWallet() {
 
 void DealDetailLayer::refreshWallet() {
     if (_wallet) _wallet->refresh();
+    showSeals();
 }
 
 // --- The deal ---

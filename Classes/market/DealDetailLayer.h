@@ -31,6 +31,7 @@ private:
     void makeReward();
     void makePrices();
     void makeWallet();
+    void showSeals();
     Node* makeDealButton(const std::string& type, const std::string& currency, int price);
     void onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button);
     void makeFinishDeal(const ServerMessage& message);
@@ -39,6 +40,7 @@ private:
     DevilDeal _deal;
     std::function<void()> _changed;
     WalletBar* _wallet = nullptr;
+    Node* _seals = nullptr;
 };
 
 }  // namespace game

@@ -83,7 +83,9 @@ void DealOfDevilLayer::addCard(size_t index, size_t openIndex) {
     fitWidth(name, inside);
     addAt(card, name, {CARD.width / 2, CARD.height - 112}, ANCHOR_CENTER, 2);
 
-    addAt(_cards, makeTerms(index, openIndex), {x, TERMS_Y});
+    RVKControlButton* terms = makeButton({.size = TERMS, .onClick = [this, &deal] { onClickDevilBtn(deal); }});
+    addAt(terms, makeTerms(index, openIndex), centreOf(terms));
+    addAt(_cards, terms, {x, TERMS_Y});
     if (index + 1 < DEALS)
         addAt(_cards, Sprite::create("arrow_gray.png"), {x + STEP / 2, TERMS_Y}, ANCHOR_CENTER, 1)->setScale(0.6f);
 }

@@ -151,6 +151,8 @@ EventShopLayer::Reward EventShopLayer::readReward(const JsonView& json) {
                   .maximum = json["maxCnt"].asInt()};
     if (reward.isItem()) {
         reward.item = Item::create(json);
+        reward.item->setPrice(reward.price);
+        reward.item->setPriceType("EVENT_POINT");
         reward.no = reward.item->getNo();
     } else {
         reward.item = Item::create();

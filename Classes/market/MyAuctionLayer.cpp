@@ -40,6 +40,11 @@ void MyAuctionLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
+// What has been sold, or has found no buyer, comes by mail.
+void MyAuctionLayer::onNotification(const ServerMessage& message) {
+    if (message["addPost"]) ask();
+}
+
 void MyAuctionLayer::onWithdrawn(const ServerMessage&) {
     removeOffer(_withdrawnNo);
     // The item waits in the mailbox.

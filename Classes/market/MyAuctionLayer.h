@@ -10,6 +10,7 @@ public:
     static MyAuctionLayer* create() { return make<MyAuctionLayer>(); }
 
     void onNetworkCallback(const ServerMessage& message) override;
+    void onNotification(const ServerMessage& message) override;
 
 protected:
     void build() override;

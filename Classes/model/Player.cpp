@@ -27,6 +27,7 @@ Player::Player() = default;
 void Player::setWallet(const JsonView& reply) {
     read(reply, "gold", _gold);
     read(reply, "diamond", _diamond);
+    read(reply, "seal", _seals);
     _gold = addSafely(_gold, reply["changedGold"].asInt64());
     _diamond = addSafely(_diamond, reply["changedDiamond"].asInt64());
     screens().forEach([](Screen& screen) { screen.refreshWallet(); });

@@ -54,6 +54,8 @@ public:
     int64_t getDiamond() const { return _diamond; }
     // Takes what a reply tells of both, as amounts or as changes; every open screen shows it.
     void setWallet(const JsonView& reply);
+    // Negative until the server has told.
+    int64_t getSeals() const { return _seals; }
 
     void setUnreadPostCount(int count) { _unreadPostCount = count; }
     int getUnreadPostCount() const { return _unreadPostCount; }
@@ -111,6 +113,7 @@ public:
 
 private:
     int64_t _gold = 0;
+    int64_t _seals = -1;
     int64_t _diamond = 0;
     int _unreadPostCount = 0;
     int _completeAchievementCount = 0;

@@ -13,6 +13,7 @@
 #include "model/Me.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "network/GuildRequests.h"
 
 namespace game {
 namespace {
@@ -43,6 +44,7 @@ constexpr std::array WALLET_KEYS = {
     KEY_ADD_AUCTION_SLOT,
     KEY_SUMMON,
     KEY_DEAL_OF_DEVIL,
+    KEY_REGISTER_DEVIL_CUBE,
     KEY_UPGRADE_STRUCTURE,
     KEY_CREATE_GUILD,
     KEY_BUY_EMBLEM,
@@ -175,6 +177,12 @@ void onCreateGuild(const ServerMessage& message) {
     if (Character* me = myCharacter()) me->setGuild(Guild::create(message["guildInfo"]));
 }
 
+void onFounded(const ServerMessage& message) {
+    onCreateGuild(message);
+    // The founder is the first of them.
+    request::getGuildPeopleForVillageMap();
+}
+
 // Whoever was taken in or thrown out while they chose a character, or while the connection was broken, has not heard of
 // it.
 void onReturned(const ServerMessage& message) {
@@ -248,7 +256,7 @@ constexpr Update UPDATES[] = {
     {KEY_GET_STRUCTURE_LIST, onStructureList},
     {KEY_FINISH_NOW, onFinishedNow},
     {KEY_EXPLORE_REWARD, onExploreReward},
-    {KEY_CREATE_GUILD, onCreateGuild},
+    {KEY_CREATE_GUILD, onFounded},
     {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReturned},
     {KEY_ENTER_VILLAGE, onReturned},
     {KEY_ENTER_ROOM, onEnterRoom},

@@ -1,5 +1,8 @@
 #include "session/Session.h"
 
+#include <string>
+#include <utility>
+
 #include "core/ChatWindow.h"
 #include "core/Doors.h"
 #include "core/Screens.h"
@@ -26,9 +29,13 @@ void returnToTitle(const std::string& message) {
 class Session : public ConnectionListener {
 public:
     void onConnect() override {
+        _farewell.clear();
         if (Screen* entry = screens().find(ScreenRole::GameEntry)) entry->onNetworkConnect();
     }
-    void onMessage(const ServerMessage& message) override { routeMessage(message); }
+    void onMessage(const ServerMessage& message) override {
+        if (message.getModule() == "alertDisconnect") _farewell = message.getText();
+        routeMessage(message);
+    }
 
     void onLoading(bool isLoading) override { isLoading ? LoadingIcon::show() : LoadingIcon::remove(); }
     bool onReplyTimeout() override;
@@ -38,9 +45,12 @@ public:
 
     void onClose() override {
         notify(text("0338"));
-        returnToTitle({});
+        returnToTitle(std::exchange(_farewell, {}));
     }
     void onError() override { returnToTitle(text("0341")); }
+
+private:
+    std::string _farewell;  // why the server is about to end the connection
 };
 
 bool Session::onReplyTimeout() {

@@ -12,6 +12,7 @@
 #include "core/Texts.h"
 #include "core/WordFilter.h"
 #include "engine/action/Action.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
@@ -43,7 +44,8 @@ constexpr float FADE_SECONDS = 0.2f;
 constexpr float STRIP_MARGIN = 3;
 constexpr int STRIP_SHADE = 127;
 
-constexpr int WINDOW_SHADE = 180;
+constexpr int WINDOW_SHADE = 215;
+constexpr int SCREEN_SHADE = 130;  // on the bright scene around the window
 
 constexpr Rect WINDOW_PLACE{{10, 9}, {-20, -71}};  // the size is what the screen has more
 constexpr Size CLOSE_SIZE{27, 27};
@@ -74,7 +76,7 @@ struct Kind {
 };
 
 constexpr Kind KINDS[] = {
-    {FROM_ADMIN, true, true, true, {255, 0, 0}},
+    {FROM_ADMIN, true, true, true, {255, 128, 116}},
     {"NORMAL_SYSTEM", true, true, true, {255, 186, 0}},
     {"NORMAL_SYSTEM_ADVERTISE", true, false, true, COLOR_GREEN},
     {"GUILD_SYSTEM", false, true, true, {255, 77, 47}},
@@ -130,6 +132,8 @@ void EntireChatLayer::onExit() {
 void EntireChatLayer::makeWindow() {
     const Size size{getWidth() + WINDOW_PLACE.size.width, getHeight() + WINDOW_PLACE.size.height};
     _window = addAt(this, ColorLayer::create({0, 0, 0, 0}, size), WINDOW_PLACE.origin, ANCHOR_BOTTOM_LEFT, 10);
+    addAt(_window, ColorLayer::create({BLACK, SCREEN_SHADE}, getContentSize()), -WINDOW_PLACE.origin,
+          ANCHOR_BOTTOM_LEFT, -1);
     NinePatch* shade = addAt(_window, NinePatch::create("box_general.png", size), centreOf(_window));
     shade->setColor(BLACK);
     shade->setOpacity(WINDOW_SHADE);
@@ -222,6 +226,7 @@ void EntireChatLayer::showChannel(Channel channel) {
     _switch->setTitle(text(isGuild ? "0016" : "0068"), FONT_REGULAR, 9);
     _switch->setTitleColor(ControlState::Normal, isGuild ? COLOR_GOLD : WHITE);
     _switch->getTitleLabel()->setShadow(SHADOW_MEDIUM);
+    _editBox->setPlaceholder(text("chatField"));
 }
 
 void EntireChatLayer::reload() {
@@ -334,8 +339,13 @@ void EntireChatLayer::addLine(const ChatLine& line) {
     if (_view == UNFOLDED) reload();
 }
 
+// One tip is enough until somebody has said something.
 void EntireChatLayer::addTip() {
-    addSystemLine(texts().getRandom("systemMsg"));
+    const int count = texts().getListSize("systemMsg");
+    if (count == 0 || (_everybodyLines.size() > 0 && _everybodyLines[0].msg == _tip)) return;
+    _tipNo = (_tipNo < 0 ? randomInt(0, count - 1) : _tipNo + 1) % count;
+    _tip = texts().getFromList("systemMsg", _tipNo);
+    addSystemLine(_tip);
 }
 
 }  // namespace game

@@ -73,6 +73,8 @@ private:
     ChatHistory _guildLines;
     std::deque<std::string> _recentTexts;  // of the player, newest first
     int _burst = 0;                        // texts since the burst began
+    std::string _tip;                      // the last one
+    int _tipNo = -1;
     int _view = FOLDED;
     Channel _channel = Channel::Everybody;
     bool _shown = true;

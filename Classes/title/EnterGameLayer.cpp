@@ -47,6 +47,10 @@ constexpr int TAG_INTRO = 324;
 constexpr float STATUS_Y = 0.12f;
 constexpr float GAUGE_Y = 0.05f;
 
+constexpr const char* STORY_TOLD = "storyTold";
+constexpr const char* STORY_LONG = "storyLong";
+constexpr float STORY_SECONDS = 45;
+
 constexpr const char* DOWNLOAD_ERRORS[] = {"0522", "0523", "0524"};  // by `DownloadError`
 
 Action* blinkForever() {
@@ -211,9 +215,26 @@ void EnterGameLayer::waitForTouch() {
     if (_gauge) _gauge->removeFromParent();
     _gauge = nullptr;
     _percentage = nullptr;
-    _status->setText("touch to continue");
-    _status->setColor(COLOR_CREAM);
-    _status->setPositionY(_status->getPositionY() - 10);
+    _status->setText({});
+    if (!_prologueMusic) {
+        offerWayOn("touch to continue");
+        return;
+    }
+    // The story comes first, unless somebody stays on one of its pages.
+    const auto goOn = [this] { offerWayOn(text("toCharacters")); };
+    scheduleOnce(STORY_LONG, STORY_SECONDS, [goOn](float) { goOn(); });
+    schedule(STORY_TOLD, 0, [this, goOn](float) {
+        const auto* story = _background->findChild<PrologueView>();
+        if (story && story->isTold()) goOn();
+    });
+}
+
+void EnterGameLayer::offerWayOn(const std::string& words) {
+    unschedule(STORY_LONG);
+    unschedule(STORY_TOLD);
+    const Vec2 place = _status->getPosition() - Vec2{0, 10};
+    _status->removeFromParent();
+    _status = addAt(_background, makeLabel(words, 9, COLOR_CREAM), place, ANCHOR_CENTER, 10);
     _status->runAction(blinkForever());
     _waitsForTouch = true;
 }

@@ -54,6 +54,7 @@ private:
     void showProgress(int percentage);
     void showDownload(const std::string& status);
     void waitForTouch();
+    void offerWayOn(const std::string& words);
 
     // --- Into the game ---
     void startGame();

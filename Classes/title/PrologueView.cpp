@@ -115,6 +115,7 @@ void PrologueView::showPage(int page) {
 }
 
 void PrologueView::animatePrologueAtIndex(int index) {
+    _isTold |= index == PAGES - 1;
     for (Sprite* page : _pages) {
         page->removeAllChildren();
         page->stopAllActions();

@@ -25,6 +25,8 @@ public:
     bool init(Size background);
     // Turns to a page, from 0, without the way there.
     void showPage(int page);
+    // Whether the last page has been reached.
+    bool isTold() const { return _isTold; }
     void onExit() override;
 
 private:
@@ -45,6 +47,7 @@ private:
     PagingScrollView* _view = nullptr;
     RVKControlButton* _back = nullptr;
     RVKControlButton* _next = nullptr;
+    bool _isTold = false;
 };
 
 }  // namespace game

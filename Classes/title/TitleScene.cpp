@@ -27,7 +27,6 @@
 #include "title/ServerSelectLayer.h"
 #include "title/VandrellScene.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -91,7 +90,7 @@ void TitleScene::build() {
     ChatWindow::open();
     ChatWindow::show(false);
     if (Player::isSignedInToGPGS()) JNI::JNIManager::showGPGSLogin(0);
-    if (!_errorMessage.empty()) ErrorAlert::getInstance()->showError(_errorMessage);
+    if (!_errorMessage.empty()) showMessage(_errorMessage);
 }
 
 // --- What it shows ---

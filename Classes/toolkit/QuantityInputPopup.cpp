@@ -80,6 +80,8 @@ int64_t QuantityInputPopup::findMaximum() const {
     if (item->getPrice() < 1) return room;
     if (item->getPriceType() == "GOLD") return std::min(room, player().getGold() / item->getPrice());
     if (item->getPriceType() == "DIAMOND") return std::min(room, player().getDiamond() / item->getPrice());
+    if (item->getPriceType() == "SEAL" && player().getSeals() >= 0)
+        return std::min(room, player().getSeals() / item->getPrice());
     return room;
 }
 

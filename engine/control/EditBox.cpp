@@ -84,6 +84,11 @@ void EditBox::setText(const std::string& text) {
     refresh();
 }
 
+void EditBox::setPlaceholder(const std::string& text) {
+    _placeholder->setText(text);
+    refresh();
+}
+
 void EditBox::insertText(const std::string& utf8) {
     const RefPtr<EditBox> kept = this;
     _composition.clear();

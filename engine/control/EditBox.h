@@ -47,6 +47,7 @@ public:
     void setDelegate(EditBoxDelegate* delegate) { _delegate = delegate; }
     void setText(const std::string& text);
     const std::string& getText() const { return _text; }
+    void setPlaceholder(const std::string& text);
 
     void open();
     // Ends the typing and keeps what the keyboard was still composing.

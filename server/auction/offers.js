@@ -1,7 +1,7 @@
 import { timeLeft } from '../calendar.js';
 import { itemRecord, worthOf } from '../goods/items.js';
 import { deliver, GOLD_POUCH } from '../post/mail.js';
-import { addTexts, Refusal } from '../refusal.js';
+import { addTexts, Refusal, textFor } from '../refusal.js';
 import { BUILDING, effectOf } from '../village/structures.js';
 
 addTexts({
@@ -10,6 +10,7 @@ addTexts({
   offersFull: { kr: '더 이상 물건을 올릴 수 없어요.', en: 'You cannot offer any more items.' },
   notTraded: { kr: '다른 사람에게 넘길 수 없는 아이템이에요.', en: 'This item cannot be given to others.' },
   badPrice: { kr: '올릴 수 없는 가격이에요.', en: 'This price is not possible.' },
+  merchant: { kr: '떠돌이 상인', en: 'Travelling Merchant' },
 });
 
 const MAX_PRICE = 1_000_000_000;
@@ -25,8 +26,8 @@ const SLOT_PRICE = 20;
 export const MERCHANT = 0;
 
 /**
- * What is for sale: `{ item, price, seller, since, endsAt, awaitsReview }`, with the price of the whole stack and the
- * number of the seller's account. An offer is known by its item's number. Accounts and offers change in one go, after
+ * What is for sale: `{ item, price, seller, sellerName, since, endsAt, awaitsReview }`, with the price of the whole stack
+ * and the number of the seller's account. An offer is known by its item's number. Accounts and offers change in one go, after
  * everything that can be refused.
  */
 export const offersIn = (store) => (store.data.market ??= []);
@@ -81,14 +82,14 @@ export function putUp(item, price, seller, { store, data, clock }, duration = OF
   return offer;
 }
 
-export function register({ account, goods }, { rNo, count, price }, game) {
+export function register({ account, character, goods }, { rNo, count, price }, game) {
   const item = goods.find(rNo);
   checkTradable(item, game.data);
   if (!Number.isSafeInteger(price) || price < 1 || price > MAX_PRICE) throw new Refusal('badPrice');
   if (offersOf(account, game).length >= slotsOf(account, game.data)) throw new Refusal('offersFull');
   goods.pay(registrationFee(item, game.data), 'DIAMOND');
   const { slotNo, ...taken } = goods.take(rNo, count);
-  putUp(taken, price, account.no, game);
+  putUp(taken, price, account.no, game).sellerName = character.name;
 }
 
 export function buy({ account, goods }, rNo, game) {
@@ -116,11 +117,19 @@ export function giveBack(offer, text, game) {
   if (account) deliver(game, account, { text, about: offer.item, item: offer.item });
 }
 
+/** Who offers the goods, and for how much. */
+export const termsRecord = ({ price, seller, sellerName }, { data }) => ({
+  ...{ user_no: seller, c_name: seller === MERCHANT ? textFor('merchant', data.language) : sellerName },
+  ...{ i_price: price, i_priceType: 'GOLD' },
+});
+
 /** An offer as clients read it. */
-export function offerRecord({ item, price, seller, endsAt, awaitsReview }, { data, clock, language }) {
+export function offerRecord(offer, game) {
+  const { item, endsAt, awaitsReview } = offer;
+  const { data, clock, language } = game;
   return {
     ...itemRecord(item, 0, data),
-    ...{ user_no: seller, i_price: price, i_priceType: 'GOLD' },
+    ...termsRecord(offer, game),
     ...{ remainTime: timeLeft(endsAt - clock(), language), isPass: awaitsReview ? 0 : 1 },
     limitPrice: priceLimit(item, data),
   };

@@ -17,6 +17,7 @@ import {
   priceLimit,
   register,
   registrationFee,
+  termsRecord,
   unitPrice,
 } from './offers.js';
 import { searchOffers, sortOffers } from './search.js';
@@ -43,7 +44,11 @@ export default {
     return records(searchOffers(player, params, game), game);
   },
 
-  getAuctionItemInfo: (player, { rNo }, game) => itemInfo(player, {}, game.data, findOffer(rNo, game).item),
+  getAuctionItemInfo(player, { rNo }, game) {
+    const offer = findOffer(rNo, game);
+    const info = itemInfo(player, {}, game.data, offer.item);
+    return { ...info, itemInfo: { ...info.itemInfo, ...termsRecord(offer, game) } };
+  },
 
   buyAuctionItem(player, { rNo }, game) {
     buy(player, rNo, game);

@@ -13,10 +13,11 @@ addTexts({
 
 /** For each step, this many friends must have reached the level. */
 const FRIENDS_A_STEP = 3;
+const DIAMONDS = 8;
 const REWARDS = [
-  { level: 10, itemNo: 57 },
-  { level: 20, itemNo: 106 },
-  { level: 30, itemNo: 50 },
+  { level: 10, itemNo: DIAMONDS, count: 10 },
+  { level: 20, itemNo: DIAMONDS, count: 20 },
+  { level: 30, itemNo: 50, count: 1 },
 ];
 
 /** Who has answered is not asked again; 0 stands for nobody. */
@@ -45,9 +46,9 @@ export function recommendInfo(account, game) {
     ...characterForClient(friend.character, friend.account, data),
     isRelation: account.favorites?.includes(friend.character.no) ? 1 : 0,
   }));
-  const rewardList = REWARDS.map(({ level, itemNo }) =>
+  const rewardList = REWARDS.map(({ level, itemNo, count }) =>
     kindRecord(data.item(itemNo), {
-      i_cnt: 1,
+      i_cnt: count,
       recommended_cnt: countGrown(friends, level),
       recommend_max: FRIENDS_A_STEP,
     }),
@@ -61,10 +62,10 @@ export function rewardRecommender({ recommender }, game) {
   if (!account) return;
   const friends = friendsOf(account, game);
   const received = (account.friendRewards ??= []);
-  for (const { level, itemNo } of REWARDS) {
+  for (const { level, itemNo, count } of REWARDS) {
     if (received.includes(level) || countGrown(friends, level) < FRIENDS_A_STEP) continue;
     received.push(level);
-    deliver(game, account, { itemNo, count: 1 });
+    deliver(game, account, { itemNo, count });
   }
 }
 

@@ -45,7 +45,7 @@ export default {
     const isNewHere = !player.account;
     bindAccount(player, st, game);
     const { account } = player;
-    const wallet = { gold: account.gold, diamond: account.diamond };
+    const wallet = { gold: account.gold, diamond: account.diamond, seal: account.seal ?? 0 };
     const enter = (userState, { character }) => ({
       ...{ userState, userCharacter: characterForClient(character, account, data) },
       ...wallet,

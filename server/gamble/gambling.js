@@ -21,7 +21,12 @@ const gearOffers = ({ gambles: { gear, names, desc } }) =>
     }),
   );
 
-const prizeOffers = (data) => data.gambles.prizes.map((offer) => ({ ...offer, kind: data.item(offer.item) }));
+/** A prize that is drawn is bought one at a time, though its kind comes in stacks. */
+const prizeOffers = (data) =>
+  data.gambles.prizes.map((offer) => ({
+    ...offer,
+    kind: { ...data.item(offer.item), ...(offer.chances && { i_isBundle: 0 }) },
+  }));
 
 const TABS = { 1: gearOffers, 2: prizeOffers };
 

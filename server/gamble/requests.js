@@ -18,7 +18,7 @@ export default {
 
   registerDevilCube({ goods }, { rNo }) {
     putIntoCube(goods, rNo);
-    return {};
+    return goods.wallet;
   },
 
   takeoutDevilCube({ goods }, { rNo }) {

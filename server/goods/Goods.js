@@ -45,7 +45,7 @@ export class Goods {
 
   /** As the replies show it. */
   get wallet() {
-    return { gold: this.account.gold, diamond: this.account.diamond };
+    return { gold: this.account.gold, diamond: this.account.diamond, seal: this.account.seal ?? 0 };
   }
 
   pay(amount, currency = 'GOLD') {

@@ -13,10 +13,13 @@ export const salePrice = (kind) => Math.ceil(goldPrice(kind) * SOLD_FOR);
 /** What players may expect to pay each other for one. */
 export const worthOf = ({ no }, data) => goldPrice(data.item(no));
 
-/** An item's base ability: `plain` as it came, `full` with what enchanting has added. A rune's falls instead. */
+/**
+ * An item's base ability: `plain` as it came, `full` with what enchanting has added. A rune's falls instead. Each level
+ * changes it by one at least, however weak the item is.
+ */
 export function abilityOf({ base, enchant = 0 }, { i_baseAbil = 0, i_part }) {
   const plain = base ?? i_baseAbil;
-  const change = Math.ceil((plain * enchant * (i_part === 'RUNE' ? 3 : 6)) / 100);
+  const change = Math.max(enchant, Math.ceil((plain * enchant * (i_part === 'RUNE' ? 3 : 6)) / 100));
   return { plain, full: i_part === 'RUNE' ? plain - change : plain + change };
 }
 

@@ -16,9 +16,12 @@ const DIAMONDS = 8;
 export default {
   /** A product is shown with all about the item that comes with it, if any. */
   getCashShopInfo(player, params, { data }) {
-    const bonus = (iNo) => (iNo ? itemInfo({}, { iNo }, data).itemInfo : {});
+    const bonus = (iNo, i_cnt = 1) => (iNo ? { ...itemInfo({}, { iNo }, data).itemInfo, i_cnt } : {});
     return {
-      itemList: data.cashProducts.map(({ bonusItem, bonusCount, ...product }) => ({ ...bonus(bonusItem), ...product })),
+      itemList: data.cashProducts.map(({ bonusItem, bonusCount, ...product }) => ({
+        ...bonus(bonusItem, bonusCount),
+        ...product,
+      })),
     };
   },
 

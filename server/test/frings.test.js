@@ -71,7 +71,7 @@ test('grown frings are reborn in the next grade, the last ones leave diamonds', 
   assert.equal(ask('upgradeFring', { rNo: young }), 'fringNotGrown');
   const { f_grade, f_level } = ask('upgradeFring', { rNo: grown }).fringInfo;
   assert.deepEqual([f_grade, f_level], [2, 1]);
-  assert.deepEqual(ask('upgradeFring', { rNo: last }), { isDelete: 1, gold: 1000, diamond: 200 });
+  assert.deepEqual(ask('upgradeFring', { rNo: last }), { isDelete: 1, gold: 1000, diamond: 200, seal: 0 });
   assert.equal(list().length, 2);
 });
 

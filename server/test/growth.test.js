@@ -94,7 +94,7 @@ test('a reset gives all points back, for half the price in the first week of a m
   assert.equal(ask('resetSkill', { price: 50 }), 'noDiamonds');
   assert.deepEqual(player.character.talents, { [FIREBALL]: 9 });
   player.account.diamond = 60;
-  assert.deepEqual(ask('resetSkill', { price: 50 }), { skillInit: 1, gold: 1000, diamond: 10 });
+  assert.deepEqual(ask('resetSkill', { price: 50 }), { skillInit: 1, gold: 1000, diamond: 10, seal: 0 });
   const { skills, talents, skillPoint } = player.character;
   assert.deepEqual([skills, talents, skillPoint], [{}, {}, 6]);
 });
@@ -162,7 +162,7 @@ test('a skin is bought once, with its present, and worn by its job only', () => 
   assert.equal(ask('buyCharacterSkin', { skinNo: MIDNIGHT }), 'noDiamonds');
   assert.equal(ask('equipCharacterSkin', { skinNo: MIDNIGHT }), 'skinNotOwned');
   player.account.diamond = 500;
-  assert.deepEqual(ask('buyCharacterSkin', { skinNo: MIDNIGHT }), { skinNo: MIDNIGHT, gold: 1000, diamond: 0 });
+  assert.deepEqual(ask('buyCharacterSkin', { skinNo: MIDNIGHT }), { skinNo: MIDNIGHT, gold: 1000, diamond: 0, seal: 0 });
   assert.equal(player.goods.count(BOX), 1);
   assert.equal(ask('buyCharacterSkin', { skinNo: MIDNIGHT }), 'skinOwned');
   assert.equal(ask('equipCharacterSkin', { skinNo: OTHER_JOBS }), 'badRequest');

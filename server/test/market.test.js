@@ -140,6 +140,15 @@ test('bound goods stay with their owner', () => {
     assert.equal(ask(seller, sKey, params), 'notTraded', sKey);
 });
 
+test('the details of an offer name its price and its seller, as the list does', () => {
+  const rNo = offer(seller, 250);
+  const detailsOf = (no) => ask(buyer, 'getAuctionItemInfo', { rNo: no }).itemInfo;
+  const { i_price: price, i_priceType: currency, c_name: name } = detailsOf(rNo);
+  assert.deepEqual([price, currency, name], [250, 'GOLD', 'Garam']);
+  const merchants = search(buyer).auctionList.find((one) => one.r_no !== rNo);
+  assert.deepEqual([merchants.c_name, detailsOf(merchants.r_no).c_name], Array(2).fill('Travelling Merchant'));
+});
+
 test('a registration names what others ask for one piece', () => {
   offer(host, 300);
   offer(buyer, 500);
@@ -284,7 +293,7 @@ test('places for more offers are bought, each dearer than the last', () => {
   [1, 2, 3, 4, 5].forEach(() => offer(seller, 9));
   const more = { rNo: give(seller, ORE), count: 1, price: 9 };
   assert.equal(ask(seller, 'registrationItem', more), 'offersFull');
-  assert.deepEqual(ask(seller, 'addAuctionSlot'), { slotCnt: 6, gold: 1000, diamond: 80 });
+  assert.deepEqual(ask(seller, 'addAuctionSlot'), { slotCnt: 6, gold: 1000, diamond: 80, seal: 0 });
   assert.equal(typeof ask(seller, 'registrationItem', more), 'object');
   assert.equal(ask(seller, 'addAuctionSlot').diamond, 40);
   assert.equal(ask(seller, 'addAuctionSlot'), 'noDiamonds');

@@ -114,6 +114,21 @@ test('the gambling den has a price for everything, and none at which a player ca
   }
 });
 
+test('whatever a shop offers can be bought as clients buy it', () => {
+  const goods = [1, 2, 3].flatMap((shopNo) => ask('getSaleItemList', { shopNo }).shopItemList);
+  const gambles = [1, 2].flatMap((gambleNo) => ask('getGambleItemList', { gambleNo }).gambleItemList);
+  for (const offer of [...goods, ...gambles]) {
+    fillBag(0);
+    for (const purse of PURSES) player.account[purse] = 1_000_000;
+    // Stacks are bought by number; a gamble that is no stack is drawn.
+    const isDrawn = offer.gambleNo && !offer.i_isBundle;
+    const answer = isDrawn
+      ? ask('buyGambleItem', { rNo: offer.gambleNo })
+      : ask('buyShopItem', { iNo: offer.gambleNo ?? offer.i_no, count: 1 });
+    assert.equal(answer.buyItemList?.length, 1, `${offer.i_name}: ${answer}`);
+  }
+});
+
 test('gambling gives what was drawn, and better things in a better building', () => {
   const drawn = (random, grade) => {
     player.account.structures = { [BUILDING.gambling]: grade };
@@ -198,7 +213,7 @@ test("the devil's cube keeps bound gear for seals and frees it", () => {
   assert.equal(ask('getPriceDevilCube', { rNo }).devilCubePrice, 1);
   assert.equal(ask('registerDevilCube', { rNo }), 'noSeals');
   player.account.seal = 3;
-  assert.deepEqual(ask('registerDevilCube', { rNo }), {});
+  assert.equal(ask('registerDevilCube', { rNo }).seal, 2);
   assert.equal(ask('registerDevilCube', { rNo }), 'itemGone');
   const { itemList, devil_cube: seals } = ask('getDevilCubeList');
   assert.deepEqual([itemList.map((item) => item.r_no), seals, player.goods.freeSlots.length], [[rNo], 2, 1]);

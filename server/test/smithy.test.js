@@ -3,6 +3,7 @@ import { beforeEach, test } from 'node:test';
 
 import { battleStats } from '../characterInfo/stats.js';
 import enchant from '../enchant/requests.js';
+import { abilityOf } from '../goods/items.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
 
 const [ORE, DUST, STONE, LINEN, STAR_SHARD] = [42, 43, 44, 1, 5];
@@ -71,6 +72,16 @@ test('each level above 6 opens an option that closes again below it', () => {
   luck(0.99, 0.9);
   ask('enchantItem', { rNo: sword, priceType: 'GOLD' });
   assert.deepEqual([find(sword).enchant, find(sword).options.length], [6, 2]);
+});
+
+test('each level of each piece adds something that shows', () => {
+  const gear = game.data.items.filter(({ i_type, i_baseAbil }) => i_type === 'EQUIP' && i_baseAbil);
+  for (const kind of gear) {
+    const abilities = Array.from({ length: 13 }, (_, enchant) => abilityOf({ enchant }, kind).full);
+    if (kind.i_part === 'RUNE') abilities.reverse();
+    for (const [i, value] of abilities.entries())
+      assert.ok(value > (abilities[i - 1] ?? 0), `${kind.i_name}: ${abilities}`);
+  }
 });
 
 test('the smithy makes gear better for the next battle', () => {

@@ -27,6 +27,7 @@
 #include "platform/AppDelegate.h"
 #include "platform/JavaCallbacks.h"
 #include "support/ChildProcess.h"
+#include "support/FindText.h"
 #include "toolkit/Alert.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -233,6 +234,17 @@ TEST_F(ConnectionTest, LeadsToTheTitleWhenItIsLost) {
     run(2);
     EXPECT_EQ(getScreen(), ScreenRole::Title);
     startServer();
+    EXPECT_TRUE(reachCharacters());
+}
+
+TEST_F(ConnectionTest, TellsAtTheTitleWhyTheServerEndedIt) {
+    push(R"({"mKey":"alertDisconnect","msg":"You have logged in on another device."})");
+    control("drop");
+    ASSERT_TRUE(waitFor([] { return getScreen() == ScreenRole::Title; }));
+    step(FRAME);
+    auto* message = screens().getRoot()->findChild<Alert>();
+    ASSERT_TRUE(message);
+    EXPECT_TRUE(findText(message, "You have logged in on another device."));
     EXPECT_TRUE(reachCharacters());
 }
 

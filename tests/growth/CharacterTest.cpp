@@ -194,7 +194,9 @@ TEST_F(OtherCharacterTest, IsRatedNowAndThen) {
         EXPECT_EQ(lastRequest()["rate"].asInt(), 4);
         answer("voteCharacterRate", R"({"rate": 4})");
         EXPECT_TRUE(findText(root, text(thanks)));
-        EXPECT_TRUE(findText(popup(), text("0723", 2))) << "counted by the server alone";
+        EXPECT_EQ(lastKey(), "getCharacterRate");
+        answer("getCharacterRate", R"({"targetRate": 3.5, "targetVoteCount": 3, "myRate": 4, "isVaild": 1})");
+        EXPECT_TRUE(findText(popup(), text("0723", 3)));
         sent.clear();
         tap(FOURTH_STAR);
         EXPECT_TRUE(sent.empty());

@@ -83,6 +83,13 @@ TEST_F(ItemTest, TwoPopupsDoNotTakeEachOthersAnswers) {
     EXPECT_FALSE(findText(fine, "Rusty"));
 }
 
+TEST_F(ItemTest, NamesThePriceOfTheShopThatShowsIt) {
+    auto* popup = open(ItemInfoPopup::create(makeItem(R"({"i_no": 3, "i_price": 120, "i_priceType": "EVENT_POINT"})")));
+    answer("getItemInfo", R"({"itemInfo": {"i_no": 3, "i_price": 2250, "i_priceType": "GOLD"}})");
+    EXPECT_TRUE(findText(popup, "120"));
+    EXPECT_FALSE(findText(popup, "2,250"));
+}
+
 TEST_F(ItemTest, ClosesWithATapAlsoWhenTheServerRefuses) {
     auto* popup = open(ItemInfoPopup::create(Item::create()));
     refuse("getItemInfo", "gone");

@@ -130,6 +130,7 @@ TEST_F(AuctionTest, ReviewsTheOfferThatWasTouched) {
     open(AuctionAdminLayer::create());
     answerList(list(1, 3, R"(, "limitPrice": 5)"), "getReviewList");
     press(text("auctionRefuse"));
+    press(text("0003"));
     EXPECT_EQ(askedNumber("rNo"), 1);
     EXPECT_EQ(askedNumber("pass"), 0);
     // The list has changed by the time of the answer.

@@ -204,7 +204,7 @@ void Traveller::beginLife(const std::string& name) {
     ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<PrologueView>() != nullptr; }));
     gamer.run(5);
     gamer.saveScreenshot("6 prologue");
-    ASSERT_TRUE(gamer.waitForText("touch to continue"));
+    ASSERT_TRUE(gamer.waitForTextKey("toCharacters"));
     gamer.saveScreenshot("7 continue");
     gamer.tap(Vec2{240, 60});
     createCharacter(name);
@@ -322,6 +322,10 @@ void Traveller::confirm(int button) {
     gamer.run(1);
 }
 
+void Traveller::passStory() {
+    if (gamer.findText("touch to continue") || gamer.findText(text("toCharacters"))) gamer.tap(Vec2{240, 30});
+}
+
 void Traveller::goToLobby(const std::string& hero) {
     startFromTitle();
     logIn("secret99");
@@ -329,7 +333,7 @@ void Traveller::goToLobby(const std::string& hero) {
     // The chapters that the player has opened come first.
     ASSERT_TRUE(gamer.waitFor([&] {
         if (gamer.findText(text("0406"))) gamer.tapTextKey("0082");
-        if (gamer.findText("touch to continue")) gamer.tap(Vec2{240, 30});
+        passStory();
         if (!gamer.find<Alert>() && gamer.find<CharacterSelectScene>()) gamer.tapText(hero);
         return gamer.findText(text("0011")) != nullptr;
     }));
@@ -407,7 +411,7 @@ void Traveller::startBattle(size_t others) {
 
 void Traveller::enterBattle() {
     ASSERT_TRUE(gamer.waitFor([this] {
-        if (gamer.findText("touch to continue")) gamer.tap(Vec2{240, 30});
+        passStory();
         return gamer.find<BattleLayer>() != nullptr;
     }));
 }
@@ -429,7 +433,7 @@ void Traveller::startFromTitle() {
 
 bool Traveller::enterUntil(const char* key) {
     return gamer.waitFor([this, key] {
-        if (gamer.findText("touch to continue")) gamer.tap(Vec2{240, 30});
+        passStory();
         return gamer.findText(text(key)) != nullptr;
     });
 }

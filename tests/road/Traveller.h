@@ -65,6 +65,8 @@ public:
     void returnToVillage(const std::string& hero);
 
     // From the title to the first channel behind the dungeon gate.
+    // Goes on where a story has been told that waits for a touch.
+    void passStory();
     void goToLobby(const std::string& hero);
     // From the village.
     void enterChannel();

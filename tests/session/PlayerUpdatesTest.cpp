@@ -119,6 +119,7 @@ TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     EXPECT_EQ(player().guildRequestCount, 0);
     answer("createGuild", R"({"gold": 3, "guildInfo": {"g_no": 7}})");
     EXPECT_EQ(myCharacter()->getGuild()->getNo(), 7);
+    EXPECT_EQ(lastKey(), "getGuildPeopleForVillageMap") << "the founder is one of them";
     EXPECT_EQ(player().getGold(), 3);
 }
 

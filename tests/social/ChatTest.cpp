@@ -133,6 +133,21 @@ TEST_F(ChatTest, BeginsAnewForTheNextCharacter) {
     EXPECT_EQ(say("word"), "NORMAL_CHATword");
 }
 
+TEST_F(ChatTest, GivesNewTipsOnlyToThoseWhoTalk) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    std::string last;
+    for (int i = 0; i < 8; ++i) {
+        hear("NORMAL_CHAT", "hello");
+        run(601);
+        const std::vector<std::string> lines = read(chat);
+        ASSERT_GE(lines.size(), 4u);
+        EXPECT_EQ(lines[3], "hello") << "one tip is enough";
+        EXPECT_NE(lines[1], last);
+        last = lines[1];
+    }
+}
+
 TEST_F(ChatTest, KeepsPlayersFromFlooding) {
     openWindow();
     tap(CHAT_BUTTON);
