@@ -74,7 +74,7 @@ void CharacterFigure::show(const JsonView& json) {
     if (_description) std::exchange(_description, nullptr)->removeFromParent();
     addGuild();
     if (Sprite* figure = makeStandingFigure(_character->getJobSkin()))
-        addAt(_shown, figure, FEET, ANCHOR_CENTER, Z_FIGURE)->setScale(0.75f);
+        addAt(_shown, figure, FEET, ANCHOR_CENTER, Z_FIGURE)->setScale(0.7f);
     const std::string badge = _character->getBadgeImageFileName();
     _badgePicture = badge.empty() ? nullptr : addAt(_shown, Sprite::create(badge), FEET, ANCHOR_CENTER, Z_BADGE);
     addTexts();
