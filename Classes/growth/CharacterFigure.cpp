@@ -24,7 +24,7 @@ constexpr Size SIZE{95, 165};
 constexpr Size BAND{95, 16};  // with the guild, on top
 constexpr float MIDDLE = SIZE.width / 2;
 constexpr Vec2 LIGHT{MIDDLE, SIZE.height - BAND.height - 55};
-constexpr Vec2 FEET{MIDDLE, LIGHT.y - 65};
+constexpr Vec2 FEET{MIDDLE, LIGHT.y - 69};
 constexpr Size TOUCH{87, 117};
 
 enum ZOrder { Z_LIGHT, Z_FIGURE, Z_BADGE, Z_TEXT, Z_DESCRIPTION };

@@ -125,7 +125,9 @@ void ErrorAlert::showAbove(Color3B color, const std::string& name, const std::st
         pieces.push_back({text, RED, 2});
     }
     keepNewest(_upper);
-    showStrip(_upper, atHeight(1) - WARNING_TOP, pieces);
+    const Director* director = Director::getInstance();
+    const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
+    showStrip(_upper, top - WARNING_TOP, pieces);
 }
 
 void ErrorAlert::showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
