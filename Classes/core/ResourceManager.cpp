@@ -122,6 +122,7 @@ Node* ResourceManager::createShinyLabel(Label* label, Vec2 position, const Shine
     constexpr float LENGTH_PER_WIDTH = 1.2347392f;
     constexpr float DISTANCE_PER_GAP = 1.9035944f;
     constexpr float TRAIL_WIDTH = 0.3f;
+    constexpr float LETTERS_ALPHA = 0.7f;
 
     const Size size = label->getContentSize();
     const auto makeBar = [&](Color3B color, float width, float x) {
@@ -139,13 +140,17 @@ Node* ResourceManager::createShinyLabel(Label* label, Vec2 position, const Shine
 
     label->setAnchorPoint({0, 0});
     label->setPosition(0, 0);
+    Node* shiny = Node::create();
+    shiny->setContentSize(size);
+    shiny->setPosition(position);
+    shiny->addChild(label, 1);
+    // The light falls on the letters, not on their shadow.
     auto* clip = ClippingNode::create(label);
-    clip->setAlphaThreshold(0.05f);
+    clip->setAlphaThreshold(LETTERS_ALPHA);
     clip->setContentSize(size);
-    clip->setPosition(position);
-    clip->addChild(label, 1);
-    clip->addChild(bar, 2);
-    clip->addChild(trail, 2);
+    clip->addChild(bar);
+    clip->addChild(trail);
+    shiny->addChild(clip, 2);
 
     // Two sweeps, then a pause; the trail takes longer for its longer way.
     const float barSeconds = shine.sweepSeconds;
@@ -157,7 +162,7 @@ Node* ResourceManager::createShinyLabel(Label* label, Vec2 position, const Shine
     trail->runAction(action::repeatForever(action::sequence(
         {action::moveTo(trailSeconds, end), action::place(trailStart), action::moveTo(trailSeconds, end),
          action::place(trailStart), action::delay(shine.pauseSeconds)})));
-    return clip;
+    return shiny;
 }
 
 }  // namespace game

@@ -24,7 +24,7 @@ constexpr Size SIZE{95, 165};
 constexpr Size BAND{95, 16};  // with the guild, on top
 constexpr float MIDDLE = SIZE.width / 2;
 constexpr Vec2 LIGHT{MIDDLE, SIZE.height - BAND.height - 55};
-constexpr Vec2 FEET{MIDDLE, LIGHT.y - 65};
+constexpr Vec2 FEET{MIDDLE, LIGHT.y - 69};
 constexpr Size TOUCH{87, 117};
 
 enum ZOrder { Z_LIGHT, Z_FIGURE, Z_BADGE, Z_TEXT, Z_DESCRIPTION };
@@ -74,7 +74,7 @@ void CharacterFigure::show(const JsonView& json) {
     if (_description) std::exchange(_description, nullptr)->removeFromParent();
     addGuild();
     if (Sprite* figure = makeStandingFigure(_character->getJobSkin()))
-        addAt(_shown, figure, FEET, ANCHOR_CENTER, Z_FIGURE)->setScale(0.75f);
+        addAt(_shown, figure, FEET, ANCHOR_CENTER, Z_FIGURE)->setScale(0.7f);
     const std::string badge = _character->getBadgeImageFileName();
     _badgePicture = badge.empty() ? nullptr : addAt(_shown, Sprite::create(badge), FEET, ANCHOR_CENTER, Z_BADGE);
     addTexts();

@@ -104,9 +104,7 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
                               [no, permission] { request::editGuildPeoplePermission(no, permission); });
                     }});
     addCaptionRow(button,
-                  {makeLabel(Guild::getPermissionName(permission), 9, Guild::getPermissionColor(permission)),
-                   makeLabel(text(textKey), 9)},
-                  0);
+                  {makeLabel(Guild::getPermissionName(permission), 9, COLOR_CREAM), makeLabel(text(textKey), 9)}, 0);
     addAt(menu, button, {MENU.width / 2, y});
 }
 

@@ -33,7 +33,7 @@ NinePatch* makeGuildRow(const Guild& guild, RowPlace place, float nameEnd, Node*
     }
     addAt(row, makeShiningEmblem(guild, EMBLEM_HEIGHT), {left + EMBLEM_ROOM / 2, middle});
     left += EMBLEM_ROOM + GAP;
-    Label* name = makeLabel(guild.getName(), 10, COLOR_GOLD, SHADOW_MEDIUM);
+    Label* name = makeLabel(guild.getName(), 10, WHITE, SHADOW_MEDIUM);
     fitWidth(name, nameEnd - left - GAP);
     addAt(row, name, {left, middle + 2}, ANCHOR_BOTTOM_LEFT);
     addAt(row, makeLabel("Guild LV " + std::to_string(guild.getLevel()), 9, WHITE, SHADOW_SMALL, FONT_NUMBER),

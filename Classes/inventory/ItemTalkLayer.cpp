@@ -48,7 +48,7 @@ constexpr float TEXT_X = 75;
 constexpr float TEXT_WIDTH = 262;
 constexpr float TEXT_SIZE = 7.5f;
 constexpr Size LIKE_BUTTON{44, 20};
-constexpr Size DELETE_BUTTON{16, 16};
+constexpr Size DELETE_BUTTON{14, 14};
 
 bool isMine(const std::string& writer) {
     const Character* character = myCharacter();
@@ -172,9 +172,8 @@ Node* ItemTalkLayer::makeRow(const Comment& comment, RowPlace place) {
     addAt(row, writer, {WRITER_X, middle}, ANCHOR_LEFT);
     Label* talk = addAt(row, makeTalk(comment.text), {TEXT_X, middle}, ANCHOR_LEFT);
     if (isOwn) {
-        RVKControlButton* erase = makeButton({.size = DELETE_BUTTON, .onClick = [this, no] { onClickDeleteBtn(no); }});
-        Sprite* cross = addAt(erase, Sprite::create("xq_btn_exit.png"), centreOf(erase));
-        cross->setScale(0.8f);
+        RVKControlButton* erase = makeButton(
+            {.picture = "bannerClose.png", .size = DELETE_BUTTON, .onClick = [this, no] { onClickDeleteBtn(no); }});
         const float lastLine = middle - talk->getHeight() / 2 + TEXT_SIZE / 2;
         addAt(row, erase, {TEXT_X + talk->getTextEnd().x + 2, lastLine}, ANCHOR_LEFT);
     }

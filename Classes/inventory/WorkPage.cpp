@@ -208,7 +208,7 @@ void WorkPage::addSwitch(const std::string& caption, bool isOn, std::function<vo
                                            .size = SWITCH,
                                            .text = caption,
                                            .fontSize = 8.5f,
-                                           .textColor = isOn ? COLOR_GOLD : COLOR_GRADE_BASIC,
+                                           .textColor = WHITE,
                                            .onClick = std::move(onClick)});
     button->setPicture(ControlState::Highlighted, isOn ? "button15.png" : "button15_2.png");
     button->setZoomOnTouch(false);

@@ -29,6 +29,7 @@ constexpr Size GEM{17, 16};
 constexpr Size VISITORS{26, 16};  // with room to hop
 constexpr float SIGN_HEIGHT = 12;
 constexpr float SIGN_MARGIN = 9;
+constexpr float SIGN_GAP = 2;  // between two signs
 constexpr float STATUS_HEIGHT = 12;
 constexpr float FREE_EDGE = 7;  // under the frame and what hangs over it
 
@@ -96,9 +97,14 @@ void ChapterPage::addDungeon(const Dungeon& dungeon, const DungeonSign& sign) {
 
 void ChapterPage::addSign(const Dungeon& dungeon, const DungeonSign& sign, Place& place) {
     place.sign = makeSign(dungeon, sign);
-    addAt(_dungeons, place.sign, findRoom(place.gem->getPosition(), place.sign->getContentSize()), ANCHOR_CENTER,
-          Z_SIGN);
-    _taken.push_back(place.sign->getBoundingBox());
+    const Size size = place.sign->getContentSize();
+    const Vec2 gem = place.gem->getPosition();
+    const Vec2 centre = findRoom(gem, size, !sign.visitors.empty());
+    // The name is always nearer to its gem than the words.
+    if (centre.y < gem.y)
+        for (const auto& child : place.sign->getChildren()) child->setPositionY(size.height - child->getPositionY());
+    addAt(_dungeons, place.sign, centre, ANCHOR_CENTER, Z_SIGN);
+    _taken.push_back(around(centre, {size.width + 2 * SIGN_GAP, size.height + 2 * SIGN_GAP}));
 }
 
 RVKControlButton* ChapterPage::makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number) {
@@ -131,16 +137,16 @@ Node* ChapterPage::makeSign(const Dungeon& dungeon, const DungeonSign& sign) {
     return whole;
 }
 
-Vec2 ChapterPage::findRoom(Vec2 gem, Size sign) const {
+Vec2 ChapterPage::findRoom(Vec2 gem, Size sign, bool hasVisitors) const {
     const Vec2 away{(GEM.width + sign.width) / 2 - 2, (GEM.height + sign.height) / 2};
     const Rect free{FREE_EDGE, FREE_EDGE, WorldMap::SIZE.width - 2 * FREE_EDGE, WorldMap::SIZE.height - 2 * FREE_EDGE};
     const float area = sign.width * sign.height;
     Vec2 best = gem;
     float leastCovered = std::numeric_limits<float>::max();
     const float corner = sign.width / 2;
-    for (const Vec2 side :
-         {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0}, Vec2{0, -away.y - VISITORS.height},
-          Vec2{corner, away.y}, Vec2{-corner, away.y}, Vec2{corner, -away.y}, Vec2{-corner, -away.y}}) {
+    for (const Vec2 side : {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0},
+                            Vec2{0, -away.y - (hasVisitors ? VISITORS.height : 0)}, Vec2{corner, away.y},
+                            Vec2{-corner, away.y}, Vec2{corner, -away.y}, Vec2{-corner, -away.y}}) {
         Vec2 centre = gem + side;
         // Over or under its gem, a sign may stand a little to the side.
         if (side.x == 0) centre.x = std::clamp(centre.x, free.minX() + sign.width / 2, free.maxX() - sign.width / 2);

@@ -52,9 +52,7 @@ Node* PrivateRankingLayer::makeRow(const Entry& entry, RowPlace place, Node* ran
     const Character& character = *entry.character;
     NinePatch* row = makeCharacterRow(
         character, place,
-        {.mark = rank, .nameEnd = NAME_END, .nameColor = COLOR_GOLD, .onClickFace = [no = character.getNo()] {
-             showCharacter({.no = no});
-         }});
+        {.mark = rank, .nameEnd = NAME_END, .onClickFace = [no = character.getNo()] { showCharacter({.no = no}); }});
     const bool isEvent = _banner->isRunning();
     addRankValue(row, NAME_END, row->getWidth(),
                  isEvent ? text("0172") : "EXP :", withCommas(isEvent ? entry.points : character.getExp()));

@@ -35,7 +35,6 @@ struct FavBlackLayer::Kind {
     const char* icon;
     const char* emptyText;
     const char* question;
-    Color3B nameColor;
     bool showsPresence;
     const char* removeKey;
     const char* removedNo;
@@ -43,9 +42,8 @@ struct FavBlackLayer::Kind {
 };
 
 const FavBlackLayer::Kind FavBlackLayer::KINDS[] = {
-    {2, "star2.png", "0378", "0572", WHITE, true, KEY_DELETE_FAV_CHARACTER, "favCNo", request::deleteFavCharacter},
-    {4, "star3.png", "0736", "0737", COLOR_SALMON, false, KEY_DELETE_BLACK_CHARACTER, "blackCNo",
-     request::deleteBlackCharacter},
+    {2, "star2.png", "0378", "0572", true, KEY_DELETE_FAV_CHARACTER, "favCNo", request::deleteFavCharacter},
+    {4, "star3.png", "0736", "0737", false, KEY_DELETE_BLACK_CHARACTER, "blackCNo", request::deleteBlackCharacter},
 };
 
 bool FavBlackLayer::init(std::function<void()> closed) {
@@ -93,10 +91,9 @@ void FavBlackLayer::makeTabs() {
 Node* FavBlackLayer::makeRow(const Entry& entry, RowPlace place) {
     const Kind& kind = getKind();
     const float removeLeft = place.width - 2 * GAP - REMOVE_BUTTON.width;
-    NinePatch* row = makeCharacterRow(*entry.character, place,
-                                      {.number = place.index + 1,
-                                       .nameEnd = kind.showsPresence ? PRESENCE_LEFT : removeLeft,
-                                       .nameColor = kind.nameColor});
+    NinePatch* row =
+        makeCharacterRow(*entry.character, place,
+                         {.number = place.index + 1, .nameEnd = kind.showsPresence ? PRESENCE_LEFT : removeLeft});
     const float middle = row->getHeight() / 2;
     if (kind.showsPresence) {
         addSeparator(row, PRESENCE_LEFT);

@@ -283,7 +283,7 @@ void PrologueView::playLights(Sprite* page) {
 
 void PrologueView::playEyes(Sprite* page) {
     page->runAction(action::tintTo(2, WHITE));
-    Sprite* eyes = addPiece(page, "5_eyes", {page->getWidth() * 0.5357f, page->getHeight() * 0.65f});
+    Sprite* eyes = addPiece(page, "5_eyes", {page->getWidth() * 0.5f, page->getHeight() * 0.56f});
     eyes->setScaleY(0);
     eyes->runAction(
         action::sequence({action::delay(2.5f), action::ease(Ease::ElasticOut, action::scaleTo(0.2f, 1, 1))}));

@@ -46,7 +46,7 @@ NinePatch* makeCharacterRow(const Character& character, RowPlace place, const Ch
     left += FACE_SIZE.width + GAP;
 
     const float end = (options.nameEnd > 0 ? options.nameEnd : row->getWidth()) - GAP;
-    Label* name = makeLabel(character.getName(), 9, options.nameColor, SHADOW_MEDIUM);
+    Label* name = makeLabel(character.getName(), 9, WHITE, SHADOW_MEDIUM);
     fitWidth(name, end - left - (options.showsEmblem ? EMBLEM_WIDTH + 2 : 0));
     addAt(row, name, {left, middle + 2}, ANCHOR_BOTTOM_LEFT);
     if (options.showsEmblem)

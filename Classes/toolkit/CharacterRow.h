@@ -9,10 +9,9 @@
 namespace game {
 
 struct CharacterRowOptions {
-    int number = 0;        // of the row, before the face; none when 0
-    Node* mark = nullptr;  // in place of the number, such as a rank
-    float nameEnd = 0;     // where the name must end; the row's end when 0
-    Color3B nameColor = WHITE;
+    int number = 0;            // of the row, before the face; none when 0
+    Node* mark = nullptr;      // in place of the number, such as a rank
+    float nameEnd = 0;         // where the name must end; the row's end when 0
     bool isOwner = false;      // of the room
     bool showsEmblem = false;  // of the guild, behind the name
     ClickHandler onClickFace;

@@ -22,6 +22,15 @@ constexpr Color3B RED{255, 90, 76};
 // Of the plate around the words.
 constexpr Size MARGIN{12, 5};
 
+constexpr size_t MOST_IN_BATTLE = 2;
+// From the top of the screen: between the battle's clock and the panel that counts until the revival, two lines fit.
+constexpr float WARNING_TOP = 82;
+
+float atHeight(float part) {
+    const Layer* root = screens().getRoot();
+    return root ? root->getHeight() * part : 0;
+}
+
 Action* stayAndFade() {
     return action::sequence({action::delay(STAY), action::fadeOut(FADE)});
 }
@@ -63,6 +72,14 @@ std::optional<Marked> findMark(const std::string& text) {
                   text.substr(last + 1)};
 }
 
+// Leaves room for one more.
+void keepNewest(std::vector<RefPtr<Node>>& messages) {
+    while (messages.size() >= MOST_IN_BATTLE) {
+        messages.front()->removeFromParent();
+        messages.erase(messages.begin());
+    }
+}
+
 }  // namespace
 
 ErrorAlert* ErrorAlert::getInstance() {
@@ -82,7 +99,7 @@ void ErrorAlert::showError(const std::string& text) {
 }
 
 void ErrorAlert::showSpeech(Color3B color, const std::string& name, const std::string& text) {
-    showStrip(_centre, 0.5f, {{name + " ", color, 0}, {text, WHITE, 2}});
+    showStrip(_centre, atHeight(0.5f), {{name + " ", color, 0}, {text, WHITE, 2}});
 }
 
 void ErrorAlert::showBelow(Color3B color, const std::string& name, const std::string& text) {
@@ -94,7 +111,8 @@ void ErrorAlert::showBelow(Color3B color, const std::string& name, const std::st
     } else {
         pieces.push_back({text, WHITE, 2});
     }
-    showStrip(_lower, 0.3f, pieces);
+    keepNewest(_lower);
+    showStrip(_lower, atHeight(0.3f), pieces);
 }
 
 void ErrorAlert::showAbove(Color3B color, const std::string& name, const std::string& text) {
@@ -106,10 +124,13 @@ void ErrorAlert::showAbove(Color3B color, const std::string& name, const std::st
     } else {
         pieces.push_back({text, RED, 2});
     }
-    showStrip(_upper, 0.7f, pieces);
+    keepNewest(_upper);
+    const Director* director = Director::getInstance();
+    const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
+    showStrip(_upper, top - WARNING_TOP, pieces);
 }
 
-void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<Piece>& pieces) {
+void ErrorAlert::showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
     Layer* root = screens().getRoot();
     if (!root) return;
 
@@ -131,7 +152,7 @@ void ErrorAlert::showStrip(Messages& messages, float height, const std::vector<P
     }
 
     strip->setContentSize({Director::getInstance()->getVisibleSize().width, labels.front()->getHeight()});
-    strip->setPosition(0, root->getHeight() * height);
+    strip->setPosition(0, y);
     float x = (strip->getWidth() - width) / 2;
     addPlate(strip, x, width);
     for (size_t i = 0; i < labels.size(); ++i) {

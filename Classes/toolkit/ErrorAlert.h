@@ -9,6 +9,7 @@
 namespace game {
 
 // Short messages that need no answer. Each stays two seconds, fades, and pushes the older ones of its place upwards.
+// In a battle, where many come at once, the last two are enough.
 // Without a registered screen nothing is shown.
 class ErrorAlert {
 public:
@@ -20,7 +21,7 @@ public:
     void showSpeech(Color3B color, const std::string& name, const std::string& text);
     // Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
     void showBelow(Color3B color, const std::string& name, const std::string& text);
-    // Shows a higher line, in red with a pale yellow part.
+    // Shows a line right below the battle's clock, in red with a pale yellow part.
     void showAbove(Color3B color, const std::string& name, const std::string& text);
 
 private:
@@ -32,7 +33,7 @@ private:
     };
 
     ErrorAlert() = default;
-    void showStrip(Messages& messages, float height, const std::vector<Piece>& pieces);
+    void showStrip(Messages& messages, float y, const std::vector<Piece>& pieces);
     void show(Messages& messages, Node* message, int zOrder);
 
     Messages _centre;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/render/NinePatch.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ZOrders.h"
@@ -11,6 +12,7 @@ namespace game {
 namespace {
 
 constexpr int DIM = 150;
+constexpr Size MARGIN{24, 14};  // of the plate around the words
 
 }  // namespace
 
@@ -18,7 +20,12 @@ LoadingLayer* LoadingLayer::show(Node* screen, const std::string& text, float se
                                  std::function<void()> onTimeout) {
     LoadingLayer* overlay = make<LoadingLayer>();
     Node* cover = coverScreen(overlay, DIM);
-    addAt(cover, makeLabel(text, 11, WHITE, {}, FONT_BOLD), centreOf(cover));
+    if (!text.empty()) {
+        Label* words = makeLabel(text, 11, WHITE, {}, FONT_BOLD);
+        const Size plate{words->getWidth() + 2 * MARGIN.width, words->getHeight() + 2 * MARGIN.height};
+        addAt(cover, NinePatch::create("popup2.png", plate), centreOf(cover));
+        addAt(cover, words, centreOf(cover));
+    }
     screen->addChild(overlay, Z_LOADING);
     if (onTimeout)
         overlay->scheduleOnce("timeout", std::max(1.0f, seconds), [call = std::move(onTimeout)](float) { call(); });

@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr int DARKNESS = 206;
+constexpr int DARKNESS = 244;
 constexpr float STEP = 0.5f;  // how often it looks whether all is there, and the breath it takes then
 constexpr Size BUTTON{69, 27};
 constexpr float BUTTON_Y = 0.1f;
@@ -30,7 +30,7 @@ constexpr float BANNER_Y = 0.85f;
 
 constexpr int Z_LIGHTS = 18;
 constexpr int Z_ICON = 20;
-constexpr int Z_STATUS = 20;
+constexpr int Z_STATUS = 22;  // over a broken item and its shield
 constexpr int Z_BANNER = 30;
 constexpr int Z_CLOUD = 100;
 constexpr int Z_GLOW = 57;  // on an icon

@@ -1,5 +1,6 @@
 #include "toolkit/PlayerName.h"
 
+#include "constants/Colours.h"
 #include "core/Texts.h"
 #include "lib/CutText.h"
 #include "lib/TypedText.h"
@@ -21,7 +22,8 @@ const char* findFault(const std::string& name) {
 
 bool refusesName(const std::string& name) {
     const char* fault = findFault(name);
-    if (fault) ErrorAlert::getInstance()->showError(text(fault));
+    // The middle of the screen is where the hero stands who gets the name.
+    if (fault) ErrorAlert::getInstance()->showBelow(COLOR_RED, text(fault), "");
     return fault != nullptr;
 }
 

@@ -20,7 +20,6 @@ constexpr Vec2 HOT_TIME_PLACE{547, 443};
 constexpr Size HOT_TIME{84, 28};
 constexpr float HOT_TIME_TEXT = 56;
 constexpr float HOT_TIME_LARGEST = 1.1f;
-constexpr int HOT_TIME_OPACITY = 150;
 
 }  // namespace
 
@@ -38,7 +37,6 @@ void MapPlates::addName(const std::string& name, Vec2 place) {
 void MapPlates::showHotTime(const std::string& title) {
     if (_hotTime) return;
     NinePatch* paper = NinePatch::create("text_bg.png", HOT_TIME);
-    paper->setOpacity(HOT_TIME_OPACITY);
     _hotTime = Node::create();
     _hotTime->setContentSize(HOT_TIME);
     addAt(_hotTime, paper, centreOf(_hotTime));

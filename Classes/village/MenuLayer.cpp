@@ -132,26 +132,29 @@ void MenuLayer::refreshTabs() {
             action::sequence({action::delay(TAB_DELAY * static_cast<float>(count - index)), slideTo(place)}));
         // In place of a page about the character, the achievements of the device's store.
         if (isInfo && _options.structureNo == STRUCTURE_CHARACTER) button->setVisible(player().isAndroidOrGoogleUser());
+        Label* name = nullptr;
         if (!isInfo) {
-            Label* name = makeLabel(label, 7.5f, color, SHADOW_SMALL);
+            name = makeLabel(label, 7.5f, color, SHADOW_SMALL);
             fitWidth(name, size.width - 8);
             addAt(button, name, {size.width / 2 + 1, size.height / 4}, ANCHOR_CENTER, 2);
         }
-        _tabs.push_back({no, isInfo ? "" : icon, button});
+        _tabs.push_back({no, isInfo ? "" : icon, button, name, color});
     }
     showChosenTab();
     refreshNews();
 }
 
 void MenuLayer::showChosenTab() {
-    for (const auto& [no, icon, button] : _tabs) {
+    for (const auto& [no, icon, button, name, color] : _tabs) {
         const bool isChosen = no == _tab;
         if (icon.empty()) {
-            const std::string name = _options.structureNo == STRUCTURE_CHARACTER ? "btn_ahievements" : "btn_info";
-            button->setPicture(ControlState::Normal, name + (isChosen ? "2.png" : ".png"));
+            const std::string file = _options.structureNo == STRUCTURE_CHARACTER ? "btn_ahievements" : "btn_info";
+            button->setPicture(ControlState::Normal, file + (isChosen ? "2.png" : ".png"));
             continue;
         }
         button->setPicture(ControlState::Normal, isChosen ? "btn_menu2.png" : "btn_menu.png");
+        // On the bright ground only white can be read.
+        name->setColor(isChosen ? WHITE : color);
         button->removeChildByTag(TAG_ICON);
         Sprite* picture = Sprite::create(icon + (isChosen ? "_on.png" : ".png"));
         if (!picture) continue;
@@ -161,7 +164,7 @@ void MenuLayer::showChosenTab() {
 }
 
 void MenuLayer::refreshNews() {
-    for (const auto& [no, icon, button] : _tabs) {
+    for (const auto& [no, icon, button, name, color] : _tabs) {
         button->removeChildByTag(TAG_NEWS);
         const int count = countNews(_options.structureNo, no);
         if (count == 0) continue;

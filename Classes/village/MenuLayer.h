@@ -8,6 +8,7 @@
 #include "village/WalletBar.h"
 
 namespace engine {
+class Label;
 class NinePatch;
 }
 
@@ -70,6 +71,8 @@ private:
         int no;
         std::string icon;
         RVKControlButton* button;
+        Label* name;
+        Color3B color;  // of the name, while another tab is chosen
     };
 
     using MakeRight = Node* (*)(int structureNo);

@@ -15,16 +15,18 @@ const std::string MEMBERS = R"("userList": [
      "state": "DELAY", "onOff": 1},
     {"userNo": 4, "cNo": 8, "cName": "Ash", "cLv": 30, "jNo": 4, "c_jobSkin": 4, "slotNo": )";
 
-void showWait(Gallery& gallery, const std::string& flags, const std::string& lastSlot) {
+void showWait(Gallery& gallery, const std::string& flags, const std::string& lastSlot, int dungeonNo = 3) {
     loadGameData();
     Settings::getInstance()->setInt("userNo", 1);
     gallery.show(EnterBattleLayer::create({.onReady = [] {}}));
-    gallery.answer("enterBattle", R"({"battleDetailPartCnt": 3, "roomInfo": {)" + flags + R"("d_no": 3, )" + MEMBERS +
-                                      lastSlot + R"(, "state": "READY", "onOff": 0}]}})");
+    gallery.answer("enterBattle", R"({"battleDetailPartCnt": 3, "roomInfo": {)" + flags + R"("d_no": )" +
+                                      std::to_string(dungeonNo) + ", " + MEMBERS + lastSlot +
+                                      R"(, "state": "READY", "onOff": 0}]}})");
     gallery.run(0.8f);
 }
 
 const GalleryPage party("battle_entry", [](Gallery& gallery) { showWait(gallery, "", "3"); });
+const GalleryPage first("battle_entry_first", [](Gallery& gallery) { showWait(gallery, "", "3", 17); });
 const GalleryPage altar("battle_entry_altar", [](Gallery& gallery) { showWait(gallery, R"("isAltar": 1, )", "3"); });
 const GalleryPage arena("battle_entry_arena", [](Gallery& gallery) { showWait(gallery, R"("isArena": 1, )", "5"); });
 

@@ -76,6 +76,16 @@ TEST_F(MessageTest, ARefusalLeavesWithItsPopup) {
     EXPECT_THAT(texts(), ElementsAre("too late"));
 }
 
+TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
+    constexpr float CLOCK = 38;  // with the handle of the menu
+    for (const char* text : {"one", "two", "three"}) messages->showAbove({}, "Boar", text);
+    EXPECT_THAT(texts(), ElementsAre("Boar", " two", "Boar", " three"));
+    const Node* older = labels()[0]->getParent();
+    const Node* newest = labels()[2]->getParent();
+    EXPECT_GE(older->getPositionY(), newest->getPositionY() + newest->getHeight());
+    EXPECT_LE(older->getPositionY() + older->getHeight(), root->getHeight() - CLOCK);
+}
+
 TEST_F(MessageTest, ColoursAMarkedPart) {
     messages->showBelow({1, 2, 3}, "name", "a%1b%c");
     EXPECT_THAT(texts(), ElementsAre("name", " a", "b", "c"));

@@ -27,9 +27,9 @@ void drawBeast(Canvas& canvas, uint32_t seed) {
     const float h = canvas.height();
     canvas.paint(canvas.everything(), vertical(rgb(0x0c0812), rgb(0x020104), 0, h));
     drawCloud(canvas, rgb(0x3a2440), rgb(0x0a060e), 0.6f, seed);
-    canvas.shine(canvas.everything(), radial(rgb(0x801810, 0.4f), rgb(0x801810, 0), w * 0.5357f, h * 0.35f, h * 0.8f));
+    canvas.shine(canvas.everything(), radial(rgb(0x801810, 0.4f), rgb(0x801810, 0), w * 0.5f, h * 0.44f, h * 0.8f));
     const Mask head = canvas.shape([&](Pen& pen) {
-        pen.move(w * 0.5357f, h * 0.35f).scale(h / 300, h / 300);
+        pen.move(w * 0.5f, h * 0.44f).scale(h / 300, h / 300);
         for (int side = 0; side < 2; ++side) {
             pen.moveTo(-1, -30)
                 .lineTo(26, -34)
@@ -182,7 +182,7 @@ void drawHeartGem(Canvas& canvas, const Picture&) {
     });
 }
 
-// The guardian with spread wings.
+// The guardian with spread wings, seen from behind: a cloak, and a hood that hides the face.
 void drawGuardian(Canvas& canvas, const Picture&) {
     const float w = canvas.width();
     const float h = canvas.height();
@@ -209,21 +209,25 @@ void drawGuardian(Canvas& canvas, const Picture&) {
             .curveTo(8, 40, 9, 31, 2.4f, 29)
             .close()
             .fill();
-        // Folded hands.
-        pen.moveTo(-7, 34).lineTo(-8, 44).lineTo(0, 43).lineTo(8, 44).lineTo(7, 34).stroke(2.4f);
     });
-    const Mask head = draw([](Pen& pen) { pen.circle(0, 24, 4.6f).fill(); });
-    const Mask hair = draw([](Pen& pen) {
-        pen.moveTo(0, 18).curveTo(-7, 18, -7, 26, -6, 35).lineTo(-3, 33).curveTo(-5, 26, -3, 22, 0, 22);
-        pen.curveTo(3, 22, 5, 26, 3, 33).lineTo(6, 35).curveTo(7, 26, 7, 18, 0, 18).close().fill();
+    const Mask folds = draw([](Pen& pen) {
+        for (const float side : {-1.0f, 0.0f, 1.0f})
+            pen.moveTo(side * 2, 46).curveTo(side * 3, 62, side * 6, 78, side * 8, 92).stroke(0.8f);
+    });
+    const Mask hem = draw([](Pen& pen) { pen.moveTo(-14.6f, 90).curveTo(-6, 95, 6, 95, 14.6f, 90).stroke(2.2f); });
+    const Mask hood = draw([](Pen& pen) {
+        pen.moveTo(0, 15).curveTo(-8, 17, -7, 27, -9, 35).curveTo(-6, 39, -2, 40, 0, 46);
+        pen.curveTo(2, 40, 6, 39, 9, 35).curveTo(7, 27, 8, 17, 0, 15).close().fill();
     });
     canvas.glow(wings, w * 0.07f, rgb(0xffe8a0), 1.1f);
     canvas.relief(wings, getMaterial("white"), 2.5f, 1.2f);
     canvas.outline(body, 1, rgb(0x7a5a30, 0.6f));
     canvas.relief(body, getMaterial("paper"), 3);
-    canvas.relief(head, getMaterial("skin"), 2);
-    canvas.relief(hair, getMaterial("gold"), 1.5f);
-    const Mask halo = draw([](Pen& pen) { pen.ellipse(0, 15, 7, 2.2f).stroke(1.3f); });
+    canvas.paint(folds * body, rgb(0x7a5a30, 0.5f));
+    canvas.relief(hem, getMaterial("gold"), 1);
+    canvas.outline(hood, 1, rgb(0x7a5a30, 0.7f));
+    canvas.relief(hood, getMaterial("white"), 3);
+    const Mask halo = draw([](Pen& pen) { pen.ellipse(0, 11, 7, 2.2f).stroke(1.3f); });
     canvas.shine(halo.blurred(3), palette::GOLD, 2);
     canvas.paint(halo, rgb(0xffe890));
 }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float CENTRE = MEMBER_BOX_SIZE.width / 2;
 // The figure stands in the middle of its picture.
-constexpr float PICTURE_HEIGHT = 142;
+constexpr float PICTURE_HEIGHT = 134;
 constexpr float GROUND = 37;
 constexpr float TEXT_WIDTH = MEMBER_BOX_SIZE.width - 8;
 
