@@ -103,9 +103,12 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
                         offer(questionKey, KEY_EDIT_GUILD_PEOPLE_PERMISSION,
                               [no, permission] { request::editGuildPeoplePermission(no, permission); });
                     }});
+    const std::string rank = Guild::getPermissionName(permission);
+    const std::string words = text(textKey, rank);
+    const size_t place = words.find(rank);
     addCaptionRow(button,
-                  {makeLabel(Guild::getPermissionName(permission), 9, Guild::getPermissionColor(permission)),
-                   makeLabel(text(textKey), 9)},
+                  {makeLabel(words.substr(0, place), 9), makeLabel(rank, 9, Guild::getPermissionColor(permission)),
+                   makeLabel(words.substr(place + rank.size()), 9)},
                   0);
     addAt(menu, button, {MENU.width / 2, y});
 }

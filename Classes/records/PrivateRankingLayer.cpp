@@ -57,7 +57,7 @@ Node* PrivateRankingLayer::makeRow(const Entry& entry, RowPlace place, Node* ran
          }});
     const bool isEvent = _banner->isRunning();
     addRankValue(row, NAME_END, row->getWidth(),
-                 isEvent ? text("0172") : "EXP :", withCommas(isEvent ? entry.points : character.getExp()));
+                 isEvent ? text("0172") : "EXP:", withCommas(isEvent ? entry.points : character.getExp()));
     return row;
 }
 
