@@ -1,5 +1,6 @@
 #include "guild/GuildPeopleDetailLayer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "constants/Colours.h"
@@ -105,10 +106,13 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
                     }});
     const std::string rank = Guild::getPermissionName(permission);
     const std::string words = text(textKey, rank);
-    const size_t place = words.find(rank);
+    // The blank before the rank goes with it: labels drop those at their end.
+    const size_t start = std::min(words.find(rank), words.find(" " + rank));
+    const size_t end = words.find(rank) + rank.size();
     addCaptionRow(button,
-                  {makeLabel(words.substr(0, place), 9), makeLabel(rank, 9, Guild::getPermissionColor(permission)),
-                   makeLabel(words.substr(place + rank.size()), 9)},
+                  {makeLabel(words.substr(0, start), 9),
+                   makeLabel(words.substr(start, end - start), 9, Guild::getPermissionColor(permission)),
+                   makeLabel(words.substr(end), 9)},
                   0);
     addAt(menu, button, {MENU.width / 2, y});
 }

@@ -20,7 +20,7 @@ struct ServerData {
 constexpr const char* SCRIPT = R"(
     const [, folder, ...languages] = process.argv;
     const load = (name) => import(`${folder}/${name}.js`);
-    Promise.all(['gameData', 'structures'].map(load)).then(([{ GameData }, { structureList }]) => {
+    Promise.all(['gameData', 'village/structures'].map(load)).then(([{ GameData }, { structureList }]) => {
         for (const data of languages.map((language) => new GameData(language)))
             for (const answer of [data.document(''), structureList({ isReviewer: true }, data)]) console.log(JSON.stringify(answer));
     });)";

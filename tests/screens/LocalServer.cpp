@@ -13,7 +13,7 @@ std::string askServer(const ServerQuestion& question) {
          "const [, folder, language, module, request, ...texts] = process.argv;"
          "const [params, account, character, numbers] = texts.map((text) => JSON.parse(text));"
          "const load = (name) => import(`${folder}/${name}.js`);"
-         "Promise.all(['support/directPlayer', `requests/${module}`, 'gameData'].map(load))"
+         "Promise.all(['support/directPlayer', `${module}/requests`, 'gameData'].map(load))"
          ".then(([{ createGame, createPlayer, ask }, { default: handlers }, { GameData }]) => {"
          "  const game = createGame({ now: new Date(2020, 0, 6, 20, 15).getTime() });"
          "  const random = () => numbers.shift() ?? 0.5;"
