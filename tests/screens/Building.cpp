@@ -30,7 +30,7 @@ std::string describeItems(const std::string& items, int characterNo) {
     engine::ChildProcess node(
         {"node", "-e",
          "const [, folder, language, items, owner] = process.argv;"
-         "Promise.all(['gameData', 'items'].map((name) => import(`${folder}/${name}.js`))).then(([g, i]) => {"
+         "Promise.all(['gameData', 'goods/items'].map((name) => import(`${folder}/${name}.js`))).then(([g, i]) => {"
          "  const data = new g.GameData(language);"
          "  const own = (item, no) => i.itemRecord({ rNo: 100 * (Number(owner) + 1) + no, count: 1, ...item }, "
          "Number(owner), data);"

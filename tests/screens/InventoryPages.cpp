@@ -27,10 +27,12 @@ std::string askServer(int itemNo, const std::string& changes = "{}") {
     engine::ChildProcess node(
         {"node", "-e",
          "const [, folder, language, no, worn, changes] = process.argv;"
-         "Promise.all(['gameData', 'items'].map((name) => import(`${folder}/${name}.js`))).then(([g, { itemInfo }]) => "
+         "Promise.all(['gameData', 'goods/itemInfo'].map((name) => import(`${folder}/${name}.js`))).then(([g, { "
+         "itemInfo }]) => "
          "{"
          "  const items = JSON.parse(worn).map((no, i) => ({ rNo: i + 1, no, count: 1, slotNo: -1 }));"
-         "  const reply = itemInfo({ no: 5, items }, { iNo: Number(no) }, new g.GameData(language));"
+         "  const reply = itemInfo({ character: { no: 5, items }, account: {} }, { iNo: Number(no) }, new "
+         "g.GameData(language));"
          "  Object.assign(reply.itemInfo, JSON.parse(changes));"
          "  console.log(JSON.stringify({ mKey: 'common', sKey: 'getItemInfo', result: 1, ...reply }));"
          "});",
