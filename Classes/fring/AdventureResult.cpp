@@ -1,6 +1,7 @@
 #include "fring/AdventureResult.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
@@ -163,9 +164,12 @@ void AdventureResult::dropChest() {
              {action::ease(Ease::ExponentialIn, action::moveTo(0.5f, getCentre())), action::scaleTo(0.5f, 1, 1)}),
          thump(), action::moveBy(0.18f, {0, 30}), action::delay(0.3f), action::moveBy(0.15f, {0, -30}), thump(),
          action::moveBy(0.13f, {0, 15}), action::delay(0.15f), action::moveBy(0.1f, {0, -15}), thump()}));
+    _hint = addStatus(text("openChest"), COLOR_SILVER);
+    revealAfter(_hint, REST);
 }
 
 void AdventureResult::openChest() {
+    if (_hint) std::exchange(_hint, nullptr)->removeFromParent();
     scheduleOnce("rewards", CHEST_GLOW, [this](float) {
         removeRewardChest(_chest);
         if (getOutcome().isBagFull) {

@@ -29,6 +29,7 @@ private:
     Node* _fring = nullptr;
     Node* _boss = nullptr;
     RVKControlButton* _chest = nullptr;
+    Node* _hint = nullptr;  // to touch it
 };
 
 }  // namespace game

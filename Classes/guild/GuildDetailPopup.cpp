@@ -65,7 +65,7 @@ void GuildDetailPopup::addFacts(const Guild& guild) {
     };
     float y = getPanel()->getHeight() - 72;
     for (const auto& [key, value] : facts) {
-        Node* line = sideBySide({makeLabel(text(key) + " :", 8, COLOR_SILVER), makeLabel(value, 8.5f)}, 4);
+        Node* line = sideBySide({makeLabel(text(key) + ":", 8, COLOR_SILVER), makeLabel(value, 8.5f)}, 4);
         fitWidth(line, WIDTH - TEXT_LEFT - 10);
         addAt(getPanel(), line, {TEXT_LEFT, y}, ANCHOR_LEFT);
         y -= FACT_STEP;

@@ -143,7 +143,7 @@ void GuildInfoLayer::addFacts(Node* box) {
     const float top = FACTS.size.height - 10;
     _taxLabel =
         addAt(box, makeFact(text("0638", static_cast<double>(_guild->getMinTaxRate()))), {left, top}, ANCHOR_LEFT);
-    addAt(box, makeFact(text("0237") + " : " + _guild->getMasterName()), {left, top - LINE - 1}, ANCHOR_LEFT);
+    addAt(box, makeFact(text("0237") + ": " + _guild->getMasterName()), {left, top - LINE - 1}, ANCHOR_LEFT);
     addAt(box, makeFact(text("0229") + text("0827", _guild->getPeopleCount(), _guild->getMaxPeopleCount())),
           {left, top - 2 * LINE - 2}, ANCHOR_LEFT);
     if (!_amMaster) return;

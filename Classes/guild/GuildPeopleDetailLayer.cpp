@@ -1,5 +1,6 @@
 #include "guild/GuildPeopleDetailLayer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "constants/Colours.h"
@@ -103,8 +104,16 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
                         offer(questionKey, KEY_EDIT_GUILD_PEOPLE_PERMISSION,
                               [no, permission] { request::editGuildPeoplePermission(no, permission); });
                     }});
+    const std::string rank = Guild::getPermissionName(permission);
+    const std::string words = text(textKey, rank);
+    // The blank before the rank goes with it: labels drop those at their end.
+    const size_t start = std::min(words.find(rank), words.find(" " + rank));
+    const size_t end = words.find(rank) + rank.size();
     addCaptionRow(button,
-                  {makeLabel(Guild::getPermissionName(permission), 9, COLOR_CREAM), makeLabel(text(textKey), 9)}, 0);
+                  {makeLabel(words.substr(0, start), 9),
+                   makeLabel(words.substr(start, end - start), 9, COLOR_CREAM),
+                   makeLabel(words.substr(end), 9)},
+                  0);
     addAt(menu, button, {MENU.width / 2, y});
 }
 

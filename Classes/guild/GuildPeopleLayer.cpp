@@ -49,8 +49,8 @@ void GuildPeopleLayer::onPeople(const ServerMessage& message) {
     const JsonView people = message["guildPeople"];
     showMembers(people, LIST_HEIGHT);
     if (!_countLabel)
-        _countLabel = addAt(getFrame(), makeLabel("", 8, COLOR_SILVER, {}, FONT_NUMBER), {24, 236}, ANCHOR_BOTTOM_LEFT);
-    _countLabel->setText("members " + std::to_string(people.size()) + " / " + message["maxPeopleCnt"].asText());
+        _countLabel = addAt(getFrame(), makeLabel("", 8, COLOR_SILVER, {}), {24, 236}, ANCHOR_BOTTOM_LEFT);
+    _countLabel->setText(text("guildMembers") + " " + text("0639", people.size(), message["maxPeopleCnt"].asInt()));
 }
 
 }  // namespace game

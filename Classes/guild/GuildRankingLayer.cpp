@@ -51,7 +51,7 @@ Node* GuildRankingLayer::makeRow(const Entry& entry, RowPlace place, Node* rank)
     if (_banner->isRunning()) {
         addRankValue(row, NAME_END, end, text("0172"), withCommas(entry.points));
     } else {
-        addRankValue(row, NAME_END, end, "EXP :", withCommas(guild.getExp()));
+        addRankValue(row, NAME_END, end, "EXP:", withCommas(guild.getExp()));
     }
     addMemberCount(row, guild);
     return row;

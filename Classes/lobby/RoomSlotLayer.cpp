@@ -37,6 +37,7 @@ struct StateLook {
 };
 constexpr StateLook NOBODY{"button5.png", "button5_2.png", nullptr};
 constexpr StateLook START{"button8.png", "button8_2.png", "0361"};
+constexpr StateLook NOT_READY{"button6.png", "button6_2.png", "notReady"};  // of others, who can't be told to be
 constexpr StateLook MEMBERS[] = {
     {"button6.png", "button6_2.png", "0362"},  // on standby
     {"button7.png", "button7_2.png", "0363"},  // ready
@@ -45,7 +46,9 @@ constexpr StateLook MEMBERS[] = {
 
 const StateLook& findLook(const RoomPlace& place) {
     if (!place.member) return NOBODY;
-    if (place.member->isOwner && isMe(*place.member->character)) return START;
+    const bool isMine = isMe(*place.member->character);
+    if (place.member->isOwner && isMine) return START;
+    if (place.member->state == MemberState::Standby && !isMine) return NOT_READY;
     return MEMBERS[static_cast<size_t>(place.member->state)];
 }
 

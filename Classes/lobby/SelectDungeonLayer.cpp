@@ -34,7 +34,7 @@ struct ModeTexts {
     const char* title;
     const char* finish;
 };
-constexpr ModeTexts MODE_TEXTS[] = {{"0337", "0197"}, {"0042", "0343"}, {"0339", "0343"}};
+constexpr ModeTexts MODE_TEXTS[] = {{"0337", "0343"}, {"chooseDungeon", "0343"}, {"0339", "0343"}};
 
 const Character& getMe() {
     static const RefPtr<Character> NOBODY = Character::create();

@@ -26,9 +26,8 @@ constexpr float GAP = 3;
 Node* makePrice(const Item& item, bool showsEach) {
     Node* price = makePriceTag("GOLD", item.getPrice());
     if (!showsEach) return price;
-    const std::string each = "( " + text("0098") + withCommas(getUnitPrice(item)) + " )";
     Node* lines = Node::create();
-    Label* unit = makeLabel(each, 7);
+    Label* unit = makeLabel(text("0098", withCommas(getUnitPrice(item))), 7);
     lines->setContentSize({std::max(price->getWidth(), unit->getWidth()), price->getHeight() + unit->getHeight() + 1});
     addAt(lines, price, {lines->getWidth() / 2, lines->getHeight()}, ANCHOR_TOP);
     addAt(lines, unit, {lines->getWidth() / 2, 0}, ANCHOR_BOTTOM);

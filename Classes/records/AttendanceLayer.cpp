@@ -87,15 +87,15 @@ void AttendanceLayer::addWords() {
     _count = makeLabel("", 11, COLOR_GOLD, SHADOW_MEDIUM, FONT_NUMBER);
     addAt(getPanel(), _count, {14, 222}, ANCHOR_LEFT);
     showCount();
-    addAt(getPanel(), makeLabel(text("0083"), 8, COLOR_SILVER), {18 + _count->getWidth(), 222}, ANCHOR_LEFT);
+    addAt(getPanel(), makeLabel(text("0083"), 8, COLOR_SILVER), {15 + _count->getWidth(), 222}, ANCHOR_LEFT);
 
     addAt(getPanel(), NinePatch::create("popup3_bg.png", NOTES.size), NOTES.origin, ANCHOR_BOTTOM_LEFT);
     const int daysLeft = _info["remain_date"].asInt();
     Node* left = daysLeft == 0
                      ? makeLabel(text("0086"), 10, COLOR_GOLD)
                      : sideBySide({makeLabel(std::to_string(daysLeft), 14, COLOR_GOLD, SHADOW_MEDIUM, FONT_NUMBER),
-                                   makeLabel(text("0085"), 9)},
-                                  3);
+                                   makeLabel(text(daysLeft == 1 ? "lastButOneDay" : "0085"), 9)},
+                                  1);
     Label* until = makeLabel(text("0587", _info["until"].asText()), 8, COLOR_SILVER);
     fitWidth(until, NOTE_WIDTH);
     addAt(getPanel(),

@@ -96,7 +96,7 @@ void ClearTeamDetailPopup::addBoss(Node* box, float y) {
 
 void ClearTeamDetailPopup::addRecord(Node* box) {
     const float right = DUNGEON_BOX.width - LEFT;
-    addAt(box, makeLabel("Clear time:", 8, COLOR_SILVER, SHADOW_SMALL, FONT_NUMBER), {LEFT, CAPTION_Y}, ANCHOR_LEFT);
+    addAt(box, makeLabel(text("0106") + ":", 8, COLOR_SILVER), {LEFT, CAPTION_Y}, ANCHOR_LEFT);
     addAt(box, makeLabel("(" + _team.date + ")", 8, COLOR_SILVER, SHADOW_SMALL, FONT_NUMBER), {right, CAPTION_Y},
           ANCHOR_RIGHT);
     Sprite* ribbon = addAt(box, Sprite::create("honor_record_bg.png"), {DUNGEON_BOX.width / 2, RIBBON_Y});

@@ -55,7 +55,7 @@ Node* PrivateRankingLayer::makeRow(const Entry& entry, RowPlace place, Node* ran
         {.mark = rank, .nameEnd = NAME_END, .onClickFace = [no = character.getNo()] { showCharacter({.no = no}); }});
     const bool isEvent = _banner->isRunning();
     addRankValue(row, NAME_END, row->getWidth(),
-                 isEvent ? text("0172") : "EXP :", withCommas(isEvent ? entry.points : character.getExp()));
+                 isEvent ? text("0172") : "EXP:", withCommas(isEvent ? entry.points : character.getExp()));
     return row;
 }
 

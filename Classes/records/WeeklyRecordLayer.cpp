@@ -109,11 +109,14 @@ void WeeklyRecordLayer::showWeek(const Dungeon& dungeon, const ServerMessage& me
     if (!_week) _week = WeekBox::addTo(getFrame(), [this](int weeks) { turn(weeks); });
     _week->setArrowsEnabled(true);
     const std::string date = message["date"].asText();
+    const std::string when = _weeksAgo == 0   ? text("0629", date)
+                             : _weeksAgo == 1 ? text("lastWeek", date)
+                                              : text("0628", date, _weeksAgo);
     Sprite* picture = makeWideDungeonThumb(dungeon);
     addAt(picture, makeBossFace(dungeon), {picture->getWidth() - 5, picture->getHeight() / 2}, ANCHOR_RIGHT);
     _week->show(picture,
-                {makeLine(_weeksAgo == 0 ? text("0629", date) : text("0628", date, _weeksAgo), 7.5f, COLOR_LEAF_GREEN),
-                 makeLine(dungeon.getChapterName(), 8, COLOR_GOLD), makeLine(dungeon.getName(), 8.5f, WHITE)},
+                {makeLine(when, 7.5f, COLOR_LEAF_GREEN), makeLine(dungeon.getChapterName(), 8, COLOR_GOLD),
+                 makeLine(dungeon.getName(), 8.5f, WHITE)},
                 message["reward"]);
 }
 

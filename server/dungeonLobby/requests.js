@@ -13,7 +13,7 @@ addTexts({
   placeTaken: { kr: '이미 주인이 있는 자리예요.', en: 'This place is already taken.' },
   notAllReady: { kr: '모두 준비해야 시작할 수 있어요.', en: 'Everyone must be ready before you can start.' },
   notInvited: { kr: '지금은 초대할 수 없는 상대예요.', en: 'This player cannot be invited right now.' },
-  invitesYou: { kr: '님이 파티에 초대했어요.', en: ' invites you to a party.' },
+  invitesYou: { kr: '님이 전투에 초대했어요.', en: ' invites you to a battle.' },
 });
 
 /** How a channel feels from so many players on. */

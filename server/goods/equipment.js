@@ -1,7 +1,7 @@
 import { addTexts, Refusal } from '../refusal.js';
 
 addTexts({
-  bagFull: { kr: '가방에 빈 칸이 없어요.', en: 'Your bag is full.' },
+  bagFull: { kr: '가방에 빈칸이 없어요.', en: 'Your bag is full.' },
   itemGone: { kr: '가지고 있지 않은 아이템이에요.', en: 'You do not have this item.' },
   notWorn: { kr: '착용할 수 없는 아이템이에요.', en: 'This item cannot be worn.' },
   otherJob: { kr: '다른 직업의 아이템이에요.', en: 'This item is for another job.' },

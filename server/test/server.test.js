@@ -209,7 +209,7 @@ test('what a player buys is still there after a restart, and a refused purchase 
   const buy = (count) => client.request('shop', 'buyShopItem', { cNo: character.c_no, iNo: 26, count });
   const { gold, result } = await buy(10);
   assert.deepEqual([result, gold], [1, 4400]);
-  assert.equal((await buy(10)).msg, '가방에 빈 칸이 없어요.');
+  assert.equal((await buy(10)).msg, '가방에 빈칸이 없어요.');
   await start();
   const again = newClient();
   await again.checkVersion();

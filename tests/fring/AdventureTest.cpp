@@ -270,7 +270,7 @@ TEST_F(RewardTest, AFullBagLeadsThroughAShop) {
     run(1);
     tap({107, 231});
     run(0.5f);
-    press(text("0007"));
+    press(text("0007"), findBelow<RewardShopLayer>(scene()));
     confirm();
     ASSERT_EQ(lastSent("rewardNo"), "getExploreRewardItem 5");
     answer("getExploreRewardItem", R"({"gold": 1000, "diamond": 100})");

@@ -28,10 +28,10 @@ protected:
 
 TEST_F(GuildPeopleTest, TheMasterPromotesDemotesAndExpels) {
     openCard("Naru");
-    press(text("0236"));
+    press(text("0236", ""));
     press(Alert::BUTTON_1);
     EXPECT_TRUE(sent.empty());
-    press(text("0236"));
+    press(text("0236", ""));
     confirm();
     EXPECT_EQ(lastSent("request_cNo") + " " + lastRequest()["permission"].asText(), "editGuildPeoplePermission 6 1");
     answer("editGuildPeoplePermission");

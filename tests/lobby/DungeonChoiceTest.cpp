@@ -51,7 +51,7 @@ TEST_F(DungeonChoiceTest, GoesBackToTheWorldAndForgetsTheChapter) {
     run(2);
     EXPECT_EQ(popup->getChoice().chapter, DungeonChoice::ALL);
     EXPECT_FALSE(canRead("LV 0 Dungeon 2"));
-    press(text("0197"));
+    press(text("0343"));
     ASSERT_TRUE(chosen);
     EXPECT_EQ(chosen->dNo, DungeonChoice::ALL);
 }

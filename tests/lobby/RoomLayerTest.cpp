@@ -74,6 +74,7 @@ protected:
 
 TEST_F(RoomLayerTest, LetsTheOwnerRunTheRoom) {
     open(true);
+    EXPECT_TRUE(canRead(text("notReady"))) << "whom the owner waits for";
     tap(STATE + PITCH * 2);
     EXPECT_EQ(lastKey(), "editSlotLockState");
     tap(QUICK);
@@ -99,6 +100,7 @@ TEST_F(RoomLayerTest, LetsTheOwnerRunTheRoom) {
 
 TEST_F(RoomLayerTest, LeavesOthersOnlyWhatIsTheirs) {
     open(false);
+    EXPECT_FALSE(canRead(text("notReady"))) << "one's own button says what to do";
     for (const Vec2 point : {STATE, STATE + PITCH * 2, PLATE + PITCH * 2}) tap(point);
     EXPECT_TRUE(sent.empty());
     tap(ADVERTISE);

@@ -38,7 +38,7 @@ TEST_F(GuildRoadTest, FoundsAGuildAndLeadsIt) {
 
     ASSERT_NO_FATAL_FAILURE(recruitMember());
     openTab(1);
-    ASSERT_TRUE(gamer.waitForText("members 2"));
+    ASSERT_TRUE(gamer.waitForText(text("guildMembers") + " 2"));
     gamer.saveScreenshot("guild members");
 }
 

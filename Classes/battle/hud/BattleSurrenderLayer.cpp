@@ -24,7 +24,8 @@ constexpr const char* MARK_PRESENT = "surrender3.png";
 
 bool BattleSurrenderLayer::init() {
     _panel = addAt(this, NinePatch::create("surrender_bg.png", PANEL), {}, ANCHOR_TOP);
-    addAt(_panel, makeLabel(text("0604"), 8), {PANEL.width / 2, PANEL.height - 2}, ANCHOR_TOP);
+    Label* title = addAt(_panel, makeLabel(text("surrenderVote"), 8), {PANEL.width / 2, PANEL.height - 2}, ANCHOR_TOP);
+    fitWidth(title, PANEL.width - 8);
 
     constexpr int MEMBERS = BattleData::CHARACTER_SLOT_LIMIT;
     const int first = battleData()->getMySlotNo() < MEMBERS ? 0 : MEMBERS;
