@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "model/Player.h"
 #include "road/Villager.h"
