@@ -28,10 +28,12 @@ protected:
 
 TEST_F(GuildPeopleTest, TheMasterPromotesDemotesAndExpels) {
     openCard("Naru");
-    press(text("0236", ""));
+    std::string promote = text("0236", "");
+    if (promote.back() == ' ') promote.pop_back();  // the rank is a label of its own
+    press(promote);
     press(Alert::BUTTON_1);
     EXPECT_TRUE(sent.empty());
-    press(text("0236", ""));
+    press(promote);
     confirm();
     EXPECT_EQ(lastSent("request_cNo") + " " + lastRequest()["permission"].asText(), "editGuildPeoplePermission 6 1");
     answer("editGuildPeoplePermission");
