@@ -95,7 +95,7 @@ const GalleryPage rewardShop("reward_shop", [](Gallery& gallery) {
                                       {"no": 30, "slotNo": 5}, {"no": 33, "slotNo": 6}, {"no": 32, "slotNo": 7},
                                       {"no": 106, "slotNo": 8, "count": 2}])",
             8);
-    gallery.receive(askServer({.module = "battleResults",
+    gallery.receive(askServer({.module = "dungeonLobby",
                                .request = "getBattleRewardInvenList",
                                .params = R"({"clearNo": 5})",
                                .account = R"({"mail": [{"no": 1, "clearNo": 5, "place": 0, "itemNo": 18, "count": 1},
