@@ -1,4 +1,6 @@
 #include "road/Gamer.h"
+
+#include <algorithm>
 #include "core/MessageKey.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
@@ -183,6 +185,10 @@ std::vector<Node*> Gamer::findTexts(const std::string& words) const {
 
 Node* Gamer::findText(const std::string& words) const {
     const std::vector<Node*> found = findTexts(words);
+    // A button's own word also stands within titles.
+    const auto whole = std::find_if(found.rbegin(), found.rend(),
+                                    [&words](const Node* node) { return *engine::getShownText(node) == words; });
+    if (whole != found.rend()) return *whole;
     return found.empty() ? nullptr : found.back();
 }
 
