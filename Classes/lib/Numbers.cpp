@@ -31,7 +31,7 @@ int64_t multiplySafely(int64_t a, int64_t b) {
 std::string withCommas(int64_t number) {
     std::string text = std::to_string(number);
     const int firstDigit = number < 0 ? 1 : 0;
-    for (int at = static_cast<int>(text.size()) - 3; at > firstDigit; at -= 3) text.insert(at, ",");
+    for (int at = static_cast<int>(text.size()) - 3; at > firstDigit; at -= 3) text.insert(text.begin() + at, ',');
     return text;
 }
 
