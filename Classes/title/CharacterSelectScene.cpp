@@ -400,7 +400,6 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
         _welcomed = true;
         notify(text("0404", Settings::getInstance()->getText("userId")));
     }
-    player().setWallet(message.json());
     _addSlotPrice = message["addSlotPrice"].asInt();
     _maxPage = std::max(1, message["maxCharacterPage"].asInt());
     _openSlots = message["slotCnt"].asInt();
