@@ -44,11 +44,9 @@ void Screen::hideChat() {
     _hidesChat = true;
 }
 
-bool Screen::startWaiting(std::string_view key, Control* control) {
-    if (isWaiting(key)) return false;
+void Screen::waitFor(std::string_view key, Control* control) {
     if (control) control->setEnabled(false);
     _waiting.push_back({key, control});
-    return true;
 }
 
 bool Screen::isWaiting(std::string_view key) const {

@@ -61,6 +61,11 @@ public:
     void onExit() override;
     bool onTouchBegan(Touch*) override { return true; }
 
+    // Until the answer of that name the screen waits, and the control stays disabled. Before a request of the player's
+    // own, call `startWaiting` in `toolkit/Alert.h`, which also refuses a second one.
+    void waitFor(std::string_view key, Control* control = nullptr);
+    bool isWaiting(std::string_view key) const;
+
     // Ends the waiting that the message answers, then calls `onNetworkCallback`.
     void receive(const ServerMessage& message);
     // Ends all waiting, then calls `onReconnect`.
@@ -80,11 +85,6 @@ protected:
 
     // The whole-server chat stays away while the screen is on the stage, however many screens want that.
     void hideChat();
-
-    // Before a request that pays or uses something up: false while the answer to the last one of that name is under
-    // way. The control stays disabled until then.
-    bool startWaiting(std::string_view key, Control* control = nullptr);
-    bool isWaiting(std::string_view key) const;
 
     // Does nothing: in a table of answers, for a refusal that the player need not hear of.
     void ignore(const ServerMessage&) {}

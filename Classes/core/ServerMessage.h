@@ -10,6 +10,12 @@
 
 namespace game {
 
+// A request that was sent, as far as its answer must know it.
+struct Question {
+    ValueMap request;
+    bool isTrade = false;  // the answer says what the player owns then
+};
+
 // One message of the game server, parsed once and shared by all who are offered it.
 class ServerMessage {
 public:
@@ -29,8 +35,11 @@ public:
     bool isAnswer() const { return _hasResult; }
 
     // --- What was asked: the request that this answers; empty when it is not known ---
-    void setQuestion(ValueMap question) { _question = std::move(question); }
-    const Value& asked(std::string_view parameter) const { return _question[parameter]; }
+    void setQuestion(Question question) { _question = std::move(question); }
+    const Value& asked(std::string_view parameter) const { return _question.request[parameter]; }
+    // Whether it says how much gold and how many diamonds the player has now. A second copy of an answer, which may be
+    // older than others, has no question any more.
+    bool bringsWallet() const { return _question.isTrade; }
     // Whether the request named this value. One that is not known may have.
     bool mayAnswer(std::string_view parameter, const Value& value) const {
         return asked(parameter).isNull() || asked(parameter) == value;
@@ -49,7 +58,7 @@ public:
 
 private:
     JsonDocument _document;
-    ValueMap _question;
+    Question _question;
     std::string _module;
     std::string _key;
     std::string _text;

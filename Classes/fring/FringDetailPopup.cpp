@@ -267,7 +267,7 @@ bool FringDetailPopup::refusesToLeave() const {
 void FringDetailPopup::onClickExplore() {
     if (refusesToLeave()) return;
     askPlayer(this, text("0896"), [this] {
-        if (_plan.fring && !refusesToLeave() && startWaiting(KEY_EXPLORE_FRING))
+        if (_plan.fring && !refusesToLeave() && startWaiting(this, KEY_EXPLORE_FRING))
             request::exploreFring(_plan.fring->getRNo(), _plan.dungeonNo);
     });
 }
@@ -280,7 +280,7 @@ void FringDetailPopup::onClickFinish(int price) {
                  .amount = price,
                  .onButton2 =
                      [this, price] {
-                         if (_plan.fring && startWaiting(KEY_FINISH_NOW))
+                         if (_plan.fring && startWaiting(this, KEY_FINISH_NOW))
                              request::finishNow(_plan.fring->getAdventureNo(), price);
                      },
                  .asker = this});
@@ -290,12 +290,12 @@ void FringDetailPopup::onClickUpgrade() {
     const Fring& fring = *_plan.fring;
     const bool isLast = fring.getGrade() >= Fring::MAX_GRADE;
     askPlayer(this, isLast ? "[" + fring.getName() + text("0894") : text("0895"), [this] {
-        if (_plan.fring && startWaiting(KEY_UPGRADE_FRING)) request::upgradeFring(_plan.fring->getRNo());
+        if (_plan.fring && startWaiting(this, KEY_UPGRADE_FRING)) request::upgradeFring(_plan.fring->getRNo());
     });
 }
 
 void FringDetailPopup::onClickReward() {
-    if (refusesWhileBusy() || !startWaiting(KEY_EXPLORE_REWARD)) return;
+    if (!startWaiting(this, KEY_EXPLORE_REWARD)) return;
     _result = openPopup(FringResultLayer::create({.deed = FringDeed::Adventure,
                                                   .fring = _plan.fring,
                                                   .dungeonNo = _plan.dungeonNo,

@@ -106,7 +106,7 @@ Node* FringFeedLayer::addFring(const Fring& fring, bool isPreview) {
         makeFringGauge(fring, GAUGE)};
     if (isPreview) return addRow(PREVIEW_Y, makeFringIcon(fring), lines);
     RVKControlButton* button = makeButton({.size = ITEM_ICON_SIZE});
-    button->onClick([this](Control* control) { openFringMenu(control); });
+    button->onClick([this](const RefPtr<Control>& control) { openFringMenu(control); });
     addAt(button, makeFringIcon(fring, true), centreOf(button));
     return addRow(ITEM_Y, button, lines);
 }
@@ -138,7 +138,7 @@ void FringFeedLayer::onClickFeed() {
 }
 
 void FringFeedLayer::feed() {
-    if (!getItem() || !_chosen || !_after || refusesWhileBusy()) return;
+    if (!getItem() || !_chosen || !_after || !startWaiting(this, KEY_FEED_FRING)) return;
     openOutcome(FringResultLayer::create({.deed = FringDeed::Feed,
                                           .fring = _chosen,
                                           .item = getItem(),

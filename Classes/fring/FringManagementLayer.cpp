@@ -175,7 +175,7 @@ void FringManagementLayer::onClickPlusBtn() {
                  .amount = price,
                  .onButton2 =
                      [this, price] {
-                         if (!refusesWithout("DIAMOND", price) && startWaiting(KEY_ADD_FRING_SLOT))
+                         if (!refusesWithout("DIAMOND", price) && startWaiting(this, KEY_ADD_FRING_SLOT))
                              request::addFringSlot();
                      },
                  .asker = this});

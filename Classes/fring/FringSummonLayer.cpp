@@ -61,7 +61,7 @@ void FringSummonLayer::onClickSummon() {
 }
 
 void FringSummonLayer::summon() {
-    if (!getItem() || !_preview || refusesWhileBusy()) return;
+    if (!getItem() || !_preview || !startWaiting(this, KEY_SUMMON)) return;
     openOutcome(FringResultLayer::create({.deed = FringDeed::Summon,
                                           .fring = _preview,
                                           .item = getItem(),

@@ -34,7 +34,7 @@ void AttributeInfoLayer::updateUi(const Attribute& talent, const Skill& skill, i
 
     if (_learn) _learn->removeFromParent();
     const auto learn = [this, no = talent.getNo()] {
-        if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_ATTRIBUTE, _learn)) request::upgradeAttribute(no);
+        if (startWaiting(this, KEY_UPGRADE_ATTRIBUTE, _learn)) request::upgradeAttribute(no);
     };
     _learn =
         addAt(getFrame(), makeLearnButton(talent, skill, chosenNo, this, learn), {getFrame()->getWidth() / 2, LEARN_Y});

@@ -145,7 +145,7 @@ void BadgeLayer::onClickBtn(const Badge& badge) {
 }
 
 void BadgeLayer::wear(int badgeNo) {
-    if (refusesWhileBusy()) {
+    if (!startWaiting(this, KEY_USE_BADGE)) {
         tickWorn();
         return;
     }

@@ -143,7 +143,7 @@ void BadgeUpgradeLayer::onClickUpgradeBtn() {
     question.priceKind = isFree ? PRICE_NONE : _terms.currency == "GOLD" ? PRICE_GOLD : PRICE_SEAL;
     question.amount = isFree ? -1 : _terms.price;
     question.onButton2 = [this] {
-        if (!refusesWhileBusy() && startWaiting(KEY_ENCHANT_BADGE, _upgrade)) request::enchantBadge(_badgeNo);
+        if (startWaiting(this, KEY_ENCHANT_BADGE, _upgrade)) request::enchantBadge(_badgeNo);
     };
     Alert::show(std::move(question));
 }

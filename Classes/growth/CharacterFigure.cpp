@@ -57,7 +57,7 @@ bool CharacterFigure::init() {
 
     RVKControlButton* touch = RVKControlButton::create({}, TOUCH);
     touch->setZoomOnTouch(false);
-    touch->onClick([this](Control*) { speak(); });
+    touch->onClick([this] { speak(); });
     addAt(this, touch, {MIDDLE, 0}, ANCHOR_BOTTOM, Z_DESCRIPTION);
     return Node::init();
 }

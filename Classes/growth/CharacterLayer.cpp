@@ -57,8 +57,11 @@ void CharacterLayer::ask() {
 
 SheetOptions CharacterLayer::describeSheet() {
     if (_tab == WITH_SKILLS) return {.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }, .showsSkills = true};
-    return {.onTapWorn = [this](Item* item, Rect place) { openMenu(item, place, request::releaseItem); },
-            .onTapReady = [this](Item* item, Rect place) { openMenu(item, place, request::removeQuickSlot); }};
+    const auto offer = [this](const char* key, void (*takeBack)(int rNo)) {
+        return [=, this](Item* item, Rect place) { openMenu(item, place, key, takeBack); };
+    };
+    return {.onTapWorn = offer(KEY_RELEASE_ITEM, request::releaseItem),
+            .onTapReady = offer(KEY_REMOVE_QUICK_SLOT, request::removeQuickSlot)};
 }
 
 // --- What is put on ---
@@ -86,13 +89,14 @@ bool CharacterLayer::takeDrop(Item* item, Vec2 point) {
 
 // --- What is taken off ---
 
-void CharacterLayer::openMenu(Item* item, Rect place, void (*takeBack)(int rNo)) {
-    const auto act = [this, takeBack, rNo = item->getRNo(),
+void CharacterLayer::openMenu(Item* item, Rect place, const char* key, void (*takeBack)(int rNo)) {
+    const auto act = [this, key, takeBack, rNo = item->getRNo(),
                       slot = CharacterSheet::FIRST_QUICK_SLOT - item->getSlotNo()](ItemAction) {
         if (countFreeSlots() < 1) {
             ErrorAlert::getInstance()->showError(text("0460"));
             return;
         }
+        if (!startWaiting(this, key)) return;
         _takenBack = slot;
         takeBack(rNo);
     };

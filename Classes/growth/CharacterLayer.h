@@ -29,7 +29,7 @@ protected:
 
 private:
     SheetOptions describeSheet();
-    void openMenu(Item* item, Rect place, void (*takeBack)(int rNo));
+    void openMenu(Item* item, Rect place, const char* key, void (*takeBack)(int rNo));
 
     void onMe(const ServerMessage& message);
     void onCharacter(const ServerMessage& message);

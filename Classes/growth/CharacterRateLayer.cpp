@@ -86,7 +86,7 @@ Node* CharacterRateLayer::makeMine() {
     for (int star = 1; star <= STAR_COUNT; ++star) {
         // Makes no sound.
         RVKControlButton* button = RVKControlButton::create(star <= _rating.mine ? "star2.png" : "star_bg.png");
-        button->onClick([this, star](Control*) { vote(star); });
+        button->onClick([this, star] { vote(star); });
         button->setScale(STAR_SCALE);
         stars.push_back(button);
     }
@@ -98,7 +98,7 @@ Node* CharacterRateLayer::makeMine() {
 void CharacterRateLayer::vote(int stars) {
     if (isScheduled(REST)) {
         ErrorAlert::getInstance()->showError(text("0147"));
-    } else if (!refusesWhileBusy()) {
+    } else if (startWaiting(this, KEY_VOTE_CHARACTER_RATE)) {
         request::voteCharacterRate(_characterNo, stars);
     }
 }
@@ -108,8 +108,8 @@ void CharacterRateLayer::offerToBlock() {
                  .label1 = text("0002"),
                  .label2 = text("0001"),
                  .onButton2 =
-                     [no = _characterNo, name = _name] {
-                         if (!refusesWhileBusy()) request::addBlackCharacter(no, name);
+                     [this, no = _characterNo, name = _name] {
+                         if (startWaiting(this, KEY_ADD_BLACK_CHARACTER)) request::addBlackCharacter(no, name);
                      },
                  .asker = this});
 }

@@ -1,5 +1,6 @@
 #include "growth/InfoPopup.h"
 
+#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "growth/InfoCard.h"
 #include "growth/LearnButton.h"
@@ -42,8 +43,9 @@ InfoPopup* showSkill(const Skill& skill) {
 
 InfoPopup* showTalent(const Attribute& talent, const Skill& skill, int chosenNo) {
     // The tap on the button closes the popup, too.
-    RVKControlButton* button = makeLearnButton(talent, skill, chosenNo, screens().getRoot(), [no = talent.getNo()] {
-        if (!refusesWhileBusy()) request::upgradeAttribute(no);
+    Screen* asker = screens().getRoot();
+    RVKControlButton* button = makeLearnButton(talent, skill, chosenNo, asker, [asker, no = talent.getNo()] {
+        if (startWaiting(asker, KEY_UPGRADE_ATTRIBUTE)) request::upgradeAttribute(no);
     });
     return openPopup(InfoPopup::create(makeTalentCards(talent, skill, chosenNo, WIDTH), button));
 }

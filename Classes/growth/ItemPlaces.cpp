@@ -29,7 +29,8 @@ void ItemPlaces::put(int place, Item* item) {
     icon = makeItemIcon(item ? *item : *empty, empty->getType() == "USE", true);
     if (item) {
         RVKControlButton* button =
-            makeButton({.size = icon->getContentSize(), .onClick = [this, kept = RefPtr<Item>(item)](Control* tapped) {
+            makeButton({.size = icon->getContentSize(),
+                        .onClick = [this, kept = RefPtr<Item>(item)](const RefPtr<Control>& tapped) {
                             _onTap(kept, getStageRect(tapped));
                         }});
         addAt(button, icon, centreOf(button));

@@ -95,7 +95,7 @@ void SelectItemTicketLayer::onClickSelectBtn(const RefPtr<Item>& item) {
 }
 
 void SelectItemTicketLayer::exchange(const RefPtr<Item>& item) {
-    if (refusesWhileBusy() || !startWaiting(getKind().key)) return;
+    if (!startWaiting(this, getKind().key)) return;
     _chosen = item;
     getKind().exchange(*item, _ticketRNo);
 }

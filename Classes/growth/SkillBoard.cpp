@@ -97,8 +97,10 @@ void SkillBoard::showChosen(const Character& me) {
 // --- Reset ---
 
 void SkillBoard::addResetButton(Node* board) {
-    RVKControlButton* button = makeButton(
-        {.picture = "button4s.png", .size = RESET, .onClick = [this](Control* pressed) { onClickResetBtn(pressed); }});
+    RVKControlButton* button =
+        makeButton({.picture = "button4s.png", .size = RESET, .onClick = [this](const RefPtr<Control>& pressed) {
+                        onClickResetBtn(pressed);
+                    }});
     addCaptionRow(button, {makeLabel(text("0844"), 9, WHITE, SHADOW_MEDIUM), makePriceTag("DIAMOND", getResetPrice())},
                   3);
     addAt(board, button, RESET_PLACE);
@@ -111,7 +113,7 @@ void SkillBoard::addResetButton(Node* board) {
         action::repeatForever(action::sequence({action::moveBy(1, {0, 1.5f}), action::moveBy(1, {0, -1.5f})})));
 }
 
-void SkillBoard::onClickResetBtn(Control* button) {
+void SkillBoard::onClickResetBtn(const RefPtr<Control>& button) {
     const int price = getResetPrice();
     if (player().getDiamond() <= price) {
         showNotEnoughDiamonds();
@@ -122,8 +124,8 @@ void SkillBoard::onClickResetBtn(Control* button) {
                  .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 =
-                     [this, price, button = RefPtr<Control>(button)] {
-                         if (!refusesWhileBusy() && startWaiting(KEY_RESET_SKILL, button)) request::resetSkill(price);
+                     [this, price, button] {
+                         if (startWaiting(this, KEY_RESET_SKILL, button)) request::resetSkill(price);
                      },
                  .asker = this});
 }

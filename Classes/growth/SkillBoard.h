@@ -21,7 +21,7 @@ protected:
 private:
     void addSkills(Node* box, const std::vector<RefPtr<Skill>>& skills);
     void addResetButton(Node* board);
-    void onClickResetBtn(Control* button);
+    void onClickResetBtn(const RefPtr<Control>& button);
 };
 
 }  // namespace game

@@ -69,7 +69,7 @@ void SkillInfoLayer::onClickUpgradeBtn() {
     if (_skill->getLevel() >= _skill->getMaxLevel()) return refuse("0444");
     if (_skillPoints < 1) return refuse("0443");
     askPlayer(this, settleParticles(text("0442", _skill->getName())), [this, no = _skill->getNo()] {
-        if (!refusesWhileBusy() && startWaiting(KEY_UPGRADE_SKILL, _upgrade)) request::upgradeSkill(no);
+        if (startWaiting(this, KEY_UPGRADE_SKILL, _upgrade)) request::upgradeSkill(no);
     });
 }
 

@@ -129,9 +129,8 @@ Node* SkinLayer::makeSkinButton(JobSkin& skin) {
                        .size = BUTTON,
                        .text = text("0047"),
                        .fontSize = 8,
-                       .onClick = [this, no](Control* button) {
-                           if (!refusesWhileBusy() && startWaiting(KEY_EQUIP_CHARACTER_SKIN, button))
-                               request::equipCharacterSkin(no);
+                       .onClick = [this, no](const RefPtr<Control>& button) {
+                           if (startWaiting(this, KEY_EQUIP_CHARACTER_SKIN, button)) request::equipCharacterSkin(no);
                        }});
 }
 
@@ -142,7 +141,7 @@ void SkinLayer::buy(const JobSkin& skin) {
                  .amount = static_cast<int>(skin.getPrice()),
                  .onButton2 =
                      [this, no = skin.getNo()] {
-                         if (!refusesWhileBusy() && startWaiting(KEY_BUY_CHARACTER_SKIN)) request::buyCharacterSkin(no);
+                         if (startWaiting(this, KEY_BUY_CHARACTER_SKIN)) request::buyCharacterSkin(no);
                      },
                  .asker = this});
 }

@@ -51,8 +51,8 @@ void BuyEmblemLayer::build() {
           makePriceButton({.picture = "button3.png",
                            .size = BUY,
                            .onClick =
-                               [this](Control* button) {
-                                   if (startWaiting(KEY_BUY_EMBLEM, button)) request::buyEmblem(_item.no);
+                               [this](const RefPtr<Control>& button) {
+                                   if (startWaiting(this, KEY_BUY_EMBLEM, button)) request::buyEmblem(_item.no);
                                }},
                           "DIAMOND", _item.price),
           {x, 30});

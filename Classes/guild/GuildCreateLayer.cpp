@@ -132,12 +132,12 @@ void GuildCreateLayer::offerPart(const EmblemItem& item) {
 
 void GuildCreateLayer::found() {
     const std::string& name = _nameBox->getText();
-    if (!refusesName(name) && startWaiting(KEY_CREATE_GUILD, _confirm))
+    if (!refusesName(name) && startWaiting(this, KEY_CREATE_GUILD, _confirm))
         request::createGuild(name, toText(_picker->getEmblem()));
 }
 
 void GuildCreateLayer::change() {
-    if (!startWaiting(KEY_EDIT_EMBLEM, _confirm)) return;
+    if (!startWaiting(this, KEY_EDIT_EMBLEM, _confirm)) return;
     _sentEmblem = _picker->getEmblem();
     request::editEmblem(toText(_sentEmblem));
 }

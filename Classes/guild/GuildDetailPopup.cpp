@@ -101,8 +101,8 @@ void GuildDetailPopup::onDetail(const ServerMessage& message) {
                                          .size = JOIN_BUTTON,
                                          .text = text("0265"),
                                          .fontSize = 10,
-                                         .onClick = [this](Control* button) {
-                                             if (startWaiting(KEY_REQUEST_JOIN_GUILD, button))
+                                         .onClick = [this](const RefPtr<Control>& button) {
+                                             if (startWaiting(this, KEY_REQUEST_JOIN_GUILD, button))
                                                  request::requestJoinGuild(_guildNo);
                                          }});
     addAt(getPanel(), join, {WIDTH / 2, 12}, ANCHOR_BOTTOM);

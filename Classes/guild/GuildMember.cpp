@@ -34,7 +34,7 @@ bool amMasterOf(const std::vector<GuildMember>& members) {
     });
 }
 
-NinePatch* makeMemberRow(const GuildMember& member, RowPlace place, float rankEnd, ClickHandler onClickFace) {
+NinePatch* makeMemberRow(const GuildMember& member, RowPlace place, float rankEnd, Control::Handler onClickFace) {
     NinePatch* row =
         makeCharacterRow(*member.character, place,
                          {.number = place.index + 1, .nameEnd = rankEnd, .onClickFace = std::move(onClickFace)});

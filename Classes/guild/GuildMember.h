@@ -26,7 +26,7 @@ struct GuildMember {
 bool amMasterOf(const std::vector<GuildMember>& members);
 
 // A row up to the member's rank, which stands before `rankEnd`; the face opens what the row does.
-NinePatch* makeMemberRow(const GuildMember& member, RowPlace place, float rankEnd, ClickHandler onClickFace);
+NinePatch* makeMemberRow(const GuildMember& member, RowPlace place, float rankEnd, Control::Handler onClickFace);
 // The name of a rank on a dark plate.
 Node* makeRankBadge(int permission);
 // The player's own settings, which open over the page, or another member's card. `onChanged` runs after the card has

@@ -56,7 +56,7 @@ Node* GuildMyRequestLayer::makeRow(const Request& request, RowPlace place) {
 
 void GuildMyRequestLayer::offerToRemove(const Request& request) {
     askPlayer(this, text(request.isRejected ? "0249" : "0248"), [this, no = request.guild->getNo()] {
-        if (!startWaiting(KEY_DELETE_MY_REQUEST_GUILD)) return;
+        if (!startWaiting(this, KEY_DELETE_MY_REQUEST_GUILD)) return;
         _removedNo = no;
         request::deleteMyRequestGuild(no);
     });

@@ -119,7 +119,7 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
 
 void GuildPeopleDetailLayer::offer(const char* questionKey, const char* request, std::function<void()> send) {
     askPlayer(this, text(questionKey), [this, request, send = std::move(send)] {
-        if (!refusesWhileBusy() && startWaiting(request)) send();
+        if (startWaiting(this, request)) send();
     });
 }
 

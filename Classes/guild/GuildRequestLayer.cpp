@@ -48,10 +48,10 @@ RVKControlButton* GuildRequestLayer::makeDecision(const char* textKey, const cha
     return makeButton({.picture = _permission >= GUILD_OFFICER ? picture : "button1.png",
                        .size = BUTTON,
                        .text = text(textKey),
-                       .onClick = [this, characterNo, request, decide](Control* button) {
+                       .onClick = [this, characterNo, request, decide](const RefPtr<Control>& button) {
                            if (_permission < GUILD_OFFICER) {
                                ErrorAlert::getInstance()->showError(text("0226"));
-                           } else if (!refusesWhileBusy() && startWaiting(request, button)) {
+                           } else if (startWaiting(this, request, button)) {
                                _decidedNo = characterNo;
                                decide(characterNo);
                            }

@@ -7,6 +7,7 @@
 #include "guild/GuildRow.h"
 #include "lib/Strings.h"
 #include "network/GuildRequests.h"
+#include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -37,8 +38,9 @@ Node* makeRow(const Guild& guild, RowPlace place) {
 void GuildSearchLayer::build() {
     makeFrame(text("0220"));
     const float right = getFrame()->getWidth() - MARGIN;
-    RVKControlButton* button = makeButton(
-        {.picture = "btn_search.png", .size = SEARCH_BUTTON, .onClick = [this](Control* pressed) { search(pressed); }});
+    RVKControlButton* button = makeButton({.picture = "btn_search.png",
+                                           .size = SEARCH_BUTTON,
+                                           .onClick = [this](const RefPtr<Control>& pressed) { search(pressed); }});
     addAt(getFrame(), button, {right, BAR_Y}, ANCHOR_RIGHT);
     _nameBox = addAt(getFrame(), makeTextField(NAME_BOX, text("0219"), NAME_LENGTH),
                      {right - SEARCH_BUTTON.width - 4, BAR_Y}, ANCHOR_RIGHT);
@@ -60,8 +62,8 @@ void GuildSearchLayer::editBoxReturn(EditBox* box) {
     box->setText(name);
 }
 
-void GuildSearchLayer::search(Control* button) {
-    if (_nameBox->getText().empty() || !startWaiting(KEY_SEARCH_GUILD, button)) return;
+void GuildSearchLayer::search(const RefPtr<Control>& button) {
+    if (_nameBox->getText().empty() || !startWaiting(this, KEY_SEARCH_GUILD, button)) return;
     _searchText = _nameBox->getText();
     request::searchGuild(_searchText);
 }

@@ -22,7 +22,7 @@ protected:
 
 private:
     void editBoxReturn(EditBox* box) override;
-    void search(Control* button);
+    void search(const RefPtr<Control>& button);
     void onRecruiting(const ServerMessage& message);
     void onFound(const ServerMessage& message);
     void show(const ServerMessage& message, const std::string& heading);

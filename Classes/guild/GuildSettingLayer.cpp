@@ -74,7 +74,7 @@ void GuildSettingLayer::showForMaster() {
           makeButton({.picture = "button3.png",
                       .size = BUTTON,
                       .text = text("0077"),
-                      .onClick = [this](Control* button) { offerToRecruit(button); }}),
+                      .onClick = [this](const RefPtr<Control>& button) { offerToRecruit(button); }}),
           {PANEL.minX() + BUTTON.width / 2, BUTTON_Y});
     addEnd(getFrame()->getWidth() / 2, "0213", "0216", KEY_BREAKUP_GUILD, request::breakupGuild);
 }
@@ -97,7 +97,7 @@ void GuildSettingLayer::addField(float top, const FieldOptions& options) {
     const size_t index = _fields.size();
     RVKControlButton* apply = addApply(top, [this, index, request = options.request, send = options.send] {
         Field& field = _fields[index];
-        if (!startWaiting(request, field.box)) return;
+        if (!startWaiting(this, request, field.box)) return;
         field.apply->setEnabled(false);
         field.sent = field.box->getText();
         send(field.sent);
@@ -116,7 +116,7 @@ void GuildSettingLayer::addRate(float top, const RateOptions& options) {
     addAt(_content, slider, {PANEL.minX() + MARGIN + BOX.width / 2, PANEL.minY() + top - CONTROL_DROP - 5});
     slider->setScale(SLIDER_SCALE);
     _applyRate = addApply(top, [this, slider, request = options.request, send = options.send] {
-        if (!startWaiting(request, slider)) return;
+        if (!startWaiting(this, request, slider)) return;
         _applyRate->setEnabled(false);
         send(_rate);
     });
@@ -138,18 +138,18 @@ void GuildSettingLayer::addEnd(float x, const char* textKey, const char* questio
                       .size = BUTTON,
                       .text = text(textKey),
                       .onClick =
-                          [this, questionKey, request, send](Control* button) {
-                              askPlayer(this, text(questionKey), [this, request, send, kept = RefPtr(button)] {
-                                  if (startWaiting(request, kept)) send();
+                          [this, questionKey, request, send](const RefPtr<Control>& button) {
+                              askPlayer(this, text(questionKey), [this, request, send, button] {
+                                  if (startWaiting(this, request, button)) send();
                               });
                           }}),
           {x, BUTTON_Y});
 }
 
-void GuildSettingLayer::offerToRecruit(Control* button) {
+void GuildSettingLayer::offerToRecruit(const RefPtr<Control>& button) {
     const int price = gameData().getGameConfig().guildRecruitDiamonds;
-    const auto recruit = [this, kept = RefPtr(button)](const char* type) {
-        if (startWaiting(KEY_RECRUIT_GUILD, kept)) request::recruitGuild(type);
+    const auto recruit = [this, button](const char* type) {
+        if (startWaiting(this, KEY_RECRUIT_GUILD, button)) request::recruitGuild(type);
     };
     // The player sees what they own beside what it costs.
     MenuLayer* menu = MenuLayer::around(this);

@@ -59,7 +59,7 @@ private:
     void addRate(float top, const RateOptions& options);
     RVKControlButton* addApply(float top, std::function<void()> onClick);
     void addEnd(float x, const char* textKey, const char* questionKey, const char* request, void (*send)());
-    void offerToRecruit(Control* button);
+    void offerToRecruit(const RefPtr<Control>& button);
 
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
     void editBoxReturn(EditBox* box) override;

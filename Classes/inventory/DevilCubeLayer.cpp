@@ -58,8 +58,8 @@ Node* DevilCubeLayer::makeSlot(size_t slot) {
         return empty;
     }
     Item* item = _items[slot];
-    RVKControlButton* button =
-        makeButton({.size = ITEM_ICON_SIZE, .onClick = [this, item](Control* self) { openMenu(item, self); }});
+    RVKControlButton* button = makeButton(
+        {.size = ITEM_ICON_SIZE, .onClick = [this, item](const RefPtr<Control>& self) { openMenu(item, self); }});
     addAt(button, makeItemIcon(*item, true, true), centreOf(button));
     return button;
 }
@@ -82,7 +82,7 @@ void DevilCubeLayer::askToTakeOut(Item* item) {
                  .label2 = text("0003"),
                  .onButton2 =
                      [this, item = RefPtr<Item>(item)] {
-                         if (refusesWhileBusy() || !startWaiting(KEY_TAKEOUT_DEVIL_CUBE)) return;
+                         if (!startWaiting(this, KEY_TAKEOUT_DEVIL_CUBE)) return;
                          _moved = item;
                          request::takeoutDevilCube(item->getRNo());
                      },
@@ -97,7 +97,7 @@ bool DevilCubeLayer::takeItem(Item* item) {
         ErrorAlert::getInstance()->showError(text("0925"));
         return false;
     }
-    if (!startWaiting(KEY_GET_PRICE_DEVIL_CUBE)) return false;
+    if (!startWaiting(this, KEY_GET_PRICE_DEVIL_CUBE)) return false;
     _moved = item;
     request::getPriceDevilCube(item->getRNo());
     return true;
@@ -109,7 +109,7 @@ void DevilCubeLayer::onPrice(const ServerMessage& message) {
                  .label2 = text("0003"),
                  .onButton2 =
                      [this, item = _moved] {
-                         if (!item || refusesWhileBusy() || !startWaiting(KEY_REGISTER_DEVIL_CUBE)) return;
+                         if (!item || !startWaiting(this, KEY_REGISTER_DEVIL_CUBE)) return;
                          _moved = item;
                          request::registerDevilCube(item->getRNo());
                      },

@@ -48,7 +48,8 @@ void DismantleLayer::onClickStart() {
 }
 
 void DismantleLayer::dismantle() {
-    if (getItem() && beginUpgrade(Upgrade::Dismantle)) request::getDisassembleValue(getItem()->getRNo());
+    if (getItem() && beginUpgrade(KEY_GET_DISASSEMBLE_VALUE, Upgrade::Dismantle))
+        request::getDisassembleValue(getItem()->getRNo());
 }
 
 void DismantleLayer::onNetworkCallback(const ServerMessage& message) {

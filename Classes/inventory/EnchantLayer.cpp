@@ -175,11 +175,12 @@ void EnchantLayer::choosePayment(const std::string& currency, int price) {
 }
 
 void EnchantLayer::enchant(const std::string& currency) {
-    if (getItem() && beginUpgrade(Upgrade::Enchant)) request::enchantItem(getItem()->getRNo(), currency);
+    if (getItem() && beginUpgrade(KEY_ENCHANT_ITEM, Upgrade::Enchant))
+        request::enchantItem(getItem()->getRNo(), currency);
 }
 
 void EnchantLayer::enchantByTicket() {
-    if (getItem() && _ticket && beginUpgrade(Upgrade::Enchant))
+    if (getItem() && _ticket && beginUpgrade(KEY_ENCHANT_ITEM_BY_TICKET, Upgrade::Enchant))
         request::enchantItemByTicket(getItem()->getRNo(), _ticket->getRNo());
 }
 

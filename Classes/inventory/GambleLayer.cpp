@@ -54,7 +54,7 @@ void GambleLayer::onClickBuy(Item* item) {
     const auto offer = std::ranges::find(_offers, item->getSlotNo(), &Offer::slotNo);
     if (offer == _offers.end()) return;
     askToBuy(item, [this, no = offer->no, isStack = item->isStackable() != 0](int count) {
-        if (refusesWhileBusy() || !startWaiting(isStack ? KEY_BUY_SHOP_ITEM : KEY_BUY_GAMBLE_ITEM)) return;
+        if (!startWaiting(this, isStack ? KEY_BUY_SHOP_ITEM : KEY_BUY_GAMBLE_ITEM)) return;
         if (isStack) {
             request::buyItem(no, count);
         } else {

@@ -188,9 +188,10 @@ void InvenLayer::addInvenSlot() {
                  .priceKind = PRICE_DIAMOND,
                  .amount = price,
                  .onButton2 =
-                     [price] {
+                     [this, price] {
                          // The last diamond stays in the purse.
-                         if (!refusesWithout("DIAMOND", price + 1) && !refusesWhileBusy()) request::addInvenSlot();
+                         if (!refusesWithout("DIAMOND", price + 1) && startWaiting(this, KEY_ADD_INVEN_SLOT))
+                             request::addInvenSlot();
                      },
                  .asker = this});
 }
@@ -207,7 +208,7 @@ void InvenLayer::makeAutoCleanButton() {
 void InvenLayer::onClickAutoCleanBtn() {
     _hand.letGo();
     askPlayer(this, text("0943"), [this] {
-        if (refusesWhileBusy()) return;
+        if (!startWaiting(this, KEY_AUTO_CLEAN_INVEN)) return;
         _overlay = LoadingLayer::show(screens().getRoot(), text("0942"), NetworkManager::REPLY_TIMEOUT,
                                       [this] { removeOverlay(); });
         request::autoCleanInven();

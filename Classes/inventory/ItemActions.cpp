@@ -1,5 +1,6 @@
 #include "inventory/ItemActions.h"
 
+#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "lib/Numbers.h"
 #include "model/Item.h"
@@ -14,14 +15,15 @@
 namespace game {
 namespace {
 
-void askForPrice(Node* asker, const RefPtr<Item>& item, int count) {
+void askForPrice(Screen* asker, const RefPtr<Item>& item, int count) {
     const int64_t total = multiplySafely(item->getPrice(), count);
     Alert::show({.message = count > 1 ? text("0519", count, total) : text("0520", total),
                  .label1 = text("0004"),
                  .label2 = text("0003"),
                  .onButton2 =
-                     [item, count] {
-                         if (!refusesWhileBusy()) request::sellItem(item->getRNo(), item->getSlotNo(), count);
+                     [asker, item, count] {
+                         if (startWaiting(asker, KEY_SELL_INVEN_ITEM))
+                             request::sellItem(item->getRNo(), item->getSlotNo(), count);
                      },
                  .asker = asker,
                  .item = item});
@@ -37,16 +39,17 @@ const char* findObstacle(const Item& item) {
 
 }  // namespace
 
-void askToSell(Node* asker, Item* item, bool whole) {
+void askToSell(Screen* asker, Item* item, bool whole) {
     const RefPtr<Item> kept = item;
     if (whole || !item->isStackable()) {
         askForPrice(asker, kept, item->isStackable() ? item->getCount() : 1);
         return;
     }
-    openPopup(QuantityInputPopup::create({.item = kept, .onClose = [kept, asker = RefPtr<Node>(asker)](int64_t count) {
-                                              if (count > 0 && asker->isRunning())
-                                                  askForPrice(asker, kept, static_cast<int>(count));
-                                          }}));
+    openPopup(
+        QuantityInputPopup::create({.item = kept, .onClose = [kept, asker = RefPtr<Screen>(asker)](int64_t count) {
+                                        if (count > 0 && asker->isRunning())
+                                            askForPrice(asker, kept, static_cast<int>(count));
+                                    }}));
 }
 
 void askToBuy(Node* asker, Item* item, int held, const std::function<void(int count)>& buy) {

@@ -11,9 +11,10 @@ class Node;
 namespace game {
 
 class Item;
+class Screen;
 
 // Asks how many of a stack, which price is right, and sells. With `whole`, a stack is not parted.
-void askToSell(Node* asker, Item* item, bool whole = false);
+void askToSell(Screen* asker, Item* item, bool whole = false);
 
 // Asks how many of a stack, whether the player wants it for that price, and lets `buy` buy them. Of a stack the player
 // already holds `held`. Whoever has too little gold or diamonds hears so.

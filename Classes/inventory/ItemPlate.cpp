@@ -62,7 +62,7 @@ void ItemPlate::show(Item* item) {
 
 Node* ItemPlate::show(Item* item, const std::vector<Node*>& lines) {
     RVKControlButton* button = makeButton({.size = ITEM_ICON_SIZE});
-    button->onClick([this, kept = RefPtr<Item>(item)](Control* control) { openMenu(kept, control); });
+    button->onClick([this, kept = RefPtr<Item>(item)](const RefPtr<Control>& control) { openMenu(kept, control); });
     Node* icon = addAt(button, makeItemIcon(*item, true, true), centreOf(button));
     setContent(button, lines);
     return icon;

@@ -205,24 +205,24 @@ void ItemTalkLayer::askForPage(int limit) {
 }
 
 void ItemTalkLayer::onClickWriteBtn() {
-    if (_input->getText().empty() || refusesWhileBusy()) return;
+    if (_input->getText().empty()) return;
     const std::string talk = hideForbiddenWords(_input->getText());
     if (Settings::getInstance()->getInt("serverNo") == ENGLISH_SERVER && !isEnglish(talk)) {
         ErrorAlert::getInstance()->showError(text("0937"));
         return;
     }
-    if (startWaiting(KEY_WRITE_ITEM_TALK, _writeButton)) request::writeItemTalk(_item->getNo(), talk);
+    if (startWaiting(this, KEY_WRITE_ITEM_TALK, _writeButton)) request::writeItemTalk(_item->getNo(), talk);
 }
 
 void ItemTalkLayer::onClickLikeBtn(int no) {
-    if (refusesWhileBusy() || !startWaiting(KEY_LIKE_ITEM_TALK)) return;
+    if (!startWaiting(this, KEY_LIKE_ITEM_TALK)) return;
     _likedNo = no;
     request::likeItemTalk(no);
 }
 
 void ItemTalkLayer::onClickDeleteBtn(int no) {
     askPlayer(this, text("0938"), [this, no] {
-        if (refusesWhileBusy() || !startWaiting(KEY_DELETE_ITEM_TALK)) return;
+        if (!startWaiting(this, KEY_DELETE_ITEM_TALK)) return;
         _deletedNo = no;
         request::deleteItemTalk(no);
     });

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "constants/RequestKeys.h"
 #include "core/ServerMessage.h"
 #include "core/Texts.h"
 #include "growth/SelectItemTicketLayer.h"
@@ -38,8 +39,7 @@ void ItemUse::ask(Item* item) {
 }
 
 void ItemUse::use(int rNo) {
-    if (refusesWhileBusy()) return;
-    request::useConsumeItem(rNo);
+    if (startWaiting(&_bag, KEY_USE_CONSUME_ITEM)) request::useConsumeItem(rNo);
 }
 
 void ItemUse::onUsed(const ServerMessage& message) {

@@ -124,7 +124,7 @@ void MagicEnchantLayer::choosePayment(const std::string& currency, int price) {
 }
 
 void MagicEnchantLayer::addMagic() {
-    if (getItem() && _recipe && beginUpgrade(Upgrade::Magic))
+    if (getItem() && _recipe && beginUpgrade(KEY_MAGIC_ENCHANT_ITEM, Upgrade::Magic))
         request::magicEnchantItem(getItem()->getRNo(), _recipe->getRNo());
 }
 

@@ -25,8 +25,8 @@ bool SmithyPage::refusesWithoutRoom() const {
 
 // --- The upgrade ---
 
-bool SmithyPage::beginUpgrade(Upgrade upgrade, std::function<void()> onRetry) {
-    if (refusesWhileBusy()) return false;
+bool SmithyPage::beginUpgrade(std::string_view key, Upgrade upgrade, std::function<void()> onRetry) {
+    if (!startWaiting(this, key)) return false;
     openOutcome(EnchantResultLayer::create({.upgrade = upgrade,
                                             .item = getHeldItem(),
                                             .onClose = [this] { onOutcomeClosed(); },

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string_view>
 
 #include "inventory/EnchantResultLayer.h"
 #include "inventory/WorkPage.h"
@@ -14,8 +15,9 @@ protected:
     // What comes out needs two slots; says so when they are taken.
     bool refusesWithoutRoom() const;
 
-    // Opens the result screen. False while another answer is under way; the caller then asks the server for nothing.
-    bool beginUpgrade(Upgrade upgrade, std::function<void()> onRetry = {});
+    // Starts waiting for the answer of that name and opens the result screen. False while another one is under way; the
+    // caller then asks the server for nothing.
+    bool beginUpgrade(std::string_view key, Upgrade upgrade, std::function<void()> onRetry = {});
     void finishUpgrade(UpgradeOutcome outcome);
 
     // Whether the player wants a question before each start, as a switch beside the arrow says.

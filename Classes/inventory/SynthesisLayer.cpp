@@ -95,13 +95,14 @@ void SynthesisLayer::start() {
         refuse(text(shortage));
         return;
     }
-    if (beginUpgrade(isGear(*item) ? Upgrade::OptionReset : Upgrade::Synthesis, [this] { retry(); }))
+    if (beginUpgrade(KEY_SYNTHESIS_ITEM, isGear(*item) ? Upgrade::OptionReset : Upgrade::Synthesis,
+                     [this] { retry(); }))
         request::synthesisItem(item->getRNo());
 }
 
 void SynthesisLayer::retry() {
     const RefPtr<Item> item = getHeldItem();
-    if (item && beginUpgrade(Upgrade::OptionRetry, [this] { retry(); })) {
+    if (item && beginUpgrade(KEY_SYNTHESIS_ITEM, Upgrade::OptionRetry, [this] { retry(); })) {
         request::reSynthesisItem(item->getRNo());
     } else {
         onOutcomeClosed();

@@ -59,7 +59,7 @@ void TranscendenceLayer::onClickStart() {
                   .label2 = text("0975"),
                   .onButton2 =
                       [this] {
-                          if (getItem() && beginUpgrade(Upgrade::Transcend))
+                          if (getItem() && beginUpgrade(KEY_TRANSCEND_ITEM, Upgrade::Transcend))
                               request::transcendItem(getItem()->getRNo());
                       },
                   .asker = this});

@@ -17,6 +17,7 @@
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "network/DungeonLobbyRequests.h"
+#include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
@@ -135,7 +136,9 @@ void ArenaEntryLayer::updateCountdown() {
 // --- What the player does ---
 
 void ArenaEntryLayer::ask() {
-    if (startWaiting(KEY_CHECK_ARENA_TICKET)) request::checkArenaTicket();
+    if (isWaiting(KEY_CHECK_ARENA_TICKET)) return;
+    waitFor(KEY_CHECK_ARENA_TICKET);
+    request::checkArenaTicket();
 }
 
 void ArenaEntryLayer::createRoom() {
@@ -144,7 +147,7 @@ void ArenaEntryLayer::createRoom() {
         ErrorAlert::getInstance()->showError(text("0814"));
     } else if (me->getArenaTicket() < 1) {
         ErrorAlert::getInstance()->showError(text("ArenaNoTicket"));
-    } else if (startWaiting(KEY_CREATE_ROOM, _create)) {
+    } else if (startWaiting(this, KEY_CREATE_ROOM, _create)) {
         request::createRoom({.isArena = true});
     }
 }

@@ -89,7 +89,7 @@ void ChannelLayer::addSpecialChannel(const ChannelInfo& channel, int place) {
 // --- What the player does ---
 
 void ChannelLayer::enter(int channelNo) {
-    if (!startWaiting(KEY_ENTER_DUNGEON_LOBBY)) return;
+    if (!startWaiting(this, KEY_ENTER_DUNGEON_LOBBY)) return;
     request::enterDungeonLobby(channelNo);
     DescriptionLayer::show(GUIDE_DUNGEON_LOBBY, Z_GUIDE);
 }

@@ -12,6 +12,7 @@
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "network/DungeonLobbyRequests.h"
+#include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -78,7 +79,7 @@ void CreateRoomLayer::showChoice() {
 }
 
 void CreateRoomLayer::createRoom() {
-    if (refuses() || !startWaiting(KEY_CREATE_ROOM, _button)) return;
+    if (refuses() || !startWaiting(this, KEY_CREATE_ROOM, _button)) return;
     const DungeonChoice& choice = _picker->getChoice();
     request::createRoom({.channelNo = _channelNo,
                          .roomName = _name->getName(),

@@ -145,7 +145,7 @@ void DungeonLobbyLayer::refresh() {
 }
 
 void DungeonLobbyLayer::enterRoom(int roomNo) {
-    if (refusesWhileBusy()) return;
+    if (!startWaiting(this, KEY_ENTER_ROOM)) return;
     _enteredRoomNo = roomNo;
     request::enterRoom(_options.channelNo, roomNo);
 }

@@ -147,8 +147,8 @@ void InvitationLayer::offerToEnter(const Entry& entry) {
                  .label1 = text("0002"),
                  .label2 = text("0399"),
                  .onButton2 =
-                     [channelNo = entry.channelNo, roomNo = entry.roomNo] {
-                         if (!refusesWhileBusy()) request::enterRoom(channelNo, roomNo);
+                     [this, channelNo = entry.channelNo, roomNo = entry.roomNo] {
+                         if (startWaiting(this, KEY_ENTER_ROOM)) request::enterRoom(channelNo, roomNo);
                      },
                  .asker = this});
 }

@@ -101,7 +101,7 @@ void InviteLayer::ask() {
 }
 
 void InviteLayer::invite(const Character& character) {
-    if (refusesWhileBusy()) return;
+    if (!startWaiting(this, KEY_INVITE_CHARACTER)) return;
     request::inviteCharacter(_options.channelNo, _options.roomNo, character.getUserNo(), character.getNo(),
                              _options.slotNo);
 }

@@ -12,7 +12,7 @@ bool LockButton::init() {
     if (!_lock) return false;
     setContentSize(_lock->getContentSize());
     auto* button = RVKControlButton::create({}, getContentSize());
-    button->onClick([this](Control*) { turn(); });
+    button->onClick([this] { turn(); });
     addAt(this, button, centreOf(this));
     addAt(button, _lock, centreOf(button));
     return Node::init();

@@ -146,7 +146,7 @@ void RoomLayer::toggleQuickEntry() {
     if (!getRoom()->findMe()) return;
     if (!getRoom()->isMine()) {
         ErrorAlert::getInstance()->showError(text("0839"));
-    } else if (!refusesWhileBusy()) {
+    } else if (startWaiting(this, KEY_UPDATE_QUICK_ENTER)) {
         request::updateQuickEnter(getRoom()->getInfo().isQuick ? 0 : 1, getRoom()->getInfo().roomNo);
     }
 }
@@ -155,7 +155,10 @@ void RoomLayer::offerToRemove(const Character& member) {
     setAlert(Alert::show({.message = member.getName() + text("0372"),
                           .label1 = text("0002"),
                           .label2 = text("0373"),
-                          .onButton2 = [no = member.getUserNo()] { request::throwOutOtherUser(no); },
+                          .onButton2 =
+                              [this, no = member.getUserNo()] {
+                                  if (startWaiting(this, KEY_THROW_OUT_OTHER_USER)) request::throwOutOtherUser(no);
+                              },
                           .asker = this}));
 }
 

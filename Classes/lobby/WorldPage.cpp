@@ -75,10 +75,10 @@ void WorldPage::addChapter(const ChapterInfo& info) {
     }
 
     auto* button = RVKControlButton::create("map_world_select_range.png", TOUCH_AREA);
-    button->setHandler(ControlEvent::TouchDown, [this, chapter = info.no](Control*) { light(chapter); });
-    button->setHandler(ControlEvent::TouchUpOutside, [this](Control*) { light(0); });
-    button->setHandler(ControlEvent::TouchCancel, [this](Control*) { light(0); });
-    button->onClick([this, chapter = info.no](Control*) {
+    button->setHandler(ControlEvent::TouchDown, [this, chapter = info.no] { light(chapter); });
+    button->setHandler(ControlEvent::TouchUpOutside, [this] { light(0); });
+    button->setHandler(ControlEvent::TouchCancel, [this] { light(0); });
+    button->onClick([this, chapter = info.no] {
         light(0);
         _onTouch(chapter);
     });

@@ -64,7 +64,7 @@ void AuctionAdminLayer::offerToReview(int rNo, bool passes) {
 }
 
 void AuctionAdminLayer::review(int rNo, bool passes) {
-    if (refusesWhileBusy() || !startWaiting(KEY_REVIEW_AUCTION_ITEM)) return;
+    if (!startWaiting(this, KEY_REVIEW_AUCTION_ITEM)) return;
     _reviewedNo = rNo;
     request::reviewAuctionItem(rNo, passes ? 1 : 0);
 }

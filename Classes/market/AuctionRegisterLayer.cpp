@@ -186,7 +186,7 @@ void AuctionRegisterLayer::confirm() {
 }
 
 void AuctionRegisterLayer::registerItem() {
-    if (!_item || refusesWhileBusy() || !startWaiting(KEY_REGISTRATION_ITEM)) return;
+    if (!_item || !startWaiting(this, KEY_REGISTRATION_ITEM)) return;
     request::registrationItem(_item->getRNo(), _item->getCount(), static_cast<int>(getTotal()));
 }
 

@@ -95,8 +95,8 @@ void AuctionSearchLayer::offerToBuy(Item* item) {
                  .amount = item->getPrice(),
                  .onButton2 =
                      [this, item = RefPtr<Item>(item)] {
-                         if (refusesWithout("GOLD", item->getPrice()) || refusesWhileBusy()) return;
-                         if (!startWaiting(KEY_BUY_AUCTION_ITEM)) return;
+                         if (refusesWithout("GOLD", item->getPrice()) || !startWaiting(this, KEY_BUY_AUCTION_ITEM))
+                             return;
                          _bought = item;
                          request::buyAuctionItem(item->getRNo(), 0);
                      },

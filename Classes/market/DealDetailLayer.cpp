@@ -84,7 +84,7 @@ void DealDetailLayer::makePrices() {
 
 Node* DealDetailLayer::makeDealButton(const std::string& type, const std::string& currency, int price) {
     RVKControlButton* button =
-        makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [=, this](Control* self) {
+        makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [=, this](const RefPtr<Control>& self) {
                         onClickDealBtn(type, currency, price, self);
                     }});
     Sprite* icon = ResourceManager::createCurrencyImage(currency);
@@ -127,12 +127,13 @@ void DealDetailLayer::refreshWallet() {
 
 // --- The deal ---
 
-void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button) {
+void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string& currency, int price,
+                                     const RefPtr<Control>& button) {
     if (!_deal.isCountValid || !_deal.isTimeValid) {
         ErrorAlert::getInstance()->showError(text(_deal.isCountValid ? "0963" : "0961"));
         return;
     }
-    if (refusesWithout(currency, price) || refusesWhileBusy() || !startWaiting(KEY_DEAL_OF_DEVIL, button)) return;
+    if (refusesWithout(currency, price) || !startWaiting(this, KEY_DEAL_OF_DEVIL, button)) return;
     request::dealOfDevil(_deal.no, type);
 }
 

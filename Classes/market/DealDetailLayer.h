@@ -33,7 +33,7 @@ private:
     void makeWallet();
     void showSeals();
     Node* makeDealButton(const std::string& type, const std::string& currency, int price);
-    void onClickDealBtn(const std::string& type, const std::string& currency, int price, Control* button);
+    void onClickDealBtn(const std::string& type, const std::string& currency, int price, const RefPtr<Control>& button);
     void makeFinishDeal(const ServerMessage& message);
     void leave();
 

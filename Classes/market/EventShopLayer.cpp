@@ -127,7 +127,7 @@ void EventShopLayer::choose(const Reward& reward) {
 }
 
 void EventShopLayer::buy(const std::string& type, int no) {
-    if (refusesWhileBusy() || !startWaiting(KEY_BUY_EVENT_SHOP_ITEM)) return;
+    if (!startWaiting(this, KEY_BUY_EVENT_SHOP_ITEM)) return;
     _boughtType = type;
     _boughtNo = no;
     request::buyEventShopItem(type, no);

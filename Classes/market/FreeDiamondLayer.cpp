@@ -89,13 +89,14 @@ Node* FreeDiamondLayer::makeRow(const FreeDiamondGame& game, RowPlace place) {
 
 void FreeDiamondLayer::onClickReceiveBtn(int gameNo) {
     const auto game = std::ranges::find(games(), gameNo, &FreeDiamondGame::number);
-    if (game == games().end() || refusesWhileBusy()) return;
+    if (game == games().end()) return;
     if (!JNI::JNIManager::isAppInstalled(game->id)) {
         const std::string page = game->url;
         removeFromParent();
         JNI::JNIManager::openURL(page);
         return;
     }
+    if (!startWaiting(this, KEY_RECEIVE_FREE_DIAMOND)) return;
     game->isReceived = true;
     _list->reloadData(true);
     request::receiveFreeDiamond(gameNo);

@@ -26,7 +26,7 @@ void MyAuctionLayer::ask() {
 
 void MyAuctionLayer::offerToWithdraw(int rNo) {
     askPlayer(this, text("0474"), [this, rNo] {
-        if (refusesWhileBusy() || !startWaiting(KEY_CANCEL_AUCTION_ITEM)) return;
+        if (!startWaiting(this, KEY_CANCEL_AUCTION_ITEM)) return;
         _withdrawnNo = rNo;
         request::cancelAuctionItem(rNo);
     });

@@ -54,8 +54,7 @@ void RewardShopLayer::onClickBuy(Item* item) {
 
 void RewardShopLayer::take(int rewardNo) {
     const bool isFromBattle = _source == RewardSource::Battle;
-    if (refusesWhileBusy() || !startWaiting(isFromBattle ? KEY_GET_BATTLE_REWARD_ITEM : KEY_GET_EXPLORE_REWARD_ITEM))
-        return;
+    if (!startWaiting(this, isFromBattle ? KEY_GET_BATTLE_REWARD_ITEM : KEY_GET_EXPLORE_REWARD_ITEM)) return;
     _askedNo = rewardNo;
     if (isFromBattle) {
         request::getBattleRewardItem(rewardNo);

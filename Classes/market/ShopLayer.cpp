@@ -23,7 +23,7 @@ void ShopLayer::ask() {
 
 void ShopLayer::onClickBuy(Item* item) {
     askToBuy(item, [this, no = item->getNo()](int count) {
-        if (!refusesWhileBusy() && startWaiting(KEY_BUY_SHOP_ITEM)) request::buyItem(no, count);
+        if (startWaiting(this, KEY_BUY_SHOP_ITEM)) request::buyItem(no, count);
     });
 }
 

@@ -27,7 +27,7 @@ void getAuctionItemInfo(int rNo, const std::string& type) {
 }
 
 void buyAuctionItem(int rNo, int type) {
-    ask("auction", KEY_BUY_AUCTION_ITEM, {{"rNo", rNo}, {"type", type}});
+    trade("auction", KEY_BUY_AUCTION_ITEM, {{"rNo", rNo}, {"type", type}});
 }
 
 void getRegistItemInfo(int rNo, int count) {
@@ -35,7 +35,7 @@ void getRegistItemInfo(int rNo, int count) {
 }
 
 void registrationItem(int rNo, int count, int price) {
-    ask("auction", KEY_REGISTRATION_ITEM, {{"rNo", rNo}, {"count", count}, {"price", price}});
+    trade("auction", KEY_REGISTRATION_ITEM, {{"rNo", rNo}, {"count", count}, {"price", price}});
 }
 
 void getMyAuctionList(int orderType, int order) {
@@ -47,7 +47,7 @@ void cancelAuctionItem(int rNo) {
 }
 
 void addAuctionSlot() {
-    ask("auction", KEY_ADD_AUCTION_SLOT);
+    trade("auction", KEY_ADD_AUCTION_SLOT);
 }
 
 void getReviewList(int orderType, int order) {

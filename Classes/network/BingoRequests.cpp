@@ -12,7 +12,7 @@ void getBingoInfo() {
 }
 
 void checkBingo(int selectNumber) {
-    ask("bingo", KEY_CHECK_BINGO, {{"selectNumber", selectNumber}});
+    trade("bingo", KEY_CHECK_BINGO, {{"selectNumber", selectNumber}});
 }
 
 void getBingoReward(ValueList rewardIndexList) {

@@ -28,7 +28,7 @@ void upgradeAttribute(int attNo) {
 }
 
 void resetSkill(int price) {
-    ask("characterInfo", KEY_RESET_SKILL, {{"price", price}});
+    trade("characterInfo", KEY_RESET_SKILL, {{"price", price}});
 }
 
 void getCharacterSkinList() {
@@ -36,7 +36,7 @@ void getCharacterSkinList() {
 }
 
 void buyCharacterSkin(int skinNo) {
-    ask("characterInfo", KEY_BUY_CHARACTER_SKIN, {{"skinNo", skinNo}});
+    trade("characterInfo", KEY_BUY_CHARACTER_SKIN, {{"skinNo", skinNo}});
 }
 
 void equipCharacterSkin(int skinNo) {
@@ -52,7 +52,7 @@ void getBadgeEnchantInfo(int badgeNo) {
 }
 
 void enchantBadge(int badgeNo) {
-    ask("characterInfo", KEY_ENCHANT_BADGE, {{"badgeNo", badgeNo}});
+    trade("characterInfo", KEY_ENCHANT_BADGE, {{"badgeNo", badgeNo}});
 }
 
 void useBadge(int badgeNo) {

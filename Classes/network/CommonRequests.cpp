@@ -17,7 +17,7 @@ void sendChatMsg(const std::string& msg, const std::string& msgType) {
 }
 
 void enterGame(const std::string& st) {
-    askAsAccount("common", KEY_ENTER_GAME, {{"st", st}});
+    tradeAsAccount("common", KEY_ENTER_GAME, {{"st", st}});
 }
 
 void getNoticeList() {
@@ -38,7 +38,7 @@ void autoCleanInven() {
 }
 
 void addInvenSlot() {
-    ask("common", KEY_ADD_INVEN_SLOT);
+    trade("common", KEY_ADD_INVEN_SLOT);
 }
 
 void getItemInfo(int rNo, int iNo, const std::string& type) {
@@ -50,7 +50,7 @@ void getItemInfo(int rNo, int iNo, const std::string& type, int slotNo) {
 }
 
 void useConsumeItem(int rNo) {
-    ask("common", KEY_USE_CONSUME_ITEM, {{"rNo", rNo}});
+    trade("common", KEY_USE_CONSUME_ITEM, {{"rNo", rNo}});
 }
 
 void materialExchange(int iNo, int rNo) {
@@ -98,7 +98,7 @@ void getFreeDiamondInfo() {
 }
 
 void receiveFreeDiamond(int pNo) {
-    ask("common", KEY_RECEIVE_FREE_DIAMOND, {{"pNo", pNo}});
+    trade("common", KEY_RECEIVE_FREE_DIAMOND, {{"pNo", pNo}});
 }
 
 void getQuestInfo() {

@@ -131,7 +131,7 @@ void finishBattle() {
 }
 
 void getBattleResult(int clearNo) {
-    ask("dungeonLobby", KEY_GET_BATTLE_RESULT, {{"clearNo", clearNo}});
+    trade("dungeonLobby", KEY_GET_BATTLE_RESULT, {{"clearNo", clearNo}});
 }
 
 void getAltarResult(int clearNo) {

@@ -20,7 +20,7 @@ void getEnchantInfo(int rNo) {
 }
 
 void enchantItem(int rNo, const std::string& priceType) {
-    ask("enchant", KEY_ENCHANT_ITEM, {{"rNo", rNo}, {"priceType", priceType}});
+    trade("enchant", KEY_ENCHANT_ITEM, {{"rNo", rNo}, {"priceType", priceType}});
 }
 
 void getEnchantTicketInfo(int rNo, int consumeRNo) {
@@ -36,7 +36,7 @@ void getMagicEnchantInfo(int rNo, int recipeRNo) {
 }
 
 void magicEnchantItem(int rNo, int recipeRNo) {
-    ask("enchant", KEY_MAGIC_ENCHANT_ITEM, {{"rNo", rNo}, {"recipeRNo", recipeRNo}});
+    trade("enchant", KEY_MAGIC_ENCHANT_ITEM, {{"rNo", rNo}, {"recipeRNo", recipeRNo}});
 }
 
 void getSynthesisInfo(int rNo) {
@@ -44,11 +44,11 @@ void getSynthesisInfo(int rNo) {
 }
 
 void synthesisItem(int rNo) {
-    ask("enchant", KEY_SYNTHESIS_ITEM, {{"rNo", rNo}});
+    trade("enchant", KEY_SYNTHESIS_ITEM, {{"rNo", rNo}});
 }
 
 void reSynthesisItem(int rNo) {
-    ask("enchant", KEY_SYNTHESIS_ITEM, {{"rNo", rNo}, {"retry", 1}});
+    trade("enchant", KEY_SYNTHESIS_ITEM, {{"rNo", rNo}, {"retry", 1}});
 }
 
 void transcendInfo(int rNo) {

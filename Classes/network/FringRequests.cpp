@@ -12,7 +12,7 @@ void getFringInfo() {
 }
 
 void addFringSlot() {
-    ask("fring", KEY_ADD_FRING_SLOT);
+    trade("fring", KEY_ADD_FRING_SLOT);
 }
 
 void getFringDetail(const std::string& type, int no, int fringRNo) {
@@ -32,7 +32,7 @@ void getSummonInfo(int rNo) {
 }
 
 void summonFring(int rNo) {
-    ask("fring", KEY_SUMMON, {{"rNo", rNo}});
+    trade("fring", KEY_SUMMON, {{"rNo", rNo}});
 }
 
 void getFeedFringInfo(int rNo, int fringRNo) {
@@ -44,7 +44,7 @@ void feedFring(int rNo, int fringRNo) {
 }
 
 void upgradeFring(int rNo) {
-    ask("fring", KEY_UPGRADE_FRING, {{"rNo", rNo}});
+    trade("fring", KEY_UPGRADE_FRING, {{"rNo", rNo}});
 }
 
 void exploreFring(int rNo, int dNo) {
@@ -52,11 +52,11 @@ void exploreFring(int rNo, int dNo) {
 }
 
 void finishNow(int advNo, int price) {
-    ask("fring", KEY_FINISH_NOW, {{"advNo", advNo}, {"price", price}});
+    trade("fring", KEY_FINISH_NOW, {{"advNo", advNo}, {"price", price}});
 }
 
 void exploreReward(int advNo) {
-    ask("fring", KEY_EXPLORE_REWARD, {{"advNo", advNo}});
+    trade("fring", KEY_EXPLORE_REWARD, {{"advNo", advNo}});
 }
 
 void exploreRewardInvenList(int advNo) {
@@ -64,7 +64,7 @@ void exploreRewardInvenList(int advNo) {
 }
 
 void getExploreRewardItem(int rewardNo, int advNo) {
-    ask("fring", KEY_GET_EXPLORE_REWARD_ITEM, {{"rewardNo", rewardNo}, {"advNo", advNo}});
+    trade("fring", KEY_GET_EXPLORE_REWARD_ITEM, {{"rewardNo", rewardNo}, {"advNo", advNo}});
 }
 
 }  // namespace request

@@ -13,11 +13,11 @@ void getGambleItemList(int gambleNo) {
 }
 
 void refreshGambleItem(int gambleNo) {
-    ask("gamble", KEY_REFRESH_GAMBLE_ITEM, {{"jNo", myJobNo()}, {"gambleNo", gambleNo}});
+    trade("gamble", KEY_REFRESH_GAMBLE_ITEM, {{"jNo", myJobNo()}, {"gambleNo", gambleNo}});
 }
 
 void buyGambleItem(int rNo) {
-    ask("gamble", KEY_BUY_GAMBLE_ITEM, {{"jNo", myJobNo()}, {"rNo", rNo}, {"cLv", myLevel()}});
+    trade("gamble", KEY_BUY_GAMBLE_ITEM, {{"jNo", myJobNo()}, {"rNo", rNo}, {"cLv", myLevel()}});
 }
 
 void getDevilCubeList() {
@@ -29,7 +29,7 @@ void getPriceDevilCube(int rNo) {
 }
 
 void registerDevilCube(int rNo) {
-    ask("gamble", KEY_REGISTER_DEVIL_CUBE, {{"rNo", rNo}});
+    trade("gamble", KEY_REGISTER_DEVIL_CUBE, {{"rNo", rNo}});
 }
 
 void takeoutDevilCube(int rNo) {
@@ -45,7 +45,7 @@ void getDealOfDevilList() {
 }
 
 void dealOfDevil(int phaseNo, const std::string& type) {
-    ask("gamble", KEY_DEAL_OF_DEVIL, {{"phaseNo", phaseNo}, {"type", type}});
+    trade("gamble", KEY_DEAL_OF_DEVIL, {{"phaseNo", phaseNo}, {"type", type}});
 }
 
 }  // namespace request

@@ -72,7 +72,7 @@ void exileGuildCharacter(int requestCNo) {
 }
 
 void recruitGuild(const std::string& type) {
-    ask("guild", KEY_RECRUIT_GUILD, {{"type", type}, {"guildNo", myGuildNo()}});
+    trade("guild", KEY_RECRUIT_GUILD, {{"type", type}, {"guildNo", myGuildNo()}});
 }
 
 void dropOutGuild() {
@@ -104,7 +104,7 @@ void getEmblemItemList() {
 }
 
 void buyEmblem(int emblemNo) {
-    ask("guild", KEY_BUY_EMBLEM, {{"emblemNo", emblemNo}, {"guildNo", myGuildNo()}});
+    trade("guild", KEY_BUY_EMBLEM, {{"emblemNo", emblemNo}, {"guildNo", myGuildNo()}});
 }
 
 void editEmblem(const std::string& emblem) {
@@ -112,7 +112,7 @@ void editEmblem(const std::string& emblem) {
 }
 
 void createGuild(const std::string& guildName, const std::string& emblem) {
-    ask("guild", KEY_CREATE_GUILD, {{"guildName", guildName}, {"emblem", emblem}});
+    trade("guild", KEY_CREATE_GUILD, {{"guildName", guildName}, {"emblem", emblem}});
 }
 
 void getGuildRecruitList() {

@@ -121,11 +121,11 @@ void NetworkManager::reset() {
 
 // --- Sending ---
 
-void NetworkManager::sendMsgWithLoadingIcon(ValueMap request) {
+void NetworkManager::sendMsgWithLoadingIcon(ValueMap request, bool isTrade) {
     addAccount(request);
     addCharacter(request);
     addBuild(request);
-    getInstance()->write(request, true);
+    getInstance()->write(request, true, isTrade);
 }
 
 void NetworkManager::sendMsgWithoutLoadingIcon(ValueMap request) {
@@ -135,10 +135,10 @@ void NetworkManager::sendMsgWithoutLoadingIcon(ValueMap request) {
     getInstance()->write(request, false);
 }
 
-void NetworkManager::sendMsgWithoutCNoCName(ValueMap request) {
+void NetworkManager::sendMsgWithoutCNoCName(ValueMap request, bool isTrade) {
     addAccount(request);
     addBuild(request);
-    getInstance()->write(request, true);
+    getInstance()->write(request, true, isTrade);
 }
 
 void NetworkManager::sendMsgInBattle(ValueMap request) {
@@ -151,9 +151,9 @@ void NetworkManager::sendMsgInBattleWithoutCNo(const ValueMap& request) {
     getInstance()->write(request, false);
 }
 
-void NetworkManager::write(const ValueMap& request, bool withLoadingIcon) {
+void NetworkManager::write(const ValueMap& request, bool withLoadingIcon, bool isTrade) {
     LOG_DEBUG("-> %s", request["sKey"].text().c_str());
-    if (_isConnect) _questions.add(request);
+    if (_isConnect) _questions.add({request, isTrade});
     send(JsonHelper::mapToJson(request), withLoadingIcon);
 }
 

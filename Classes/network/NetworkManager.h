@@ -51,9 +51,10 @@ public:
     void removeLoading();
 
     // --- Sending: each adds its envelope to the request ---
-    static void sendMsgWithLoadingIcon(ValueMap request);
+    // The answer to a trade brings the wallet.
+    static void sendMsgWithLoadingIcon(ValueMap request, bool isTrade = false);
     static void sendMsgWithoutLoadingIcon(ValueMap request);
-    static void sendMsgWithoutCNoCName(ValueMap request);
+    static void sendMsgWithoutCNoCName(ValueMap request, bool isTrade = false);
     static void sendMsgInBattle(ValueMap request);
     static void sendMsgInBattleWithoutCNo(const ValueMap& request);
     // Sends a text; false without a connection object. What could not leave is lost.
@@ -67,7 +68,7 @@ public:
 
 private:
     NetworkManager() = default;
-    void write(const ValueMap& request, bool withLoadingIcon);
+    void write(const ValueMap& request, bool withLoadingIcon, bool isTrade = false);
     void onConnect();
     void onClose();
     void onError(const std::string& reason);

@@ -11,18 +11,18 @@ constexpr size_t MOST = 64;
 
 }  // namespace
 
-void OpenQuestions::add(ValueMap request) {
-    if (_requests.size() == MOST) _requests.erase(_requests.begin());
-    _requests.push_back(std::move(request));
+void OpenQuestions::add(Question question) {
+    if (_questions.size() == MOST) _questions.erase(_questions.begin());
+    _questions.push_back(std::move(question));
 }
 
-ValueMap OpenQuestions::take(std::string_view key) {
-    const auto found =
-        std::ranges::find_if(_requests, [key](const ValueMap& request) { return request["sKey"].text() == key; });
-    if (found == _requests.end()) return {};
-    ValueMap request = std::move(*found);
-    _requests.erase(found);
-    return request;
+Question OpenQuestions::take(std::string_view key) {
+    const auto found = std::ranges::find_if(
+        _questions, [key](const Question& question) { return question.request["sKey"].text() == key; });
+    if (found == _questions.end()) return {};
+    Question question = std::move(*found);
+    _questions.erase(found);
+    return question;
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Value.h"
+#include "core/ServerMessage.h"
 #include "lib/Game.h"
 
 namespace game {
@@ -12,14 +12,14 @@ namespace game {
 // that each answer can be told what it was asked.
 class OpenQuestions {
 public:
-    void add(ValueMap request);
+    void add(Question question);
     // The oldest request of that name, which is answered now; an empty one when nobody asked.
-    ValueMap take(std::string_view key);
+    Question take(std::string_view key);
     // After a lost connection: their answers won't come any more.
-    void clear() { _requests.clear(); }
+    void clear() { _questions.clear(); }
 
 private:
-    std::vector<ValueMap> _requests;
+    std::vector<Question> _questions;
 };
 
 }  // namespace game

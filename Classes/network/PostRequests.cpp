@@ -16,7 +16,7 @@ void readPost(int rNo) {
 }
 
 void receivePost(int rNo) {
-    ask("post", KEY_RECEIVE_POST, {{"rNo", rNo}});
+    trade("post", KEY_RECEIVE_POST, {{"rNo", rNo}});
 }
 
 void deletePost() {
@@ -36,7 +36,7 @@ void searchCharacter(const std::string& targetName) {
 }
 
 void sendPost(int targetUserNo, int rNo, int count) {
-    ask("post", KEY_SEND_POST, {{"targetUserNo", targetUserNo}, {"rNo", rNo}, {"count", count}});
+    trade("post", KEY_SEND_POST, {{"targetUserNo", targetUserNo}, {"rNo", rNo}, {"count", count}});
 }
 
 }  // namespace request

@@ -17,12 +17,20 @@ void ask(const char* module, const char* key, const ValueMap& parameters) {
     NetworkManager::sendMsgWithLoadingIcon(compose(module, key, parameters));
 }
 
+void trade(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgWithLoadingIcon(compose(module, key, parameters), true);
+}
+
 void tell(const char* module, const char* key, const ValueMap& parameters) {
     NetworkManager::sendMsgWithoutLoadingIcon(compose(module, key, parameters));
 }
 
 void askAsAccount(const char* module, const char* key, const ValueMap& parameters) {
     NetworkManager::sendMsgWithoutCNoCName(compose(module, key, parameters));
+}
+
+void tradeAsAccount(const char* module, const char* key, const ValueMap& parameters) {
+    NetworkManager::sendMsgWithoutCNoCName(compose(module, key, parameters), true);
 }
 
 void tellInBattle(const char* module, const char* key, const ValueMap& parameters) {

@@ -10,10 +10,14 @@ namespace game {
 
 // The ways to send a request: module, name, parameters. The first is the usual one.
 void ask(const char* module, const char* key, const ValueMap& parameters = {});
+// Sends a request that costs or earns gold or diamonds: its answer says how much the player has now, and every screen
+// shows it.
+void trade(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends a request without the loading icon.
 void tell(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends a request with the account only, not the character.
 void askAsAccount(const char* module, const char* key, const ValueMap& parameters = {});
+void tradeAsAccount(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends a request without the icon and without what the envelope says of the app.
 void tellInBattle(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends nothing but the request itself, without the icon.

@@ -27,11 +27,11 @@ void getSaleItemList(int shopNo, int jNo) {
 }
 
 void buyItem(int iNo, int count) {
-    ask("shop", KEY_BUY_SHOP_ITEM, {{"iNo", iNo}, {"count", count}});
+    trade("shop", KEY_BUY_SHOP_ITEM, {{"iNo", iNo}, {"count", count}});
 }
 
 void sellItem(int rNo, int slotNo, int count) {
-    ask("shop", KEY_SELL_INVEN_ITEM, {{"rNo", rNo}, {"slotNo", slotNo}, {"count", count}});
+    trade("shop", KEY_SELL_INVEN_ITEM, {{"rNo", rNo}, {"slotNo", slotNo}, {"count", count}});
 }
 
 void moveItem(const char* key, const ItemMove& move) {

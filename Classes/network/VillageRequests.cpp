@@ -44,7 +44,7 @@ void getStructureList() {
 }
 
 void upgradeStructure(int structureNo, const std::string& costType) {
-    ask("village", KEY_UPGRADE_STRUCTURE, {{"structureNo", structureNo}, {"costType", costType}});
+    trade("village", KEY_UPGRADE_STRUCTURE, {{"structureNo", structureNo}, {"costType", costType}});
 }
 
 }  // namespace request

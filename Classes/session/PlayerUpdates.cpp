@@ -7,6 +7,7 @@
 #include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/ServerMessage.h"
+#include "engine/base/Log.h"
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Guild.h"
@@ -19,43 +20,6 @@ namespace game {
 namespace {
 
 // --- Gold, diamonds and stamina ---
-
-constexpr std::array WALLET_KEYS = {
-    KEY_BUY_SHOP_ITEM,
-    KEY_SELL_INVEN_ITEM,
-    KEY_BUY_GAMBLE_ITEM,
-    KEY_RECEIVE_POST,
-    KEY_ADD_INVEN_SLOT,
-    KEY_BUY_CHARACTER_SKIN,
-    KEY_REGISTRATION_ITEM,
-    KEY_BUY_AUCTION_ITEM,
-    KEY_GET_BATTLE_RESULT,
-    KEY_CHECK_BINGO,
-    KEY_ENCHANT_ITEM,
-    KEY_MAGIC_ENCHANT_ITEM,
-    KEY_RECRUIT_GUILD,
-    KEY_SYNTHESIS_ITEM,
-    KEY_REFRESH_GAMBLE_ITEM,
-    KEY_SEND_POST,
-    KEY_ENCHANT_BADGE,
-    KEY_RECEIVE_FREE_DIAMOND,
-    KEY_FINISH_NOW,
-    KEY_ADD_FRING_SLOT,
-    KEY_ADD_AUCTION_SLOT,
-    KEY_SUMMON,
-    KEY_DEAL_OF_DEVIL,
-    KEY_REGISTER_DEVIL_CUBE,
-    KEY_UPGRADE_STRUCTURE,
-    KEY_CREATE_GUILD,
-    KEY_BUY_EMBLEM,
-    KEY_UPGRADE_FRING,
-    KEY_EXPLORE_REWARD,
-    KEY_GET_EXPLORE_REWARD_ITEM,
-    KEY_UPDATE_SOCKET_FOR_RECONNECT,
-    KEY_USE_CONSUME_ITEM,
-    KEY_RESET_SKILL,
-    KEY_ADD_CHARACTER_SLOT,
-};
 
 void setFatigue(const ServerMessage& message) {
     Character* me = myCharacter();
@@ -189,6 +153,11 @@ void onReturned(const ServerMessage& message) {
     if (message["guildInfo"]) onCreateGuild(message);
 }
 
+void onReconnected(const ServerMessage& message) {
+    player().setWallet(message.json());
+    onReturned(message);
+}
+
 void onGuildPeople(const ServerMessage& message) {
     std::vector<GuildPerson> people;
     for (const JsonView entry : message["guildPeople"])
@@ -257,7 +226,7 @@ constexpr Update UPDATES[] = {
     {KEY_FINISH_NOW, onFinishedNow},
     {KEY_EXPLORE_REWARD, onExploreReward},
     {KEY_CREATE_GUILD, onFounded},
-    {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReturned},
+    {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReconnected},
     {KEY_ENTER_VILLAGE, onReturned},
     {KEY_ENTER_ROOM, onEnterRoom},
     {KEY_GET_INVITE_LIST, onInvitations},
@@ -271,12 +240,14 @@ constexpr Update UPDATES[] = {
 
 void updatePlayer(const ServerMessage& message) {
     if (message.isRefused()) return;
-    if (std::ranges::find(WALLET_KEYS, message.getKey()) != WALLET_KEYS.end()) {
+    if (message.bringsWallet()) {
         player().setWallet(message.json());
         if (message["addFatigue"]) {
             setFatigue(message);
             screens().refreshNews();
         }
+    } else if (message["gold"] && message["diamond"] && !message.asked("sKey").isNull()) {
+        LOG_ERROR("%s brings a wallet that nobody reads: send it with trade()", message.getKey().c_str());
     }
     for (const auto& [key, apply] : UPDATES) {
         if (!message.is(key)) continue;

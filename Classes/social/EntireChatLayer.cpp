@@ -150,7 +150,7 @@ void EntireChatLayer::makeWindow() {
 void EntireChatLayer::makeInputLine() {
     _switch = RVKControlButton::create("button15_3.png", SWITCH_SIZE);
     _switch->setZoomOnTouch(false);
-    _switch->onClick([this](Control*) { switchChannel(); });
+    _switch->onClick([this] { switchChannel(); });
     addAt(_window, _switch, {}, ANCHOR_BOTTOM_LEFT, 20);
 
     const float left = SWITCH_SIZE.width - 1.5f;

@@ -125,8 +125,8 @@ void FavBlackLayer::ask() {
 
 void FavBlackLayer::offerToRemove(const Character& character) {
     askPlayer(this, text(getKind().question, character.getName()),
-              [remove = getKind().remove, no = character.getNo(), name = character.getName()] {
-                  if (!refusesWhileBusy()) remove(no, name);
+              [this, &kind = getKind(), no = character.getNo(), name = character.getName()] {
+                  if (startWaiting(this, kind.removeKey)) kind.remove(no, name);
               });
 }
 

@@ -84,10 +84,10 @@ void PostDetailPopup::showClaim(bool isReceived) {
         _claim = NinePatch::create("button1.png", CLAIM);
         addAt(_claim, makeLabel(text("0156"), 9, COLOR_SILVER), centreOf(_claim));
     } else {
-        _claim = makeButton(
-            {.picture = "button3.png", .size = CLAIM, .text = text("0007"), .onClick = [this](Control* button) {
-                 claim(button);
-             }});
+        _claim = makeButton({.picture = "button3.png",
+                             .size = CLAIM,
+                             .text = text("0007"),
+                             .onClick = [this](const RefPtr<Control>& button) { claim(button); }});
     }
     addAt(getPanel(), _claim, {WIDTH / 2, CLAIM_Y});
 }
@@ -98,10 +98,10 @@ bool PostDetailPopup::fitsIntoBag() const {
     return _bagSlots > _bagItems || std::ranges::find(MONEY, _item->getNo()) != MONEY.end();
 }
 
-void PostDetailPopup::claim(Control* button) {
+void PostDetailPopup::claim(const RefPtr<Control>& button) {
     if (!fitsIntoBag()) {
         ErrorAlert::getInstance()->showError(text("0158"));
-    } else if (!refusesWhileBusy() && startWaiting(KEY_RECEIVE_POST, button)) {
+    } else if (startWaiting(this, KEY_RECEIVE_POST, button)) {
         request::receivePost(_letterNo);
     }
 }

@@ -27,7 +27,7 @@ private:
     void addWords(float y);
     void addDelivery();
     void showClaim(bool isReceived);
-    void claim(Control* button);
+    void claim(const RefPtr<Control>& button);
     bool fitsIntoBag() const;
     void showPrize(const ServerMessage& message) const;
     void showGain(const ServerMessage& message) const;

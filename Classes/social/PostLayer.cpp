@@ -125,7 +125,7 @@ void PostLayer::offerToDelete() {
                  .label2 = text("0001"),
                  .onButton2 =
                      [this] {
-                         if (!refusesWhileBusy() && startWaiting(KEY_DELETE_POST)) request::deletePost();
+                         if (startWaiting(this, KEY_DELETE_POST)) request::deletePost();
                      },
                  .asker = this});
 }

@@ -178,8 +178,9 @@ void PostSendLayer::offerToSend() {
 }
 
 void PostSendLayer::send() {
-    if (!_item || !_recipient.character || refusesWithout("DIAMOND", _price) || refusesWhileBusy()) return;
-    if (startWaiting(KEY_SEND_POST, _send)) request::sendPost(_recipient.userNo, _item->getRNo(), _item->getCount());
+    if (!_item || !_recipient.character || refusesWithout("DIAMOND", _price)) return;
+    if (startWaiting(this, KEY_SEND_POST, _send))
+        request::sendPost(_recipient.userNo, _item->getRNo(), _item->getCount());
 }
 
 // --- Replies ---

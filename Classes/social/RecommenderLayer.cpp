@@ -56,7 +56,7 @@ void RecommenderLayer::onClickSubmit() {
         ErrorAlert::getInstance()->showError(text(fault));
         return;
     }
-    if (startWaiting(KEY_RECOMMENDER_WRITE, _submit)) request::recommenderWrite(code, 0);
+    if (startWaiting(this, KEY_RECOMMENDER_WRITE, _submit)) request::recommenderWrite(code, 0);
 }
 
 const char* RecommenderLayer::findFault(const std::string& code) const {

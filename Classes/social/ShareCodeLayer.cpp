@@ -83,8 +83,8 @@ void ShareCodeLayer::makeRewards() {
                       .fontSize = 10.5f,
                       .font = FONT_BOLD,
                       .onClick =
-                          [] {
-                              if (!refusesWhileBusy()) request::shareCode();
+                          [this] {
+                              if (startWaiting(this, KEY_SHARE_CODE)) request::shareCode();
                           }}),
           {REWARDS.origin.x, SHARE_BOTTOM}, ANCHOR_BOTTOM_LEFT);
 
@@ -120,7 +120,7 @@ Node* ShareCodeLayer::makeReward(const Reward& reward, int step, Size size) {
 
 void ShareCodeLayer::makeFriends() {
     _list = addListBox(getPanel(), FRIENDS, ListBox::Plain, &_friends,
-                       {.makeRow = makeFriend,
+                       {.makeRow = [this](const Friend& entry, RowPlace place) { return makeFriend(entry, place); },
                         .lastFirst = true,
                         .rowHeight = ROW_HEIGHT,
                         .emptyText = text("0711", Settings::getInstance()->getText("userId"))});
@@ -141,8 +141,9 @@ Node* ShareCodeLayer::makeFriend(const Friend& entry, RowPlace place) {
           makeButton({.picture = entry.isFavorite ? "star2.png" : "star_bg.png",
                       .size = STAR,
                       .onClick =
-                          [no = character.getNo(), name = character.getName(), isFavorite = entry.isFavorite] {
-                              if (refusesWhileBusy()) return;
+                          [this, no = character.getNo(), name = character.getName(), isFavorite = entry.isFavorite] {
+                              if (!startWaiting(this, isFavorite ? KEY_DELETE_FAV_CHARACTER : KEY_ADD_FAV_CHARACTER))
+                                  return;
                               (isFavorite ? request::deleteFavCharacter : request::addFavCharacter)(no, name);
                           }}),
           {row->getWidth() - 5, middle}, ANCHOR_RIGHT);

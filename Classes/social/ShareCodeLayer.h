@@ -39,7 +39,7 @@ private:
     void makeRewards();
     static Node* makeReward(const Reward& reward, int step, Size size);
     void makeFriends();
-    static Node* makeFriend(const Friend& entry, RowPlace place);
+    Node* makeFriend(const Friend& entry, RowPlace place);
 
     void onShared(const ServerMessage& message);
     void onFavorite(const ServerMessage& message);

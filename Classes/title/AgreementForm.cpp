@@ -58,7 +58,7 @@ void AgreementForm::addCheck(float x, bool& isAgreed) {
     Label* caption = makeLabel(text("0762"), 13, BLACK, {});
     const float left = x - (CHECK.width + 5 + caption->getWidth()) / 2;
     RVKControlButton* check = addButton("xq_btn_checkbg.png", {left + CHECK.width / 2, CHECK_Y}, {}, {});
-    const auto toggle = [this, check, &isAgreed](Control*) {
+    const auto toggle = [this, check, &isAgreed] {
         isAgreed = !isAgreed;
         if (isAgreed) {
             addAt(check, Sprite::create("xq_btn_check.png"), centreOf(check), ANCHOR_CENTER, 5)->setTag(TAG_MARK);

@@ -14,6 +14,7 @@
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "network/CharacterSelectRequests.h"
+#include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -235,7 +236,7 @@ void CharacterCreateLayer::onClickCompleteBtn() {
     _narration.stop();
     std::string name = _nameBox->getText();
     removeLineBreaks(name);
-    if (!refusesName(name) && startWaiting(KEY_CREATE_CHARACTER, _complete))
+    if (!refusesName(name) && startWaiting(this, KEY_CREATE_CHARACTER, _complete))
         request::createCharacter(_options.slotNo, name, _jobNo);
 }
 

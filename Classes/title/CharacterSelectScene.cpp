@@ -72,7 +72,7 @@ void CharacterSelectScene::build() {
 // The answer that was lost may have been the page, or have changed it.
 void CharacterSelectScene::ask() {
     if (_isEntering) return;
-    startWaiting(KEY_GET_USER_CHARACTERS);
+    startWaiting(this, KEY_GET_USER_CHARACTERS);
     request::getUserCharacters(_page);
 }
 
@@ -118,7 +118,7 @@ float CharacterSelectScene::getSunk() const {
 void CharacterSelectScene::makeArrows() {
     const auto add = [this](const char* picture, float x, int direction) {
         RVKControlButton* arrow = RVKControlButton::create(picture, {24, 24});
-        arrow->onClick([this, direction](Control*) { turnPage(direction); });
+        arrow->onClick([this, direction] { turnPage(direction); });
         arrow->setVisible(false);
         addAt(_background, arrow, {x, _background->getHeight() / 2}, ANCHOR_CENTER, 202);
         return arrow;
@@ -320,7 +320,7 @@ void CharacterSelectScene::unlockSlot() {
 
 void CharacterSelectScene::buySlot() {
     if (player().getDiamond() >= _addSlotPrice) {
-        if (startWaiting(KEY_ADD_CHARACTER_SLOT)) request::addCharacterSlot(_page);
+        if (startWaiting(this, KEY_ADD_CHARACTER_SLOT)) request::addCharacterSlot(_page);
         return;
     }
     // The shop opens with what it offers today.
@@ -343,7 +343,7 @@ void CharacterSelectScene::askToDelete() {
                  .label2 = text("0648"),
                  .onButton2 =
                      [this, slotNo = character->getSlotNo()] {
-                         if (!startWaiting(KEY_REMOVE_CHARACTER)) return;
+                         if (!startWaiting(this, KEY_REMOVE_CHARACTER)) return;
                          _deletedSlotNo = slotNo;
                          request::removeCharacter(slotNo);
                      },
@@ -400,7 +400,6 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
         _welcomed = true;
         notify(text("0404", Settings::getInstance()->getText("userId")));
     }
-    player().setWallet(message.json());
     _addSlotPrice = message["addSlotPrice"].asInt();
     _maxPage = std::max(1, message["maxCharacterPage"].asInt());
     _openSlots = message["slotCnt"].asInt();

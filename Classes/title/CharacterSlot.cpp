@@ -50,7 +50,7 @@ bool CharacterSlot::init(State state, Character* character, std::function<void()
 void CharacterSlot::makePlate(std::function<void()> onClick) {
     _plate = RVKControlButton::create("intro_box1.png", Sprite::create("intro_box1.png")->getContentSize());
     _plate->setZoomOnTouch(false);
-    _plate->onClick([onClick = std::move(onClick)](Control*) { onClick(); });
+    _plate->onClick(std::move(onClick));
     addAt(this, _plate, {0, PLATE_Y}, ANCHOR_CENTER, 10);
 
     if (_state == State::Taken) {

@@ -312,13 +312,12 @@ void EnterGameLayer::onEnterGame(const ServerMessage& message) {
     Character* character = Character::create(message["userCharacter"]);
     // Those that were missing before are here now.
     _chapterCount = 0;
-    // The wallet and the character come again with the entry that follows the chapters.
+    // The character comes again with the entry that follows the chapters.
     if (checkChapter(*character)) {
         if (hasFought) showBadges();
         return;
     }
     player().setCharacter(character);
-    player().setWallet(message.json());
     if (!hasFought) {
         request::getStructureList();
     } else if (!showBadges()) {

@@ -50,6 +50,12 @@ void placeInRow(Node* left, Node* right) {
     right->setPositionX(middle + half - right->getWidth() / 2);
 }
 
+// Tells the player to wait, where that is so.
+bool refusesWhile(bool isBusy) {
+    if (isBusy) ErrorAlert::getInstance()->showError(text("0147"));
+    return isBusy;
+}
+
 }  // namespace
 
 PriceKind getPriceKind(const std::string& currency) {
@@ -268,10 +274,16 @@ Alert* showNotEnoughDiamonds() {
                         .picture = ResourceManager::createDiamondImage()});
 }
 
-bool refusesWhileBusy() {
-    if (!NetworkManager::getInstance()->isLoading()) return false;
-    ErrorAlert::getInstance()->showError(text("0147"));
+// --- Before a request ---
+
+bool startWaiting(Screen* asker, std::string_view key, Control* control) {
+    if (refusesWhile(asker->isWaiting(key) || NetworkManager::getInstance()->isLoading())) return false;
+    asker->waitFor(key, control);
     return true;
+}
+
+bool refusesWhileBusy() {
+    return refusesWhile(NetworkManager::getInstance()->isLoading());
 }
 
 }  // namespace game

@@ -95,7 +95,18 @@ Alert* showMessage(Node* asker, const std::string& message, std::function<void()
 Alert* askPlayer(Node* asker, const std::string& question, std::function<void()> onYes);
 // Says that the player has too few diamonds, with a way to the shop.
 Alert* showNotEnoughDiamonds();
-// While a request is unanswered, says so and returns true, and the caller does nothing.
+
+// --- Before a request ---
+
+// The one guard before every request that pays, uses something up or changes it:
+//
+//     if (startWaiting(this, KEY_BUY_ITEM, button)) request::buyItem(...);
+//
+// False while a request is unanswered, or the asker's last one of that name, whatever came meanwhile: the player is
+// told to wait. The control stays disabled until the answer.
+bool startWaiting(Screen* asker, std::string_view key, Control* control = nullptr);
+// For a tap that only looks at something: while a request is unanswered, tells the player to wait and returns true, and
+// the caller does nothing.
 bool refusesWhileBusy();
 // What a reply to `shareCode` leads to: the device offers the ways to send the player's code, unless it was refused.
 void shareMyCode(const ServerMessage& reply);

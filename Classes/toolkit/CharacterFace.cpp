@@ -28,7 +28,7 @@ NinePatch* makeFace(const Character& character) {
     return box;
 }
 
-RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClick, bool isOwner) {
+RVKControlButton* makeFaceButton(const Character& character, Control::Handler onClick, bool isOwner) {
     RVKControlButton* face = makeButton({.picture = BOX, .size = FACE_SIZE, .onClick = std::move(onClick)});
     addPicture(face, character);
     if (isOwner) addAt(face, Sprite::create("crown.png"), {6, FACE_SIZE.height - 3}, ANCHOR_CENTER, 2)->setScale(0.85f);

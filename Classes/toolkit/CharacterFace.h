@@ -19,7 +19,7 @@ inline constexpr Size FACE_SIZE{35.6f, 36.4f};
 // A character's face in its box, as lists of players show it.
 NinePatch* makeFace(const Character& character);
 // A character's face as a button. The owner of a room wears a crown.
-RVKControlButton* makeFaceButton(const Character& character, ClickHandler onClick, bool isOwner = false);
+RVKControlButton* makeFaceButton(const Character& character, Control::Handler onClick, bool isOwner = false);
 // The emblem of a character's guild, or an empty one without a guild.
 Sprite* makeEmblem(const Guild* guild, float width);
 

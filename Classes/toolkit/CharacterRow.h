@@ -14,7 +14,7 @@ struct CharacterRowOptions {
     float nameEnd = 0;         // where the name must end; the row's end when 0
     bool isOwner = false;      // of the room
     bool showsEmblem = false;  // of the guild, behind the name
-    ClickHandler onClickFace;
+    Control::Handler onClickFace;
 };
 
 // A row of players: face, name and level, with another ground for the player's own character. What the list tells

@@ -24,7 +24,7 @@ void setTicked(Button* box, bool isTicked) {
 RVKControlButton* makeCheckBox(bool isTicked, std::function<void(bool isTicked)> onChange) {
     RVKControlButton* box = RVKControlButton::create(CLEAR, SIZE);
     setTicked(box, isTicked);
-    box->onClick([box, onChange = std::move(onChange)](Control*) {
+    box->onClick([box, onChange = std::move(onChange)] {
         setTicked(box, !box->isSelected());
         onChange(box->isSelected());
         SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");

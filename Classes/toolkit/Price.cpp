@@ -29,7 +29,7 @@ RVKControlButton* makePriceButton(ButtonOptions options, const std::string& curr
                                   options.font));
     parts.push_back(makePriceTag(currency, amount));
 
-    options.onClick = [onClick = std::move(options.onClick), currency, amount](Control* button) {
+    options.onClick = [onClick = std::move(options.onClick), currency, amount](const RefPtr<Control>& button) {
         if (onClick && !refusesWithout(currency, amount)) onClick(button);
     };
     RVKControlButton* button = makeButton(std::move(options));
@@ -38,10 +38,10 @@ RVKControlButton* makePriceButton(ButtonOptions options, const std::string& curr
 }
 
 Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
-                      const std::function<void(const std::string& currency, Control* button)>& onChoose) {
+                      const std::function<void(const std::string& currency, const RefPtr<Control>& button)>& onChoose) {
     const auto makeChoice = [&](const std::string& currency, int64_t amount) {
         ButtonOptions options = look;
-        options.onClick = [onChoose, currency](Control* button) { onChoose(currency, button); };
+        options.onClick = [onChoose, currency](const RefPtr<Control>& button) { onChoose(currency, button); };
         return makePriceButton(std::move(options), currency, amount);
     };
     return sideBySide({makeChoice("GOLD", gold), makeChoice("DIAMOND", diamonds)}, 6);

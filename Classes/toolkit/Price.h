@@ -19,7 +19,7 @@ RVKControlButton* makePriceButton(ButtonOptions options, const std::string& curr
 
 // Two price buttons side by side, for what can be paid in gold or in diamonds.
 Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
-                      const std::function<void(const std::string& currency, Control* button)>& onChoose);
+                      const std::function<void(const std::string& currency, const RefPtr<Control>& button)>& onChoose);
 
 // The player has too little gold or diamonds: says so, with a way to the shop for diamonds, and returns true, and the
 // caller does nothing. Of the other currencies only the server knows.

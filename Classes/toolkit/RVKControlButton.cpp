@@ -46,7 +46,7 @@ RVKControlButton* makeButton(ButtonOptions options) {
         button->getTitleLabel()->setShadow(options.shadow);
         if (options.size.width > 0) fitWidth(button->getTitleLabel(), options.size.width - 2 * TEXT_MARGIN);
     }
-    button->onClick([onClick = std::move(options.onClick)](Control* pressed) {
+    button->onClick([onClick = std::move(options.onClick)](const RefPtr<Control>& pressed) {
         SoundManager::playSound(CHANNEL_EFFECT, SOUND_BUTTON);
         if (onClick) onClick(pressed);
     });
@@ -60,7 +60,7 @@ RVKControlButton* makePictureButton(SpriteFrame* picture, std::function<void()> 
         button->setPicture(state, NinePatch::create(picture));
     button->getPicture(ControlState::Highlighted)->setOpacity(HELD_OPACITY);
     button->setZoomOnTouch(false);
-    button->onClick([onClick = std::move(onClick)](Control*) { onClick(); });
+    button->onClick(std::move(onClick));
     return button;
 }
 

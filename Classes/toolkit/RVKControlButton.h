@@ -3,8 +3,6 @@
 #include <cstdint>
 #include <functional>
 #include <string>
-#include <type_traits>
-#include <utility>
 #include <vector>
 
 #include "engine/control/Button.h"
@@ -42,28 +40,6 @@ private:
     bool _takesQuickClicks = false;
 };
 
-// What a press does. It may take the button, which `Screen::startWaiting` disables until the answer is there:
-//
-//     .onClick = [this](Control* button) { if (startWaiting(KEY_BUY_ITEM, button)) request::buyItem(...); }
-class ClickHandler {
-public:
-    ClickHandler() = default;
-    template <class F>
-    ClickHandler(F function) {  // NOLINT: as a std::function is made
-        if constexpr (std::is_invocable_v<F, Control*>) {
-            _function = std::move(function);
-        } else if (std::function<void()> plain(std::move(function)); plain) {
-            _function = [plain = std::move(plain)](Control*) { plain(); };
-        }
-    }
-
-    explicit operator bool() const { return static_cast<bool>(_function); }
-    void operator()(Control* button) const { _function(button); }
-
-private:
-    Control::Handler _function;
-};
-
 struct ButtonOptions {
     std::string picture;
     Size size;
@@ -73,7 +49,7 @@ struct ButtonOptions {
     const char* font = FONT_REGULAR;
     Shadow shadow = SHADOW_MEDIUM;
     int tag = -1;
-    ClickHandler onClick;
+    Control::Handler onClick;
 };
 
 // A button as the screens use it: it sounds, then acts. A long text is drawn smaller.

@@ -33,7 +33,7 @@ bool RVKControlSlider::init(PercentageOptions options) {
     addDecoration();
     if (options.onChange)
         setHandler(ControlEvent::ValueChanged,
-                   [this, onChange = std::move(options.onChange)](Control*) { onChange(getValue()); });
+                   [this, onChange = std::move(options.onChange)] { onChange(getValue()); });
     return true;
 }
 

@@ -41,7 +41,7 @@ RVKControlButton* makeRewardChest(std::function<void()> onTouch, float rest) {
         action::sequence({action::delay(rest), action::call([chest] {
                               chest->runAction(action::repeatForever(action::sequence({rattle(1), rattle(3)})));
                           })}));
-    chest->onClick([chest, onTouch = std::move(onTouch)](Control*) {
+    chest->onClick([chest, onTouch = std::move(onTouch)] {
         if (!chest->isEnabled()) return;
         SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");
         chest->stopAllActions();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
+#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "lib/TextFormat.h"
 #include "model/Me.h"
@@ -84,7 +85,10 @@ void QuestLine::onClick() {
     Alert::show({.message = formatText(text("0811"), _level),
                  .label1 = text("0002"),
                  .label2 = text("0812"),
-                 .onButton2 = [] { request::receiveQuestItem(); },
+                 .onButton2 =
+                     [] {
+                         if (startWaiting(screens().getRoot(), KEY_RECEIVE_QUEST_ITEM)) request::receiveQuestItem();
+                     },
                  .asker = this});
 }
 

@@ -22,7 +22,7 @@ private:
     void showGrades();
     void addGrade(Rect place, int grade, const std::string& title);
     void addCosts();
-    void askToPay(const std::string& currency, int64_t price, Control* button);
+    void askToPay(const std::string& currency, int64_t price, const RefPtr<Control>& button);
     void onUpgraded(const ServerMessage& message);
     void onGrades(const ServerMessage& message);
 

@@ -18,7 +18,7 @@ void Control::setHandler(ControlEvent event, Handler handler) {
 void Control::sendEvent(ControlEvent event) {
     const RefPtr<Control> kept = this;
     // A copy, as the call may put another handler in its place.
-    if (const Handler handler = _handlers[static_cast<size_t>(event)]) handler(this);
+    if (const Handler handler = _handlers[static_cast<size_t>(event)]) handler(kept);
 }
 
 void Control::setEnabled(bool enabled) {

@@ -2,6 +2,8 @@
 
 #include <array>
 #include <functional>
+#include <type_traits>
+#include <utility>
 
 #include "engine/scene/Node.h"
 
@@ -26,7 +28,31 @@ inline constexpr int CONTROL_STATE_COUNT = 4;
 // What a player touches: placed by its centre, hears only touches that begin inside, and swallows them.
 class Control : public Node {
 public:
-    using Handler = std::function<void(Control*)>;
+    // What an event leads to: a function that takes nothing or the control, as a `RefPtr`. A question to the player or
+    // to the server may outlast the control's place on the stage, so whatever waits for the answer must keep it alive.
+    class Handler {
+    public:
+        Handler() = default;
+        template <class F>
+        Handler(F function) {  // NOLINT: as a std::function is made
+            static_assert(!std::is_invocable_v<F, PlainPointer>, "take the control as const RefPtr<Control>&");
+            if constexpr (std::is_invocable_v<F, const RefPtr<Control>&>) {
+                _function = std::move(function);
+            } else if (std::function<void()> plain(std::move(function)); plain) {
+                _function = [plain = std::move(plain)](const RefPtr<Control>&) { plain(); };
+            }
+        }
+
+        explicit operator bool() const { return static_cast<bool>(_function); }
+        void operator()(const RefPtr<Control>& control) const { _function(control); }
+
+    private:
+        struct PlainPointer {
+            operator Control*() const;
+        };
+
+        std::function<void(const RefPtr<Control>&)> _function;
+    };
 
     bool init() override;
 

@@ -168,7 +168,7 @@ TEST_F(BattleHudTest, ThePartyListShowsTheOthersOnce) {
 TEST_F(BattleHudTest, ATouchBesideAMessageReachesNothingBelow) {
     auto* below = show(Button::create({}, {480, 320}));
     below->setPosition(240, 160);
-    below->onClick([this](Control*) { asked.push_back("below"); });
+    below->onClick([this] { asked.push_back("below"); });
     auto* symbols = place(BattleSymbolLayer::create({100, [](const std::string&) {}}));
     symbols->toggle();
     run(0.5f);

@@ -25,7 +25,7 @@ protected:
         static constexpr const char* NAMES[CONTROL_EVENT_COUNT] = {"down",  "inside",     "outside", "enter", "exit",
                                                                    "click", "up outside", "cancel",  "value"};
         for (int i = 0; i < CONTROL_EVENT_COUNT; ++i) {
-            button->setHandler(static_cast<ControlEvent>(i), [this, i](Control*) { events.emplace_back(NAMES[i]); });
+            button->setHandler(static_cast<ControlEvent>(i), [this, i] { events.emplace_back(NAMES[i]); });
         }
         scene()->addChild(button);
     }
@@ -101,7 +101,7 @@ TEST_F(ButtonTest, MayLeaveTheStageInItsOwnClick) {
     scene()->addChild(popup);
     button->removeFromParent();
     popup->addChild(button);
-    button->onClick([this, popup](Control*) {
+    button->onClick([this, popup] {
         popup->removeFromParent();
         events.emplace_back("closed");
     });
@@ -118,7 +118,7 @@ TEST_F(SliderTest, FollowsTheFingerWithinItsRange) {
         make<Slider>(Sprite::createEmpty({100, 10}), Sprite::createEmpty({100, 10}), Sprite::createEmpty({20, 20}));
     std::vector<float> values;
     slider->setRange(0, 200);
-    slider->setHandler(ControlEvent::ValueChanged, [&](Control*) { values.push_back(slider->getValue()); });
+    slider->setHandler(ControlEvent::ValueChanged, [&] { values.push_back(slider->getValue()); });
     slider->setPosition(100, 100);
     scene()->addChild(slider);
     finger().touchBegan(0, {100, 100});

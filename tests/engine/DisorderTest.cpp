@@ -104,7 +104,7 @@ protected:
             case 3: {
                 Slider* slider = make<Slider>(Sprite::createEmpty({200, 50}), Sprite::createEmpty({200, 50}),
                                               Sprite::createEmpty({50, 50}));
-                slider->setHandler(ControlEvent::ValueChanged, [this](Control*) { disturb(); });
+                slider->setHandler(ControlEvent::ValueChanged, [this] { disturb(); });
                 node = slider;
                 break;
             }
@@ -119,7 +119,7 @@ protected:
     Node* makeButton() {
         Button* button = Button::create({}, {120, 120});
         for (int i = 0; i < CONTROL_EVENT_COUNT; ++i) {
-            button->setHandler(static_cast<ControlEvent>(i), [this](Control*) { disturb(); });
+            button->setHandler(static_cast<ControlEvent>(i), [this] { disturb(); });
         }
         return button;
     }

@@ -131,8 +131,8 @@ protected:
         built.push_back(index);
         Button* button = Button::create({}, {20, 20});
         button->setPosition(10, 10);
-        button->onClick([this](Control*) { events.emplace_back("click"); });
-        button->setHandler(ControlEvent::TouchCancel, [this](Control*) { events.emplace_back("button cancelled"); });
+        button->onClick([this] { events.emplace_back("click"); });
+        button->setHandler(ControlEvent::TouchCancel, [this] { events.emplace_back("button cancelled"); });
         TableViewCell* cell = TableViewCell::create();
         cell->addChild(button);
         return cell;

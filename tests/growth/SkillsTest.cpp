@@ -6,6 +6,7 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "model/Skill.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/MenuPages.h"
 
@@ -120,6 +121,7 @@ TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
 TEST_F(SkillsTest, AResetShowsTheCharacterAnew) {
     openTab(SKILLS);
     answer("getCharacterSkillInfo");
+    request::resetSkill(1);
     answer("resetSkill", R"({"skillInit": 1, "diamond": 7})");
     EXPECT_EQ(player().getDiamond(), 7);
     EXPECT_EQ(countNews(STRUCTURE_CHARACTER, SKILLS), 8);

@@ -225,6 +225,7 @@ TEST_F(GuildSettingTest, WhatWasTypedOutlastsABreak) {
     press(text("0202"));
     sent.clear();
     reconnect();
+    push("chatMsg");  // the page asks anew, and any message ends the waiting for that
     EXPECT_TRUE(canRead("new"));
     press(text("0202"));
     EXPECT_EQ(lastSent("notice"), "editGuildNotice new") << "the first answer won't come any more";
@@ -244,12 +245,14 @@ TEST_F(GuildSettingTest, AChosenRateOutlastsABreak) {
     apply();
     EXPECT_TRUE(sent.empty());
     reconnect();
+    push("chatMsg");
     sent.clear();
     apply();
     EXPECT_EQ(lastSent(), "editGuildMinTaxRate ") << "the first answer won't come any more";
     answer("editGuildMinTaxRate");
     press(Alert::BUTTON_1);
     reconnect();
+    push("chatMsg");
     sent.clear();
     apply();
     EXPECT_TRUE(sent.empty()) << "it is saved";

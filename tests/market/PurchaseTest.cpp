@@ -11,6 +11,7 @@
 #include "market/ShopLayer.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "network/GambleRequests.h"
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
 #include "toolkit/Alert.h"
@@ -225,6 +226,7 @@ TEST_F(PurchaseTest, GoldWonHasANameForItsSize) {
                  {R"({"i_no": 17, "i_name": "Gold", "i_cnt": 90, "rank": 5})", text("0970")},
                  {R"({"i_no": 7, "i_name": "Gold", "i_cnt": 90, "rank": 6})", "Gold"}};
     for (const auto& [prize, name] : CASES) {
+        request::buyGambleItem(1);
         answer("buyGambleItem", std::string(R"({"gold": 190, "buyItemList": [)") + prize + "]}");
         run(3);
         EXPECT_TRUE(findText(root, name)) << name;

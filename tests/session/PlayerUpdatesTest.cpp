@@ -4,6 +4,12 @@
 
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "network/BingoRequests.h"
+#include "network/CharacterSelectRequests.h"
+#include "network/CommonRequests.h"
+#include "network/GuildRequests.h"
+#include "network/PostRequests.h"
+#include "network/ShopRequests.h"
 #include "support/game/GameTest.h"
 
 namespace game {
@@ -33,24 +39,27 @@ protected:
 TEST_F(PlayerUpdatesTest, ShowsWhatIsPaidAndReceivedEverywhere) {
     Wallet* shop = show(Wallet::create());
     Wallet* bag = show(Wallet::create());
-    constexpr struct {
+    const struct {
+        void (*ask)();
         const char* key;
         const char* content;
         bool isRefused;
         int64_t gold;
         int64_t diamond;
     } CASES[] = {
-        {"buyShopItem", R"({"gold": 70})", false, 70, 10},
-        {"receivePost", R"({"gold": 100, "changedGold": 5, "changedDiamond": 2})", false, 105, 12},
-        {"checkBingo", R"({"changedGold": -30})", false, 75, 12},
-        {"buyShopItem", R"({"gold": 1})", true, 75, 12},
-        {"getShopPrices", R"({"gold": 1})", false, 75, 12},
-        {"useConsumeItem", R"({"miracleBoxItem": 1, "gold": 10000})", false, 10000, 12},
-        {"resetSkill", R"({"skillInit": 1, "diamond": 9})", false, 10000, 9},
-        {"addCharacterSlot", R"({"diamond": 4})", false, 10000, 4},
+        {[] { request::buyItem(1, 1); }, "buyShopItem", R"({"gold": 70})", false, 70, 10},
+        {[] { request::receivePost(1); }, "receivePost", R"({"gold": 100, "changedGold": 5, "changedDiamond": 2})",
+         false, 105, 12},
+        {[] {}, "receivePost", R"({"changedGold": 5})", false, 105, 12},  // a second copy
+        {[] { request::checkBingo(1); }, "checkBingo", R"({"changedGold": -30})", false, 75, 12},
+        {[] { request::buyItem(1, 1); }, "buyShopItem", R"({"gold": 1})", true, 75, 12},
+        {[] { request::getSaleItemList(1, 1); }, "getSaleItemList", R"({"gold": 1})", false, 75, 12},
+        {[] { request::useConsumeItem(1); }, "useConsumeItem", R"({"gold": 10000})", false, 10000, 12},
+        {[] { request::addCharacterSlot(0); }, "addCharacterSlot", R"({"diamond": 4})", false, 10000, 4},
     };
-    for (const auto& [key, content, isRefused, gold, diamond] : CASES) {
+    for (const auto& [ask, key, content, isRefused, gold, diamond] : CASES) {
         SCOPED_TRACE(key);
+        ask();
         receive(isRefused ? makeRefusal(key, "no", content) : makeAnswer(key, content));
         EXPECT_EQ(player().getGold(), gold);
         EXPECT_EQ(player().getDiamond(), diamond);
@@ -62,8 +71,10 @@ TEST_F(PlayerUpdatesTest, ShowsWhatIsPaidAndReceivedEverywhere) {
 TEST_F(PlayerUpdatesTest, RefreshesStamina) {
     Character* me = myCharacter();
     me->setFatigue(20);
+    request::buyItem(1, 1);
     answer("buyShopItem", R"({"currentFatigue": 60})");
     EXPECT_EQ(me->getFatigue(), 20);
+    request::buyItem(1, 1);
     answer("buyShopItem", R"({"addFatigue": 1, "currentFatigue": 60})");
     EXPECT_EQ(me->getFatigue(), 60);
     answer("useConsumeItem", R"({"currentFatigue": 90})");
@@ -117,6 +128,7 @@ TEST_F(PlayerUpdatesTest, FollowsTheGuild) {
     answer("dropOutGuild");
     EXPECT_EQ(online(), "");
     EXPECT_EQ(player().guildRequestCount, 0);
+    request::createGuild("g", "{}");
     answer("createGuild", R"({"gold": 3, "guildInfo": {"g_no": 7}})");
     EXPECT_EQ(myCharacter()->getGuild()->getNo(), 7);
     EXPECT_EQ(lastKey(), "getGuildPeopleForVillageMap") << "the founder is one of them";

@@ -1,4 +1,6 @@
 #include "constants/RequestKeys.h"
+#include "core/Texts.h"
+#include "network/CommonRequests.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
@@ -17,7 +19,7 @@ public:
         static constexpr Reply<ShopScreen> REPLIES[] = {{KEY_SHARE_CODE, &ShopScreen::onBought}};
         answer(this, REPLIES, message);
     }
-    bool buy() { return startWaiting(KEY_SHARE_CODE, button); }
+    bool buy() { return startWaiting(this, KEY_SHARE_CODE, button); }
 
     RVKControlButton* button = nullptr;
     int built = 0;
@@ -58,6 +60,20 @@ TEST_F(GameTest, AButtonThatPaysWaitsForItsOwnAnswer) {
     answer("shareCode");
     EXPECT_TRUE(shop->button->isEnabled());
     EXPECT_EQ(shop->bought, 1);
+}
+
+TEST_F(GameTest, OneThingIsDoneAtATime) {
+    ShopScreen* shop = show(ShopScreen::create());
+    request::shareCode();
+    EXPECT_FALSE(shop->buy());
+    EXPECT_TRUE(canRead(text("0147")));
+    EXPECT_TRUE(shop->button->isEnabled());
+    answer("shareCode");
+    EXPECT_TRUE(shop->buy());
+    // The button may have gone from the screen meanwhile.
+    shop->button->removeFromParent();
+    answer("shareCode");
+    EXPECT_EQ(shop->bought, 2);
 }
 
 TEST_F(GameTest, ARefusalIsShownOnceHoweverManyScreensKnowIt) {

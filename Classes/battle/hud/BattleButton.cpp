@@ -32,18 +32,18 @@ bool BattleButton::init(Options options) {
     _options = std::move(options);
     setZoomOnTouch(false);
     makeCover();
-    setHandler(ControlEvent::TouchDown, [this](Control*) {
+    setHandler(ControlEvent::TouchDown, [this] {
         if (_options.onHold)
             scheduleOnce(HOLD, HOLD_TIME, [this](float) {
                 _options.onHold(convertToStageSpace({getWidth() / 2, getHeight() + 5}));
             });
     });
-    onClick([this](Control*) {
+    onClick([this] {
         if (_options.onClick) _options.onClick();
         endTouch();
     });
     for (const ControlEvent end : {ControlEvent::TouchUpOutside, ControlEvent::TouchCancel})
-        setHandler(end, [this](Control*) { endTouch(); });
+        setHandler(end, [this] { endTouch(); });
     return true;
 }
 

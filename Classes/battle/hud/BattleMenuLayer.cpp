@@ -88,7 +88,7 @@ void BattleMenuLayer::makeBox() {
 BattleMenuLayer::Switch BattleMenuLayer::addSwitch(float y, const char* textKey, float fontSize,
                                                    std::function<void()> onClick) {
     RVKControlButton* button = RVKControlButton::create(SWITCH_BUTTON, BUTTON);
-    button->onClick([onClick = std::move(onClick)](Control*) {
+    button->onClick([onClick = std::move(onClick)] {
         if (refusesInTutorial()) return;
         onClick();
         SoundManager::playSound(CHANNEL_EFFECT, "fx_button03.mp3");

@@ -189,7 +189,7 @@ void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
         return;
     }
     askPlayer(this, text("0729"), [this, no = record.character->getNo(), name = record.character->getName()] {
-        if (refusesWhileBusy()) return;
+        if (!startWaiting(this, KEY_ADD_BLACK_CHARACTER)) return;
         _blocked = no;
         request::addBlackCharacter(no, name);
     });
