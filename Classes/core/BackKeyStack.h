@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "lib/Game.h"
 #include "engine/base/Ref.h"
+#include "lib/Game.h"
 
 namespace game {
 

@@ -13,7 +13,6 @@ class Scene;
 
 namespace game {
 
-class ChatWindow;
 class Item;
 class ServerMessage;
 

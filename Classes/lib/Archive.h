@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What a download is called in that folder until it has been unpacked.
+// What a download is called in the folder where it is unpacked.
 inline constexpr const char* ARCHIVE_NAME = "temp.zip";
 
 // Unpacks a zip archive that came from outside below a folder that ends in "/". False, with one log line, at the first

@@ -17,7 +17,7 @@ public:
     // Keeps the server's text with its version. False when it could not be written; the version then stays as it was.
     static bool save(const std::string& text, int version);
 
-    // Hands the lists to the data manager. What the document leaves out or empty stays as it was.
+    // Hands the lists to `GameData`. What the document leaves out or empty stays as it was.
     static void apply(const JsonDocument& document);
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What flies out of one skill, if anything does; at the end its delegate resolves the skill.
+// What flies out of one skill, if anything does; at the end the battlefield resolves the skill.
 class SkillEffect : public FlyingEffect {
 public:
     static SkillEffect* create() { return make<SkillEffect>(); }
