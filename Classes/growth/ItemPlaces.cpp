@@ -15,7 +15,7 @@ bool ItemPlaces::init(const std::vector<ItemPlace>& places, float scale, TapItem
         Item* empty = Item::create();
         empty->setType(place.type);
         empty->setPart(place.part);
-        empty->setIsStandIn(true);
+        empty->setStandIn(true);
         _places.push_back({place.corner, empty});
     }
     clear();

@@ -53,7 +53,7 @@ void GambleLayer::ask() {
 void GambleLayer::onClickBuy(Item* item) {
     const auto offer = std::ranges::find(_offers, item->getSlotNo(), &Offer::slotNo);
     if (offer == _offers.end()) return;
-    askToBuy(item, [this, no = offer->no, isStack = item->isStackable() != 0](int count) {
+    askToBuy(item, [this, no = offer->no, isStack = item->isStackable()](int count) {
         if (!startWaiting(this, isStack ? KEY_BUY_SHOP_ITEM : KEY_BUY_GAMBLE_ITEM)) return;
         if (isStack) {
             request::buyItem(no, count);

@@ -167,7 +167,7 @@ bool Character::isChapterOpen(const std::string& difficulty, int chapter) const 
     if (normal)
         return std::all_of(dungeons.begin(), dungeons.end(),
                            [this](const auto& dungeon) { return hasCleared(dungeon->getNo()); });
-    return std::any_of(dungeons.begin(), dungeons.end(), [](const auto& dungeon) { return dungeon->isEnabled() != 0; });
+    return std::any_of(dungeons.begin(), dungeons.end(), [](const auto& dungeon) { return dungeon->isEnabled(); });
 }
 
 int Character::getLastOpenChapter() const {

@@ -20,7 +20,7 @@ constexpr Vec2 PLACES[] = {
 
 Dungeon* Dungeon::clone(const Dungeon& other) {
     Dungeon* copy = copyRecord(other);
-    copy->_enabled = 0;
+    copy->_isEnabled = false;
     copy->_reward = {};
     copy->_challengeReward = {};
     copy->_monsters.clear();
@@ -39,7 +39,7 @@ void Dungeon::setJsonData(const JsonView& json) {
     read(json, "d_boss", _bossNo);
     read(json, "d_reward", _reward);
     read(json, "d_challengeReward", _challengeReward);
-    read(json, "d_isEnable", _enabled);
+    read(json, "d_isEnable", _isEnabled);
     if (const JsonView monsters = json["d_monsters"]) setMonsters(monsters.asText());
 }
 
@@ -61,7 +61,7 @@ Vec2 Dungeon::getPosition() const {
 std::string Dungeon::getIconFileName(int mark) const {
     if (mark == MARK_HONOR) return "skull4.png";
     if (mark != MARK_DIFFICULTY) return {};
-    if (_challenge == 1) return "skull3.png";
+    if (_isChallenge) return "skull3.png";
     if (_difficulty == "NORMAL") return "skull1.png";
     return _difficulty == "HERO" ? "skull2.png" : "";
 }

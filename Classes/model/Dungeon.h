@@ -39,10 +39,11 @@ public:
     int getRequiredFatigue() const { return _reqFatigue; }
     void setBossNo(int monsterNo) { _bossNo = monsterNo; }
     int getBossNo() const { return _bossNo; }
-    // 1 marks the challenge of the day.
-    void setChallenge(int challenge) { _challenge = challenge; }
-    int isChallenge() const { return _challenge; }
-    int isEnabled() const { return _enabled; }
+    // Whether it is the challenge of the day.
+    void setChallenge(bool challenge) { _isChallenge = challenge; }
+    bool isChallenge() const { return _isChallenge; }
+    // Whether it can be played.
+    bool isEnabled() const { return _isEnabled; }
     // What clearing the dungeon brings, and what more as the challenge of the day.
     const JsonDocument& getReward() const { return _reward; }
     const JsonDocument& getChallengeReward() const { return _challengeReward; }
@@ -71,8 +72,8 @@ private:
     int _reqLv = 0;
     int _reqFatigue = 0;
     int _bossNo = 0;
-    int _challenge = 0;
-    int _enabled = 0;
+    bool _isChallenge = false;
+    bool _isEnabled = false;
     JsonDocument _reward;
     JsonDocument _challengeReward;
     std::vector<int> _monsters;

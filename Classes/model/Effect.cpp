@@ -26,12 +26,12 @@ void Effect::setJsonData(const JsonView& json) {
     if (const JsonView frames = json["frame_cnt"]) _frameCount = std::clamp(frames.asInt(), 0, MOST_FRAMES);
     if (const JsonView delay = json["dpu_ms"]) _dpu = delay.asFloat() * MILLISECOND;
     if (const JsonView speed = json["moveSpeed_ms"]) _moveSpeed = speed.asFloat() * MILLISECOND;
-    read(json, "is_fixScale", _fixScale);
+    read(json, "is_fixScale", _keepsScale);
     read(json, "scale_factor", _scaleFactor);
     read(json, "pos_y", _posY);
-    read(json, "pos_value", _posValue);
-    read(json, "is_tail", _tail);
-    read(json, "is_rotate", _rotates);
+    read(json, "pos_value", _isPlacedBySize);
+    read(json, "is_tail", _hasTail);
+    read(json, "is_rotate", _isTurning);
     read(json, "z_order", _zOrder);
     read(json, "desc", _desc);
     read(json, "color", _color);
@@ -53,7 +53,7 @@ int Effect::getRowCount() const {
 }
 
 float Effect::getScaleFor(int unitSize) const {
-    if (_fixScale == 1 || unitSize == 2 || unitSize == 3) return 1;
+    if (_keepsScale || unitSize == 2 || unitSize == 3) return 1;
     const bool isSmall = unitSize >= -1 && unitSize <= 1;
     return isSmall ? 1 - _scaleFactor : 1 + _scaleFactor;
 }
@@ -61,7 +61,7 @@ float Effect::getScaleFor(int unitSize) const {
 Vec2 Effect::getPositionFor(int unitSize, Size picture) const {
     constexpr float TILE_HEIGHT = 28;
     const Vec2 centre{picture.width / 2, picture.height / 2};
-    if (_posValue == 0) return centre + Vec2{0, _posY};
+    if (!_isPlacedBySize) return centre + Vec2{0, _posY};
     if (_type == "BULLET" || _type == "TILE") return centre;
     return centre + Vec2{0, _posY + (static_cast<float>(unitSize) * 0.5f - 1) * TILE_HEIGHT};
 }

@@ -25,16 +25,16 @@ public:
     float getSecondsPerFrame() const { return _dpu; }
     // How many points a projectile flies in a second.
     float getMoveSpeed() const { return _moveSpeed; }
-    // 1 keeps its size on units of every size; others change it by the factor.
-    int keepsScale() const { return _fixScale; }
+    // Whether it is as large on units of every size; others change by the factor.
+    bool keepsScale() const { return _keepsScale; }
     float getScaleFactor() const { return _scaleFactor; }
     void setPosY(float y) { _posY = y; }
     float getPosY() const { return _posY; }
-    // Whether the unit's size decides the effect's place; 0 is no.
-    void setPosValue(int value) { _posValue = value; }
-    int getPosValue() const { return _posValue; }
-    int hasTail() const { return _tail; }
-    int isTurning() const { return _rotates; }
+    // Whether the unit's size decides the effect's place.
+    void setPlacedBySize(bool bySize) { _isPlacedBySize = bySize; }
+    bool isPlacedBySize() const { return _isPlacedBySize; }
+    bool hasTail() const { return _hasTail; }
+    bool isTurning() const { return _isTurning; }
     void setZOrder(int zOrder) { _zOrder = zOrder; }
     int getZOrder() const { return _zOrder; }
     // The text that a "MES" shows.
@@ -44,8 +44,8 @@ public:
     void setColor(const std::string& color) { _color = color; }
     const std::string& getColor() const { return _color; }
     // Whether the effect plays for ever, whatever its type.
-    void setPlaysForever(bool testMode) { _testMode = testMode; }
-    bool getIsTestMode() const { return _testMode; }
+    void setPlaysForever(bool forever) { _playsForever = forever; }
+    bool playsForever() const { return _playsForever; }
 
     std::string getFileName() const;
     // The sheet's columns and rows; 3 columns or more for more than two frames.
@@ -64,16 +64,16 @@ private:
     int _frameCount = 0;
     float _dpu = 0;
     float _moveSpeed = 0;
-    int _fixScale = 0;
+    bool _keepsScale = false;
     float _scaleFactor = 0;
     float _posY = 0;
-    int _posValue = 0;
-    int _tail = 0;
-    int _rotates = 0;
+    bool _isPlacedBySize = false;
+    bool _hasTail = false;
+    bool _isTurning = false;
     int _zOrder = 0;
     std::string _desc;
     std::string _color;
-    bool _testMode = false;
+    bool _playsForever = false;
 };
 
 }  // namespace game

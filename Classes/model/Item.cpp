@@ -66,7 +66,7 @@ Item* Item::clone(const Item& other) {
     const Item fresh;
     Item* copy = copyRecord(other);
     copy->_userNo = fresh._userNo;
-    copy->_unknown = fresh._unknown;
+    copy->_isUnidentified = fresh._isUnidentified;
     copy->_enchantDurability = fresh._enchantDurability;
     copy->_optValues.clear();
     copy->_cName.clear();
@@ -74,7 +74,7 @@ Item* Item::clone(const Item& other) {
     copy->_magicName = fresh._magicName;
     copy->_magicDesc = fresh._magicDesc;
     copy->_magicPart = fresh._magicPart;
-    copy->_defaultImg = false;
+    copy->_isStandIn = false;
     return copy;
 }
 
@@ -86,7 +86,7 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_imgNo", _imgNo);
     read(json, "i_name", _name);
     read(json, "i_type", _type);
-    read(json, "i_isBundle", _bundle);
+    read(json, "i_isBundle", _isStackable);
     read(json, "i_level", _lv);
     read(json, "i_orgGrade", _orgGrade);
     read(json, "i_grade", _grade);
@@ -96,7 +96,7 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_baseAbil", _baseAbil);
     read(json, "i_defaultAbil", _defaultAbil);
     read(json, "i_price", _price);
-    read(json, "i_isUnknown", _unknown);
+    read(json, "i_isUnknown", _isUnidentified);
     read(json, "i_dura", _enchantDurability);
     read(json, "i_desc", _desc);
     read(json, "i_isDrop", _drop);
@@ -147,7 +147,7 @@ std::string Item::getGradeName(int grade) {
 }
 
 std::string Item::getRequiredLevelText() const {
-    return text("0647") + " " + (_unknown ? "?" : std::to_string(_reqLv));
+    return text("0647") + " " + (_isUnidentified ? "?" : std::to_string(_reqLv));
 }
 
 std::string Item::getUseJobName() const {
@@ -164,15 +164,15 @@ std::string Item::getBaseAbilKind() const {
 
 std::string Item::getBindingName() const {
     constexpr const char* KEYS[] = {"0510", "0511", "0512"};
-    return _unknown ? text("0513") : textAt(KEYS, _belong);
+    return _isUnidentified ? text("0513") : textAt(KEYS, _belong);
 }
 
 bool Item::canBeAuctioned() const {
-    return _unknown || (isAuctionKind() && !isBoundToOwner());
+    return _isUnidentified || (isAuctionKind() && !isBoundToOwner());
 }
 
 std::string Item::getAuctionText() const {
-    if (_unknown || _auction < 0 || _auction > 1) return {};
+    if (_isUnidentified || _auction < 0 || _auction > 1) return {};
     return text(canBeAuctioned() ? "0515" : "0514");
 }
 

@@ -43,8 +43,8 @@ public:
     // What the item is for: "EQUIP", "USE", "CONSUME", "MATERIAL", "RECIPE", "FRING" or "ETC".
     void setType(const std::string& type) { _type = type; }
     const std::string& getType() const { return _type; }
-    // Whether such items lie in one stack; 1 is yes.
-    int isStackable() const { return _bundle; }
+    // Whether such items lie in one stack.
+    bool isStackable() const { return _isStackable; }
     void setLevel(int level) { _lv = level; }
     int getLevel() const { return _lv; }
     // The grade that items of this kind begin with.
@@ -89,7 +89,7 @@ public:
     void setCount(int count) { _count = count; }
     int getCount() const { return _count; }
     // Whether the item is not identified yet.
-    int isUnidentified() const { return _unknown; }
+    bool isUnidentified() const { return _isUnidentified; }
     void setEnchant(int level) { _enchant = level; }
     int getEnchant() const { return _enchant; }
     void setMagicEnchant(int level) { _magicEnchant = level; }
@@ -109,8 +109,8 @@ public:
     const std::vector<SetMember>& getSetItemList() const { return _setItems; }
     const std::string& getSetItemDesc() const { return _setItemDesc; }
     // Whether the item is shown as a pale stand-in for one of its kind.
-    void setIsStandIn(bool isDefault) { _defaultImg = isDefault; }
-    bool getIsDefaultImg() const { return _defaultImg; }
+    void setStandIn(bool isStandIn) { _isStandIn = isStandIn; }
+    bool isStandIn() const { return _isStandIn; }
 
     // --- How it is called on the screens ---
     Color3B getGradeColor() const { return getGradeColor(_grade); }
@@ -138,7 +138,7 @@ private:
     int _imgNo = 0;
     std::string _name = "error";
     std::string _type = "error";
-    int _bundle = 0;
+    bool _isStackable = false;
     int _lv = 0;
     int _orgGrade = 0;
     int _grade = 0;
@@ -160,7 +160,7 @@ private:
     int _belong = 0;
     int _slotNo = 0;
     int _count = 0;
-    int _unknown = 0;
+    bool _isUnidentified = false;
     int _enchant = 0;
     int _magicEnchant = 0;
     int _magicGrade = 0;
@@ -172,7 +172,7 @@ private:
     std::string _cName;
     std::vector<SetMember> _setItems;
     std::string _setItemDesc;
-    bool _defaultImg = false;
+    bool _isStandIn = false;
 };
 
 }  // namespace game

@@ -20,9 +20,9 @@ void JobSkin::setJsonData(const JsonView& json) {
     read(json, "js_name", _name);
     read(json, "js_desc", _desc);
     read(json, "js_price", _price);
-    if (const JsonView visible = json["js_visible"]) setIsVisible(visible.asInt());
+    read(json, "js_visible", _isVisible);
     read(json, "js_effectData", _effectData);
-    if (const JsonView isNew = json["js_isNew"]) setIsNew(isNew.asInt());
+    read(json, "js_isNew", _isNew);
     if (const JsonView item = json["bonusItemInfo"]) _bonusItem = Item::create(item);
 }
 

@@ -27,11 +27,9 @@ public:
     const std::string& getDesc() const { return _desc; }
     void setPrice(int64_t price) { _price = price; }
     int64_t getPrice() const { return _price; }
-    void setIsVisible(int visible) { _visible = visible == 1; }
-    bool getIsVisible() const { return _visible; }
+    bool isVisible() const { return _isVisible; }
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
-    void setIsNew(int isNew) { _isNew = isNew == 1; }
     bool isNew() const { return _isNew; }
     // The item that comes with the skin; null when it comes alone.
     Item* getBonusItem() const { return _bonusItem; }
@@ -45,7 +43,7 @@ private:
     std::string _name;
     std::string _desc;
     int64_t _price = 0;
-    bool _visible = false;
+    bool _isVisible = false;
     JsonDocument _effectData;
     bool _isNew = false;
     RefPtr<Item> _bonusItem;

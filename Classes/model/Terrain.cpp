@@ -12,9 +12,9 @@ void Terrain::setJsonData(const JsonView& json) {
     read(json, "t_interval", _interval);
     read(json, "t_range", _range);
     read(json, "t_effectData", _effectData);
-    read(json, "t_isConsume", _consumed);
+    read(json, "t_isConsume", _isConsumed);
     read(json, "t_desc", _desc);
-    read(json, "t_isVisibleName", _visibleName);
+    read(json, "t_isVisibleName", _showsName);
 }
 
 std::string Terrain::getBuffFileName() const {

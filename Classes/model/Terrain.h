@@ -14,7 +14,7 @@ public:
     int getNo() const { return _no; }
     void setDesc(const std::string& desc) { _desc = desc; }
     const std::string& getDesc() const { return _desc; }
-    int showsName() const { return _visibleName; }
+    bool showsName() const { return _showsName; }
     void setValue(int value) { _value = value; }
     int getValue() const { return _value; }
     float getInterval() const { return _interval; }
@@ -24,8 +24,8 @@ public:
     void setEffectData(const JsonDocument& data) { _effectData = data; }
     const JsonDocument& getEffectData() const { return _effectData; }
 
-    // Whether the effect is gone once it has struck; 0 is no.
-    int isConsumed() const { return _consumed; }
+    // Whether the effect is gone once it has struck.
+    bool isConsumed() const { return _isConsumed; }
 
     // The icon beside a unit that stands in the terrain.
     std::string getBuffFileName() const;
@@ -33,12 +33,12 @@ public:
 private:
     int _no = 0;
     std::string _desc;
-    int _visibleName = 0;
+    bool _showsName = false;
     int _value = 0;
     float _interval = 0;
     int _range = 0;
     JsonDocument _effectData;
-    int _consumed = 0;
+    bool _isConsumed = false;
 };
 
 }  // namespace game

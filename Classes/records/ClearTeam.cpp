@@ -13,7 +13,7 @@ ClearTeam ClearTeam::read(const JsonView& entry, const Dungeon& weeks) {
                    .dungeon = Dungeon::clone(known ? *known : weeks),
                    .time = entry["clear_time"].asText(),
                    .date = entry["reg_date"].asText()};
-    if (entry["isChallenge"]) team.dungeon->setChallenge(entry["isChallenge"].asInt());
+    if (entry["isChallenge"]) team.dungeon->setChallenge(entry["isChallenge"].asInt() == 1);
     for (const JsonView member : entry["characterList"]) {
         if (member["owner"].asInt() == 1) team.ownerIndex = team.members.size();
         team.members.emplace_back(Character::create(member));

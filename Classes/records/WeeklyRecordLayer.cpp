@@ -93,7 +93,7 @@ void WeeklyRecordLayer::onRefused(const ServerMessage& message) {
 void WeeklyRecordLayer::onRecords(const ServerMessage& message) {
     const Dungeon* known = gameData().findDungeon(message["dungeonNo"].asInt());
     const RefPtr<Dungeon> dungeon = known ? Dungeon::clone(*known) : Dungeon::create();
-    dungeon->setChallenge(1);
+    dungeon->setChallenge(true);
     showWeek(*dungeon, message);
 
     _ranking.clear();

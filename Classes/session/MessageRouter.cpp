@@ -79,7 +79,7 @@ void onGuildNotice(const ServerMessage& message) {
 void onTodayChallenge(const ServerMessage& message) {
     Dungeon* dungeon = Dungeon::create();
     dungeon->setJsonData(message["gameConfig"]["todayChallenge"]);
-    dungeon->setChallenge(1);
+    dungeon->setChallenge(true);
     gameData().getGameConfig().todayChallengeDungeon = dungeon;
     if (isRoot(ScreenRole::Village) && !screens().find(ScreenRole::Attendance)) request::getBingoInfo();
 }

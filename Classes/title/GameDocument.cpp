@@ -117,7 +117,7 @@ void applyConfig(const JsonView& json) {
     for (const auto& [member, value] : NUMBERS) config.*value = json[member].asInt();
 
     Dungeon* challenge = Dungeon::create(json["todayChallenge"]);
-    challenge->setChallenge(1);
+    challenge->setChallenge(true);
     config.todayChallengeDungeon = challenge;
     config.todayReward = JsonHelper::readValue(json["todayChallenge"]["reward"]);
     gameData().setGameConfig(std::move(config));

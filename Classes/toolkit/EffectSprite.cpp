@@ -61,7 +61,7 @@ void play(const Effect& effect, Sprite* sprite, Action* animation, float delay) 
         return action::sequence(then);
     };
     const bool isLateMessage = type == "MES" && (effect.getNo() == 191 || effect.getNo() == 192);
-    if (effect.getIsTestMode() || type == "BULLET" || type == "TILE" || type == "TILE_RAND" ||
+    if (effect.playsForever() || type == "BULLET" || type == "TILE" || type == "TILE_RAND" ||
         (type == "MES" && !isLateMessage)) {
         sprite->runAction(action::repeatForever(animation));
     } else if (type == "HIT" || type == "BODY" || type == "HEAD") {

@@ -76,7 +76,7 @@ void addUnknownMark(Node* icon, const Item& item) {
 }
 
 Node* fillIcon(Node* icon, const Item& item, bool showCount, bool showEnchant) {
-    const bool isStandIn = item.getIsDefaultImg();
+    const bool isStandIn = item.isStandIn();
     icon->setColor(BLACK);
     auto* picture = ResourceManager::createSpriteOrEmpty("item/" + item.getImageFileName(), ITEM_ICON_SIZE);
     if (isStandIn) picture->setOpacity(70);
@@ -87,7 +87,7 @@ Node* fillIcon(Node* icon, const Item& item, bool showCount, bool showEnchant) {
     if (item.getType() == "EQUIP" && showEnchant && item.getEnchant() > 0) {
         addEnchant(icon, item.getEnchant());
     } else if (item.getType() != "RECIPE") {
-        if (item.isStackable() == 1 && showCount) addCount(icon, item.getCount());
+        if (item.isStackable() && showCount) addCount(icon, item.getCount());
         if (item.getType() == "USE" && !item.isUnidentified() && !isStandIn)
             addBuffMark(icon, item.getDesc()["buffGroup"].asInt());
     }

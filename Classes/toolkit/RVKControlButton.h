@@ -24,7 +24,7 @@ public:
     // Lets the next press click however soon it comes, as after the button has got another job.
     void allowNextClick() { _lastClickTime = 0; }
     // Whether the button swings by an action of its own, which pressing it then leaves alone.
-    void setStaysFlat(bool isBox) { setZoomOnTouch(!isBox); }
+    void setStaysFlat(bool flat) { setZoomOnTouch(!flat); }
     // Clicks the button from the program, as the back key does.
     void click() { sendEvent(ControlEvent::TouchUpInside); }
 

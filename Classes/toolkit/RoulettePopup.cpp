@@ -63,7 +63,7 @@ void RoulettePopup::addCandidates() {
 
 void RoulettePopup::addWonItem(float after) {
     const Item& won = *_options.won;
-    const bool isBundle = won.isStackable() != 0;
+    const bool isBundle = won.isStackable();
     for (const float turn : {180.0f, -180.0f})
         revealAfter(addTurningGlow(isBundle ? "bg_light2_2.png" : "bg_light2.png", 0.4f, GLOW_Y, turn), after);
 

@@ -18,7 +18,7 @@ using WorldTest = RecordTest;
 TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
     gameData().setJobSkins({make<JobSkin>("{'js_no':3,'js_visible':2,'js_isNew':1,'bonusItemInfo':{'i_no':8}}")});
     const JobSkin* known = gameData().findJobSkin(3);
-    EXPECT_FALSE(known->getIsVisible());
+    EXPECT_FALSE(known->isVisible());
     EXPECT_TRUE(known->isNew());
     EXPECT_EQ(known->getBonusItem()->getNo(), 8);
 
@@ -41,13 +41,13 @@ TEST_F(WorldTest, DungeonsAreMarkedByDifficulty) {
         "'d_reward':{'gold':42},'d_challengeReward':{'gold':50}}");
     EXPECT_GT(dungeon->getName().size(), std::string("Cave").size());
     EXPECT_EQ(dungeon->getIconFileName(0), "skull2.png");
-    dungeon->setChallenge(1);
+    dungeon->setChallenge(true);
     EXPECT_EQ(dungeon->getIconFileName(0), "skull3.png");
     EXPECT_EQ(dungeon->getMonsters(), (std::vector{3, 7}));
     EXPECT_EQ(dungeon->getReward()["gold"].asInt(), 42);
     EXPECT_EQ(dungeon->getChallengeReward()["gold"].asInt(), 50);
     const RefPtr<Dungeon> copy = Dungeon::clone(*dungeon);
-    EXPECT_EQ(copy->isEnabled(), 0);
+    EXPECT_FALSE(copy->isEnabled());
     EXPECT_FALSE(copy->getReward() || copy->getChallengeReward());
     dungeon->setJsonData(parse("{'d_monsters':''}"));
     EXPECT_TRUE(dungeon->getMonsters().empty());
@@ -87,7 +87,7 @@ TEST_F(WorldTest, TerrainsReadWhatTheyDo) {
     EXPECT_EQ(copy->getBuffFileName(), "buff_terrain_8.png");
     EXPECT_EQ(copy->getInterval(), 2);
     EXPECT_EQ(copy->getRange(), 3);
-    EXPECT_EQ(copy->isConsumed(), 1);
+    EXPECT_TRUE(copy->isConsumed());
     EXPECT_EQ(copy->getEffectData()["tile"].asInt(), 30);
 }
 
@@ -99,7 +99,7 @@ TEST_F(WorldTest, EffectsFollowTheUnitsSize) {
     EXPECT_EQ(effect->getPositionFor(4, {40, 60}), (Vec2{20, 68}));
     effect->setType("TILE");
     EXPECT_EQ(effect->getPositionFor(4, {40, 60}), (Vec2{20, 30}));
-    effect->setPosValue(0);
+    effect->setPlacedBySize(false);
     EXPECT_EQ(effect->getPositionFor(4, {40, 60}), (Vec2{20, 40}));
 }
 

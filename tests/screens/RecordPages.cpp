@@ -95,7 +95,7 @@ void showItemStates(Gallery& gallery) {
         auto* item = Item::create();
         item->setType("EQUIP");
         item->setPart(part);
-        item->setIsStandIn(true);
+        item->setStandIn(true);
         rows.add(makeItemIcon(*item, false, false), item->getPartName());
     }
     rows.next();
@@ -235,7 +235,7 @@ void showDungeons(Gallery& gallery) {
     rows.add(makeDungeonThumb(*hero, DungeonThumb::Cost), hero->getName());
     rows.add(makeHonorThumb(), "honour");
     const RefPtr<Dungeon> challenge = Dungeon::clone(*hero);
-    challenge->setChallenge(1);
+    challenge->setChallenge(true);
     rows.add(makeDungeonThumb(*challenge, DungeonThumb::SmallName), "challenge");
     rows.next();
     rows.add(makeWideDungeonThumb(*hero), "wide");

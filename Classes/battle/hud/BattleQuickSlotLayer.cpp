@@ -40,7 +40,7 @@ Item* makePlaceholder(int slotNo) {
     Item* item = Item::create();
     item->setType(slotNo == RUNE_SLOT ? "EQUIP" : "USE");
     if (slotNo == RUNE_SLOT) item->setPart("RUNE");
-    item->setIsStandIn(true);
+    item->setStandIn(true);
     item->setSlotNo(slotNo);
     return item;
 }

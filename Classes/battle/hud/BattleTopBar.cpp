@@ -45,7 +45,7 @@ void BattleTopBar::makeTitle() {
 
     Dungeon* dungeon = Dungeon::create();
     dungeon->setDifficulty(battle.getDifficulty());
-    dungeon->setChallenge(battle.isChallenge() ? 1 : 0);
+    dungeon->setChallenge(battle.isChallenge());
     const std::string icon = dungeon->getIconFileName(isAltar ? Dungeon::MARK_HONOR : Dungeon::MARK_DIFFICULTY);
     if (!icon.empty()) addAt(this, Sprite::create(icon), {getWidth() - wing / 2, getHeight() / 2})->setScale(0.7f);
 }

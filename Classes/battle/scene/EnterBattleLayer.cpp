@@ -83,7 +83,7 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
     }
     if (const Dungeon* known = gameData().findDungeon(room["d_no"].asInt())) {
         const RefPtr<Dungeon> dungeon = Dungeon::clone(*known);
-        dungeon->setChallenge(room["isChallenge"].asInt());
+        dungeon->setChallenge(room["isChallenge"].asInt() == 1);
         _view->showDungeon(*dungeon, _kind);
         // The largest pictures of a battle are ready when it opens.
         for (const char* half : {"left", "right"})

@@ -124,7 +124,7 @@ void TileObjects::drawTileObject(TileObject* object) {
         if (Sprite* sprite = place(tile)) {
             _field.getMap()->addChild(sprite, _field.getDepth(sprite->getPositionY()) + tile->getZOrder());
             if (object->interval > 0 && isHidden(object)) sprite->setScale(0);
-            if (object->interval <= 0 && object->terrain && object->terrain->showsName() == 1)
+            if (object->interval <= 0 && object->terrain && object->terrain->showsName())
                 addAt(sprite, makeLabel(object->terrain->getDesc(), 6.5f),
                       {sprite->getWidth() / 2, sprite->getHeight() * 0.8f});
         }

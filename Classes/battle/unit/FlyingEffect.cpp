@@ -30,12 +30,12 @@ void FlyingEffect::makeBullet(int effectNo, Vec2 start, float tailDelay) {
     _bullet = effect ? makeEffectSprite(*effect) : nullptr;
     if (!_bullet) return;
     _speed = effect->getMoveSpeed();
-    _turns = effect->isTurning() == 1;
+    _turns = effect->isTurning();
     _tailDelay = tailDelay;
     _bullet->setPosition(start);
     _bullet->setOpacity(0);
     addChild(_bullet);
-    if (effect->hasTail() == 1) makeTail(effect->getImgNo());
+    if (effect->hasTail()) makeTail(effect->getImgNo());
 }
 
 void FlyingEffect::makeTail(int imgNo) {

@@ -127,7 +127,7 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
     if (!effect || !_field || dragon < ICE_DRAGON || dragon > DARK_DRAGON) return;
 
     const Direction side = directionTo(_unit->getDirection(), _unit->getCell(), _targetCell, _unit->getHalfSize());
-    const bool isTurned = dragon == ICE_DRAGON && effect->isTurning() == 1;
+    const bool isTurned = dragon == ICE_DRAGON && effect->isTurning();
     const float lag = dragon == ICE_DRAGON && effectNo == 212 ? 0.1f : 0;
     for (const auto& [cell, delay] : cells) {
         Sprite* blast = makeEffectSprite(*effect, 1, delay + lag);
