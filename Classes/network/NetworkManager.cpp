@@ -10,8 +10,6 @@
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
 #include "lib/JsonHelper.h"
-#include "model/Character.h"
-#include "model/Me.h"
 #include "network/CommonRequests.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
@@ -25,24 +23,6 @@ constexpr const char* REOPEN = "reopen";
 constexpr const char* GIVE_UP = "give up";
 
 constexpr float REOPEN_PAUSE = 1;
-
-void addAccount(ValueMap& request) {
-    request.set("userNo", Settings::getInstance()->getInt("userNo"));
-}
-
-void addCharacter(ValueMap& request) {
-    const Character* me = myCharacter();
-    request.set("cNo", myNo());
-    request.set("cName", me ? me->getName() : std::string());
-    request.set("cLv", myLevel());
-    request.set("jNo", myJobNo());
-    request.set("gNo", myGuildNo());
-}
-
-void addBuild(ValueMap& request) {
-    request.set("marketType", JNI::JNIManager::getMarketType());
-    request.set("appVersion", JNI::JNIManager::getAppVersion());
-}
 
 // Within the JSON the mark that ends a request would cut it in two; written so, it stays the same text.
 std::string escapeTerminator(std::string json) {
@@ -121,53 +101,17 @@ void NetworkManager::reset() {
 
 // --- Sending ---
 
-void NetworkManager::sendMsgWithLoadingIcon(ValueMap request, bool isTrade) {
-    addAccount(request);
-    addCharacter(request);
-    addBuild(request);
-    getInstance()->write(request, true, isTrade);
-}
-
-void NetworkManager::sendMsgWithoutLoadingIcon(ValueMap request) {
-    addAccount(request);
-    addCharacter(request);
-    addBuild(request);
-    getInstance()->write(request, false);
-}
-
-void NetworkManager::sendMsgWithoutCNoCName(ValueMap request, bool isTrade) {
-    addAccount(request);
-    addBuild(request);
-    getInstance()->write(request, true, isTrade);
-}
-
-void NetworkManager::sendMsgInBattle(ValueMap request) {
-    addAccount(request);
-    addCharacter(request);
-    getInstance()->write(request, false);
-}
-
-void NetworkManager::sendMsgInBattleWithoutCNo(const ValueMap& request) {
-    getInstance()->write(request, false);
-}
-
-void NetworkManager::write(const ValueMap& request, bool withLoadingIcon, bool isTrade) {
+void NetworkManager::send(const ValueMap& request, bool withLoadingIcon, bool isTrade) {
     LOG_DEBUG("-> %s", request["sKey"].text().c_str());
-    if (_isConnect) _questions.add({request, isTrade});
-    send(JsonHelper::mapToJson(request), withLoadingIcon);
-}
-
-bool NetworkManager::send(const std::string& json, bool withLoadingIcon) {
-    if (!_client && !_wire) return false;
-    if (!_isConnect) return true;
-    const std::string message = escapeTerminator(json).append(TERMINATOR);
+    if (!_isConnect || (!_client && !_wire)) return;
+    _questions.add({request, isTrade});
+    const std::string message = escapeTerminator(JsonHelper::mapToJson(request)).append(TERMINATOR);
     if (_wire) {
         _wire(message);
     } else {
         _client->send(message);
     }
     if (withLoadingIcon) showLoading();
-    return true;
 }
 
 void NetworkManager::showLoading() {

@@ -50,15 +50,9 @@ public:
     void showLoading();
     void removeLoading();
 
-    // --- Sending: each adds its envelope to the request ---
-    // The answer to a trade brings the wallet.
-    static void sendMsgWithLoadingIcon(ValueMap request, bool isTrade = false);
-    static void sendMsgWithoutLoadingIcon(ValueMap request);
-    static void sendMsgWithoutCNoCName(ValueMap request, bool isTrade = false);
-    static void sendMsgInBattle(ValueMap request);
-    static void sendMsgInBattleWithoutCNo(const ValueMap& request);
-    // Sends a text; false without a connection object. What could not leave is lost.
-    bool send(const std::string& json, bool withLoadingIcon);
+    // Sends a request as it is; the functions in Request.h add what the server wants to know beside. What can't leave
+    // is lost. The answer to a trade brings the wallet.
+    void send(const ValueMap& request, bool withLoadingIcon, bool isTrade = false);
 
     // Takes what would go over the socket; for tests.
     void setWire(std::function<void(const std::string&)> wire) { _wire = std::move(wire); }
@@ -68,7 +62,6 @@ public:
 
 private:
     NetworkManager() = default;
-    void write(const ValueMap& request, bool withLoadingIcon, bool isTrade = false);
     void onConnect();
     void onClose();
     void onError(const std::string& reason);

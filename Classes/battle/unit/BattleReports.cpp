@@ -100,7 +100,7 @@ void broadcastForBattle(const char* type, int st, ValueMap report) {
     report.set("type", type);
     report.set("st", st);
     address(report, *battle);
-    NetworkManager::sendMsgInBattleWithoutCNo(report);
+    NetworkManager::getInstance()->send(report, false);
 }
 
 void sendOfUnit(const char* type, int st, UnitId unit, ValueMap report) {
