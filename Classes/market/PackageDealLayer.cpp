@@ -3,8 +3,9 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
+#include "engine/base/Clock.h"
+#include "engine/storage/Settings.h"
 #include "market/CashManager.h"
-#include "model/Player.h"
 #include "network/ShopRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
@@ -29,9 +30,15 @@ constexpr Size BUTTON{100, 25};
 }  // namespace
 
 void PackageDealLayer::offer() {
-    if (!player().mayShowPackageDeal()) return;
+    constexpr const char* SHOWN = "timeForShownPackageDeal";
+    constexpr int THREE_HOURS = 3 * 60 * 60;
+    Settings* settings = Settings::getInstance();
+    const int now = Clock::getSeconds();
+    const int shown = settings->getInt(SHOWN);
+    if (shown > 0 && now - shown <= THREE_HOURS) return;
     openPopup(create());
-    player().notePackageDealShown();
+    settings->setInt(SHOWN, now);
+    settings->flush();
 }
 
 void PackageDealLayer::build() {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/Screens.h"
-#include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
 #include "lib/Numbers.h"
 #include "model/Character.h"
@@ -11,12 +10,6 @@
 #include "platform/JNIManager.h"
 
 namespace game {
-namespace {
-
-constexpr int PACKAGE_DEAL_PAUSE = 3 * 60 * 60;
-
-}  // namespace
-
 Player& player() {
     static auto* player = new Player();
     return *player;
@@ -89,20 +82,6 @@ void Player::forgetLogin() {
     JNI::JNIManager::closeAllSession();
 }
 
-void Player::notePackageDealShown() {
-    Settings::getInstance()->setInt("timeForShownPackageDeal", Clock::getSeconds());
-    Settings::getInstance()->flush();
-}
-
-bool Player::mayShowPackageDeal() {
-    const int shown = Settings::getInstance()->getInt("timeForShownPackageDeal");
-    if (shown <= 0) {
-        notePackageDealShown();
-        return true;
-    }
-    return Clock::getSeconds() - shown > PACKAGE_DEAL_PAUSE;
-}
-
 void Player::removeBadgeNotice(int badgeNo) {
     const auto found = std::find_if(_badgeNotices.begin(), _badgeNotices.end(),
                                     [badgeNo](const BadgeNotice& notice) { return notice.badgeNo == badgeNo; });
@@ -113,7 +92,7 @@ void Player::removeBadgeNotice(int badgeNo) {
 bool Player::isGoogleUser() const {
     return Settings::getInstance()->getText("userId").starts_with("G_");
 }
-bool Player::isAndroidOrGoogleUser() const {
+bool Player::hasAccount() const {
     return !Settings::getInstance()->getText("userId").empty();
 }
 bool Player::isSignedInToGPGS() {

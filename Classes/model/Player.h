@@ -61,7 +61,6 @@ public:
     int getUnreadPostCount() const { return _unreadPostCount; }
     void setCompleteAchievementCount(int count) { _completeAchievementCount = count; }
     int getCompleteAchievementCount() const { return _completeAchievementCount; }
-    void setDailyMissionCount(int count) { dailyMissionCount = count; }
     // A negative count is ignored.
     void setFringCompleteCount(int count);
     int getFringCompleteCount() const { return _fringCompleteCount; }
@@ -97,17 +96,14 @@ public:
     // Forgets the counters and events of the village; its next reply fills them again.
     void clearVillageCounts();
 
-    void notePackageDealShown();
-    // Whether the package offer may show, which it does at most once in three hours.
-    bool mayShowPackageDeal();
-
     // Badges wait here, oldest first, until their announcement has been closed.
     const std::vector<BadgeNotice>& getBadgeNotices() const { return _badgeNotices; }
     void addBadgeNotice(BadgeNotice notice) { _badgeNotices.push_back(std::move(notice)); }
     void removeBadgeNotice(int badgeNo);
 
+    // Whether somebody has logged in, and whether Google knows them.
+    bool hasAccount() const;
     bool isGoogleUser() const;
-    bool isAndroidOrGoogleUser() const;
     static bool isSignedInToGPGS();
     static void setSignedInToGPGS(bool signedIn);
 

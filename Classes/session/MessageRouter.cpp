@@ -48,7 +48,7 @@ void onAchievement(const ServerMessage& message) {
     const bool inVillage = isRoot(ScreenRole::Village);
     if (inVillage || isRoot(ScreenRole::BattleScene)) request::getBadgeInfo("achievement");
     if (inVillage && message["achievementType"].asText() == "DAILY")
-        player().setDailyMissionCount(player().dailyMissionCount + 1);
+        ++player().dailyMissionCount;
     if (message["isBadge"].asInt() == 1) player().addBadgeNotice({message["b_no"].asInt(), message["b_name"].asText()});
 }
 

@@ -60,7 +60,7 @@ void setDailyMissions(const JsonView& missions) {
         completed += mission["isComplete"].asInt() == 1;
         received += mission["isReceived"].asInt() == 1;
     }
-    player().setDailyMissionCount(completed);
+    player().dailyMissionCount = completed;
     player().dailyMissionReceivedCount = received;
 }
 

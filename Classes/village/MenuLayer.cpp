@@ -131,7 +131,7 @@ void MenuLayer::refreshTabs() {
         button->runAction(
             action::sequence({action::delay(TAB_DELAY * static_cast<float>(count - index)), slideTo(place)}));
         // In place of a page about the character, the achievements of the device's store.
-        if (isInfo && _options.structureNo == STRUCTURE_CHARACTER) button->setVisible(player().isAndroidOrGoogleUser());
+        if (isInfo && _options.structureNo == STRUCTURE_CHARACTER) button->setVisible(player().hasAccount());
         Label* name = nullptr;
         if (!isInfo) {
             name = makeLabel(label, 7.5f, color, SHADOW_SMALL);

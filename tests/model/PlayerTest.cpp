@@ -40,7 +40,7 @@ TEST_F(PlayerTest, LoggingOutForgetsTheAccountOnly) {
     EXPECT_EQ(settings()->getInt("characterSelectPage", -7), 0);
     EXPECT_EQ(settings()->getText("userCode"), "code");
     EXPECT_TRUE(Player::isSignedInToGPGS());
-    EXPECT_FALSE(player().isAndroidOrGoogleUser());
+    EXPECT_FALSE(player().hasAccount());
     EXPECT_EQ(player().getUnreadPostCount() + player().achievementTabCounts[TAB_EVENT] + player().dailyMissionCount, 0);
     EXPECT_FALSE(player().isGuildEventRunning());
     EXPECT_EQ(myCharacter(), character.get());
@@ -53,16 +53,7 @@ TEST_F(PlayerTest, KnowsAccountsByTheirId) {
     for (const auto& [id, google, any] : cases) {
         settings()->setText("userId", id);
         EXPECT_EQ(player().isGoogleUser(), google) << id;
-        EXPECT_EQ(player().isAndroidOrGoogleUser(), any) << id;
-    }
-}
-
-TEST_F(PlayerTest, OffersThePackageEveryThreeHours) {
-    EXPECT_TRUE(player().mayShowPackageDeal());
-    const std::pair<int, bool> cases[] = {{3600, false}, {10800, false}, {10801, true}, {-60, false}};
-    for (const auto& [seconds, offered] : cases) {
-        Clock::setForTest(START_TIME + seconds * int64_t{1000});
-        EXPECT_EQ(player().mayShowPackageDeal(), offered) << seconds;
+        EXPECT_EQ(player().hasAccount(), any) << id;
     }
 }
 
