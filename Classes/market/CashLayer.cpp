@@ -78,7 +78,8 @@ void CashLayer::ask() {
 
 void CashLayer::makeTitle() {
     NinePatch* banner = addAt(getPanel(), NinePatch::create("banner_cash.png", BANNER), {CENTRE, BANNER_Y});
-    Label* title = makeLabel(text(player().purchaseEvent ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
+    Label* title =
+        makeLabel(text(player().isPurchaseEventRunning ? "0578" : "0579"), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD);
     fitWidth(title, BANNER.width - 40);
     addAt(banner, title, centreOf(banner));
 }
@@ -108,7 +109,7 @@ void CashLayer::onProducts(const ServerMessage& message) {
         CashCard* card = CashCard::create(
             {.product = product,
              .isLarge = isLarge,
-             .showsPercent = !player().purchaseEvent,
+             .showsPercent = !player().isPurchaseEventRunning,
              .picture = index + 1,
              .onClickBuy = [this, &product] { buy(product); },
              .onClickItem = [&product] { openPopup(ItemInfoPopup::createWithAllData(product.bonusItem)); }});

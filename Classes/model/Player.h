@@ -35,18 +35,17 @@ class Player {
 public:
     Player();
 
-    // Values that the screens read and write as they are.
-    bool purchaseEvent = false;
+    // --- What the server last told, for the screens to read and write as it is ---
+    int guildRequestCount = 0;                                      // who asks to join the player's guild
+    int devilCompleteCount = 0;                                     // deals of the devil that can be closed
+    std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCounts{};  // rewards that wait
+    int dailyMissionCount = 0;                                      // done today
+    int dailyMissionReceivedCount = 0;                              // of which the reward is received
+    int altarMaterials = 0;                                         // of what the altar asks for
+    bool hasEventShop = false;
+    // While diamonds bring more than usual, and the picture that says so, if there is one.
+    bool isPurchaseEventRunning = false;
     std::string purchaseEventBannerUrl;
-    int guildRequestCount = 0;
-    int devilCompleteCount = 0;
-    bool eventShop = false;
-    std::array<int, ACHIEVEMENT_TAB_COUNT> achievementTabCounts{};
-    int dailyMissionCount = 0;
-    int dailyMissionReceivedCount = 0;
-    bool badgeShared = false;
-    // What the altar asks for.
-    int altarMaterials = 0;
 
     void setGold(int64_t gold) { _gold = gold; }
     int64_t getGold() const { return _gold; }

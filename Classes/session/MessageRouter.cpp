@@ -47,8 +47,7 @@ bool isRoot(ScreenRole role) {
 void onAchievement(const ServerMessage& message) {
     const bool inVillage = isRoot(ScreenRole::Village);
     if (inVillage || isRoot(ScreenRole::BattleScene)) request::getBadgeInfo("achievement");
-    if (inVillage && message["achievementType"].asText() == "DAILY")
-        ++player().dailyMissionCount;
+    if (inVillage && message["achievementType"].asText() == "DAILY") ++player().dailyMissionCount;
     if (message["isBadge"].asInt() == 1) player().addBadgeNotice({message["b_no"].asInt(), message["b_name"].asText()});
 }
 

@@ -67,7 +67,7 @@ void setDailyMissions(const JsonView& missions) {
 void onBadgeInfo(const ServerMessage& message) {
     read(message.json(), "devilCompleteCnt", player().devilCompleteCount);
     read(message.json(), "guildReqCount", player().guildRequestCount);
-    if (message["SHOP"]) player().eventShop = message["SHOP"].asInt() == 1;
+    if (message["SHOP"]) player().hasEventShop = message["SHOP"].asInt() == 1;
     if (const int count = countIn(message["newPostCount"]); count > 0) player().setUnreadPostCount(count);
     if (message["fringCompleteCnt"]) player().setFringCompleteCount(message["fringCompleteCnt"].asInt());
     setAchievements(message["achievementCountList"]);
@@ -76,7 +76,7 @@ void onBadgeInfo(const ServerMessage& message) {
     setDailyMissions(message["dailyMissionInfo"]);
     // An answer without it says that the event is over.
     const JsonView purchase = message["purchaseEventInfo"];
-    player().purchaseEvent = static_cast<bool>(purchase);
+    player().isPurchaseEventRunning = static_cast<bool>(purchase);
     player().purchaseEventBannerUrl = purchase["bannerUrl"].asText();
 }
 

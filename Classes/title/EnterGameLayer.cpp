@@ -1,5 +1,7 @@
 #include "title/EnterGameLayer.h"
 
+#include <utility>
+
 #include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
 #include "constants/Colours.h"
@@ -345,12 +347,8 @@ bool EnterGameLayer::showBadges() {
 
 void EnterGameLayer::onBadgeClosed(bool shared) {
     // Sharing leaves the game for a while; the others in the room must not wait.
-    if (shared && !player().badgeShared) {
-        player().badgeShared = true;
-        request::exitRoom();
-    }
+    if (shared && !std::exchange(_hasShared, true)) request::exitRoom();
     if (--_openBadges > 0 || _chapterCount > 0) return;
-    player().badgeShared = false;
     enterVillage();
 }
 

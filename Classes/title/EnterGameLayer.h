@@ -79,6 +79,7 @@ private:
     int _chapterCount = 0;
     int _chapterIndex = 0;
     size_t _openBadges = 0;
+    bool _hasShared = false;  // one of the badges
     bool _chaptersFirst = false;
     bool _prologueMusic = false;
     bool _waitsForTouch = false;

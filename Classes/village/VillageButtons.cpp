@@ -52,7 +52,7 @@ bool hasHotTimes() {
     return !gameData().getHotTimes().empty();
 }
 bool hasEventShop() {
-    return player().eventShop;
+    return player().hasEventShop;
 }
 // The store decides whether it may be offered.
 bool hasFreeDiamonds() {

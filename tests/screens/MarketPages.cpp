@@ -24,7 +24,7 @@ void showDiamondShop(Gallery& gallery) {
         JsonDocument::parse(R"({"rvk_diamond_1": "₩1,200", "rvk_diamond_2": "₩5,900", "rvk_diamond_3": "₩12,000",
                                 "rvk_diamond_4": "₩36,000", "rvk_diamond_5": "US$49.99"})"));
     gallery.showLandscape();
-    player().purchaseEvent = IS_EVENT;
+    player().isPurchaseEventRunning = IS_EVENT;
     gallery.show(CashLayer::create());
     gallery.run(0.1f);
     gallery.answer("getCashShopInfo", PRODUCTS);

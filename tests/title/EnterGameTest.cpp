@@ -52,7 +52,6 @@ TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
     }
     const auto leavesRoom = [](const std::string& request) { return request.find("exitRoom") != std::string::npos; };
     EXPECT_EQ(std::count_if(sent.begin(), sent.end(), leavesRoom), 1) << "though both were shared";
-    EXPECT_FALSE(player().badgeShared);
 }
 
 TEST_F(EnterGameTest, GoesBackToABattleThatIsStillRunning) {
