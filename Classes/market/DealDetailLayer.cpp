@@ -9,7 +9,7 @@
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
-#include "inventory/SealCount.h"
+#include "market/SealCount.h"
 #include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"

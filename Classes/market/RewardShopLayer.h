@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "inventory/ShopPage.h"
+#include "market/ShopPage.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "inventory/ShopPage.h"
+#include "market/ShopPage.h"
 
 namespace game {
 

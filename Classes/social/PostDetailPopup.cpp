@@ -6,7 +6,7 @@
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
-#include "inventory/Prize.h"
+#include "market/Prize.h"
 #include "network/CommonRequests.h"
 #include "network/PostRequests.h"
 #include "social/MailText.h"

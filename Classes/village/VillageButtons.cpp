@@ -12,7 +12,6 @@
 #include "market/DealOfDevilLayer.h"
 #include "market/EventShopLayer.h"
 #include "market/FreeDiamondLayer.h"
-#include "market/HotTimeLayer.h"
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "social/FavBlackLayer.h"
@@ -21,6 +20,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "village/HotTimeLayer.h"
 #include "village/SystemLayer.h"
 #include "village/VillageScene.h"
 

@@ -1,6 +1,6 @@
 #include "core/Texts.h"
-#include "growth/SelectItemTicketLayer.h"
 #include "inventory/QuickMenu.h"
+#include "inventory/SelectItemTicketLayer.h"
 #include "inventory/StorageLayer.h"
 #include "model/Character.h"
 #include "model/GameData.h"

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "core/Texts.h"
-#include "inventory/DevilCubeLayer.h"
-#include "inventory/GambleLayer.h"
 #include "market/DealOfDevilLayer.h"
+#include "market/DevilCubeLayer.h"
 #include "market/EventShopLayer.h"
+#include "market/GambleLayer.h"
 #include "market/RewardShopLayer.h"
 #include "market/ShopLayer.h"
 #include "model/GameData.h"

@@ -2,10 +2,10 @@
 
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
-#include "inventory/DevilCubeLayer.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/StorageLayer.h"
 #include "inventory/WorkPage.h"
+#include "market/DevilCubeLayer.h"
 #include "model/Player.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
@@ -26,7 +26,7 @@ protected:
         gamer.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
             {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": [)" +
-                                         things + "]}]}");
+                                        things + "]}]}");
         ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
     }
     void open(int structureNo) {

@@ -4,7 +4,7 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/InfoPopup.h"
-#include "growth/SelectItemTicketLayer.h"
+#include "inventory/SelectItemTicketLayer.h"
 #include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/GameData.h"

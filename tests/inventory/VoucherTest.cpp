@@ -1,8 +1,8 @@
 #include "core/Texts.h"
 #include "engine/text/BitmapLabel.h"
-#include "growth/GrowthTest.h"
-#include "growth/SelectItemTicketLayer.h"
+#include "inventory/SelectItemTicketLayer.h"
 #include "model/Item.h"
+#include "support/game/EmptyScreenTest.h"
 #include "toolkit/Popup.h"
 
 namespace game {
@@ -10,7 +10,7 @@ namespace {
 
 constexpr int VOUCHER = 77;
 
-class VoucherTest : public GrowthTest {
+class VoucherTest : public EmptyScreenTest {
 protected:
     SelectItemTicketLayer* open(Ticket ticket) {
         constexpr const char* OFFERS =

@@ -1,4 +1,4 @@
-#include "growth/SelectItemTicketLayer.h"
+#include "inventory/SelectItemTicketLayer.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "inventory/GambleLayer.h"
+#include "market/GambleLayer.h"
 
 #include <algorithm>
 
@@ -7,8 +7,8 @@
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemInfoPopup.h"
-#include "inventory/Prize.h"
-#include "inventory/SealCount.h"
+#include "market/Prize.h"
+#include "market/SealCount.h"
 #include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "network/ShopRequests.h"

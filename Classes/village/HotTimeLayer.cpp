@@ -1,4 +1,4 @@
-#include "market/HotTimeLayer.h"
+#include "village/HotTimeLayer.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
-#include "inventory/DevilCubeLayer.h"
+#include "market/DevilCubeLayer.h"
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
-#include "inventory/SealCount.h"
+#include "market/SealCount.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"

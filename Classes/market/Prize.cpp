@@ -1,4 +1,4 @@
-#include "inventory/Prize.h"
+#include "market/Prize.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "inventory/SealCount.h"
+#include "market/SealCount.h"
 
 #include <string>
 

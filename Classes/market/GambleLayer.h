@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "inventory/ShopPage.h"
+#include "market/ShopPage.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "inventory/ShopPage.h"
+#include "market/ShopPage.h"
 
 #include <algorithm>
 
