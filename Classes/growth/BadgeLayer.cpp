@@ -10,8 +10,8 @@
 #include "growth/BadgeUpgradeLayer.h"
 #include "model/Character.h"
 #include "model/GameData.h"
+#include "model/ItemOption.h"
 #include "model/Me.h"
-#include "model/OptAbil.h"
 #include "model/Player.h"
 #include "network/CharacterInfoRequests.h"
 #include "platform/JNIManager.h"
@@ -88,7 +88,7 @@ Node* BadgeLayer::makeRow(const Badge& badge, RowPlace place) {
 void BadgeLayer::addBonus(Node* row, const Badge& badge) const {
     const float middle = row->getHeight() / 2;
     const float width = row->getWidth() - BONUS_X - 2 * TICK_X;
-    const OptAbil* option = gameData().findOptAbil(badge.optionNo);
+    const ItemOption* option = gameData().findItemOption(badge.optionNo);
     const std::string bonus = (option ? option->getDesc() : std::string()) + " +";
     const auto add = [&](Label* label, float y) {
         fitWidth(label, width);

@@ -11,7 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
 #include "model/GameData.h"
-#include "model/OptAbil.h"
+#include "model/ItemOption.h"
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CoinBurst.h"
@@ -96,7 +96,7 @@ void BadgeUpgradeLayer::showTerms() {
 
 Node* BadgeUpgradeLayer::makeColumn(int level, int value) const {
     const bool isBest = level >= MAX_LEVEL;
-    const OptAbil* option = gameData().findOptAbil(_terms.optionNo);
+    const ItemOption* option = gameData().findItemOption(_terms.optionNo);
     Node* column = Node::create();
     const auto add = [column](Label* label, float y) {
         fitWidth(label, 84);

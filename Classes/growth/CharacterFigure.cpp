@@ -9,8 +9,8 @@
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"
 #include "model/Guild.h"
+#include "model/ItemOption.h"
 #include "model/Job.h"
-#include "model/OptAbil.h"
 #include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -34,7 +34,7 @@ constexpr float FADE_SECONDS = 0.5f;
 constexpr float READ_SECONDS = 1.5f;
 
 std::string describeOption(int optionNo, int value) {
-    const OptAbil* option = gameData().findOptAbil(optionNo);
+    const ItemOption* option = gameData().findItemOption(optionNo);
     return option ? option->getDesc() + " + " + std::to_string(value) : "";
 }
 

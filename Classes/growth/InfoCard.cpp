@@ -7,8 +7,8 @@
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
-#include "model/Attribute.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -66,13 +66,13 @@ Node* makeInfoCard(const InfoCard& card, float width) {
 }
 
 // Smaller than a skill's, in a frame of its own.
-Node* makeTalentPicture(const Attribute& talent) {
+Node* makeTalentPicture(const Talent& talent) {
     Sprite* frame = Sprite::create("talent_frame.png");
     addAt(frame, makeTalentIcon(talent, talent.getNo() < 0, true), centreOf(frame))->setScale(0.85f);
     return frame;
 }
 
-Node* makeTalentCard(const Attribute& talent, const Skill& skill, bool isLearned, float width) {
+Node* makeTalentCard(const Talent& talent, const Skill& skill, bool isLearned, float width) {
     const bool isBlank = talent.getNo() < 0;
     return makeInfoCard({.picture = makeTalentPicture(talent),
                          .title = isBlank ? "-" : "[" + skill.getName() + "] " + talent.getName(),
@@ -104,7 +104,7 @@ Node* makeSkillCard(const Skill& skill, float width, std::function<void()> onCli
                         width);
 }
 
-Node* makeTalentCards(const Attribute& talent, const Skill& skill, int chosenNo, float width,
+Node* makeTalentCards(const Talent& talent, const Skill& skill, int chosenNo, float width,
                       std::function<void()> onClickSkill) {
     constexpr float GAP = 2;
     Node* plus = Node::create();

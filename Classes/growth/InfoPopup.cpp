@@ -5,7 +5,7 @@
 #include "growth/InfoCard.h"
 #include "growth/LearnButton.h"
 #include "growth/SkillTable.h"
-#include "model/Attribute.h"
+#include "model/Talent.h"
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
@@ -41,7 +41,7 @@ InfoPopup* showSkill(const Skill& skill) {
     return openPopup(InfoPopup::create(oneBelowAnother({makeSkillCard(skill, WIDTH), table}, GAP)));
 }
 
-InfoPopup* showTalent(const Attribute& talent, const Skill& skill, int chosenNo) {
+InfoPopup* showTalent(const Talent& talent, const Skill& skill, int chosenNo) {
     // The tap on the button closes the popup, too.
     Screen* asker = screens().getRoot();
     RVKControlButton* button = makeLearnButton(talent, skill, chosenNo, asker, [asker, no = talent.getNo()] {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class Attribute;
+class Talent;
 class Skill;
 
 // All about a skill or a talent, to be read over everything else. A tap anywhere closes it.
@@ -28,7 +28,7 @@ private:
 // What a skill does at its level and at the next one.
 InfoPopup* showSkill(const Skill& skill);
 // A talent below its skill, and the button that learns it. `chosenNo` is the one that the skill already has, or
-// `Attribute::EMPTY_SLOT`.
-InfoPopup* showTalent(const Attribute& talent, const Skill& skill, int chosenNo);
+// `Talent::EMPTY_SLOT`.
+InfoPopup* showTalent(const Talent& talent, const Skill& skill, int chosenNo);
 
 }  // namespace game

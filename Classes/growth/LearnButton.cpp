@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "core/Texts.h"
-#include "model/Attribute.h"
 #include "model/GameData.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/RVKControlButton.h"
@@ -18,24 +18,24 @@ namespace {
 constexpr Size BUTTON{79, 28};
 
 std::string getTalentName(int no) {
-    const auto& talents = gameData().getAttributes();
+    const auto& talents = gameData().getTalents();
     const auto found = std::ranges::find_if(talents, [no](const auto& talent) { return talent->getNo() == no; });
     return found == talents.end() ? std::string() : (*found)->getName();
 }
 
 // Why the talent can't be learned; empty when it can.
-std::string findObstacle(const Attribute& talent, const Skill& skill, int chosenNo) {
+std::string findObstacle(const Talent& talent, const Skill& skill, int chosenNo) {
     if (skill.getLevel() < 1) return text("0586", skill.getName());
     if (chosenNo == talent.getNo()) return text("0583");
-    if (chosenNo != Attribute::EMPTY_SLOT) return text("0584", getTalentName(chosenNo));
+    if (chosenNo != Talent::EMPTY_SLOT) return text("0584", getTalentName(chosenNo));
     return {};
 }
 
 }  // namespace
 
-RVKControlButton* makeLearnButton(const Attribute& talent, const Skill& skill, int chosenNo, Node* asker,
+RVKControlButton* makeLearnButton(const Talent& talent, const Skill& skill, int chosenNo, Node* asker,
                                   std::function<void()> learn) {
-    const bool isOpen = chosenNo == Attribute::EMPTY_SLOT;
+    const bool isOpen = chosenNo == Talent::EMPTY_SLOT;
     const auto onClick = [obstacle = findObstacle(talent, skill, chosenNo), name = talent.getName(), asker,
                           learn = std::move(learn)] {
         if (obstacle.empty()) {

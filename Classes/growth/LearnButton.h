@@ -10,13 +10,13 @@ class Node;
 
 namespace game {
 
-class Attribute;
+class Talent;
 class RVKControlButton;
 class Skill;
 
 // Offers a talent of a skill, and tells what keeps the player from learning it. `chosenNo` is the talent that the skill
-// already has, or `Attribute::EMPTY_SLOT`. `learn` runs once they have agreed, unless `asker` has left by then.
-RVKControlButton* makeLearnButton(const Attribute& talent, const Skill& skill, int chosenNo, Node* asker,
+// already has, or `Talent::EMPTY_SLOT`. `learn` runs once they have agreed, unless `asker` has left by then.
+RVKControlButton* makeLearnButton(const Talent& talent, const Skill& skill, int chosenNo, Node* asker,
                                   std::function<void()> learn);
 
 }  // namespace game

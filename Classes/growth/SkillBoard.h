@@ -2,14 +2,14 @@
 
 #include <vector>
 
-#include "growth/SkillAttributeLayer.h"
+#include "growth/GrowthBoard.h"
 
 namespace game {
 
 class Skill;
 
 // The skills with their levels, the points that are left, and the button that gives all points back.
-class SkillBoard : public SkillAttributeLayer {
+class SkillBoard : public GrowthBoard {
 public:
     static SkillBoard* create() { return make<SkillBoard>(); }
 

@@ -5,7 +5,7 @@
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "growth/AttributeInfoLayer.h"
+#include "growth/TalentInfoLayer.h"
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Job.h"
@@ -29,23 +29,23 @@ constexpr float MARK_X = 76;
 
 struct Row {
     const Skill* skill;
-    const Attribute* talents[2];
+    const Talent* talents[2];
     int learnedNo;
 };
 
 // The job's talents come in pairs, in the order of its active skills.
 std::vector<Row> listRows(const Character& me) {
-    std::vector<const Attribute*> talents;
-    for (const auto& talent : gameData().getAttributes())
+    std::vector<const Talent*> talents;
+    for (const auto& talent : gameData().getTalents())
         if (me.getJob() && talent->getUseJob() == me.getJob()->getNo()) talents.push_back(talent);
     std::vector<Row> rows;
-    const auto& learned = me.getAttributeList();
+    const auto& learned = me.getTalentList();
     for (const auto& skill : me.getActiveSkillList()) {
         const size_t row = rows.size();
         if (2 * row + 1 >= talents.size()) break;
         rows.push_back({skill,
                         {talents[2 * row], talents[2 * row + 1]},
-                        row < learned.size() ? learned[row]->getNo() : Attribute::EMPTY_SLOT});
+                        row < learned.size() ? learned[row]->getNo() : Talent::EMPTY_SLOT});
     }
     return rows;
 }
@@ -58,7 +58,7 @@ struct Look {
 
 Look getLook(const Skill& skill, int talentNo, int learnedNo) {
     if (skill.getLevel() < 1) return {"3", COLOR_GREY, false};
-    if (learnedNo == Attribute::EMPTY_SLOT) return {"1", COLOR_SILVER, true};
+    if (learnedNo == Talent::EMPTY_SLOT) return {"1", COLOR_SILVER, true};
     return learnedNo == talentNo ? Look{"2", WHITE, true} : Look{"1", COLOR_SILVER, false};
 }
 
@@ -75,7 +75,7 @@ void TalentBoard::showCharacter(Node* board, const Character& me) {
     }
 }
 
-void TalentBoard::addTalent(Node* box, float y, Side side, const Attribute& talent, const Skill& skill, int learnedNo) {
+void TalentBoard::addTalent(Node* box, float y, Side side, const Talent& talent, const Skill& skill, int learnedNo) {
     const bool isLeft = side == Side::Left;
     const float outwards = isLeft ? -1.0f : 1.0f;
     const auto [picture, letterColor, isLit] = getLook(skill, talent.getNo(), learnedNo);
@@ -101,10 +101,10 @@ int TalentBoard::getFirstNo(const Character& me) const {
 }
 
 void TalentBoard::showChosen(const Character& me) {
-    auto* page = findPage<AttributeInfoLayer>();
+    auto* page = findPage<TalentInfoLayer>();
     if (!page) return;
     for (const auto& [skill, talents, learnedNo] : listRows(me))
-        for (const Attribute* talent : talents)
+        for (const Talent* talent : talents)
             if (talent->getNo() == getChosenNo()) page->updateUi(*talent, *skill, learnedNo);
 }
 

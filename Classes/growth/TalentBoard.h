@@ -1,14 +1,14 @@
 #pragma once
 
-#include "growth/SkillAttributeLayer.h"
+#include "growth/GrowthBoard.h"
 
 namespace game {
 
-class Attribute;
+class Talent;
 class Skill;
 
 // Two talents for each active skill, which takes one of them.
-class TalentBoard : public SkillAttributeLayer {
+class TalentBoard : public GrowthBoard {
 public:
     static TalentBoard* create() { return make<TalentBoard>(); }
 
@@ -20,7 +20,7 @@ protected:
 private:
     enum class Side { Left, Right };
 
-    void addTalent(Node* box, float y, Side side, const Attribute& talent, const Skill& skill, int learnedNo);
+    void addTalent(Node* box, float y, Side side, const Talent& talent, const Skill& skill, int learnedNo);
 };
 
 }  // namespace game

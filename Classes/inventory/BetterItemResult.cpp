@@ -47,7 +47,7 @@ void BetterItemResult::playEnchant() {
     switch (getOutcome().condition) {
         case ENCHANT_BETTER: {
             addBanner(Banner::Success);
-            addLine(item.getBaseAbilKind() + " " + std::to_string(item.getBaseAbil()), COLOR_IVORY);
+            addLine(item.getBaseAbilityKind() + " " + std::to_string(item.getBaseAbility()), COLOR_IVORY);
             playTune("fx_item o.mp3");
             addStatus(text("0622", item.getEnchant()), COLOR_GOLD);
             replaceIcon(item, false);
@@ -114,7 +114,7 @@ void BetterItemResult::playMagic() {
 void BetterItemResult::playTranscendence() {
     const Item& item = *getOutcome().item;
     addBanner(Banner::Success);
-    addLine(item.getBaseAbilKind() + " " + std::to_string(item.getDefaultAbil()), COLOR_IVORY);
+    addLine(item.getBaseAbilityKind() + " " + std::to_string(item.getPlainAbility()), COLOR_IVORY);
     addStatus(text("0622", item.getEnchant()), COLOR_GOLD);
     playTune("fx_item o.mp3");
     replaceIcon(item, false);

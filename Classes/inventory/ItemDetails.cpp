@@ -9,7 +9,7 @@
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"
 #include "model/Item.h"
-#include "model/OptAbil.h"
+#include "model/ItemOption.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -30,7 +30,7 @@ constexpr int LEVEL_BEFORE_OPTIONS = 6;
 // --- Ability ---
 
 Label* makeComparison(const Item& item, const Item& worn) {
-    const int gain = item.getBaseAbil() - worn.getBaseAbil();
+    const int gain = item.getBaseAbility() - worn.getBaseAbility();
     if (gain == 0) return makeLabel("(=)", FONT_SIZE);
     // A rune's ability is the time to wait for it.
     const bool isBetter = item.getPart() == "RUNE" ? gain < 0 : gain > 0;
@@ -40,9 +40,9 @@ Label* makeComparison(const Item& item, const Item& worn) {
 Node* makeAbility(const Item& item, const Item* worn) {
     const std::string unit = item.getPart() == "RUNE" ? text("0421") : "";
     std::vector<Node*> parts{
-        makeLabel(item.getBaseAbilKind() + " " + std::to_string(item.getBaseAbil()) + unit, FONT_SIZE,
+        makeLabel(item.getBaseAbilityKind() + " " + std::to_string(item.getBaseAbility()) + unit, FONT_SIZE,
                   COLOR_PALE_GREEN),
-        makeLabel("[" + std::to_string(item.getDefaultAbil()) + "]", 6),
+        makeLabel("[" + std::to_string(item.getPlainAbility()) + "]", 6),
     };
     if (worn) parts.push_back(makeComparison(item, *worn));
     return sideBySide(parts, 2);
@@ -57,8 +57,8 @@ struct OptionLook {
 };
 
 OptionLook getOptionLook(const Item& item, size_t index) {
-    const std::vector<int>& options = item.getOptAbilList();
-    const std::vector<int>& original = item.getOriginalAbilList();
+    const std::vector<int>& options = item.getOptionList();
+    const std::vector<int>& original = item.getOriginalOptionList();
     const int fromLast = static_cast<int>(options.size() - index);
     if (item.getEnchant() - LEVEL_BEFORE_OPTIONS >= fromLast) return {COLOR_ICE_BLUE, ORIGINAL_OPTION, true};
     if (index >= original.size() || original[index] != options[index]) return {};
@@ -123,14 +123,14 @@ void addSet(std::vector<Node*>& lines, const Item& item, float width) {
 }  // namespace
 
 Node* makeItemOption(const Item& item, size_t index, float width) {
-    const int no = item.getOptAbilList()[index];
-    const OptAbil* option = gameData().findOptAbil(no);
+    const int no = item.getOptionList()[index];
+    const ItemOption* option = gameData().findItemOption(no);
     if (no != 0 && !option) return nullptr;
 
     std::string words = text("0317");
     OptionLook look{COLOR_SILVER};
     if (option) {
-        const std::vector<int>& values = item.getOptValueList();
+        const std::vector<int>& values = item.getOptionValueList();
         words = option->getDesc() + " +" + std::to_string(index < values.size() ? values[index] : option->getValue());
         look = getOptionLook(item, index);
     }
@@ -153,7 +153,7 @@ Node* makeItemDetails(const Item& item, const Item* worn, float width) {
     std::vector<Node*> lines;
     if (isEquipment && !item.isUnidentified()) {
         lines.push_back(makeAbility(item, worn));
-        for (size_t i = 0; i < item.getOptAbilList().size(); ++i)
+        for (size_t i = 0; i < item.getOptionList().size(); ++i)
             if (Node* option = makeItemOption(item, i, width)) lines.push_back(option);
         const int durability = item.getEnchantDurability();
         const int maximum = gameData().getGameConfig().maxEnchantDurability;

@@ -24,7 +24,7 @@ constexpr Color3B MAGENTA{255, 0, 255};
 
 Node* listOptions(const Item& item) {
     std::vector<Node*> rows;
-    for (size_t i = 0; i < item.getOptAbilList().size(); ++i)
+    for (size_t i = 0; i < item.getOptionList().size(); ++i)
         if (Node* row = makeItemOption(item, i, OPTION_WIDTH)) rows.push_back(row);
     Node* list = oneBelowAnother(rows, 2);
     list->setScale(OPTION_SCALE);

@@ -15,7 +15,7 @@ constexpr int LOWEST_LEVEL = 7;
 
 // What enchanting has added does not count here.
 Label* describePlainAbility(const Item& item) {
-    return makeLabel(text("0973", item.getBaseAbilKind(), item.getDefaultAbil()), 9, COLOR_IVORY);
+    return makeLabel(text("0973", item.getBaseAbilityKind(), item.getPlainAbility()), 9, COLOR_IVORY);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ void TranscendenceLayer::draw() {
     }
     addItem({}, {describePlainAbility(*item)});
     addMaterials();
-    const int gain = _after->getDefaultAbil() - item->getDefaultAbil();
+    const int gain = _after->getPlainAbility() - item->getPlainAbility();
     addPreview(
         *_after, _after->getName(),
         {sideBySide({describePlainAbility(*_after), makeLabel(formatText("(+%d)", gain), 10, COLOR_LEAF_GREEN)}, 3)});

@@ -41,7 +41,7 @@ Node* makeTurningLight() {
 }  // namespace
 
 Node* describeAbility(const Item& item) {
-    return makeLabel(item.getBaseAbilKind() + " " + std::to_string(item.getBaseAbil()), 9, COLOR_IVORY);
+    return makeLabel(item.getBaseAbilityKind() + " " + std::to_string(item.getBaseAbility()), 9, COLOR_IVORY);
 }
 
 bool WorkPage::refuse(const std::string& reason) {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "model/Attribute.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 
 namespace game {
 namespace {
@@ -80,7 +80,7 @@ void Character::setJsonData(const JsonView& json) {
 
     if (const JsonView levels = json["c_actSkill"]) setActiveSkillList(levels.asText());
     if (const JsonView levels = json["c_pasSkill"]) setPassiveSkillList(levels.asText());
-    if (const JsonView numbers = json["c_attribute"]) setAttributeList(numbers.asText());
+    if (const JsonView numbers = json["c_attribute"]) setTalentList(numbers.asText());
     updateUsedSkillPoint();
     if (const JsonView items = json["itemList"]) _items = readRecords<Item>(items);
     setClearedDungeons(json);
@@ -118,19 +118,19 @@ void Character::updateUsedSkillPoint() {
     _usedSkillPoint = sumLevels(_activeSkills) + sumLevels(_passiveSkills);
 }
 
-void Character::setAttributeList(const std::string& numbers) {
-    const auto& known = gameData().getAttributes();
+void Character::setTalentList(const std::string& numbers) {
+    const auto& known = gameData().getTalents();
     const int ownJob = _job ? _job->getNo() : 0;
-    _attributes.clear();
+    _talents.clear();
     for (const int number : parseLevelList(numbers)) {
-        if (number == Attribute::EMPTY_SLOT) {
-            _attributes.emplace_back(Attribute::create());
+        if (number == Talent::EMPTY_SLOT) {
+            _talents.emplace_back(Talent::create());
             continue;
         }
-        const auto talent = std::find_if(known.begin(), known.end(), [=](const auto& attribute) {
-            return attribute->getUseJob() == ownJob && attribute->getNo() == number;
+        const auto talent = std::find_if(known.begin(), known.end(), [=](const auto& candidate) {
+            return candidate->getUseJob() == ownJob && candidate->getNo() == number;
         });
-        if (talent != known.end()) _attributes.push_back(*talent);
+        if (talent != known.end()) _talents.push_back(*talent);
     }
 }
 
@@ -138,7 +138,7 @@ void Character::resetSkills() {
     _skillPoint += _usedSkillPoint;
     setActiveSkillList("|0|0|0|0|");
     setPassiveSkillList("|0|0|0|0|0|0|0|0|");
-    setAttributeList("|-1|-1|-1|-1|");
+    setTalentList("|-1|-1|-1|-1|");
     updateUsedSkillPoint();
 }
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-class Attribute;
+class Talent;
 class Guild;
 class Item;
 class Job;
@@ -89,8 +89,8 @@ public:
     const std::vector<RefPtr<Skill>>& getPassiveSkillList() const { return _passiveSkills; }
     void updateUsedSkillPoint();
     // The chosen talents; an empty slot has number -1.
-    void setAttributeList(const std::string& numbers);
-    const std::vector<RefPtr<Attribute>>& getAttributeList() const { return _attributes; }
+    void setTalentList(const std::string& numbers);
+    const std::vector<RefPtr<Talent>>& getTalentList() const { return _talents; }
     // Forgets all skills and talents; their points can be spent anew.
     void resetSkills();
 
@@ -145,7 +145,7 @@ private:
     std::vector<RefPtr<Item>> _items;
     std::vector<RefPtr<Skill>> _activeSkills;
     std::vector<RefPtr<Skill>> _passiveSkills;
-    std::vector<RefPtr<Attribute>> _attributes;
+    std::vector<RefPtr<Talent>> _talents;
     std::map<int, bool> _clearedDungeons;
 };
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "model/Attribute.h"
 #include "model/Effect.h"
+#include "model/ItemOption.h"
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "model/MonsterKind.h"
-#include "model/OptAbil.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "model/Terrain.h"
 
 namespace game {
@@ -46,11 +46,11 @@ void GameData::setJobSkins(std::vector<RefPtr<JobSkin>> list) {
 void GameData::setSkills(std::vector<RefPtr<Skill>> list) {
     _skills.set(std::move(list), [](const Skill& skill) { return skill.getNo(); });
 }
-void GameData::setAttributes(std::vector<RefPtr<Attribute>> list) {
-    _attributes = std::move(list);
+void GameData::setTalents(std::vector<RefPtr<Talent>> list) {
+    _talents = std::move(list);
 }
-void GameData::setOptAbils(std::vector<RefPtr<OptAbil>> list) {
-    _optAbils.set(std::move(list), [](const OptAbil& ability) { return ability.getNo(); });
+void GameData::setItemOptions(std::vector<RefPtr<ItemOption>> list) {
+    _itemOptions.set(std::move(list), [](const ItemOption& ability) { return ability.getNo(); });
 }
 void GameData::setDungeons(std::vector<RefPtr<Dungeon>> list) {
     _dungeons.set(std::move(list), [](const Dungeon& dungeon) { return dungeon.getNo(); });

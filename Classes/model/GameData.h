@@ -12,12 +12,12 @@
 
 namespace game {
 
-class Attribute;
+class Talent;
 class Effect;
 class Job;
 class JobSkin;
 class MonsterKind;
-class OptAbil;
+class ItemOption;
 class Skill;
 class Terrain;
 
@@ -131,8 +131,8 @@ public:
     void setJobs(std::vector<RefPtr<Job>> list);
     void setJobSkins(std::vector<RefPtr<JobSkin>> list);
     void setSkills(std::vector<RefPtr<Skill>> list);
-    void setAttributes(std::vector<RefPtr<Attribute>> list);
-    void setOptAbils(std::vector<RefPtr<OptAbil>> list);
+    void setTalents(std::vector<RefPtr<Talent>> list);
+    void setItemOptions(std::vector<RefPtr<ItemOption>> list);
     void setDungeons(std::vector<RefPtr<Dungeon>> list);
     void setMonsterKinds(std::vector<RefPtr<MonsterKind>> list);
     void setEffects(std::vector<RefPtr<Effect>> list);
@@ -140,8 +140,8 @@ public:
     const std::vector<RefPtr<Job>>& getJobs() const { return _jobs.all(); }
     const std::vector<RefPtr<JobSkin>>& getJobSkins() const { return _jobSkins.all(); }
     const std::vector<RefPtr<Skill>>& getSkills() const { return _skills.all(); }
-    const std::vector<RefPtr<Attribute>>& getAttributes() const { return _attributes; }
-    const std::vector<RefPtr<OptAbil>>& getOptAbils() const { return _optAbils.all(); }
+    const std::vector<RefPtr<Talent>>& getTalents() const { return _talents; }
+    const std::vector<RefPtr<ItemOption>>& getItemOptions() const { return _itemOptions.all(); }
     const std::vector<RefPtr<Dungeon>>& getDungeons() const { return _dungeons.all(); }
     const std::vector<RefPtr<MonsterKind>>& getMonsterKinds() const { return _monsters.all(); }
     const std::vector<RefPtr<Effect>>& getEffects() const { return _effects.all(); }
@@ -151,7 +151,7 @@ public:
     Job* findJob(int no) const { return _jobs.find(no); }
     JobSkin* findJobSkin(int no) const { return _jobSkins.find(no); }
     Skill* findSkill(int no) const { return _skills.find(no); }
-    OptAbil* findOptAbil(int no) const { return _optAbils.find(no); }
+    ItemOption* findItemOption(int no) const { return _itemOptions.find(no); }
     Dungeon* findDungeon(int no) const { return _dungeons.find(no); }
     MonsterKind* getMonsterKind(int no) const { return _monsters.find(no); }
     // An effect by its number. Numbers above the length of the list are refused, even where a record has them.
@@ -188,8 +188,8 @@ private:
     NumberedList<Job> _jobs;
     NumberedList<JobSkin> _jobSkins;
     NumberedList<Skill> _skills;
-    std::vector<RefPtr<Attribute>> _attributes;
-    NumberedList<OptAbil> _optAbils;
+    std::vector<RefPtr<Talent>> _talents;
+    NumberedList<ItemOption> _itemOptions;
     NumberedList<Dungeon> _dungeons;
     NumberedList<MonsterKind> _monsters;
     NumberedList<Effect> _effects;

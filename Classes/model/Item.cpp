@@ -68,7 +68,7 @@ Item* Item::clone(const Item& other) {
     copy->_userNo = fresh._userNo;
     copy->_isUnidentified = fresh._isUnidentified;
     copy->_enchantDurability = fresh._enchantDurability;
-    copy->_optValues.clear();
+    copy->_optionValues.clear();
     copy->_cName.clear();
     copy->_magicGrade = fresh._magicGrade;
     copy->_magicName = fresh._magicName;
@@ -93,8 +93,8 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_part", _part);
     read(json, "i_useJob", _useJob);
     read(json, "i_reqLevel", _reqLv);
-    read(json, "i_baseAbil", _baseAbil);
-    read(json, "i_defaultAbil", _defaultAbil);
+    read(json, "i_baseAbil", _baseAbility);
+    read(json, "i_defaultAbil", _plainAbility);
     read(json, "i_price", _price);
     read(json, "i_isUnknown", _isUnidentified);
     read(json, "i_dura", _enchantDurability);
@@ -116,9 +116,9 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_ownerNo", _ownerNo);
     read(json, "c_name", _cName);
     read(json, "setItemDesc", _setItemDesc);
-    if (const JsonView list = json["i_orgAbil"]) _orgAbils = parseLevelList(list.asText());
-    if (const JsonView list = json["i_optAbil"]) _optAbils = parseLevelList(list.asText());
-    if (const JsonView list = json["i_optValue"]) _optValues = parseLevelList(list.asText());
+    if (const JsonView list = json["i_orgAbil"]) _originalOptions = parseLevelList(list.asText());
+    if (const JsonView list = json["i_optAbil"]) _options = parseLevelList(list.asText());
+    if (const JsonView list = json["i_optValue"]) _optionValues = parseLevelList(list.asText());
     if (const JsonView list = json["materialList"]) {
         _materials.clear();
         for (const JsonView material : list)
@@ -155,7 +155,7 @@ std::string Item::getUseJobName() const {
     return textAt(KEYS, _useJob);
 }
 
-std::string Item::getBaseAbilKind() const {
+std::string Item::getBaseAbilityKind() const {
     if (_part == "error" || _part == "NONE") return {};
     if (_part == "HAND") return text("0448");
     if (_part == "NECK" || _part == "FINGER") return text("0660");

@@ -60,16 +60,17 @@ public:
     bool isForJob(int jobNo) const { return _useJob <= 0 || _useJob == jobNo; }
     void setRequiredLevel(int level) { _reqLv = level; }
     int getRequiredLevel() const { return _reqLv; }
-    void setBaseAbil(int value) { _baseAbil = value; }
-    int getBaseAbil() const { return _baseAbil; }
-    int getDefaultAbil() const { return _defaultAbil; }
+    // What it does as it is, and as it came, before any enchant.
+    void setBaseAbility(int value) { _baseAbility = value; }
+    int getBaseAbility() const { return _baseAbility; }
+    int getPlainAbility() const { return _plainAbility; }
     // How many enchants the item still stands; -1 when the server has not told it.
     int getEnchantDurability() const { return _enchantDurability; }
-    const std::vector<int>& getOriginalAbilList() const { return _orgAbils; }
-    // The item's options, as numbers of `OptAbil`s, and the value of each; without values, each option's own holds.
-    const std::vector<int>& getOptAbilList() const { return _optAbils; }
-    void setOptValueList(std::vector<int> values) { _optValues = std::move(values); }
-    const std::vector<int>& getOptValueList() const { return _optValues; }
+    const std::vector<int>& getOriginalOptionList() const { return _originalOptions; }
+    // The item's options, as numbers of `ItemOption`s, and the value of each; without values, each option's own holds.
+    const std::vector<int>& getOptionList() const { return _options; }
+    void setOptionValueList(std::vector<int> values) { _optionValues = std::move(values); }
+    const std::vector<int>& getOptionValueList() const { return _optionValues; }
     // The materials that a recipe needs.
     const std::vector<Material>& getMaterialList() const { return _materials; }
     void setPrice(int64_t price) { _price = price; }
@@ -120,7 +121,7 @@ public:
     // The level that the item needs, with a question mark until it is identified.
     std::string getRequiredLevelText() const;
     std::string getUseJobName() const;
-    std::string getBaseAbilKind() const;
+    std::string getBaseAbilityKind() const;
     std::string getBindingName() const;
     bool canBeAuctioned() const;
     std::string getAuctionText() const;
@@ -145,12 +146,12 @@ private:
     std::string _part = "error";
     int _useJob = 0;
     int _reqLv = 0;
-    int _baseAbil = 0;
-    int _defaultAbil = 0;
+    int _baseAbility = 0;
+    int _plainAbility = 0;
     int _enchantDurability = -1;
-    std::vector<int> _orgAbils;
-    std::vector<int> _optAbils;
-    std::vector<int> _optValues;
+    std::vector<int> _originalOptions;
+    std::vector<int> _options;
+    std::vector<int> _optionValues;
     std::vector<Material> _materials;
     int64_t _price = 0;
     JsonDocument _desc;

@@ -9,15 +9,15 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "lib/JsonHelper.h"
-#include "model/Attribute.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "model/ItemOption.h"
 #include "model/Job.h"
 #include "model/JobSkin.h"
 #include "model/MonsterKind.h"
-#include "model/OptAbil.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "model/Terrain.h"
 
 namespace game {
@@ -154,8 +154,8 @@ void GameDocument::apply(const JsonDocument& document) {
     setRecords(document["jobSkinList"], &GameData::setJobSkins);
     setRecords(document["jobList"], &GameData::setJobs);
     setRecords(document["skillList"], &GameData::setSkills);
-    setRecords(document["attributeList"], &GameData::setAttributes);
-    setRecords(document["optAbilList"], &GameData::setOptAbils);
+    setRecords(document["attributeList"], &GameData::setTalents);
+    setRecords(document["optAbilList"], &GameData::setItemOptions);
     setRecords(document["dungeonList"], &GameData::setDungeons);
     setRecords(document["monsterSimpleList"], &GameData::setMonsterKinds);
     setRecords(document["effectList"], &GameData::setEffects);

@@ -5,8 +5,8 @@
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
-#include "model/Attribute.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -51,7 +51,7 @@ Node* makeStretchableSkillIcon(const Skill& skill, bool frameOnly, bool asLearne
     return fillIcon(NinePatch::create(PLACE_PICTURE, ICON_SIZE), skill, frameOnly, asLearned, showLevel);
 }
 
-Sprite* makeTalentIcon(const Attribute& talent, bool frameOnly, bool learned) {
+Sprite* makeTalentIcon(const Talent& talent, bool frameOnly, bool learned) {
     auto* icon = Sprite::create(PLACE_PICTURE);
     icon->setColor(BLACK);
     if (!frameOnly) addPicture(icon, talent.getImageFileName(), learned);

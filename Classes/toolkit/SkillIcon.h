@@ -9,13 +9,13 @@ class Sprite;
 
 namespace game {
 
-class Attribute;
+class Talent;
 class Skill;
 
 // Skills and talents look alike: a picture, grey while it is not learned, in a frame.
 Node* makeSkillIcon(const Skill& skill, bool frameOnly, bool asLearned, bool showLevel);
 // Likewise, on a ground that can be stretched.
 Node* makeStretchableSkillIcon(const Skill& skill, bool frameOnly, bool asLearned, bool showLevel);
-Sprite* makeTalentIcon(const Attribute& talent, bool frameOnly, bool learned);
+Sprite* makeTalentIcon(const Talent& talent, bool frameOnly, bool learned);
 
 }  // namespace game

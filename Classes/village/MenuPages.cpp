@@ -6,13 +6,13 @@
 #include "fring/FringFeedLayer.h"
 #include "fring/FringManagementLayer.h"
 #include "fring/FringSummonLayer.h"
-#include "growth/AttributeInfoLayer.h"
 #include "growth/BadgeLayer.h"
 #include "growth/CharacterLayer.h"
 #include "growth/SkillBoard.h"
 #include "growth/SkillInfoLayer.h"
 #include "growth/SkinLayer.h"
 #include "growth/TalentBoard.h"
+#include "growth/TalentInfoLayer.h"
 #include "guild/GuildEventPointLayer.h"
 #include "guild/GuildHistoryLayer.h"
 #include "guild/GuildInfoLayer.h"
@@ -36,12 +36,12 @@
 #include "market/GambleLayer.h"
 #include "market/MyAuctionLayer.h"
 #include "market/ShopLayer.h"
-#include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Me.h"
 #include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "model/Talent.h"
 #include "network/VillageRequests.h"
 #include "records/AchievementLayer.h"
 #include "records/HonorBattlegroundLayer.h"
@@ -95,7 +95,7 @@ constexpr MenuPage PAGES[] = {
     {STRUCTURE_CHARACTER, 0, makeForTab<CharacterLayer>},
     {STRUCTURE_CHARACTER, 1, makeForTab<CharacterLayer>, makeBag},
     {STRUCTURE_CHARACTER, 2, make<SkillInfoLayer>, make<SkillBoard>},
-    {STRUCTURE_CHARACTER, 3, make<AttributeInfoLayer>, make<TalentBoard>},
+    {STRUCTURE_CHARACTER, 3, make<TalentInfoLayer>, make<TalentBoard>},
     {STRUCTURE_CHARACTER, 4, make<SkinLayer>, nullptr, true},
     {STRUCTURE_CHARACTER, 5, make<BadgeLayer>},
     {STRUCTURE_STORAGE, 0, make<StructureInfoLayer>},
@@ -180,7 +180,7 @@ int countFreeTalents() {
     const auto skills =
         std::ranges::count_if(me->getActiveSkillList(), [](const auto& skill) { return skill->getLevel() > 0; });
     const auto talents =
-        std::ranges::count_if(me->getAttributeList(), [](const auto& talent) { return talent->getNo() > 0; });
+        std::ranges::count_if(me->getTalentList(), [](const auto& talent) { return talent->getNo() > 0; });
     return static_cast<int>(std::max<std::ptrdiff_t>(0, skills - talents));
 }
 

@@ -2,11 +2,11 @@
 #include "growth/GrowthTest.h"
 #include "growth/InfoPopup.h"
 #include "growth/SkillLines.h"
-#include "model/Attribute.h"
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "model/Skill.h"
 #include "network/CharacterInfoRequests.h"
+#include "model/Talent.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/MenuPages.h"
 
@@ -29,7 +29,7 @@ std::string describeOption(const std::string& option, int skillNo = 1) {
 
 class SkillsTest : public GrowthTest {
 protected:
-    static int learnedTalent(size_t row) { return me()->getAttributeList()[row]->getNo(); }
+    static int learnedTalent(size_t row) { return me()->getTalentList()[row]->getNo(); }
 };
 
 TEST_F(SkillsTest, WritesEachNumberWithItsUnit) {
@@ -177,24 +177,24 @@ TEST_F(SkillsTest, ATapClosesWhatIsReadOfASkillAndScrollingDoesNot) {
 }
 
 TEST_F(SkillsTest, TellsOfATalentWhetherItIsLearned) {
-    const RefPtr<Attribute> talent = gameData().getAttributes().front();
-    for (const int chosenNo : {Attribute::EMPTY_SLOT, talent->getNo()}) {
+    const RefPtr<Talent> talent = gameData().getTalents().front();
+    for (const int chosenNo : {Talent::EMPTY_SLOT, talent->getNo()}) {
         InfoPopup* popup = showTalent(*talent, *me()->getActiveSkillList().front(), chosenNo);
         run(0.1f);
         EXPECT_TRUE(findText(popup, "[방패 강타] 무거운 방패"));
-        EXPECT_TRUE(findText(popup, text(chosenNo == Attribute::EMPTY_SLOT ? "0580" : "0050")));
+        EXPECT_TRUE(findText(popup, text(chosenNo == Talent::EMPTY_SLOT ? "0580" : "0050")));
         tap(Vec2{5, 5});
         EXPECT_FALSE(root->findChild<InfoPopup>());
     }
 }
 
 TEST_F(SkillsTest, ATalentCanBeLearnedWhereItIsShown) {
-    const RefPtr<Attribute> talent = gameData().getAttributes().front();
+    const RefPtr<Talent> talent = gameData().getTalents().front();
     const RefPtr<Skill> skill = Skill::clone(*me()->getActiveSkillList().front());
     for (const int level : {0, 1}) {
         skill->setLevel(level);
         sent.clear();
-        InfoPopup* popup = showTalent(*talent, *skill, Attribute::EMPTY_SLOT);
+        InfoPopup* popup = showTalent(*talent, *skill, Talent::EMPTY_SLOT);
         run(1);
         tap(findText(popup, text("0049")));
         run(1);

@@ -5,7 +5,7 @@
 #include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemTalkLayer.h"
 #include "model/GameData.h"
-#include "model/OptAbil.h"
+#include "model/ItemOption.h"
 #include "support/FindText.h"
 #include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
@@ -150,16 +150,16 @@ class ItemDetailsTest : public ItemTest {
 protected:
     void SetUp() override {
         ItemTest::SetUp();
-        std::vector<RefPtr<OptAbil>> options;
+        std::vector<RefPtr<ItemOption>> options;
         for (const char* name : {"One", "Two", "Three", "Four"}) {
-            options.emplace_back(OptAbil::create());
+            options.emplace_back(ItemOption::create());
             options.back()->setNo(static_cast<int>(options.size()));
             options.back()->setDesc(name);
         }
-        gameData().setOptAbils(options);
+        gameData().setItemOptions(options);
     }
     void TearDown() override {
-        gameData().setOptAbils({});
+        gameData().setItemOptions({});
         ItemTest::TearDown();
     }
     static Color3B colorOf(Node* details, const std::string& words) {
@@ -197,8 +197,8 @@ TEST_F(ItemDetailsTest, ShorterIsBetterForARune) {
         auto* item = makeItem(R"({"i_type": "EQUIP"})");
         item->setPart(part);
         const RefPtr<Item> worn = Item::clone(*item);
-        item->setBaseAbil(ability);
-        worn->setBaseAbil(10);
+        item->setBaseAbility(ability);
+        worn->setBaseAbility(10);
         EXPECT_EQ(colorOf(makeItemDetails(*item, worn, 150), words), color) << part << ability;
     }
 }
@@ -212,7 +212,7 @@ TEST_F(ItemDetailsTest, SetBonusesNeedTheirPieces) {
     EXPECT_EQ(colorOf(details, "힘[3]: +9"), COLOR_SILVER);
     EXPECT_EQ(colorOf(details, "no colon"), COLOR_SILVER);
     // Nobody knows more of it yet.
-    EXPECT_FALSE(findText(details, item->getBaseAbilKind() + " 77"));
+    EXPECT_FALSE(findText(details, item->getBaseAbilityKind() + " 77"));
 }
 
 // --- The talk board ---

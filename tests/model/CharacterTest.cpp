@@ -1,12 +1,12 @@
 #include "model/Character.h"
 #include "model/GameData.h"
 
-#include "model/Attribute.h"
 #include "model/Dungeon.h"
 #include "model/Guild.h"
 #include "model/Item.h"
 #include "model/Job.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "support/game/RecordTest.h"
 
 namespace game {
@@ -23,8 +23,8 @@ protected:
                               make<Skill>("{'skill_no':11,'skill_type':'ACTIVE','skill_useJob':1}"),
                               make<Skill>("{'skill_no':1,'skill_type':'PASSIVE','skill_useJob':0}"),
                               make<Skill>("{'skill_no':12,'skill_type':'PASSIVE','skill_useJob':1}")});
-        gameData().setAttributes({make<Attribute>("{'att_no':7,'att_useJob':2}"),
-                                  make<Attribute>("{'att_no':7,'att_useJob':1,'att_skillNo':11,'att_name':'own'}")});
+        gameData().setTalents({make<Talent>("{'att_no':7,'att_useJob':2}"),
+                               make<Talent>("{'att_no':7,'att_useJob':1,'att_skillNo':11,'att_name':'own'}")});
         gameData().setDungeons({make<Dungeon>("{'d_no':1,'d_difficulty':'NORMAL','d_chapter':1}"),
                                 make<Dungeon>("{'d_no':2,'d_difficulty':'NORMAL','d_chapter':1}"),
                                 make<Dungeon>("{'d_no':3,'d_difficulty':'HERO','d_chapter':1,'d_isEnable':1}"),
@@ -91,12 +91,12 @@ TEST_F(CharacterTest, ReadsSkillLevelsInTheOrderOfTheGameData) {
 
 TEST_F(CharacterTest, ReadsTalentSlots) {
     auto character = make<Character>("{'j_no':1,'c_attribute':'|-1|7|99|-1|'}");
-    const auto& talents = character->getAttributeList();
+    const auto& talents = character->getTalentList();
     ASSERT_EQ(talents.size(), 3u);
-    EXPECT_EQ(talents[0]->getNo(), Attribute::EMPTY_SLOT);
+    EXPECT_EQ(talents[0]->getNo(), Talent::EMPTY_SLOT);
     EXPECT_EQ(talents[1]->getName(), "own");
     EXPECT_EQ(talents[1]->getSkillNo(), 11);
-    EXPECT_EQ(talents[2]->getNo(), Attribute::EMPTY_SLOT);
+    EXPECT_EQ(talents[2]->getNo(), Talent::EMPTY_SLOT);
 }
 
 TEST_F(CharacterTest, OpensChaptersByClearedDungeons) {

@@ -15,18 +15,18 @@ TEST_F(ItemTest, ReadsListsAndTextsWithinTexts) {
         "'setItems':[{'i_no':1,'isEquip':1},{'i_no':2,'isEquip':0}]}");
     item->setJsonData(parse("{'setItems':[{'i_no':1,'isEquip':0},{'i_no':2,'isEquip':1}],'i_grade':3}"));
     EXPECT_EQ(item->getPrice(), 3'000'000'000);
-    EXPECT_EQ(item->getOriginalAbilList(), (std::vector{12, 0}));
+    EXPECT_EQ(item->getOriginalOptionList(), (std::vector{12, 0}));
     EXPECT_EQ(item->getDesc()["buffGroup"].asInt(), 3);
     ASSERT_EQ(item->getMaterialList().size(), 1u);
     EXPECT_EQ(item->getMaterialList()[0].name, "Ore");
     ASSERT_EQ(item->getSetItemList().size(), 2u);
     EXPECT_TRUE(item->getSetItemList()[1].isEquip);
 
-    item->setOptValueList({1, 2});
+    item->setOptionValueList({1, 2});
     const RefPtr<Item> copy = Item::clone(*item);
-    EXPECT_EQ(copy->getOptAbilList(), (std::vector{3, 8}));
+    EXPECT_EQ(copy->getOptionList(), (std::vector{3, 8}));
     EXPECT_EQ(copy->getGrade(), 3);
-    EXPECT_TRUE(copy->getOptValueList().empty());
+    EXPECT_TRUE(copy->getOptionValueList().empty());
     EXPECT_EQ(copy->getEnchantDurability(), -1);
 }
 

@@ -2,11 +2,11 @@
 
 #include "engine/storage/Settings.h"
 #include "growth/BadgeUpgradeLayer.h"
-#include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/JobSkin.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "model/Talent.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -34,7 +34,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     menu->openTab(3);
     ASSERT_NO_FATAL_FAILURE(press("0049"));
     confirm();
-    ASSERT_TRUE(gamer.waitFor([] { return me().getAttributeList().front()->getNo() == 1; }));
+    ASSERT_TRUE(gamer.waitFor([] { return me().getTalentList().front()->getNo() == 1; }));
     gamer.saveScreenshot("talent learned");
 
     menu->openTab(4);
@@ -58,7 +58,7 @@ TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
     confirm();
     ASSERT_TRUE(gamer.waitFor([] { return me().getSkillPoint() == 1 && me().getUsedSkillPoint() == 0; }));
     EXPECT_LT(player().getDiamond(), 1000);
-    EXPECT_EQ(me().getAttributeList().front()->getNo(), Attribute::EMPTY_SLOT);
+    EXPECT_EQ(me().getTalentList().front()->getNo(), Talent::EMPTY_SLOT);
 }
 
 }  // namespace

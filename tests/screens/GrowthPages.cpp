@@ -5,12 +5,12 @@
 #include "growth/BadgeUpgradeLayer.h"
 #include "growth/InfoPopup.h"
 #include "inventory/SelectItemTicketLayer.h"
-#include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Item.h"
 #include "model/Me.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
 #include "toolkit/Popup.h"
@@ -75,7 +75,7 @@ const GalleryPage talentSkill("growth_talent_skill", [](Gallery& gallery) {
 const GalleryPage talentPopup("growth_talent_popup", [](Gallery& gallery) {
     gallery.enterVillage(HERO);
     const RefPtr<Skill> skill = myCharacter()->getActiveSkillList().front();
-    const RefPtr<Attribute> talent = gameData().getAttributes().front();
+    const RefPtr<Talent> talent = gameData().getTalents().front();
     showTalent(*talent, *skill, talent->getNo());
     gallery.run(1);
 });

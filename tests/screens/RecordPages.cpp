@@ -3,7 +3,6 @@
 #include "engine/render/Sprite.h"
 #include "engine/storage/Files.h"
 #include "lib/JsonHelper.h"
-#include "model/Attribute.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
@@ -15,6 +14,7 @@
 #include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "model/Talent.h"
 #include "model/Terrain.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
@@ -150,7 +150,7 @@ void showTalents(Gallery& gallery) {
     loadGameData();
     Rows rows(gallery, 316);
     constexpr int SHOWN = 33;
-    for (const auto& talent : gameData().getAttributes())
+    for (const auto& talent : gameData().getTalents())
         if (talent->getNo() <= SHOWN)
             rows.add(makeTalentIcon(*talent, false, talent->getNo() % 2 == 1), std::to_string(talent->getNo()));
     rows.next();

@@ -55,7 +55,7 @@ bool doTheSame(const Item& a, const Item& b) {
 }
 
 double getCoolTime(const Item& item) {
-    return item.getPart() == "RUNE" ? item.getBaseAbil() : item.getDesc()["coolTime"].asInt();
+    return item.getPart() == "RUNE" ? item.getBaseAbility() : item.getDesc()["coolTime"].asInt();
 }
 
 }  // namespace

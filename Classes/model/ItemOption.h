@@ -5,10 +5,10 @@
 namespace game {
 
 // A kind of bonus that items carry.
-class OptAbil : public Record {
+class ItemOption : public Record {
 public:
-    static OptAbil* create(const JsonView& json = {}) { return makeRecord<OptAbil>(json); }
-    static OptAbil* clone(const OptAbil& other);
+    static ItemOption* create(const JsonView& json = {}) { return makeRecord<ItemOption>(json); }
+    static ItemOption* clone(const ItemOption& other);
     void setJsonData(const JsonView& json);
 
     void setNo(int no) { _no = no; }

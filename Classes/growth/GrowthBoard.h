@@ -8,7 +8,7 @@ class Character;
 
 // A board of the player's own skills or talents. It asks the server for them, keeps the player's character up to date
 // after each change, and shows the one that is chosen on the page beside it.
-class SkillAttributeLayer : public ListPage {
+class GrowthBoard : public ListPage {
 public:
     void onNetworkCallback(const ServerMessage& message) override;
 

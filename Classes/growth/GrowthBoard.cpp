@@ -1,4 +1,4 @@
-#include "growth/SkillAttributeLayer.h"
+#include "growth/GrowthBoard.h"
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
@@ -24,17 +24,17 @@ Character* me() {
 
 }  // namespace
 
-void SkillAttributeLayer::build() {
+void GrowthBoard::build() {
     makeFrame(me() ? me()->getName() : "", HALF_WIDTH);
     if (me()) addLevelToTitle(getFrame(), *me());
     refresh();
 }
 
-void SkillAttributeLayer::ask() {
+void GrowthBoard::ask() {
     request::getCharacterSkillInfo();
 }
 
-void SkillAttributeLayer::refresh() {
+void GrowthBoard::refresh() {
     if (!me()) return;
     if (_chosenNo == 0) _chosenNo = getFirstNo(*me());
     if (_board) _board->removeFromParent();
@@ -44,17 +44,17 @@ void SkillAttributeLayer::refresh() {
     showChosen(*me());
 }
 
-void SkillAttributeLayer::choose(int no) {
+void GrowthBoard::choose(int no) {
     _chosenNo = no;
     refresh();
 }
 
-Node* SkillAttributeLayer::findPageBeside() const {
+Node* GrowthBoard::findPageBeside() const {
     const MenuLayer* menu = MenuLayer::around(this);
     return menu ? menu->getLeft() : nullptr;
 }
 
-Node* SkillAttributeLayer::addSection(Node* board, float top, Size size, const std::string& heading) {
+Node* GrowthBoard::addSection(Node* board, float top, Size size, const std::string& heading) {
     constexpr float OVERLAP = 4;
     const float x = board->getWidth() / 2;
     Sprite* ribbon = addAt(board, Sprite::create("info_bg2.png"), {x, top}, ANCHOR_TOP, 1);
@@ -64,22 +64,22 @@ Node* SkillAttributeLayer::addSection(Node* board, float top, Size size, const s
 
 // --- Replies ---
 
-void SkillAttributeLayer::onNetworkCallback(const ServerMessage& message) {
-    static constexpr Reply<SkillAttributeLayer> REPLIES[] = {
-        {KEY_GET_CHARACTER_SKILL_INFO, &SkillAttributeLayer::onCharacter},
-        {KEY_UPGRADE_SKILL, &SkillAttributeLayer::onSkillUpgraded},
-        {KEY_UPGRADE_ATTRIBUTE, &SkillAttributeLayer::onTalentLearned},
-        {KEY_RESET_SKILL, &SkillAttributeLayer::onSkillsReset, &SkillAttributeLayer::onNotReset},
+void GrowthBoard::onNetworkCallback(const ServerMessage& message) {
+    static constexpr Reply<GrowthBoard> REPLIES[] = {
+        {KEY_GET_CHARACTER_SKILL_INFO, &GrowthBoard::onCharacter},
+        {KEY_UPGRADE_SKILL, &GrowthBoard::onSkillUpgraded},
+        {KEY_UPGRADE_ATTRIBUTE, &GrowthBoard::onTalentLearned},
+        {KEY_RESET_SKILL, &GrowthBoard::onSkillsReset, &GrowthBoard::onNotReset},
     };
     if (me()) answer(this, REPLIES, message);
 }
 
-void SkillAttributeLayer::onCharacter(const ServerMessage& message) {
+void GrowthBoard::onCharacter(const ServerMessage& message) {
     me()->setJsonData(message.json());
     showChange();
 }
 
-void SkillAttributeLayer::onSkillUpgraded(const ServerMessage& message) {
+void GrowthBoard::onSkillUpgraded(const ServerMessage& message) {
     me()->setSkillPoint(message["skillPoint"].asInt(me()->getSkillPoint()));
     const std::string type = message["skillType"].asText();
     const JsonView levels = message["newSkillList"];
@@ -89,12 +89,12 @@ void SkillAttributeLayer::onSkillUpgraded(const ServerMessage& message) {
     showChange();
 }
 
-void SkillAttributeLayer::onTalentLearned(const ServerMessage& message) {
-    if (const JsonView talents = message["newAttributList"]) me()->setAttributeList(talents.asText());
+void GrowthBoard::onTalentLearned(const ServerMessage& message) {
+    if (const JsonView talents = message["newAttributList"]) me()->setTalentList(talents.asText());
     showChange();
 }
 
-void SkillAttributeLayer::onSkillsReset(const ServerMessage& message) {
+void GrowthBoard::onSkillsReset(const ServerMessage& message) {
     if (!message["skillInit"]) return;
     showChange();
     showMessage(text("0847"));
@@ -102,12 +102,12 @@ void SkillAttributeLayer::onSkillsReset(const ServerMessage& message) {
 }
 
 // The price may have been yesterday's.
-void SkillAttributeLayer::onNotReset(const ServerMessage& message) {
+void GrowthBoard::onNotReset(const ServerMessage& message) {
     showRefusal(message);
     refresh();
 }
 
-void SkillAttributeLayer::showChange() {
+void GrowthBoard::showChange() {
     refresh();
     screens().refreshNews();
 }

@@ -1,8 +1,8 @@
-#include "model/Attribute.h"
+#include "model/Talent.h"
 
 namespace game {
 
-void Attribute::setJsonData(const JsonView& json) {
+void Talent::setJsonData(const JsonView& json) {
     read(json, "att_no", _no);
     read(json, "att_useJob", _useJob);
     read(json, "att_skillNo", _skillNo);
@@ -10,7 +10,7 @@ void Attribute::setJsonData(const JsonView& json) {
     read(json, "att_desc", _desc);
 }
 
-std::string Attribute::getImageFileName() const {
+std::string Talent::getImageFileName() const {
     return "attribute_" + std::to_string(_no) + ".png";
 }
 

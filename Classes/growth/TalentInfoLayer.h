@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/Attribute.h"
 #include "model/Skill.h"
+#include "model/Talent.h"
 #include "toolkit/ListPage.h"
 
 namespace game {
@@ -10,12 +10,12 @@ class RVKControlButton;
 
 // One talent with the skill that it changes, and the button that learns it. Each skill takes one of its two talents,
 // until all skills are reset. The board beside it says which talent, and the skill's picture tells all about the skill.
-class AttributeInfoLayer : public ListPage {
+class TalentInfoLayer : public ListPage {
 public:
-    static AttributeInfoLayer* create() { return make<AttributeInfoLayer>(); }
+    static TalentInfoLayer* create() { return make<TalentInfoLayer>(); }
 
-    // `chosenNo` is the talent that the skill already has, or `Attribute::EMPTY_SLOT`.
-    void updateUi(const Attribute& talent, const Skill& skill, int chosenNo);
+    // `chosenNo` is the talent that the skill already has, or `Talent::EMPTY_SLOT`.
+    void updateUi(const Talent& talent, const Skill& skill, int chosenNo);
 
 protected:
     void build() override;

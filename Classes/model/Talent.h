@@ -5,12 +5,12 @@
 namespace game {
 
 // A talent: a choice of one job that changes one of its skills.
-class Attribute : public Record {
+class Talent : public Record {
 public:
     static constexpr int EMPTY_SLOT = -1;
 
-    static Attribute* create(const JsonView& json = {}) { return makeRecord<Attribute>(json); }
-    static Attribute* clone(const Attribute& other) { return copyRecord(other); }
+    static Talent* create(const JsonView& json = {}) { return makeRecord<Talent>(json); }
+    static Talent* clone(const Talent& other) { return copyRecord(other); }
     void setJsonData(const JsonView& json);
 
     void setNo(int no) { _no = no; }

@@ -1,12 +1,12 @@
-#include "model/OptAbil.h"
+#include "model/ItemOption.h"
 
 namespace game {
 
-OptAbil* OptAbil::clone(const OptAbil& other) {
+ItemOption* ItemOption::clone(const ItemOption& other) {
     return copyRecord(other);
 }
 
-void OptAbil::setJsonData(const JsonView& json) {
+void ItemOption::setJsonData(const JsonView& json) {
     _no = json["o_no"].asInt();
     _type = json["o_type"].asText();
     _value = json["o_value"].asInt();

@@ -1,4 +1,4 @@
-#include "growth/AttributeInfoLayer.h"
+#include "growth/TalentInfoLayer.h"
 
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
@@ -19,12 +19,12 @@ constexpr float LEARN_Y = 24;
 
 }  // namespace
 
-void AttributeInfoLayer::build() {
+void TalentInfoLayer::build() {
     makeFrame(text("0034"), HALF_WIDTH);
-    updateUi(*Attribute::create(), *Skill::create(), Attribute::EMPTY_SLOT);
+    updateUi(*Talent::create(), *Skill::create(), Talent::EMPTY_SLOT);
 }
 
-void AttributeInfoLayer::updateUi(const Attribute& talent, const Skill& skill, int chosenNo) {
+void TalentInfoLayer::updateUi(const Talent& talent, const Skill& skill, int chosenNo) {
     _skill = Skill::clone(skill);
     if (_cards) _cards->removeFromParent();
     _cards = addAt(
