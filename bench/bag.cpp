@@ -40,7 +40,7 @@ void startGame() {
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
     gameData().getGameConfig().invenSlotCount = SLOTS;
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnected(true);
+    NetworkManager::getInstance()->setConnected(true);
     player().setCharacter(Character::create(JsonDocument::parse(R"({"c_no": 5, "c_level": 12, "j_no": 1})")));
 }
 

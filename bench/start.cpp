@@ -88,7 +88,7 @@ void startedBattle(benchmark::State& state) {
     openGame();
     hideNews();
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnected(true);
+    NetworkManager::getInstance()->setConnected(true);
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
     Settings::getInstance()->setInt("userNo", BattleSetup::FIRST_NUMBER);
     const std::string detail = makeBattle().getDetail().substr(1);

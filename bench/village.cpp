@@ -37,7 +37,7 @@ void startGame() {
     hideNews();
     GameDocument::apply(JsonDocument::parse(getGameDocument()));
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnected(true);
+    NetworkManager::getInstance()->setConnected(true);
     Character* me = Character::create();
     me->setName("Garam");
     me->setLevel(9);

@@ -124,7 +124,7 @@ void AppDelegate::applicationWillEnterForeground() {
     const int pause = Clock::getSeconds() - left;
     LOG_INFO("Back after %d seconds", pause);
     if (pause <= SHORT_PAUSE) return;
-    if (pause <= LONG_PAUSE && !findOpen(LOBBY_SCREENS)) NetworkManager::getInstance()->setIsUsingReconnect(true);
+    if (pause <= LONG_PAUSE && !findOpen(LOBBY_SCREENS)) NetworkManager::getInstance()->setReopens(true);
     NetworkManager::getInstance()->disconnect();
 }
 

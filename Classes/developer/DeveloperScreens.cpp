@@ -5,7 +5,7 @@
 #include "core/Screens.h"
 #include "developer/EffectTestLayer.h"
 #include "developer/LargeRequestLayer.h"
-#include "developer/TestScene.h"
+#include "developer/MemoryTestLayer.h"
 #include "session/TestTimer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -30,7 +30,7 @@ void DeveloperScreens::build() {
     makePanel({.size = PANEL, .title = "Developers"});
     addWay<EffectTestLayer>("Battle effects");
     addWay<LargeRequestLayer>("Large request");
-    addWay<TestScene>("Memory");
+    addWay<MemoryTestLayer>("Memory");
     addButton("Timer", TestTimer::toggle);
 }
 

@@ -39,7 +39,7 @@ constexpr int MANY_REWARDS = 4;
 
 const MonsterKind* findBoss(int dungeonNo) {
     const Dungeon* dungeon = gameData().findDungeon(dungeonNo);
-    return dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr;
+    return dungeon ? gameData().findMonsterKind(dungeon->getBossNo()) : nullptr;
 }
 
 // Three hops back, each lower than the one before it.

@@ -41,7 +41,7 @@ std::string describeTimeLeft(ServerTime seconds) {
 int getFinishPrice(ServerTime secondsLeft) {
     const ServerTime minutes = std::max<ServerTime>(secondsLeft, 0) / MINUTE;
     const ServerTime units = (minutes + MINUTES_PER_PRICE - 1) / MINUTES_PER_PRICE;
-    return static_cast<int>(units) * gameData().getGameConfig().fringFinNow;
+    return static_cast<int>(units) * gameData().getGameConfig().fringFinishDiamonds;
 }
 
 Label* makeTimeLabel(const Fring& fring, float fontSize, float width) {

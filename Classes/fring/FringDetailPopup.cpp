@@ -96,7 +96,7 @@ void FringDetailPopup::addDungeon() {
     Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);
     addAt(frame, makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 10), centreOf(frame));
 
-    const MonsterKind* boss = gameData().getMonsterKind(dungeon->getBossNo());
+    const MonsterKind* boss = gameData().findMonsterKind(dungeon->getBossNo());
     Node* face = addAt(_content, makeMonsterFace(boss, 0.9f), BOSS);
     addAt(_content, makeLabel(text("0359"), 8, COLOR_SILVER), BOSS + Vec2{0, face->getHeight() * 0.45f + 8});
     if (!boss) return;

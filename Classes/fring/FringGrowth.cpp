@@ -72,7 +72,7 @@ bool FringGrowth::init(const Fring& before, int64_t exp, bool isLevelUp, std::fu
     if (before.isGrown() || exp <= 0) {
         endAfter(LOOK_AT_NOTHING);
     } else {
-        gauge->startExpScheduler();
+        gauge->start();
     }
     return Node::init();
 }

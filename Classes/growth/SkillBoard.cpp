@@ -36,7 +36,7 @@ constexpr float POINTS_Y = 19;  // of what is left; above it what is used
 
 int getResetPrice() {
     const GameConfig& config = gameData().getGameConfig();
-    const int discount = config.discountResetSkill;
+    const int discount = config.resetSkillDiscount;
     return discount > 0 ? config.resetSkillDiamonds * discount / 100 : config.resetSkillDiamonds;
 }
 
@@ -105,7 +105,7 @@ void SkillBoard::addResetButton(Node* board) {
                   3);
     addAt(board, button, RESET_PLACE);
 
-    const int discount = gameData().getGameConfig().discountResetSkill;
+    const int discount = gameData().getGameConfig().resetSkillDiscount;
     if (discount <= 0) return;
     Label* note = addAt(button, makeLabel(text("0845", discount), 7, COLOR_GOLD, SHADOW_MEDIUM),
                         {RESET.width / 2, RESET.height + 3}, ANCHOR_CENTER, 2);

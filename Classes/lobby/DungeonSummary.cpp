@@ -54,7 +54,7 @@ void DungeonSummary::addPicture(const Dungeon* dungeon) {
 void DungeonSummary::addMonsters(const Dungeon& dungeon) {
     std::vector<Node*> rows;
     for (const int no : dungeon.getMonsters()) {
-        const MonsterKind* monster = gameData().getMonsterKind(no);
+        const MonsterKind* monster = gameData().findMonsterKind(no);
         if (!monster) continue;
         rows.push_back(sideBySide({makeMonsterFace(monster, MONSTER_SCALE), makeLabel(monster->getName(), 7)}, 3));
         fitWidth(rows.back(), MONSTER_WIDTH);
@@ -63,13 +63,13 @@ void DungeonSummary::addMonsters(const Dungeon& dungeon) {
 }
 
 void DungeonSummary::addBoss(const Dungeon* dungeon, bool isHero) {
-    const MonsterKind* boss = dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr;
+    const MonsterKind* boss = dungeon ? gameData().findMonsterKind(dungeon->getBossNo()) : nullptr;
     addAt(_content, makeMonsterFace(boss, BOSS_SCALE), BOSS_PLACE);
     std::string name = "-";
     std::string level = "-";
     if (boss) {
         name = dungeon->markName(boss->getName());
-        level = std::to_string(isHero ? boss->getLvHero(*dungeon) : boss->getLevel());
+        level = std::to_string(isHero ? boss->getHeroicLevel(*dungeon) : boss->getLevel());
     }
     Label* nameLabel = makeLabel(name, 7, boss ? COLOR_GOLD : WHITE);
     fitWidth(nameLabel, BOSS_WIDTH);

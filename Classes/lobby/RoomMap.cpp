@@ -76,7 +76,7 @@ void RoomMap::addBoss(const Dungeon* dungeon, bool isSecret) {
     addAt(_content, makeLabel(text("0359"), 8), {place.midX(), place.maxY() + 2}, ANCHOR_BOTTOM);
     if (isSecret) {
         addAt(box, makeSecretMark(1), centreOf(box));
-    } else if (const MonsterKind* boss = dungeon ? gameData().getMonsterKind(dungeon->getBossNo()) : nullptr) {
+    } else if (const MonsterKind* boss = dungeon ? gameData().findMonsterKind(dungeon->getBossNo()) : nullptr) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
 }

@@ -81,8 +81,8 @@ struct GameConfig {
     int guildRecruitDiamonds = 0;
     int favMaxCount = 0;
     int resetSkillDiamonds = 0;
-    int discountResetSkill = 0;  // percent; the village's clock keeps it
-    int fringFinNow = 0;
+    int resetSkillDiscount = 0;  // percent; the village's clock keeps it
+    int fringFinishDiamonds = 0;
     int addFringSlotDiamonds = 0;
     int fringReleaseDiamonds = 0;
     RefPtr<Dungeon> todayChallengeDungeon;
@@ -153,7 +153,7 @@ public:
     Skill* findSkill(int no) const { return _skills.find(no); }
     ItemOption* findItemOption(int no) const { return _itemOptions.find(no); }
     Dungeon* findDungeon(int no) const { return _dungeons.find(no); }
-    MonsterKind* getMonsterKind(int no) const { return _monsters.find(no); }
+    MonsterKind* findMonsterKind(int no) const { return _monsters.find(no); }
     // An effect by its number. Numbers above the length of the list are refused, even where a record has them.
     Effect* findEffect(int no) const;
     Terrain* findTerrain(int no) const;

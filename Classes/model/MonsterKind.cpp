@@ -22,7 +22,7 @@ void MonsterKind::setJsonData(const JsonView& json) {
     read(json, "m_level", _lv);
 }
 
-int MonsterKind::getLvHero(const Dungeon& dungeon) const {
+int MonsterKind::getHeroicLevel(const Dungeon& dungeon) const {
     return (_lv + dungeon.getOriginalLevel() * 6) / 5;
 }
 

@@ -16,7 +16,7 @@ public:
     const std::string& getName() const { return _name; }
     int getLevel() const { return _lv; }
     // The level in a dungeon for heroes.
-    int getLvHero(const Dungeon& dungeon) const;
+    int getHeroicLevel(const Dungeon& dungeon) const;
 
     std::string getImageFileName() const { return getFaceFile(_imgNo > 0 ? _imgNo : _no); }
     std::string getDeathSound() const { return getDeathSound(_family); }

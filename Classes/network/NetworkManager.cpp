@@ -49,15 +49,16 @@ NetworkManager* NetworkManager::getInstance() {
     return instance;
 }
 
-bool NetworkManager::isTest() {
+bool NetworkManager::isOnDevelopmentServer() {
     return Settings::getInstance()->getInt("serverNo") == DEVELOPMENT_SERVER;
 }
 
 void NetworkManager::connect() {
     // The old connection ends without a word: its close must not end play.
     dropClient();
-    const std::string address =
-        isTest() ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER) : serverAddresses().game;
+    const std::string address = isOnDevelopmentServer()
+                                    ? Deployment::getTextFromList("gameServerUrl", DEVELOPMENT_SERVER)
+                                    : serverAddresses().game;
     LOG_INFO("Connecting to %s", address.c_str());
     _client = SocketIoClient::connect(address, {.onConnect = [this] { onConnect(); },
                                                 .onMessage = [this](const std::string& text) { onMessage(text); },
@@ -94,8 +95,8 @@ void NetworkManager::dropClient() {
 void NetworkManager::reset() {
     scheduler().unschedule(this, GIVE_UP);
     _questions.clear();
-    _isConnect = false;
-    _isUsingReconnect = false;
+    _isConnected = false;
+    _reopens = false;
     removeLoading();
 }
 
@@ -103,7 +104,7 @@ void NetworkManager::reset() {
 
 void NetworkManager::send(const ValueMap& request, bool withLoadingIcon, bool isTrade) {
     LOG_DEBUG("-> %s", request["sKey"].text().c_str());
-    if (!_isConnect || (!_client && !_wire)) return;
+    if (!_isConnected || (!_client && !_wire)) return;
     _questions.add({request, isTrade});
     const std::string message = escapeTerminator(JsonHelper::mapToJson(request)).append(TERMINATOR);
     if (_wire) {
@@ -132,7 +133,7 @@ void NetworkManager::onReplyTimeout() {
 }
 
 void NetworkManager::giveUp() {
-    _isUsingReconnect = false;
+    _reopens = false;
     disconnect();
 }
 
@@ -140,13 +141,13 @@ void NetworkManager::giveUp() {
 
 void NetworkManager::onConnect() {
     LOG_INFO("Connected");
-    if (_isUsingReconnect) {
+    if (_reopens) {
         request::updateSocketForReconnect();
         return;
     }
     removeLoading();
     if (_state != SERVER_MAIN) return;
-    _isConnect = true;
+    _isConnected = true;
     _listener->onConnect();
 }
 
@@ -167,7 +168,7 @@ void NetworkManager::onMessage(const std::string& received) {
 }
 
 void NetworkManager::onReconnectReply(const ServerMessage& message) {
-    _isUsingReconnect = false;
+    _reopens = false;
     if (!message.isSuccess()) {
         disconnect();
         return;
@@ -179,7 +180,7 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
 void NetworkManager::onClose() {
     LOG_INFO("Connection closed");
     _questions.clear();
-    if (_state == SERVER_MAIN && _isUsingReconnect) {
+    if (_state == SERVER_MAIN && _reopens) {
         reopen();
         return;
     }
@@ -203,7 +204,7 @@ void NetworkManager::reopen() {
 void NetworkManager::onError(const std::string& reason) {
     LOG_WARNING("Connection failed: %s", reason.c_str());
     if (_state != SERVER_MAIN) {
-        _isUsingReconnect = false;
+        _reopens = false;
         return;
     }
     // Its close would only hide what went wrong.

@@ -35,13 +35,13 @@ public:
     void endSession();
     SocketIoClient* getClient() const { return _client; }
     // Whether the player is on the development server.
-    static bool isTest();
+    static bool isOnDevelopmentServer();
 
-    void setIsConnected(bool connected) { _isConnect = connected; }
-    bool isConnected() const { return _isConnect; }
+    void setConnected(bool connected) { _isConnected = connected; }
+    bool isConnected() const { return _isConnected; }
     // Whether the next close opens the connection again instead of returning to the title.
-    void setIsUsingReconnect(bool reconnect) { _isUsingReconnect = reconnect; }
-    bool isUsingReconnect() const { return _isUsingReconnect; }
+    void setReopens(bool reconnect) { _reopens = reconnect; }
+    bool reopens() const { return _reopens; }
     std::string getState() const { return _state; }
     void setState(const std::string& state) { _state = state; }
 
@@ -80,8 +80,8 @@ private:
     std::function<void(const std::string&)> _wire;
     std::string _state = SERVER_MAIN;
     bool _isLoading = false;
-    bool _isConnect = false;
-    bool _isUsingReconnect = false;
+    bool _isConnected = false;
+    bool _reopens = false;
 };
 
 }  // namespace game

@@ -19,7 +19,7 @@ constexpr Size PICTURE{44.5f, 45.5f};
 Node* makeBossFace(const Dungeon& dungeon) {
     Node* face = Node::create();
     face->setContentSize(FRAME);
-    if (const MonsterKind* boss = gameData().getMonsterKind(dungeon.getBossNo()))
+    if (const MonsterKind* boss = gameData().findMonsterKind(dungeon.getBossNo()))
         addAt(face, ResourceManager::createSpriteOrEmpty(boss->getImageFileName(), PICTURE), centreOf(face))
             ->setScale(0.75f);
     addAt(face, NinePatch::create("map_frame1.png", FRAME), centreOf(face));

@@ -82,13 +82,13 @@ void ClearTeamDetailPopup::addDungeon() {
 void ClearTeamDetailPopup::addBoss(Node* box, float y) {
     const Dungeon& dungeon = *_team.dungeon;
     addAt(box, makeBossFace(dungeon), {LEFT, y}, ANCHOR_LEFT);
-    const MonsterKind* boss = gameData().getMonsterKind(dungeon.getBossNo());
+    const MonsterKind* boss = gameData().findMonsterKind(dungeon.getBossNo());
     if (!boss) return;
     const bool isHeroic = dungeon.getDifficulty() == "HERO";
     const float left = LEFT + FACE + GAP;
     Label* name = makeLabel(dungeon.markName(boss->getName()), 8.5f);
     fitWidth(name, DUNGEON_BOX.width - LEFT - left);
-    const int level = isHeroic ? boss->getLvHero(dungeon) : boss->getLevel();
+    const int level = isHeroic ? boss->getHeroicLevel(dungeon) : boss->getLevel();
     addAt(box, name, {left, y + 2}, ANCHOR_BOTTOM_LEFT);
     addAt(box, makeLabel("LV " + std::to_string(level), 8.5f, COLOR_GOLD, SHADOW_SMALL, FONT_NUMBER), {left, y - 2},
           ANCHOR_TOP_LEFT);

@@ -153,7 +153,7 @@ void routeToBattle(const ServerMessage& message) {
 void routeMessage(const ServerMessage& message) {
     const std::string& module = message.getModule();
     if (module == "alert" || module == "alertDisconnect") {
-        if (module == "alertDisconnect") NetworkManager::getInstance()->setIsUsingReconnect(false);
+        if (module == "alertDisconnect") NetworkManager::getInstance()->setReopens(false);
         ErrorAlert::getInstance()->showError("<SYSTEM> " + message.getText());
         if (module == "alert") return;
     } else if (module == "notification") {

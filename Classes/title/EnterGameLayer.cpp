@@ -130,7 +130,7 @@ void EnterGameLayer::onPatchVer(const std::string&, const JsonDocument& reply) {
 
 void EnterGameLayer::checkDefaultDataVer() {
     const bool isCurrent =
-        !NetworkManager::isTest() && Settings::getInstance()->getInt("defulatDataVer") >= _reqDataVer;
+        !NetworkManager::isOnDevelopmentServer() && Settings::getInstance()->getInt("defulatDataVer") >= _reqDataVer;
     if (const JsonDocument kept = isCurrent ? GameDocument::load() : JsonDocument(); GameDocument::isWhole(kept)) {
         GameDocument::apply(kept);
         checkPatchVer();

@@ -107,7 +107,7 @@ void applyConfig(const JsonView& json) {
         {"maxEnchantLevel", &GameConfig::maxEnchantLevel},
         {"maxEnchantDuration", &GameConfig::maxEnchantDurability},
         {"maxDailyMissionCnt", &GameConfig::maxDailyMissionCount},
-        {"fringFinNow", &GameConfig::fringFinNow},
+        {"fringFinNow", &GameConfig::fringFinishDiamonds},
         {"addFringSlotDiamondCnt", &GameConfig::addFringSlotDiamonds},
         {"fringReleaseDiamondCnt", &GameConfig::fringReleaseDiamonds},
         {"guildRecruitDiamondCnt", &GameConfig::guildRecruitDiamonds},

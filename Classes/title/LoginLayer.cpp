@@ -170,8 +170,9 @@ void LoginLayer::requestPlatformLogin(const char* type, const std::string& userI
 
 void LoginLayer::sendToAccountServer(const char* page, ValueMap form, const char* loadingText, AccountRequest request) {
     showLoading(loadingText);
-    const std::string server = NetworkManager::isTest() ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
-                                                        : serverAddresses().account;
+    const std::string server = NetworkManager::isOnDevelopmentServer()
+                                   ? Deployment::getTextFromList("accountUrl", DEVELOPMENT_SERVER)
+                                   : serverAddresses().account;
     RVKHttpRequest{.address = server + page, .parameters = std::move(form), .body = RVKHttpRequest::Body::Form}.send(
         this, [this, request](const HttpResponse& response) { onAccount(response, request); });
 }

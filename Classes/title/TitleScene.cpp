@@ -163,16 +163,16 @@ void TitleScene::openLogin() {
     // Behind it the way into the game opens by itself, and would sweep away what is still to be read.
     _isLoginDue = _unreadNotices > 0;
     if (_isLoginDue) return;
-    setAllToucheEnabled(false);
+    setTouchable(false);
     removeChildByTag(TAG_LOGIN);
-    addChild(LoginLayer::create([this] { setAllToucheEnabled(true); }), Z_SCREEN, TAG_LOGIN);
+    addChild(LoginLayer::create([this] { setTouchable(true); }), Z_SCREEN, TAG_LOGIN);
 }
 
 void TitleScene::showFailure(const std::string& message) {
     showMessage(this, message, [] { Director::getInstance()->replaceScene(VandrellScene::scene()); });
 }
 
-void TitleScene::setAllToucheEnabled(bool enabled) {
+void TitleScene::setTouchable(bool enabled) {
     setTouchEnabled(enabled);
     if (auto* banner = findChild<BannerLayer>(TAG_BANNER)) banner->setAllTouchEnabled(enabled);
     _touchLabel->setVisible(enabled);
@@ -194,7 +194,7 @@ void TitleScene::setServerAddresses(int serverNo) {
 }
 
 void TitleScene::requestVandrellNotice() {
-    setAllToucheEnabled(false);
+    setTouchable(false);
     makeConnectingLabel(text("0113"));
     RVKHttpRequest{.address = serverAddresses().notices,
                    .parameters = {{"deviceType", "android"}, {"marketType", JNI::JNIManager::getMarketType()}},
@@ -205,7 +205,7 @@ void TitleScene::requestVandrellNotice() {
 
 void TitleScene::onNotice(const HttpResponse& response) {
     removeConnectingLabel();
-    setAllToucheEnabled(true);
+    setTouchable(true);
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!response.success || !reply) {
         showFailure(response.success ? text("0121") + "." : describeFailure(response));
@@ -252,7 +252,7 @@ void TitleScene::onServerChosen(int serverNo) {
 // --- Version ---
 
 void TitleScene::requestCheckVersion() {
-    setAllToucheEnabled(false);
+    setTouchable(false);
     makeConnectingLabel(text("0114"));
     RVKHttpRequest{.address = serverAddresses().game + "/auth/checkVersion",
                    .parameters = {{"deviceType", JNI::JNIManager::getMarketType()}},
@@ -264,7 +264,7 @@ void TitleScene::onVersion(const HttpResponse& response) {
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!response.success || !reply || reply["result"].asInt() != 1) {
         removeConnectingLabel();
-        setAllToucheEnabled(true);
+        setTouchable(true);
         showFailure(response.success ? text("0121") + (reply ? "2." : "3.") : describeFailure(response));
         return;
     }
@@ -289,7 +289,7 @@ void TitleScene::checkVersion(const std::string& required, const std::string& me
     } else {
         showMessage(this, message, [this] { openLogin(); });
     }
-    setAllToucheEnabled(true);
+    setTouchable(true);
 }
 
 // --- What the player does ---

@@ -34,7 +34,7 @@ private:
     void makeConnectingLabel(const std::string& message);
     void removeConnectingLabel();
     void openLogin();
-    void setAllToucheEnabled(bool enabled);
+    void setTouchable(bool enabled);
 
     void onServerChosen(int serverNo);
     static void setServerAddresses(int serverNo);

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr const char* TICK = "ExpEffect";
+constexpr const char* TICK = "takeIn";
 constexpr float TICK_SECONDS = 0.1f;
 constexpr int TICKS = 15;  // for the whole reward
 constexpr int64_t SMALLEST_STEP = 2;
@@ -47,11 +47,11 @@ void ExpGauge::planSegments() {
     }
 }
 
-void ExpGauge::startExpScheduler() {
-    if (!isScheduled(TICK)) schedule(TICK, TICK_SECONDS, [this](float) { ExpEffect(); });
+void ExpGauge::start() {
+    if (!isScheduled(TICK)) schedule(TICK, TICK_SECONDS, [this](float) { takeIn(); });
 }
 
-void ExpGauge::ExpEffect() {
+void ExpGauge::takeIn() {
     const Segment& segment = _segments[_current];
     const int64_t amount = segment.to - segment.from;
     if (_progress < amount) {

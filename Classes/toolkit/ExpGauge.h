@@ -28,7 +28,7 @@ public:
     static ExpGauge* create(ExpGaugeOptions options) { return make<ExpGauge>(std::move(options)); }
     bool init(ExpGaugeOptions options);
 
-    void startExpScheduler();
+    void start();
 
 private:
     // The part of the gauge that is filled within one level. The highest level has no span.
@@ -40,7 +40,7 @@ private:
     };
 
     void planSegments();
-    void ExpEffect();
+    void takeIn();
     void endSegment();
     void drawGauge();
 

@@ -93,7 +93,7 @@ void logOut() {
     Player::setSignedInToGPGS(false);
     // Before the title looks for a login.
     player().forgetLogin();
-    network->setIsUsingReconnect(false);
+    network->setReopens(false);
     network->disconnect();
 }
 

@@ -46,7 +46,7 @@ void VillageClock::show(ServerTime time) {
     _label->setText(
         serverRegion(Settings::getInstance()->getInt("serverNo")).prefix +
         formatText("%s %02d:%02d:%02d", WEEKDAYS[static_cast<size_t>(now.weekday)], now.hour, now.minute, now.second));
-    gameData().getGameConfig().discountResetSkill = now.day <= DISCOUNT_DAYS ? DISCOUNT : 0;
+    gameData().getGameConfig().resetSkillDiscount = now.day <= DISCOUNT_DAYS ? DISCOUNT : 0;
     if (_onTick) _onTick(now);
 }
 

@@ -48,7 +48,7 @@ TEST_F(BuffTest, TheDeadTakeOnlyWhatTheSystemGives) {
 TEST_F(BuffTest, DeathAndRevivalLeaveTheSystemsBuffs) {
     for (const char* key : {"TERRAIN3", "xSYSTEMx", "5"})
         hero()->getBuffs().addBuff(buff(std::string(R"("buffKey": ")") + key + '"'));
-    hero()->getBuffs().removeAllBuff();
+    hero()->getBuffs().removeAllBuffs();
     EXPECT_THAT(keysOf(hero()), ElementsAre("xSYSTEMx"));
 }
 
@@ -76,7 +76,7 @@ TEST_F(BuffTest, SomePicturesGoOnWhenTheBuffIsRenewed) {
     const RefPtr<Node> picture = boar()->getBuffList()[0]->sprites[0];
     boar()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 55, "buffKey": "a")"));
     EXPECT_EQ(boar()->getBuffList()[0]->sprites[0], picture);
-    boar()->getBuffs().removeBuffAtKey("a");
+    boar()->getBuffs().removeBuff("a");
     EXPECT_FALSE(picture->getParent());
 }
 
@@ -84,19 +84,19 @@ TEST_F(BuffTest, TheOptionChoosesThePictureAndTheSkillTintsTheBody) {
     boar()->getBuffs().addBuff(buff(R"("type": "SKILL", "no": 7, "buffKey": "a", "optionKey": "stun")"));
     EXPECT_TRUE(boar()->getBuffList()[0]->sprites[0]->findChild(EFFECT_MESSAGE_TAG));
     run(0.1f);
-    boar()->getBuffs().removeBuffAtKey("a");
+    boar()->getBuffs().removeBuff("a");
     run(0.5f);
     EXPECT_EQ(boar()->getBody()->getColor(), WHITE);
 }
 
 TEST_F(BuffTest, ABuffFromBeforeTheEntryHasLessTimeLeft) {
     hero()->getBuffs().addBuff(buff(R"("buffKey": "a", "time": 10, "useTime": 6000)"));
-    EXPECT_FALSE(hero()->getBuffs().buffTimeDown(0.5f));
+    EXPECT_FALSE(hero()->getBuffs().countDown(0.5f));
     EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 7);
-    hero()->getBuffs().buffTimeDown(0.5f);
+    hero()->getBuffs().countDown(0.5f);
     EXPECT_DOUBLE_EQ(*hero()->getBuffList()[0]->time, 6.5);
     boar()->getBuffs().addBuff(buff(R"("buffKey": "later", "time": 10, "useTime": 60000)"));
-    boar()->getBuffs().buffTimeDown(0.5f);
+    boar()->getBuffs().countDown(0.5f);
     EXPECT_DOUBLE_EQ(*boar()->getBuffList()[0]->time, 10);
 }
 
@@ -105,7 +105,7 @@ TEST_F(BuffTest, WhatHasRunOutStopsTheOthersUntilItIsTaken) {
          {R"("buffKey": "for ever")", R"("buffKey": "a", "time": 1)", R"("buffKey": "b", "time": 9)"})
         hero()->getBuffs().addBuff(buff(members));
     for (int i = 0; i < 3; ++i) {
-        const Buff* over = hero()->getBuffs().buffTimeDown(1);
+        const Buff* over = hero()->getBuffs().countDown(1);
         ASSERT_TRUE(over);
         EXPECT_EQ(over->key, "a");
     }
@@ -115,14 +115,14 @@ TEST_F(BuffTest, WhatHasRunOutStopsTheOthersUntilItIsTaken) {
 TEST_F(BuffTest, DamageOverTimeTicksAtOnceAndThenEverySecond) {
     boar()->getBuffs().addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
     const auto ticksIn = [this](float seconds) {
-        for (float time = 0; time < seconds; time += 0.1f) boar()->getBuffs().buffTimeDown(0.1f);
+        for (float time = 0; time < seconds; time += 0.1f) boar()->getBuffs().countDown(0.1f);
         return takeReports(TYPE_DOT_CYCLE).size();
     };
     EXPECT_EQ(ticksIn(0.1f), 1);
     EXPECT_EQ(ticksIn(0.75f), 0);
     EXPECT_EQ(ticksIn(4), 3);
     hero()->setOwner(false);
-    boar()->getBuffs().removeAllBuff();
+    boar()->getBuffs().removeAllBuffs();
     boar()->getBuffs().addBuff(buff(R"("buffKey": "poison", "isDot": 1, "time": 3.5)"));
     EXPECT_EQ(ticksIn(1), 0) << "only the owner's client reports";
 }
@@ -130,13 +130,13 @@ TEST_F(BuffTest, DamageOverTimeTicksAtOnceAndThenEverySecond) {
 TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
     const char* ARMOUR = R"("buffKey": "f", "no": 97, "isDot": 1, "optionKey": "fireArmor")";
     hero()->getBuffs().addBuff(buff(ARMOUR));
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeReports(TYPE_DOT_CYCLE), IsEmpty());
 
     boar()->setCell({21, 21});
     hero()->getBuffList()[0]->tick = 0;
     takeCalls();
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(0.1f);
     const auto reports = takeReports(TYPE_DOT_CYCLE);
     ASSERT_EQ(reports.size(), 1);
     EXPECT_EQ(reports[0]["recUnitList"].size(), 1);
@@ -145,18 +145,18 @@ TEST_F(BuffTest, FireArmourBurnsWhoStandsNextToIt) {
 
     // A monster's also acts on itself, whether it burns somebody or not.
     boar()->getBuffs().addBuff(buff(ARMOUR));
-    boar()->getBuffs().buffTimeDown(0.1f);
+    boar()->getBuffs().countDown(0.1f);
     EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 2);
     boar()->setCell({60, 60});
     boar()->getBuffList()[0]->tick = 0;
-    boar()->getBuffs().buffTimeDown(0.1f);
+    boar()->getBuffs().countDown(0.1f);
     EXPECT_EQ(takeReports(TYPE_DOT_CYCLE).size(), 1);
 }
 
 TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
     const auto cancels = [this](int skillNo) {
         hero()->setSelectedSkill(gameData().findSkill(skillNo));
-        hero()->getBuffs().removeAllBuff();
+        hero()->getBuffs().removeAllBuffs();
         takeCalls();
         hero()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
         return takeCalls();
@@ -167,7 +167,7 @@ TEST_F(BuffTest, AStunBreaksWhatIsBeingAimedOrCast) {
     boar()->getBuffs().addBuff(buff(R"("buffKey": "s", "optionKey": "stun")"));
     EXPECT_THAT(takeCalls(), IsEmpty());
     boar()->setState(UnitState::Cast);
-    boar()->getBuffs().buffTimeDown(0.1f);
+    boar()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("cancelCast M101"));
 }
 
@@ -183,28 +183,28 @@ TEST_F(BuffTest, AKnockBackPutsTheUnitThere) {
 TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
     hero()->getBuffs().addBuff(
         buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 101)"));
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("sendCharacter 40:20 0 yes"));
     hero()->getPath() = {{21, 20}, {40, 20}};
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is on its way";
     boar()->setCell({21, 21});
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is there";
     // The others' clients walk their own units.
     hero(1)->getBuffs().addBuff(
         buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 102)"));
-    hero(1)->getBuffs().buffTimeDown(0.1f);
+    hero(1)->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty());
 }
 
 TEST_F(BuffTest, FearDrivesWhoStands) {
     boar()->getBuffs().addBuff(buff(R"("buffKey": "n", "optionKey": "nightmare")"));
-    boar()->getBuffs().buffTimeDown(0.1f);
+    boar()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre(HasSubstr("sendMonster")));
     for (int x = 39; x <= 43; ++x)
         for (int y = 19; y <= 23; ++y) battle->setCost({x, y}, BattleGrid::BLOCKED);
-    boar()->getBuffs().buffTimeDown(0.1f);
+    boar()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "there is nowhere to go";
 }
 
@@ -214,7 +214,7 @@ TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     boar()->setTarget(hero());
     boar()->getAggro()[1].aggro = 3;
     hero()->getBuffs().addBuff(buff(POTION));
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(0.1f);
     EXPECT_FALSE(boar()->getRoot()->isVisible());
     EXPECT_FALSE(hero(1)->getRoot()->isVisible());
     EXPECT_TRUE(hero()->getRoot()->isVisible());
@@ -223,7 +223,7 @@ TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     EXPECT_THAT(takeCalls(), Contains("showOtherDimension yes"));
 
     // It may end before its time.
-    hero()->getBuffs().removeBuffAtKey("d");
+    hero()->getBuffs().removeBuff("d");
     EXPECT_TRUE(boar()->getRoot()->isVisible());
     EXPECT_FALSE(hero()->isInOtherDimension());
     EXPECT_THAT(takeCalls(), Contains("showOtherDimension no"));
@@ -231,25 +231,25 @@ TEST_F(BuffTest, InTheOtherDimensionNobodySeesAnybody) {
     // Somebody else's: they are gone, and the monsters lose them, too.
     field.targetBoxUnit = hero(1);
     hero(1)->getBuffs().addBuff(buff(POTION));
-    hero(1)->getBuffs().buffTimeDown(0.1f);
+    hero(1)->getBuffs().countDown(0.1f);
     EXPECT_FALSE(hero(1)->getRoot()->isVisible());
     EXPECT_EQ(boar()->getTarget(), hero());
     EXPECT_THAT(takeCalls(), ElementsAre("removeTargetBox"));
-    for (int i = 0; i < 5; ++i) hero(1)->getBuffs().buffTimeDown(1);
+    for (int i = 0; i < 5; ++i) hero(1)->getBuffs().countDown(1);
     EXPECT_TRUE(hero(1)->getRoot()->isVisible());
 }
 
 TEST_F(BuffTest, SmogAndStrongerSkillsAreThePlayersOwn) {
     const char* SMOG = R"("type": "TERRAIN", "no": 6, "buffKey": "TERRAIN6", "time": 2, "upgradeSkillList": [13, 14])";
     hero(1)->getBuffs().addBuff(buff(SMOG));
-    hero(1)->getBuffs().buffTimeDown(0.1f);
+    hero(1)->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty());
     hero()->getBuffs().addBuff(buff(SMOG));
     EXPECT_THAT(takeCalls(), ElementsAre("markUpgradedSkill 13 yes", "markUpgradedSkill 14 yes"));
-    hero()->getBuffs().buffTimeDown(1);
-    hero()->getBuffs().buffTimeDown(0.1f);
+    hero()->getBuffs().countDown(1);
+    hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("showSmog yes", "showSmog no"));
-    hero()->getBuffs().removeBuffAtKey("TERRAIN6");
+    hero()->getBuffs().removeBuff("TERRAIN6");
     EXPECT_THAT(takeCalls(), ElementsAre("markUpgradedSkill 13 no", "markUpgradedSkill 14 no", "showSmog no"));
 }
 

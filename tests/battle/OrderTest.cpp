@@ -192,7 +192,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     me->getBuffs().addBuff(provoked);
     touch({47, 36});
     EXPECT_EQ(me->getState(), UnitState::Wait);
-    me->getBuffs().removeBuffAtKey("provoke");
+    me->getBuffs().removeBuff("provoke");
     layer->getCharacterActions().die(me);
     touch({47, 36});
     run(2);

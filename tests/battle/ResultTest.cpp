@@ -248,7 +248,7 @@ TEST_F(ResultTest, FillsTheExperienceLevelByLevel) {
                                                  .isLevelUp = expected.isLevelUp,
                                                  .onLevelUp = [&](int level) { levels.push_back(level); },
                                                  .onDone = [&] { isDone = true; }}));
-        gauge->startExpScheduler();
+        gauge->start();
         int ticks = 0;
         for (; !isDone && ticks < 100; ++ticks) run(0.1f);
         EXPECT_EQ(levels, expected.levels());

@@ -64,7 +64,7 @@ protected:
         ASSERT_TRUE(reachCharacters());
     }
     void TearDown() override {
-        network()->setIsUsingReconnect(false);
+        network()->setReopens(false);
         network()->disconnect();
         step(0);
         screens().clear();
@@ -188,7 +188,7 @@ protected:
         step(0);
     }
     static bool isPlaying() {
-        return waitFor([] { return !network()->isUsingReconnect(); }) && getScreen() == ScreenRole::CharacterSelect &&
+        return waitFor([] { return !network()->reopens(); }) && getScreen() == ScreenRole::CharacterSelect &&
                isServed();
     }
 
@@ -250,11 +250,11 @@ TEST_F(ConnectionTest, TellsAtTheTitleWhyTheServerEndedIt) {
 
 TEST_F(ConnectionTest, KeepsOrRestoresTheConnection) {
     pause(15);
-    EXPECT_FALSE(network()->isUsingReconnect());
+    EXPECT_FALSE(network()->reopens());
     EXPECT_TRUE(isPlaying());
 
     pause(60);
-    EXPECT_TRUE(network()->isUsingReconnect());
+    EXPECT_TRUE(network()->reopens());
     EXPECT_TRUE(isPlaying());
     run(20);
     EXPECT_TRUE(isPlaying()) << "the overlay and its time-out have gone";

@@ -2,7 +2,7 @@
 #include "developer/DeveloperScreens.h"
 #include "developer/EffectTestLayer.h"
 #include "developer/LargeRequestLayer.h"
-#include "developer/TestScene.h"
+#include "developer/MemoryTestLayer.h"
 #include "support/FindText.h"
 #include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
@@ -42,10 +42,10 @@ TEST_F(DeveloperTest, AKeyLeadsToTheDevelopersScreensAndBack) {
     ASSERT_TRUE(opens<EffectTestLayer>("Battle effects"));
     handleBackKey();
     EXPECT_FALSE(root->findChild<EffectTestLayer>());
-    ASSERT_TRUE(opens<TestScene>("Memory"));
+    ASSERT_TRUE(opens<MemoryTestLayer>("Memory"));
     tap(Vec2{100, 100});
     handleBackKey();
-    EXPECT_FALSE(root->findChild<TestScene>());
+    EXPECT_FALSE(root->findChild<MemoryTestLayer>());
 }
 
 TEST_F(DeveloperTest, TheTimerRunsUntilItIsChosenAgain) {

@@ -28,7 +28,7 @@ protected:
         gameData().setDungeons(std::move(dungeons));
         GameConfig config;
         config.invenSlotCount = 12;
-        config.fringFinNow = 10;
+        config.fringFinishDiamonds = 10;
         config.addFringSlotDiamonds = 50;
         config.fringReleaseDiamonds = 100;
         gameData().setGameConfig(config);

@@ -100,7 +100,7 @@ TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
     } CASES[] = {{0, 302, 301}, {0, 301, 0}, {50, 151, 150}, {50, 150, 0}, {-5, 302, 301}};
     for (const auto& [discount, diamonds, price] : CASES) {
         SCOPED_TRACE(std::to_string(discount) + " " + std::to_string(diamonds));
-        config.discountResetSkill = discount;
+        config.resetSkillDiscount = discount;
         player().setDiamond(diamonds);
         openTab(SKILLS);
         answer("getCharacterSkillInfo");

@@ -176,11 +176,11 @@ TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
 
         // Without a connection nothing happens, and the player can go on once there is one.
         openAnew();
-        network()->setIsConnected(false);
+        network()->setConnected(false);
         (this->*act)();
         EXPECT_EQ(countSent(key), 0U);
         EXPECT_EQ(wallet(), "1000 100");
-        network()->setIsConnected(true);
+        network()->setConnected(true);
     }
 }
 

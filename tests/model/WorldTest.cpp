@@ -61,7 +61,7 @@ TEST_F(WorldTest, MonstersAreKnownByFaceVoiceAndLevel) {
     const RefPtr<MonsterKind> boar = make<MonsterKind>("{'m_no':7,'m_type':'BOAR','m_level':10}");
     EXPECT_EQ(boar->getImageFileName(), "monster/7/monster_7_thumb.png");
     EXPECT_EQ(boar->getDeathSound(), "fx_pig_die.mp3");
-    EXPECT_EQ(boar->getLvHero(*make<Dungeon>("{'d_orgLv':20}")), 26);
+    EXPECT_EQ(boar->getHeroicLevel(*make<Dungeon>("{'d_orgLv':20}")), 26);
     boar->setJsonData(parse("{'m_imgNo':3,'m_type':'GHOST'}"));
     EXPECT_EQ(boar->getImageFileName(), "monster/3/monster_3_thumb.png");
     EXPECT_EQ(boar->getDeathSound(), "");

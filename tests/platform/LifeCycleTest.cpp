@@ -82,11 +82,11 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
         game.applicationWillEnterForeground();
         EXPECT_TRUE(director()->isAnimating());
 
-        EXPECT_EQ(network()->isUsingReconnect(), c.outcome == REOPENS);
+        EXPECT_EQ(network()->reopens(), c.outcome == REOPENS);
         EXPECT_FALSE(store().isBuying);
         run(0.1f);
         EXPECT_EQ(client->isOpen(), c.outcome == STAYS);
-        network()->setIsUsingReconnect(false);
+        network()->setReopens(false);
     }
 }
 

@@ -111,7 +111,7 @@ bool GalleryRun::start(Size window) {
     setUpStage();
     startSession();
     NetworkManager::getInstance()->setWire([](const std::string&) {});
-    NetworkManager::getInstance()->setIsConnected(true);
+    NetworkManager::getInstance()->setConnected(true);
     return true;
 }
 

@@ -43,7 +43,7 @@ const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) 
     gallery.signIn();
     openTab(gallery, TAB_SKILLS, R"({"j_no": 5, "c_level": 30, "c_actSkill": "|5|5|5|5|", "c_skillPoint": 0,
         "c_pasSkill": "|0|0|0|0|0|0|0|0|"})");
-    gameData().getGameConfig().discountResetSkill = 50;
+    gameData().getGameConfig().resetSkillDiscount = 50;
     gallery.answer("getCharacterSkillInfo");
     gallery.run(0.5f);
 });

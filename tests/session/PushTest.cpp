@@ -74,9 +74,9 @@ TEST_F(PushTest, OffersEachMessageInOrder) {
     heard.clear();
     receive(R"({"mKey":"alert","sKey":"a","msg":"m"})");
     EXPECT_THAT(heard, IsEmpty());
-    network()->setIsUsingReconnect(true);
+    network()->setReopens(true);
     receive(R"({"mKey":"alertDisconnect","sKey":"b","msg":"m"})");
-    EXPECT_FALSE(network()->isUsingReconnect());
+    EXPECT_FALSE(network()->reopens());
     announce("c");
     EXPECT_THAT(heard, ElementsAre("battle:b", "battle!c", "shop!c", "chat!c", "battle:c"));
 }
@@ -210,7 +210,7 @@ TEST_F(PushTest, CountsTheTimeFromTheLastRequest) {
     EXPECT_TRUE(entry->isRunning());
     EXPECT_THAT(heard, ElementsAre("entry waits"));
 
-    network()->setIsConnected(false);
+    network()->setConnected(false);
     request::getInvenList();
     EXPECT_FALSE(network()->isLoading()) << "nothing was sent";
 }

@@ -132,7 +132,7 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     showBuildings();
     sent.clear();
     village->resume();
-    const std::vector<std::string> always{"getServerTime", "getBadgeInfo", "getGuildPeopleForVillageMap",
+    const std::vector<std::string> always{"getServerTime",    "getBadgeInfo", "getGuildPeopleForVillageMap",
                                           "getStructureList", "getQuestInfo", "getInviteList"};
     std::vector<std::string> withBoard = always;
     withBoard.emplace_back("getBingoInfo");
@@ -259,7 +259,7 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
         receive(makeAnswer("serverTime", std::string(R"({"time": ")") + time + "\"}"));
         EXPECT_NE(find(shown), nullptr);
         EXPECT_EQ(find("More Gold") != nullptr, isHot);
-        EXPECT_EQ(gameData().getGameConfig().discountResetSkill, discount);
+        EXPECT_EQ(gameData().getGameConfig().resetSkillDiscount, discount);
     }
     run(1.1f);
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);

@@ -139,7 +139,7 @@ void BattleQuickSlotLayer::updateCoolTime() {
         _buttons[place]->showCoolTime(battleData()->findCoolTime(std::to_string(SLOTS[place])));
 }
 
-void BattleQuickSlotLayer::updateItemOnlyImage(Item* item) {
+void BattleQuickSlotLayer::refreshItem(Item* item) {
     const auto slot = std::find(SLOTS.begin(), SLOTS.end(), item->getSlotNo());
     if (slot == SLOTS.end()) return;
     BattleButton* button = _buttons[static_cast<size_t>(slot - SLOTS.begin())];

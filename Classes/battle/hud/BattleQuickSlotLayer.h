@@ -28,7 +28,7 @@ public:
     void beginCoolTime(int slotNo);
     // Counts the rest of each item down, every frame.
     void updateCoolTime();
-    void updateItemOnlyImage(Item* item);
+    void refreshItem(Item* item);
 
 private:
     static constexpr std::array SLOTS{-100, -101, -102, -103, -9};

@@ -69,7 +69,7 @@ bool UnitBox::init(Options options) {
 }
 
 void UnitBox::makeFace(bool isEnemy) {
-    const bool isSelf = _options.isSelfMode;
+    const bool isSelf = _options.isMine;
     _faceCentre = {isSelf ? FACE_X : SIZE.width - FACE_X, SIZE.height - FACE.height / 2};
     RVKControlButton* button =
         makeButton({.picture = isEnemy ? "box_character_4.png" : "box_character.png", .size = FACE, .onClick = [this] {
@@ -90,7 +90,7 @@ void UnitBox::makeFace(bool isEnemy) {
 
 void UnitBox::makePlate() {
     const Unit* unit = _options.unit;
-    const bool isSelf = _options.isSelfMode;
+    const bool isSelf = _options.isMine;
     const PlateLayout& layout = isSelf ? OWN_PLATE : OTHER_PLATE;
     const float edge = FACE.width / 2 - 8.5f;  // it begins below the face's frame
     Sprite* plate = addAt(this, Sprite::create(layout.picture), _faceCentre + Vec2{isSelf ? edge : -edge, 0},
@@ -140,7 +140,7 @@ void UnitBox::updateOwnerEmblem() {
 void UnitBox::updateBuffIcon() {
     for (const BuffIcon& icon : _buffs) icon.picture->removeFromParent();
     _buffs.clear();
-    const BuffRows& rows = _options.isSelfMode ? OWN_BUFFS : OTHER_BUFFS;
+    const BuffRows& rows = _options.isMine ? OWN_BUFFS : OTHER_BUFFS;
     for (const auto& buff : _options.unit->getBuffList()) {
         const auto column = static_cast<float>(_buffs.size() % rows.length);
         const auto row = static_cast<float>(_buffs.size() / rows.length);

@@ -18,14 +18,14 @@ public:
 
     struct Options {
         RefPtr<Unit> unit;
-        bool isSelfMode = false;
+        bool isMine = false;
         std::function<void(UnitBox*)> onClickFace;
     };
     static UnitBox* create(Options options) { return make<UnitBox>(std::move(options)); }
     bool init(Options options);
 
     Unit* getUnit() const { return _options.unit; }
-    bool isSelfMode() const { return _options.isSelfMode; }
+    bool isMine() const { return _options.isMine; }
 
     void updateOwnerEmblem();
     void updateHp();

@@ -46,7 +46,7 @@ public:
     // Seconds between two strikes; 0 for what acts all the time.
     float interval = 0;
     // Whether the object's falling part is announced or under way.
-    bool isDoing = false;
+    bool isFalling = false;
     // Whether the object's end has come while something falls, and waits for that.
     bool isEndReserved = false;
     std::vector<RefPtr<Node>> effectSprites;

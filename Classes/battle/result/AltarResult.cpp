@@ -55,7 +55,7 @@ void AltarResult::addLine(int line, float after) {
     _lines[line].value = value;
 }
 
-void AltarResult::PointEffect() {
+void AltarResult::countPoints() {
     countUp(_honor, 0, _result.altar.honor, [this] {
         float after = UNFOLD_SECONDS;
         for (int line = 0; line < LINES - 1; ++line) {

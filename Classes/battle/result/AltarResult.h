@@ -12,7 +12,7 @@ public:
     static AltarResult* create(const BattleResult& result) { return make<AltarResult>(result); }
     bool init(const BattleResult& result);
 
-    void onChestTouched() override { PointEffect(); }
+    void onChestTouched() override { countPoints(); }
 
 private:
     // How many lines there are; the last one is the total.
@@ -24,7 +24,7 @@ private:
     };
 
     void addLine(int line, float after);
-    void PointEffect();
+    void countPoints();
     void countLine(int line);
     void showTotalPoints();
 

@@ -102,14 +102,14 @@ void BattleRewardLayer::showResult(BattleResult result) {
     _result = std::move(result);
     SoundManager::stopSound(CHANNEL_BGM);
     SoundManager::playSound(CHANNEL_EFFECT, _result.isWon() ? "fx_win.mp3" : "fx_lose.mp3");
-    scheduleOnce("StartBattleResult", MUSIC_REST, [this](float) { StartBattleResult(); });
+    scheduleOnce("showCrystal", MUSIC_REST, [this](float) { showCrystal(); });
 }
 
-void BattleRewardLayer::StartBattleResult() {
-    showResultCrystal(_stage, _result.isWon(), [this] { NextBattleResult(); });
+void BattleRewardLayer::showCrystal() {
+    showResultCrystal(_stage, _result.isWon(), [this] { showPanel(); });
 }
 
-void BattleRewardLayer::NextBattleResult() {
+void BattleRewardLayer::showPanel() {
     SoundManager::playSound(CHANNEL_BGM, "bgm_world2.mp3", true);
     makePanel({.size = ResultView::SIZE, .picture = "popup5.png", .dims = false, .closeButton = false});
     // The banner stands out above; a low screen has no room for both.
@@ -206,10 +206,10 @@ void BattleRewardLayer::readRewards(const JsonView& rewards, bool isFromBag) {
 void BattleRewardLayer::openItemBox() {
     _chestState = Chest::Open;
     _view->onChestOpened();
-    AfterOpenItemBox();
+    showRewards();
 }
 
-void BattleRewardLayer::AfterOpenItemBox() {
+void BattleRewardLayer::showRewards() {
     removeRewardChest(_chest);
     if (_mainItem && _type != ClearType::Altar) showMainItem();
     addButtons();

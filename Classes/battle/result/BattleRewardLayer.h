@@ -40,8 +40,8 @@ private:
     void onResult(const ServerMessage& message);
     void onNoResult(const ServerMessage& message);
     void showResult(BattleResult result);
-    void StartBattleResult();
-    void NextBattleResult();
+    void showCrystal();
+    void showPanel();
     void addBanner();
 
     // --- The chest ---
@@ -53,7 +53,7 @@ private:
     void showRewardsInBag();
     void readRewards(const JsonView& rewards, bool isFromBag);
     void openItemBox();
-    void AfterOpenItemBox();
+    void showRewards();
     void showMainItem();
     void openTempShop();
 

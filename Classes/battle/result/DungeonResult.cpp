@@ -75,8 +75,7 @@ void DungeonResult::addExperience() {
                                .onDone = [this] { showStats(); }});
     addAt(_leftBox, _gauge, {8, GAUGE_Y}, ANCHOR_LEFT);
     // Together with the number.
-    runAction(
-        action::sequence({action::delay(EXP_AFTER + 0.5f), action::call([this] { _gauge->startExpScheduler(); })}));
+    runAction(action::sequence({action::delay(EXP_AFTER + 0.5f), action::call([this] { _gauge->start(); })}));
 }
 
 void DungeonResult::onLevelUp(int level) {
@@ -146,13 +145,13 @@ void DungeonResult::addEventPoints() {
 }
 
 void DungeonResult::onChestTouched() {
-    GoldEffect();
-    runAction(action::sequence({action::delay(0.6f), action::call([this] { GoldEffect(); })}));
+    letCoinsFly();
+    runAction(action::sequence({action::delay(0.6f), action::call([this] { letCoinsFly(); })}));
     if (_eventPoints) popIn(_eventPoints, 1);
 }
 
 // A wave of coins leaps out of the chest and flies into the purse.
-void DungeonResult::GoldEffect() {
+void DungeonResult::letCoinsFly() {
     const int coins = countCoins(_result.dungeon.gold);
     for (int number = 1; number <= coins; ++number) {
         Sprite* coin = ResourceManager::createCoinImage();

@@ -13,7 +13,7 @@ public:
     bool init(const BattleResult& result);
 
     void onChestTouched() override;
-    void onChestOpened() override { GoldEffect(); }
+    void onChestOpened() override { letCoinsFly(); }
     Rect getRewardBox() const override { return REWARD_BOX; }
 
 private:
@@ -28,7 +28,7 @@ private:
     void showStats();
     void makeFatigueArrow();
 
-    void GoldEffect();
+    void letCoinsFly();
     Action* makeCoinFlight(int number);
     void landCoin();
 

@@ -244,7 +244,7 @@ void BattleCharacters::die(Hero* character) {
         _layer.getOrders().endAiming();
         _battle.setTouchMode(TouchMode::Normal);
     }
-    _layer.getUpdates().removeAllBuff(character);
+    _layer.getUpdates().removeAllBuffs(character);
     character->setSelectedSkill(nullptr);
     character->setPath({});
     character->updateHp(0);

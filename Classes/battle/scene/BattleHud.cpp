@@ -63,7 +63,7 @@ void BattleHud::makeInterface() {
     if (Hero* me = _battle->getMyCharacter()) {
         _myUnitBox =
             add(UnitBox::create(
-                    {.unit = me, .isSelfMode = true, .onClickFace = [this](UnitBox* face) { onClickFaceBox(face); }}),
+                    {.unit = me, .isMine = true, .onClickFace = [this](UnitBox* face) { onClickFaceBox(face); }}),
                 box);
         _myUnitBox->updateOwnerEmblem();
     }
@@ -158,7 +158,7 @@ void BattleHud::makePartyLayer(const std::vector<int>& newSlots) {
 }
 
 void BattleHud::updateQuickSlot(Item* item) {
-    _quickSlotLayer->updateItemOnlyImage(item);
+    _quickSlotLayer->refreshItem(item);
     _quickSlotLayer->beginCoolTime(item->getSlotNo());
 }
 
@@ -233,7 +233,7 @@ void BattleHud::onClickFaceBox(const UnitBox* box) {
     if (!me || !_layer->acceptsOrders()) return;
     if (_battle->isArena() && me->isDead())
         _layer->getCamera().setFollowedUnit(box->getUnit());
-    else if (box->isSelfMode() && _battle->getTouchMode() != TouchMode::Skill)
+    else if (box->isMine() && _battle->getTouchMode() != TouchMode::Skill)
         _symbolLayer->toggle();
     else
         _layer->getOrders().choose(box->getUnit());

@@ -256,7 +256,7 @@ void BattleLayer::update(float dt) {
         _effects->drawEffect(monster);
     }
     _hud->updateUnitBoxes();
-    _updates->coolTimeDown(dt);
+    _updates->countCoolTimes(dt);
     _vote->updateVotes();
     if (_end->isOver()) {
         closeBattle();
@@ -270,7 +270,7 @@ void BattleLayer::update(float dt) {
 void BattleLayer::updateUnit(Unit* unit, float dt) {
     Node* root = unit->getRoot();
     root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));
-    _updates->buffTimeDown(dt, unit);
+    _updates->countBuffs(dt, unit);
 }
 
 // --- The end ---

@@ -340,7 +340,7 @@ void BattleMonsters::onFaded(Monster* monster) {
 }
 
 void BattleMonsters::forgetAll(Monster* monster) {
-    _field.getUpdates().removeAllBuff(monster);
+    _field.getUpdates().removeAllBuffs(monster);
     breakCast(monster);
     monster->setTarget(nullptr);
     monster->setPath({});

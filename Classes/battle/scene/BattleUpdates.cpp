@@ -145,22 +145,22 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
         }
         unit->getBuffs().addBuff(buff);
     } else if (buff->kind == "REMOVE") {
-        unit->getBuffs().removeBuffAtKey(buff->key);
+        unit->getBuffs().removeBuff(buff->key);
         if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
             SoundManager::stopEffect(unit->getSoundId(CONCENTRATION_EFFECT));
     }
     _hud.updateBuffIcons(unit);
 }
 
-void BattleUpdates::removeAllBuff(Unit* unit) {
+void BattleUpdates::removeAllBuffs(Unit* unit) {
     if (!unit) return;
-    unit->getBuffs().removeAllBuff();
+    unit->getBuffs().removeAllBuffs();
     _hud.updateBuffIcons(unit);
 }
 
 // The owner ends what has run out; the others keep it until the server says so.
-void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
-    const RefPtr<Buff> ended = unit->getBuffs().buffTimeDown(dt);
+void BattleUpdates::countBuffs(float dt, Unit* unit) {
+    const RefPtr<Buff> ended = unit->getBuffs().countDown(dt);
     if (!ended || !_battle.isOwner()) return;
     report::endBuff(unit->getId(), ended->key, strikeWithMark(*unit, *ended));
     unit->getBuffs().removeBuff(ended);
@@ -169,7 +169,7 @@ void BattleUpdates::buffTimeDown(float dt, Unit* unit) {
 
 // --- What the player can't use again yet ---
 
-void BattleUpdates::coolTimeDown(float dt) {
+void BattleUpdates::countCoolTimes(float dt) {
     auto& coolTimes = _battle.getCoolTimes();
     bool hasEnded = false;
     for (CoolTime& coolTime : coolTimes) {

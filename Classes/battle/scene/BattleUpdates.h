@@ -23,13 +23,13 @@ public:
     void updateHp(Unit* attacker, Unit* unit, int beforeHp, const std::vector<HpChange>& changes) override;
     void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
     void updateBuff(Unit* unit, Buff* buff) override;
-    void removeAllBuff(Unit* unit) override;
+    void removeAllBuffs(Unit* unit) override;
     void updateRevivalCount(UnitId unit, int count, int price) override;
 
     // --- Counting down ---
     // Every frame.
-    void buffTimeDown(float dt, Unit* unit);
-    void coolTimeDown(float dt);
+    void countBuffs(float dt, Unit* unit);
+    void countCoolTimes(float dt);
     // A second of a fallen character's waiting is over.
     void countRevival(int slot);
 

@@ -44,7 +44,7 @@ Node* makeBoss(const Dungeon& dungeon, bool isAltar) {
     if (isAltar) {
         // Nobody knows who waits there.
         addAt(box, makeSecretMark(), centreOf(box));
-    } else if (const MonsterKind* boss = gameData().getMonsterKind(dungeon.getBossNo())) {
+    } else if (const MonsterKind* boss = gameData().findMonsterKind(dungeon.getBossNo())) {
         addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
     return box;

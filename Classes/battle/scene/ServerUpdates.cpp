@@ -124,7 +124,7 @@ void onRevival(const RelayItem& item) {
         item.field.getPanels().updatePartyLayer(character->getSlotNo());
         SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
     } else if (Monster* monster = item.getMonster()) {
-        monster->getBuffs().removeAllBuff();
+        monster->getBuffs().removeAllBuffs();
     }
     onHp(item);
 }

@@ -186,10 +186,10 @@ void TileObjects::countDown(float dt) {
 // The owner decides when, and tells everybody, itself included.
 void TileObjects::announceFalls() {
     for (const auto& object : _battle.getTileObjects()) {
-        if (object->isDoing || object->isEndReserved || object->interval <= 0) continue;
+        if (object->isFalling || object->isEndReserved || object->interval <= 0) continue;
         if (!findEffect(findEffectData(_battle, object)["bullet"])) continue;
         const int tenths = std::max(1, static_cast<int>(object->interval * 10));
-        object->isDoing = true;
+        object->isFalling = true;
         report::beginTileAnimation(object->key, static_cast<float>(randomInt(1, tenths)) / 10,
                                    static_cast<float>(randomInt(5, 9)) / 10);
     }
@@ -202,8 +202,8 @@ void TileObjects::letFall(const std::string& key, float interval, float duration
     Sprite* sprite = bullet && !object->cells.empty() ? makeEffectSprite(*bullet) : nullptr;
     const int bulletNo = bullet ? bullet->getNo() : 0;
     const bool falls = std::find(FALLING.begin(), FALLING.end(), bulletNo) != FALLING.end();
-    object->isDoing = sprite && (falls || bulletNo == ERUPTION);
-    if (!object->isDoing) return;
+    object->isFalling = sprite && (falls || bulletNo == ERUPTION);
+    if (!object->isFalling) return;
 
     Node* map = _field.getMap();
     const Cell cell = object->cells.front();
@@ -243,7 +243,7 @@ void TileObjects::endFall(const std::string& key) {
     const RefPtr<TileObject> object = findTileObject(key, true);
     if (!object) return;
     object->bullet = nullptr;
-    object->isDoing = false;
+    object->isFalling = false;
     const JsonView blast = findEffectData(_battle, object)["blast"];
     std::vector<TileImpact> impacts;
     for (const Cell cell : object->cells) {

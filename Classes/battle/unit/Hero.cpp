@@ -275,7 +275,7 @@ void Hero::revive(Cell cell) {
     _cell = cell;
     standOnCell();
     play(REVIVAL, SECONDS);
-    getBuffs().removeAllBuff();
+    getBuffs().removeAllBuffs();
     callAfter(SECONDS, [this] { endAction(); });
     const Effect* light = gameData().findEffect(LIGHT_EFFECT);
     addAt(_root.get(), light ? makeEffectSprite(*light) : nullptr, {_root->getWidth() / 2, -18}, ANCHOR_BOTTOM,

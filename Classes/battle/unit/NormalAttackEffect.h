@@ -12,7 +12,6 @@ public:
     static NormalAttackEffect* create() { return make<NormalAttackEffect>(); }
 
     void setSpecial(bool special) { _isSpecial = special; }
-    bool isNextBlowSpecial() const { return _isSpecial; }
 
     void startAnimation(float delay = 0);
 

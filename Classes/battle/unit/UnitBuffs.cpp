@@ -140,13 +140,13 @@ void UnitBuffs::removeBuff(Buff* buff) {
     onBuffRemoved(*buff);
 }
 
-void UnitBuffs::removeBuffAtKey(std::string_view key) {
+void UnitBuffs::removeBuff(std::string_view key) {
     BuffList& buffs = _unit.getBuffList();
     const auto found = std::find_if(buffs.begin(), buffs.end(), [key](const auto& buff) { return buff->key == key; });
     if (found != buffs.end()) removeBuff(*found);
 }
 
-void UnitBuffs::removeAllBuff() {
+void UnitBuffs::removeAllBuffs() {
     for (const auto& buff : BuffList(_unit.getBuffList()))
         if (!buff->isOfSystem()) removeBuff(buff);
 }
@@ -177,7 +177,7 @@ void UnitBuffs::showBuffPicture(Buff* buff, size_t place, int effectNo, bool ref
     buff->sprites[place] = picture;
 }
 
-Buff* UnitBuffs::buffTimeDown(float dt) {
+Buff* UnitBuffs::countDown(float dt) {
     const BattleData* battle = battleData();
     const bool isOwner = battle && battle->isOwner();
     BuffList& buffs = _unit.getBuffList();

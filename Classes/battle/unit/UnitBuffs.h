@@ -28,11 +28,11 @@ public:
     // Replaces the buff of the same key.
     void addBuff(Buff* buff);
     void removeBuff(Buff* buff);
-    void removeBuffAtKey(std::string_view key);
+    void removeBuff(std::string_view key);
     // Takes all buffs but those of the system.
-    void removeAllBuff();
+    void removeAllBuffs();
     // Counts the buffs down, every frame. The first one whose time has run out, or null.
-    Buff* buffTimeDown(float dt);
+    Buff* countDown(float dt);
     // Forgets them all at the battle's end.
     void leaveBattle();
 

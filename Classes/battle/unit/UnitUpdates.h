@@ -26,7 +26,7 @@ public:
     virtual void updateBuff(Unit* unit, Buff* buff) = 0;
     // Gives a unit the buffs that it came with.
     void applyFirstBuffs(Unit* unit);
-    virtual void removeAllBuff(Unit* unit) = 0;
+    virtual void removeAllBuffs(Unit* unit) = 0;
     virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
 };
 

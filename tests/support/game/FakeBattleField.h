@@ -123,7 +123,7 @@ public:
         note("updateMp", attacker, unit, beforeMp, value);
     }
     void updateBuff(Unit* unit, Buff* buff) override { note("updateBuff", unit, buff); }
-    void removeAllBuff(Unit* unit) override { note("removeAllBuff", unit); }
+    void removeAllBuffs(Unit* unit) override { note("removeAllBuffs", unit); }
     void updateRevivalCount(UnitId unit, int count, int price) override {
         note("updateRevivalCount", unit, count, price);
     }

@@ -62,7 +62,7 @@ protected:
         startSession();
         network()->setState(NetworkManager::SERVER_MAIN);
         network()->setWire([this](const std::string& text) { sent.push_back(text); });
-        network()->setIsConnected(true);
+        network()->setConnected(true);
     }
 
     void TearDown() override {

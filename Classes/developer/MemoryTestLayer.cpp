@@ -1,4 +1,4 @@
-#include "developer/TestScene.h"
+#include "developer/MemoryTestLayer.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/Value.h"
@@ -13,12 +13,12 @@ constexpr size_t TEXT_LENGTH = 108;
 
 }  // namespace
 
-void TestScene::build() {
+void MemoryTestLayer::build() {
     takeBackKey(this);
     addAt(this, Sprite::create("bannerClose.png"), centreOf(this));
 }
 
-void TestScene::onTouchEnded(Touch*) {
+void MemoryTestLayer::onTouchEnded(Touch*) {
     for (int i = 0; i < MAPS; ++i) {
         ValueMap map;
         map.set("data" + std::to_string(i), std::string(TEXT_LENGTH, 'x'));

@@ -5,9 +5,9 @@
 namespace game {
 
 // Each touch makes and destroys thousands of maps, to be watched with a memory profiler.
-class TestScene : public Screen {
+class MemoryTestLayer : public Screen {
 public:
-    static TestScene* create() { return make<TestScene>(); }
+    static MemoryTestLayer* create() { return make<MemoryTestLayer>(); }
 
     void onTouchEnded(Touch* touch) override;
 
