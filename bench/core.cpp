@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/GameData.h"
 #include "model/Skill.h"
 
@@ -27,7 +27,7 @@ void writeRequest(benchmark::State& state) {
                            {"marketType", "GOOGLE"},
                            {"appVersion", "1.0.0"},
                            {"slots", ValueList{1, 2, 3, 4, 5}}};
-    for (auto _ : state) benchmark::DoNotOptimize(JsonHelper::mapToJson(request));
+    for (auto _ : state) benchmark::DoNotOptimize(mapToJson(request));
 }
 BENCHMARK(writeRequest)->Unit(benchmark::kMicrosecond);
 

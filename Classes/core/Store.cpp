@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/Deployment.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "platform/JNIManager.h"
 
 namespace game {
@@ -23,7 +23,7 @@ Store& store() {
 
 void Store::requestPrices() {
     const ValueList ids(std::begin(PRODUCT_IDS), std::end(PRODUCT_IDS));
-    JNI::JNIManager::requestProductInfo(JsonHelper::listToJson(ids));
+    JNI::JNIManager::requestProductInfo(listToJson(ids));
 }
 
 void Store::setPrices(const JsonView& prices) {

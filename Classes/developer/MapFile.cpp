@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/model/BattleJson.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 
 namespace game {
 namespace {
@@ -39,12 +39,12 @@ std::string MapFile::write(int dungeonNo) const {
     ValueList terrains;
     for (const Terrain& terrain : terrainList)
         terrains.emplace_back(ValueMap{{"tNo", terrain.no}, {"index", formatCell(terrain.cell)}});
-    return JsonHelper::mapToJson({{"dungeon", dungeonNo},
-                                  {"characterIndex", writePoints(characterPoints)},
-                                  {"monsterIndex", writePoints(monsterPoints)},
-                                  {"bossIndex", formatCell(bossPoint)},
-                                  {"blockArea", writePoints(blockList)},
-                                  {"terrainObject", std::move(terrains)}});
+    return mapToJson({{"dungeon", dungeonNo},
+                      {"characterIndex", writePoints(characterPoints)},
+                      {"monsterIndex", writePoints(monsterPoints)},
+                      {"bossIndex", formatCell(bossPoint)},
+                      {"blockArea", writePoints(blockList)},
+                      {"terrainObject", std::move(terrains)}});
 }
 
 void MapFile::toggleBlock(Cell cell) {

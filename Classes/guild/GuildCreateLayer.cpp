@@ -9,7 +9,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "guild/BuyEmblemLayer.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "lib/Strings.h"
 #include "model/Character.h"
 #include "model/Me.h"
@@ -38,7 +38,7 @@ Emblem startEmblem(const std::vector<EmblemItem>& items) {
 }
 
 std::string toText(const Emblem& emblem) {
-    return JsonHelper::mapToJson(emblem.toMap());
+    return mapToJson(emblem.toMap());
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "market/ProductSeller.h"
 #include "model/Player.h"
 #include "network/RVKHttpRequest.h"
@@ -49,7 +49,7 @@ void freeProductButtons() {
 // --- Orders that are paid and not yet credited, oldest first ---
 
 ValueList getPaidOrders() {
-    return JsonHelper::parseValue(Settings::getInstance()->getText(PAID_ORDERS)).list();
+    return parseValue(Settings::getInstance()->getText(PAID_ORDERS)).list();
 }
 
 void storePaidOrders(const ValueList& orders) {
@@ -57,7 +57,7 @@ void storePaidOrders(const ValueList& orders) {
     if (orders.empty()) {
         settings->remove(PAID_ORDERS);
     } else {
-        settings->setText(PAID_ORDERS, JsonHelper::listToJson(orders));
+        settings->setText(PAID_ORDERS, listToJson(orders));
     }
     settings->flush();
 }

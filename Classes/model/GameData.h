@@ -81,10 +81,10 @@ struct GameConfig {
     int guildRecruitDiamonds = 0;
     int favMaxCount = 0;
     int resetSkillDiamonds = 0;
-    int resetSkillDiscount = 0;  // percent; the village's clock keeps it
-    int fringFinishDiamonds = 0;
+    int resetSkillDiscount = 0;   // percent; the village's clock keeps it
+    int fringFinishDiamonds = 0;  // for each part of the time by which a fring comes back early
     int addFringSlotDiamonds = 0;
-    int fringReleaseDiamonds = 0;
+    int fringReleaseDiamonds = 0;  // what letting one go brings
     RefPtr<Dungeon> todayChallengeDungeon;
     Value todayReward;
 };

@@ -9,7 +9,7 @@
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Settings.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "network/CommonRequests.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
@@ -106,7 +106,7 @@ void NetworkManager::send(const ValueMap& request, bool withLoadingIcon, bool is
     LOG_DEBUG("-> %s", request["sKey"].text().c_str());
     if (!_isConnected || (!_client && !_wire)) return;
     _questions.add({request, isTrade});
-    const std::string message = escapeTerminator(JsonHelper::mapToJson(request)).append(TERMINATOR);
+    const std::string message = escapeTerminator(mapToJson(request)).append(TERMINATOR);
     if (_wire) {
         _wire(message);
     } else {

@@ -5,7 +5,7 @@
 #include "core/MessageKey.h"
 #include "core/Texts.h"
 #include "engine/scene/Node.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "platform/JNIManager.h"
 
 namespace game {
@@ -45,7 +45,7 @@ std::string RVKHttpRequest::encodeParameters() const {
         const std::string written = key.empty() ? plain : JNI::JNIManager::encrypt(plain, key);
         if (isJson) {
             const bool isText = value.getType() == Value::Type::Text;
-            text += JsonHelper::quote(name) + ":" + (isText ? JsonHelper::quote(written) : written);
+            text += quoteJson(name) + ":" + (isText ? quoteJson(written) : written);
         } else {
             text += escapeForForm(name) + "=" + escapeForForm(written);
         }

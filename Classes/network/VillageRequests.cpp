@@ -1,7 +1,7 @@
 #include "network/VillageRequests.h"
 
 #include "constants/RequestKeys.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Me.h"
@@ -32,8 +32,8 @@ void enterVillage() {
     const Guild* guild = me ? me->getGuild() : nullptr;
     ValueMap parameters;
     if (guild && guild->getNo() != 0) {
-        const Value emblem = JsonHelper::readValue(guild->getEmblem());
-        parameters.set("gEmblem", JsonHelper::mapToJson(emblem.map()));
+        const Value emblem = readValue(guild->getEmblem());
+        parameters.set("gEmblem", mapToJson(emblem.map()));
         parameters.set("gName", guild->getName());
     }
     ask("village", KEY_ENTER_VILLAGE, parameters);

@@ -7,7 +7,7 @@
 #include "core/ChatWindow.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/GameData.h"
@@ -60,7 +60,7 @@ void setMyGuild(const JsonView& info) {
 void onJoinedGuild(const ServerMessage& message) {
     setMyGuild(message["guildInfo"]);
     request::getGuildPeopleForVillageMap();
-    const Value guild = JsonHelper::readValue(message["guildInfo"]);
+    const Value guild = readValue(message["guildInfo"]);
     request::updateSocketForGuild("add", &guild.map());
 }
 

@@ -8,7 +8,7 @@
 #include "engine/platform/Application.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
@@ -119,7 +119,7 @@ void applyConfig(const JsonView& json) {
     Dungeon* challenge = Dungeon::create(json["todayChallenge"]);
     challenge->setChallenge(true);
     config.todayChallengeDungeon = challenge;
-    config.todayReward = JsonHelper::readValue(json["todayChallenge"]["reward"]);
+    config.todayReward = readValue(json["todayChallenge"]["reward"]);
     gameData().setGameConfig(std::move(config));
 }
 

@@ -119,10 +119,10 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
     for (const auto& [report, type, st, members] : CASES) {
         SCOPED_TRACE(members);
         report();
-        const Value found = JsonHelper::readValue(lastRequest());
+        const Value found = readValue(lastRequest());
         EXPECT_EQ(found.map()["type"].text(), type);
         EXPECT_EQ(found.map()["st"].asInt(-1), st);
-        const Value expected = JsonHelper::parseValue(members);
+        const Value expected = parseValue(members);
         for (const auto& [name, value] : expected.map()) EXPECT_TRUE(found.map()[name] == value) << name;
     }
 }

@@ -20,7 +20,7 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "network/CharacterSelectRequests.h"
 #include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"

@@ -6,7 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "lib/Archive.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 
 namespace game {
 namespace {
@@ -85,10 +85,10 @@ TEST(Damage, JsonIsReadOrRefused) {
     engine::seedRandom(4);
     int parsed = 0;
     for (int i = 0; i < 200'000; ++i) {
-        const engine::Value value = JsonHelper::parseValue(damage(good, ALPHABET));
+        const engine::Value value = parseValue(damage(good, ALPHABET));
         if (value.getType() != engine::Value::Type::Map) continue;
         ++parsed;
-        const std::string text = JsonHelper::mapToJson(value.map());
+        const std::string text = mapToJson(value.map());
         ASSERT_TRUE(text == "null\n" || JsonDocument::parse(text)) << text;
     }
     EXPECT_GT(parsed, 10'000);

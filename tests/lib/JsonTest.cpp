@@ -2,7 +2,7 @@
 
 #include <type_traits>
 
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 
 namespace game {
 namespace {
@@ -11,8 +11,8 @@ using engine::Value;
 using engine::ValueList;
 using engine::ValueMap;
 
-TEST(JsonHelper, WritesTheWireForm) {
-    EXPECT_EQ(JsonHelper::mapToJson({{"userNo", 12}, {"sKey", "getAuctionList"}, {"mKey", "auction"}}),
+TEST(JsonValues, WritesTheWireForm) {
+    EXPECT_EQ(mapToJson({{"userNo", 12}, {"sKey", "getAuctionList"}, {"mKey", "auction"}}),
               "{\n   \"mKey\" : \"auction\",\n   \"sKey\" : \"getAuctionList\",\n   \"userNo\" : 12\n}\n");
 
     struct Case {
@@ -30,24 +30,23 @@ TEST(JsonHelper, WritesTheWireForm) {
         {ValueMap{{"b", 1}}, "{\n      \"b\" : 1\n   }"},
     };
     for (const Case& c : cases)
-        EXPECT_EQ(JsonHelper::mapToJson({{"a", c.value}}), std::string("{\n   \"a\" : ") + c.text + "\n}\n");
+        EXPECT_EQ(mapToJson({{"a", c.value}}), std::string("{\n   \"a\" : ") + c.text + "\n}\n");
 
     // What the wire does not know goes with its key.
-    EXPECT_EQ(JsonHelper::mapToJson({{"a", true}, {"b", 1.0f}, {"c", Value()}}), "null\n");
-    EXPECT_EQ(JsonHelper::listToJson({}), "null\n");
+    EXPECT_EQ(mapToJson({{"a", true}, {"b", 1.0f}, {"c", Value()}}), "null\n");
+    EXPECT_EQ(listToJson({}), "null\n");
     // 25 plain elements no longer stand on one line.
-    EXPECT_NE(JsonHelper::listToJson(ValueList(25, Value(1))).find("[\n   1,\n"), std::string::npos);
+    EXPECT_NE(listToJson(ValueList(25, Value(1))).find("[\n   1,\n"), std::string::npos);
 }
 
-TEST(JsonHelper, ReadsWhatTheGameKnows) {
-    const Value value =
-        JsonHelper::parseValue(R"({"z":2147483648,"b":[1,null,"x",true,{"k":1.0}],"a":-5,"e":{},"deep":{"l":[]}})");
+TEST(JsonValues, ReadsWhatTheGameKnows) {
+    const Value value = parseValue(R"({"z":2147483648,"b":[1,null,"x",true,{"k":1.0}],"a":-5,"e":{},"deep":{"l":[]}})");
     EXPECT_EQ(value.map(), (ValueMap{{"a", -5},
                                      {"b", ValueList{1, "x", ValueMap{{"k", 1.0}}}},
                                      {"deep", ValueMap{{"l", ValueList{}}}},
                                      {"e", ValueMap{}}}));
     for (const char* text : {"", "\"text\"", "3", "null", "{\"a\":", "[1,"})
-        EXPECT_TRUE(JsonHelper::parseValue(text).isNull()) << text;
+        EXPECT_TRUE(parseValue(text).isNull()) << text;
 }
 
 TEST(JsonView, GivesDefaultsInsteadOfExceptions) {

@@ -1,6 +1,6 @@
 #include "battle/unit/BattleManager.h"
 #include "constants/RequestKeys.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Job.h"
@@ -365,7 +365,7 @@ protected:
 };
 
 ValueMap toMap(const char* json) {
-    return JsonHelper::parseValue(json).map();
+    return parseValue(json).map();
 }
 
 TEST_F(RequestTest, CarryTheirKeysKindsAndEnvelope) {
@@ -379,7 +379,7 @@ TEST_F(RequestTest, CarryTheirKeysKindsAndEnvelope) {
         sent.clear();
         request.send();
         ASSERT_EQ(sent.size(), 1u) << request.key;
-        EXPECT_EQ(sent.back(), JsonHelper::mapToJson(expected) + "#E#");
+        EXPECT_EQ(sent.back(), mapToJson(expected) + "#E#");
     }
 }
 

@@ -2,7 +2,7 @@
 #include "core/ResourceManager.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Files.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
 #include "model/Effect.h"
@@ -177,7 +177,7 @@ void showEmblems(Gallery& gallery) {
     Rows rows(gallery, 316);
     const auto add = [&rows](ValueMap emblem, const std::string& name) {
         const ValueMap guild{{"g_no", 1}, {"g_emblem", std::move(emblem)}};
-        rows.add(makeEmblemPicture(*fromText<Guild>(JsonHelper::mapToJson(guild))), name);
+        rows.add(makeEmblemPicture(*fromText<Guild>(mapToJson(guild))), name);
     };
     const auto color = [](Color3B tint) { return ValueMap{{"r", tint.r}, {"g", tint.g}, {"b", tint.b}}; };
     constexpr Color3B TINTS[] = {COLOR_STEEL_BLUE, COLOR_RED, COLOR_LEAF_GREEN, COLOR_INDIGO, COLOR_CHARCOAL};

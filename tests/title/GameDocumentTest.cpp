@@ -2,7 +2,7 @@
 #include "title/GameDocument.h"
 
 #include "engine/base/Log.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Dungeon.h"
 #include "model/Job.h"
 #include "model/Skill.h"
@@ -42,13 +42,13 @@ std::string disturb(const JsonView& json) {
     if (json.isText()) {
         const JsonDocument inner = json.parseText();
         const bool isJson = inner.isObject() || inner.isArray();
-        return JsonHelper::quote(isJson ? disturb(inner) : json.asText());
+        return quoteJson(isJson ? disturb(inner) : json.asText());
     }
     if (!json.isObject() && !json.isArray()) return json.asText("null");
     std::string text;
     for (auto member = json.begin(); member != json.end(); ++member) {
         if (!text.empty()) text += ',';
-        if (json.isObject()) text += JsonHelper::quote(member.key()) + ":";
+        if (json.isObject()) text += quoteJson(member.key()) + ":";
         text += disturb(*member);
     }
     return json.isObject() ? "{" + text + "}" : "[" + text + "]";

@@ -6,7 +6,7 @@
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 #include "model/Player.h"
 
 namespace game {
@@ -77,15 +77,15 @@ struct BattleSetup {
         }
         ValueMap foes;
         for (const Foe& foe : monsters) foes.set(std::to_string(foe.no), describe(foe));
-        std::string detail = JsonHelper::mapToJson({{"isTutorial", isTutorial ? 1 : 0},
-                                                    {"isAltar", isAltar ? 1 : 0},
-                                                    {"roomNo", 7},
-                                                    {"currentTime", 12000},
-                                                    {"d_no", dungeon},
-                                                    {"d_name", "Meadow"},
-                                                    {"difficulty", "NORMAL"},
-                                                    {"userData", users},
-                                                    {"monsterData", foes}});
+        std::string detail = mapToJson({{"isTutorial", isTutorial ? 1 : 0},
+                                        {"isAltar", isAltar ? 1 : 0},
+                                        {"roomNo", 7},
+                                        {"currentTime", 12000},
+                                        {"d_no", dungeon},
+                                        {"d_name", "Meadow"},
+                                        {"difficulty", "NORMAL"},
+                                        {"userData", users},
+                                        {"monsterData", foes}});
         return detail.insert(1, "\"tileObjectInfo\": " + tileObjects + ",");
     }
 

@@ -1,4 +1,4 @@
-#include "lib/JsonHelper.h"
+#include "lib/JsonValues.h"
 
 #include <algorithm>
 #include <charconv>
@@ -178,31 +178,31 @@ Value readMember(const JsonView& json) {
         const bool fits = json.asInt64() == json.asInt();
         return fits ? Value(json.asInt()) : Value();
     }
-    return JsonHelper::readValue(json);
+    return readValue(json);
 }
 
 }  // namespace
 
-std::string JsonHelper::mapToJson(const ValueMap& map) {
+std::string mapToJson(const ValueMap& map) {
     std::string text;
     text.reserve(256);
     writeMap(text, map, 0);
     return text += '\n';
 }
 
-std::string JsonHelper::listToJson(const ValueList& list) {
+std::string listToJson(const ValueList& list) {
     std::string text;
     writeList(text, list, 0);
     return text += '\n';
 }
 
-std::string JsonHelper::quote(std::string_view text) {
+std::string quoteJson(std::string_view text) {
     std::string quoted;
     writeText(quoted, text);
     return quoted;
 }
 
-Value JsonHelper::readValue(const JsonView& json) {
+Value readValue(const JsonView& json) {
     if (json.isArray()) {
         ValueList list;
         list.reserve(static_cast<size_t>(json.size()));
@@ -219,7 +219,7 @@ Value JsonHelper::readValue(const JsonView& json) {
     return {};
 }
 
-Value JsonHelper::parseValue(std::string_view text) {
+Value parseValue(std::string_view text) {
     return readValue(JsonDocument::parse(text));
 }
 
