@@ -165,7 +165,7 @@ void ItemHand::sendMove() const {
     const int pageSize = _target->getItems().getCount();
     request::moveItem(isIntoBag ? KEY_INVEN_MOVE_ITEM : KEY_STORAGE_MOVE_ITEM,
                       {.rNo = _item->getRNo(),
-                       .itemCNo = _item->getCNo(),
+                       .itemCNo = _item->getCharacterNo(),
                        .slotNo = _item->getSlotNo(),
                        .count = _count,
                        .targetSlotNo = isIntoBag ? _targetSlotNo : (_targetSlotNo - 1) % pageSize + 1,

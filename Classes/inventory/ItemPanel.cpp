@@ -58,7 +58,7 @@ bool ItemPanel::init(ItemPanelOptions options) {
     const size_t detailsPlace = parts.size();
     parts.push_back(makePrice());
     if (_options.type == ITEM_INFO_AUCTION && !isWorn())
-        parts.push_back(makeParagraph(text("0563", item().getCName()), FONT_SIZE, COLOR_YELLOW, INNER_WIDTH));
+        parts.push_back(makeParagraph(text("0563", item().getOwnerName()), FONT_SIZE, COLOR_YELLOW, INNER_WIDTH));
 
     if (Node* details = makeItemDetails(item(), _options.worn, INNER_WIDTH)) {
         float room = _options.maxHeight - HEADING_HEIGHT - 2 * PADDING;

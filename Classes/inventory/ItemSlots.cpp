@@ -103,7 +103,7 @@ bool ItemSlots::move(int rNo, int count, ItemSlots& there, int slotNo, int partN
 
     const auto settle = [](ItemSlots& slots, Item* settled, int newSlotNo) {
         settled->setSlotNo(newSlotNo);
-        settled->setCNo(slots._cNo);
+        settled->setCharacterNo(slots._cNo);
         slots.put(settled);
     };
     if (other && isSameStack(*other, *item)) {

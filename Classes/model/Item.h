@@ -31,8 +31,8 @@ public:
     void setUserNo(int no) { _userNo = no; }
     int getUserNo() const { return _userNo; }
     // The number of the character in whose bag the item lies; 0 elsewhere.
-    void setCNo(int no) { _cNo = no; }
-    int getCNo() const { return _cNo; }
+    void setCharacterNo(int no) { _cNo = no; }
+    int getCharacterNo() const { return _cNo; }
     // The number of the item's kind in the game data.
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
@@ -106,7 +106,7 @@ public:
     void setOwnerNo(int no) { _ownerNo = no; }
     int getOwnerNo() const { return _ownerNo; }
     // The name of the character that owned or wrote it.
-    const std::string& getCName() const { return _cName; }
+    const std::string& getOwnerName() const { return _cName; }
     const std::vector<SetMember>& getSetItemList() const { return _setItems; }
     const std::string& getSetItemDesc() const { return _setItemDesc; }
     // Whether the item is shown as a pale stand-in for one of its kind.

@@ -32,7 +32,7 @@ std::string Job::getImageFileName() const {
     return _skin ? _skin->getImageFileName() : std::string();
 }
 
-std::string Job::getSoundFileName() const {
+std::string Job::getSoundPrefix() const {
     constexpr const char* PREFIXES[] = {"",           "fx_knight_",   "fx_magic_",
                                         "fx_priest_", "fx_archer_",   "fx_berserker_",
                                         "fx_thief_",  "fx_sorcerer_", "fx_guardian_"};

@@ -41,7 +41,7 @@ public:
     // The portrait's file of the skin; empty without one.
     std::string getImageFileName() const;
     // How the names of the job's sounds begin.
-    std::string getSoundFileName() const;
+    std::string getSoundPrefix() const;
 
 private:
     int _no = 0;

@@ -58,7 +58,7 @@ JsonView Skill::findOption(const char* member, const char* optionKey) const {
     return {};
 }
 
-int Skill::getNeedMp() const {
+int Skill::getManaCost() const {
     const Level* level = findLevel();
     return level ? level->needMana : 0;
 }

@@ -56,7 +56,7 @@ public:
     const std::string& getTargetType() const { return _targetType; }
 
     // --- From the level table, for the skill's level ---
-    int getNeedMp() const;
+    int getManaCost() const;
     float getCastTime() const { return findMember("castTime").asFloat(); }
     float getCoolTime() const { return findMember("coolTime").asFloat(); }
     int getRange() const { return findMember("range").asInt(); }

@@ -35,7 +35,7 @@ std::string Structure::getImageFileName() const {
     return getPictureName(_no == 10 ? 1 : _no, std::min(_grade, MAX_GRADE_PICTURE));
 }
 
-std::string Structure::getImageFileNameNextGrade() const {
+std::string Structure::getNextImageFileName() const {
     return getPictureName(_no == 10 ? 1 : _no, std::min(_grade, MAX_GRADE_PICTURE - 1) + 1);
 }
 

@@ -35,7 +35,7 @@ public:
 
     // The building's atlas frames, now and after the next step; it looks the same from grade 5 on.
     std::string getImageFileName() const;
-    std::string getImageFileNameNextGrade() const;
+    std::string getNextImageFileName() const;
     // The frame of a building's picture; what the numbers mean depends on the building.
     static std::string getPictureName(int structureNo, int picture);
 

@@ -20,7 +20,7 @@ void Narration::play(const Job& job) {
     if (Settings::getInstance()->getInt("langNo") != LANGUAGE_KOREAN) return;
     int sentence = randomInt(1, 3);
     if (sentence == 3 && job.getNo() == QUIET_JOB) sentence = 1;
-    const std::string file = job.getSoundFileName() + "nar0" + std::to_string(sentence) + ".mp3";
+    const std::string file = job.getSoundPrefix() + "nar0" + std::to_string(sentence) + ".mp3";
     _soundId = SoundManager::playNumberedEffect("nar", 0, file, false);
 }
 

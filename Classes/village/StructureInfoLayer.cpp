@@ -67,8 +67,8 @@ void StructureInfoLayer::showGrades() {
 
 void StructureInfoLayer::addGrade(Rect place, int grade, const std::string& title) {
     NinePatch* box = addAt(_content, NinePatch::create("list_bg3.png", place.size), place.origin, ANCHOR_BOTTOM_LEFT);
-    addBuilding(
-        box, grade > _structure->getGrade() ? _structure->getImageFileNameNextGrade() : _structure->getImageFileName());
+    addBuilding(box,
+                grade > _structure->getGrade() ? _structure->getNextImageFileName() : _structure->getImageFileName());
 
     const Size size{place.size.width - PICTURE_WIDTH - MARGIN, place.size.height - 2 * MARGIN};
     NinePatch* panel = addAt(box, NinePatch::create("list_bg3_2.png", size),

@@ -38,7 +38,7 @@ TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
 
     EXPECT_EQ(battle->getRoomNo(), 8);
     EXPECT_EQ(battle->getBossNo(), 12);
-    EXPECT_EQ(battle->getNeedRevivalDiamond(), 30);
+    EXPECT_EQ(battle->getRevivalPrice(), 30);
     EXPECT_FALSE(battle->getGrid().isFree({10, 20}));
     EXPECT_TRUE(battle->getGrid().isFree({11, 20}));
 

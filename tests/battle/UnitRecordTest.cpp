@@ -72,11 +72,11 @@ TEST_F(UnitRecordTest, EveryThirdAttackOfThoseWhoLearnedItIsSpecial) {
 TEST_F(UnitRecordTest, APassiveSkillMakesTheOthersCheaper) {
     Hero* unit = character(R"({"hp": 1, "j_no": 1, "c_actSkill": "|2|", "c_pasSkill": "|1|"})");
     ASSERT_TRUE(unit->getSkill(1));
-    EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
+    EXPECT_EQ(unit->getSkill(1)->getManaCost(), 80);
     EXPECT_FALSE(unit->getSkill(2));
     // What changes later changes no price.
     unit->readDetail(JsonDocument::parse(R"({"onOff": 1})"));
-    EXPECT_EQ(unit->getSkill(1)->getNeedMp(), 80);
+    EXPECT_EQ(unit->getSkill(1)->getManaCost(), 80);
 }
 
 TEST_F(UnitRecordTest, MonsterOfTheBattleDetail) {

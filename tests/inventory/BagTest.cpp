@@ -76,7 +76,7 @@ TEST(ItemSlotsTest, MovesAsTheServerDoes) {
         bag.move(rNo, count, isToStorage ? storage : bag, slotNo, 99);
         EXPECT_EQ(describe(bag), bagAfter);
         EXPECT_EQ(describe(storage), storageAfter);
-        for (int slot = 0; slot < PAGE; ++slot) EXPECT_EQ(storage.at(slot) ? storage.at(slot)->getCNo() : 0, 0);
+        for (int slot = 0; slot < PAGE; ++slot) EXPECT_EQ(storage.at(slot) ? storage.at(slot)->getCharacterNo() : 0, 0);
     }
 }
 

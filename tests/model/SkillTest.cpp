@@ -18,12 +18,12 @@ TEST_F(SkillTest, LooksUpItsLevel) {
     const RefPtr<Skill> skill = makeSkill(
         "[{'lv':1,'needMana':25,'castTime':1.5,'range':4.9,'options':[{'key':'a'},{'blastRange':2,'repeatCnt':3}]},"
         "{'lv':2,'needMana':5,'options':[{'key':'pasDecMpCost','value':30}]},{'lv':2,'needMana':99}]");
-    EXPECT_EQ(skill->getNeedMp(), 0);  // not learned
+    EXPECT_EQ(skill->getManaCost(), 0);  // not learned
     EXPECT_EQ(skill->getRepeatCount(), 1);
     EXPECT_FALSE(skill->getCurrentLevelData());
 
     skill->setLevel(1);
-    EXPECT_EQ(skill->getNeedMp(), 25);
+    EXPECT_EQ(skill->getManaCost(), 25);
     EXPECT_FLOAT_EQ(skill->getCastTime(), 1.5f);
     EXPECT_EQ(skill->getRange(), 4);
     EXPECT_EQ(skill->getBlastRange(), 2);
@@ -31,12 +31,12 @@ TEST_F(SkillTest, LooksUpItsLevel) {
     EXPECT_FALSE(skill->makesSkillsCheaper());
 
     skill->setLevel(2);
-    EXPECT_EQ(skill->getNeedMp(), 5);
+    EXPECT_EQ(skill->getManaCost(), 5);
     EXPECT_TRUE(skill->makesSkillsCheaper());
     EXPECT_EQ(skill->getValue(), 30);
     EXPECT_EQ(skill->getCurrentLevelData()["lv"].asInt(), 2);
 
-    for (const char* broken : {"", "5", "{}", "[5,null]"}) EXPECT_EQ(makeSkill(broken)->getNeedMp(), 0) << broken;
+    for (const char* broken : {"", "5", "{}", "[5,null]"}) EXPECT_EQ(makeSkill(broken)->getManaCost(), 0) << broken;
 }
 
 TEST_F(SkillTest, ChangesOnlyItsOwnLevels) {
@@ -44,14 +44,14 @@ TEST_F(SkillTest, ChangesOnlyItsOwnLevels) {
     const RefPtr<Skill> own = Skill::clone(*known);
     own->setLevel(1);
     own->makeCheaper(30);
-    EXPECT_EQ(own->getNeedMp(), 18);
+    EXPECT_EQ(own->getManaCost(), 18);
     own->updateLevel(parse("{'lv':1,'needMana':3}"));
     own->updateLevel(parse("{'lv':7,'needMana':4}"));
-    EXPECT_EQ(own->getNeedMp(), 3);
+    EXPECT_EQ(own->getManaCost(), 3);
     own->setLevel(2);
-    EXPECT_EQ(own->getNeedMp(), 4);  // 30 % of 5 is 1
+    EXPECT_EQ(own->getManaCost(), 4);  // 30 % of 5 is 1
     known->setLevel(1);
-    EXPECT_EQ(known->getNeedMp(), 25);
+    EXPECT_EQ(known->getManaCost(), 25);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST_F(WorldTest, JobsShareTheirSkinUntilTheyChangeIt) {
     EXPECT_EQ(known->getBonusItem()->getNo(), 8);
 
     const RefPtr<Job> job = make<Job>("{'j_no':9}");
-    EXPECT_EQ(job->getSoundFileName(), "");
+    EXPECT_EQ(job->getSoundPrefix(), "");
     job->setJobSkin(3);
     EXPECT_EQ(job->getJobSkin()->getBonusItem(), nullptr);
     EXPECT_FALSE(job->getJobSkin()->isNew());
@@ -112,7 +112,7 @@ TEST_F(WorldTest, BuildingsReadTheirListsAndWork) {
     EXPECT_EQ(building->getCostList()[1].diamond, 5'000'000'000);
     EXPECT_EQ(building->getSubTabList(), (std::vector<std::string>{"a|b", "c"}));
     building->setGrade(3);
-    EXPECT_EQ(building->getImageFileNameNextGrade(), "structure_1_4.png");
+    EXPECT_EQ(building->getNextImageFileName(), "structure_1_4.png");
 }
 
 TEST_F(WorldTest, ShakingEndsWhereItBegan) {

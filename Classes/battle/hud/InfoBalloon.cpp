@@ -39,7 +39,7 @@ Node* makeInfoBalloon(const Item& item) {
 }
 
 Node* makeInfoBalloon(const Skill& skill) {
-    return makeBalloon(text("0665", skill.getName(), skill.getLevel()), COLOR_GOLD, text("0666", skill.getNeedMp()),
+    return makeBalloon(text("0665", skill.getName(), skill.getLevel()), COLOR_GOLD, text("0666", skill.getManaCost()),
                        skill.getDesc());
 }
 

@@ -51,7 +51,7 @@ bool RevivalLayer::init(Options options) {
 }
 
 void RevivalLayer::build() {
-    _price = battleData() ? battleData()->getNeedRevivalDiamond() : 0;
+    _price = battleData() ? battleData()->getRevivalPrice() : 0;
     const bool isChallenge = battleData() && battleData()->isChallenge();
     Node* panel = addPanel(coverScreen(this, DIM));
     const float middle = PANEL.width / 2;

@@ -49,7 +49,7 @@ constexpr Voice VOICES[] = {{"go", "vox01.mp3"},    {"stepBack", "vox02.mp3"}, {
 void playVoice(const Job* job, std::string_view symbol) {
     if (!job || Settings::getInstance()->getInt("langNo") != 0) return;
     for (const Voice& voice : VOICES)
-        if (voice.symbol == symbol) SoundManager::playSound(CHANNEL_EFFECT, job->getSoundFileName() + voice.file);
+        if (voice.symbol == symbol) SoundManager::playSound(CHANNEL_EFFECT, job->getSoundPrefix() + voice.file);
 }
 
 // How a bubble leans so that it stays on the screen: towards the player's own unit, in whose view it is.

@@ -151,7 +151,7 @@ void PlayerOrders::useSkill(Skill* skill) {
     const bool isCasting =
         _battle.getTouchMode() == TouchMode::Cast || me().getState() == UnitState::Cast || me().isCasting();
     if (skill->getLevel() < 1 || isCasting) return;
-    if (me().getMp() < skill->getNeedMp()) {
+    if (me().getMp() < skill->getManaCost()) {
         showBattleRefusal("0605");
         return;
     }
@@ -240,7 +240,7 @@ void PlayerOrders::aimSkillAtUnit(Unit* unit) {
 }
 
 void PlayerOrders::castOrRefuse(Unit* unit, Cell cell) {
-    if (me().getMp() < me().getSelectedSkill()->getNeedMp()) {
+    if (me().getMp() < me().getSelectedSkill()->getManaCost()) {
         showBattleRefusal("0605");
         endAiming();
         return;

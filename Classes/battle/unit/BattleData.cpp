@@ -89,7 +89,7 @@ void BattleData::setBattleData(const JsonView& json) {
             _tileObjects.emplace_back(object);
         }
     }
-    read(json["config"], "needRevivalPrice", _needRevivalDiamond);
+    read(json["config"], "needRevivalPrice", _revivalPrice);
 }
 
 void BattleData::addMembers(const JsonView& json) {

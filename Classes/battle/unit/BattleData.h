@@ -60,7 +60,7 @@ public:
     int getBossNo() const { return _bossNo; }
     const std::string& getDifficulty() const { return _difficulty; }
     bool isChallenge() const { return _isChallenge; }
-    int getNeedRevivalDiamond() const { return _needRevivalDiamond; }
+    int getRevivalPrice() const { return _revivalPrice; }
     // The server time, in milliseconds, when the battle's detail was made.
     int getServerTime() const { return _serverTime; }
     void setClearTime(int milliseconds) { _clearTime = milliseconds; }
@@ -136,7 +136,7 @@ private:
     int _clearTime = 0;
     int _serverTime = 0;
     std::string _dungeonName = "null";
-    int _needRevivalDiamond = 0;
+    int _revivalPrice = 0;
     TouchMode _touchMode = TouchMode::Normal;
     int _mySlot = -1;
     Characters _characters;

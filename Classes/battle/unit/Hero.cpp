@@ -219,13 +219,13 @@ void Hero::attack(Unit* target, bool special) {
 }
 
 void Hero::playBlowSound() const {
-    const std::string prefix = getJob() ? getJob()->getSoundFileName() : "";
+    const std::string prefix = getJob() ? getJob()->getSoundPrefix() : "";
     if (prefix.empty()) return;
     SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, prefix + "natt.mp3", false, getHearingDistance(_cell));
 }
 
 void Hero::playVoice(const char* name) const {
-    const std::string prefix = getJob() ? getJob()->getSoundFileName() : "";
+    const std::string prefix = getJob() ? getJob()->getSoundPrefix() : "";
     if (!prefix.empty()) SoundManager::playSound(CHANNEL_EFFECT, prefix + name);
 }
 

@@ -272,7 +272,7 @@ void Monster::die() {
     beginAction(UnitState::Dead, {});
     play(DIE, DIE_SECONDS);
     fadeAway(_isSummoned ? SUMMON_FADE_SECONDS : FADE_SECONDS);
-    const std::string voice = _job ? _job->getSoundFileName() : MonsterKind::getDeathSound(_type);
+    const std::string voice = _job ? _job->getSoundPrefix() : MonsterKind::getDeathSound(_type);
     if (!voice.empty()) SoundManager::playSound(CHANNEL_EFFECT, _job ? voice + "vox12.mp3" : voice);
 }
 

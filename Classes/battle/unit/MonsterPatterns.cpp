@@ -228,7 +228,7 @@ void MonsterPatterns::useSkillPattern(PatternStep& step, bool first) {
 // Null when the monster can't use it now.
 Skill* MonsterPatterns::selectSkill(int skillNo) {
     Skill* skill = _monster.getSkill(skillNo);
-    const bool isUsable = skill && _monster.getMp() >= skill->getNeedMp() && canUseSkill(&_monster, skill) &&
+    const bool isUsable = skill && _monster.getMp() >= skill->getManaCost() && canUseSkill(&_monster, skill) &&
                           (skillNo != PARTY_SKILL || battleData()->countPlayers() > 1);
     if (!isUsable) {
         LOG_DEBUG("Monster %d can't use skill %d", _monster.getNo(), skillNo);
