@@ -67,6 +67,7 @@ std::string askOnce(std::string& known, const char* name) {
 
 }  // namespace
 
+// The bridge proper has C linkage; the class below hands its calls on to it.
 extern "C" {
 
 std::string encryptionJNI(const std::string& text, const std::string& key) {
