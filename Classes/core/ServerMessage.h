@@ -13,7 +13,7 @@ namespace game {
 // A request that was sent, as far as its answer must know it.
 struct Question {
     ValueMap request;
-    bool isTrade = false;  // the answer says what the player owns then
+    bool bringsWallet = false;  // the answer says how much gold and how many diamonds the player has then
 };
 
 // One message of the game server, parsed once and shared by all who are offered it.
@@ -39,7 +39,7 @@ public:
     const Value& asked(std::string_view parameter) const { return _question.request[parameter]; }
     // Whether it says how much gold and how many diamonds the player has now. A second copy of an answer, which may be
     // older than others, has no question any more.
-    bool bringsWallet() const { return _question.isTrade; }
+    bool bringsWallet() const { return _question.bringsWallet; }
     // Whether the request named this value. One that is not known may have.
     bool mayAnswer(std::string_view parameter, const Value& value) const {
         return asked(parameter).isNull() || asked(parameter) == value;

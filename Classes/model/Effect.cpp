@@ -26,12 +26,12 @@ void Effect::setJsonData(const JsonView& json) {
     if (const JsonView frames = json["frame_cnt"]) _frameCount = std::clamp(frames.asInt(), 0, MOST_FRAMES);
     if (const JsonView delay = json["dpu_ms"]) _dpu = delay.asFloat() * MILLISECOND;
     if (const JsonView speed = json["moveSpeed_ms"]) _moveSpeed = speed.asFloat() * MILLISECOND;
-    read(json, "is_fixScale", _keepsScale);
+    if (const JsonView keeps = json["is_fixScale"]) _keepsScale = keeps.asInt() == 1;
     read(json, "scale_factor", _scaleFactor);
     read(json, "pos_y", _posY);
     read(json, "pos_value", _isPlacedBySize);
-    read(json, "is_tail", _hasTail);
-    read(json, "is_rotate", _isTurning);
+    if (const JsonView tail = json["is_tail"]) _hasTail = tail.asInt() == 1;
+    if (const JsonView turns = json["is_rotate"]) _isTurning = turns.asInt() == 1;
     read(json, "z_order", _zOrder);
     read(json, "desc", _desc);
     read(json, "color", _color);

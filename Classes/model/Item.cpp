@@ -86,7 +86,7 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_imgNo", _imgNo);
     read(json, "i_name", _name);
     read(json, "i_type", _type);
-    read(json, "i_isBundle", _isStackable);
+    if (const JsonView bundle = json["i_isBundle"]) _isStackable = bundle.asInt() == 1;
     read(json, "i_level", _lv);
     read(json, "i_orgGrade", _orgGrade);
     read(json, "i_grade", _grade);

@@ -20,9 +20,9 @@ void JobSkin::setJsonData(const JsonView& json) {
     read(json, "js_name", _name);
     read(json, "js_desc", _desc);
     read(json, "js_price", _price);
-    read(json, "js_visible", _isVisible);
+    if (const JsonView visible = json["js_visible"]) _isVisible = visible.asInt() == 1;
     read(json, "js_effectData", _effectData);
-    read(json, "js_isNew", _isNew);
+    if (const JsonView isNew = json["js_isNew"]) _isNew = isNew.asInt() == 1;
     if (const JsonView item = json["bonusItemInfo"]) _bonusItem = Item::create(item);
 }
 

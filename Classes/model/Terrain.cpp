@@ -14,7 +14,7 @@ void Terrain::setJsonData(const JsonView& json) {
     read(json, "t_effectData", _effectData);
     read(json, "t_isConsume", _isConsumed);
     read(json, "t_desc", _desc);
-    read(json, "t_isVisibleName", _showsName);
+    if (const JsonView shows = json["t_isVisibleName"]) _showsName = shows.asInt() == 1;
 }
 
 std::string Terrain::getBuffFileName() const {

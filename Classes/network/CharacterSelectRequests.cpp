@@ -8,7 +8,7 @@ namespace game {
 namespace request {
 
 void getUserCharacters(int page) {
-    tradeAsAccount("characterSelect", KEY_GET_USER_CHARACTERS, {{"page", page}});
+    askAsAccountWithWallet("characterSelect", KEY_GET_USER_CHARACTERS, {{"page", page}});
 }
 
 void createCharacter(int slotNo, const std::string& cName, int jNo) {
@@ -20,7 +20,7 @@ void removeCharacter(int slotNo) {
 }
 
 void addCharacterSlot(int page) {
-    tradeAsAccount("characterSelect", KEY_ADD_CHARACTER_SLOT, {{"page", page}});
+    askAsAccountWithWallet("characterSelect", KEY_ADD_CHARACTER_SLOT, {{"page", page}});
 }
 
 }  // namespace request

@@ -17,7 +17,7 @@ void sendChatMsg(const std::string& msg, const std::string& msgType) {
 }
 
 void enterGame(const std::string& st) {
-    tradeAsAccount("common", KEY_ENTER_GAME, {{"st", st}});
+    askAsAccountWithWallet("common", KEY_ENTER_GAME, {{"st", st}});
 }
 
 void getNoticeList() {

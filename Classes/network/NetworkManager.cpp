@@ -102,11 +102,11 @@ void NetworkManager::reset() {
 
 // --- Sending ---
 
-void NetworkManager::send(const ValueMap& request, bool withLoadingIcon, bool isTrade) {
-    LOG_DEBUG("-> %s", request["sKey"].text().c_str());
+void NetworkManager::send(Question question, bool withLoadingIcon) {
+    LOG_DEBUG("-> %s", question.request["sKey"].text().c_str());
     if (!_isConnected || (!_client && !_wire)) return;
-    _questions.add({request, isTrade});
-    const std::string message = escapeTerminator(mapToJson(request)).append(TERMINATOR);
+    const std::string message = escapeTerminator(mapToJson(question.request)).append(TERMINATOR);
+    _questions.add(std::move(question));
     if (_wire) {
         _wire(message);
     } else {

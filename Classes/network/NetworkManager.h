@@ -51,8 +51,8 @@ public:
     void removeLoading();
 
     // Sends a request as it is; the functions in Request.h add what the server wants to know beside. What can't leave
-    // is lost. The answer to a trade brings the wallet.
-    void send(const ValueMap& request, bool withLoadingIcon, bool isTrade = false);
+    // is lost.
+    void send(Question question, bool withLoadingIcon);
 
     // Takes what would go over the socket; for tests.
     void setWire(std::function<void(const std::string&)> wire) { _wire = std::move(wire); }

@@ -1,5 +1,7 @@
 #include "network/Request.h"
 
+#include <utility>
+
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "model/Me.h"
@@ -12,7 +14,8 @@ namespace {
 // What the server is told beside the request: who asks, and with which build of the app.
 enum Envelope { NOTHING = 0, ACCOUNT = 1, CHARACTER = 2, BUILD = 4 };
 
-ValueMap compose(const char* module, const char* key, const ValueMap& parameters, int envelope) {
+void send(const char* module, const char* key, const ValueMap& parameters, int envelope, bool withLoadingIcon,
+          bool bringsWallet = false) {
     ValueMap request{{"mKey", module}, {"sKey", key}};
     for (const auto& [name, value] : parameters) request.set(name, value);
     if (envelope & ACCOUNT) request.set("userNo", Settings::getInstance()->getInt("userNo"));
@@ -28,41 +31,37 @@ ValueMap compose(const char* module, const char* key, const ValueMap& parameters
         request.set("marketType", JNI::JNIManager::getMarketType());
         request.set("appVersion", JNI::JNIManager::getAppVersion());
     }
-    return request;
-}
-
-NetworkManager& network() {
-    return *NetworkManager::getInstance();
+    NetworkManager::getInstance()->send({std::move(request), bringsWallet}, withLoadingIcon);
 }
 
 }  // namespace
 
 void ask(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, ACCOUNT | CHARACTER | BUILD), true);
+    send(module, key, parameters, ACCOUNT | CHARACTER | BUILD, true);
 }
 
 void trade(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, ACCOUNT | CHARACTER | BUILD), true, true);
+    send(module, key, parameters, ACCOUNT | CHARACTER | BUILD, true, true);
 }
 
 void tell(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, ACCOUNT | CHARACTER | BUILD), false);
+    send(module, key, parameters, ACCOUNT | CHARACTER | BUILD, false);
 }
 
 void askAsAccount(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, ACCOUNT | BUILD), true);
+    send(module, key, parameters, ACCOUNT | BUILD, true);
 }
 
-void tradeAsAccount(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, ACCOUNT | BUILD), true, true);
+void askAsAccountWithWallet(const char* module, const char* key, const ValueMap& parameters) {
+    send(module, key, parameters, ACCOUNT | BUILD, true, true);
 }
 
 void tellInBattle(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, ACCOUNT | CHARACTER), false);
+    send(module, key, parameters, ACCOUNT | CHARACTER, false);
 }
 
 void tellWithoutEnvelope(const char* module, const char* key, const ValueMap& parameters) {
-    network().send(compose(module, key, parameters, NOTHING), false);
+    send(module, key, parameters, NOTHING, false);
 }
 
 std::string withoutTerminator(std::string text) {

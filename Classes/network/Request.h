@@ -17,7 +17,8 @@ void trade(const char* module, const char* key, const ValueMap& parameters = {})
 void tell(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends a request with the account only, not the character.
 void askAsAccount(const char* module, const char* key, const ValueMap& parameters = {});
-void tradeAsAccount(const char* module, const char* key, const ValueMap& parameters = {});
+// The same for one whose answer says what the player owns, like a trade.
+void askAsAccountWithWallet(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends a request without the icon and without what the envelope says of the app.
 void tellInBattle(const char* module, const char* key, const ValueMap& parameters = {});
 // Sends nothing but the request itself, without the icon.

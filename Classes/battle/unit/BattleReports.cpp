@@ -100,7 +100,7 @@ void broadcastForBattle(const char* type, int st, ValueMap report) {
     report.set("type", type);
     report.set("st", st);
     address(report, *battle);
-    NetworkManager::getInstance()->send(report, false);
+    NetworkManager::getInstance()->send({std::move(report)}, false);
 }
 
 void sendOfUnit(const char* type, int st, UnitId unit, ValueMap report) {
