@@ -79,13 +79,7 @@ void SkillAttributeLayer::onCharacter(const ServerMessage& message) {
     showChange();
 }
 
-void SkillAttributeLayer::onSkillUpgraded(const ServerMessage& message) {
-    me()->setSkillPoint(message["skillPoint"].asInt(me()->getSkillPoint()));
-    const std::string type = message["skillType"].asText();
-    const JsonView levels = message["newSkillList"];
-    if (levels && type == "ACTIVE") me()->setActiveSkillList(levels.asText());
-    if (levels && type == "PASSIVE") me()->setPassiveSkillList(levels.asText());
-    me()->updateUsedSkillPoint();
+void SkillAttributeLayer::onSkillUpgraded(const ServerMessage&) {
     showChange();
 }
 

@@ -116,7 +116,14 @@ void onUsedUp(const ServerMessage& message) {
 
 void onUpgradeSkill(const ServerMessage& message) {
     Character* me = myCharacter();
-    if (me && message["skillPoint"]) me->setSkillPoint(message["skillPoint"].asInt());
+    if (!me) return;
+    // A step costs one, whether or not the answer says how many are left.
+    me->setSkillPoint(message["skillPoint"].asInt(std::max(0, me->getSkillPoint() - 1)));
+    const std::string type = message["skillType"].asText();
+    const JsonView levels = message["newSkillList"];
+    if (levels && type == "ACTIVE") me->setActiveSkillList(levels.asText());
+    if (levels && type == "PASSIVE") me->setPassiveSkillList(levels.asText());
+    me->updateUsedSkillPoint();
 }
 
 // --- The buildings ---
