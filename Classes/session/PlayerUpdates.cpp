@@ -253,7 +253,8 @@ void updatePlayer(const ServerMessage& message) {
             setFatigue(message);
             screens().refreshNews();
         }
-    } else if (message["gold"] && message["diamond"] && !message.asked("sKey").isNull()) {
+    } else if (message["gold"] && message["diamond"] && message["seal"] && !message.asked("sKey").isNull()) {
+        // Prices have two of these names, but never all.
         LOG_ERROR("%s brings a wallet that nobody reads: send it with trade()", message.getKey().c_str());
     }
     for (const auto& [key, apply] : UPDATES) {
