@@ -24,6 +24,8 @@ public:
 
     // Back to the public channel, with its name in the current language.
     virtual void showPublicChannel() = 0;
+    // Who the player is may have changed, and with it whom they can speak to.
+    virtual void refreshNews() {}
     virtual void pressCloseButton() = 0;
     // A line of the system in the public channel.
     virtual void addSystemLine(const std::string& text) = 0;

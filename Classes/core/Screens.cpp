@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/BackKeyStack.h"
+#include "core/ChatWindow.h"
 
 namespace game {
 
@@ -49,6 +50,7 @@ void Screens::forEach(const std::function<void(Screen&)>& call) const {
 }
 
 void Screens::refreshNews() const {
+    if (ChatWindow* chat = ChatWindow::find()) chat->refreshNews();
     forEach([](Screen& screen) { screen.refreshNews(); });
 }
 

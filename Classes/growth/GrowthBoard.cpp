@@ -79,13 +79,7 @@ void GrowthBoard::onCharacter(const ServerMessage& message) {
     showChange();
 }
 
-void GrowthBoard::onSkillUpgraded(const ServerMessage& message) {
-    me()->setSkillPoint(message["skillPoint"].asInt(me()->getSkillPoint()));
-    const std::string type = message["skillType"].asText();
-    const JsonView levels = message["newSkillList"];
-    if (levels && type == "ACTIVE") me()->setActiveSkillList(levels.asText());
-    if (levels && type == "PASSIVE") me()->setPassiveSkillList(levels.asText());
-    me()->updateUsedSkillPoint();
+void GrowthBoard::onSkillUpgraded(const ServerMessage&) {
     showChange();
 }
 

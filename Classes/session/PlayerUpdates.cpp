@@ -116,7 +116,14 @@ void onUsedUp(const ServerMessage& message) {
 
 void onUpgradeSkill(const ServerMessage& message) {
     Character* me = myCharacter();
-    if (me && message["skillPoint"]) me->setSkillPoint(message["skillPoint"].asInt());
+    if (!me) return;
+    // A step costs one, whether or not the answer says how many are left.
+    me->setSkillPoint(message["skillPoint"].asInt(std::max(0, me->getSkillPoint() - 1)));
+    const std::string type = message["skillType"].asText();
+    const JsonView levels = message["newSkillList"];
+    if (levels && type == "ACTIVE") me->setActiveSkillList(levels.asText());
+    if (levels && type == "PASSIVE") me->setPassiveSkillList(levels.asText());
+    me->updateUsedSkillPoint();
 }
 
 // --- The buildings ---
@@ -246,7 +253,8 @@ void updatePlayer(const ServerMessage& message) {
             setFatigue(message);
             screens().refreshNews();
         }
-    } else if (message["gold"] && message["diamond"] && !message.asked("sKey").isNull()) {
+    } else if (message["gold"] && message["diamond"] && message["seal"] && !message.asked("sKey").isNull()) {
+        // Prices have two of these names, but never all.
         LOG_ERROR("%s brings a wallet that nobody reads: send it with trade()", message.getKey().c_str());
     }
     for (const auto& [key, apply] : UPDATES) {

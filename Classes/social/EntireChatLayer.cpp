@@ -263,6 +263,12 @@ void EntireChatLayer::showPublicChannel() {
     reload();
 }
 
+// What is half typed was meant for the guild, and stays so until it is sent.
+void EntireChatLayer::refreshNews() {
+    const bool isTyping = _editBox->isOpen() || !_editBox->getText().empty();
+    if (_channel == Channel::Guild && myGuildNo() < 1 && !isTyping) showPublicChannel();
+}
+
 void EntireChatLayer::pressCloseButton() {
     if (_window->isVisible()) _closeButton->click();
 }
@@ -284,8 +290,7 @@ void EntireChatLayer::fold() {
 }
 
 void EntireChatLayer::switchChannel() {
-    const Character* me = myCharacter();
-    if (_channel == Channel::Everybody && (!me || me->getGuild()->getNo() < 1)) {
+    if (_channel == Channel::Everybody && myGuildNo() < 1) {
         addSystemLine(text("0124"));
         return;
     }
@@ -297,6 +302,12 @@ void EntireChatLayer::switchChannel() {
 void EntireChatLayer::editBoxReturn(EditBox* box) {
     const std::string words = box->getText();
     if (words.empty()) return;
+    if (_channel == Channel::Guild && myGuildNo() < 1) {
+        // The words stay in the box: the player may want everybody to read them, or not.
+        showPublicChannel();
+        addSystemLine(text("0124"));
+        return;
+    }
     box->setText({});
     if (accepts(words)) {
         // It shows once the server sends it to everybody.

@@ -30,6 +30,7 @@ public:
     void updateView(int mode) override;
     void clearLines() override;
     void showPublicChannel() override;
+    void refreshNews() override;
     void pressCloseButton() override;
     void addSystemLine(const std::string& text) override;
 

@@ -18,6 +18,7 @@
 #include "core/Deployment.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
+#include "engine/base/LogListener.h"
 #include "engine/control/EditBox.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Application.h"
@@ -69,6 +70,10 @@ Gamer::Gamer(const std::filesystem::path& home, std::string ports) : _home(home)
     } else {
         findServer();
     }
+    // What the game itself calls an error is one, whatever the screen shows.
+    setLogListener([](LogLevel level, const std::string& line) {
+        if (level == LogLevel::Error) ADD_FAILURE() << line;
+    });
     // Where the device keeps its key and the store its mood.
     setenv("XDG_DATA_HOME", _home.c_str(), 1);
     if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
@@ -90,6 +95,7 @@ Gamer::~Gamer() {
     director().replaceScene(Scene::create());
     director().step(0);
     closeWindow();
+    setLogListener({});
 }
 
 void Gamer::startServer() {

@@ -81,6 +81,17 @@ TEST_F(PlayerUpdatesTest, RefreshesStamina) {
     EXPECT_EQ(me->getFatigue(), 90);
 }
 
+TEST_F(PlayerUpdatesTest, CountsThePointOfEachSkillStep) {
+    Character* me = myCharacter();
+    me->setSkillPoint(4);
+    answer("upgradeSkill");
+    EXPECT_EQ(me->getSkillPoint(), 3);
+    answer("upgradeSkill", R"({"skillPoint": 1})");
+    EXPECT_EQ(me->getSkillPoint(), 1);
+    refuse("upgradeSkill");
+    EXPECT_EQ(me->getSkillPoint(), 1);
+}
+
 TEST_F(PlayerUpdatesTest, AddsCountsOfAnySize) {
     answer("getBadgeInfo", R"({"achievementCountList": [{"ach_type": "DAILY", "cnt": 2147483647},
         {"ach_type": "JOB", "cnt": 2147483647}, {"ach_type": "COMMON", "cnt": -5}]})");

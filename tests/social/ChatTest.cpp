@@ -6,6 +6,7 @@
 #include "core/Texts.h"
 #include "engine/control/EditBox.h"
 #include "model/Character.h"
+#include "model/Guild.h"
 #include "model/Player.h"
 #include "social/ChatLayer.h"
 #include "social/EntireChatLayer.h"
@@ -131,6 +132,26 @@ TEST_F(ChatTest, BeginsAnewForTheNextCharacter) {
     EditBox::getOpenBox()->insertText("half a ");
     ChatWindow::forgetLines();
     EXPECT_EQ(say("word"), "NORMAL_CHATword");
+}
+
+TEST_F(ChatTest, LeavesTheGuildWithThePlayer) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    tap(SWITCH);
+    announce("exileGuildMyCharacter");
+    EXPECT_EQ(say("a"), "NORMAL_CHATa");
+
+    // What was begun for the guild reaches nobody else by itself.
+    me->setGuild(Guild::create(JsonDocument::parse(R"({"g_no": 7})")));
+    run(1);
+    tap(SWITCH);
+    tap(INPUT);
+    ASSERT_TRUE(EditBox::getOpenBox());
+    EditBox::getOpenBox()->insertText("b");
+    announce("exileGuildMyCharacter");
+    EXPECT_EQ(say(""), "");
+    EXPECT_EQ(read(chat)[1], text("0124"));
+    EXPECT_EQ(say(""), "NORMAL_CHATb");
 }
 
 TEST_F(ChatTest, GivesNewTipsOnlyToThoseWhoTalk) {
