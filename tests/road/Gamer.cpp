@@ -18,6 +18,7 @@
 #include "core/Deployment.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Director.h"
+#include "engine/base/LogListener.h"
 #include "engine/control/EditBox.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Application.h"
@@ -55,6 +56,11 @@ Size getWatchedSize() {
     return size;
 }
 
+// Whoever plays would see a gap.
+void noticeMissingPicture(LogLevel level, const std::string& line) {
+    if (level >= LogLevel::Warning && line.find("icture") != std::string::npos) ADD_FAILURE() << line;
+}
+
 Vec2 centreOf(const Node* node) {
     return node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2});
 }
@@ -63,6 +69,7 @@ Vec2 centreOf(const Node* node) {
 
 Gamer::Gamer(const std::filesystem::path& home, std::string ports) : _home(home), _ports(std::move(ports)) {
     std::filesystem::create_directories(_home / "files");
+    setLogListener(noticeMissingPicture);
     Clock::setForTest(Clock::getMilliseconds());
     if (_ports.empty()) {
         startServer();
@@ -90,6 +97,11 @@ Gamer::~Gamer() {
     director().replaceScene(Scene::create());
     director().step(0);
     closeWindow();
+    setLogListener(nullptr);
+    // Last of all: the game has saved its settings until now, and the server writes there, too. Whatever they left would
+    // greet the next player.
+    stopServer();
+    std::filesystem::remove_all(_home);
 }
 
 void Gamer::startServer() {
