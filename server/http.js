@@ -1,3 +1,5 @@
+import { unescape } from 'node:querystring';
+
 import { decipher } from './cipher.js';
 import { controlRoutes } from './control.js';
 import { page } from './pages.js';
@@ -87,6 +89,9 @@ const MAKER_PAGES = {
     })),
 };
 
+/** All that the game enciphers. Whom it asks otherwise may not know the message key, and could read nothing. */
+const ENCIPHERED = ['/auth/login', '/inapppurchase/setPurchase', '/inapppurchase/buyCashItem'];
+
 /** Files by address; what the pattern's groups hold is passed on. */
 const FILES = [
   [/^\/resource\/resource_(\d+)\.zip$/, 'application/zip', (game, number) => game.resources.patch(Number(number))],
@@ -121,6 +126,8 @@ export function createHttpHandler(game) {
       const isControl = game.options.control && Object.hasOwn(controlRoutes, path);
       const body = request.method === 'POST' ? await readBody(request, isControl ? Infinity : MAX_BODY) : '';
       if (body === null) return send('text/plain', 'too long\n', { status: 413 });
+      if (!isControl && !ENCIPHERED.includes(path) && isEnciphered(body, game.cipherKey))
+        return send('text/plain', 'enciphered\n', { status: 400 });
       const reply = request.method === 'POST' && (await handle(path, body, game));
       game.log(`${request.method} ${path} ${reply ? (reply.result ?? reply.rs ?? 'ok') : 'not found'}`);
       if (reply) return answer(reply, 'application/json; charset=utf-8', JSON.stringify);
@@ -159,6 +166,10 @@ async function handle(path, body, game) {
     return find(ACCOUNT_PAGES) ? { rs: 1, msg } : { ...error.details, result: 0, msg };
   }
 }
+
+/** Whether any value of a form or of JSON is. */
+const isEnciphered = (body, key) =>
+  Boolean(key) && (unescape(body).match(/[\w+/]{38,}={0,2}/g) ?? []).some((text) => decipher(text, key) !== null);
 
 /** JSON whose values may be enciphered; an enciphered number stands in it without quotes. */
 function parseParams(body, key) {

@@ -21,6 +21,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "lib/JsonValues.h"
+#include "model/GameData.h"
 #include "network/CharacterSelectRequests.h"
 #include "network/NetworkManager.h"
 #include "network/RVKHttpRequest.h"
@@ -223,9 +224,12 @@ TEST_F(ConnectionTest, WaitsFifteenSecondsForAReply) {
 }
 
 TEST_F(ConnectionTest, LeadsToTheTitleWhenItIsLost) {
+    gameData().setFreeDiamondGames({});
     control("drop");
     ASSERT_TRUE(waitFor([] { return getScreen() == ScreenRole::Title; }));
+    // The game has a message key now; whom it asks on this way refuses what is enciphered.
     EXPECT_TRUE(reachCharacters());
+    EXPECT_TRUE(waitFor([] { return !gameData().getFreeDiamondGames().empty(); }));
 
     // With the server gone, the way ends at the title until it is back.
     server.reset();

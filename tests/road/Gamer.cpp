@@ -56,6 +56,13 @@ Size getWatchedSize() {
     return size;
 }
 
+// What the game itself calls an error is one, whatever the screen shows; and where a picture is missing, players see a
+// gap.
+void noticeFault(LogLevel level, const std::string& line) {
+    const bool isGap = level == LogLevel::Warning && line.find("icture") != std::string::npos;
+    if (level == LogLevel::Error || isGap) ADD_FAILURE() << line;
+}
+
 Vec2 centreOf(const Node* node) {
     return node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2});
 }
@@ -64,16 +71,13 @@ Vec2 centreOf(const Node* node) {
 
 Gamer::Gamer(const std::filesystem::path& home, std::string ports) : _home(home), _ports(std::move(ports)) {
     std::filesystem::create_directories(_home / "files");
+    setLogListener(noticeFault);
     Clock::setForTest(Clock::getMilliseconds());
     if (_ports.empty()) {
         startServer();
     } else {
         findServer();
     }
-    // What the game itself calls an error is one, whatever the screen shows.
-    setLogListener([](LogLevel level, const std::string& line) {
-        if (level == LogLevel::Error) ADD_FAILURE() << line;
-    });
     // Where the device keeps its key and the store its mood.
     setenv("XDG_DATA_HOME", _home.c_str(), 1);
     if (const char* classes = std::getenv("GAME_JAVA_CLASSES")) startJava(classes);
@@ -95,7 +99,11 @@ Gamer::~Gamer() {
     director().replaceScene(Scene::create());
     director().step(0);
     closeWindow();
-    setLogListener({});
+    setLogListener(nullptr);
+    // Last of all: the game has saved its settings until now, and the server writes there, too. Whatever they left would
+    // greet the next player.
+    stopServer();
+    std::filesystem::remove_all(_home);
 }
 
 void Gamer::startServer() {

@@ -50,12 +50,6 @@ Traveller::Traveller(std::string account, const std::string& ports)
     if (const char* name = std::getenv("ROAD_REGION")) region = name;
 }
 
-Traveller::~Traveller() {
-    // It writes there.
-    gamer.stopServer();
-    std::filesystem::remove_all(home);
-}
-
 EditBox* Traveller::findBox(const char* placeholderKey) {
     EditBox* found = nullptr;
     Node* placeholder = gamer.findText(text(placeholderKey));

@@ -15,7 +15,6 @@ class Traveller {
 public:
     // By the ports of a server that runs already, or with one of their own.
     explicit Traveller(std::string account = "garam", const std::string& ports = "");
-    ~Traveller();
 
     EditBox* findBox(const char* placeholderKey);
     void chooseServer();
