@@ -349,9 +349,10 @@ void EnterGameLayer::onBadgeClosed(bool shared) {
         player().badgeShared = true;
         request::exitRoom();
     }
-    if (--_openBadges > 0 || _chapterCount > 0) return;
+    if (--_openBadges > 0) return;
     player().badgeShared = false;
-    enterVillage();
+    // Those who miss chapters fetch them first.
+    if (_chapterCount == 0) enterVillage();
 }
 
 void EnterGameLayer::enterVillage() {

@@ -304,11 +304,7 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
 
 // Without a character there is no village: whoever has lost theirs chooses another one.
 void VillageScene::onNotLetIn(const ServerMessage& message) {
-    showMessage(this, message.getText(), [] {
-        Scene* scene = CharacterSelectScene::scene();
-        CharacterSelectScene::returnToTitleMusic();
-        Director::getInstance()->replaceScene(scene);
-    });
+    showMessage(this, message.getText(), CharacterSelectScene::comeBack);
 }
 
 void VillageScene::onStructures(const ServerMessage& message) {
