@@ -1,12 +1,11 @@
 #include "growth/CharacterLayer.h"
 
-#include <utility>
-
 #include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/ItemActions.h"
+#include "inventory/ItemInfoPopup.h"
 #include "inventory/QuickMenu.h"
 #include "model/Character.h"
 #include "model/Me.h"
@@ -14,7 +13,6 @@
 #include "toolkit/Alert.h"
 #include "toolkit/ErrorAlert.h"
 #include "toolkit/ExplanationLayer.h"
-#include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -56,7 +54,7 @@ void CharacterLayer::ask() {
 }
 
 SheetOptions CharacterLayer::describeSheet() {
-    if (_tab == WITH_SKILLS) return {.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }, .showsSkills = true};
+    if (_tab == WITH_SKILLS) return {.onTapWorn = [](Item* item, Rect) { lookUpItem(item); }, .showsSkills = true};
     const auto offer = [this](const char* key, void (*takeBack)(int rNo)) {
         return [=, this](Item* item, Rect place) { openMenu(item, place, key, takeBack); };
     };
@@ -90,14 +88,12 @@ bool CharacterLayer::takeDrop(Item* item, Vec2 point) {
 // --- What is taken off ---
 
 void CharacterLayer::openMenu(Item* item, Rect place, const char* key, void (*takeBack)(int rNo)) {
-    const auto act = [this, key, takeBack, rNo = item->getRNo(),
-                      slot = CharacterSheet::FIRST_QUICK_SLOT - item->getSlotNo()](ItemAction) {
+    const auto act = [this, key, takeBack, rNo = item->getRNo()](ItemAction) {
         if (countFreeSlots() < 1) {
             ErrorAlert::getInstance()->showError(text("0460"));
             return;
         }
         if (!startWaiting(this, key)) return;
-        _takenBack = slot;
         takeBack(rNo);
     };
     QuickMenu::open(_sheet, {.type = MENU_WORN, .item = item, .slot = place, .onAction = act});
@@ -157,9 +153,9 @@ void CharacterLayer::onMadeReady(const ServerMessage& message) {
     if (_sheet->getQuickSlots()) _sheet->showQuickSlots();
 }
 
-void CharacterLayer::onTakenBack(const ServerMessage&) {
+void CharacterLayer::onTakenBack(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_gear.mp3");
-    if (_sheet->getQuickSlots()) _sheet->getQuickSlots()->put(std::exchange(_takenBack, -1), nullptr);
+    if (_sheet->getQuickSlots()) _sheet->getQuickSlots()->remove(message.asked("rNo").asInt());
 }
 
 }  // namespace game

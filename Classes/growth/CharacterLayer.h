@@ -42,7 +42,6 @@ private:
     int _tab = BESIDE_BAG;
     CharacterSheet* _sheet = nullptr;
     const Node* _dropArea = nullptr;
-    int _takenBack = -1;  // the quick slot that is being emptied
 };
 
 }  // namespace game

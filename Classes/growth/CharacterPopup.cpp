@@ -5,9 +5,9 @@
 #include "constants/RequestKeys.h"
 #include "growth/CharacterRateLayer.h"
 #include "growth/CharacterSheet.h"
+#include "inventory/ItemInfoPopup.h"
 #include "network/CharacterInfoRequests.h"
 #include "network/HonorRequests.h"
-#include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
 
 namespace game {
@@ -79,7 +79,7 @@ void CharacterPopup::show(const JsonView& character, const JsonView& items) {
         _options.beside = CharacterRateLayer::create(character["c_no"].asInt(), character["c_name"].asText());
     NinePatch* panel = makePanel({.size = CharacterSheet::SIZE, .picture = "", .dims = false});
     CharacterSheet* sheet =
-        addAt(panel, CharacterSheet::create({.onTapWorn = [](Item* item, Rect) { showItemDetails(item); }}), {},
+        addAt(panel, CharacterSheet::create({.onTapWorn = [](Item* item, Rect) { lookUpItem(item); }}), {},
               ANCHOR_BOTTOM_LEFT);
     sheet->show(character);
     sheet->wear(items);

@@ -1,5 +1,6 @@
 #include "growth/ItemPlaces.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "toolkit/ItemIcon.h"
@@ -24,8 +25,9 @@ bool ItemPlaces::init(const std::vector<ItemPlace>& places, float scale, TapItem
 
 void ItemPlaces::put(int place, Item* item) {
     if (place < 0 || place >= static_cast<int>(_places.size())) return;
-    auto& [corner, empty, icon] = _places[static_cast<size_t>(place)];
+    auto& [corner, empty, icon, rNo] = _places[static_cast<size_t>(place)];
     if (icon) icon->removeFromParent();
+    rNo = item ? item->getRNo() : 0;
     icon = makeItemIcon(item ? *item : *empty, empty->getType() == "USE", true);
     if (item) {
         RVKControlButton* button =
@@ -38,6 +40,11 @@ void ItemPlaces::put(int place, Item* item) {
     }
     icon->setScale(_scale);
     addAt(this, icon, corner + Vec2{icon->getWidth(), icon->getHeight()} * (_scale / 2));
+}
+
+void ItemPlaces::remove(int rNo) {
+    const auto place = std::ranges::find(_places, rNo, &Place::rNo);
+    if (place != _places.end()) put(static_cast<int>(place - _places.begin()), nullptr);
 }
 
 void ItemPlaces::clear() {

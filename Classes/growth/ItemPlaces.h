@@ -28,6 +28,8 @@ public:
 
     // Null empties a place. Places that do not exist take nothing.
     void put(int place, Item* item);
+    // Empties the place of an item, if it is here.
+    void remove(int rNo);
     void clear();
     // The place at a point of the stage, or -1.
     int findPlace(Vec2 stagePoint) const;
@@ -37,6 +39,7 @@ private:
         Vec2 corner;
         RefPtr<Item> empty;
         Node* icon = nullptr;
+        int rNo = 0;  // of the item
     };
 
     std::vector<Place> _places;

@@ -4,6 +4,7 @@
 
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
+#include "inventory/ItemInfoPopup.h"
 #include "network/EnchantRequests.h"
 
 namespace game {
@@ -26,7 +27,7 @@ void DismantleLayer::draw() {
     if (item) {
         addItem({}, {describeAbility(*item)});
         addArrow("arrow2.png", text("0039"));
-        addCandidates(_possible);
+        addCandidates(_possible, lookUpItem);
         addStartButton(text("0336"), [this] { onClickStart(); });
     } else {
         addItem(text("0038"), {});

@@ -143,4 +143,8 @@ void ItemInfoPopup::onTouchEnded(Touch*) {
         if (dynamic_cast<ItemInfoPopup*>(node.get())) node->removeFromParent();
 }
 
+void lookUpItem(Item* item) {
+    openPopup(ItemInfoPopup::create(item));
+}
+
 }  // namespace game

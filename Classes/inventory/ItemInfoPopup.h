@@ -43,4 +43,7 @@ private:
     ColorLayer* _dimLayer = nullptr;
 };
 
+// Asks the server for all about an item, and shows it over everything else beside what the player wears in its place.
+void lookUpItem(Item* item);
+
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "network/EnchantRequests.h"
+#include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -82,7 +83,7 @@ void SynthesisLayer::drawTerms(const Item& item) {
         Node* icon = addPreview(item, text("0140"), {makeLabel(text("0141"), 9, COLOR_IVORY)});
         addAt(icon, Sprite::create("gamble_qmark.png"), centreOf(icon));
     } else {
-        addCandidates(_possible);
+        addCandidates(_possible, showItemDetails);
     }
 }
 

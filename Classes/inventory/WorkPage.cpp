@@ -8,6 +8,7 @@
 #include "engine/action/Action.h"
 #include "engine/text/BitmapLabel.h"
 #include "inventory/InvenLayer.h"
+#include "inventory/ItemInfoPopup.h"
 #include "inventory/ItemPlate.h"
 #include "inventory/ItemRow.h"
 #include "toolkit/Alert.h"
@@ -140,10 +141,10 @@ Node* WorkPage::addEmptyPreview() {
     return placeRow(PREVIEW_Y, ItemPlate::makePlate(EMPTY, slot, {}));
 }
 
-void WorkPage::addCandidates(const std::vector<RefPtr<Item>>& items) {
+void WorkPage::addCandidates(const std::vector<RefPtr<Item>>& items, void (*showDetails)(Item* item)) {
     Node* row = addRow(PREVIEW_Y, nullptr, {});
     for (size_t i = 0; i < items.size(); ++i)
-        addAt(row, makeItemButton(items[i], false),
+        addAt(row, makeItemButton(items[i], false, showDetails),
               {ItemPlate::SIZE.width * getItemPlace(CANDIDATES, i, items.size()), ItemPlate::SIZE.height / 2});
 }
 
@@ -175,7 +176,7 @@ void WorkPage::addMaterials(Item* first, const std::string& caption) {
     if (first) items.insert(items.begin(), first);
     for (size_t i = 0; i < items.size(); ++i) {
         const Vec2 place{arrow->getWidth() * getItemPlace(MATERIALS, i, items.size()), arrow->getHeight() * PLACE_Y};
-        addAt(arrow, makeItemButton(items[i], false), place, ANCHOR_BOTTOM);
+        addAt(arrow, makeItemButton(items[i], false, lookUpItem), place, ANCHOR_BOTTOM);
         if (items[i] == first) {
             addAt(arrow, makeLabel(caption, 8, COLOR_LEAF_GREEN), place - Vec2{0, 6});
             continue;

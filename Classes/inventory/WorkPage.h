@@ -69,7 +69,7 @@ protected:
     Node* addPreview(const Item& item, const std::string& title, const std::vector<Node*>& lines);
     Node* addEmptyPreview();
     // In place of a preview: what may come out, or nobody knows what.
-    void addCandidates(const std::vector<RefPtr<Item>>& items);
+    void addCandidates(const std::vector<RefPtr<Item>>& items, void (*showDetails)(Item* item));
     void addSecret();
 
     Node* addArrow(const char* picture, const std::string& caption = {});

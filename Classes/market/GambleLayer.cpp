@@ -89,7 +89,7 @@ void GambleLayer::onWon(const ServerMessage& message) {
         if (nameAsPrize(*item, entry["rank"].asInt())) {
             openPopup(RewardBoxPopup::create({.message = text("0296"), .item = item, .gold = item->getCount()}));
         } else {
-            openPopup(ItemInfoPopup::create(item, ITEM_INFO_ANY));
+            lookUpItem(item);
         }
     }
     InvenLayer::reload();

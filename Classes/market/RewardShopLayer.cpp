@@ -19,14 +19,18 @@ namespace game {
 
 Node* RewardShopLayer::open(RewardSource source, int no, Closed closed) {
     const RefPtr<RewardShopLayer> shop = make<RewardShopLayer>(source, no);
+    // It may yet be refused.
+    const auto awaitsReward = [shop] { return shop->_askedNo != 0 && refusesWhileBusy(); };
+    const auto tellTaken = [shop, closed = std::move(closed)] {
+        // Where no answer has come, the reward has probably been handed out.
+        shop->moveAsked();
+        if (closed) closed(shop->getTakenRewards());
+    };
     return MenuLayer::create({.structureNo = STRUCTURE_SHOP,
                               .page = shop,
                               .farewell = text("0550"),
-                              .closed = [shop, closed = std::move(closed)] {
-                                  // The answer may still be on its way.
-                                  shop->moveAsked();
-                                  if (closed) closed(shop->getTakenRewards());
-                              }});
+                              .refusesToClose = awaitsReward,
+                              .closed = tellTaken});
 }
 
 bool RewardShopLayer::init(RewardSource source, int no) {

@@ -7,6 +7,7 @@
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "inventory/ItemInfoPopup.h"
 #include "network/HonorRequests.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
@@ -120,7 +121,7 @@ void RewardDetailPopup::addMedal(int medal, const Items& items) {
     const float middle = (place.size.height - TITLE_ROOM) / 2 + 2;
     for (size_t i = 0; i < count; ++i) {
         Item* item = items[i];
-        RVKControlButton* icon = makeItemButton(item);
+        RVKControlButton* icon = makeItemButton(item, true, lookUpItem);
         const float left = width * static_cast<float>(i);
         // Two in a narrow box have no room for their names.
         if (width < HALF) {

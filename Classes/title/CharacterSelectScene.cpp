@@ -52,9 +52,11 @@ constexpr float PAGE_PAUSE = 0.5f;
 
 }  // namespace
 
-void CharacterSelectScene::returnToTitleMusic() {
+void CharacterSelectScene::comeBack() {
+    Scene* next = scene();
     SoundManager::setMusicVolume(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_intro.mp3", true);
+    Director::getInstance()->replaceScene(next);
 }
 
 void CharacterSelectScene::build() {

@@ -17,8 +17,8 @@ class CharacterSelectScene : public MainScreen<CharacterSelectScene> {
 public:
     static constexpr int SLOTS = 3;
 
-    // Goes back to the title's music, for whoever returns from the village.
-    static void returnToTitleMusic();
+    // Leads back here from the village or a battle, and to the music of the title.
+    static void comeBack();
 
     ScreenRole getRole() const override { return ScreenRole::CharacterSelect; }
     void onExit() override;

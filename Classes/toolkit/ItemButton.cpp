@@ -8,10 +8,10 @@
 
 namespace game {
 
-RVKControlButton* makeItemButton(Item* item, bool showCount, bool showEnchant) {
-    Node* icon = makeItemIcon(*item, showCount, showEnchant);
-    RVKControlButton* button =
-        makeButton({.size = icon->getContentSize(), .onClick = [kept = RefPtr<Item>(item)] { showItemDetails(kept); }});
+RVKControlButton* makeItemButton(Item* item, bool showCount, void (*showDetails)(Item* item)) {
+    Node* icon = makeItemIcon(*item, showCount, true);
+    RVKControlButton* button = makeButton(
+        {.size = icon->getContentSize(), .onClick = [showDetails, kept = RefPtr<Item>(item)] { showDetails(kept); }});
     addAt(button, icon, centreOf(button));
     return button;
 }

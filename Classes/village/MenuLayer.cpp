@@ -255,7 +255,9 @@ void MenuLayer::onClickClose() {
     if (_options.farewell.empty()) {
         leave();
     } else {
-        askPlayer(this, _options.farewell, [this] { leave(); });
+        askPlayer(this, _options.farewell, [this] {
+            if (!_options.refusesToClose || !_options.refusesToClose()) leave();
+        });
     }
 }
 

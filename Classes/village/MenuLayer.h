@@ -10,7 +10,7 @@
 namespace engine {
 class Label;
 class NinePatch;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -24,6 +24,8 @@ struct MenuOptions {
     RefPtr<Node> page;
     // The question before the menu closes; empty for none.
     std::string farewell;
+    // Asked after a yes to that question; tells the player why the menu stays.
+    std::function<bool()> refusesToClose = {};
     std::function<void()> closed = {};
 };
 

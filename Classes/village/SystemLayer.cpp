@@ -10,7 +10,6 @@
 #include "core/MusicFade.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
-#include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "model/Player.h"
 #include "network/CommonRequests.h"
@@ -232,11 +231,7 @@ void SystemLayer::leaveVillage() {
     _isLeaving = true;
     for (Control* control : _controls) control->setTouchEnabled(false);
     player().clearVillageCounts();
-    fadeOutMusic(this, [] {
-        Scene* scene = CharacterSelectScene::scene();
-        CharacterSelectScene::returnToTitleMusic();
-        Director::getInstance()->replaceScene(scene);
-    });
+    fadeOutMusic(this, CharacterSelectScene::comeBack);
 }
 
 // --- Replies ---

@@ -202,6 +202,12 @@ void VillageScene::checkNotices() {
     }}));
 }
 
+// After their first battle players get to know the village.
+void VillageScene::showAround() {
+    request::endTutorial();
+    if (!DescriptionLayer::show(GUIDE_VILLAGE, Z_OVER_VILLAGE)) checkNotices();
+}
+
 // --- What opens over it ---
 
 void VillageScene::open(Node* popup) {
@@ -274,7 +280,7 @@ void VillageScene::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<VillageScene> REPLIES[] = {
         {KEY_SERVER_TIME, &VillageScene::onServerTime, &VillageScene::ignore},
         {KEY_ENTER_VILLAGE, &VillageScene::onEnterVillage, &VillageScene::onNotLetIn},
-        {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::ignore},
+        {KEY_GET_STRUCTURE_LIST, &VillageScene::onStructures, &VillageScene::onNoStructures},
         {KEY_UPGRADE_STRUCTURE, &VillageScene::onUpgraded, &VillageScene::ignore},
         {KEY_GET_ROOM_INFO, &VillageScene::onRoomInfo, &VillageScene::onNoRoom},
         {KEY_GET_BADGE_INFO, &VillageScene::onBadgeInfo, &VillageScene::ignore},
@@ -298,17 +304,14 @@ void VillageScene::onEnterVillage(const ServerMessage& message) {
     if (message["isTutorial"]) {
         Director::getInstance()->replaceScene(BattleScene::scene(ENTRY_TUTORIAL));
     } else {
+        _isFirstVisit = static_cast<bool>(message["isFirstVisit"]);
         request::getStructureList();
     }
 }
 
 // Without a character there is no village: whoever has lost theirs chooses another one.
 void VillageScene::onNotLetIn(const ServerMessage& message) {
-    showMessage(this, message.getText(), [] {
-        Scene* scene = CharacterSelectScene::scene();
-        CharacterSelectScene::returnToTitleMusic();
-        Director::getInstance()->replaceScene(scene);
-    });
+    showMessage(this, message.getText(), CharacterSelectScene::comeBack);
 }
 
 void VillageScene::onStructures(const ServerMessage& message) {
@@ -322,7 +325,15 @@ void VillageScene::onStructures(const ServerMessage& message) {
         makeVillage();
     }
     request::getBadgeInfo("all");
-    checkNotices();
+    if (std::exchange(_isFirstVisit, false)) {
+        showAround();
+    } else {
+        checkNotices();
+    }
+}
+
+void VillageScene::onNoStructures(const ServerMessage&) {
+    _wantsOnlyGrades = false;
 }
 
 // Whether or not the building's page is still open.
@@ -342,8 +353,7 @@ void VillageScene::onRoomInfo(const ServerMessage& message) {
         openRoom(room);
         return;
     }
-    request::endTutorial();
-    if (!DescriptionLayer::show(GUIDE_VILLAGE, Z_OVER_VILLAGE)) checkNotices();
+    showAround();
 }
 
 void VillageScene::onBadgeInfo(const ServerMessage& message) {

@@ -56,11 +56,13 @@ private:
     void openAuction();
     void makeVillage();
     void checkNotices();
+    void showAround();
 
     void onServerTime(const ServerMessage& message);
     void onEnterVillage(const ServerMessage& message);
     void onNotLetIn(const ServerMessage& message);
     void onStructures(const ServerMessage& message);
+    void onNoStructures(const ServerMessage& message);
     void onUpgraded(const ServerMessage& message);
     void onRoomInfo(const ServerMessage& message);
     void onNoRoom(const ServerMessage& message);
@@ -83,6 +85,7 @@ private:
     bool _awaitsRoom = false;
     bool _awaitsBoard = true;
     bool _comesFromBattle = false;  // the day's notices are for those who arrive
+    bool _isFirstVisit = false;
     bool _wantsOnlyGrades = false;  // of the next list of buildings: the village stands already
 };
 

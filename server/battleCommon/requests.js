@@ -38,7 +38,7 @@ function countClear(battle, result, game) {
 function close(battle, member, game) {
   const { battles, store } = game;
   if (battle.isTutorial) {
-    member.character.isNew = false;
+    Object.assign(member.character, { isNew: false, awaitsTour: true });
     store.save();
     battles.sendHome(member);
     return { isTutorial: 1 };

@@ -1,10 +1,13 @@
+import { everybody } from '../accounts.js';
 import { countDeeds } from '../achievement/achievements.js';
 import { characterForClient } from '../characterInfo/characters.js';
 import { changeGear, consume, takeMaterial } from '../goods/consume.js';
+import { isWorn } from '../goods/equipment.js';
 import { itemInfo } from '../goods/itemInfo.js';
 import { tidyBag } from '../goods/slots.js';
 import { guildPeople, setPlaying } from '../guild/people.js';
 import { membershipRecord } from '../guild/records.js';
+import { gearInClears } from '../honor/clears.js';
 import { addTexts, Refusal, textFor } from '../refusal.js';
 import { addPerson, marksOf, peopleOf, recommendInfo, removePerson, setRecommender } from './friends.js';
 import { questInfo, receiveQuestReward } from './quests.js';
@@ -33,6 +36,14 @@ function bindAccount(player, token, game) {
     other.socket.disconnect(true);
   }
   player.account = account;
+}
+
+/** What somebody wears or wore, for others to look at. By its own slot they would take it for something of theirs. */
+function findGear({ rNo, iNo }, game) {
+  const isMeant = (item) => item.rNo === rNo && item.no === iNo;
+  const worn = everybody(game.store).flatMap(({ character }) => character.items.filter(isWorn));
+  const found = worn.find(isMeant) ?? gearInClears(game).find(isMeant);
+  return found && { ...found, slotNo: 1 };
 }
 
 export default {
@@ -74,8 +85,9 @@ export default {
     return { gold: account.gold, diamond: account.diamond, guildInfo };
   },
 
-  /** The tutorial was over with its battle; this only says that the village has noticed. */
-  endTutorial() {
+  /** The tutorial was over with its battle; this says that the player is being shown around the village. */
+  endTutorial({ character }) {
+    delete character.awaitsTour;
     return {};
   },
 
@@ -108,7 +120,7 @@ export default {
     };
   },
 
-  getItemInfo: (player, params, { data }) => itemInfo(player, params, data),
+  getItemInfo: (player, params, game) => itemInfo(player, params, game.data, findGear(params, game)),
 
   getInvenList: ({ goods }) => ({ invenItemList: goods.records(goods.bag), slotCnt: goods.character.bagSlots }),
 

@@ -225,9 +225,8 @@ export default {
   /** Asked by the village when somebody comes back from a battle. */
   getRoomInfo(player, params, game) {
     const { battles, rooms } = game;
-    const member = battles.returning(player.account);
     battles.arrive(player.account);
-    if (member?.battle.isTutorial) return { isTutorial: 1 };
+    if (player.character.awaitsTour && !rooms.find(player.account)) return { isTutorial: 1 };
     const own = rooms.memberOf(player, {});
     own.room.welcomeBack(own, player);
     const roomInfo = recordOf(own.room, game);

@@ -4,26 +4,26 @@ import { isWorn } from './equipment.js';
 import { itemRecord, kindRecord } from './items.js';
 
 /**
- * All about an item that the character owns, or else about its kind, and about what is worn in its place. `foreign` is
- * somebody else's item.
+ * All about an item that the player owns, or else about `foreign`, somebody else's item, or about a kind; and about
+ * what the player's character wears in its place.
  */
 export function itemInfo({ character, account }, { rNo, iNo }, data, foreign = null) {
   const items = character?.items ?? [];
   const worn = items.filter(isWorn);
   const kept = [...(account?.storage ?? []), ...(account?.devilCube ?? [])];
-  const stored = foreign ?? kept.find((item) => item.rNo === rNo);
-  const item = stored ?? items.find((one) => one.rNo === rNo);
+  const own = items.find((item) => item.rNo === rNo);
+  const item = own ?? kept.find((one) => one.rNo === rNo) ?? foreign;
   const kind = data.item(item?.no ?? iNo) ?? mysteryKind(iNo, data);
   if (!kind) throw new Refusal('badRequest');
   const record = item
-    ? itemRecord(item, stored ? 0 : character.no, data)
+    ? itemRecord(item, own ? character.no : 0, data)
     : kindRecord(kind, {
         i_cnt: 1,
         i_slotNo: 0,
         i_dura: kind.i_type === 'EQUIP' ? data.gameConfig.maxEnchantDuration : -1,
       });
   const rival =
-    kind.i_type === 'EQUIP' && !(item && isWorn(item)) && worn.find(({ no }) => data.item(no).i_part === kind.i_part);
+    kind.i_type === 'EQUIP' && !(own && isWorn(own)) && worn.find(({ no }) => data.item(no).i_part === kind.i_part);
   return {
     itemInfo: { ...record, ...setInfo(kind, worn, data) },
     ...(rival && {

@@ -95,6 +95,10 @@ export const clearRecord = ({ no, dungeonNo, ms, at, members }, game) => ({
   characterList: members.map((member) => ({ ...fighterRecord(member, game), owner: member.isOwner ? 1 : 0 })),
 });
 
+/** All that was worn in the clears that players can still look at. */
+export const gearInClears = ({ store }) =>
+  clearsIn(store).flatMap(({ members }) => members.flatMap(({ then }) => then?.items ?? []));
+
 /** A character with what it wore in a clear, or undefined when the records don't know of it. */
 export function findFighter(clearNo, characterNo, game) {
   const clear = clearsIn(game.store).find(({ no }) => no === clearNo);

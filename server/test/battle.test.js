@@ -88,9 +88,15 @@ test('a new character falls in the tutorial and wakes up in the village', async 
   assert.deepEqual([end.result, end.isTutorial], [1, 1]);
   const home = await client.request('common', 'enterGame', { st: client.login.st });
   assert.deepEqual([home.userState, home.userCharacter.c_no], ['FINBATTLE', cNo]);
-  assert.equal((await dungeonLobby(client, 'getRoomInfo')).isTutorial, 1);
+  // Until the village has been seen, a lost answer or connection costs nothing.
+  for (let i = 0; i < 2; i++) assert.equal((await dungeonLobby(client, 'getRoomInfo')).isTutorial, 1);
+  const arrive = async () => {
+    const { isTutorial, isFirstVisit } = await client.request('village', 'enterVillage', { cNo });
+    return [isTutorial, isFirstVisit];
+  };
+  assert.deepEqual(await arrive(), [undefined, 1]);
   assert.equal((await client.request('common', 'endTutorial')).result, 1);
-  assert.equal((await client.request('village', 'enterVillage', { cNo })).isTutorial, undefined);
+  assert.deepEqual(await arrive(), [undefined, undefined]);
 });
 
 test('nobody sets a record by keeping silent about the time', async () => {

@@ -194,6 +194,25 @@ test('what is worn makes stronger, and is only worn by those who may', () => {
   );
 });
 
+test('the gear of others is described as it is, beside one\'s own', () => {
+  const [cap] = lay([-1, CAP], [-4, SWORD]);
+  const other = createPlayer(game, 'Other');
+  const piece = { rNo: game.store.nextNo(), no: BETTER_SWORD, count: 1, slotNo: -4, enchant: 8, options: [[3, 40]] };
+  other.character.items = [piece];
+  const [seen] = ask('getCharacterDetail', { cNo: other.character.no }).equipList;
+  const look = () => ask('getItemInfo', { rNo: seen.r_no, iNo: seen.i_no });
+  const { itemInfo, equipInfo } = look();
+  const traits = ({ i_enchant, i_baseAbil, i_optAbil, i_optValue }) => [i_enchant, i_baseAbil, i_optAbil, i_optValue];
+  assert.deepEqual(traits(itemInfo), traits(seen));
+  assert.ok(itemInfo.i_slotNo >= 0, 'the asker does not wear it');
+  assert.equal(equipInfo.i_no, SWORD);
+  assert.equal(ask('getItemInfo', { rNo: cap, iNo: CAP }).equipInfo, undefined);
+
+  // What lies in a bag is nobody else's business.
+  piece.slotNo = 1;
+  assert.equal(look().itemInfo.i_enchant ?? 0, 0);
+});
+
 test('potions come from the quick slots, and one that is drunk is gone', () => {
   const [first] = lay([1, POTION, 3], [2, MANA, 4]);
   assert.equal(ask('addQuickSlot', { rNo: first, slotNo: 0 }).itemInfo.i_slotNo, -100);

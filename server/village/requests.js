@@ -14,7 +14,12 @@ export default {
     player.channelNo = undefined;
     setPlaying(player, character, game);
     // A guild may have taken the character in, or thrown it out, while the player was choosing.
-    return { guildInfo: membershipRecord(character, game.data), ...(character.isNew && { isTutorial: 1 }) };
+    return {
+      guildInfo: membershipRecord(character, game.data),
+      ...(character.isNew && { isTutorial: 1 }),
+      // Who lost the connection after that battle comes this way.
+      ...(character.awaitsTour && { isFirstVisit: 1 }),
+    };
   },
 
   getStructureList: ({ account }, params, { data }) => ({ structureList: structureList(account, data) }),

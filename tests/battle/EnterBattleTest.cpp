@@ -4,6 +4,7 @@
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/EnterBattleLayer.h"
 #include "battle/unit/BattleManager.h"
+#include "engine/audio/Audio.h"
 #include "engine/storage/Settings.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/GameTest.h"
@@ -160,6 +161,7 @@ TEST_F(EnterBattleTest, OffersToGiveUp) {
     step();
     EXPECT_TRUE(scene()->findChild<CharacterSelectScene>());
     EXPECT_FALSE(battleData());
+    EXPECT_EQ(Audio::getInstance()->getMusicVolume(), 1) << "the way into the battle has faded it out";
 }
 
 TEST_F(EnterBattleTest, AsksAgainForWhoeverDoesNotGiveUp) {

@@ -3,12 +3,14 @@
 
 #include "growth/CharacterPopup.h"
 #include "growth/GrowthTest.h"
+#include "growth/ItemPlaces.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
 #include "lib/TextFormat.h"
 #include "social/InquiryLayer.h"
 #include "support/game/ItemEntry.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/RVKControlButton.h"
 
 namespace game {
 namespace {
@@ -91,6 +93,25 @@ TEST_F(CharacterTest, TakesPotionsIntoTheQuickSlotUnderTheFinger) {
     // What lies there now has a menu of its own.
     tap(centreOf(page()->getDropArea()) + Vec2{STEP / 2, 0});
     EXPECT_TRUE(findText(menu, "item3"));
+}
+
+TEST_F(CharacterTest, EmptiesTwoQuickSlotsInOneBreath) {
+    open();
+    dragFromBag(0, {0, 60});
+    answer("addQuickSlot", R"({"itemInfo": )" + item(3, "USE", "NONE", -102) + "}");
+    constexpr float STEP = 38;
+    const auto openMenu = [this](float x) {
+        tap(centreOf(page()->getDropArea()) + Vec2{x, 0});
+        return findText(menu, text("0544")) != nullptr;
+    };
+    for (const float x : {-STEP / 2, STEP / 2}) {
+        ASSERT_TRUE(openMenu(x));
+        press(text("0544"));
+        push("chatMsg");  // ends the waiting, too
+    }
+    EXPECT_EQ(countSent("removeQuickSlot"), 2u);
+    for (int i = 0; i < 2; ++i) answer("removeQuickSlot");
+    for (const float x : {-STEP / 2, STEP / 2}) EXPECT_FALSE(openMenu(x));
 }
 
 TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
@@ -180,6 +201,17 @@ TEST_F(OtherCharacterTest, StandsAloneAfterABattleThatWasNotRecorded) {
     answer("getCharacterDetail", sheet(""));
     EXPECT_TRUE(findText(popup(), "Garam"));
     EXPECT_EQ(lastKey(), "getCharacterDetail") << "asks for no rating";
+}
+
+TEST_F(OtherCharacterTest, LetsItsGearBeCompared) {
+    showCharacter({.no = 7, .clearNo = 0});
+    answer("getCharacterDetail", sheet(item(31, "EQUIP", "HEAD", -1)));
+    tap(findBelow<ItemPlaces>(popup())->findChild<RVKControlButton>());
+    EXPECT_EQ(lastKey(), "getItemInfo");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 31);
+    answer("getItemInfo", R"({"itemInfo": {"r_no": 31, "i_no": 31, "i_type": "EQUIP", "i_baseAbil": 9},
+                              "equipInfo": {"r_no": 1, "i_no": 1, "i_type": "EQUIP", "i_baseAbil": 4, "i_slotNo": -1}})");
+    EXPECT_TRUE(canRead("(+5)"));
 }
 
 TEST_F(OtherCharacterTest, IsRatedNowAndThen) {

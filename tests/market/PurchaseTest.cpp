@@ -15,6 +15,7 @@
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
 #include "toolkit/Alert.h"
+#include "toolkit/BackKey.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -291,9 +292,17 @@ TEST_F(PurchaseTest, TheRewardShopTellsWhatWasTaken) {
     run(0.3f);
     press(text("0007"));
     confirm();
-    menu->close();
-    run(1);
-    EXPECT_EQ(taken, (std::vector<int>{1, 2, 3})) << "the last one's answer is still on its way";
+    const auto leave = [] {
+        handleBackKey();
+        confirm();
+        run(1);
+    };
+    leave();
+    EXPECT_TRUE(menu->isRunning()) << "the last one may yet be refused";
+    refuse("getBattleRewardItem");
+    closeAlerts();
+    leave();
+    EXPECT_EQ(taken, (std::vector<int>{1, 2}));
 }
 
 }  // namespace

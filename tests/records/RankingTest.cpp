@@ -139,8 +139,13 @@ TEST_F(RankingTest, TheRewardsOfALostAnswerAreAskedForAgain) {
     };
     openPopup(RewardDetailPopup::create(JsonDocument::parse(R"({"gold": [3]})")));
     EXPECT_TRUE(isAskedAgain());
-    answer("getRewardInfo", R"({"rewardList": []})");
+    answer("getRewardInfo", R"({"rewardList": [{"reward_no": 3, "i_no": 26, "i_name": "Cap"}]})");
     EXPECT_FALSE(isAskedAgain());
+
+    const Node* name = findText(scene(), "Cap");
+    ASSERT_TRUE(name);
+    tap(name->convertToStageSpace({-20, name->getHeight() / 2}));
+    EXPECT_EQ(lastKey(), "getItemInfo") << "beside what the player wears";
 }
 
 }  // namespace

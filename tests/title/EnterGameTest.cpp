@@ -1,4 +1,5 @@
 #include "core/Texts.h"
+#include "model/GameData.h"
 #include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "title/EnterGameLayer.h"
@@ -18,6 +19,8 @@ namespace {
 
 constexpr const char* AFTER_BATTLE = R"({"userState": "FINBATTLE",
     "userCharacter": {"c_no": 5, "c_name": "one", "j_no": 1}})";
+
+constexpr Vec2 SHARE{282, 114};
 
 class EnterGameTest : public GameTest {
 protected:
@@ -43,7 +46,6 @@ TEST_F(EnterGameTest, ShowsEachBadgeOfTheBattleBeforeTheVillage) {
     answer("enterGame", AFTER_BATTLE);
     run(1);
 
-    constexpr Vec2 SHARE{282, 114};
     for (const bool isLast : {false, true}) {
         ASSERT_TRUE(scene()->findChild<EnterGameLayer>()->findChild<BadgeAlertLayer>());
         tap(SHARE);

@@ -3,6 +3,8 @@
 #include "core/Texts.h"
 #include "developer/MapEditor.h"
 #include "engine/control/EditBox.h"
+#include "platform/JNIManager.h"
+#include "support/ChildProcess.h"
 #include "support/FindText.h"
 #include "support/RunUntil.h"
 #include "support/game/GameTest.h"
@@ -97,6 +99,27 @@ TEST_F(LoginTest, ForgetsAHeldLabelWhenTheTouchIsTakenAway) {
     };
     EXPECT_FALSE(hold(true));
     EXPECT_TRUE(hold(false));
+}
+
+// The way into the game begins by itself once the login is open, and would sweep the rest away.
+TEST_F(LoginTest, WaitsUntilAllNoticesHaveBeenRead) {
+    constexpr const char* SERVER = R"(
+        const notice = [{ cont: 'First' }, { cont: 'Second' }];
+        const reply = JSON.stringify({ stat: 1, result: 1, notice, reqVersion: process.argv[1] });
+        const server = require('node:http').createServer((request, response) => response.end(reply));
+        server.listen(0, '127.0.0.1', () => console.log(server.address().port));
+    )";
+    ChildProcess server({"node", "-e", SERVER, JNI::JNIManager::getAppVersion()});
+    Deployment::setServer("http://127.0.0.1:" + server.readLine());
+    Settings::getInstance()->setInt("serverNo", 0);
+    showScene(TitleScene::scene());
+    ASSERT_TRUE(runUntil([] { return canRead("Second"); }));
+    press(Alert::BUTTON_1);
+    ASSERT_TRUE(runUntil([] { return !canRead(text("0114")); }));
+    EXPECT_TRUE(canRead("First"));
+    EXPECT_FALSE(findBelow<LoginLayer>(scene()));
+    press(Alert::BUTTON_1);
+    EXPECT_TRUE(findBelow<LoginLayer>(scene()));
 }
 
 #ifndef NDEBUG

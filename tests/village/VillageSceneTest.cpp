@@ -110,6 +110,17 @@ TEST_F(VillageSceneTest, AsksForTheRoomAfterABattle) {
     EXPECT_NE(village->findChild<DescriptionLayer>(), nullptr);
 }
 
+// The connection was lost after the first battle.
+TEST_F(VillageSceneTest, ShowsThoseAroundWhoComeBackForTheFirstTime) {
+    Settings::getInstance()->setBool("VillageGuide", false);
+    arrive();
+    answer("enterVillage", R"({"isFirstVisit": 1})");
+    sent.clear();
+    showBuildings();
+    EXPECT_EQ(countSent("endTutorial"), 1u);
+    EXPECT_TRUE(village->findChild<DescriptionLayer>());
+}
+
 TEST_F(VillageSceneTest, TheBackKeyAnswersTheQuestionBeforeARoomThatOpensBelow) {
     hideNews();
     network()->setState(NetworkManager::RETURN_ROOM);
@@ -338,6 +349,16 @@ TEST_F(VillageSceneTest, LearnsAfterABreakWhatHasBeenBuilt) {
     answer("getStructureList", R"({"structureList": [{"s_no": 2, "s_grade": 3}]})");
     EXPECT_EQ(player().findStructure(STRUCTURE_SHOP)->getGrade(), 3);
     EXPECT_EQ(village->getMapLayer(), map) << "the same village";
+}
+
+TEST_F(VillageSceneTest, BuildsAnewThoughTheGradesWereRefused) {
+    enter();
+    const RefPtr<MapLayer> map = village->getMapLayer();
+    reconnect();
+    refuse("getStructureList");
+    answer("getFreeDiamondInfo");
+    showBuildings();
+    EXPECT_FALSE(map->isRunning());
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
-#include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
 #include "engine/storage/Settings.h"
 #include "model/Dungeon.h"
@@ -121,7 +120,7 @@ void EnterBattleLayer::onDetail(const ServerMessage& message) {
 }
 
 void EnterBattleLayer::onGivenUp(const ServerMessage&) {
-    Director::getInstance()->replaceScene(CharacterSelectScene::scene());
+    CharacterSelectScene::comeBack();
 }
 
 EntryMember& EnterBattleLayer::mergeMember(const JsonView& json) {
