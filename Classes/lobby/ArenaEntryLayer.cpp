@@ -65,7 +65,7 @@ void ArenaEntryLayer::build() {
     const Structure* arena = player().findStructure(STRUCTURE_ARENA);
     Node* panel = makePanel({.size = PANEL, .title = arena ? arena->getName() : "", .dims = false});
     NinePatch* view = addDarkBox(panel, PICTURE);
-    if (arena) addAt(view, Sprite::create(arena->getImageFileName()), centreOf(view))->setScale(1.2f);
+    addAt(view, Sprite::create("arena.png"), centreOf(view));
     _record = addDarkBox(panel, RECORD);
     _tickets = addDarkBox(panel, TICKETS);
     _create = addAt(panel,

@@ -2,7 +2,7 @@ import { HOUR_MS } from '../calendar.js';
 import { worthOf } from '../goods/items.js';
 import { giveBack, MERCHANT, offersIn, putUp, settle } from './offers.js';
 
-/** Travelling merchants keep so many offers open, that a lone player finds a market too. */
+/** Traveling merchants keep so many offers open, that a lone player finds a market too. */
 const OFFERS = 60;
 const LARGEST_STACK = 20;
 /** Some ask far too much, which somebody has to look at first. */

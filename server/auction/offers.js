@@ -10,7 +10,7 @@ addTexts({
   offersFull: { kr: '더 이상 물건을 올릴 수 없어요.', en: 'You cannot offer any more items.' },
   notTraded: { kr: '다른 사람에게 넘길 수 없는 아이템이에요.', en: 'This item cannot be given to others.' },
   badPrice: { kr: '올릴 수 없는 가격이에요.', en: 'This price is not possible.' },
-  merchant: { kr: '떠돌이 상인', en: 'Travelling Merchant' },
+  merchant: { kr: '떠돌이 상인', en: 'Traveling Merchant' },
 });
 
 const MAX_PRICE = 1_000_000_000;

@@ -3,7 +3,7 @@ import { BUILDING, effectOf } from '../village/structures.js';
 import { itemRecord } from './items.js';
 
 addTexts({
-  noDiamonds: { kr: '다이아몬드가 부족해요.', en: 'Not enough diamonds.' },
+  noDiamonds: { kr: '다이아가 부족해요.', en: 'Not enough diamonds.' },
   noGold: { kr: '골드가 부족해요.', en: 'Not enough gold.' },
   noSeals: { kr: '인장이 부족해요.', en: 'Not enough seals.' },
   noCrystals: { kr: '크리스탈이 부족해요.', en: 'Not enough crystals.' },

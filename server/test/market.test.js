@@ -146,7 +146,7 @@ test('the details of an offer name its price and its seller, as the list does', 
   const { i_price: price, i_priceType: currency, c_name: name } = detailsOf(rNo);
   assert.deepEqual([price, currency, name], [250, 'GOLD', 'Garam']);
   const merchants = search(buyer).auctionList.find((one) => one.r_no !== rNo);
-  assert.deepEqual([merchants.c_name, detailsOf(merchants.r_no).c_name], Array(2).fill('Travelling Merchant'));
+  assert.deepEqual([merchants.c_name, detailsOf(merchants.r_no).c_name], Array(2).fill('Traveling Merchant'));
 });
 
 test('a registration names what others ask for one piece', () => {
