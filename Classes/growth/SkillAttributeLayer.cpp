@@ -66,31 +66,15 @@ Node* SkillAttributeLayer::addSection(Node* board, float top, Size size, const s
 
 void SkillAttributeLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<SkillAttributeLayer> REPLIES[] = {
-        {KEY_GET_CHARACTER_SKILL_INFO, &SkillAttributeLayer::onCharacter},
-        {KEY_UPGRADE_SKILL, &SkillAttributeLayer::onSkillUpgraded},
-        {KEY_UPGRADE_ATTRIBUTE, &SkillAttributeLayer::onTalentLearned},
+        {KEY_GET_CHARACTER_SKILL_INFO, &SkillAttributeLayer::onChange},
+        {KEY_UPGRADE_SKILL, &SkillAttributeLayer::onChange},
+        {KEY_UPGRADE_ATTRIBUTE, &SkillAttributeLayer::onChange},
         {KEY_RESET_SKILL, &SkillAttributeLayer::onSkillsReset, &SkillAttributeLayer::onNotReset},
     };
     if (me()) answer(this, REPLIES, message);
 }
 
-void SkillAttributeLayer::onCharacter(const ServerMessage& message) {
-    me()->setJsonData(message.json());
-    showChange();
-}
-
-void SkillAttributeLayer::onSkillUpgraded(const ServerMessage& message) {
-    me()->setSkillPoint(message["skillPoint"].asInt(me()->getSkillPoint()));
-    const std::string type = message["skillType"].asText();
-    const JsonView levels = message["newSkillList"];
-    if (levels && type == "ACTIVE") me()->setActiveSkillList(levels.asText());
-    if (levels && type == "PASSIVE") me()->setPassiveSkillList(levels.asText());
-    me()->updateUsedSkillPoint();
-    showChange();
-}
-
-void SkillAttributeLayer::onTalentLearned(const ServerMessage& message) {
-    if (const JsonView talents = message["newAttributList"]) me()->setAttributeList(talents.asText());
+void SkillAttributeLayer::onChange(const ServerMessage&) {
     showChange();
 }
 

@@ -71,7 +71,7 @@ export default {
     // What the player did last may have lost its answer.
     const { account, playing, data } = player;
     const guildInfo = playing && membershipRecord(playing, data);
-    return { gold: account.gold, diamond: account.diamond, guildInfo };
+    return { gold: account.gold, diamond: account.diamond, seal: account.seal ?? 0, guildInfo };
   },
 
   /** The tutorial was over with its battle; this only says that the village has noticed. */
