@@ -10,6 +10,7 @@
 #include "core/ServerAddresses.h"
 #include "core/Store.h"
 #include "core/Texts.h"
+#include "engine/base/LogListener.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
@@ -230,6 +231,8 @@ TEST_F(RoadTest, EntersAfterEachStepHasFailed) {
 }
 
 TEST_F(RoadTest, GoesOnWhenTheDiskHasRoomAgain) {
+    // The game complains of the disk, as it should.
+    setLogListener(nullptr);
     startWithAccount();
     startFromTitle();
     {
