@@ -95,7 +95,7 @@ TEST_F(CharacterTest, TakesPotionsIntoTheQuickSlotUnderTheFinger) {
     EXPECT_TRUE(findText(menu, "item3"));
 }
 
-TEST_F(CharacterTest, EmptiesTwoQuickSlotsInOneBreath) {
+TEST_F(CharacterTest, EmptiesTheQuickSlotThatWasAskedFor) {
     open();
     dragFromBag(0, {0, 60});
     answer("addQuickSlot", R"({"itemInfo": )" + item(3, "USE", "NONE", -102) + "}");
@@ -109,9 +109,11 @@ TEST_F(CharacterTest, EmptiesTwoQuickSlotsInOneBreath) {
         press(text("0544"));
         push("chatMsg");  // ends the waiting, too
     }
-    EXPECT_EQ(countSent("removeQuickSlot"), 2u);
-    for (int i = 0; i < 2; ++i) answer("removeQuickSlot");
-    for (const float x : {-STEP / 2, STEP / 2}) EXPECT_FALSE(openMenu(x));
+    // The second one has to wait for the first one's answer.
+    EXPECT_EQ(countSent("removeQuickSlot"), 1u);
+    answer("removeQuickSlot");
+    EXPECT_FALSE(openMenu(-STEP / 2));
+    EXPECT_TRUE(openMenu(STEP / 2));
 }
 
 TEST_F(CharacterTest, TakesOffOnlyWhatTheBagHasRoomFor) {
