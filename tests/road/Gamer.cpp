@@ -100,8 +100,8 @@ Gamer::~Gamer() {
     director().step(0);
     closeWindow();
     setLogListener(nullptr);
-    // Last of all: the game has saved its settings until now, and the server writes there, too. Whatever they left would
-    // greet the next player.
+    // Last of all: the game has saved its settings until now, and the server writes there, too. Whatever they left
+    // would greet the next player.
     stopServer();
     std::filesystem::remove_all(_home);
 }

@@ -26,6 +26,7 @@
 #include "lobby/SelectDungeonLayer.h"
 #include "model/Character.h"
 #include "model/Structure.h"
+#include "network/NetworkManager.h"
 #include "records/AttendanceLayer.h"
 #include "social/ChatLayer.h"
 #include "support/FindText.h"
@@ -42,6 +43,14 @@
 #include "village/VillageScene.h"
 
 namespace game {
+namespace {
+
+// While an answer is due, many buttons only say so.
+bool isBusy() {
+    return NetworkManager::getInstance()->isLoading();
+}
+
+}  // namespace
 
 Traveller::Traveller(std::string account, const std::string& ports)
     : account(std::move(account)),
@@ -304,13 +313,13 @@ void Traveller::returnToVillage(const std::string& hero) {
 }
 
 void Traveller::press(const char* key) {
-    ASSERT_TRUE(gamer.waitForTextKey(key)) << key;
+    ASSERT_TRUE(gamer.waitFor([&] { return gamer.findText(text(key)) && !isBusy(); })) << key;
     gamer.run(1);
     ASSERT_TRUE(gamer.tapTextKey(key)) << key;
 }
 
 void Traveller::confirm(int button) {
-    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<Alert>() != nullptr; }));
+    ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<Alert>() && !isBusy(); }));
     gamer.run(1);
     gamer.tap(gamer.find<Alert>()->findChild<NinePatch>()->findChild(button));
     gamer.run(1);
