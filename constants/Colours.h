@@ -16,6 +16,7 @@ inline constexpr engine::Color3B COLOR_PINK{244, 128, 128};
 inline constexpr engine::Color3B COLOR_GOLD{255, 210, 0};
 inline constexpr engine::Color3B COLOR_RED{224, 40, 28};
 inline constexpr engine::Color3B COLOR_SCARLET{255, 50, 0};
+inline constexpr engine::Color3B COLOR_CORAL{255, 90, 76};  // red that can be read on dark ground
 inline constexpr engine::Color3B COLOR_LEAF_GREEN{120, 193, 48};
 inline constexpr engine::Color3B COLOR_LIGHT_GREEN{93, 230, 93};
 inline constexpr engine::Color3B COLOR_KHAKI{171, 159, 132};

@@ -49,7 +49,7 @@ Node* makeExplorer(const Fring& fring) {
 }  // namespace
 
 DungeonSign describeForFrings(const Dungeon& dungeon, const std::vector<RefPtr<Fring>>& frings) {
-    DungeonSign sign{.name = std::to_string(dungeon.getRequiredLevel()) + ". " + dungeon.getName(),
+    DungeonSign sign{.name = "LV " + std::to_string(dungeon.getRequiredLevel()) + " " + dungeon.getName(),
                      .color = COLOR_SILVER,
                      .gem = DungeonSign::GREY};
     for (const auto& fring : frings) {

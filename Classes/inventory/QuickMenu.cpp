@@ -156,7 +156,7 @@ void QuickMenu::makeInfo() {
     const float y = height == HIGH                              ? 0.7f * height - 12
                     : kind.price == Price::None && height < LOW ? 0.3f * height
                                                                 : 0.5f * height;
-    Label* typeName = makeLabel(item.getTypeName(), 9, item.isForJob(myJobNo()) ? WHITE : COLOR_RED);
+    Label* typeName = makeLabel(item.getTypeName(), 9, item.isForJob(myJobNo()) ? WHITE : COLOR_CORAL);
     addAt(_bg, typeName, {MARGIN, y}, ANCHOR_LEFT);
     if (kind.price == Price::None) return;
     Node* price = makePriceTag(kind.price == Price::Gold ? "GOLD" : item.getPriceType(), item.getPrice());

@@ -24,7 +24,7 @@ constexpr int ALTAR_CHAPTER = 4;
 bool refusesMember(const Character& member, const Dungeon& dungeon, bool isAltar) {
     const bool isHeroic = dungeon.hasDifficulty("HERO");
     if (isHeroic && (member.getLevel() < HERO_LEVEL || !member.hasClearedAll())) {
-        ErrorAlert::getInstance()->showSpeech(COLOR_RED, text("0354"), text("0355"));
+        ErrorAlert::getInstance()->showSpeech(COLOR_CORAL, text("0354"), text("0355"));
         return true;
     }
     if ((!isHeroic && !member.isChapterOpen(dungeon.getDifficulty(), dungeon.getChapter())) ||

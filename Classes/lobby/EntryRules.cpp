@@ -48,7 +48,7 @@ bool refusesAltar() {
 bool sayChapterFirst(int chapter, const char* textKey) {
     const auto& chapters = gameData().getChapters();
     if (chapter < 1 || chapter > static_cast<int>(chapters.size())) return refuse(TEXT_CLOSED);
-    ErrorAlert::getInstance()->showSpeech(COLOR_RED, chapters[static_cast<size_t>(chapter - 1)].name, text(textKey));
+    ErrorAlert::getInstance()->showSpeech(COLOR_CORAL, chapters[static_cast<size_t>(chapter - 1)].name, text(textKey));
     return true;
 }
 

@@ -129,7 +129,7 @@ void RoomSlotLayer::showMember(const RoomMember& member, bool isBlocked) {
     const Character& character = *member.character;
     _face =
         addAt(_content, makeFaceButton(character, _options.onClickFace, member.isOwner), {MARGIN, MIDDLE}, ANCHOR_LEFT);
-    Label* name = makeLabel(character.getName(), 10, isMe(character) ? COLOR_GOLD : isBlocked ? COLOR_RED : WHITE);
+    Label* name = makeLabel(character.getName(), 10, isMe(character) ? COLOR_GOLD : isBlocked ? COLOR_CORAL : WHITE);
     fitWidth(name, RIGHT - TEXT_LEFT - EMBLEM_WIDTH);
     const bool showsMeans = !_options.costIcon.empty();
     addAt(_content, name, {TEXT_LEFT, showsMeans ? PLATE.height - MARGIN : MIDDLE},

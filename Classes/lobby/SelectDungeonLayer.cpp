@@ -240,7 +240,7 @@ bool SelectDungeonLayer::refusesMember(const Dungeon& dungeon) const {
     const bool isForHeroes = dungeon.getDifficulty() == HERO;
     for (const auto& member : _options.members) {
         if (isForHeroes && !isHero(*member)) {
-            ErrorAlert::getInstance()->showSpeech(COLOR_RED, text("0354"), text("0355"));
+            ErrorAlert::getInstance()->showSpeech(COLOR_CORAL, text("0354"), text("0355"));
             return true;
         }
         if (!isForHeroes && !member->isChapterOpen(NORMAL, dungeon.getChapter()))

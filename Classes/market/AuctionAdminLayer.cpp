@@ -50,15 +50,16 @@ void AuctionAdminLayer::addState(Node* row, const AuctionOffer& offer, Vec2 plac
               makeButton({.picture = picture,
                           .size = BUTTON,
                           .text = text(caption),
-                          .onClick = [this, rNo = offer.item->getRNo(), passes] { offerToReview(rNo, passes); }}),
+                          .onClick = [this, item = offer.item, passes] { offerToReview(*item, passes); }}),
               {right, place.y + y});
     };
     addButton("button4s.png", "auctionApprove", true, step);
     addButton("button2s.png", "auctionRefuse", false, -step);
 }
 
-void AuctionAdminLayer::offerToReview(int rNo, bool passes) {
-    askPlayer(this, text(passes ? "auctionApproves" : "auctionRefuses"), [this, rNo, passes] { review(rNo, passes); });
+void AuctionAdminLayer::offerToReview(const Item& item, bool passes) {
+    askPlayer(this, item.getName() + "\n" + text(passes ? "auctionApproves" : "auctionRefuses"),
+              [this, rNo = item.getRNo(), passes] { review(rNo, passes); });
 }
 
 void AuctionAdminLayer::review(int rNo, bool passes) {

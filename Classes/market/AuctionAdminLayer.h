@@ -17,7 +17,7 @@ protected:
     void addState(Node* row, const AuctionOffer& offer, Vec2 place) override;
 
 private:
-    void offerToReview(int rNo, bool passes);
+    void offerToReview(const Item& item, bool passes);
     void review(int rNo, bool passes);
     void onReviewed(const ServerMessage& message);
 };

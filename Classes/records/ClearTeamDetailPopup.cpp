@@ -69,7 +69,7 @@ void ClearTeamDetailPopup::addDungeon() {
     float y = DUNGEON_BOX.height - 10;
     const Node* title =
         addAt(box, makeLabel(text("0185"), 11, COLOR_GOLD, SHADOW_MEDIUM, FONT_BOLD), {middle, y}, ANCHOR_TOP);
-    y -= title->getHeight() + 2 * GAP;
+    y -= title->getHeight() + GAP;
     const Node* lines = addAt(box, makeChoiceLines(DungeonChoice::of(*_team.dungeon), DUNGEON_BOX.width - 2 * LEFT),
                               {LEFT, y}, ANCHOR_TOP_LEFT);
     y -= lines->getHeight() + GAP + PICTURE.height / 2;

@@ -165,7 +165,7 @@ Node* InquiryLayer::makeCard(const Best& best, int place) const {
     if (const Guild* guild = character.getGuild(); guild->getNo() > 0) {
         Sprite* emblem = makeEmblemPicture(*guild);
         emblem->setScale(0.35f);
-        Node* line = sideBySide({emblem, makeLabel(guild->getName(), 9, COLOR_GOLD)}, 2);
+        Node* line = sideBySide({emblem, makeLabel(guild->getName(), 9)}, 2);
         fitWidth(line, CARD.width - TEXT_X - 5);
         addAt(card, line, {TEXT_X, CARD.height - 32}, ANCHOR_LEFT, 1);
     }

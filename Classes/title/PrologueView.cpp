@@ -151,7 +151,7 @@ void PrologueView::showText(Sprite* page, int index) {
                                   .valign = VAlign::Bottom,
                                   .shadow = SHADOW_LARGE});
     words->setOpacity(0);
-    words->runAction(action::fadeTo(2, 160));
+    words->runAction(action::fadeTo(2, 230));
     words->runAction(action::sequence({action::delay(6), action::call([this] { bounceNextButton(); })}));
     addAt(page, words, middle, ANCHOR_CENTER, 100);
 }

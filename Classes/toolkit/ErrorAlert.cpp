@@ -18,7 +18,6 @@ namespace {
 constexpr float FONT_SIZE = 10;
 constexpr float STAY = 2;
 constexpr float FADE = 1;
-constexpr Color3B RED{255, 90, 76};
 // Of the plate around the words.
 constexpr Size MARGIN{12, 5};
 
@@ -90,7 +89,7 @@ ErrorAlert* ErrorAlert::getInstance() {
 void ErrorAlert::showError(const std::string& text) {
     Layer* root = screens().getRoot();
     if (!root) return;
-    Label* line = makeLabel(text, FONT_SIZE, RED);
+    Label* line = makeLabel(text, FONT_SIZE, COLOR_CORAL);
     line->setPosition(centreOf(root));
     line->runAction(stayAndFade());
     addPlate(line, 0, line->getWidth());
@@ -106,7 +105,7 @@ void ErrorAlert::showBelow(Color3B color, const std::string& name, const std::st
     std::vector<Piece> pieces{{name + " ", color, 0}};
     if (const auto mark = findMark(text)) {
         pieces.push_back({mark->before, WHITE, 2});
-        pieces.push_back({mark->middle, mark->code == '0' ? RED : COLOR_SKY_BLUE, 1});
+        pieces.push_back({mark->middle, mark->code == '0' ? COLOR_CORAL : COLOR_SKY_BLUE, 1});
         pieces.push_back({mark->after, WHITE, 0});
     } else {
         pieces.push_back({text, WHITE, 2});
@@ -118,11 +117,11 @@ void ErrorAlert::showBelow(Color3B color, const std::string& name, const std::st
 void ErrorAlert::showAbove(Color3B color, const std::string& name, const std::string& text) {
     std::vector<Piece> pieces{{name + " ", color, 0}};
     if (const auto mark = findMark(text)) {
-        pieces.push_back({mark->before, RED, 2});
+        pieces.push_back({mark->before, COLOR_CORAL, 2});
         pieces.push_back({mark->middle, COLOR_CREAM, 1});
-        pieces.push_back({mark->after, RED, 0});
+        pieces.push_back({mark->after, COLOR_CORAL, 0});
     } else {
-        pieces.push_back({text, RED, 2});
+        pieces.push_back({text, COLOR_CORAL, 2});
     }
     keepNewest(_upper);
     const Director* director = Director::getInstance();

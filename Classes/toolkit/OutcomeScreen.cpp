@@ -5,6 +5,7 @@
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
+#include "engine/render/NinePatch.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Sprite.h"
@@ -37,8 +38,9 @@ constexpr int Z_GLOW = 57;  // on an icon
 
 constexpr float SHAKING = 3.5f;
 
-// Keeps a name readable before the brightest light.
+// What keeps a name readable before the brightest light.
 constexpr Shadow HALO{{}, 255, 1.2f};
+constexpr int NAME_SHADE = 150;
 
 struct BannerLook {
     const char* picture;
@@ -172,6 +174,10 @@ Node* OutcomeScreen::addIcon(const Item& item, Vec2 place, bool showCount, bool 
 
 Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
     Label* label = makeLabel(name, 11, color, HALO, FONT_BOLD);
+    const Size room{label->getWidth() + 10, label->getHeight() + 2};
+    NinePatch* shade = addAt(label, NinePatch::create("box_general.png", room), centreOf(label), ANCHOR_CENTER, -1);
+    shade->setColor(BLACK);
+    shade->setOpacity(NAME_SHADE);
     return addAt(_stage, label, iconPlace - Vec2{0, ITEM_ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
 }
 

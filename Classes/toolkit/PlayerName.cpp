@@ -23,7 +23,7 @@ const char* findFault(const std::string& name) {
 bool refusesName(const std::string& name) {
     const char* fault = findFault(name);
     // The middle of the screen is where the hero stands who gets the name.
-    if (fault) ErrorAlert::getInstance()->showBelow(COLOR_RED, text(fault), "");
+    if (fault) ErrorAlert::getInstance()->showBelow(COLOR_CORAL, text(fault), "");
     return fault != nullptr;
 }
 

@@ -29,7 +29,7 @@ void showMessageBlockDialog() {
 }  // namespace
 
 void AccountLayer::build() {
-    makePanel({.size = PANEL, .title = "나의 계정"});
+    makePanel({.size = PANEL, .title = text("account")});
     addAt(getPanel(), makeLabel(Settings::getInstance()->getText("userId"), 11), {PANEL.width / 2, 95});
     addAt(getPanel(),
           makeButton({.picture = "button3.png",

@@ -217,7 +217,7 @@ MenuTab makeTab(const Structure& structure, int tab, int labelNo, int iconNo) {
     std::string icon = "icon_" + std::to_string(structure.getNo()) + "_" + std::to_string(iconNo);
     const bool isReview = structure.getNo() == STRUCTURE_AUCTION && tab == AUCTION_REVIEW_TAB;
     if (isReview) icon = "icon_7_2";
-    return {tab, index < labels.size() ? labels[index] : "", std::move(icon), isReview ? COLOR_RED : WHITE};
+    return {tab, index < labels.size() ? labels[index] : "", std::move(icon), isReview ? COLOR_CORAL : WHITE};
 }
 
 }  // namespace

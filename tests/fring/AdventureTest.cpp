@@ -23,7 +23,7 @@ protected:
         WorldMap* map = findBelow<WorldMap>(village);
         if (map->getChapter() == 0) map->showChapter(1);
         run(2);
-        press(dungeonNo == 1 ? "0. Meadow" : "0. Woods");
+        press(dungeonNo == 1 ? "LV 0 Meadow" : "LV 0 Woods");
     }
     static void answerDetail(const std::string& one, int dungeonNo, int rate = 95) {
         answer("getFringDetail",

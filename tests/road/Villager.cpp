@@ -176,7 +176,7 @@ void Villager::giveToFrings(int itemNo, const std::string& answer) {
 void Villager::sendOut(const std::string& fring) {
     ASSERT_TRUE(gamer.waitForText(fring));
     gamer.find<WorldMap>()->showChapter(1);
-    const std::string dungeon = inLanguage("1. 햇살 들판", "1. Sunny Meadow");
+    const std::string dungeon = inLanguage("LV 1 햇살 들판", "LV 1 Sunny Meadow");
     ASSERT_TRUE(gamer.waitForText(dungeon));
     gamer.run(2);
     gamer.saveScreenshot("fring map");

@@ -87,9 +87,17 @@ const GalleryPage none("auction_none", [](Gallery& gallery) {
     gallery.run(1);
 });
 
-const GalleryPage review("auction_review", [](Gallery& gallery) {
+void openReview(Gallery& gallery) {
     openBuilding(gallery, STRUCTURE_AUCTION, REVIEW);
     gallery.answer("getReviewList", listOffers(R"(, "limitPrice": 12000)"));
+    gallery.run(1);
+}
+
+const GalleryPage review("auction_review", openReview);
+
+const GalleryPage reviewQuestion("auction_review_question", [](Gallery& gallery) {
+    openReview(gallery);
+    gallery.tapText(text("auctionRefuse"));
     gallery.run(1);
 });
 

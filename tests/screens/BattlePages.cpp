@@ -99,7 +99,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
         layer->getHud().onClickSkill(skill);
         break;
     }
-    ErrorAlert::getInstance()->showAbove(COLOR_RED, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
+    ErrorAlert::getInstance()->showAbove(COLOR_CORAL, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
     gallery.run(0.2f);
 });
 

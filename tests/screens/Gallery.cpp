@@ -45,8 +45,7 @@ void Gallery::signIn(const std::string& changes) {
     Character* me = Character::create(JsonDocument::parse(GARAM));
     me->setJsonData(JsonDocument::parse(changes));
     player().setCharacter(me);
-    player().setGold(128'450);
-    player().setDiamond(730);
+    player().setWallet(JsonDocument::parse(R"({"gold": 128450, "diamond": 730, "seal": 7})"));
 }
 
 VillageScene* Gallery::enterVillage(const std::string& changes) {

@@ -88,6 +88,13 @@ const GalleryPage channels("lobby_channels", [](Gallery& gallery) {
     gallery.run(1);
 });
 const GalleryPage lobby("lobby_rooms", [](Gallery& gallery) { openLobby(gallery, 1); });
+const GalleryPage search("lobby_search", [](Gallery& gallery) {
+    openLobby(gallery, 1);
+    gallery.tapText("- ");  // the stamina on the button
+    gallery.run(1);
+    gallery.tapText(text("0003"));
+    gallery.run(1);
+});
 const GalleryPage altar("lobby_altar", [](Gallery& gallery) {
     openLobby(gallery, 4);
     const auto say = [&gallery](int characterNo, const std::string& name, const std::string& words) {

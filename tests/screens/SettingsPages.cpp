@@ -71,6 +71,13 @@ void showSettings(Gallery& gallery) {
 const GalleryPage settings("settings", showSettings<false>);
 const GalleryPage settingsOfKakao("settings_kakao", showSettings<true>);
 
+const GalleryPage guestLogOut("settings_guest", [](Gallery& gallery) {
+    Settings::getInstance()->setBool("isGuest", true);
+    showSettings<false>(gallery);
+    gallery.tapText(text("0129"));
+    gallery.run(1);
+});
+
 const GalleryPage account("account", [](Gallery& gallery) {
     gallery.showLandscape();
     Settings::getInstance()->setText("userId", "garam");

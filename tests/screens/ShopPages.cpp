@@ -30,9 +30,7 @@ namespace {
 
 MenuLayer* openShelf(Gallery& gallery, int structureNo, int tab, const ServerQuestion& question) {
     MenuLayer* menu = openBuilding(gallery, structureNo, tab);
-    player().setGold(48250);
-    player().setDiamond(870);
-    menu->refreshWallet();
+    player().setWallet(JsonDocument::parse(R"({"gold": 48250, "diamond": 870, "seal": 7})"));
     gallery.receive(askServer(question));
     gallery.run(0.5f);
     return menu;

@@ -1,9 +1,11 @@
 #include "core/Doors.h"
 #include "engine/base/Director.h"
+#include "engine/control/EditBox.h"
 #include "engine/storage/Settings.h"
 #include "model/Character.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "support/FindText.h"
 #include "title/AgreementForm.h"
 #include "title/ChapterIntro.h"
 #include "title/CharacterCreateLayer.h"
@@ -72,6 +74,13 @@ const GalleryPage creation("character_creation", [](Gallery& gallery) {
     loadGameData();
     gallery.show(CharacterCreateLayer::create({}));
     gallery.run(1);
+});
+
+const GalleryPage refusedName("character_creation_refused", [](Gallery& gallery) {
+    loadGameData();
+    findBelow<EditBox>(gallery.show(CharacterCreateLayer::create({})))->setText("a");
+    gallery.tapText(text("0001"));
+    gallery.run(0.5f);
 });
 
 template <int PAGE>

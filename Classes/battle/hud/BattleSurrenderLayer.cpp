@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-constexpr Size PANEL{150, 41};
+constexpr Size PANEL{150, 43};
 constexpr float GAP = 8;
 constexpr float NAME_WIDTH = 40;
 
@@ -24,7 +24,7 @@ constexpr const char* MARK_PRESENT = "surrender3.png";
 
 bool BattleSurrenderLayer::init() {
     _panel = addAt(this, NinePatch::create("surrender_bg.png", PANEL), {}, ANCHOR_TOP);
-    Label* title = addAt(_panel, makeLabel(text("surrenderVote"), 8), {PANEL.width / 2, PANEL.height - 2}, ANCHOR_TOP);
+    Label* title = addAt(_panel, makeLabel(text("surrenderVote"), 8), {PANEL.width / 2, PANEL.height - 3}, ANCHOR_TOP);
     fitWidth(title, PANEL.width - 8);
 
     constexpr int MEMBERS = BattleData::CHARACTER_SLOT_LIMIT;

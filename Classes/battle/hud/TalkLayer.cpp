@@ -42,7 +42,7 @@ bool isMonster(const Unit& unit) {
 }
 
 Node* makeNamePlate(const Unit& unit) {
-    Label* name = makeLabel(unit.getName(), 10, isMonster(unit) ? COLOR_RED : COLOR_GOLD);
+    Label* name = makeLabel(unit.getName(), 10, isMonster(unit) ? COLOR_CORAL : COLOR_GOLD);
     NinePatch* plate = NinePatch::create("surrender_bg.png", {name->getWidth() + 14, NAME_HEIGHT});
     addAt(plate, name, centreOf(plate));
     return plate;

@@ -204,7 +204,8 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
         monster->setSelectedSkill(skill);
     monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
-    ErrorAlert::getInstance()->showAbove(COLOR_RED, monster->getName(), text("0610") + skill->getName() + text("0611"));
+    ErrorAlert::getInstance()->showAbove(COLOR_CORAL, monster->getName(),
+                                         text("0610") + skill->getName() + text("0611"));
 }
 
 void BattleMonsters::breakCast(Monster* monster) {
