@@ -194,7 +194,7 @@ void BadgeLayer::showWorn() {
 }
 
 void BadgeLayer::onWorn(const ServerMessage&) {
-    if (Character* me = myCharacter()) me->setBadge(_tickedNo);
+    tickWorn();
     if (!player().isSignedInToGPGS() || _tickedNo < 1) return;
     const std::string id = Store::getAchievementId(_tickedNo);
     if (id != "NOT_FOUND") JNI::JNIManager::releaseGPGSAchievement(id);

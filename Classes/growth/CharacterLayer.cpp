@@ -127,11 +127,8 @@ void CharacterLayer::onCharacter(const ServerMessage& message) {
     _sheet->wear(message["equipList"]);
 }
 
-void CharacterLayer::onSkills(const ServerMessage& message) {
-    Character* me = myCharacter();
-    if (!me) return;
-    me->setJsonData(message.json());
-    _sheet->showSkills(*me);
+void CharacterLayer::onSkills(const ServerMessage&) {
+    if (const Character* me = myCharacter()) _sheet->showSkills(*me);
 }
 
 void CharacterLayer::onDressed(const ServerMessage& message) {

@@ -66,25 +66,15 @@ Node* GrowthBoard::addSection(Node* board, float top, Size size, const std::stri
 
 void GrowthBoard::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<GrowthBoard> REPLIES[] = {
-        {KEY_GET_CHARACTER_SKILL_INFO, &GrowthBoard::onCharacter},
-        {KEY_UPGRADE_SKILL, &GrowthBoard::onSkillUpgraded},
-        {KEY_UPGRADE_ATTRIBUTE, &GrowthBoard::onTalentLearned},
+        {KEY_GET_CHARACTER_SKILL_INFO, &GrowthBoard::onChange},
+        {KEY_UPGRADE_SKILL, &GrowthBoard::onChange},
+        {KEY_UPGRADE_ATTRIBUTE, &GrowthBoard::onChange},
         {KEY_RESET_SKILL, &GrowthBoard::onSkillsReset, &GrowthBoard::onNotReset},
     };
     if (me()) answer(this, REPLIES, message);
 }
 
-void GrowthBoard::onCharacter(const ServerMessage& message) {
-    me()->setJsonData(message.json());
-    showChange();
-}
-
-void GrowthBoard::onSkillUpgraded(const ServerMessage&) {
-    showChange();
-}
-
-void GrowthBoard::onTalentLearned(const ServerMessage& message) {
-    if (const JsonView talents = message["newAttributList"]) me()->setTalentList(talents.asText());
+void GrowthBoard::onChange(const ServerMessage&) {
     showChange();
 }
 

@@ -37,9 +37,7 @@ protected:
 
 private:
     Node* findPageBeside() const;
-    void onCharacter(const ServerMessage& message);
-    void onSkillUpgraded(const ServerMessage& message);
-    void onTalentLearned(const ServerMessage& message);
+    void onChange(const ServerMessage& message);
     void onSkillsReset(const ServerMessage& message);
     void onNotReset(const ServerMessage& message);
     void showChange();

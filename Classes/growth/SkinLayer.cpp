@@ -4,7 +4,6 @@
 
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
-#include "core/Screens.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -174,10 +173,8 @@ void SkinLayer::onBought(const ServerMessage& message) {
     getList()->reloadData(true);
 }
 
-void SkinLayer::onWorn(const ServerMessage& message) {
-    if (Character* character = myCharacter()) character->setJobSkin(message["skinNo"].asInt());
+void SkinLayer::onWorn(const ServerMessage&) {
     getList()->reloadData(true);
-    screens().refreshNews();
 }
 
 }  // namespace game

@@ -15,6 +15,7 @@
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "network/GuildRequests.h"
+#include "network/VillageRequests.h"
 
 namespace game {
 namespace {
@@ -86,6 +87,8 @@ void onPostList(const ServerMessage& message) {
 
 void onAchievementReward(const ServerMessage&) {
     player().setCompleteAchievementCount(std::max(0, player().getCompleteAchievementCount() - 1));
+    // The count may have come without it already.
+    request::getBadgeInfo("achievement");
 }
 
 // --- Frings that are back ---
@@ -102,7 +105,16 @@ void onExploreReward(const ServerMessage&) {
 // --- The character ---
 
 void onUseBadge(const ServerMessage& message) {
-    if (Character* me = myCharacter()) me->setBadge(message["badgeNo"].asInt(me->getBadge()));
+    if (Character* me = myCharacter())
+        me->setBadge(message["badgeNo"].asInt(message.asked("badgeNo").asInt(me->getBadge())));
+}
+
+void onWearSkin(const ServerMessage& message) {
+    if (Character* me = myCharacter()) me->setJobSkin(message["skinNo"].asInt());
+}
+
+void onMyCharacter(const ServerMessage& message) {
+    if (Character* me = myCharacter()) me->setJsonData(message.json());
 }
 
 void onSkillsReset(const ServerMessage& message) {
@@ -124,6 +136,11 @@ void onUpgradeSkill(const ServerMessage& message) {
     if (levels && type == "ACTIVE") me->setActiveSkillList(levels.asText());
     if (levels && type == "PASSIVE") me->setPassiveSkillList(levels.asText());
     me->updateUsedSkillPoint();
+}
+
+void onLearnTalent(const ServerMessage& message) {
+    Character* me = myCharacter();
+    if (me && message["newAttributList"]) me->setTalentList(message["newAttributList"].asText());
 }
 
 // --- The buildings ---
@@ -227,7 +244,10 @@ constexpr Update UPDATES[] = {
     {KEY_USE_CONSUME_ITEM, onUsedUp},
     {KEY_RESET_SKILL, onSkillsReset},
     {KEY_USE_BADGE, onUseBadge},
+    {KEY_EQUIP_CHARACTER_SKIN, onWearSkin},
+    {KEY_GET_CHARACTER_SKILL_INFO, onMyCharacter},
     {KEY_UPGRADE_SKILL, onUpgradeSkill},
+    {KEY_UPGRADE_ATTRIBUTE, onLearnTalent},
     {KEY_UPGRADE_STRUCTURE, onUpgradeStructure},
     {KEY_GET_STRUCTURE_LIST, onStructureList},
     {KEY_FINISH_NOW, onFinishedNow},

@@ -164,6 +164,10 @@ void MenuLayer::showChosenTab() {
 }
 
 void MenuLayer::refreshNews() {
+    if (!_isClosing && !_tabs.empty() && listMenuTabs(_options.structureNo).size() != _tabs.size()) {
+        refreshTabs();
+        return;
+    }
     for (const auto& [no, icon, button, name, color] : _tabs) {
         button->removeChildByTag(TAG_NEWS);
         const int count = countNews(_options.structureNo, no);

@@ -20,6 +20,7 @@
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "network/BingoRequests.h"
+#include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
 #include "network/DungeonLobbyRequests.h"
 #include "network/GuildRequests.h"
@@ -132,6 +133,7 @@ void VillageScene::ask() {
         // The clock has stood still while the connection was lost, and what was new has not been told.
         request::getServerTime();
         request::getBadgeInfo("all");
+        request::getCharacterSkillInfo();
         request::getGuildPeopleForVillageMap();
         _wantsOnlyGrades = true;
         request::getStructureList();

@@ -82,7 +82,7 @@ export default {
     // What the player did last may have lost its answer.
     const { account, playing, data } = player;
     const guildInfo = playing && membershipRecord(playing, data);
-    return { gold: account.gold, diamond: account.diamond, guildInfo };
+    return { gold: account.gold, diamond: account.diamond, seal: account.seal ?? 0, guildInfo };
   },
 
   /** The tutorial was over with its battle; this says that the player is being shown around the village. */

@@ -143,8 +143,9 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     showBuildings();
     sent.clear();
     village->resume();
-    const std::vector<std::string> always{"getServerTime",    "getBadgeInfo", "getGuildPeopleForVillageMap",
-                                          "getStructureList", "getQuestInfo", "getInviteList"};
+    const std::vector<std::string> always{
+        "getServerTime",    "getBadgeInfo", "getCharacterSkillInfo", "getGuildPeopleForVillageMap",
+        "getStructureList", "getQuestInfo", "getInviteList"};
     std::vector<std::string> withBoard = always;
     withBoard.emplace_back("getBingoInfo");
     EXPECT_EQ(sentKeys(), withBoard) << "nobody knows yet whether there is something to draw";
