@@ -1,5 +1,7 @@
 #include "guild/GuildPage.h"
 
+#include <utility>
+
 #include "constants/Colours.h"
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
@@ -19,8 +21,16 @@ constexpr Size HEADING{345, 18};
 }  // namespace
 
 void GuildPage::onNotification(const ServerMessage& message) {
-    if (message.is(KEY_EXILE_GUILD_MY_CHARACTER)) leaveGuildBuilding(this, false);
-    if (message.is(KEY_ACCEPT_GUILD_CHARACTER)) leaveGuildBuilding(this, true);
+    if (message.is(KEY_EXILE_GUILD_MY_CHARACTER) || message.is(KEY_ACCEPT_GUILD_CHARACTER)) leaveWithGuild();
+}
+
+// Where the player has founded or left a guild, the page on which they did so tells them first.
+void GuildPage::refreshNews() {
+    if (!findChild<GuildOverlay>()) leaveWithGuild();
+}
+
+void GuildPage::leaveWithGuild() {
+    if (std::exchange(_guildNo, myGuildNo()) != myGuildNo()) leaveGuildBuilding(this, myGuildNo() != 0);
 }
 
 void GuildPage::onReconnect() {

@@ -11,6 +11,7 @@ class GuildPage : public ListPage {
 public:
     void onNotification(const ServerMessage& message) override;
     void onReconnect() override;
+    void refreshNews() override;
 
 protected:
     GuildPage() = default;
@@ -23,6 +24,8 @@ protected:
     Label* addNote(float y, const std::string& text = {});
 
 private:
+    void leaveWithGuild();
+
     int _guildNo = myGuildNo();  // whose building it was as the page opened
 };
 
@@ -32,6 +35,7 @@ public:
     void onEnter() override;
     // The page below leaves the building for both.
     void onNotification(const ServerMessage&) override {}
+    void refreshNews() override {}
     void onReconnect() override { ask(); }
 
 protected:
