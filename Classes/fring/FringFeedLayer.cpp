@@ -187,6 +187,8 @@ void FringFeedLayer::onFed(const ServerMessage& message) {
     if (_chosen && _after) {
         std::ranges::replace(_frings, _chosen, _after);
         _chosen = std::exchange(_after, nullptr);
+    } else {
+        ask();
     }
     finish();
 }

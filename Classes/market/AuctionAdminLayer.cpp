@@ -1,7 +1,5 @@
 #include "market/AuctionAdminLayer.h"
 
-#include <utility>
-
 #include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "inventory/ItemInfoPopup.h"
@@ -65,7 +63,6 @@ void AuctionAdminLayer::offerToReview(int rNo, bool passes) {
 
 void AuctionAdminLayer::review(int rNo, bool passes) {
     if (!startWaiting(this, KEY_REVIEW_AUCTION_ITEM)) return;
-    _reviewedNo = rNo;
     request::reviewAuctionItem(rNo, passes ? 1 : 0);
 }
 
@@ -77,9 +74,8 @@ void AuctionAdminLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
-void AuctionAdminLayer::onReviewed(const ServerMessage&) {
-    if (_reviewedNo < 0) return;
-    removeOffer(std::exchange(_reviewedNo, -1));
+void AuctionAdminLayer::onReviewed(const ServerMessage& message) {
+    removeOffer(message.asked("rNo").asInt());
     ErrorAlert::getInstance()->showSpeech(MAGENTA, text("auctionReviewed"), "");
 }
 

@@ -20,8 +20,6 @@ private:
     void offerToReview(int rNo, bool passes);
     void review(int rNo, bool passes);
     void onReviewed(const ServerMessage& message);
-
-    int _reviewedNo = -1;
 };
 
 }  // namespace game

@@ -144,8 +144,9 @@ void AuctionPage::showOffers(const ServerMessage& message) {
 
 // Whether that was the last one, only the server knows.
 void AuctionPage::removeOffer(int rNo) {
+    // A new list may have come without it.
+    if (std::erase_if(_offers, [rNo](const AuctionOffer& offer) { return offer.item->getRNo() == rNo; }) == 0) return;
     getList()->setEmptyText("");
-    std::erase_if(_offers, [rNo](const AuctionOffer& offer) { return offer.item->getRNo() == rNo; });
     getList()->reloadData(true);
 }
 

@@ -27,7 +27,6 @@ void MyAuctionLayer::ask() {
 void MyAuctionLayer::offerToWithdraw(int rNo) {
     askPlayer(this, text("0474"), [this, rNo] {
         if (!startWaiting(this, KEY_CANCEL_AUCTION_ITEM)) return;
-        _withdrawnNo = rNo;
         request::cancelAuctionItem(rNo);
     });
 }
@@ -45,8 +44,8 @@ void MyAuctionLayer::onNotification(const ServerMessage& message) {
     if (message["addPost"]) ask();
 }
 
-void MyAuctionLayer::onWithdrawn(const ServerMessage&) {
-    removeOffer(_withdrawnNo);
+void MyAuctionLayer::onWithdrawn(const ServerMessage& message) {
+    removeOffer(message.asked("rNo").asInt());
     // The item waits in the mailbox.
     request::getBadgeInfo("post");
 }

@@ -19,8 +19,6 @@ protected:
 private:
     void offerToWithdraw(int rNo);
     void onWithdrawn(const ServerMessage& message);
-
-    int _withdrawnNo = -1;
 };
 
 }  // namespace game

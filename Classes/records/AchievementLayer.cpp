@@ -117,6 +117,8 @@ void AchievementLayer::onReward(const ServerMessage& message) {
         const RefPtr<Item> item = Item::create(entry);
         ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text("0549"));
     }
+    // Asked by a page that has gone.
+    if (_claimedNo == 0) ask();
     if (_tab < 1 || _tab > ACHIEVEMENT_TAB_COUNT) return;
     int& waiting = player().achievementTabCounts[static_cast<size_t>(_tab - 1)];
     waiting = std::max(0, waiting - 1);

@@ -160,7 +160,6 @@ void PostDetailPopup::onReceived(const ServerMessage& message) {
     if (message["buyItemList"]) {
         showPrize(message);
     } else {
-        request::getInvenList();
         showGain(message);
     }
 }

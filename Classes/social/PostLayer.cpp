@@ -8,6 +8,7 @@
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "inventory/InvenLayer.h"
 #include "lib/CutText.h"
 #include "model/Item.h"
 #include "model/Player.h"
@@ -173,8 +174,9 @@ void PostLayer::onDeleted(const ServerMessage&) {
     ask();
 }
 
-void PostLayer::onReceived(const ServerMessage&) {
-    Letter* letter = find(_openNo);
+void PostLayer::onReceived(const ServerMessage& message) {
+    InvenLayer::reload();
+    Letter* letter = find(message.asked("rNo").asInt(_openNo));
     if (!letter) return;
     letter->isReceived = true;
     _list->reloadData(true);
