@@ -1,5 +1,6 @@
-import { newCharacter } from './characterInfo/characters.js';
+import { characterForClient, newCharacter } from './characterInfo/characters.js';
 import { KINDS } from './dungeonLobby/kinds.js';
+import { structureList } from './village/structures.js';
 
 /**
  * Makes answers go wrong on purpose, for tests. A fault names the request it waits for (an HTTP path or an
@@ -7,6 +8,7 @@ import { KINDS } from './dungeonLobby/kinds.js';
  */
 export class Faults {
   #waiting = [];
+  #held = [];
 
   add(fault) {
     this.#waiting.push({ times: 1, ...fault });
@@ -16,16 +18,25 @@ export class Faults {
     this.#waiting = [];
   }
 
+  /** Sends what was held back, and tells how much it was. */
+  release() {
+    const held = this.#held.splice(0);
+    for (const act of held) act();
+    return { released: held.length };
+  }
+
   /** Sends `reply`, or what a waiting fault makes of it. */
   answer(name, reply, { send, sendText, drop }) {
     const fault = this.#take(name);
     if (!fault) return void (reply && send(reply));
-    setTimeout(() => {
+    const act = () => {
       if (fault.drop) drop();
       else if (fault.silent) return;
       else if (fault.text !== undefined) sendText(fault.text);
       else if (reply) send(fault.reply ? { ...reply, ...fault.reply } : reply, fault);
-    }, fault.delay ?? 0);
+    };
+    if (fault.held) this.#held.push(act);
+    else setTimeout(act, fault.delay ?? 0);
   }
 
   #take(name) {
@@ -37,10 +48,11 @@ export class Faults {
   }
 }
 
-/** Addresses under /test/, open only with --control. */
+/** Addresses under /test/, open only with --control. What they return is the answer. */
 export const controlRoutes = {
   '/test/fault': (params, game) => game.faults.add(params),
   '/test/clear': (params, game) => game.faults.clear(),
+  '/test/release': (params, game) => game.faults.release(),
   '/test/push': (params, game) => {
     for (const player of game.players) {
       if (params.text !== undefined) player.sendText(params.text);
@@ -50,6 +62,20 @@ export const controlRoutes = {
   /** For who reads the state file. */
   '/test/state': (params, game) => game.store.writeWhole(),
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),
+  /** What the next login would tell of an account and its first character, and the room that it sits in. */
+  '/test/player': ({ id }, { accounts, data, rooms }) => {
+    const account = accounts.all.find((one) => one.id === id);
+    const { gold, diamond, seal = 0 } = account;
+    return {
+      ...{ gold, diamond, seal, structureList: structureList(account, data) },
+      ...{ character: characterForClient(account.characters[0], account, data), roomNo: rooms.find(account)?.room.no ?? 0 },
+    };
+  },
+  /** Puts a record into one of the state file's lists, in place of the one of that number. */
+  '/test/record': ({ list, record }, { store }) => {
+    const noOf = ({ no, item }) => no ?? item.rNo;
+    store.data[list] = [...(store.data[list] ?? []).filter((one) => noOf(one) !== noOf(record)), record];
+  },
   /** A battle of a dungeon's number with the accounts' first characters, or with those of the given numbers. */
   '/test/battle': ({ ids, characters = [], dungeon = 1, tutorial = false, kind = 'normal' }, game) => {
     const fighters = ids.map((id) => {

@@ -151,8 +151,8 @@ function findFile(path, game) {
 async function handle(path, body, game) {
   const find = (routes) => (Object.hasOwn(routes, path) ? routes[path] : null);
   if (game.options.control && find(controlRoutes)) {
-    game.store.change(() => controlRoutes[path](JSON.parse(body || '{}'), game));
-    return { result: 1 };
+    const reply = game.store.change(() => controlRoutes[path](JSON.parse(body || '{}'), game));
+    return { result: 1, ...reply };
   }
   const form = () => Object.fromEntries(new URLSearchParams(body));
   try {

@@ -1,3 +1,6 @@
+import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+
 import { Battles } from '../battle/Battles.js';
 import { newCharacter } from '../characterInfo/characters.js';
 import { Rooms } from '../dungeonLobby/Rooms.js';
@@ -25,13 +28,27 @@ export function createPlayer(game, name, { job = 1, skills = { 5: 1 } } = {}) {
   return Object.assign(new Player(null, game), { account, character });
 }
 
+const read = (name) => readFileSync(new URL(`../../${name}`, import.meta.url), 'utf8');
+const KEYS = new Map([...read('constants/RequestKeys.h').matchAll(/(KEY_\w+) = "(\w+)"/g)].map(([, name, key]) => [name, key]));
+/** The requests that the game tries with late and lost answers in the village; the others come before it, or in battle. */
+const TRIED = [...read('tests/road/AnswerRoadTest.cpp').matchAll(/\{(KEY_\w+), /g)].map(([, name]) => KEYS.get(name));
+const OUTSIDE = ['createCharacter', 'removeCharacter', 'addCharacterSlot', 'dungeonClear'];
+/** What an account has beside its possessions: who it is, what it has seen and done, and what waits for it. */
+const OTHER = ['token', 'push', 'mail', 'bingo', 'recommender', 'achievements', 'devilDeals', 'unborn', 'seenAt'];
+const possessions = (account) =>
+  JSON.stringify(account, (key, value) => (OTHER.includes(key) || value?.length === 0 ? undefined : value));
+
 /** A request as the connection answers it: what is refused has changed nothing. The result of that is its name. */
 export function ask(player, handler, params = {}) {
   const { game } = player;
   // What the test itself has changed stays.
   game.store.save();
+  const before = possessions(player.account);
   try {
-    return game.store.change(() => handler(player, params, game));
+    const reply = game.store.change(() => handler(player, params, game));
+    const isKnown = [...TRIED, ...OUTSIDE].includes(handler.name) || possessions(player.account) === before;
+    assert.ok(isKnown, `${handler.name} changes what a player owns and is missing in tests/road/AnswerRoadTest.cpp`);
+    return reply;
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     return error.textName;

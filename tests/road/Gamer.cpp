@@ -264,16 +264,19 @@ void Gamer::pressBackKey() {
     run(0.4f);
 }
 
-void Gamer::post(const std::string& path, const std::string& body) const {
+std::string Gamer::post(const std::string& path, const std::string& body) const {
     bool done = false;
+    std::string answer;
     Http::send({.method = "POST", .address = _address + path, .body = body}, [&](const HttpResponse& response) {
         EXPECT_TRUE(response.success) << response.code << response.body;
+        answer = response.body;
         done = true;
     });
     while (!done) {
         runFrame(0);
         std::this_thread::sleep_for(PAUSE);
     }
+    return answer;
 }
 
 void Gamer::saveScreenshot(const std::string& name) const {

@@ -71,8 +71,8 @@ public:
 
     // Makes the server's next answer to a request go wrong: `{"on": "enterGame", "silent": true}`.
     void breakServer(const std::string& fault) const { post("/test/fault", fault); }
-    // Sends the server something from outside the game.
-    void post(const std::string& path, const std::string& body) const;
+    // Sends the server something from outside the game, and returns its answer.
+    std::string post(const std::string& path, const std::string& body) const;
     void stopServer() { _server.reset(); }
     void startServer();
     const std::string& getPorts() const { return _ports; }
