@@ -1,9 +1,21 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
 #include "engine/storage/Settings.h"
+#include "inventory/ItemInfoPopup.h"
+#include "inventory/ShopPage.h"
 #include "model/Player.h"
+#include "network/NetworkManager.h"
 #include "road/Villager.h"
+#include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
+#include "toolkit/Layout.h"
+#include "toolkit/QuantityInputPopup.h"
+#include "toolkit/RVKControlButton.h"
+#include "toolkit/RewardBoxPopup.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -19,6 +31,32 @@ protected:
         gamer.run(1);
         gamer.find<VillageScene>()->openMenu(structureNo, tab);
         gamer.run(1);
+    }
+    void buy(const ItemTableLayer* shelf, int slot) {
+        // A shop that still waits for an answer sells nothing.
+        ASSERT_TRUE(gamer.waitFor([] { return !NetworkManager::getInstance()->isLoading(); }));
+        const auto purse = [] { return std::tuple(gold(), player().getDiamond(), player().getSeals()); };
+        const auto before = purse();
+        gamer.tap(centreOf(shelf->getSlotRect(slot)));
+        gamer.run(0.5f);
+        gamer.tapTextKey("0006");
+        gamer.run(1);
+        if (auto* pad = gamer.find<QuantityInputPopup>()) {
+            pad->pressKey(1);
+            pad->pressKey(QuantityInputPopup::KEY_OK);
+        } else {
+            const auto buttons = gamer.findAll<RVKControlButton>();
+            const auto yes = std::ranges::find(buttons, Alert::BUTTON_2, &RVKControlButton::getTag);
+            ASSERT_NE(yes, buttons.end());
+            gamer.tap(*yes);
+        }
+        ASSERT_TRUE(gamer.waitFor([&] { return purse() != before; }, 30));
+        // What was won shows itself.
+        ASSERT_TRUE(gamer.waitFor([this] {
+            const bool isShown = gamer.find<ItemInfoPopup>() || gamer.find<RewardBoxPopup>();
+            if (isShown) gamer.pressBackKey();
+            return !isShown;
+        }));
     }
     static int64_t gold() { return player().getGold(); }
 };
@@ -67,6 +105,26 @@ TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
     EXPECT_TRUE(gamer.waitFor([before] { return gold() < before; }));
     gamer.run(0.5f);
     gamer.saveScreenshot("auction bought");
+}
+
+TEST_F(MarketRoadTest, BuysOneOfEverythingThatIsOffered) {
+    startWithAccount();
+    for (const int structure : {STRUCTURE_SHOP, STRUCTURE_GAMBLE})
+        Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(structure), true);
+    gamer.post("/test/account", R"({"id": "garam", "gold": 90000000, "diamond": 9000, "seal": 500, "characters": [
+        {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
+         "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 160, "items": []}]})");
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
+    for (const auto& [structure, tabs] : {std::pair{STRUCTURE_GAMBLE, 2}, std::pair{STRUCTURE_SHOP, 3}})
+        for (int tab = 1; tab <= tabs; ++tab) {
+            openBuilding(structure, tab);
+            const auto* shelf = dynamic_cast<const ItemTableLayer*>(gamer.find<ShopPage>()->getDropArea());
+            ASSERT_TRUE(gamer.waitFor([shelf] { return shelf->getShownItem(0) != nullptr; }));
+            for (int slot = 0; shelf->getShownItem(slot); ++slot) {
+                SCOPED_TRACE(shelf->getShownItem(slot)->getName());
+                ASSERT_NO_FATAL_FAILURE(buy(shelf, slot));
+            }
+        }
 }
 
 }  // namespace
