@@ -135,7 +135,10 @@ bool isQuickJoinAllowed() {
 
 // Whoever asked for the room may have closed the page, and the others would wait for somebody who isn't there.
 void leaveUnseenRoom(const ServerMessage& message) {
-    if (message.is(KEY_ENTER_ROOM) && message.isSuccess() && isRoot(ScreenRole::Village) &&
+    const bool isEntered = message.is(KEY_ENTER_ROOM);
+    // The lobby enters its new room by itself.
+    const bool isCreated = message.is(KEY_CREATE_ROOM) && !screens().find(ScreenRole::DungeonLobby);
+    if ((isEntered || isCreated) && message.isSuccess() && isRoot(ScreenRole::Village) &&
         !screens().find(ScreenRole::Room))
         request::exitRoom();
 }

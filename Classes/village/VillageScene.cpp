@@ -139,7 +139,12 @@ void VillageScene::ask() {
         request::getStructureList();
         request::getQuestInfo();
         request::getInviteList();
-        if (_awaitsRoom) request::getRoomInfo();
+        if (_awaitsRoom) {
+            request::getRoomInfo();
+        } else if (!screens().find(ScreenRole::Room)) {
+            // One that was made as the connection broke would wait for the player.
+            request::exitRoom();
+        }
         // Whoever closes the notices asks for it then.
         if (_awaitsBoard && !_popups->findChild<NoticeLayer>()) request::getBingoInfo();
     } else if (_comesFromBattle) {

@@ -112,6 +112,7 @@ struct Deed {
     const char* key;
     int tab;
     void (*ask)();
+    const char* answer = key;
 };
 
 struct Place {
@@ -206,6 +207,12 @@ const Place PLACES[] = {
       {KEY_SUMMON, 2, [] { request::summonFring(507); }},
       {KEY_FEED_FRING, 3, [] { request::feedFring(508, 801); }},
       {KEY_UPGRADE_FRING, 1, [] { request::upgradeFring(802); }}}},
+    // Nobody who wants to see them is there any more.
+    {"Rooms",
+     STRUCTURE_DUNGEON,
+     {{KEY_CREATE_ROOM, IN_VILLAGE,
+       [] { request::createRoom({.channelNo = 1, .roomName = "!", .difficulty = "NORMAL", .chapter = 1, .dNo = 1}); }},
+      {KEY_CREATE_ROOM, IN_VILLAGE, [] { request::createRoom({.roomName = "!", .isArena = true}); }, KEY_ENTER_ROOM}}},
     {"NoGuild",
      STRUCTURE_GUILD,
      {{KEY_CREATE_GUILD, 0, [] { request::createGuild("새길드" + std::to_string(++founded), EMBLEM); }},
@@ -447,7 +454,7 @@ void AnswerRoadTest::tryEverything(const Deed& deed) {
         SCOPED_TRACE(std::string(deed.key) + ", " + name);
         ASSERT_NO_FATAL_FAILURE(prepare());
         ASSERT_NO_FATAL_FAILURE(open(deed.tab));
-        witness->expect(deed.key);
+        witness->expect(deed.answer);
         ASSERT_NO_FATAL_FAILURE((this->*suffer)(deed));
         ASSERT_NO_FATAL_FAILURE(compare(deed));
         ASSERT_NO_FATAL_FAILURE(close());

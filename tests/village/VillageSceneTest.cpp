@@ -145,7 +145,7 @@ TEST_F(VillageSceneTest, CatchesUpWhenTheConnectionIsBack) {
     village->resume();
     const std::vector<std::string> always{
         "getServerTime",    "getBadgeInfo", "getCharacterSkillInfo", "getGuildPeopleForVillageMap",
-        "getStructureList", "getQuestInfo", "getInviteList"};
+        "getStructureList", "getQuestInfo", "getInviteList",         "exitRoom"};
     std::vector<std::string> withBoard = always;
     withBoard.emplace_back("getBingoInfo");
     EXPECT_EQ(sentKeys(), withBoard) << "nobody knows yet whether there is something to draw";
