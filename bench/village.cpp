@@ -119,6 +119,7 @@ void peopleComing(benchmark::State& state) {
         });
         isDriverIdle = false;
         state.SetIterationTime(longest);
+        state.counters["heapMegabytes"] = static_cast<double>(bytesInUse) / 1e6;
     }
     closeGame();
 }

@@ -1,7 +1,6 @@
 #include "core/PictureSheet.h"
 
 #include <unordered_map>
-#include <utility>
 
 #include "engine/render/SpriteFrame.h"
 #include "engine/storage/Files.h"
@@ -25,16 +24,6 @@ PictureSheet* PictureSheet::get(const std::string& name) {
     sheet->autorelease();
     heldSheets().emplace(path, sheet);
     return sheet;
-}
-
-void PictureSheet::loadAhead(const std::string& name, std::function<void(PictureSheet*)> done) {
-    const std::string path = Files::getInstance()->getWritablePath() + name;
-    if (heldSheets().contains(path) || !Files::getInstance()->exists(path)) {
-        done(get(name));
-        return;
-    }
-    SpriteFrameCache::getInstance()->addSheetAhead(
-        path, [name, done = std::move(done)](bool isWhole) { done(isWhole ? get(name) : nullptr); });
 }
 
 PictureSheet::~PictureSheet() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/base/Ref.h"
@@ -13,8 +12,6 @@ class PictureSheet : public Ref {
 public:
     // The sheet of a property list in the writable directory. Null when it is missing or broken.
     static PictureSheet* get(const std::string& name);
-    // Likewise, but decodes its picture beside the frames.
-    static void loadAhead(const std::string& name, std::function<void(PictureSheet*)> done);
 
 private:
     explicit PictureSheet(const std::string& path) : _path(path) {}

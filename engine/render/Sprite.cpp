@@ -5,6 +5,7 @@
 #include "engine/base/Director.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Shader.h"
+#include "engine/render/TextureCache.h"
 
 namespace engine {
 namespace {
@@ -71,8 +72,11 @@ void Sprite::setShader(Shader* shader) {
 
 void Sprite::draw(Renderer& renderer, const Transform& toStage) {
     if (!_frame || getOpacity() == 0) return;
-    const SpriteFrame::Placement& placement = _frame->getPlacement();
-    const Size size = _frame->getSize();
+    if (_drawnFrame != _frame && TextureCache::getInstance()->prepare(_frame->getTexture())) _drawnFrame = _frame;
+    if (!_drawnFrame) return;
+    const SpriteFrame& frame = *_drawnFrame;
+    const SpriteFrame::Placement& placement = frame.getPlacement();
+    const Size size = frame.getSize();
     float left = placement.visible.minX();
     float right = placement.visible.maxX();
     float bottom = placement.visible.minY();
@@ -87,13 +91,13 @@ void Sprite::draw(Renderer& renderer, const Transform& toStage) {
     }
 
     Vec2 picture[4] = {placement.corners[0], placement.corners[1], placement.corners[2], placement.corners[3]};
-    if (_frame->hasNeighbours() && !fitsPixels(toStage, {left, bottom})) {
+    if (frame.hasNeighbours() && !fitsPixels(toStage, {left, bottom})) {
         const float x = placement.width > 1 ? 0.5f / placement.width : 0;
         const float y = placement.height > 1 ? 0.5f / placement.height : 0;
-        picture[0] = _frame->getPictureCoordinate(x, y);
-        picture[1] = _frame->getPictureCoordinate(1 - x, y);
-        picture[2] = _frame->getPictureCoordinate(x, 1 - y);
-        picture[3] = _frame->getPictureCoordinate(1 - x, 1 - y);
+        picture[0] = frame.getPictureCoordinate(x, y);
+        picture[1] = frame.getPictureCoordinate(1 - x, y);
+        picture[2] = frame.getPictureCoordinate(x, 1 - y);
+        picture[3] = frame.getPictureCoordinate(1 - x, 1 - y);
     }
 
     const Color4B color(getColor(), static_cast<uint8_t>(getOpacity()));
@@ -101,7 +105,7 @@ void Sprite::draw(Renderer& renderer, const Transform& toStage) {
         const Vec2 point = toStage.apply({x, y});
         return Vertex{point.x, point.y, at.x, at.y, color};
     };
-    renderer.drawQuad(_frame->getTexture(),
+    renderer.drawQuad(frame.getTexture(),
                       {corner(left, bottom, picture[0]), corner(right, bottom, picture[1]),
                        corner(left, top, picture[2]), corner(right, top, picture[3])},
                       _blend, _shader);

@@ -43,6 +43,8 @@ protected:
     ~Sprite() override;
 
     RefPtr<SpriteFrame> _frame;
+    // What was drawn last: it stands until the new frame's picture is decoded.
+    RefPtr<SpriteFrame> _drawnFrame;
     RefPtr<Shader> _shader;
     Blend _blend = Blend::Alpha;
     bool _flippedX = false;

@@ -150,7 +150,7 @@ bool SpriteFrameCache::addSheet(const std::string& plist, bool stays) {
         LOG_ERROR("The sheet %s cannot be used", plist.c_str());
         return false;
     }
-    Texture* texture = TextureCache::getInstance()->get(picture);
+    Texture* texture = TextureCache::getInstance()->getSheet(picture);
     if (!texture) return false;
 
     const float scale = Director::getInstance()->getContentScaleFactor();

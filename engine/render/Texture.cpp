@@ -102,6 +102,10 @@ void Texture::Impl::bind(bool fitsPixels) {
     applyFilter(fitsPixels);
 }
 
+void Texture::Impl::handOver() {
+    if (getContextNumber() && !path.empty() && !pixels.pixels.empty()) bind();
+}
+
 void Texture::Impl::rowsChanged(int from, int to) {
     premultiplied = true;
     if (changedFrom >= changedTo) {
@@ -133,6 +137,12 @@ void Texture::Impl::upload() {
     if (isTarget) {
         const std::vector<uint8_t> clear(countBytes());
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, clear.data());
+        return;
+    }
+    if (isGrowing) {
+        const auto rows = static_cast<GLsizei>(pixels.pixels.size() / (size_t{4} * width));
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.pixels.data());
         return;
     }
     takePixels();

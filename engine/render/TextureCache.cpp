@@ -5,9 +5,12 @@
 #include <mutex>
 #include <thread>
 #include <unordered_map>
+#include <unordered_set>
+#include <utility>
 
 #include "engine/base/Director.h"
 #include "engine/base/Log.h"
+#include "engine/render/GraphicsContext.h"
 #include "engine/render/Image.h"
 #include "engine/render/PicturePages.h"
 #include "engine/render/SpriteFrame.h"
@@ -111,11 +114,38 @@ struct TextureCache::State {
     std::unordered_map<std::string, RefPtr<Texture>> textures;
     PicturePages pages;
     std::unordered_map<std::string, std::shared_ptr<const Image>> pixels;
+    // What is being decoded though nobody waits for it.
+    std::unordered_set<std::string> ahead;
     // The whole picture that the last frame was cut from: more of its frames are likely to follow.
     std::string sheetPath;
     Image sheet;
     Decoder decoder;
+    int waiting = 0;
+
+    // `done` gets the picture on the main thread.
+    void decode(const std::string& path, std::function<void(Image)> done) {
+        ++waiting;
+        decoder.add(path, [this, done = std::move(done)](Image image) {
+            --waiting;
+            done(std::move(image));
+        });
+    }
 };
+
+namespace {
+
+bool hasPicture(const Texture::Impl& impl) {
+    return !impl.pixels.pixels.empty() || impl.isOnGraphicsUnit();
+}
+
+// Hands decoded pixels to a texture that still waits for them.
+void fill(Texture::Impl& impl, Image image) {
+    if (hasPicture(impl) || image.width != impl.width || image.height != impl.height) return;
+    impl.pixels = std::move(image);
+    impl.premultiplied = true;
+}
+
+}  // namespace
 
 TextureCache::TextureCache() : _state(new State) {}
 
@@ -155,24 +185,53 @@ Texture* TextureCache::add(const std::string& path, Image image) {
     return texture;
 }
 
+Texture* TextureCache::getSheet(const std::string& name) {
+    const std::string path = Files::getInstance()->getFullPath(name);
+    if (const auto found = _state->textures.find(path); found != _state->textures.end()) return found->second;
+    Texture* texture = add(path, readImageSize(path));
+    if (texture) texture->impl().appearsLate = Files::getInstance()->isWritablePath(path);
+    return texture;
+}
+
 void TextureCache::loadAhead(const std::string& name, std::function<void(Texture*)> done) {
     const std::string path = Files::getInstance()->getFullPath(name);
-    _state->decoder.add(path, [this, path, done = std::move(done)](Image image) {
-        Texture* texture = nullptr;
+    const auto known = _state->textures.find(path);
+    const bool isThere =
+        _state->pages.find(path) || (known != _state->textures.end() && hasPicture(known->second->impl()));
+    if (!done && (isThere || !_state->ahead.insert(path).second)) return;
+
+    _state->decode(path, [this, path, done = std::move(done)](Image image) {
+        _state->ahead.erase(path);
+        RefPtr<Texture> texture;
         if (const auto found = _state->textures.find(path); found != _state->textures.end()) {
             texture = found->second;
-            Texture::Impl& impl = texture->impl();
-            const bool waits = impl.path == path && impl.pixels.pixels.empty() && !impl.isOnGraphicsUnit();
-            if (waits && image.width == impl.width && image.height == impl.height) {
-                impl.pixels = std::move(image);
-                impl.premultiplied = true;
-            }
+            if (texture->impl().path == path) fill(texture->impl(), std::move(image));
         } else if (!image.isEmpty()) {
             texture = add(path, std::move(image));
             texture->impl().premultiplied = true;
         }
         if (done) done(texture);
+        if (texture) texture->impl().handOver();
     });
+}
+
+bool TextureCache::prepare(Texture* texture) {
+    Texture::Impl& impl = texture->impl();
+    if (!impl.appearsLate || !getContextNumber() || hasPicture(impl)) return true;
+    if (std::exchange(impl.isBeingDecoded, true)) return false;
+    _state->decode(impl.path, [texture = RefPtr<Texture>(texture)](Image image) {
+        Texture::Impl& decoded = texture->impl();
+        fill(decoded, std::move(image));
+        decoded.isBeingDecoded = false;
+        // There is nothing to wait for in a broken file.
+        decoded.appearsLate = hasPicture(decoded);
+        decoded.handOver();
+    });
+    return false;
+}
+
+bool TextureCache::isLoading() const {
+    return _state->waiting > 0;
 }
 
 void TextureCache::remove(const std::string& name) {

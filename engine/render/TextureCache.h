@@ -20,8 +20,16 @@ public:
     Texture* get(const std::string& name);
     // The frame of a picture; small pictures lie together on shared textures.
     SpriteFrame* getFrame(const std::string& name);
-    // Decodes a picture on a worker; `done` runs on the main thread with the texture, or with null.
+    // The texture of a sheet. The pixels of a downloaded one, which holds many pictures that may never be shown, are
+    // decoded on a worker once a sprite needs them.
+    Texture* getSheet(const std::string& name);
+    // Decodes a picture on a worker and brings it to the graphics unit; `done` runs on the main thread with the
+    // texture, or with null.
     void loadAhead(const std::string& name, std::function<void(Texture*)> done = {});
+    // Whether a sprite can show the texture. One that is still to be decoded on a worker will be, from now on.
+    bool prepare(Texture* texture);
+    // Whether the worker has pictures to decode.
+    bool isLoading() const;
 
     void remove(const std::string& name);
     // Forgets all textures but those of the sheets that are marked to stay.

@@ -26,12 +26,17 @@ struct Texture::Impl {
     // The picture, kept until the graphics unit has it, or for ever without a path.
     Image pixels;
     bool premultiplied = false;
+    // Whether sprites do without the picture while it is decoded beside the frames.
+    bool appearsLate = false;
+    bool isBeingDecoded = false;
     // The pictures of a sheet. Their outermost pixels are repeated beyond the area, so that they have clean edges when
     // scaled.
     std::vector<PictureArea> areas;
 
     // Whether the texture is drawn onto instead of filled from pixels.
     bool isTarget = false;
+    // Whether `pixels` holds only the first rows, because nothing lies below them yet.
+    bool isGrowing = false;
 
     unsigned int id = 0;
     unsigned int framebuffer = 0;
@@ -48,6 +53,8 @@ struct Texture::Impl {
     // Brings the texture into the graphics unit where needed and binds it to the current unit. Where each of its pixels
     // falls on one of the screen, the cheaper look-up without a mean of neighbours gives the same.
     void bind(bool fitsPixels = false);
+    // Lets the graphics unit have a decoded picture before it is drawn, so that the heap need not keep it.
+    void handOver();
     bool isOnGraphicsUnit() const;
     size_t countBytes() const { return size_t{4} * width * height; }
     // The framebuffer that draws into the texture; 0 without a context.

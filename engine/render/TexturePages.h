@@ -31,6 +31,7 @@ private:
         int x = 0, y = 0, rowHeight = 0;
 
         bool makeRoom(int width, int height);
+        void keepRows(int count);
     };
 
     std::vector<Page> _pages;

@@ -17,7 +17,6 @@ namespace engine {
 class FontFace {
 public:
     FT_Face face = nullptr;
-    std::vector<uint8_t> file;
     int number = 0;
 
     // A measure of the file in parts of the font size.
@@ -38,12 +37,10 @@ FontFace* loadFace(const std::string& path) {
     }();
     static int count = 0;
 
-    auto file = Files::getInstance()->readBytes(path);
-    if (!library || !file) return nullptr;
+    if (!library) return nullptr;
     auto loaded = std::make_unique<FontFace>();
-    loaded->file = std::move(*file);
-    const FT_Error error =
-        FT_New_Memory_Face(library, loaded->file.data(), static_cast<FT_Long>(loaded->file.size()), 0, &loaded->face);
+    // The library reads what it needs: the Korean letters take megabytes.
+    const FT_Error error = FT_New_Face(library, path.c_str(), 0, &loaded->face);
     if (error || !FT_IS_SCALABLE(loaded->face)) {
         LOG_ERROR("The font %s cannot be read", path.c_str());
         if (!error) FT_Done_Face(loaded->face);

@@ -16,6 +16,7 @@
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "support/RenderTest.h"
+#include "support/RunUntil.h"
 
 namespace engine {
 namespace {
@@ -330,11 +331,48 @@ TEST_F(PictureTest, PicturesAndSheetsAreDecodedAhead) {
     EXPECT_EQ(colorAt(1, 0), GREEN);
 }
 
+// A figure has a sheet for each motion, and many are never seen.
+TEST_F(PictureTest, DownloadedSheetsAreDecodedWhenTheyAreShown) {
+    writeSheet("sheet", frame("upright.png", 4, 4));
+    for (const char* file : {"sheet.plist", "sheet.png"}) fs::rename(shipped(file), downloaded(file));
+    makeImage(12, 20, [](int, int) { return BLUE; }).savePng(shipped("before.png"));
+    index();
+    Sprite* sprite = Sprite::create("before.png");
+    scene()->addChild(sprite);
+    draw();
+    ASSERT_TRUE(frames()->addSheet(downloaded("sheet.plist")));
+    EXPECT_FALSE(TextureCache::getInstance()->isLoading());
+
+    sprite->setFrame(frames()->find("upright.png"));
+    draw();
+    EXPECT_EQ(colorAt(1, 0), BLUE) << "the picture before it stays meanwhile";
+    EXPECT_TRUE(runUntil([] { return !TextureCache::getInstance()->isLoading(); }));
+    draw();
+    EXPECT_EQ(colorAt(1, 0), GREEN);
+    frames()->removeSheet(downloaded("sheet.plist"));
+
+    // One that has broken since is not waited for.
+    ASSERT_TRUE(frames()->addSheet(downloaded("sheet.plist")));
+    fs::resize_file(downloaded("sheet.png"), 40);
+    sprite->setFrame(frames()->find("upright.png"));
+    draw();
+    EXPECT_TRUE(runUntil([] { return !TextureCache::getInstance()->isLoading(); }));
+    draw();
+    EXPECT_FALSE(TextureCache::getInstance()->isLoading());
+    EXPECT_NE(colorAt(1, 0), GREEN);
+    frames()->removeSheet(downloaded("sheet.plist"));
+}
+
 // As when the game comes back to a screen that the device has taken away.
 TEST_F(PictureTest, PicturesDecodedAheadForANewWindowLookAsBefore) {
     makeImage(200, 200, [](int, int) { return Color4B{255, 255, 255, 40}; }).savePng(shipped("glass.png"));
     index();
     scene()->addChild(Sprite::create("glass.png"));
+    // It shares its texture with others.
+    makeImage(8, 8, [](int, int) { return GREEN; }).savePng(downloaded("small.png"));
+    Sprite* small = Sprite::create(downloaded("small.png"));
+    small->setPosition(200, 200);
+    scene()->addChild(small);
     draw();
     const Color4B before = colorAt(5, 5);
 
@@ -350,6 +388,7 @@ TEST_F(PictureTest, PicturesDecodedAheadForANewWindowLookAsBefore) {
     director()->setDrawing(true);
     draw();
     EXPECT_EQ(colorAt(5, 5), before);
+    EXPECT_EQ(colorAt(200, 200), GREEN);
 }
 
 TEST_F(PictureTest, BitmapLettersFollowTheirFile) {

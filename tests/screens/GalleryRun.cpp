@@ -125,7 +125,7 @@ bool GalleryRun::draw(const std::string& name, int language) {
     showScene(gallery._scene);
     Complaints::start();
     getPages().at(name)(gallery);
-    director().step(0);
+    waitForPictures();
 
     std::vector<std::string> faults = Complaints::take();
     const Image picture = director().getRenderer().readScreen();
@@ -144,11 +144,9 @@ bool GalleryRun::draw(const std::string& name, int language) {
     return faults.empty();
 }
 
-// They are decoded one after the other, so this one comes last.
 void GalleryRun::waitForPictures() {
-    bool isDone = false;
-    TextureCache::getInstance()->loadAhead("intro2.jpg", [&isDone](Texture*) { isDone = true; });
-    while (!isDone) {
+    director().step(0);
+    while (TextureCache::getInstance()->isLoading()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         director().step(0);
     }

@@ -20,7 +20,7 @@ public:
     bool start(engine::Size window);
     // False when the page has a fault; it is told then.
     bool draw(const std::string& name, int language);
-    // Lets the pictures come in that are loaded ahead.
+    // Lets the pictures come in that are decoded beside the frames.
     static void waitForPictures();
 
 private:

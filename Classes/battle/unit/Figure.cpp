@@ -4,7 +4,9 @@
 
 #include "core/ResourceManager.h"
 #include "engine/action/Action.h"
+#include "engine/base/Director.h"
 #include "engine/render/SpriteFrame.h"
+#include "engine/render/TextureCache.h"
 #include "engine/storage/Files.h"
 #include "lib/JsonView.h"
 
@@ -53,24 +55,22 @@ void Figure::loadSheets(const std::string& folder, const std::string& prefix, in
     _sheets = std::move(sheets);
 }
 
-void Figure::loadSheetsAhead(const std::string& folder, const std::string& prefix, int no, std::function<void()> done) {
+void Figure::loadSheetsInTurn(const std::string& folder, const std::string& prefix, int no,
+                              std::function<void()> done) {
     _sheets.clear();
     loadLastOf(nameSheets(folder, prefix, no), std::move(done));
 }
 
-// One after the other, so that no frame has much to do.
 void Figure::loadLastOf(std::vector<std::string> sheets, std::function<void()> done) {
     if (sheets.empty()) {
         done();
         return;
     }
-    const std::string last = sheets.back();
+    if (auto* sheet = PictureSheet::get(sheets.back())) _sheets.emplace_back(sheet);
     sheets.pop_back();
-    PictureSheet::loadAhead(last,
-                            [this, sheets = std::move(sheets), done = std::move(done)](PictureSheet* sheet) mutable {
-                                if (sheet) _sheets.emplace_back(sheet);
-                                loadLastOf(std::move(sheets), std::move(done));
-                            });
+    Director::getInstance()->post([this, sheets = std::move(sheets), done = std::move(done)]() mutable {
+        loadLastOf(std::move(sheets), std::move(done));
+    });
 }
 
 void Figure::makeBody(bool dead) {
@@ -78,6 +78,7 @@ void Figure::makeBody(bool dead) {
         SpriteFrameCache::getInstance()->find(dead ? getFrameName(DIE, FRAMES) : getFrameName(WAIT, 1));
     if (_body) _body->removeFromParent();
     _body = frame ? Sprite::create(frame) : Sprite::createEmpty();
+    if (frame) TextureCache::getInstance()->prepare(frame->getTexture());
     turnBody();
 }
 

@@ -27,8 +27,8 @@ protected:
 
     // The sheets of a figure in the writable directory: "skin" or "monster", how its pictures' names begin, its number.
     void loadSheets(const std::string& folder, const std::string& prefix, int no);
-    // Likewise, but decodes them beside the frames. `done` keeps the figure alive until then.
-    void loadSheetsAhead(const std::string& folder, const std::string& prefix, int no, std::function<void()> done);
+    // Likewise, but one a frame. `done` keeps the figure alive until then.
+    void loadSheetsInTurn(const std::string& folder, const std::string& prefix, int no, std::function<void()> done);
     void makeBody(bool dead);
 
     RefPtr<Sprite> _body;

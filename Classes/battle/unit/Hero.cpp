@@ -156,7 +156,7 @@ void Hero::loadPictures() {
 }
 
 void Hero::loadPicturesAhead(std::function<void()> done) {
-    loadSheetsAhead(SKIN_FOLDER, SKIN_PREFIX, getSkinNo(), [self = RefPtr<Hero>(this), done = std::move(done)] {
+    loadSheetsInTurn(SKIN_FOLDER, SKIN_PREFIX, getSkinNo(), [self = RefPtr<Hero>(this), done = std::move(done)] {
         self->makeBody(self->isDead());
         done();
     });

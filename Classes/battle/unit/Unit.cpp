@@ -31,6 +31,14 @@ constexpr int TELEPORT_SKILL = 15;
 constexpr int TELEPORT_Z = 300;
 constexpr float TELEPORT_SECONDS = 0.63f;
 
+constexpr const char* SKILL_EFFECTS[] = {"action", "bullet", "blast", "blast2", "hit",     "mes",
+                                         "mes2",   "mes3",   "tile",  "tile2",  "buffHit", "buffBlast"};
+
+// A battle may end without most of its skills: their pictures come when someone sets out to use them.
+void loadPicturesOf(const Skill& skill) {
+    for (const char* effect : SKILL_EFFECTS) loadEffectAhead(skill.getEffectData()[effect].asInt());
+}
+
 }  // namespace
 
 Unit::Unit(std::unique_ptr<UnitBuffs> buffs) : _buffs(std::move(buffs)) {}
@@ -162,23 +170,19 @@ void Unit::setHidden(bool invisible) {
 }
 
 void Unit::preloadEffects() const {
-    constexpr const char* SKILL_EFFECTS[] = {"action", "bullet", "blast", "blast2", "hit",     "mes",
-                                             "mes2",   "mes3",   "tile",  "tile2",  "buffHit", "buffBlast"};
-    const auto preload = [](const JsonView& number) {
-        if (number.asInt() <= 0) return;
-        SoundManager::preloadNumberedEffect(number.asInt());
-        loadEffectAhead(number.asInt());
-    };
     for (const auto& skill : getSkills()) {
         if (hasOwnSoundOnly(skill->getNo())) {
             SoundManager::preloadSkillSound("fx_skill_" + std::to_string(skill->getNo()) + ".mp3");
         } else {
-            for (const char* effect : SKILL_EFFECTS) preload(skill->getEffectData()[effect]);
+            for (const char* effect : SKILL_EFFECTS)
+                SoundManager::preloadNumberedEffect(skill->getEffectData()[effect].asInt());
         }
     }
-    const JsonView attack = getEffectData()["natt"];
-    preload(attack["bullet"]);
-    preload(attack["hit"]);
+    for (const char* effect : {"bullet", "hit"}) {
+        const int no = getEffectData()["natt"][effect].asInt();
+        SoundManager::preloadNumberedEffect(no);
+        loadEffectAhead(no);
+    }
 }
 
 // --- Actions ---
@@ -290,6 +294,7 @@ void Unit::cast(Skill* skill, Unit* target, Cell cell) {
     _aim = {skill, target, cell};
     beginAction(UnitState::Cast, _aim.getCell());
     play(CAST);
+    loadPicturesOf(*skill);
 
     const float seconds = secondsOfCast(getCastSpeed(), skill->getCastTime(), getBuffList());
     onCastBegan(*skill, seconds);
@@ -312,6 +317,7 @@ void Unit::endCast() {
 void Unit::useSkill(Skill* skill, Unit* target, Cell cell, const std::vector<Unit*>& units) {
     cancelCast();
     beginAction(UnitState::Skill, target ? target->getCell() : cell);
+    loadPicturesOf(*skill);
     _skillUse.begin(skill, target, cell, units);
 }
 
