@@ -102,7 +102,7 @@ constexpr const char* RECORDS[] = {
 
 int resetPrice() {
     const auto& config = gameData().getGameConfig();
-    return config.resetSkillDiamonds * (config.discountResetSkill > 0 ? config.discountResetSkill : 100) / 100;
+    return config.resetSkillDiamonds * (config.resetSkillDiscount > 0 ? config.resetSkillDiscount : 100) / 100;
 }
 
 constexpr int IN_VILLAGE = -1;
@@ -374,7 +374,7 @@ protected:
     }
     void losesTheLine(const Deed& deed) {
         // As after a return to the game.
-        NetworkManager::getInstance()->setIsUsingReconnect(true);
+        NetworkManager::getInstance()->setReopens(true);
         gamer.breakServer(R"({"on": ")" + std::string(deed.key) + R"(", "drop": true})");
         deed.ask();
         ASSERT_TRUE(gamer.waitFor([this] { return witness->isBack; }, 20));
