@@ -6,7 +6,7 @@
 
 #include "engine/storage/Settings.h"
 #include "inventory/ItemInfoPopup.h"
-#include "inventory/ShopPage.h"
+#include "market/ShopPage.h"
 #include "model/Player.h"
 #include "network/NetworkManager.h"
 #include "road/Villager.h"
