@@ -4,13 +4,16 @@
 
 #include <cstdlib>
 
-#include "constants/RequestKeys.h"
 #include "core/MessageKey.h"
 #include "core/Screens.h"
 #include "engine/base/Director.h"
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/CommonRequests.h"
+#include "network/EnchantRequests.h"
 #include "network/NetworkManager.h"
+#include "network/ShopRequests.h"
 #include "platform/JNIManager.h"
 #include "platform/JavaCallbacks.h"
 #include "session/Session.h"

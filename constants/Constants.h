@@ -4,7 +4,6 @@
 #include "constants/Fonts.h"
 #include "constants/Languages.h"
 #include "constants/RelayTypes.h"
-#include "constants/RequestKeys.h"
 #include "constants/ScreenSizes.h"
 #include "constants/ServerRegions.h"
 

@@ -13,9 +13,9 @@
 #include "model/Effect.h"
 #include "model/GameData.h"
 #include "model/Job.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TextField.h"
 
 namespace game {
@@ -97,7 +97,7 @@ void EffectTestLayer::showEffect(int no) {
     if (no <= 0) return;
     const Effect* known = gameData().findEffect(no);
     if (!known) {
-        ErrorAlert::getInstance()->showError("There is no effect " + std::to_string(no));
+        showError("There is no effect " + std::to_string(no));
         return;
     }
     // Battles go on with the effect as it was.

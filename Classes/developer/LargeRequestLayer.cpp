@@ -1,6 +1,5 @@
 #include "developer/LargeRequestLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "network/VillageRequests.h"
 #include "toolkit/Reply.h"
 

@@ -12,10 +12,10 @@
 #include "engine/storage/Files.h"
 #include "model/Dungeon.h"
 #include "toolkit/DropDown.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MapScrollView.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TextField.h"
 
 namespace game {
@@ -81,7 +81,7 @@ std::string pathOf(const char* name, int no, const char* type) {
 
 void report(const std::string& words) {
     LOG_INFO("%s", words.c_str());
-    ErrorAlert::getInstance()->showError(words);
+    showError(words);
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
@@ -20,13 +19,13 @@
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DungeonPicture.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MonsterFace.h"
 #include "toolkit/Popup.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -260,7 +259,7 @@ void FringDetailPopup::playUpgrade() {
 bool FringDetailPopup::refusesToLeave() const {
     const bool isAway = _plan.fring->isAdventuring();
     if (!isAway && _options.hasFreeSlot()) return false;
-    ErrorAlert::getInstance()->showError(text(isAway ? "0898" : "0897"));
+    showError(text(isAway ? "0898" : "0897"));
     return true;
 }
 
@@ -331,7 +330,7 @@ void FringDetailPopup::onExplored(const ServerMessage&) {
 
 void FringDetailPopup::onFinished(const ServerMessage& message) {
     if (const JsonView price = message["refreshPrice"]) {
-        ErrorAlert::getInstance()->showError(text("0899"));
+        showError(text("0899"));
         const int amount = price.asInt();
         if (amount > 0 && player().getDiamond() >= amount) onClickFinish(amount);
         return;

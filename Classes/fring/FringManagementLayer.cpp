@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "fring/AdventureTime.h"
 #include "fring/FringDetailPopup.h"
@@ -15,11 +14,11 @@
 #include "model/GameData.h"
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -192,9 +191,9 @@ void FringManagementLayer::onTouchFring(const Fring& fring) {
     if (!_popup) {
         lookAt("FRING", fring.getRNo());
     } else if (fring.isAdventuring()) {
-        ErrorAlert::getInstance()->showError(text("0868"));
+        showError(text("0868"));
     } else if (_popup->getFring() && _popup->getFring()->isAdventuring()) {
-        ErrorAlert::getInstance()->showError(text("0869"));
+        showError(text("0869"));
     } else {
         lookAt("DUNGEON", _popup->getDungeonNo(), fring.getRNo());
     }

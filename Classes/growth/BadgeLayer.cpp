@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Store.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
@@ -16,9 +16,9 @@
 #include "network/CharacterInfoRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -105,7 +105,7 @@ void BadgeLayer::addBonus(Node* row, const Badge& badge) const {
 
 void BadgeLayer::onClickRow(const Badge& badge) {
     if (!badge.isEarned) {
-        ErrorAlert::getInstance()->showError(text("0746"));
+        showError(text("0746"));
         return;
     }
     _upgrade =

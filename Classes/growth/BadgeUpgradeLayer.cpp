@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -15,10 +14,10 @@
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CoinBurst.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/Reveal.h"
+#include "toolkit/ShortMessages.h"
 #include "village/WalletBox.h"
 
 namespace game {
@@ -187,7 +186,7 @@ void BadgeUpgradeLayer::onUpgraded(const ServerMessage&) {
 }
 
 void BadgeUpgradeLayer::onRefused(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showError(message.getText());
+    showError(message.getText());
 }
 
 void BadgeUpgradeLayer::onClickClose() {

@@ -1,6 +1,5 @@
 #include "growth/CharacterLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -11,10 +10,10 @@
 #include "model/Me.h"
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ExplanationLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -25,7 +24,7 @@ constexpr int CHAT_BESIDE = 1;
 void tellOf(const JsonView& json, const char* key) {
     if (!json) return;
     const RefPtr<Item> item = Item::create(json);
-    ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text(key));
+    showSpeech(item->getGradeColor(), item->getName(), text(key));
 }
 
 }  // namespace
@@ -90,7 +89,7 @@ bool CharacterLayer::takeDrop(Item* item, Vec2 point) {
 void CharacterLayer::openMenu(Item* item, Rect place, const char* key, void (*takeBack)(int rNo)) {
     const auto act = [this, key, takeBack, rNo = item->getRNo()](ItemAction) {
         if (countFreeSlots() < 1) {
-            ErrorAlert::getInstance()->showError(text("0460"));
+            showError(text("0460"));
             return;
         }
         if (!startWaiting(this, key)) return;

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "growth/CharacterRateLayer.h"
 #include "growth/CharacterSheet.h"
 #include "inventory/ItemInfoPopup.h"

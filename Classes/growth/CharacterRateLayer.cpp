@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "growth/CharacterSheet.h"
@@ -11,11 +10,11 @@
 #include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reply.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -97,7 +96,7 @@ Node* CharacterRateLayer::makeMine() {
 
 void CharacterRateLayer::vote(int stars) {
     if (isScheduled(REST)) {
-        ErrorAlert::getInstance()->showError(text("0147"));
+        showError(text("0147"));
     } else if (startWaiting(this, KEY_VOTE_CHARACTER_RATE)) {
         request::voteCharacterRate(_characterNo, stars);
     }
@@ -137,7 +136,7 @@ void CharacterRateLayer::onRating(const ServerMessage& message) {
 void CharacterRateLayer::onVoted(const ServerMessage& message) {
     const bool isFirst = std::exchange(_rating.mine, message["rate"].asInt()) == 0;
     refresh();
-    ErrorAlert::getInstance()->showSpeech(WHITE, text(isFirst ? "0726" : "0727"), "");
+    showSpeech(WHITE, text(isFirst ? "0726" : "0727"), "");
     scheduleOnce(REST, REST_SECONDS, [](float) {});
     // The average has changed with it.
     ask();

@@ -1,7 +1,6 @@
 #include "growth/GrowthBoard.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"

@@ -1,6 +1,5 @@
 #include "growth/InfoPopup.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "growth/InfoCard.h"
 #include "growth/LearnButton.h"

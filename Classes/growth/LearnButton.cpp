@@ -9,8 +9,8 @@
 #include "model/Skill.h"
 #include "model/Talent.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -41,7 +41,7 @@ RVKControlButton* makeLearnButton(const Talent& talent, const Skill& skill, int 
         if (obstacle.empty()) {
             askPlayer(asker, text("0585", name), learn);
         } else {
-            ErrorAlert::getInstance()->showError(obstacle);
+            showError(obstacle);
         }
     };
     RVKControlButton* button = makeButton({.picture = isOpen ? "button3.png" : "button1.png",

@@ -1,15 +1,14 @@
 #include "growth/SkillInfoLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "growth/InfoCard.h"
 #include "lib/Particles.h"
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -64,7 +63,7 @@ void SkillInfoLayer::makeUpgradeButton() {
 }
 
 void SkillInfoLayer::onClickUpgradeBtn() {
-    const auto refuse = [](const char* reason) { ErrorAlert::getInstance()->showError(text(reason)); };
+    const auto refuse = [](const char* reason) { showError(text(reason)); };
     if (_skill->getNo() < 0) return refuse("0445");
     if (_skill->getLevel() >= _skill->getMaxLevel()) return refuse("0444");
     if (_skillPoints < 1) return refuse("0443");

@@ -1,6 +1,5 @@
 #include "growth/TalentInfoLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "growth/InfoCard.h"
 #include "growth/InfoPopup.h"

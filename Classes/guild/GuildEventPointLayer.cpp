@@ -1,6 +1,6 @@
 #include "guild/GuildEventPointLayer.h"
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "lib/Numbers.h"
 #include "model/Me.h"

@@ -1,7 +1,6 @@
 #include "guild/GuildHistoryLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "network/GuildRequests.h"
 #include "toolkit/Labels.h"

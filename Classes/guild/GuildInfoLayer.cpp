@@ -1,7 +1,7 @@
 #include "guild/GuildInfoLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"

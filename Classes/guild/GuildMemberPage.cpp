@@ -1,6 +1,6 @@
 #include "guild/GuildMemberPage.h"
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 
 namespace game {
 

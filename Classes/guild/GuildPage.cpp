@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "growth/CharacterPopup.h"
 #include "model/Guild.h"
@@ -110,8 +110,7 @@ void GuildPeopleDetailLayer::addRankButton(Node* menu, float y, int permission, 
     const size_t start = std::min(words.find(rank), words.find(" " + rank));
     const size_t end = words.find(rank) + rank.size();
     addCaptionRow(button,
-                  {makeLabel(words.substr(0, start), 9),
-                   makeLabel(words.substr(start, end - start), 9, COLOR_CREAM),
+                  {makeLabel(words.substr(0, start), 9), makeLabel(words.substr(start, end - start), 9, COLOR_CREAM),
                    makeLabel(words.substr(end), 9)},
                   0);
     addAt(menu, button, {MENU.width / 2, y});

@@ -1,7 +1,7 @@
 #include "guild/GuildPeopleLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "model/Me.h"
 #include "network/GuildRequests.h"

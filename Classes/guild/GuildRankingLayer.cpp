@@ -1,6 +1,5 @@
 #include "guild/GuildRankingLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildRow.h"

@@ -1,14 +1,15 @@
 #include "guild/GuildRequestLayer.h"
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "growth/CharacterPopup.h"
 #include "guild/GuildMember.h"
 #include "network/GuildRequests.h"
+#include "network/VillageRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterRow.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -50,7 +51,7 @@ RVKControlButton* GuildRequestLayer::makeDecision(const char* textKey, const cha
                        .text = text(textKey),
                        .onClick = [this, characterNo, request, decide](const RefPtr<Control>& button) {
                            if (_permission < GUILD_OFFICER) {
-                               ErrorAlert::getInstance()->showError(text("0226"));
+                               showError(text("0226"));
                            } else if (startWaiting(this, request, button)) {
                                _decidedNo = characterNo;
                                decide(characterNo);

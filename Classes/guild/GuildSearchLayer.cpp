@@ -1,7 +1,6 @@
 #include "guild/GuildSearchLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildRow.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "guild/GuildMember.h"

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "inventory/ItemInfoPopup.h"
 #include "network/EnchantRequests.h"

@@ -3,15 +3,14 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "model/GameData.h"
 #include "network/EnchantRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -124,7 +123,7 @@ void EnchantLayer::onClickTicketBtn() {
         return;
     }
     _usesTicket = !_usesTicket;
-    ErrorAlert::getInstance()->showError(text(_usesTicket ? "0671" : "0672"));
+    showError(text(_usesTicket ? "0671" : "0672"));
     redraw();
 }
 

@@ -4,22 +4,23 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/ItemActions.h"
 #include "model/GameData.h"
 #include "model/Me.h"
+#include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
+#include "network/ShopRequests.h"
 #include "network/StorageRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 #include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
+#include "toolkit/ShortMessages.h"
 #include "village/StructureNo.h"
 
 namespace game {
@@ -288,7 +289,7 @@ void InvenLayer::onMoveRefused(const ServerMessage& message) {
     if (_structureNo == STRUCTURE_STORAGE) {
         showRefusal(message);
     } else {
-        ErrorAlert::getInstance()->showError(message["msg"].asText());
+        showError(message["msg"].asText());
     }
 }
 
@@ -296,9 +297,8 @@ void InvenLayer::onSold(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_sell.mp3");
     for (const JsonView entry : message["sellItemList"]) {
         const RefPtr<Item> item = Item::create(entry);
-        ErrorAlert::getInstance()->showSpeech(item->getGradeColor(),
-                                              text("0490", item->getName(), message["sellCount"].asInt()),
-                                              message["msg"].asText());
+        showSpeech(item->getGradeColor(), text("0490", item->getName(), message["sellCount"].asInt()),
+                   message["msg"].asText());
         for (ItemTableLayer* table : getTables()) {
             table->getItems().setCount(item->getRNo(), message["remainCount"].asInt());
             table->refresh();
@@ -334,7 +334,7 @@ void InvenLayer::onSlotsAdded(const ServerMessage& message) {
 }
 
 void InvenLayer::onTidied(const ServerMessage&) {
-    ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, text("0944"), "");
+    showSpeech(COLOR_YELLOW, text("0944"), "");
     reload();
 }
 
@@ -354,7 +354,7 @@ void InvenLayer::onExchanged(const ServerMessage&) {
 
 // The item may have gone meanwhile.
 void InvenLayer::onNotUsed(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showError(message["msg"].asText());
+    showError(message["msg"].asText());
     reload();
 }
 

@@ -1,6 +1,5 @@
 #include "inventory/ItemActions.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "lib/Numbers.h"
 #include "model/Item.h"
@@ -8,9 +7,9 @@
 #include "network/CharacterInfoRequests.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -77,7 +76,7 @@ void askToBuy(Node* asker, Item* item, int held, const std::function<void(int co
 
 bool equipItem(const Item& item) {
     if (const char* obstacle = findObstacle(item)) {
-        ErrorAlert::getInstance()->showError(text(obstacle));
+        showError(text(obstacle));
         return false;
     }
     if (item.getType() == "USE") {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "inventory/ItemTalkLayer.h"
 #include "network/AuctionRequests.h"
 #include "network/CommonRequests.h"

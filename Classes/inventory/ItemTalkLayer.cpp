@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "core/WordFilter.h"
 #include "engine/base/Director.h"
@@ -15,11 +14,11 @@
 #include "model/Me.h"
 #include "network/ItemTalkRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TabBar.h"
 
 namespace game {
@@ -208,7 +207,7 @@ void ItemTalkLayer::onClickWriteBtn() {
     if (_input->getText().empty()) return;
     const std::string talk = hideForbiddenWords(_input->getText());
     if (Settings::getInstance()->getInt("serverNo") == ENGLISH_SERVER && !isEnglish(talk)) {
-        ErrorAlert::getInstance()->showError(text("0937"));
+        showError(text("0937"));
         return;
     }
     if (startWaiting(this, KEY_WRITE_ITEM_TALK, _writeButton)) request::writeItemTalk(_item->getNo(), talk);
@@ -293,7 +292,7 @@ ItemTalkLayer::Place ItemTalkLayer::find(int no) {
 
 void ItemTalkLayer::showChange(const std::string& words) {
     _list->reloadData(true);
-    ErrorAlert::getInstance()->showSpeech(COLOR_PALE_YELLOW, words, "");
+    showSpeech(COLOR_PALE_YELLOW, words, "");
 }
 
 }  // namespace game

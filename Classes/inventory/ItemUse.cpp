@@ -2,15 +2,14 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "core/ServerMessage.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/SelectItemTicketLayer.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/RoulettePopup.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -25,7 +24,7 @@ void ItemUse::ask(Item* item) {
     const int rNo = item->getRNo();
     const ItemTableLayer* table = _bag.getItemTable();
     if (item->getNo() == MYSTERY_BOX && table->getItems().countItems() >= table->getOpenCount()) {
-        ErrorAlert::getInstance()->showError(text("0919"));
+        showError(text("0919"));
     } else if (item->getNo() == MYSTERY_BOX || item->getNo() == MATERIAL_VOUCHER) {
         use(rNo);
     } else {

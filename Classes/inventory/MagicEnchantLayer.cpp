@@ -1,7 +1,6 @@
 #include "inventory/MagicEnchantLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "model/GameData.h"
 #include "network/EnchantRequests.h"

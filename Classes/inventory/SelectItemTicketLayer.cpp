@@ -3,16 +3,15 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "model/Item.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -107,7 +106,7 @@ void SelectItemTicketLayer::onNetworkCallback(const ServerMessage& message) {
         return;
     }
     SoundManager::playSound(CHANNEL_EFFECT, "fx_item reward-2.mp3");
-    ErrorAlert::getInstance()->showSpeech(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
+    showSpeech(_chosen->getGradeColor(), _chosen->getName(), text("0157"));
     removeFromParent();
 }
 

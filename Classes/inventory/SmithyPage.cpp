@@ -7,7 +7,7 @@
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 #include "village/StructureNo.h"
 
 namespace game {
@@ -51,7 +51,7 @@ void SmithyPage::addQuestionSwitch(const char* setting) {
         const bool asks = !asksFirst(setting);
         Settings::getInstance()->setBool(setting, asks);
         Settings::getInstance()->flush();
-        ErrorAlert::getInstance()->showError(text(asks ? "0692" : "0693"));
+        showError(text(asks ? "0692" : "0693"));
         redraw();
     });
 }

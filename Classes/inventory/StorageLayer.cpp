@@ -2,12 +2,11 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "model/GameData.h"
 #include "network/StorageRequests.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 
@@ -32,7 +31,7 @@ void StorageLayer::ask() {
 
 void StorageLayer::act(ItemAction action, Item* item) {
     if (action == ItemAction::Use) {
-        ErrorAlert::getInstance()->showError(text("0920"));
+        showError(text("0920"));
     } else if (getBag()) {
         getBag()->act(action, item, _table);
     }

@@ -1,7 +1,6 @@
 #include "inventory/TranscendenceLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "network/EnchantRequests.h"
 #include "toolkit/Alert.h"

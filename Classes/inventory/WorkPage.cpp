@@ -12,10 +12,10 @@
 #include "inventory/ItemPlate.h"
 #include "inventory/ItemRow.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -46,7 +46,7 @@ Node* describeAbility(const Item& item) {
 }
 
 bool WorkPage::refuse(const std::string& reason) {
-    ErrorAlert::getInstance()->showError(reason);
+    showError(reason);
     return false;
 }
 

@@ -5,7 +5,7 @@
 #include "lobby/Room.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -27,7 +27,7 @@ Node* Advertisement::offer(Node* asker, const Room& room) {
         refusal = text("0627", seconds);
     }
     if (!refusal.empty()) {
-        ErrorAlert::getInstance()->showError(refusal);
+        showError(refusal);
         return nullptr;
     }
     const std::string words = describe(room);

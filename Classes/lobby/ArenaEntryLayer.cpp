@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -18,11 +17,11 @@
 #include "model/Structure.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
@@ -144,9 +143,9 @@ void ArenaEntryLayer::ask() {
 void ArenaEntryLayer::createRoom() {
     const Character* me = myCharacter();
     if (!me || me->getLevel() < HERO_LEVEL) {
-        ErrorAlert::getInstance()->showError(text("0814"));
+        showError(text("0814"));
     } else if (me->getArenaTicket() < 1) {
-        ErrorAlert::getInstance()->showError(text("ArenaNoTicket"));
+        showError(text("ArenaNoTicket"));
     } else if (startWaiting(this, KEY_CREATE_ROOM, _create)) {
         request::createRoom({.isArena = true});
     }

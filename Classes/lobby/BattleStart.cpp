@@ -1,14 +1,13 @@
 #include "lobby/BattleStart.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Screen.h"
 #include "core/Texts.h"
 #include "lobby/EntryRules.h"
 #include "lobby/Room.h"
 #include "network/DungeonLobbyRequests.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Reply.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -24,14 +23,14 @@ constexpr int ALTAR_CHAPTER = 4;
 bool refusesMember(const Character& member, const Dungeon& dungeon, bool isAltar) {
     const bool isHeroic = dungeon.hasDifficulty("HERO");
     if (isHeroic && (member.getLevel() < HERO_LEVEL || !member.hasClearedAll())) {
-        ErrorAlert::getInstance()->showSpeech(COLOR_CORAL, text("0354"), text("0355"));
+        showSpeech(COLOR_CORAL, text("0354"), text("0355"));
         return true;
     }
     if ((!isHeroic && !member.isChapterOpen(dungeon.getDifficulty(), dungeon.getChapter())) ||
         (isAltar && !member.isChapterOpen("NORMAL", ALTAR_CHAPTER)))
         return sayChapterFirst(dungeon.getChapter(), "0356");
     if (isAltar || member.getFatigue() >= dungeon.getRequiredFatigue()) return false;
-    ErrorAlert::getInstance()->showError(text("0370"));
+    showError(text("0370"));
     return true;
 }
 
@@ -56,7 +55,7 @@ void BattleStart::receive(const ServerMessage& message) {
 
 void BattleStart::request() {
     if (_room->isAwaitingGuests()) {
-        ErrorAlert::getInstance()->showError(text("0369"));
+        showError(text("0369"));
     } else if (!_isUnderWay && mayAllGo()) {
         setUnderWay(true);
         request::inputStartBattleBtn(_room->getInfo().channelNo, _room->getInfo().roomNo);

@@ -1,7 +1,6 @@
 #include "lobby/CreateRoomLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "lobby/DungeonPicker.h"
 #include "lobby/EntryRules.h"

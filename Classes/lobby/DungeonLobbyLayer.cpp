@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/ChatWindow.h"
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
@@ -14,13 +14,14 @@
 #include "lobby/SelectDungeonLayer.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "network/CommonRequests.h"
 #include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -135,7 +136,7 @@ void DungeonLobbyLayer::askForRooms() {
 
 void DungeonLobbyLayer::refresh() {
     if (isScheduled(REFRESH)) {
-        ErrorAlert::getInstance()->showError(text("0147"));
+        showError(text("0147"));
         return;
     }
     askForRooms();

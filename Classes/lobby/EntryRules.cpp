@@ -7,7 +7,7 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/Player.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -18,7 +18,7 @@ constexpr int ALTAR_CHAPTER = 4;
 }  // namespace
 
 bool refuse(const char* textKey) {
-    ErrorAlert::getInstance()->showError(text(textKey));
+    showError(text(textKey));
     return true;
 }
 
@@ -48,7 +48,7 @@ bool refusesAltar() {
 bool sayChapterFirst(int chapter, const char* textKey) {
     const auto& chapters = gameData().getChapters();
     if (chapter < 1 || chapter > static_cast<int>(chapters.size())) return refuse(TEXT_CLOSED);
-    ErrorAlert::getInstance()->showSpeech(COLOR_CORAL, chapters[static_cast<size_t>(chapter - 1)].name, text(textKey));
+    showSpeech(COLOR_CORAL, chapters[static_cast<size_t>(chapter - 1)].name, text(textKey));
     return true;
 }
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/ChatWindow.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/base/Director.h"
@@ -14,11 +14,11 @@
 #include "model/Dungeon.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reply.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -95,7 +95,7 @@ void QuickEnterLayer::showChoice() {
 void QuickEnterLayer::onClickEnter() {
     const Dungeon* dungeon = _picker->getChoice().getDungeon();
     if (!dungeon || !dungeon->isEnabled()) {
-        ErrorAlert::getInstance()->showError(text(dungeon ? "0349" : "0834"));
+        showError(text(dungeon ? "0349" : "0834"));
         return;
     }
     askPlayer(this, text("0833"), [this] {

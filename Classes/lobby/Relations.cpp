@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "constants/RequestKeys.h"
 #include "core/Screen.h"
 #include "model/Character.h"
 #include "network/CommonRequests.h"

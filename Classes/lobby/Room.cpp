@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Screen.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -12,8 +12,8 @@
 #include "model/Player.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Reply.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -221,7 +221,7 @@ void Room::onQuickEntry(const ServerMessage& message) {
 }
 
 void Room::onQuickEntryRefused(const ServerMessage& message) {
-    if (message.claimRefusal()) ErrorAlert::getInstance()->showError(message.getText());
+    if (message.claimRefusal()) showError(message.getText());
 }
 
 void Room::onLeft(const ServerMessage& message) {

@@ -1,6 +1,6 @@
 #include "lobby/RoomLayer.h"
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "lobby/DungeonChoice.h"
@@ -12,9 +12,9 @@
 #include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -115,7 +115,7 @@ void RoomLayer::onTouchEnded(Touch*) {
 void RoomLayer::showMember(const Character& member) {
     const RoomMember* me = getRoom()->findMe();
     if (isMe(member) && me && !me->isOwner && me->state == MemberState::Ready) {
-        ErrorAlert::getInstance()->showError(text("0849"));
+        showError(text("0849"));
     } else {
         showCharacter(member);
     }
@@ -145,7 +145,7 @@ void RoomLayer::chooseDungeon() {
 void RoomLayer::toggleQuickEntry() {
     if (!getRoom()->findMe()) return;
     if (!getRoom()->isMine()) {
-        ErrorAlert::getInstance()->showError(text("0839"));
+        showError(text("0839"));
     } else if (startWaiting(this, KEY_UPDATE_QUICK_ENTER)) {
         request::updateQuickEnter(getRoom()->getInfo().isQuick ? 0 : 1, getRoom()->getInfo().roomNo);
     }

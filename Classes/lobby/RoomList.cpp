@@ -14,10 +14,10 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/Player.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -83,7 +83,7 @@ bool RoomList::isJoinable(const RoomEntry& room) const {
 bool RoomList::refuses(const RoomEntry& room) const {
     const bool isLeft = player().isClosed(room.roomNo);
     if (isLeft || room.isFighting() || room.isFull()) {
-        ErrorAlert::getInstance()->showError(text(isLeft ? "0715" : "0713"));
+        showError(text(isLeft ? "0715" : "0713"));
         return true;
     }
     return _kind == ChannelKind::Honor ? refusesAltar() : refusesDungeon(getDungeon(room));

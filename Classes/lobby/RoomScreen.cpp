@@ -16,8 +16,8 @@
 #include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/ZOrders.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -86,7 +86,7 @@ void RoomScreen::pressState() {
     if (_room->isMine()) {
         _start->request();
     } else if (!_room->toggleReady()) {
-        ErrorAlert::getInstance()->showError(text("0371"));
+        showError(text("0371"));
     }
 }
 

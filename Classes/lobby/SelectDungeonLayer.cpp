@@ -13,10 +13,10 @@
 #include "lobby/WorldMap.h"
 #include "model/Dungeon.h"
 #include "model/Me.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -240,7 +240,7 @@ bool SelectDungeonLayer::refusesMember(const Dungeon& dungeon) const {
     const bool isForHeroes = dungeon.getDifficulty() == HERO;
     for (const auto& member : _options.members) {
         if (isForHeroes && !isHero(*member)) {
-            ErrorAlert::getInstance()->showSpeech(COLOR_CORAL, text("0354"), text("0355"));
+            showSpeech(COLOR_CORAL, text("0354"), text("0355"));
             return true;
         }
         if (!isForHeroes && !member->isChapterOpen(NORMAL, dungeon.getChapter()))

@@ -1,14 +1,13 @@
 #include "market/AuctionAdminLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "inventory/ItemInfoPopup.h"
 #include "lib/Numbers.h"
 #include "network/AuctionRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -77,7 +76,7 @@ void AuctionAdminLayer::onNetworkCallback(const ServerMessage& message) {
 
 void AuctionAdminLayer::onReviewed(const ServerMessage& message) {
     removeOffer(message.asked("rNo").asInt());
-    ErrorAlert::getInstance()->showSpeech(MAGENTA, text("auctionReviewed"), "");
+    showSpeech(MAGENTA, text("auctionReviewed"), "");
 }
 
 }  // namespace game

@@ -9,10 +9,10 @@
 #include "model/Item.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DropDown.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -221,7 +221,7 @@ void AuctionFilterPanel::editBoxReturn(EditBox* box) {
 
 void AuctionFilterPanel::search() {
     if (isScheduled(LOCKED)) {
-        ErrorAlert::getInstance()->showError(text("0147"));
+        showError(text("0147"));
         return;
     }
     if (refusesWhileBusy()) return;

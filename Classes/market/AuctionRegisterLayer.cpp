@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
@@ -12,10 +12,10 @@
 #include "lib/Particles.h"
 #include "network/AuctionRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -142,7 +142,7 @@ void AuctionRegisterLayer::askAgain() {
 
 void AuctionRegisterLayer::openPricePad() {
     if (!_item) {
-        ErrorAlert::getInstance()->showError(text("0491"));
+        showError(text("0491"));
         return;
     }
     setQuestion(
@@ -160,7 +160,7 @@ void AuctionRegisterLayer::openPricePad() {
 
 void AuctionRegisterLayer::onClickRegister() {
     if (!_item || _unitPrice < 1) {
-        ErrorAlert::getInstance()->showError(text(_item ? "0496" : "0497"));
+        showError(text(_item ? "0496" : "0497"));
         return;
     }
     const bool costs = _terms.fee > 0;
@@ -234,7 +234,7 @@ void AuctionRegisterLayer::onNotRegistered(const ServerMessage& message) {
 void AuctionRegisterLayer::onNotification(const ServerMessage& message) {
     if (!message.is(KEY_CHANGE_TODAY_CHALLENGE)) return;
     closeQuestion();
-    ErrorAlert::getInstance()->showError(text("0499"));
+    showError(text("0499"));
     if (_item) askAgain();
 }
 

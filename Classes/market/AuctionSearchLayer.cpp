@@ -4,17 +4,17 @@
 #include <tuple>
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "lib/Particles.h"
 #include "lib/Strings.h"
 #include "market/AuctionFilterPanel.h"
+#include "network/AuctionRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -131,8 +131,7 @@ void AuctionSearchLayer::onBought(const ServerMessage& message) {
     if (!_bought) return;
     const RefPtr<Item> item = std::exchange(_bought, nullptr);
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
-    ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), text("0490", item->getName(), item->getCount()),
-                                          message.getText());
+    showSpeech(item->getGradeColor(), text("0490", item->getName(), item->getCount()), message.getText());
     removeOffer(item->getRNo());
 }
 

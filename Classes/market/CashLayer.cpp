@@ -1,7 +1,6 @@
 #include "market/CashLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Store.h"
 #include "core/Texts.h"
 #include "core/WebPicture.h"

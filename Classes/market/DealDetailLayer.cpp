@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -13,13 +12,13 @@
 #include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reveal.h"
+#include "toolkit/ShortMessages.h"
 #include "village/WalletBar.h"
 
 namespace game {
@@ -130,7 +129,7 @@ void DealDetailLayer::refreshWallet() {
 void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string& currency, int price,
                                      const RefPtr<Control>& button) {
     if (!_deal.isCountValid || !_deal.isTimeValid) {
-        ErrorAlert::getInstance()->showError(text(_deal.isCountValid ? "0963" : "0961"));
+        showError(text(_deal.isCountValid ? "0963" : "0961"));
         return;
     }
     if (refusesWithout(currency, price) || !startWaiting(this, KEY_DEAL_OF_DEVIL, button)) return;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/render/ParticleSystem.h"

@@ -1,17 +1,16 @@
 #include "market/DevilCubeLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
 #include "market/SealCount.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -94,7 +93,7 @@ void DevilCubeLayer::askToTakeOut(Item* item) {
 
 bool DevilCubeLayer::takeItem(Item* item) {
     if (!hasPlaceFor(*item)) {
-        ErrorAlert::getInstance()->showError(text("0925"));
+        showError(text("0925"));
         return false;
     }
     if (!startWaiting(this, KEY_GET_PRICE_DEVIL_CUBE)) return false;
@@ -135,13 +134,13 @@ void DevilCubeLayer::onList(const ServerMessage& message) {
 }
 
 void DevilCubeLayer::onRegistered(const ServerMessage&) {
-    if (_moved) ErrorAlert::getInstance()->showSpeech(_moved->getGradeColor(), _moved->getName(), text("0929"));
+    if (_moved) showSpeech(_moved->getGradeColor(), _moved->getName(), text("0929"));
     request::getDevilCubeList();
     InvenLayer::reload();
 }
 
 void DevilCubeLayer::onTakenOut(const ServerMessage&) {
-    if (_moved) ErrorAlert::getInstance()->showSpeech(_moved->getGradeColor(), _moved->getName(), text("0157"));
+    if (_moved) showSpeech(_moved->getGradeColor(), _moved->getName(), text("0157"));
     request::getDevilCubeList();
     InvenLayer::reload();
 }

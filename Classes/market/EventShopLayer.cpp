@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "core/WebPicture.h"
@@ -11,10 +10,10 @@
 #include "model/Character.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -114,7 +113,7 @@ Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {
 
 void EventShopLayer::choose(const Reward& reward) {
     if (reward.bought >= reward.maximum || reward.price > _points) {
-        ErrorAlert::getInstance()->showError(text(reward.bought >= reward.maximum ? "0855" : "0858"));
+        showError(text(reward.bought >= reward.maximum ? "0855" : "0858"));
         return;
     }
     Alert::show({.message = text(reward.isItem() ? "0151" : "0857"),

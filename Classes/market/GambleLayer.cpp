@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
@@ -13,10 +12,10 @@
 #include "network/GambleRequests.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardBoxPopup.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -96,7 +95,7 @@ void GambleLayer::onWon(const ServerMessage& message) {
 }
 
 void GambleLayer::onNewGoods(const ServerMessage&) {
-    ErrorAlert::getInstance()->showError(text("0030"));
+    showError(text("0030"));
     ask();
 }
 

@@ -1,6 +1,5 @@
 #include "market/MyAuctionLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "network/AuctionRequests.h"
 #include "network/VillageRequests.h"

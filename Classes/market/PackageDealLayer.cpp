@@ -1,7 +1,6 @@
 #include "market/PackageDealLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"

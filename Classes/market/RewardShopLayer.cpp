@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"

@@ -6,9 +6,9 @@
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -18,10 +18,9 @@ constexpr Size SIZE{75, 25};
 }  // namespace
 
 RVKControlButton* makeSealCount(int64_t count) {
-    RVKControlButton* seals =
-        makeButton({.picture = "devilsbox_bg1.png", .size = SIZE, .onClick = [] {
-                        ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, text("0984"), text("0985"));
-                    }});
+    RVKControlButton* seals = makeButton({.picture = "devilsbox_bg1.png", .size = SIZE, .onClick = [] {
+                                              showSpeech(COLOR_YELLOW, text("0984"), text("0985"));
+                                          }});
     Sprite* icon = ResourceManager::createCurrencyImage("SEAL");
     icon->setScale(0.7f);
     addCaptionRow(seals, {icon, makeLabel(std::to_string(count), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 5);

@@ -1,6 +1,5 @@
 #include "market/ShopLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "model/Me.h"
 #include "network/ShopRequests.h"

@@ -7,7 +7,7 @@
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemActions.h"
 #include "model/GameData.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -47,8 +47,7 @@ void ShopPage::showBought(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
     for (const JsonView entry : message["buyItemList"]) {
         const RefPtr<Item> item = Item::create(entry);
-        ErrorAlert::getInstance()->showSpeech(
-            item->getGradeColor(), text("0490", item->getName(), message["count"].asInt(1)), message.getText());
+        showSpeech(item->getGradeColor(), text("0490", item->getName(), message["count"].asInt(1)), message.getText());
     }
     InvenLayer::reload();
 }

@@ -1,6 +1,5 @@
 #include "network/AchievementRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "network/Request.h"
 
 namespace game {

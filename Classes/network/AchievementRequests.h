@@ -4,6 +4,9 @@
 
 namespace game {
 
+inline constexpr const char* KEY_GET_ACHIEVEMENT_LIST = "getAchievementList";
+inline constexpr const char* KEY_GET_ACHIEVEMENT_REWARD = "getAchievementReward";
+
 namespace request {
 
 void getAchievementList(int type);

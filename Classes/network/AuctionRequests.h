@@ -4,6 +4,17 @@
 
 namespace game {
 
+inline constexpr const char* KEY_REGISTRATION_ITEM = "registrationItem";
+inline constexpr const char* KEY_BUY_AUCTION_ITEM = "buyAuctionItem";
+inline constexpr const char* KEY_CANCEL_AUCTION_ITEM = "cancelAuctionItem";
+inline constexpr const char* KEY_GET_AUCTION_LIST = "getAuctionList";
+inline constexpr const char* KEY_GET_MY_AUCTION_LIST = "getMyAuctionList";
+inline constexpr const char* KEY_GET_REGIST_ITEM_INFO = "getRegistItemInfo";
+inline constexpr const char* KEY_ADD_AUCTION_SLOT = "addAuctionSlot";
+inline constexpr const char* KEY_GET_REVIEW_LIST = "getReviewList";
+inline constexpr const char* KEY_REVIEW_AUCTION_ITEM = "reviewAuctionItem";
+inline constexpr const char* KEY_GET_AUCTION_ITEM_INFO = "getAuctionItemInfo";
+
 // What the search screen's filters and its input box hold.
 struct AuctionFilter {
     int useJob = 0;

@@ -1,6 +1,5 @@
 #include "network/BattleRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "network/Request.h"
 
 namespace game {

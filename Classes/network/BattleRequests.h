@@ -7,6 +7,18 @@
 
 namespace game {
 
+inline constexpr const char* KEY_ENTER_BATTLE = "enterBattle";
+inline constexpr const char* KEY_CHECK_CHARACTER_STATE = "checkCharacterState";
+inline constexpr const char* KEY_CREATE_TUTORIAL_ROOM = "createTutorialRoom";
+inline constexpr const char* KEY_BATTLE_DISCONNECT_ALERT = "battleDisconnectAlert";
+inline constexpr const char* KEY_GET_BATTLE_DETAIL = "getBattleDetail";
+inline constexpr const char* KEY_REQUEST_BATTLE_DETAIL = "requestBattleDetail";
+inline constexpr const char* KEY_DUNGEON_CLEAR = "dungeonClear";
+inline constexpr const char* KEY_BATTLE_DATA_LOADING = "battleDataLoading";
+inline constexpr const char* KEY_RUD = "rud";
+inline constexpr const char* KEY_EXIT_BATTLE_ROOM = "exitBattleRoom";
+inline constexpr const char* KEY_GIVEUP_OWNER = "giveupOwner";
+
 namespace request {
 
 void enterBattle(const std::string& st);

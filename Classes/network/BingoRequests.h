@@ -5,6 +5,10 @@
 
 namespace game {
 
+inline constexpr const char* KEY_GET_BINGO_INFO = "getBingoInfo";
+inline constexpr const char* KEY_CHECK_BINGO = "checkBingo";
+inline constexpr const char* KEY_GET_BINGO_REWARD = "getBingoReward";
+
 namespace request {
 
 void getBingoInfo();

@@ -1,6 +1,5 @@
 #include "network/CharacterSelectRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "network/Request.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "network/CommonRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "engine/storage/Settings.h"
 #include "network/Request.h"
 

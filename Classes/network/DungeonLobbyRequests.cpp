@@ -1,6 +1,5 @@
 #include "network/DungeonLobbyRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "model/Me.h"
 #include "network/Request.h"
 

@@ -4,6 +4,37 @@
 
 namespace game {
 
+inline constexpr const char* KEY_GET_CHANNEL_INFO_LIST = "getChannelInfoList";
+inline constexpr const char* KEY_GET_ROOM_INFO_LIST = "getRoomInfoList";
+inline constexpr const char* KEY_ENTER_DUNGEON_LOBBY = "enterDungeonLobby";
+inline constexpr const char* KEY_EXIT_DUNGEON_LOBBY = "exitDungeonLobby";
+inline constexpr const char* KEY_CREATE_ROOM = "createRoom";
+inline constexpr const char* KEY_ENTER_ROOM = "enterRoom";
+inline constexpr const char* KEY_EXIT_ROOM = "exitRoom";
+inline constexpr const char* KEY_GET_USER_AND_SLOT_INFO_LIST = "getUserAndSlotInfoList";
+inline constexpr const char* KEY_EDIT_SLOT_LOCK_STATE = "editSlotLockState";
+inline constexpr const char* KEY_EDIT_DUNGEON_IN_ROOM = "editDungeonInRoom";
+inline constexpr const char* KEY_EDIT_ROOM_NAME = "editRoomName";
+inline constexpr const char* KEY_INPUT_READY_BTN = "inputReadyBtn";
+inline constexpr const char* KEY_INPUT_START_BATTLE_BTN = "inputStartBattleBtn";
+inline constexpr const char* KEY_CHECK_BATTLE_START_COUNT = "checkBattleStartCount";
+inline constexpr const char* KEY_THROW_OUT_OTHER_USER = "throwOutOtherUser";
+inline constexpr const char* KEY_INVITE_CHARACTER = "inviteCharacter";
+inline constexpr const char* KEY_INVITE_COUNT = "inviteCount";
+inline constexpr const char* KEY_GET_INVITE_LIST = "getInviteList";
+inline constexpr const char* KEY_GET_ROOM_INFO = "getRoomInfo";
+inline constexpr const char* KEY_FINISH_BATTLE = "finishBattle";
+inline constexpr const char* KEY_GET_BATTLE_RESULT = "getBattleResult";
+inline constexpr const char* KEY_GET_ALTAR_RESULT = "getAltarResult";
+inline constexpr const char* KEY_GET_BATTLE_REWARD = "getBattleReward";
+inline constexpr const char* KEY_GET_BATTLE_REWARD_LIST = "getBattleRewardList";
+inline constexpr const char* KEY_GET_BATTLE_REWARD_INVEN_LIST = "getBattleRewardInvenList";
+inline constexpr const char* KEY_GET_BATTLE_REWARD_ITEM = "getBattleRewardItem";
+inline constexpr const char* KEY_QUICK_ENTER_ROOM = "quickEnterRoom";
+inline constexpr const char* KEY_CHECK_QUICK_ROOM = "checkQuickRoom";
+inline constexpr const char* KEY_UPDATE_QUICK_ENTER = "updateQuickEnter";
+inline constexpr const char* KEY_CHECK_ARENA_TICKET = "checkArenaTicket";
+
 // What the owner of a new room chooses. An arena room has no other choices.
 struct RoomOptions {
     int channelNo = 0;

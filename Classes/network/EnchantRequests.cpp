@@ -1,6 +1,5 @@
 #include "network/EnchantRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "network/Request.h"
 
 namespace game {

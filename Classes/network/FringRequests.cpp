@@ -1,6 +1,5 @@
 #include "network/FringRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "network/Request.h"
 
 namespace game {

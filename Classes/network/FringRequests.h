@@ -4,6 +4,20 @@
 
 namespace game {
 
+inline constexpr const char* KEY_GET_FRING_INFO = "getFringInfo";
+inline constexpr const char* KEY_EXPLORE_FRING = "exploreFring";
+inline constexpr const char* KEY_ADD_FRING_SLOT = "addFringSlot";
+inline constexpr const char* KEY_GET_SUMMON_INFO = "getSummonInfo";
+inline constexpr const char* KEY_SUMMON = "summon";
+inline constexpr const char* KEY_FEED_FRING_INFO = "feedFringInfo";
+inline constexpr const char* KEY_FEED_FRING = "feedFring";
+inline constexpr const char* KEY_GET_FRING_DETAIL = "getFringDetail";
+inline constexpr const char* KEY_UPGRADE_FRING = "upgradeFring";
+inline constexpr const char* KEY_FINISH_NOW = "finishNow";
+inline constexpr const char* KEY_EXPLORE_REWARD = "exploreReward";
+inline constexpr const char* KEY_EXPLORE_REWARD_INVEN_LIST = "exploreRewardInvenList";
+inline constexpr const char* KEY_GET_EXPLORE_REWARD_ITEM = "getExploreRewardItem";
+
 namespace request {
 
 void getFringInfo();

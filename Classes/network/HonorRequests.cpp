@@ -1,6 +1,5 @@
 #include "network/HonorRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "network/Request.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "network/NetworkManager.h"
 
-#include "constants/RequestKeys.h"
 #include "constants/ServerRegions.h"
 #include "core/Deployment.h"
 #include "core/MessageKey.h"

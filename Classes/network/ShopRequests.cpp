@@ -1,6 +1,5 @@
 #include "network/ShopRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "model/Me.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"

@@ -2,6 +2,8 @@
 
 namespace game {
 
+inline constexpr const char* KEY_GET_STORAGE_ITEM_LIST = "getStorageItemList";
+
 namespace request {
 
 void getStorageItemList(int storageNo);

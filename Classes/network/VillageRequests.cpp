@@ -1,6 +1,5 @@
 #include "network/VillageRequests.h"
 
-#include "constants/RequestKeys.h"
 #include "lib/JsonValues.h"
 #include "model/Character.h"
 #include "model/Guild.h"

@@ -3,19 +3,18 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Player.h"
 #include "network/AchievementRequests.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/GaugeLayer.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TabBar.h"
 #include "village/MenuLayer.h"
 
@@ -115,7 +114,7 @@ void AchievementLayer::onListRefused(const ServerMessage& message) {
 void AchievementLayer::onReward(const ServerMessage& message) {
     for (const JsonView entry : message["itemInfoList"]) {
         const RefPtr<Item> item = Item::create(entry);
-        ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text("0549"));
+        showSpeech(item->getGradeColor(), item->getName(), text("0549"));
     }
     // Asked by a page that has gone.
     if (_claimedNo == 0) ask();

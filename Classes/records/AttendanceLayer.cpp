@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Screens.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -17,11 +17,11 @@
 #include "network/BingoRequests.h"
 #include "records/BingoBoard.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reveal.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -130,7 +130,7 @@ void AttendanceLayer::onClickClose() {
     if (_close->isVisible()) {
         removeFromParent();
     } else {
-        ErrorAlert::getInstance()->showError(text("0588"));
+        showError(text("0588"));
     }
 }
 
@@ -167,14 +167,14 @@ void AttendanceLayer::onNetworkCallback(const ServerMessage& message) {
 
 void AttendanceLayer::onNotDrawn(const ServerMessage& message) {
     unschedule(NO_ANSWER);
-    ErrorAlert::getInstance()->showError(message.getText());
+    showError(message.getText());
     _draw->setEnabled(true);
     letGo(0.25f);
 }
 
 // The ceremony goes on; the server offers the reward again the next time.
 void AttendanceLayer::onRewardRefused(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showError(message.getText());
+    showError(message.getText());
 }
 
 void AttendanceLayer::onDrawn(const ServerMessage& message) {

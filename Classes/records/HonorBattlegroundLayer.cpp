@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "growth/CharacterPopup.h"
@@ -14,9 +13,9 @@
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterRow.h"
 #include "toolkit/DungeonPicture.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TabBar.h"
 
 namespace game {
@@ -63,7 +62,7 @@ void HonorBattlegroundLayer::choose(Choice choice) {
 void HonorBattlegroundLayer::turn(int weeks) {
     const bool isThisWeek = weeks < 0;
     if (isThisWeek == _choice.isThisWeek) {
-        ErrorAlert::getInstance()->showError(text(isThisWeek ? "0179" : "0178"));
+        showError(text(isThisWeek ? "0179" : "0178"));
     } else {
         choose({_choice.isTop, isThisWeek});
     }

@@ -1,7 +1,6 @@
 #include "records/PrivateRankingLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "growth/CharacterPopup.h"
 #include "lib/Numbers.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"
@@ -13,9 +12,9 @@
 #include "records/WeekBox.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/DungeonPicture.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -70,7 +69,7 @@ void WeeklyRecordLayer::ask() {
 void WeeklyRecordLayer::turn(int weeks) {
     const int next = _weeksAgo + weeks;
     if (next < 0 || next > OLDEST_WEEK) {
-        ErrorAlert::getInstance()->showError(text(next < 0 ? "0105" : "0104"));
+        showError(text(next < 0 ? "0105" : "0104"));
         return;
     }
     _weeksAgo = next;

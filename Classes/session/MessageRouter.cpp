@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "battle/unit/BattleManager.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/ChatWindow.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
@@ -23,8 +23,8 @@
 #include "session/PlayerUpdates.h"
 #include "session/TestTimer.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/NotificationManager.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -157,7 +157,7 @@ void routeMessage(const ServerMessage& message) {
     const std::string& module = message.getModule();
     if (module == "alert" || module == "alertDisconnect") {
         if (module == "alertDisconnect") NetworkManager::getInstance()->setReopens(false);
-        ErrorAlert::getInstance()->showError("<SYSTEM> " + message.getText());
+        showError("<SYSTEM> " + message.getText());
         if (module == "alert") return;
     } else if (module == "notification") {
         onNotification(message);

@@ -4,7 +4,7 @@
 #include <array>
 #include <utility>
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Screens.h"
 #include "core/ServerMessage.h"
 #include "engine/base/Log.h"
@@ -14,7 +14,13 @@
 #include "model/Me.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "network/AchievementRequests.h"
+#include "network/CharacterInfoRequests.h"
+#include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
+#include "network/FringRequests.h"
 #include "network/GuildRequests.h"
+#include "network/PostRequests.h"
 #include "network/VillageRequests.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/scene/Node.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -19,7 +19,7 @@ void TestTimer::toggle(Node* screen) {
     }
     screen->schedule(KEY, 1, [sum = 0.0f](float passed) mutable {
         sum += passed;
-        ErrorAlert::getInstance()->showError(std::to_string(sum));
+        showError(std::to_string(sum));
     });
 }
 

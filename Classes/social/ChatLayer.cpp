@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/WordFilter.h"
 #include "engine/render/NinePatch.h"

@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/BackKeyStack.h"
 #include "core/Screens.h"
 #include "core/SoundManager.h"

@@ -3,16 +3,15 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/GameData.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TabBar.h"
 
 namespace game {
@@ -156,7 +155,7 @@ void FavBlackLayer::onRemoved(const ServerMessage& message) {
         std::erase_if(_entries, [no](const Entry& entry) { return entry.character->getNo() == no; });
         refresh();
     }
-    ErrorAlert::getInstance()->showError(message.getText());
+    showError(message.getText());
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "social/InquiryLayer.h"
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
@@ -15,11 +14,11 @@
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/EmblemPicture.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/GreyscaleSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -74,9 +73,9 @@ void InquiryLayer::makeSearch() {
 
 void InquiryLayer::search() {
     if (isScheduled(REST)) {
-        ErrorAlert::getInstance()->showError(text("0147"));
+        showError(text("0147"));
     } else if (_name->getText().empty()) {
-        ErrorAlert::getInstance()->showError(text("0415"));
+        showError(text("0415"));
     } else {
         _search->setPicture(ControlState::Normal, "button1.png");
         scheduleOnce(REST, REST_SECONDS, [this](float) { _search->setPicture(ControlState::Normal, "button3.png"); });

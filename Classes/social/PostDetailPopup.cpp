@@ -4,17 +4,16 @@
 #include <array>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "market/Prize.h"
 #include "network/CommonRequests.h"
 #include "network/PostRequests.h"
 #include "social/MailText.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -100,7 +99,7 @@ bool PostDetailPopup::fitsIntoBag() const {
 
 void PostDetailPopup::claim(const RefPtr<Control>& button) {
     if (!fitsIntoBag()) {
-        ErrorAlert::getInstance()->showError(text("0158"));
+        showError(text("0158"));
     } else if (startWaiting(this, KEY_RECEIVE_POST, button)) {
         request::receivePost(_letterNo);
     }
@@ -116,11 +115,11 @@ void PostDetailPopup::showPrize(const ServerMessage& message) const {
 void PostDetailPopup::showGain(const ServerMessage& message) const {
     if (const JsonView gain = message["itemInfo"]) {
         const RefPtr<Item> item = Item::create(gain);
-        ErrorAlert::getInstance()->showSpeech(item->getGradeColor(), item->getName(), text("0157"));
+        showSpeech(item->getGradeColor(), item->getName(), text("0157"));
     } else if (message["chargeInfo"]) {
         showMessage(message.getText());
     } else {
-        ErrorAlert::getInstance()->showSpeech(_item->getGradeColor(), "", message.getText());
+        showSpeech(_item->getGradeColor(), "", message.getText());
     }
 }
 

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
@@ -16,10 +15,10 @@
 #include "social/MailText.h"
 #include "social/PostDetailPopup.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -118,7 +117,7 @@ void PostLayer::open(int no) {
 
 void PostLayer::offerToDelete() {
     if (_letters.empty()) {
-        ErrorAlert::getInstance()->showError(text("0153"));
+        showError(text("0153"));
         return;
     }
     Alert::show({.message = text("0155"),
@@ -170,7 +169,7 @@ void PostLayer::onNoList(const ServerMessage& message) {
 }
 
 void PostLayer::onDeleted(const ServerMessage&) {
-    ErrorAlert::getInstance()->showSpeech(WHITE, text("0154"), "");
+    showSpeech(WHITE, text("0154"), "");
     ask();
 }
 

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
@@ -15,10 +14,10 @@
 #include "network/PostRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CharacterFace.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/PlayerName.h"
 #include "toolkit/Price.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -157,7 +156,7 @@ void PostSendLayer::checkName() {
     const std::string& name = _name->getText();
     if (refusesName(name)) return;
     if (!_item) {
-        ErrorAlert::getInstance()->showError(text("0742"));
+        showError(text("0742"));
     } else if (!refusesWhileBusy()) {
         _hasSearched = true;
         refreshButtons();
@@ -226,7 +225,7 @@ void PostSendLayer::onFound(const ServerMessage& message) {
 }
 
 void PostSendLayer::onNotFound(const ServerMessage& message) {
-    ErrorAlert::getInstance()->showError(message.getText());
+    showError(message.getText());
 }
 
 void PostSendLayer::onSent(const ServerMessage& message) {

@@ -2,15 +2,14 @@
 
 #include <utility>
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "lib/TypedText.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/TextField.h"
 
 namespace game {
@@ -53,7 +52,7 @@ void RecommenderLayer::build() {
 void RecommenderLayer::onClickSubmit() {
     const std::string code = _code->getText();
     if (const char* fault = findFault(code)) {
-        ErrorAlert::getInstance()->showError(text(fault));
+        showError(text(fault));
         return;
     }
     if (startWaiting(this, KEY_RECOMMENDER_WRITE, _submit)) request::recommenderWrite(code, 0);

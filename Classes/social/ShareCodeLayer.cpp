@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "network/CommonRequests.h"

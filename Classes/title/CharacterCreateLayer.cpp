@@ -3,7 +3,6 @@
 #include <array>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/DrawNode.h"
@@ -15,11 +14,11 @@
 #include "model/JobSkin.h"
 #include "network/CharacterSelectRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/PlayerName.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/StandingFigure.h"
 
 namespace game {
@@ -257,7 +256,7 @@ void CharacterCreateLayer::onCreated(const ServerMessage& message) {
 void CharacterCreateLayer::onClickClose() {
     // The new character is told to this popup alone.
     if (isWaiting(KEY_CREATE_CHARACTER)) {
-        ErrorAlert::getInstance()->showError(text("0147"));
+        showError(text("0147"));
         return;
     }
     removeFromParent();

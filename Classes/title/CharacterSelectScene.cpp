@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "constants/RequestKeys.h"
 #include "constants/ScreenSizes.h"
 #include "core/ChatWindow.h"
 #include "core/MusicFade.h"
@@ -27,11 +26,11 @@
 #include "title/CharacterSlot.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/NotificationManager.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/ZOrders.h"
 #include "village/VillageScene.h"
 
@@ -243,7 +242,7 @@ void CharacterSelectScene::onClickSlot(int slot) {
             unlockSlot();
             break;
         case CharacterSlot::State::Locked:
-            ErrorAlert::getInstance()->showError(text("0403"));
+            showError(text("0403"));
             break;
         default:
             selectSlot(slot);
@@ -283,7 +282,7 @@ void CharacterSelectScene::onCreated(Character* character) {
 bool CharacterSelectScene::refusesNow() const {
     if (!isWaiting(KEY_REMOVE_CHARACTER) && !isWaiting(KEY_ADD_CHARACTER_SLOT) && !isWaiting(KEY_GET_USER_CHARACTERS))
         return refusesWhileBusy();
-    ErrorAlert::getInstance()->showError(text("0147"));
+    showError(text("0147"));
     return true;
 }
 

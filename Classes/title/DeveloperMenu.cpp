@@ -7,9 +7,9 @@
 #include "developer/MapEditor.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/ZOrders.h"
 
 namespace game {
@@ -61,7 +61,7 @@ void DeveloperMenu::stepBack() {
 
 void DeveloperMenu::toggleSheet() {
     _sheet = _sheet ? nullptr : PictureSheet::get(SHEET);
-    ErrorAlert::getInstance()->showError(std::string(SHEET) + (_sheet ? " is loaded" : " is not loaded"));
+    showError(std::string(SHEET) + (_sheet ? " is loaded" : " is not loaded"));
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/BackKeyStack.h"
 #include "core/ServerAddresses.h"
 #include "core/SoundManager.h"

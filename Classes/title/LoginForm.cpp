@@ -7,8 +7,8 @@
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "platform/JNIManager.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -78,9 +78,9 @@ void LoginForm::editBoxTextChanged(EditBox* box, const std::string& text) {
 
 void LoginForm::logIn() {
     if (_id->getText().empty()) {
-        ErrorAlert::getInstance()->showError(text("0757"));
+        showError(text("0757"));
     } else if (_password->getText().empty()) {
-        ErrorAlert::getInstance()->showError(text("0758"));
+        showError(text("0758"));
     } else if (_options.onLogin) {
         _options.onLogin(_id->getText(), _password->getText());
     }

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Deployment.h"
 #include "core/Doors.h"
 #include "core/ResourceManager.h"
@@ -15,13 +14,13 @@
 #include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reply.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/ZOrders.h"
 
 namespace game {
@@ -52,7 +51,7 @@ void placeInRow(Node* left, Node* right) {
 
 // Tells the player to wait, where that is so.
 bool refusesWhile(bool isBusy) {
-    if (isBusy) ErrorAlert::getInstance()->showError(text("0147"));
+    if (isBusy) showError(text("0147"));
     return isBusy;
 }
 

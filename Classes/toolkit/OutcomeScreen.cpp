@@ -13,12 +13,12 @@
 #include "model/Item.h"
 #include "network/NetworkManager.h"
 #include "toolkit/CoinBurst.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MessagePopup.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -100,7 +100,7 @@ void OutcomeScreen::onBackKey() {
     if (_confirm) {
         leaveFor(_onClose);
     } else {
-        ErrorAlert::getInstance()->showError(text("0324"));
+        showError(text("0324"));
     }
 }
 

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "lib/CutText.h"
 #include "lib/TypedText.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -23,7 +23,7 @@ const char* findFault(const std::string& name) {
 bool refusesName(const std::string& name) {
     const char* fault = findFault(name);
     // The middle of the screen is where the hero stands who gets the name.
-    if (fault) ErrorAlert::getInstance()->showBelow(COLOR_CORAL, text(fault), "");
+    if (fault) showBelow(COLOR_CORAL, text(fault), "");
     return fault != nullptr;
 }
 

@@ -10,8 +10,8 @@
 #include "lib/Numbers.h"
 #include "model/Player.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 
@@ -49,7 +49,7 @@ Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
 
 bool refusesWithout(const std::string& currency, int64_t amount) {
     if (currency == "GOLD" && player().getGold() < amount) {
-        ErrorAlert::getInstance()->showError(text("0144"));
+        showError(text("0144"));
         return true;
     }
     if (currency == "DIAMOND" && player().getDiamond() < amount) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/ServerMessage.h"
+#include "network/ShopRequests.h"
 
 namespace game {
 

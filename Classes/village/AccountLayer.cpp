@@ -1,10 +1,10 @@
 #include "village/AccountLayer.h"
 
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/storage/Settings.h"
+#include "network/VillageRequests.h"
 #include "platform/KakaoNativeExtension.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"

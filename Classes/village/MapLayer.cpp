@@ -11,9 +11,9 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/TextureCache.h"
 #include "model/GameData.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MapScrollView.h"
+#include "toolkit/ShortMessages.h"
 #include "village/Building.h"
 #include "village/MapBuildings.h"
 #include "village/MapGuildSign.h"
@@ -271,7 +271,7 @@ void MapLayer::letGo() {
 
 void MapLayer::select(const Structure& structure) {
     if (!structure.isEnabled()) {
-        ErrorAlert::getInstance()->showError(text("0177"));
+        showError(text("0177"));
     } else if (_onSelectStructure) {
         _onSelectStructure(structure.getNo());
     }

@@ -3,17 +3,16 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "lib/TextFormat.h"
 #include "model/Me.h"
 #include "network/CommonRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 #include "village/Shade.h"
 
 namespace game {
@@ -51,7 +50,7 @@ void QuestLine::receive(const JsonView& next) {
         const std::string name = _reward->isStackable()
                                      ? formatText(text("0490"), _reward->getName(), _reward->getCount())
                                      : _reward->getName();
-        ErrorAlert::getInstance()->showSpeech(_reward->getGradeColor(), name, text("0549"));
+        showSpeech(_reward->getGradeColor(), name, text("0549"));
     }
     show(next);
 }

@@ -4,15 +4,14 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "network/VillageRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
+#include "toolkit/ShortMessages.h"
 #include "village/MenuLayer.h"
 
 namespace game {
@@ -128,7 +127,7 @@ void StructureInfoLayer::onNetworkCallback(const ServerMessage& message) {
 // The menu makes room for the village, which celebrates.
 void StructureInfoLayer::onUpgraded(const ServerMessage& message) {
     if (!_structure || !message.mayAnswer("structureNo", _structure->getNo())) return;
-    ErrorAlert::getInstance()->showSpeech(COLOR_YELLOW, _structure->getName(), text("0620"));
+    showSpeech(COLOR_YELLOW, _structure->getName(), text("0620"));
     MenuLayer::around(this)->close();
 }
 

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "constants/Languages.h"
-#include "constants/RequestKeys.h"
 #include "core/ChatWindow.h"
 #include "core/Deployment.h"
 #include "core/MusicFade.h"

@@ -4,7 +4,7 @@
 
 #include "battle/model/BattleEntry.h"
 #include "battle/scene/BattleScene.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/ChatWindow.h"
 #include "core/Screens.h"
 #include "core/SoundManager.h"
@@ -31,9 +31,9 @@
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/DescriptionLayer.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/NotificationManager.h"
+#include "toolkit/ShortMessages.h"
 #include "toolkit/ZOrders.h"
 #include "village/MapLayer.h"
 #include "village/MenuLayer.h"
@@ -266,7 +266,7 @@ void VillageScene::gotoArena() {
     if (arena && arena->isEnabled()) {
         openArena();
     } else {
-        ErrorAlert::getInstance()->showError(text("0177"));
+        showError(text("0177"));
     }
 }
 

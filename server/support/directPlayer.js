@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict';
-import { readFileSync } from 'node:fs';
 
 import { Battles } from '../battle/Battles.js';
 import { newCharacter } from '../characterInfo/characters.js';
@@ -8,6 +7,7 @@ import { GameData } from '../gameData.js';
 import { Player } from '../Player.js';
 import { Refusal } from '../refusal.js';
 import { Store } from '../store.js';
+import { KEYS, read } from './gameSources.js';
 
 /** A game without connections, for tests of what requests do; its clock stands still at `now`. `file` keeps its state. */
 export function createGame({ now = 0, file } = {}) {
@@ -28,8 +28,6 @@ export function createPlayer(game, name, { job = 1, skills = { 5: 1 } } = {}) {
   return Object.assign(new Player(null, game), { account, character });
 }
 
-const read = (name) => readFileSync(new URL(`../../${name}`, import.meta.url), 'utf8');
-const KEYS = new Map([...read('constants/RequestKeys.h').matchAll(/(KEY_\w+) = "(\w+)"/g)].map(([, name, key]) => [name, key]));
 /** The requests that the game tries with late and lost answers in the village; the others come before it, or in battle. */
 const TRIED = [...read('tests/road/AnswerRoadTest.cpp').matchAll(/\{(KEY_\w+), /g)].map(([, name]) => KEYS.get(name));
 const OUTSIDE = ['createCharacter', 'removeCharacter', 'addCharacterSlot', 'dungeonClear'];

@@ -3,7 +3,7 @@
 #include "battle/scene/BattleEnd.h"
 #include "battle/unit/BattleManager.h"
 #include "constants/RelayTypes.h"
-#include "constants/RequestKeys.h"
+#include "network/BattleRequests.h"
 #include "support/game/BattleTest.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "battle/hud/TalkLayer.h"
 #include "battle/model/BattleEntry.h"
 #include "constants/RelayTypes.h"
-#include "constants/RequestKeys.h"
+#include "network/BattleRequests.h"
 #include "support/game/BattleTest.h"
 
 namespace game {

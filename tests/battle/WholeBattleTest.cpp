@@ -7,7 +7,6 @@
 #include "battle/scene/BattleEnd.h"
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/BattleReports.h"
-#include "constants/RequestKeys.h"
 #include "model/Item.h"
 #include "model/Player.h"
 #include "support/ChildProcess.h"

@@ -9,7 +9,6 @@
 #include <memory>
 #include <thread>
 
-#include "constants/RequestKeys.h"
 #include "core/Deployment.h"
 #include "core/MessageKey.h"
 #include "core/Screens.h"

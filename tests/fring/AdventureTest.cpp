@@ -1,4 +1,3 @@
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "fring/FringDetailPopup.h"
 #include "fring/FringResultLayer.h"

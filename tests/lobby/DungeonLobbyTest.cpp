@@ -5,7 +5,6 @@
 
 #include <optional>
 
-#include "constants/RequestKeys.h"
 #include "engine/control/EditBox.h"
 #include "lobby/EditRoomNameLayer.h"
 #include "lobby/LobbyFixture.h"

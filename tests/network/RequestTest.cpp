@@ -1,5 +1,4 @@
 #include "battle/unit/BattleManager.h"
-#include "constants/RequestKeys.h"
 #include "lib/JsonValues.h"
 #include "model/Character.h"
 #include "model/Guild.h"

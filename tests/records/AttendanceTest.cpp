@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "model/Player.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 
-#include "constants/RequestKeys.h"
 #include "core/Screens.h"
 #include "engine/storage/Settings.h"
 #include "inventory/ItemTableLayer.h"

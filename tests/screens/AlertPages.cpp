@@ -5,11 +5,11 @@
 #include "title/DeviceAccountsPopup.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ChoicePopup.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/PicturePopup.h"
 #include "toolkit/RewardBoxPopup.h"
 #include "toolkit/RoulettePopup.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -117,11 +117,10 @@ const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
 
 const GalleryPage lines("transient_messages", [](Gallery& gallery) {
     gallery.showEmptyScreen();
-    ErrorAlert* alerts = ErrorAlert::getInstance();
-    alerts->showError(text("0144"));
-    alerts->showError(text("0147"));
-    alerts->showBelow({255, 210, 0}, "가람", "hits for %1 1,250 % damage");
-    alerts->showAbove({255, 210, 0}, "Ogre", "prepares %0 Earthquake %!");
+    showError(text("0144"));
+    showError(text("0147"));
+    showBelow({255, 210, 0}, "가람", "hits for %1 1,250 % damage");
+    showAbove({255, 210, 0}, "Ogre", "prepares %0 Earthquake %!");
     gallery.run(0.2f);
 });
 

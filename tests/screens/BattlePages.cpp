@@ -9,8 +9,8 @@
 #include "model/Player.h"
 #include "screens/ShowBattle.h"
 #include "support/ChildProcess.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -99,7 +99,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
         layer->getHud().onClickSkill(skill);
         break;
     }
-    ErrorAlert::getInstance()->showAbove(COLOR_CORAL, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
+    showAbove(COLOR_CORAL, "Boar Chieftain", text("0610") + "Stampede" + text("0611"));
     gallery.run(0.2f);
 });
 

@@ -4,8 +4,8 @@
 #include "core/Texts.h"
 #include "engine/text/Label.h"
 #include "support/game/GameTest.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/LoadingLayer.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -38,11 +38,10 @@ protected:
     }
 
     Screen* root = nullptr;
-    ErrorAlert* messages = ErrorAlert::getInstance();
 };
 
 TEST_F(MessageTest, StacksShortMessages) {
-    for (const char* text : {"one", "two", "three"}) messages->showError(text);
+    for (const char* text : {"one", "two", "three"}) showError(text);
     const auto lines = labels();
     ASSERT_EQ(lines.size(), 3u);
     const float height = lines[0]->getHeight() + 10;  // with the plate's edges
@@ -54,31 +53,31 @@ TEST_F(MessageTest, StacksShortMessages) {
     run(0.2f);
     EXPECT_TRUE(labels().empty());
 
-    for (int i = 0; i < 1000; ++i) messages->showError("flood");
+    for (int i = 0; i < 1000; ++i) showError("flood");
     EXPECT_LT(labels().size(), 50u) << "those above the screen are gone";
 
     screens().clear();
-    messages->showError("no screen");
-    messages->showBelow({}, "a", "no screen");
+    showError("no screen");
+    showBelow({}, "a", "no screen");
 }
 
 TEST_F(MessageTest, ARefusalLeavesWithItsPopup) {
     Screen* popup = make<PlainScreen>();
     root->addChild(popup);
-    messages->showError("too expensive");
+    showError("too expensive");
     run(0.1f);
     EXPECT_THAT(texts(), ElementsAre("too expensive"));
     popup->removeFromParent();
     run(0.1f);
     EXPECT_THAT(texts(), ElementsAre());
-    messages->showError("too late");
+    showError("too late");
     run(1);
     EXPECT_THAT(texts(), ElementsAre("too late"));
 }
 
 TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
     constexpr float CLOCK = 38;  // with the handle of the menu
-    for (const char* text : {"one", "two", "three"}) messages->showAbove({}, "Boar", text);
+    for (const char* text : {"one", "two", "three"}) showAbove({}, "Boar", text);
     EXPECT_THAT(texts(), ElementsAre("Boar", " two", "Boar", " three"));
     const Node* older = labels()[0]->getParent();
     const Node* newest = labels()[2]->getParent();
@@ -87,13 +86,13 @@ TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
 }
 
 TEST_F(MessageTest, ColoursAMarkedPart) {
-    messages->showBelow({1, 2, 3}, "name", "a%1b%c");
+    showBelow({1, 2, 3}, "name", "a%1b%c");
     EXPECT_THAT(texts(), ElementsAre("name", " a", "b", "c"));
     EXPECT_EQ(labels()[0]->getColor(), (Color3B{1, 2, 3}));
     EXPECT_EQ(labels()[2]->getColor(), (Color3B{55, 156, 248}));
     run(3.1f);
     for (const char* plain : {"50%", "%1a%", "a%%", "a"}) {
-        messages->showAbove({}, "n", plain);
+        showAbove({}, "n", plain);
         EXPECT_THAT(texts(), ElementsAre("n", std::string(" ") + plain));
         run(3.1f);
     }

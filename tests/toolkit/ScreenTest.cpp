@@ -1,4 +1,3 @@
-#include "constants/RequestKeys.h"
 #include "core/Texts.h"
 #include "network/CommonRequests.h"
 #include "support/game/GameTest.h"

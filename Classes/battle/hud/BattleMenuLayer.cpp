@@ -9,9 +9,9 @@
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -36,7 +36,7 @@ bool flip(const char* setting) {
 // The first battle shows everything, and has to be fought.
 bool refusesInTutorial() {
     if (!battleData() || !battleData()->isTutorial()) return false;
-    ErrorAlert::getInstance()->showError(text("0582"));
+    showError(text("0582"));
     return true;
 }
 

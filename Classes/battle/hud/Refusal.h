@@ -2,13 +2,13 @@
 
 #include "constants/Colours.h"
 #include "core/Texts.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 
 // Tells the player, without stopping them, what their character can't do now.
 inline void showBattleRefusal(const char* textKey) {
-    ErrorAlert::getInstance()->showBelow(COLOR_RED, text(textKey), "");
+    showBelow(COLOR_RED, text(textKey), "");
 }
 
 }  // namespace game

@@ -7,9 +7,9 @@
 #include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -103,7 +103,7 @@ void RevivalLayer::showCount(int count, int price) {
 // Once it is asked for, a second tap must not buy it again.
 void RevivalLayer::onClickCashBtn() {
     if (_options.character->getDiamond() < _price) {
-        ErrorAlert::getInstance()->showError(text("0142"));
+        showError(text("0142"));
         return;
     }
     if (_options.payForRevival && _options.payForRevival()) _reviveButton->setEnabled(false);

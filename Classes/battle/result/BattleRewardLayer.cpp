@@ -9,7 +9,6 @@
 #include "battle/result/ResultView.h"
 #include "battle/result/RewardStrip.h"
 #include "constants/Colours.h"
-#include "constants/RequestKeys.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -17,11 +16,11 @@
 #include "model/Me.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardChest.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -274,7 +273,7 @@ void BattleRewardLayer::onBackKey() {
     if (_okButton) {
         _okButton->click();
     } else if (_chestState != Chest::None) {
-        ErrorAlert::getInstance()->showError(text("0473"));
+        showError(text("0473"));
     }
 }
 

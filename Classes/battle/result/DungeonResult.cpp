@@ -11,10 +11,10 @@
 #include "lib/Numbers.h"
 #include "lib/TextFormat.h"
 #include "toolkit/CoinBurst.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/ExpGauge.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -107,7 +107,7 @@ void DungeonResult::showStats() {
 
 void DungeonResult::makeFatigueArrow() {
     const int fatigue = _result.dungeon.fatigue;
-    ErrorAlert::getInstance()->showSpeech(COLOR_GOLD, text("0843"), text("0842", fatigue));
+    showSpeech(COLOR_GOLD, text("0843"), text("0842", fatigue));
     Sprite* bolt = Sprite::create("icon_fatigue2.png");
     bolt->setScale(0.5f);
     Node* arrow =

@@ -30,8 +30,8 @@
 #include "model/Item.h"
 #include "network/BattleRequests.h"
 #include "toolkit/Alert.h"
-#include "toolkit/ErrorAlert.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -301,7 +301,7 @@ bool BattleHud::payForRevival() {
     const Hero* me = _battle->getMyCharacter();
     if (!me || _layer->getEnd().isOver()) return false;
     if (me->votesSurrender()) {
-        ErrorAlert::getInstance()->showError(text("0614"));
+        showError(text("0614"));
         return false;
     }
     report::revival(me->getId());

@@ -28,7 +28,7 @@
 #include "model/GameData.h"
 #include "model/MonsterNumbers.h"
 #include "model/SkillNumbers.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -204,8 +204,7 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
         monster->setSelectedSkill(skill);
     monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
-    ErrorAlert::getInstance()->showAbove(COLOR_CORAL, monster->getName(),
-                                         text("0610") + skill->getName() + text("0611"));
+    showAbove(COLOR_CORAL, monster->getName(), text("0610") + skill->getName() + text("0611"));
 }
 
 void BattleMonsters::breakCast(Monster* monster) {

@@ -3,7 +3,7 @@
 #include "battle/scene/BattleController.h"
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Monster.h"
-#include "constants/RequestKeys.h"
+#include "constants/PushKeys.h"
 #include "core/ChatWindow.h"
 #include "core/ResourceManager.h"
 #include "core/SoundManager.h"

@@ -193,7 +193,7 @@ void PlayerOrders::confirmSkill() {
         const Cell step = STEPS[static_cast<size_t>(me().getDirection()) % STEPS.size()];
         castAtTarget(nullptr, me().getCell() + step * (skill->getRange() + me().getHalfSize()));
     } else {
-        ErrorAlert::getInstance()->showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
+        showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
         _battle.setTouchMode(TouchMode::Skill);
         me().getCastBoard().show(skill->getRange());
     }

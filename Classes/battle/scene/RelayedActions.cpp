@@ -2,6 +2,7 @@
 #include "battle/scene/RelayItem.h"
 #include "battle/unit/BattleReports.h"
 #include "battle/unit/UnitEffects.h"
+#include "constants/PushKeys.h"
 #include "constants/RelayTypes.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -12,7 +13,7 @@
 #include "model/Item.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/EffectSprite.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 // What the other clients report: each client plays it on its own copy of the battle.
 namespace game {
@@ -132,7 +133,7 @@ void onUseSkill(const RelayItem& item) {
                             .cell = readTarget(item)};
         if (use.skill) (phase == "casting" ? onCasting : onStartSkill)(item, use);
     } else if (phase != "endSkill") {
-        ErrorAlert::getInstance()->showError(text("0667"));
+        showError(text("0667"));
     }
 }
 

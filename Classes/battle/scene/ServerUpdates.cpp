@@ -16,7 +16,7 @@
 #include "model/Item.h"
 #include "toolkit/Alert.h"
 #include "toolkit/EffectSprite.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 // What the server alone decides: numbers, deaths, revivals, drops, who owns the battle, who joins it.
 namespace game {
@@ -242,14 +242,13 @@ void onDrop(const RelayItem& item) {
 void onError(const RelayItem& item) {
     if (!item.isAboutMe()) return;
     const std::string kind = item["msgType"].asText();
-    if (kind == "errorAlert") ErrorAlert::getInstance()->showError(item["msg"].asText());
+    if (kind == "errorAlert") showError(item["msg"].asText());
     if (kind == "alert") showMessage(item["msg"].asText());
 }
 
 void onNotice(const RelayItem& item) {
     if (item.isAboutMe() && item["msgType"].asText() == "alert")
-        ErrorAlert::getInstance()->showBelow(Item::getGradeColor(item["grade"].asInt()), item["subject"].asText(),
-                                             item["msg"].asText());
+        showBelow(Item::getGradeColor(item["grade"].asInt()), item["subject"].asText(), item["msg"].asText());
 }
 
 // --- Who is there, and who runs the battle ---

@@ -9,7 +9,7 @@
 #include "battle/unit/BattleReports.h"
 #include "battle/unit/Hero.h"
 #include "core/Texts.h"
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -30,7 +30,7 @@ bool SurrenderVote::voteToSurrender(const char* unitType) {
     Hero* me = _battle.getMyCharacter();
     if (!me || _end.isOver()) return false;
     if (me->votesSurrender()) {
-        ErrorAlert::getInstance()->showError(text("0482"));
+        showError(text("0482"));
         return true;
     }
     me->setVotesSurrender(true);

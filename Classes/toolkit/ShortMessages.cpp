@@ -1,4 +1,4 @@
-#include "toolkit/ErrorAlert.h"
+#include "toolkit/ShortMessages.h"
 
 #include <optional>
 #include <utility>
@@ -71,65 +71,50 @@ std::optional<Marked> findMark(const std::string& text) {
                   text.substr(last + 1)};
 }
 
+using Messages = std::vector<RefPtr<Node>>;
+
+struct Piece {
+    std::string text;
+    Color3B color;
+    float gap;  // to the piece before it
+};
+
+// What is on the screen, by its place. It never ends, as nodes may not outlive the engine.
+struct Places {
+    Messages centre;
+    Messages upper;
+    Messages lower;
+};
+Places& places = *new Places;
+
 // Leaves room for one more.
-void keepNewest(std::vector<RefPtr<Node>>& messages) {
+void keepNewest(Messages& messages) {
     while (messages.size() >= MOST_IN_BATTLE) {
         messages.front()->removeFromParent();
         messages.erase(messages.begin());
     }
 }
 
-}  // namespace
+void show(Messages& messages, Node* message, int zOrder) {
+    const float top = screens().getRoot()->getHeight() + message->getHeight();
+    std::erase_if(messages, [top](const auto& older) {
+        older->setPositionY(older->getPositionY() + older->getHeight() + 2 * MARGIN.height);
+        // Those whose screen has left take their place no more.
+        if (!older->isRunning()) return true;
+        if (older->getPositionY() < top) return false;
+        older->removeFromParent();
+        return true;
+    });
 
-ErrorAlert* ErrorAlert::getInstance() {
-    static auto* instance = new ErrorAlert();
-    return instance;
+    messages.emplace_back(message);
+    message->runAction(action::sequence({action::delay(STAY + FADE), action::call([&messages, message] {
+                                             std::erase_if(messages, [=](const auto& one) { return one == message; });
+                                             message->removeFromParent();
+                                         })}));
+    screens().getRoot()->addChild(message, zOrder);
 }
 
-void ErrorAlert::showError(const std::string& text) {
-    Layer* root = screens().getRoot();
-    if (!root) return;
-    Label* line = makeLabel(text, FONT_SIZE, COLOR_CORAL);
-    line->setPosition(centreOf(root));
-    line->runAction(stayAndFade());
-    addPlate(line, 0, line->getWidth());
-    show(_centre, line, Z_ERROR_LINE);
-    leaveWithScreen(line);
-}
-
-void ErrorAlert::showSpeech(Color3B color, const std::string& name, const std::string& text) {
-    showStrip(_centre, atHeight(0.5f), {{name + " ", color, 0}, {text, WHITE, 2}});
-}
-
-void ErrorAlert::showBelow(Color3B color, const std::string& name, const std::string& text) {
-    std::vector<Piece> pieces{{name + " ", color, 0}};
-    if (const auto mark = findMark(text)) {
-        pieces.push_back({mark->before, WHITE, 2});
-        pieces.push_back({mark->middle, mark->code == '0' ? COLOR_CORAL : COLOR_SKY_BLUE, 1});
-        pieces.push_back({mark->after, WHITE, 0});
-    } else {
-        pieces.push_back({text, WHITE, 2});
-    }
-    keepNewest(_lower);
-    showStrip(_lower, atHeight(0.3f), pieces);
-}
-
-void ErrorAlert::showAbove(Color3B color, const std::string& name, const std::string& text) {
-    std::vector<Piece> pieces{{name + " ", color, 0}};
-    if (const auto mark = findMark(text)) {
-        pieces.push_back({mark->before, COLOR_CORAL, 2});
-        pieces.push_back({mark->middle, COLOR_CREAM, 1});
-        pieces.push_back({mark->after, COLOR_CORAL, 0});
-    } else {
-        pieces.push_back({text, COLOR_CORAL, 2});
-    }
-    keepNewest(_upper);
-    const Director* director = Director::getInstance();
-    const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
-    showStrip(_upper, top - WARNING_TOP, pieces);
-}
-
-void ErrorAlert::showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
+void showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
     Layer* root = screens().getRoot();
     if (!root) return;
 
@@ -162,23 +147,49 @@ void ErrorAlert::showStrip(Messages& messages, float y, const std::vector<Piece>
     show(messages, strip, Z_STRIP);
 }
 
-void ErrorAlert::show(Messages& messages, Node* message, int zOrder) {
-    const float top = screens().getRoot()->getHeight() + message->getHeight();
-    std::erase_if(messages, [top](const auto& older) {
-        older->setPositionY(older->getPositionY() + older->getHeight() + 2 * MARGIN.height);
-        // Those whose screen has left take their place no more.
-        if (!older->isRunning()) return true;
-        if (older->getPositionY() < top) return false;
-        older->removeFromParent();
-        return true;
-    });
+}  // namespace
 
-    messages.emplace_back(message);
-    message->runAction(action::sequence({action::delay(STAY + FADE), action::call([&messages, message] {
-                                             std::erase_if(messages, [=](const auto& one) { return one == message; });
-                                             message->removeFromParent();
-                                         })}));
-    screens().getRoot()->addChild(message, zOrder);
+void showError(const std::string& text) {
+    Layer* root = screens().getRoot();
+    if (!root) return;
+    Label* line = makeLabel(text, FONT_SIZE, COLOR_CORAL);
+    line->setPosition(centreOf(root));
+    line->runAction(stayAndFade());
+    addPlate(line, 0, line->getWidth());
+    show(places.centre, line, Z_ERROR_LINE);
+    leaveWithScreen(line);
+}
+
+void showSpeech(Color3B color, const std::string& name, const std::string& text) {
+    showStrip(places.centre, atHeight(0.5f), {{name + " ", color, 0}, {text, WHITE, 2}});
+}
+
+void showBelow(Color3B color, const std::string& name, const std::string& text) {
+    std::vector<Piece> pieces{{name + " ", color, 0}};
+    if (const auto mark = findMark(text)) {
+        pieces.push_back({mark->before, WHITE, 2});
+        pieces.push_back({mark->middle, mark->code == '0' ? COLOR_CORAL : COLOR_SKY_BLUE, 1});
+        pieces.push_back({mark->after, WHITE, 0});
+    } else {
+        pieces.push_back({text, WHITE, 2});
+    }
+    keepNewest(places.lower);
+    showStrip(places.lower, atHeight(0.3f), pieces);
+}
+
+void showAbove(Color3B color, const std::string& name, const std::string& text) {
+    std::vector<Piece> pieces{{name + " ", color, 0}};
+    if (const auto mark = findMark(text)) {
+        pieces.push_back({mark->before, COLOR_CORAL, 2});
+        pieces.push_back({mark->middle, COLOR_CREAM, 1});
+        pieces.push_back({mark->after, COLOR_CORAL, 0});
+    } else {
+        pieces.push_back({text, COLOR_CORAL, 2});
+    }
+    keepNewest(places.upper);
+    const Director* director = Director::getInstance();
+    const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
+    showStrip(places.upper, top - WARNING_TOP, pieces);
 }
 
 }  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Types.h"
+#include "lib/Game.h"
+
+namespace game {
+
+// Short messages that need no answer. Each stays two seconds, fades, and pushes the older ones of its place upwards.
+// In a battle, where many come at once, the last two are enough.
+// Without a registered screen nothing is shown.
+
+// Shows a red line in the middle, as long as the screen that it speaks of is there.
+void showError(const std::string& text);
+// Shows a speaker in their colour and a white text, at half the height.
+void showSpeech(Color3B color, const std::string& name, const std::string& text);
+// Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
+void showBelow(Color3B color, const std::string& name, const std::string& text);
+// Shows a line right below the battle's clock, in red with a pale yellow part.
+void showAbove(Color3B color, const std::string& name, const std::string& text);
+
+}  // namespace game
