@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "core/ServerMessage.h"
-#include "network/ShopRequests.h"
 
 namespace game {
 
