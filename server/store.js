@@ -77,8 +77,9 @@ export class Store {
   save() {
     const changes = [];
     this.#findChanges(this.data, this.data, [], changes);
-    // Numbers alone are no news: what has them is gone after a restart.
-    if (changes.some(([path]) => path[0] !== 'lastNo')) {
+    // Numbers alone are no news: what has them is gone after a restart. Nor is who was last seen when, for which nobody
+    // who comes back may be refused.
+    if (changes.some(([path]) => path[0] !== 'lastNo' && path.at(-1) !== 'seenAt')) {
       try {
         this.#write(changes);
       } catch (error) {

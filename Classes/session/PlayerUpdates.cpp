@@ -136,7 +136,7 @@ void onUpgradeSkill(const ServerMessage& message) {
     Character* me = myCharacter();
     if (!me) return;
     // A step costs one, whether or not the answer says how many are left.
-    me->setSkillPoint(message["skillPoint"].asInt(std::max(0, me->getSkillPoint() - 1)));
+    me->setSkillPoint(message["skillPoint"].asInt(std::max(1, me->getSkillPoint()) - 1));
     const std::string type = message["skillType"].asText();
     const JsonView levels = message["newSkillList"];
     if (levels && type == "ACTIVE") me->setActiveSkillList(levels.asText());

@@ -100,7 +100,7 @@ Alert* showNotEnoughDiamonds();
 
 // The one guard before every request that pays, uses something up or changes it:
 //
-//     if (startWaiting(this, KEY_BUY_ITEM, button)) request::buyItem(...);
+//     if (startWaiting(this, KEY_BUY_SHOP_ITEM, button)) request::buyItem(...);
 //
 // False while a request is unanswered, or the asker's last one of that name, whatever came meanwhile: the player is
 // told to wait. The control stays disabled until the answer.

@@ -26,7 +26,7 @@ Alert* showRefusal(const ServerMessage& message);
 //     void ShopLayer::onNetworkCallback(const ServerMessage& message) {
 //         static constexpr Reply<ShopLayer> REPLIES[] = {
 //             {KEY_GET_SALE_ITEM_LIST, &ShopLayer::onSaleItems},
-//             {KEY_BUY_ITEM, &ShopLayer::onBought, &ShopLayer::onSoldOut},
+//             {KEY_BUY_SHOP_ITEM, &ShopLayer::onBought, &ShopLayer::onSoldOut},
 //         };
 //         answer(this, REPLIES, message);
 //     }

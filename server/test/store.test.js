@@ -7,6 +7,7 @@ import { afterEach, beforeEach, mock, test } from 'node:test';
 
 import auction from '../auction/requests.js';
 import battleCommon, { closeUnsaved } from '../battleCommon/requests.js';
+import { setPlaying } from '../guild/people.js';
 import post from '../post/requests.js';
 import shop from '../shop/requests.js';
 import { Store } from '../store.js';
@@ -93,6 +94,9 @@ test('a battle that ends while the disk is full brings its rewards once there is
   const ends = () => told.filter(({ sKey }) => sKey === 'dungeonClear');
   fillDisk();
   assert.equal(ask(player, battleCommon.dungeonClear, { roomNo: battle.no }), 'notSaved');
+  // Whoever comes back on a new connection is let in.
+  player.playing = character;
+  game.store.change(() => setPlaying(player, null, game));
   for (let i = 0; i < 2; i++) closeUnsaved(game);
   assert.deepEqual([ends(), character.exp], [[], 0]);
   freeDisk();

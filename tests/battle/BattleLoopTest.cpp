@@ -1,7 +1,9 @@
 #include "battle/model/BattleEntry.h"
+#include "battle/model/CellPlaces.h"
 #include "battle/scene/BattleController.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/unit/BattleManager.h"
+#include "constants/PushKeys.h"
 #include "constants/RelayTypes.h"
 #include "network/BattleRequests.h"
 #include "support/game/BattleTest.h"
@@ -46,6 +48,22 @@ TEST_F(BattleLoopTest, AfterAHandOverMonstersLeaveTheirOldWays) {
     run(5);
     EXPECT_EQ(monster()->getCell(), (Cell{41, 36}));
     EXPECT_EQ(monster()->getState(), UnitState::Wait);
+}
+
+TEST_F(BattleLoopTest, WhoHasArrivedElsewhereIsShownThere) {
+    // As after a charge: the report begins where it ends.
+    constexpr Cell PLACE{47, 36};
+    const std::string place = R"("x": 47, "y": 36, "targetX": 47, "targetY": 36)";
+    for (const int slot : {0, 1}) {
+        start({.players = {{.cell = {50, 36}}, {.cell = {46, 36}}}, .owner = 1});
+        run(0.5f);
+        BattleController::onNetworkCallback(
+            ServerMessage(makeAnswer(KEY_BFB, R"({"mq": [{"type": "1", "st": 1, "result": 1, "unitType": "C", "no": )" +
+                                                  std::to_string(slot) + ", " + place + "}]}")));
+        run(3);
+        EXPECT_EQ(character(slot)->getCell(), PLACE);
+        EXPECT_EQ(character(slot)->getRoot()->getPosition(), positionOf(PLACE));
+    }
 }
 
 TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {

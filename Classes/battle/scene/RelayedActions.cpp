@@ -54,11 +54,14 @@ void correctPlaces(const RelayItem& item, bool monstersOnly) {
 void walk(const RelayItem& item, Hero* character, Cell target) {
     const Cell before = character->getCell();
     if (const Cell start = readCell(item.json); BattleGrid::contains(start)) character->setCell(start);
-    if (item.field.getCharacterActions().sendCharacter(target, character->getSlotNo(), true) || !item.battle.isOwner())
-        return;
-    // The owner's client decides where everyone stands.
-    report::syncError(character->getId(), before);
-    character->setCell(before);
+    const bool goes = item.field.getCharacterActions().sendCharacter(target, character->getSlotNo(), true);
+    if (!goes && item.battle.isOwner()) {
+        // The owner's client decides where everyone stands.
+        report::syncError(character->getId(), before);
+        character->setCell(before);
+    }
+    // Whoever doesn't set out from there is shown there all the same.
+    if (character->getState() == UnitState::Wait) character->correctCell(character->getCell());
 }
 
 void onMove(const RelayItem& item) {
