@@ -67,6 +67,9 @@ bool FringDetailPopup::onTouchBegan(Touch* touch) {
 }
 
 void FringDetailPopup::show(FringPlan plan) {
+    // What was asked was about another one.
+    const bool isSame = plan.fring && _plan.fring && plan.fring->getRNo() == _plan.fring->getRNo();
+    if (_question && !isSame) std::exchange(_question, nullptr)->removeFromParent();
     _plan = std::move(plan);
     if (_content) _content->removeFromParent();
     _content = addAt(this, NinePatch::create("map_bg1.png", SIZE), {}, ANCHOR_BOTTOM_LEFT);
@@ -265,7 +268,7 @@ bool FringDetailPopup::refusesToLeave() const {
 
 void FringDetailPopup::onClickExplore() {
     if (refusesToLeave()) return;
-    askPlayer(this, text("0896"), [this] {
+    _question = askPlayer(this, text("0896"), [this] {
         if (_plan.fring && !refusesToLeave() && startWaiting(this, KEY_EXPLORE_FRING))
             request::exploreFring(_plan.fring->getRNo(), _plan.dungeonNo);
     });
@@ -273,22 +276,22 @@ void FringDetailPopup::onClickExplore() {
 
 void FringDetailPopup::onClickFinish(int price) {
     if (refusesWithout("DIAMOND", price)) return;
-    Alert::show({.message = text("0893"),
-                 .label1 = text("0004"),
-                 .priceKind = PRICE_DIAMOND,
-                 .amount = price,
-                 .onButton2 =
-                     [this, price] {
-                         if (_plan.fring && startWaiting(this, KEY_FINISH_NOW))
-                             request::finishNow(_plan.fring->getAdventureNo(), price);
-                     },
-                 .asker = this});
+    _question = Alert::show({.message = text("0893"),
+                             .label1 = text("0004"),
+                             .priceKind = PRICE_DIAMOND,
+                             .amount = price,
+                             .onButton2 =
+                                 [this, price] {
+                                     if (_plan.fring && startWaiting(this, KEY_FINISH_NOW))
+                                         request::finishNow(_plan.fring->getAdventureNo(), price);
+                                 },
+                             .asker = this});
 }
 
 void FringDetailPopup::onClickUpgrade() {
     const Fring& fring = *_plan.fring;
     const bool isLast = fring.getGrade() >= Fring::MAX_GRADE;
-    askPlayer(this, isLast ? "[" + fring.getName() + text("0894") : text("0895"), [this] {
+    _question = askPlayer(this, isLast ? "[" + fring.getName() + text("0894") : text("0895"), [this] {
         if (_plan.fring && startWaiting(this, KEY_UPGRADE_FRING)) request::upgradeFring(_plan.fring->getRNo());
     });
 }

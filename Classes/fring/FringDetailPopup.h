@@ -87,6 +87,7 @@ private:
     Node* _content = nullptr;
     Node* _face = nullptr;  // the fring's picture
     RefPtr<FringResultLayer> _result;
+    RefPtr<Node> _question;
 };
 
 }  // namespace game

@@ -55,7 +55,7 @@ void FringFeedLayer::draw() {
     }
     addFring(*_chosen, false);
     if (!getItem() || !_after) {
-        addPlace(addArrow("arrow1.png"), 0.5f, "item/item_49.png", text("0901"));
+        addPlace(addArrow("arrow1.png"), 0.5f, "item/item_49.png", text("fringFood"));
         addEmptyPreview();
         return;
     }

@@ -170,6 +170,7 @@ void BadgeUpgradeLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void BadgeUpgradeLayer::onTerms(const ServerMessage& message) {
+    if (!message.mayAnswer("badgeNo", _badgeNo)) return;
     const bool isForGold = message["enchantType"].asText() == "GOLD";
     _terms = {message["b_level"].asInt(),    message["optAbil"].asInt(),  message["beforeValue"].asInt(),
               message["afterValue"].asInt(), isForGold ? "GOLD" : "SEAL", message["enchantPrice"].asInt()};

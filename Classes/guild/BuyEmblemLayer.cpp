@@ -24,11 +24,9 @@ constexpr Size BUY{100, 25};
 
 }  // namespace
 
-bool BuyEmblemLayer::init(Node* asker, EmblemItem item, const Emblem& emblem, OnBought onBought) {
-    _asker = asker;
+bool BuyEmblemLayer::init(EmblemItem item, const Emblem& emblem) {
     _item = std::move(item);
     _emblem = _item.putInto(emblem);
-    _onBought = std::move(onBought);
     return Popup::init();
 }
 
@@ -70,7 +68,7 @@ void BuyEmblemLayer::onAnswer(const ServerMessage& message) {
         showRefusal(message);
         return;
     }
-    showMessage(_asker, text("0290"), [onBought = _onBought, no = _item.no] { onBought(no); });
+    showMessage(text("0290"));
     removeFromParent();
 }
 

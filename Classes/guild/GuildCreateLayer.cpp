@@ -127,7 +127,7 @@ void GuildCreateLayer::editBoxReturn(EditBox* box) {
 }
 
 void GuildCreateLayer::offerPart(const EmblemItem& item) {
-    openPopup(BuyEmblemLayer::create(this, item, _picker->getEmblem(), [this](int no) { _picker->unlock(no); }));
+    openPopup(BuyEmblemLayer::create(item, _picker->getEmblem()));
 }
 
 void GuildCreateLayer::found() {
@@ -149,6 +149,7 @@ void GuildCreateLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_EMBLEM_ITEM_LIST, &GuildCreateLayer::onItems, &GuildCreateLayer::onNoItems},
         {KEY_CREATE_GUILD, &GuildCreateLayer::onFounded},
         {KEY_EDIT_EMBLEM, &GuildCreateLayer::onChanged},
+        {KEY_BUY_EMBLEM, &GuildCreateLayer::onBought, &GuildCreateLayer::ignore},
     };
     answer(this, REPLIES, message);
 }
@@ -177,6 +178,10 @@ void GuildCreateLayer::onNoItems(const ServerMessage& message) {
 void GuildCreateLayer::onFounded(const ServerMessage& message) {
     Settings::getInstance()->setBool("guildGuide", true);
     showMessage(this, message.getText(), [this] { leaveGuildBuilding(this, true); });
+}
+
+void GuildCreateLayer::onBought(const ServerMessage& message) {
+    if (_picker) _picker->unlock(message.asked("emblemNo").asInt());
 }
 
 void GuildCreateLayer::onChanged(const ServerMessage& message) {

@@ -39,6 +39,7 @@ private:
     void onItems(const ServerMessage& message);
     void onNoItems(const ServerMessage& message);
     void onFounded(const ServerMessage& message);
+    void onBought(const ServerMessage& message);
     void onChanged(const ServerMessage& message);
 
     RefPtr<Guild> _guild;

@@ -41,10 +41,10 @@ Node* GuildMyRequestLayer::makeRow(const Request& request, RowPlace place) {
 
     const float stateX = stateLeft + STATE_ROOM / 2;
     addSeparator(row, stateLeft);
-    addAt(
-        row,
-        request.isRejected ? makeLabel(text("0252"), 8, COLOR_RED, {}) : makeLabel(text("0251"), 8, COLOR_CHARCOAL, {}),
-        {stateX, middle + 7}, ANCHOR_BOTTOM);
+    addAt(row,
+          request.isRejected ? makeLabel(text("0252"), 8, {120, 16, 10}, {})
+                             : makeLabel(text("0251"), 8, COLOR_CHARCOAL, {}),
+          {stateX, middle + 7}, ANCHOR_BOTTOM);
     addAt(row,
           makeButton({.picture = request.isRejected ? "button2s.png" : "button3s.png",
                       .size = BUTTON,

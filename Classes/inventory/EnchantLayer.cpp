@@ -204,7 +204,7 @@ void EnchantLayer::onTerms(const ServerMessage& message) {
 }
 
 void EnchantLayer::onTicketTerms(const ServerMessage& message) {
-    if (!_offeredTicket) return;
+    if (!_offeredTicket || !message.mayAnswer("consumeRNo", _offeredTicket->getRNo())) return;
     onTerms(message);
     if (const char* obstacle = findTicketObstacle()) showMessage(this, text(obstacle), [this] { putBack(); });
 }

@@ -80,7 +80,8 @@ std::vector<TakenItem> WorkPage::getTakenItems() const {
 }
 
 void WorkPage::onBagChanged() {
-    if (_item && (_isSpent || !findInBag(_item->getRNo()))) {
+    // What was made may still be tried once more.
+    if (_item && !_outcome && (_isSpent || !findInBag(_item->getRNo()))) {
         putBack();
     } else {
         redraw();

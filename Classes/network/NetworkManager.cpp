@@ -10,6 +10,7 @@
 #include "engine/storage/Settings.h"
 #include "lib/JsonValues.h"
 #include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
 #include "network/Request.h"
 #include "platform/JNIManager.h"
 
@@ -162,6 +163,9 @@ void NetworkManager::onMessage(const std::string& received) {
     removeLoading();
     if (!key.empty()) message = ServerMessage(JNI::JNIManager::decrypt(received, key));
     if (message.isAnswer()) message.setQuestion(_questions.take(message.getKey()));
+    // Who opens an arena is answered as one who enters it.
+    if (message.is(KEY_ENTER_ROOM) && message.asked("sKey").isNull())
+        message.setQuestion(_questions.take(KEY_CREATE_ROOM));
     LOG_DEBUG("<- %s %d", message.getKey().c_str(), message.getResult());
     _listener->onMessage(message);
 }
@@ -173,6 +177,8 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
         return;
     }
     scheduler().unschedule(this, GIVE_UP);
+    // What was asked meanwhile has reached nobody.
+    _questions.clear();
     _listener->onReconnect(message);
 }
 

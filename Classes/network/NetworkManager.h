@@ -20,8 +20,7 @@ public:
     // The state in which the connection stays open while the game-entry screen loads again.
     static constexpr const char* RETURN_ROOM = "RETURN_ROOM";
 
-    // Seconds that an answer may take.
-    static constexpr float REPLY_TIMEOUT = 15;
+    static constexpr float REPLY_TIMEOUT = OpenQuestions::REPLY_TIMEOUT;
 
     static NetworkManager* getInstance();
 
@@ -47,6 +46,8 @@ public:
 
     // Whether a request is unanswered: screens refuse what would send another.
     bool isLoading() const { return _isLoading; }
+    // Whether the answer to a request of that name is still to come, whatever other message has come since.
+    bool isAnswerDue(std::string_view key) const { return _questions.has(key); }
     void showLoading();
     void removeLoading();
 

@@ -44,6 +44,11 @@ Node* makeWordsRow(const std::string& words, RowPlace place) {
 
 }  // namespace
 
+bool PostDetailPopup::init(int letterNo) {
+    _letterNo = letterNo;
+    return Popup::init();
+}
+
 void PostDetailPopup::build() {
     coverScreen(this, 125);
     takeBackKey(this);
@@ -136,9 +141,8 @@ void PostDetailPopup::onNetworkCallback(const ServerMessage& message) {
 }
 
 void PostDetailPopup::onLetter(const ServerMessage& message) {
-    if (getPanel()) return;
+    if (getPanel() || !message.mayAnswer("rNo", _letterNo)) return;
     const JsonView letter = message["postInfo"];
-    _letterNo = letter["r_no"].asInt();
     if (const JsonView item = letter["itemInfo"]) _item = Item::create(item);
     const auto [subject, body] = MailText::read(letter["title"].asText());
     _words = {body.empty() ? subject : subject + "\n\n" + body};

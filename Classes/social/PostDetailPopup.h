@@ -14,7 +14,9 @@ class RVKControlButton;
 // One letter with what came with it. Whoever opens it asks the server for the letter, and the answer fills it.
 class PostDetailPopup : public Popup {
 public:
-    static PostDetailPopup* create() { return make<PostDetailPopup>(); }
+    static PostDetailPopup* create(int letterNo) { return make<PostDetailPopup>(letterNo); }
+
+    bool init(int letterNo);
 
     void onNetworkCallback(const ServerMessage& message) override;
     void onReconnect() override;

@@ -110,7 +110,7 @@ void PostLayer::open(int no) {
         screens().refreshNews();
     }
     _openNo = no;
-    openPopup(PostDetailPopup::create());
+    openPopup(PostDetailPopup::create(no));
     request::readPost(no);
     _list->reloadData(true);
 }

@@ -276,7 +276,9 @@ Alert* showNotEnoughDiamonds() {
 // --- Before a request ---
 
 bool startWaiting(Screen* asker, std::string_view key, Control* control) {
-    if (refusesWhile(asker->isWaiting(key) || NetworkManager::getInstance()->isLoading())) return false;
+    if (refusesWhile(asker->isWaiting(key) || NetworkManager::getInstance()->isLoading() ||
+                     NetworkManager::getInstance()->isAnswerDue(key)))
+        return false;
     asker->waitFor(key, control);
     return true;
 }

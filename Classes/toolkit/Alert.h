@@ -102,8 +102,8 @@ Alert* showNotEnoughDiamonds();
 //
 //     if (startWaiting(this, KEY_BUY_SHOP_ITEM, button)) request::buyItem(...);
 //
-// False while a request is unanswered, or the asker's last one of that name, whatever came meanwhile: the player is
-// told to wait. The control stays disabled until the answer.
+// False while a request is unanswered, or the last one of that name, whatever came meanwhile and whoever asked: the
+// player is told to wait. The control stays disabled until the answer.
 bool startWaiting(Screen* asker, std::string_view key, Control* control = nullptr);
 // For a tap that only looks at something: while a request is unanswered, tells the player to wait and returns true, and
 // the caller does nothing.

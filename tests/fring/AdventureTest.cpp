@@ -303,5 +303,18 @@ TEST_F(RewardTest, ARefusalOrSilenceKeepsTheReward) {
     EXPECT_EQ(lastSent("rNo"), "getFringDetail 1");
 }
 
+TEST_F(AdventureTest, YesSendsNoOther) {
+    open(fring(1) + "," + fring(2));
+    visit(1);
+    answerDetail(fring(1), 1);
+    press("Fring2");
+    ASSERT_EQ(lastSent("rNo"), "getFringDetail 2");
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    press(text("0883"));  // sends Fring1
+    answerDetail(fring(2), 1);
+    if (findBelow<Alert>(scene())) confirm();
+    EXPECT_NE(lastSent("rNo"), "exploreFring 2") << "asked about Fring1";
+}
+
 }  // namespace
 }  // namespace game

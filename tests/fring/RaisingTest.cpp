@@ -114,7 +114,7 @@ TEST_F(RaisingTest, AFringIsChosenThenFedAndKeepsWhatItHasBecome) {
     answerBag();
     EXPECT_TRUE(canRead("LV 4"));
     EXPECT_FALSE(canRead("LV 2"));
-    EXPECT_TRUE(canRead(text("0901"))) << "there is room for more food";
+    EXPECT_TRUE(canRead(text("fringFood"))) << "there is room for more food";
 }
 
 }  // namespace

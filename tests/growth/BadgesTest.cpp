@@ -138,5 +138,30 @@ TEST_F(BadgesTest, TheListShowsALevelThatNobodyWaitedFor) {
     EXPECT_EQ(lastKey(), "getBadgeList");
 }
 
+TEST_F(BadgesTest, TermsOfAnotherBadgeAreNotIts) {
+    const auto terms = [](int price) {
+        answer(
+            "getBadgeEnchantInfo",
+            formatText(
+                R"({"b_level": 2, "optAbil": 7, "beforeValue": 1, "afterValue": 2, "enchantType": "GOLD", "enchantPrice": %d})",
+                price));
+    };
+    player().setGold(999999);
+    press("First");
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    handleBackKey();
+    run(0.6f);
+    press("Third");
+    ASSERT_EQ(countSent("getBadgeEnchantInfo"), 2u);
+    terms(10);  // of the first badge
+    auto* popup = root->findChild<BadgeUpgradeLayer>();
+    EXPECT_FALSE(findText(popup, text("0747"))) << "the first badge's price stands on the third";
+    if (!findText(popup, text("0747"))) return;
+    press(text("0747"));
+    terms(5000);
+    if (findBelow<Alert>(scene())) confirm();
+    EXPECT_EQ(countSent("enchantBadge"), 0u) << "yes to 10 pays 5000";
+}
+
 }  // namespace
 }  // namespace game

@@ -286,5 +286,20 @@ TEST_F(GuildSettingTest, WhoLosesTheLeadLosesItsSettings) {
     EXPECT_FALSE(canRead(text("0256")));
 }
 
+TEST_F(EmblemTest, APartIsBoughtThoughItsPopupHasGone) {
+    openEditor(2);
+    player().setDiamond(60);
+    press(text("0273"));
+    tap(SECOND_SLOT);
+    run(1);
+    press("30", findBelow<BuyEmblemLayer>(village));
+    findBelow<BuyEmblemLayer>(village)->removeFromParent();
+    answer("buyEmblem", R"({"diamond": 30, "msg": "bought"})");
+    closeAlerts();
+    tap(SECOND_SLOT);
+    run(1);
+    EXPECT_FALSE(findBelow<BuyEmblemLayer>(village)) << "the part that is paid for is offered again";
+}
+
 }  // namespace
 }  // namespace game

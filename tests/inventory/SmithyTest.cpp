@@ -366,5 +366,42 @@ TEST_F(SmithyTest, TermsAreThoseOfTheItemThatWasHandedOverLast) {
     EXPECT_TRUE(findText(page, "33"));
 }
 
+TEST_F(SmithyTest, TheSecondOfTwoTicketsHasItsOwnChance) {
+    open(EnchantLayer::create());
+    answer("getInvenList", R"({"slotCnt": 12, "invenItemList": [)" + sword() + "," +
+                               item(6, 206, "ETC", 2, R"(, "i_name": "Small")") + "," +
+                               item(8, 207, "ETC", 2, R"(, "i_name": "Large")") + "]}");
+    press(text("0673"));
+    ASSERT_TRUE(hand(SWORD));
+    ASSERT_TRUE(hand(6));
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    ASSERT_TRUE(hand(8));
+    answer("getEnchantTicketInfo",
+           R"({"beforeItem": )" + sword() + R"(, "afterItem": )" + sword(3) + R"(, "diamondPercent": 11})");
+    answer("getEnchantTicketInfo",
+           R"({"beforeItem": )" + sword() + R"(, "afterItem": )" + sword(7) + R"(, "diamondPercent": 77})");
+    pressStart();
+    EXPECT_FALSE(canRead("11.0%")) << "the first ticket's chance beside the second ticket";
+    EXPECT_TRUE(canRead("77.0%"));
+}
+
+TEST_F(SmithyTest, AnotherTryOutlivesABreak) {
+    open(SynthesisLayer::create());
+    ASSERT_TRUE(hand(SWORD));
+    answer("getSynthesisInfo", R"({"resetPrice": 6})");
+    pressStart();
+    pressInAlert("0003");
+    answer("synthesisItem",
+           R"({"retryPrice": 4, "discount": 30, "beforeItem": )" + sword() + R"(, "afterItem": )" + sword() + "}");
+    run(12);
+    reconnect();
+    answerList();
+    sent.clear();
+    ASSERT_TRUE(outcome());
+    tap(Vec2{195, 45});
+    run(0.1f);
+    EXPECT_EQ(countSent("synthesisItem"), 1u);
+}
+
 }  // namespace
 }  // namespace game

@@ -93,7 +93,7 @@ public:  // for the table of cases
         tryToConfirm(text("0003"));
     }
     void openLetter() {
-        openPopup(PostDetailPopup::create());
+        openPopup(PostDetailPopup::create(9));
         answer("readPost", std::string(R"({"postInfo": {"r_no": 9, "title": "a#b", "itemInfo": )") + ORE + "}}");
         fillBag(1);
     }
@@ -186,7 +186,7 @@ TEST_F(MoneyTest, IsNeverLostOrSpentTwice) {
 
 TEST_F(MoneyTest, AFullBagKeepsItemsInTheMail) {
     for (const int itemNo : {42, 7}) {
-        openPopup(PostDetailPopup::create());
+        openPopup(PostDetailPopup::create(9));
         answer("readPost", R"({"postInfo": {"r_no": 9, "title": "a", "itemInfo": {"i_cnt": 1, "i_no": )" +
                                std::to_string(itemNo) + "}}}");
         fillBag(8);

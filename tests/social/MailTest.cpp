@@ -103,5 +103,18 @@ TEST_F(MailTest, DeletesWhatIsRead) {
     EXPECT_TRUE(canRead("sender2.") && !canRead("sender1."));
 }
 
+TEST_F(MailTest, TheLastLetterTappedIsTheOneThatOpens) {
+    answerList(3, 1);
+    tap(findText(root, "sender3."));
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    root->findChild<PostDetailPopup>()->removeFromParent();
+    run(0.2f);
+    tap(findText(root, "sender1."));
+    ASSERT_EQ(countSent("readPost"), 2u);
+    answer("readPost", R"({"postInfo": {"r_no": 3, "title": "letter three", "sender": "x"}})");
+    answer("readPost", R"({"postInfo": {"r_no": 1, "title": "letter one", "sender": "x"}})");
+    EXPECT_TRUE(canRead("letter one")) << "the letter before stays open";
+}
+
 }  // namespace
 }  // namespace game

@@ -1,3 +1,5 @@
+#include "engine/base/Clock.h"
+#include "growth/CharacterPopup.h"
 #include "model/Player.h"
 #include "model/Structure.h"
 #include "support/FindText.h"
@@ -85,6 +87,36 @@ TEST_F(StructureInfoTest, WhatWasPaidForStandsThoughNobodyWaited) {
     tap(PAY_GOLD);
     EXPECT_FALSE(findBelow<Alert>(scene()));
     EXPECT_TRUE(findText(menu, "third"));
+}
+
+TEST_F(StructureInfoTest, NobodyPaysAgainBeforeTheAnswer) {
+    open(1, 500, 9);
+    tap(PAY_GOLD);
+    confirm();
+    ASSERT_EQ(countSent("upgradeStructure"), 1u);
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    menu->removeFromParent();
+    menu = MenuLayer::create({.structureNo = STRUCTURE_SHOP, .tab = 0});
+    root->addChild(menu);
+    run(1);
+    tap(PAY_GOLD);
+    run(GROWTH);
+    if (findBelow<Alert>(scene())) confirm();
+    EXPECT_EQ(countSent("upgradeStructure"), 1u)
+        << "the step is paid for at the first price, the server takes the second";
+}
+
+TEST_F(StructureInfoTest, AnAnswerThatStaysAwayHoldsUpNoOther) {
+    Clock::setForTest(0);
+    root = show(EmptyScreen::create());
+    RefPtr<CharacterPopup> a = showCharacter({.no = 7, .clearNo = 0});
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    a->removeFromParent();  // 7 is never answered
+    run(60);
+    RefPtr<CharacterPopup> b = showCharacter({.no = 8, .clearNo = 0});
+    answer("getCharacterDetail", R"({"character": {"c_no": 8, "c_name": "Eight", "j_no": 1}, "equipList": []})");
+    EXPECT_TRUE(canRead("Eight")) << "once an answer has stayed away, no sheet opens any more";
+    Clock::setForTest(-1);
 }
 
 }  // namespace

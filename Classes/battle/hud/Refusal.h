@@ -8,7 +8,7 @@ namespace game {
 
 // Tells the player, without stopping them, what their character can't do now.
 inline void showBattleRefusal(const char* textKey) {
-    showBelow(COLOR_RED, text(textKey), "");
+    showBelow(COLOR_CORAL, text(textKey), "");
 }
 
 }  // namespace game
