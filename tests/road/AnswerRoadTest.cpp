@@ -112,11 +112,15 @@ struct Deed {
     const char* answer = key;
 };
 
+constexpr int NO_GUILD = -1;
+constexpr int GUILD_MEMBER = 0;
+constexpr int GUILD_MASTER = 2;
+
 struct Place {
     const char* name;
     int structureNo;
     std::vector<Deed> deeds;
-    bool isGuildMaster = false;
+    int guildRank = NO_GUILD;
 };
 
 // Whatever pays for something or changes what a player owns stands here; the server's tests notice what is missing.
@@ -229,7 +233,8 @@ const Place PLACES[] = {
       {KEY_ACCEPT_GUILD_REQUEST, 2, [] { request::acceptGuildRequest(FRIEND); }},
       {KEY_REJECT_GUILD_REQUEST, 2, [] { request::rejectGuildRequest(FRIEND); }},
       {KEY_BREAKUP_GUILD, 0, [] { request::breakupGuild(); }}},
-     true},
+     GUILD_MASTER},
+    {"GuildMember", STRUCTURE_GUILD, {{KEY_DROP_OUT_GUILD, 0, [] { request::dropOutGuild(); }}}, GUILD_MEMBER},
 };
 
 // Hears of each answer, and of a connection that is back.
@@ -390,6 +395,8 @@ protected:
         EXPECT_EQ(gamer.find<RoomScreen>() != nullptr, truth["roomNo"].asInt() != 0);
 
         for (int i = 0; i < 5 && gamer.find<Popup>(); ++i) gamer.pressBackKey();
+        // Some pages ask for the bag once a prize has been looked at.
+        ASSERT_NO_FATAL_FAILURE(settle());
         if (!gamer.find<MenuLayer>()) return;
         const auto shown = readPage(gamer.find<MenuLayer>());
         ASSERT_NO_FATAL_FAILURE(close());
@@ -429,8 +436,9 @@ void AnswerRoadTest::prepare() {
         "price": 100, "seller": )" + std::to_string(myCharacter()->getUserNo()) +
                                       R"(, "since": $, "endsAt": 9$}})"));
     gamer.post("/test/character", R"({"no": 904, "guild": null})");
-    gamer.post("/test/character", guildOf(MEMBER, GetParam().isGuildMaster ? 0 : 2));
-    if (GetParam().isGuildMaster) gamer.post("/test/character", guildOf(905, 2));
+    const int rank = GetParam().guildRank;
+    gamer.post("/test/character", guildOf(MEMBER, rank == GUILD_MASTER ? GUILD_MEMBER : GUILD_MASTER));
+    if (rank != NO_GUILD) gamer.post("/test/character", guildOf(905, rank));
 
     const JsonDocument truth = askServer();
     player().setCharacter(Character::create(truth["character"]));
