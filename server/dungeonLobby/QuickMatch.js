@@ -1,3 +1,4 @@
+import { Refusal } from '../refusal.js';
 import { KINDS } from './kinds.js';
 import { STATE } from './Room.js';
 
@@ -63,7 +64,14 @@ export class QuickMatch {
     this.#seekers.delete(account);
     const member = this.rooms.seat(player, room, seeker);
     member.state = STATE.away;
-    this.battles.join(room.battle, member);
+    try {
+      this.battles.join(room.battle, member);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      // That is no matter of the owner, who has answered; the player goes on searching.
+      this.rooms.leave(account);
+      return;
+    }
     player.send({ mKey: 'dungeonLobby', sKey: 'joinedQuickRoom', result: 1 });
   }
 

@@ -30,7 +30,7 @@ export function createPlayer(game, name, { job = 1, skills = { 5: 1 } } = {}) {
 
 /** The requests that the game tries with late and lost answers in the village; the others come before it, or in battle. */
 export const TRIED = [...read('tests/road/AnswerRoadTest.cpp').matchAll(/\{(KEY_\w+), /g)].map(([, name]) => KEYS.get(name));
-const OUTSIDE = ['createCharacter', 'removeCharacter', 'addCharacterSlot', 'dungeonClear'];
+const OUTSIDE = ['createCharacter', 'removeCharacter', 'addCharacterSlot', 'quickEnterRoom', 'checkQuickRoom', 'dungeonClear'];
 /** What an account has beside its possessions: who it is, what it has seen and done, and what waits for it. */
 const OTHER = ['token', 'push', 'mail', 'bingo', 'recommender', 'achievements', 'devilDeals', 'unborn', 'seenAt'];
 const possessions = (account) =>

@@ -7,6 +7,7 @@ import { afterEach, beforeEach, mock, test } from 'node:test';
 
 import auction from '../auction/requests.js';
 import battleCommon, { closeUnsaved } from '../battleCommon/requests.js';
+import lobby from '../dungeonLobby/requests.js';
 import { setPlaying } from '../guild/people.js';
 import post from '../post/requests.js';
 import shop from '../shop/requests.js';
@@ -103,4 +104,25 @@ test('a battle that ends while the disk is full brings its rewards once there is
   for (let i = 0; i < 2; i++) closeUnsaved(game);
   assert.deepEqual(ends().map(({ clearNo }) => clearNo), [battle.result.clearNo]);
   assert.equal(new Store(file).data.accounts[0].characters[0].exp, battle.result.entries[0].exp);
+});
+
+test('whoever is to join a battle while the disk is full goes on searching', () => {
+  const game = Object.assign(createGame({ now: 1e12, file }), { address: '' });
+  const [owner, guest] = ['Garam', 'Naru'].map((name) => {
+    const player = Object.assign(createPlayer(game, name), { socket: { connected: true }, channelNo: 1, send() {} });
+    player.character.isNew = false;
+    return player;
+  });
+  const seek = (player, reqCnt) => ask(player, lobby.quickEnterRoom, { channelNo: 1, dNo: 1, reqCnt, roomName: 'x' });
+  seek(owner, 5);
+  const { room } = game.rooms.find(owner.account);
+  const letIn = () => ask(owner, lobby.checkQuickRoom, { result: 1, roomNo: room.no, targetUserNo: guest.account.no });
+  for (const isFull of [true, false]) {
+    seek(guest, 1);
+    if (isFull) fillDisk();
+    assert.equal(letIn(), undefined, 'the owner has nothing to do with it');
+    assert.equal(Boolean(game.rooms.find(guest.account)), !isFull);
+    assert.equal(Boolean(game.battles.find(guest.account)), !isFull);
+    freeDisk();
+  }
 });
