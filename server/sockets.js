@@ -50,6 +50,8 @@ const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These come many times a second. Battles save by themselves what little they change. */
 const IN_BATTLE = ['bfb', 'rud'];
+/** Answers a request and saves what it has changed. Those that only show something are not refused for a full disk. */
+export const keep = (sKey, act, store) => (/(List|Info)$/.test(sKey) ? store.look(act) : store.change(act));
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
 /** All others say for which character they ask. */
@@ -114,7 +116,7 @@ function answer(player, text, game) {
   let reply;
   try {
     const act = () => handle(player, mKey, sKey, params, game);
-    reply = IN_BATTLE.includes(sKey) ? act() : game.store.change(act);
+    reply = IN_BATTLE.includes(sKey) ? act() : keep(sKey, act, game.store);
   } catch (error) {
     if (!(error instanceof Refusal)) console.error(error);
     reply = { result: 0, msg: textFor(error.textName ?? 'badRequest', game.language), ...error.details };

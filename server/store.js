@@ -27,7 +27,9 @@ const newState = () => ({
 export class Store {
   #saved = new WeakMap(); // each object of the document: its members as they were saved
   #isChanging = false;
+  #isLooking = false;
   #hasFailed = false;
+  #unwritten = ''; // lines that have waited for room
   #afterSave = [];
   #changesLength = 0;
 
@@ -61,6 +63,19 @@ export class Store {
     }
   }
 
+  /**
+   * The same for what only shows something. It may set up or renew what it shows; without room for that nobody is
+   * refused, and it is saved with the next change.
+   */
+  look(act) {
+    this.#isLooking = true;
+    try {
+      return this.change(act);
+    } finally {
+      this.#isLooking = false;
+    }
+  }
+
   /** The same for what nobody has asked for, and so nobody is told why it has not happened. */
   tryToChange(act) {
     try {
@@ -82,13 +97,16 @@ export class Store {
     if (changes.some(([path]) => path[0] !== 'lastNo' && path.at(-1) !== 'seenAt')) {
       try {
         this.#write(changes);
+        this.#hasFailed = false;
       } catch (error) {
         if (!this.#hasFailed) console.error(`cannot save: ${error.message}`);
         this.#hasFailed = true;
-        this.#takeBack();
-        throw new Refusal('notSaved');
+        if (!this.#isLooking) {
+          this.#takeBack();
+          throw new Refusal('notSaved');
+        }
+        this.#unwritten += toLine(changes);
       }
-      this.#hasFailed = false;
       this.#remember(this.data);
     }
     for (const act of this.#afterSave.splice(0)) act();
@@ -103,10 +121,10 @@ export class Store {
   #write(changes) {
     if (!this.file) return;
     if (!existsSync(this.file)) return this.writeWhole();
-    // What a full disk or a crash has cut off stays a line of its own, which nobody can read.
-    const line = `\n${JSON.stringify(changes)}`;
-    appendFileSync(this.file, line);
-    this.#changesLength += line.length;
+    const lines = this.#unwritten + toLine(changes);
+    appendFileSync(this.file, lines);
+    this.#unwritten = '';
+    this.#changesLength += lines.length;
     if (this.#changesLength > MAX_CHANGES) this.#shorten();
   }
 
@@ -127,6 +145,7 @@ export class Store {
     try {
       writeFileSync(draft, JSON.stringify(this.data), { mode: 0o600 });
       renameSync(draft, this.file);
+      this.#unwritten = '';
     } catch (error) {
       rmSync(draft, { force: true });
       throw error;
@@ -177,6 +196,9 @@ export class Store {
 }
 
 const isObject = (value) => typeof value === 'object' && value !== null;
+
+/** What a full disk or a crash has cut off stays a line of its own, which nobody can read. */
+const toLine = (changes) => `\n${JSON.stringify(changes)}`;
 
 /** Once the document was spread over many lines. */
 const isOld = (text) => text.startsWith('{\n');

@@ -6,6 +6,7 @@ import { Rooms } from '../dungeonLobby/Rooms.js';
 import { GameData } from '../gameData.js';
 import { Player } from '../Player.js';
 import { Refusal } from '../refusal.js';
+import { keep } from '../sockets.js';
 import { Store } from '../store.js';
 import { KEYS, read } from './gameSources.js';
 
@@ -43,7 +44,7 @@ export function ask(player, handler, params = {}) {
   game.store.save();
   const before = possessions(player.account);
   try {
-    const reply = game.store.change(() => handler(player, params, game));
+    const reply = keep(handler.name, () => handler(player, params, game), game.store);
     const isKnown = [...TRIED, ...OUTSIDE].includes(handler.name) || possessions(player.account) === before;
     assert.ok(isKnown, `${handler.name} changes what a player owns and is missing in tests/road/AnswerRoadTest.cpp`);
     return reply;

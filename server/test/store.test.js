@@ -7,10 +7,12 @@ import { afterEach, beforeEach, mock, test } from 'node:test';
 
 import auction from '../auction/requests.js';
 import battleCommon, { closeUnsaved } from '../battleCommon/requests.js';
+import common from '../common/requests.js';
 import lobby from '../dungeonLobby/requests.js';
 import { setPlaying } from '../guild/people.js';
 import post from '../post/requests.js';
 import shop from '../shop/requests.js';
+import { MODULES } from '../sockets.js';
 import { Store } from '../store.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
@@ -81,6 +83,26 @@ test('what a full disk cannot keep has happened nowhere, and works again once th
     assert.equal(player.account.characters[0], held);
     assert.deepEqual(new Store(file).data, plain(game.store.data));
     told.length = 0;
+  }
+});
+
+test('every page opens for a new character while the disk is full', () => {
+  for (const [name, handler] of Object.values(MODULES).flatMap(Object.entries)) {
+    if (!/^(get|explore).*(List|Info)$/.test(name)) continue;
+    rmSync(file, { force: true });
+    const game = createGame({ now: 1e12, file });
+    const player = Object.assign(createPlayer(game, 'Garam'), { socket: {}, channelNo: 1, send() {} });
+    game.store.save();
+    const look = () => ask(player, handler, { page: 1 });
+    fillDisk();
+    const shown = look();
+    assert.notEqual(shown, 'notSaved', name);
+    assert.equal(typeof ask(player, post.getSendPostPrice), 'object', 'what comes next is not refused for it');
+    assert.equal(ask(player, common.pushOnOff, { type: 'notice' }), 'notSaved');
+    freeDisk();
+    assert.deepEqual(look(), shown, name);
+    ask(player, common.pushOnOff, { type: 'notice' });
+    assert.deepEqual(new Store(file).data, plain(game.store.data), name);
   }
 });
 
