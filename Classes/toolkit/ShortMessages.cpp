@@ -84,6 +84,7 @@ struct Places {
     Messages centre;
     Messages upper;
     Messages lower;
+    float roomAbove = 0;
 };
 Places& places = *new Places;
 
@@ -189,7 +190,12 @@ void showAbove(Color3B color, const std::string& name, const std::string& text) 
     keepNewest(places.upper);
     const Director* director = Director::getInstance();
     const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
-    showStrip(places.upper, top - WARNING_TOP, pieces);
+    showStrip(places.upper, top - WARNING_TOP - places.roomAbove, pieces);
+}
+
+void setRoomAbove(float height) {
+    for (const auto& line : places.upper) line->setPositionY(line->getPositionY() + places.roomAbove - height);
+    places.roomAbove = height;
 }
 
 }  // namespace game

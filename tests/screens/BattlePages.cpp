@@ -103,6 +103,9 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
     gallery.run(0.2f);
 });
 
+constexpr int GROUND_SLAM = 96;
+constexpr int DRAGONS_ROAR = 126;
+
 Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
     Skill* skill = Skill::clone(*gameData().findSkill(skillNo));
     skill->setLevel(1);
@@ -112,14 +115,22 @@ Skill* cast(BattleLayer* layer, Monster* monster, int skillNo) {
 
 // Two monsters are about to strike: one all around it, the other everywhere. The player is on the way out.
 const GalleryPage danger("battle_danger", [](Gallery& gallery) {
-    constexpr int GROUND_SLAM = 96;
-    constexpr int DRAGONS_ROAR = 126;
     BattleLayer* layer = showBattle(gallery, FIGHT);
     gallery.run(0.3f);
     const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
     const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
     layer->getCharacterActions().sendCharacter({50, 31}, 0, false);
     gallery.run(0.2f);
+});
+
+// The same while somebody wants to give up, which the player must see as well.
+const GalleryPage dangerInVote("battle_danger_vote", [](Gallery& gallery) {
+    BattleLayer* layer = showBattle(gallery, FIGHT);
+    const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
+    battleData()->getCharacter(1)->setVotesSurrender(true);
+    layer->getHud().updateSurrenderLayer();
+    const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
+    gallery.run(0.5f);
 });
 
 const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {

@@ -83,6 +83,14 @@ TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
     const Node* newest = labels()[2]->getParent();
     EXPECT_GE(older->getPositionY(), newest->getPositionY() + newest->getHeight());
     EXPECT_LE(older->getPositionY() + older->getHeight(), root->getHeight() - CLOCK);
+
+    const float before = newest->getPositionY();
+    setRoomAbove(43);
+    EXPECT_EQ(newest->getPositionY(), before - 43);
+    showAbove({}, "Boar", "four");
+    EXPECT_EQ(labels()[2]->getParent()->getPositionY(), before - 43);
+    setRoomAbove(0);
+    EXPECT_EQ(labels()[2]->getParent()->getPositionY(), before);
 }
 
 TEST_F(MessageTest, ColoursAMarkedPart) {

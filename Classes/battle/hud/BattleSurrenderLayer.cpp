@@ -8,6 +8,7 @@
 #include "lib/CutText.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -53,6 +54,7 @@ void BattleSurrenderLayer::updateUi() {
         fitWidth(name, mark->getWidth() + GAP - 2);
     }
     _panel->setVisible(hasVotes);
+    setRoomAbove(hasVotes ? PANEL.height : 0);
 }
 
 }  // namespace game

@@ -21,6 +21,7 @@ public:
     bool init();
 
     void updateUi();
+    bool hasVotes() const { return _panel->isVisible(); }
 
 private:
     struct Member {

@@ -297,6 +297,10 @@ void BattleHud::closeRevivalLayer() {
     _revivalLayer = nullptr;
 }
 
+bool BattleHud::hasRoomForWarnings() const {
+    return !_revivalLayer || !_surrenderLayer->hasVotes();
+}
+
 bool BattleHud::payForRevival() {
     const Hero* me = _battle->getMyCharacter();
     if (!me || _layer->getEnd().isOver()) return false;

@@ -86,6 +86,8 @@ public:
     // What the player's fallen character can do; it lies over everything else.
     void showRevivalLayer(Hero* character, int count, int price);
     void closeRevivalLayer();
+    // A vote and what a fallen player can do leave none.
+    bool hasRoomForWarnings() const;
     // The player wants to live again at once.
     bool payForRevival();
     void beginLongTouch(Skill* skill, Vec2 point);
