@@ -103,6 +103,11 @@ const GalleryPage egg("fring_egg", [](Gallery& gallery) {
     hand(gallery, openFrings(gallery, TAB_SUMMON), EGG, askFrings("getSummonInfo", R"({"rNo": 600})"));
 });
 const GalleryPage hungry("fring_hungry", [](Gallery& gallery) { openFrings(gallery, TAB_FEED); });
+const GalleryPage atTable("fring_at_table", [](Gallery& gallery) {
+    openFrings(gallery, TAB_FEED);
+    gallery.tapText("LV 5");
+    gallery.run(0.3f);
+});
 const GalleryPage meal("fring_meal", [](Gallery& gallery) {
     MenuLayer* menu = openFrings(gallery, TAB_FEED);
     gallery.tapText("LV 5");
