@@ -3,7 +3,7 @@ import { addTexts, textFor } from './refusal.js';
 
 addTexts({
   hotTime: { kr: '핫타임이 시작되었어요!', en: 'Hot time has begun!' },
-  newChallenge: { kr: '오늘의 도전 던전이 열렸어요.', en: "Today's challenge dungeon is open." },
+  newChallenge: { kr: '이번 주 도전 던전이 열렸어요.', en: "This week's challenge dungeon is open." },
 });
 
 export const DAY_MS = 24 * 60 * 60 * 1000;
@@ -57,7 +57,7 @@ export function hotTimeAt(ms, { lists }) {
   return HOT_HOURS.includes(now.getHours()) ? lists.hotTime[now.getDay()] : null;
 }
 
-/** Tells all players when a hot time begins and when another dungeon becomes the challenge of the day. */
+/** Tells all players when a hot time begins and when a new day does, which may bring another challenge. */
 export class Calendar {
   constructor(game) {
     this.game = game;
@@ -66,14 +66,14 @@ export class Calendar {
 
   #read() {
     const now = this.game.clock();
-    return { isHot: hotTimeAt(now, this.game.data) !== null, day: dayNumber(now) };
+    return { isHot: hotTimeAt(now, this.game.data) !== null, day: dayNumber(now), week: weekNumber(now) };
   }
 
   check() {
     const before = this.seen;
     this.seen = this.#read();
     if (this.seen.isHot && !before.isHot) this.#announceHotTime();
-    if (this.seen.day !== before.day) this.#announceChallenge();
+    if (this.seen.day !== before.day) this.#announceDay(this.seen.week !== before.week);
   }
 
   #announceHotTime() {
@@ -83,10 +83,11 @@ export class Calendar {
     });
   }
 
-  #announceChallenge() {
+  /** Clients ask anew for what the day brings; they show a line only when there is one. */
+  #announceDay(isMonday) {
     notify(this.game, null, ({ data, language }) => {
       const gameConfig = { todayChallenge: data.todayChallenge(this.game.clock()) };
-      return { sKey: 'changeTodayChallenge', gameConfig, msg: textFor('newChallenge', language) };
+      return { sKey: 'changeTodayChallenge', gameConfig, msg: isMonday ? textFor('newChallenge', language) : '' };
     });
   }
 }

@@ -133,6 +133,7 @@ void BetterItemResult::celebrate(bool isMagic) {
 void BetterItemResult::addLine(const std::string& text, Color3B color) {
     Label* line = makeLabel(text, 10, color);
     fitWidth(line, getStage()->getWidth() - 40);
+    addShade(line);
     addAt(getStage(), line, at(0.5f, 0.7f) + Vec2{0, 3}, ANCHOR_CENTER, 20);
 }
 

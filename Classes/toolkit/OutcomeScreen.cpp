@@ -40,7 +40,7 @@ constexpr float SHAKING = 3.5f;
 
 // What keeps a name readable before the brightest light.
 constexpr Shadow HALO{{}, 255, 1.2f};
-constexpr int NAME_SHADE = 150;
+constexpr int SHADE = 150;
 
 struct BannerLook {
     const char* picture;
@@ -172,12 +172,16 @@ Node* OutcomeScreen::addIcon(const Item& item, Vec2 place, bool showCount, bool 
     return addAt(_stage, flatten(icon), place, ANCHOR_CENTER, Z_ICON);
 }
 
-Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
-    Label* label = makeLabel(name, 11, color, HALO, FONT_BOLD);
+void OutcomeScreen::addShade(Node* label) {
     const Size room{label->getWidth() + 10, label->getHeight() + 2};
     NinePatch* shade = addAt(label, NinePatch::create("box_general.png", room), centreOf(label), ANCHOR_CENTER, -1);
     shade->setColor(BLACK);
-    shade->setOpacity(NAME_SHADE);
+    shade->setOpacity(SHADE);
+}
+
+Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
+    Label* label = makeLabel(name, 11, color, HALO, FONT_BOLD);
+    addShade(label);
     return addAt(_stage, label, iconPlace - Vec2{0, ITEM_ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
 }
 

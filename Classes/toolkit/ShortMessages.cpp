@@ -1,5 +1,6 @@
 #include "toolkit/ShortMessages.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 
@@ -21,6 +22,7 @@ constexpr float FADE = 1;
 // Of the plate around the words.
 constexpr Size MARGIN{12, 5};
 
+constexpr float LOW = 0.3f;  // of the height
 constexpr size_t MOST_IN_BATTLE = 2;
 // From the top of the screen: between the battle's clock and the panel that counts until the revival, two lines fit.
 constexpr float WARNING_TOP = 82;
@@ -153,11 +155,15 @@ void showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
 void showError(const std::string& text) {
     Layer* root = screens().getRoot();
     if (!root) return;
+    // On a low screen they reach almost to its middle.
+    const bool isLow =
+        places.roomAbove > 0 || std::ranges::any_of(places.upper, [](const auto& line) { return line->isRunning(); });
+    if (isLow) keepNewest(places.lower);
     Label* line = makeLabel(text, FONT_SIZE, COLOR_CORAL);
-    line->setPosition(centreOf(root));
+    line->setPosition(root->getWidth() / 2, atHeight(isLow ? LOW : 0.5f));
     line->runAction(stayAndFade());
     addPlate(line, 0, line->getWidth());
-    show(places.centre, line, Z_ERROR_LINE);
+    show(isLow ? places.lower : places.centre, line, Z_ERROR_LINE);
     leaveWithScreen(line);
 }
 
@@ -175,7 +181,7 @@ void showBelow(Color3B color, const std::string& name, const std::string& text) 
         pieces.push_back({text, WHITE, 2});
     }
     keepNewest(places.lower);
-    showStrip(places.lower, atHeight(0.3f), pieces);
+    showStrip(places.lower, atHeight(LOW), pieces);
 }
 
 void showAbove(Color3B color, const std::string& name, const std::string& text) {

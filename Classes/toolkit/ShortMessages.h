@@ -11,7 +11,7 @@ namespace game {
 // In a battle, where many come at once, the last two are enough.
 // Without a registered screen nothing is shown.
 
-// Shows a red line in the middle, as long as the screen that it speaks of is there.
+// Shows a red line in the middle, as long as the screen that it speaks of is there; lower while warnings hang above.
 void showError(const std::string& text);
 // Shows a speaker in their colour and a white text, at half the height.
 void showSpeech(Color3B color, const std::string& name, const std::string& text);

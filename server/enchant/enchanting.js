@@ -5,7 +5,7 @@ import { BUILDING, effectOf, structureGrade } from '../village/structures.js';
 addTexts({
   onlyGear: { kr: '장비만 할 수 있어요.', en: 'This works on equipment only.' },
   fullyEnchanted: { kr: '더 이상 강화할 수 없어요.', en: 'This item cannot be enchanted any further.' },
-  smallSmithy: { kr: '대장간의 등급이 낮아요.', en: 'Your smithy is not advanced enough.' },
+  smallSmithy: { kr: '대장간의 단계가 낮아요.', en: 'Your smithy is not advanced enough.' },
   lowTicket: { kr: '지금 단계보다 높은 강화권이 필요해요.', en: 'This ticket would not improve the item.' },
   notReadyToTranscend: { kr: '+7부터 초월할 수 있어요.', en: 'Only items from +7 on can be transcended.' },
   hasTranscended: { kr: '이미 초월한 장비예요.', en: 'This item has already been transcended.' },

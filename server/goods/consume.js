@@ -100,5 +100,4 @@ export function changeGear(goods, rNo, targetRNo) {
   if (!goods.kind(goods.find(rNo)).i_desc?.changesJob || !kind) throw new Refusal('badRequest');
   goods.take(rNo, 1);
   item.no = kind.i_no;
-  delete item.options;
 }

@@ -248,9 +248,11 @@ test('boxes, bread and vouchers do what they say', () => {
   assert.equal(ask('materialExchange', { rNo: voucher, iNo: SWORD }), 'badRequest');
   assert.deepEqual(ask('materialExchange', { rNo: voucher, iNo: offered[0].i_no }), {});
   assert.equal(ask('materialExchange', { rNo: voucher, iNo: offered[0].i_no }), 'itemGone');
+  Object.assign(player.goods.find(staff), { enchant: 9, options: [[1, 12], [2, 9], [7, 30]] });
   const [change] = ask('useConsumeItem', { rNo: gear }).jobChangeItemList;
   assert.deepEqual([change.r_no, change.i_no], [staff, SWORD]);
   assert.deepEqual([ask('equipExchange', { rNo: gear, targetRNo: staff }), player.goods.find(staff).no], [{}, SWORD]);
+  assert.deepEqual(player.goods.record(player.goods.find(staff)), change, 'it is what was offered');
   assert.equal(ask('useConsumeItem', { rNo: tome }).skillInit, 1);
   assert.deepEqual([player.character.skillPoint, player.character.skills], [2, {}]);
   assert.equal(ask('useConsumeItem', { rNo: staff }), 'notUsed');

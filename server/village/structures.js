@@ -2,7 +2,7 @@ import { forClient } from '../gameData.js';
 import { addTexts, Refusal } from '../refusal.js';
 
 addTexts({
-  fullyBuilt: { kr: '이미 최고 등급인 건물이에요.', en: 'This building cannot grow any further.' },
+  fullyBuilt: { kr: '이미 최고 단계인 건물이에요.', en: 'This building cannot grow any further.' },
 });
 
 /** The buildings whose grade counts in other rules, by their number. */

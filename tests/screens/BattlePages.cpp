@@ -2,6 +2,7 @@
 #include "battle/hud/BattleSkillLayer.h"
 #include "battle/model/CellPlaces.h"
 #include "battle/scene/BattleHud.h"
+#include "battle/scene/SurrenderVote.h"
 #include "battle/unit/BattleManager.h"
 #include "core/Texts.h"
 #include "lib/TextFormat.h"
@@ -130,6 +131,7 @@ const GalleryPage dangerInVote("battle_danger_vote", [](Gallery& gallery) {
     battleData()->getCharacter(1)->setVotesSurrender(true);
     layer->getHud().updateSurrenderLayer();
     const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
+    for (int i = 0; i < 2; ++i) layer->getVote().voteToSurrender("C");
     gallery.run(0.5f);
 });
 

@@ -5,6 +5,7 @@
 #include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
+#include "support/FindText.h"
 #include "social/ChatLayer.h"
 #include "social/EntireChatLayer.h"
 #include "village/VillageScene.h"
@@ -25,11 +26,9 @@ void say(Gallery& gallery, int cNo, const std::string& name, const std::string& 
 }
 
 ChatWindow* openVillage(Gallery& gallery) {
-    loadGameData();
-    player().setCharacter(Character::create(JsonDocument::parse(ME)));
     doors().chatWindow = EntireChatLayer::create;
     ChatWindow::open();
-    gallery.show(VillageScene::scene());
+    gallery.enterVillage(ME);
     return ChatWindow::find();
 }
 
@@ -67,7 +66,7 @@ const GalleryPage inGuild("chat_guild", [](Gallery& gallery) {
     ChatWindow* chat = openVillage(gallery);
     chat->updateView(2);
     talk(gallery);
-    gallery.tap({25, 20});
+    gallery.tap(findText(chat, text("0068")));
     gallery.run(1);
 });
 

@@ -1,11 +1,8 @@
-#include "constants/Languages.h"
 #include "core/Texts.h"
 #include "fring/FringResultLayer.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
-#include "support/game/HideNews.h"
-#include "support/game/ServerData.h"
 #include "toolkit/Popup.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
@@ -41,15 +38,8 @@ std::string askFrings(const std::string& request, const std::string& params = "{
         {.module = "fring", .request = request, .params = params, .character = describeOwner(), .luck = luck});
 }
 
-void enterVillage(Gallery& gallery) {
-    hideNews();
-    gallery.enterVillage();
-    gallery.answer("getStructureList", R"({"structureList": )" + getStructureList(languageCode(getLanguageNo())) + "}");
-    gallery.answer("serverTime", R"({"time": "Mon Jan 06 2020 20:15:00"})");
-}
-
 MenuLayer* openFrings(Gallery& gallery, Tab tab) {
-    enterVillage(gallery);
+    gallery.enterVillage();
     MenuLayer* menu = VillageScene::find()->openMenu(STRUCTURE_FRING, tab);
     gallery.run(1);
     fillBag(gallery, BAG);
@@ -68,7 +58,7 @@ void showDetail(Gallery& gallery, const std::string& params) {
 }
 
 const GalleryPage waiting("frings_waiting", [](Gallery& gallery) {
-    enterVillage(gallery);
+    gallery.enterVillage();
     VillageScene::find()->openMenu(STRUCTURE_FRING, TAB_ADVENTURES);
     gallery.run(1);
 });
@@ -127,7 +117,7 @@ struct Moment {
 };
 
 void showMoment(Gallery& gallery, const Moment& moment) {
-    enterVillage(gallery);
+    gallery.enterVillage();
     const JsonDocument frings = JsonDocument::parse(askFrings("getFringInfo"));
     const bool isSummon = moment.deed == FringDeed::Summon;
     const JsonDocument unborn = JsonDocument::parse(askFrings("getSummonInfo", R"({"rNo": 600})"));

@@ -11,6 +11,8 @@
 #include "model/Character.h"
 #include "screens/GameData.h"
 #include "support/FindText.h"
+#include "support/game/HideNews.h"
+#include "support/game/ServerData.h"
 #include "support/game/ServerMessages.h"
 #include "toolkit/Layout.h"
 #include "village/VillageScene.h"
@@ -50,7 +52,10 @@ void Gallery::signIn(const std::string& changes) {
 
 VillageScene* Gallery::enterVillage(const std::string& changes) {
     signIn(changes);
+    hideNews();
     show(VillageScene::scene());
+    answer("getStructureList", R"({"structureList": )" + getStructureList(languageCode(getLanguageNo())) + "}");
+    answer("serverTime", R"({"time": "Mon Jan 06 2020 20:15:00"})");
     return VillageScene::find();
 }
 
@@ -77,9 +82,13 @@ void Gallery::tap(Vec2 point) {
     run(FRAME);
 }
 
-void Gallery::tapText(const std::string& words) {
+void Gallery::tap(const Node* node, Vec2 shift) {
+    tap(node->convertToStageSpace(centreOf(node) + shift));
+}
+
+void Gallery::tapText(const std::string& words, Vec2 shift) {
     if (const Node* label = findText(_scene, words)) {
-        tap(label->convertToStageSpace(centreOf(label)));
+        tap(label, shift);
     } else {
         LOG_ERROR("There is nothing to touch that says %s", words.c_str());
     }

@@ -44,10 +44,11 @@ public:
     void receive(const std::string& json);
     // The answer to a request, with what it holds: gallery.answer("getSendPostPrice", R"({"sendPostPrice": 5})").
     void answer(const std::string& key, const std::string& content = "{}");
-    // Touches a point of the stage.
+    // Touches a point of the stage, or the middle of a node.
     void tap(Vec2 point);
-    // Touches the first text in sight that begins so: gallery.tapText(text("0001")).
-    void tapText(const std::string& words);
+    void tap(const Node* node, Vec2 shift = {});
+    // Touches the first text in sight that begins so, or what lies beside it: gallery.tapText(text("0001")).
+    void tapText(const std::string& words, Vec2 shift = {});
 
     // For pages on which texts lie on each other, or over an edge, by design. Rare: say why.
     void allowCrowdedTexts() { _allowsCrowdedTexts = true; }

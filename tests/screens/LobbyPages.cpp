@@ -143,7 +143,7 @@ const GalleryPage invitations("invitations", [](Gallery& gallery) {
         {"c_no": 10, "c_name": "Baram", "c_level": 14, "j_no": 5, "c_jobSkin": 5, "channelNo": 1, "roomNo": 5,
          "difficulty": "HERO", "chapter": 1, "d_no": 1, "userCnt": 1, "maxUserCnt": 5}]})");
     gallery.run(1);
-    gallery.tap({165, 179});
+    gallery.tapText("Dasom", {-35, 0});
     gallery.run(0.5f);
 });
 

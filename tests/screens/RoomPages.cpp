@@ -71,7 +71,7 @@ const GalleryPage full("room_full", [](Gallery& gallery) {
 
 const GalleryPage menu("room_member_menu", [](Gallery& gallery) {
     openRoom(gallery, NORMAL_CHANNEL, std::string(OWNER) + "," + OTHERS);
-    gallery.tap({65, 147});
+    gallery.tapText("새벽별", {-62, 0});
     gallery.run(1);
 });
 

@@ -1,8 +1,6 @@
 #include "core/Screens.h"
 #include "core/Store.h"
 #include "core/Texts.h"
-#include "engine/base/Clock.h"
-#include "engine/storage/Settings.h"
 #include "inventory/InvenLayer.h"
 #include "market/DealOfDevilLayer.h"
 #include "market/DevilCubeLayer.h"
@@ -104,21 +102,9 @@ const GalleryPage rewardShop("reward_shop", [](Gallery& gallery) {
 
 // --- Over the village ---
 
-VillageScene* openVillage(Gallery& gallery) {
-    const DateTime today = Clock::getDateTime();
-    Settings::getInstance()->setInt("webViewYear", today.year);
-    Settings::getInstance()->setInt("webViewMonth", today.month);
-    Settings::getInstance()->setInt("webViewDay", today.day);
-    VillageScene* village = gallery.enterVillage();
-    gallery.receive(askServer({.module = "village", .request = "getStructureList"}));
-    gallery.answer("serverTime", R"({"time": "Mon Jan 06 2020 20:15:30"})");
-    gallery.run(1);
-    return village;
-}
-
 template <class Popup>
 void openOverVillage(Gallery& gallery, const ServerQuestion& question) {
-    openVillage(gallery)->open(Popup::create());
+    gallery.enterVillage()->open(Popup::create());
     gallery.run(0.5f);
     gallery.receive(askServer(question));
     gallery.run(2);
@@ -161,12 +147,12 @@ const GalleryPage packageOffer("package_offer", [](Gallery& gallery) {
 });
 
 const GalleryPage hotTime("hot_time", [](Gallery& gallery) {
-    openVillage(gallery)->open(HotTimeLayer::create());
+    gallery.enterVillage()->open(HotTimeLayer::create());
     gallery.run(2);
 });
 
 const GalleryPage freeDiamonds("free_diamonds", [](Gallery& gallery) {
-    VillageScene* village = openVillage(gallery);
+    VillageScene* village = gallery.enterVillage();
     gameData().setFreeDiamondGames(
         {{.number = 1, .cnt = 10, .isNew = 1, .name = inLanguage("등불지기의 밤", "The Lantern Keeper")},
          {.number = 2, .cnt = 10, .name = inLanguage("고래섬 낚시꾼", "Anglers of Whale Isle")},

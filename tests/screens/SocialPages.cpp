@@ -5,6 +5,8 @@
 #include "social/FavBlackLayer.h"
 #include "social/RecommenderLayer.h"
 #include "social/ShareCodeLayer.h"
+#include "support/FindText.h"
+#include "toolkit/TabBar.h"
 
 namespace game {
 namespace {
@@ -53,7 +55,7 @@ void showRelations(Gallery& gallery) {
     gallery.showLandscape();
     auto* popup = gallery.show(FavBlackLayer::create([] {}));
     gallery.run(0.5f);
-    if (TYPE == 4) gallery.tap({170, 259});
+    if (TYPE == 4) gallery.tap(findBelow<TabBar>(popup)->getTab(1));
     popup->onNetworkCallback(ServerMessage(R"({"mKey": "common", "sKey": "getFavList", "result": 1, "favList": [
         {"c_no": 5, "c_name": "나루", "c_level": 12, "j_no": 1, "c_jobSkin": 1, "access_time": "3일 전"},
         {"c_no": 6, "c_name": "Moonlight", "c_level": 31, "j_no": 2, "c_jobSkin": 2, "is_online": 1, "channelNo": 4},

@@ -89,6 +89,9 @@ TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
     EXPECT_EQ(newest->getPositionY(), before - 43);
     showAbove({}, "Boar", "four");
     EXPECT_EQ(labels()[2]->getParent()->getPositionY(), before - 43);
+    showError("voted already");
+    const Node* error = labels().back();
+    EXPECT_LT(error->getPositionY() + error->getHeight(), before - 43) << "it covers no warning";
     setRoomAbove(0);
     EXPECT_EQ(labels()[2]->getParent()->getPositionY(), before);
 }

@@ -41,6 +41,11 @@ bool BattleSurrenderLayer::init() {
     return Layer::init();
 }
 
+void BattleSurrenderLayer::onExit() {
+    setRoomAbove(0);
+    Layer::onExit();
+}
+
 void BattleSurrenderLayer::updateUi() {
     bool hasVotes = false;
     for (const auto& [slot, mark, name] : _members) {

@@ -19,6 +19,7 @@ class BattleSurrenderLayer : public Layer {
 public:
     static BattleSurrenderLayer* create() { return make<BattleSurrenderLayer>(); }
     bool init();
+    void onExit() override;
 
     void updateUi();
     bool hasVotes() const { return _panel->isVisible(); }

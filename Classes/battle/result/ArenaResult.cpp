@@ -63,7 +63,7 @@ void ArenaResult::makeWinningStreak() {
     if (const int wins = _result.arena.wins; wins > 0) {
         Node* streak = sideBySide({makeLabel(std::to_string(wins), 20, COLOR_GOLD, SHADOW_MEDIUM, FONT_NUMBER),
                                    makeLabel(text("0945"), 11, WHITE, SHADOW_MEDIUM)},
-                                  4);
+                                  1);
         popIn(addAt(_box, streak, {MIDDLE.x, 22}));
     }
     if (_onDone) _onDone();
