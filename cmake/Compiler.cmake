@@ -16,7 +16,7 @@ set(CMAKE_CXX_FLAGS_DEV "-O1 -g1")
 set(CMAKE_CXX_FLAGS_CHECK "-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-sanitize=null,alignment")
 
 add_compile_options(-pthread)
-add_compile_options(-Wall -Wextra -Wnon-virtual-dtor
+add_compile_options(-Wall -Wextra -Wnon-virtual-dtor -Wfloat-conversion
     $<$<NOT:$<CONFIG:Release>>:-Werror>  # another compiler's false alarm must not keep anybody from playing
     -Wno-missing-field-initializers  # option structs name only the fields that differ
     $<$<CXX_COMPILER_ID:GNU>:-Wshadow=local>

@@ -50,8 +50,8 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
   };
   game.rooms = new Rooms({ ...game, data: data[0] });
   game.cipherKey = game.messageKey && cipherKey(game.messageKey);
-  returnStakes(store, game.clock());
-  store.save();
+  // It starts without room on the disk, too.
+  store.look(() => returnStakes(store, game.clock()));
 
   const regions = await Promise.all(
     LANGUAGES.map((language, i) => openRegion({ ...game, language, data: data[i], address: addresses[i] }, ports[i])),

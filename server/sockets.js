@@ -50,8 +50,10 @@ const END = '#E#';
 const MAX_REQUEST = 64 * 1024;
 /** These come many times a second. Battles save by themselves what little they change. */
 const IN_BATTLE = ['bfb', 'rud'];
-/** Answers a request and saves what it has changed. Those that only show something are not refused for a full disk. */
-export const keep = (sKey, act, store) => (/(List|Info)$/.test(sKey) ? store.look(act) : store.change(act));
+/** Those that only show something, and what others see at once. */
+const LOOKS = /(List|Info)$|^(chatMsg|exitBattleRoom)$/;
+/** Answers a request and saves what it has changed. No looks are refused for a full disk. */
+export const keep = (sKey, act, store) => (LOOKS.test(sKey) ? store.look(act) : store.change(act));
 /** These bring the login token themselves. */
 const BEFORE_ENTERING = ['enterGame', 'updateSocketForReconnect'];
 /** All others say for which character they ask. */

@@ -29,7 +29,7 @@ export class Store {
   #isChanging = false;
   #isLooking = false;
   #hasFailed = false;
-  #unwritten = ''; // lines that have waited for room
+  #unwritten = ''; // changes that wait for the next ones
   #afterSave = [];
   #changesLength = 0;
 
@@ -94,7 +94,9 @@ export class Store {
     this.#findChanges(this.data, this.data, [], changes);
     // Numbers alone are no news: what has them is gone after a restart. Nor is who was last seen when, for which nobody
     // who comes back may be refused.
-    if (changes.some(([path]) => path[0] !== 'lastNo' && path.at(-1) !== 'seenAt')) {
+    if (!changes.some(([path]) => path[0] !== 'lastNo' && path.at(-1) !== 'seenAt')) {
+      this.#postpone(changes);
+    } else {
       try {
         this.#write(changes);
         this.#hasFailed = false;
@@ -105,10 +107,10 @@ export class Store {
           this.#takeBack();
           throw new Refusal('notSaved');
         }
-        this.#unwritten += toLine(changes);
+        this.#postpone(changes);
       }
-      this.#remember(this.data);
     }
+    if (changes.length > 0) this.#remember(this.data);
     for (const act of this.#afterSave.splice(0)) act();
   }
 
@@ -118,13 +120,19 @@ export class Store {
     else act();
   }
 
+  /** They go out with the next ones, in the same line: a full disk may cut it off, but never keeps a part of it. */
+  #postpone(changes) {
+    if (this.file && changes.length > 0) this.#unwritten += `${toText(changes)},`;
+  }
+
   #write(changes) {
     if (!this.file) return;
     if (!existsSync(this.file)) return this.writeWhole();
-    const lines = this.#unwritten + toLine(changes);
-    appendFileSync(this.file, lines);
+    // What a full disk or a crash has cut off stays a line of its own, which nobody can read.
+    const line = `\n[${this.#unwritten}${toText(changes)}]`;
+    appendFileSync(this.file, line);
     this.#unwritten = '';
-    this.#changesLength += lines.length;
+    this.#changesLength += line.length;
     if (this.#changesLength > MAX_CHANGES) this.#shorten();
   }
 
@@ -197,8 +205,8 @@ export class Store {
 
 const isObject = (value) => typeof value === 'object' && value !== null;
 
-/** What a full disk or a crash has cut off stays a line of its own, which nobody can read. */
-const toLine = (changes) => `\n${JSON.stringify(changes)}`;
+/** Changes as a part of a line. */
+const toText = (changes) => JSON.stringify(changes).slice(1, -1);
 
 /** Once the document was spread over many lines. */
 const isOld = (text) => text.startsWith('{\n');

@@ -173,6 +173,7 @@ Node* ItemTalkLayer::makeRow(const Comment& comment, RowPlace place) {
     if (isOwn) {
         RVKControlButton* erase = makeButton(
             {.picture = "bannerClose.png", .size = DELETE_BUTTON, .onClick = [this, no] { onClickDeleteBtn(no); }});
+        erase->getPicture(ControlState::Normal)->setInsets({});  // it stays round
         const float lastLine = middle - talk->getHeight() / 2 + TEXT_SIZE / 2;
         addAt(row, erase, {TEXT_X + talk->getTextEnd().x + 2, lastLine}, ANCHOR_LEFT);
     }

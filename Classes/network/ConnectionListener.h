@@ -24,6 +24,8 @@ public:
     virtual void onReopen() = 0;
     // The server has taken the player back, with this answer.
     virtual void onReconnect(const ServerMessage& message) = 0;
+    // The server has not, and said why; the connection ends.
+    virtual void onSentAway(const std::string& reason) = 0;
 
     // The connection is over.
     virtual void onClose() = 0;

@@ -173,6 +173,7 @@ void NetworkManager::onMessage(const std::string& received) {
 void NetworkManager::onReconnectReply(const ServerMessage& message) {
     _reopens = false;
     if (!message.isSuccess()) {
+        _listener->onSentAway(message.getText());
         disconnect();
         return;
     }

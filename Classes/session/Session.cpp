@@ -42,6 +42,7 @@ public:
 
     void onReopen() override;
     void onReconnect(const ServerMessage& message) override;
+    void onSentAway(const std::string& reason) override { _farewell = reason; }
 
     void onClose() override {
         notify(text("0338"));

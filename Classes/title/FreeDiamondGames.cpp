@@ -1,6 +1,6 @@
 #include "title/FreeDiamondGames.h"
 
-#include "constants/Constants.h"
+#include "constants/Languages.h"
 #include "core/Deployment.h"
 #include "core/Texts.h"
 #include "model/GameData.h"
@@ -10,12 +10,15 @@
 namespace game {
 namespace {
 
+// This game's own id, as the stores know it.
+constexpr const char* OWN_ID = "com.vandrell.games.RVK";
+
 void onGames(const HttpResponse& response) {
     const JsonDocument reply = JsonDocument::parse(response.body);
     if (!response.success || !reply.isArray()) return;
     std::vector<FreeDiamondGame> games;
     for (const JsonView game : reply) {
-        if (game["id"].asText() == PACKAGE_NAME) continue;
+        if (game["id"].asText() == OWN_ID) continue;
         games.push_back({.number = game["no"].asInt(),
                          .cnt = game["cnt"].asInt(),
                          .isNew = game["new"].asInt(),

@@ -156,8 +156,7 @@ void showError(const std::string& text) {
     Layer* root = screens().getRoot();
     if (!root) return;
     // On a low screen they reach almost to its middle.
-    const bool isLow =
-        places.roomAbove > 0 || std::ranges::any_of(places.upper, [](const auto& line) { return line->isRunning(); });
+    const bool isLow = std::ranges::any_of(places.upper, [](const auto& line) { return line->isRunning(); });
     if (isLow) keepNewest(places.lower);
     Label* line = makeLabel(text, FONT_SIZE, COLOR_CORAL);
     line->setPosition(root->getWidth() / 2, atHeight(isLow ? LOW : 0.5f));
@@ -197,6 +196,11 @@ void showAbove(Color3B color, const std::string& name, const std::string& text) 
     const Director* director = Director::getInstance();
     const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
     showStrip(places.upper, top - WARNING_TOP - places.roomAbove, pieces);
+}
+
+void clearAbove() {
+    for (const auto& line : places.upper) line->removeFromParent();
+    places.upper.clear();
 }
 
 void setRoomAbove(float height) {

@@ -19,6 +19,8 @@ void showSpeech(Color3B color, const std::string& name, const std::string& text)
 void showBelow(Color3B color, const std::string& name, const std::string& text);
 // Shows a line right below the battle's clock, in red with a pale yellow part.
 void showAbove(Color3B color, const std::string& name, const std::string& text);
+// Takes those lines away.
+void clearAbove();
 // Makes room between the clock and those lines, also the ones that are there now.
 void setRoomAbove(float height);
 

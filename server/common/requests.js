@@ -29,7 +29,8 @@ const CHAT_TYPES = ['NORMAL_CHAT', 'GUILD_CHAT', 'NORMAL', 'GUILD', 'NORMAL_SYST
 /** Ties the connection to the account that owns the login token; an older connection of the account ends. */
 function bindAccount(player, token, game) {
   const account = game.accounts.findByToken(token);
-  if (!account) throw new Refusal('badSignature');
+  // A token ends with the next login.
+  if (!account) throw new Refusal('otherDevice');
   for (const other of game.players) {
     if (other === player || other.account !== account) continue;
     other.send({ mKey: 'alertDisconnect', msg: textFor('otherDevice', other.language) });
@@ -138,11 +139,12 @@ export default {
     return { slotCnt: character.bagSlots, ...goods.wallet };
   },
 
-  useConsumeItem(player, { rNo }, { random, rooms }) {
+  useConsumeItem(player, { rNo }, { random, rooms, store }) {
     const { account, character, goods, language } = player;
     const reply = consume(goods, rNo, { language, random });
     const { addFatigue } = reply;
-    if (addFatigue) rooms.find(account)?.room.tell({ sKey: 'changeFatigue', cNo: character.no, addFatigue });
+    const news = { sKey: 'changeFatigue', cNo: character.no, addFatigue };
+    if (addFatigue) store.afterSave(() => rooms.find(account)?.room.tell(news));
     return reply;
   },
 

@@ -320,6 +320,12 @@ test('only the owner gets in', async () => {
   await closed;
   assert.equal(owner.messages.at(-1).mKey, 'alertDisconnect');
   assert.equal((await owner.gameLogin({ id, userNo: an, st: oldToken })).result, -1);
+  // Who slept through it hears it on returning.
+  const sleeper = newClient();
+  await sleeper.checkVersion();
+  await sleeper.connect();
+  const { msg } = await sleeper.request('common', 'updateSocketForReconnect', { st: oldToken });
+  assert.equal(msg, owner.messages.at(-1).msg);
 });
 
 test('each region speaks its own language and knows the same players', async () => {

@@ -34,11 +34,11 @@ afterEach(() => {
 const plain = (value) => JSON.parse(JSON.stringify(value));
 
 /** From now on each write stops after some bytes, as on a full disk. */
-function fillDisk() {
+function fillDisk(room = 20) {
   const { appendFileSync } = fs;
   mock.method(console, 'error', () => {});
   mock.method(fs, 'appendFileSync', (name, text) => {
-    appendFileSync(name, text.slice(0, 20));
+    appendFileSync(name, text.slice(0, room));
     throw Object.assign(new Error('no space left on device'), { code: 'ENOSPC' });
   });
   syncBuiltinESMExports();
@@ -103,6 +103,25 @@ test('every page opens for a new character while the disk is full', () => {
     assert.deepEqual(look(), shown, name);
     ask(player, common.pushOnOff, { type: 'notice' });
     assert.deepEqual(new Store(file).data, plain(game.store.data), name);
+  }
+});
+
+test('the file can be read wherever a full disk has cut it off', () => {
+  for (let room = 0; room < 150; room += 5) {
+    rmSync(file, { force: true });
+    const store = new Store(file);
+    const { data } = store;
+    store.change(() => data.accounts.push({ no: 1, seenAt: 1 }));
+    fillDisk(room);
+    store.look(() => (data.market = [{ price: 100, item: { no: 10 } }]));
+    store.look(() => (data.market[0].item.count = 2));
+    assert.throws(() => store.change(() => data.market.pop()));
+    freeDisk();
+    store.change(() => (data.accounts[0].seenAt = 2));
+    assert.throws(() => store.change(() => assert.fail('refused')));
+    assert.equal(data.accounts[0].seenAt, 2);
+    store.change(() => (data.market = []));
+    assert.deepEqual(new Store(file).data, plain(data), `${room} bytes`);
   }
 });
 

@@ -60,6 +60,11 @@ test('a building grows for whoever pays, up to its last grade', async () => {
   assert.equal((await player.ask('village', 'getStructureList')).structureList[2].s_grade, 1);
 });
 
+const GRADES = {
+  kr: ['일반', '고급', '희귀', '영웅', '전설'],
+  en: ['Normal', 'Fine', 'Rare', 'Heroic', 'Legendary'],
+};
+
 test('each grade of a building has its price, and a description of what it does', () => {
   for (const language of ['kr', 'en'])
     for (const structure of new GameData(language, new Store()).structures) {
@@ -67,7 +72,8 @@ test('each grade of a building has its price, and a description of what it does'
       if (s_no === BUILDING.arena) continue; // it lists its rules there
       assert.deepEqual([s_costList.length, s_descList.length], [s_maxGrade, s_maxGrade], s_name);
       effect?.forEach((value, i) => {
-        const numbers = s_descList[i].match(/\d+/g).map(Number);
+        const plain = GRADES[language].reduce((text, name, no) => text.replace(name, no + 1), s_descList[i]);
+        const numbers = plain.match(/\d+/g).map(Number);
         assert.deepEqual(numbers, [value].flat(), s_descList[i]);
       });
     }

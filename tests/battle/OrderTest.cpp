@@ -338,6 +338,20 @@ TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
     EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
 }
 
+TEST_F(OrderTest, WhoIsSentAwayDuringASkillGoesThereAfterIt) {
+    start({.monsters = {{.cell = {52, 36}}}});
+    touch(monster()->getCell());
+    const RefPtr<Skill> skill = choose({.no = 5, .targeting = "TARGET"});
+    skill->setAnimationNo(1);
+    skill->setMotionSpeed(0.8f);
+    layer->getCharacterActions().useSkill(me, skill, monster(), monster()->getCell());
+    run(0.1f);
+    EXPECT_EQ(me->getState(), UnitState::Skill) << "it takes less than a second, but not no time";
+    touch({47, 36});
+    run(3);
+    EXPECT_EQ(me->getCell(), (Cell{47, 36}));
+}
+
 // --- The other players ---
 
 TEST_F(OrderTest, ACastThatGivesWayToTheSkillBeforeLeavesNoMarks) {

@@ -241,14 +241,23 @@ TEST_F(ConnectionTest, LeadsToTheTitleWhenItIsLost) {
 }
 
 TEST_F(ConnectionTest, TellsAtTheTitleWhyTheServerEndedIt) {
-    push(R"({"mKey":"alertDisconnect","msg":"You have logged in on another device."})");
-    control("drop");
-    ASSERT_TRUE(waitFor([] { return getScreen() == ScreenRole::Title; }));
-    step(FRAME);
-    auto* message = screens().getRoot()->findChild<Alert>();
-    ASSERT_TRUE(message);
-    EXPECT_TRUE(findText(message, "You have logged in on another device."));
-    EXPECT_TRUE(reachCharacters());
+    for (const bool wasAway : {false, true}) {
+        if (wasAway) {
+            control("fault", R"({"on":"updateSocketForReconnect",
+                "reply":{"result":0,"msg":"You have logged in on another device."}})");
+            pause(60);
+        } else {
+            push(R"({"mKey":"alertDisconnect","msg":"You have logged in on another device."})");
+            control("drop");
+        }
+        ASSERT_TRUE(waitFor([] { return getScreen() == ScreenRole::Title; }));
+        step(FRAME);
+        auto* message = screens().getRoot()->findChild<Alert>();
+        ASSERT_TRUE(message);
+        EXPECT_TRUE(findText(message, "You have logged in on another device."));
+        control("clear");
+        EXPECT_TRUE(reachCharacters());
+    }
 }
 
 TEST_F(ConnectionTest, KeepsOrRestoresTheConnection) {

@@ -137,7 +137,7 @@ float lightComet(const Spot& spot) {
 // Three claws tear downwards.
 float lightClaws(const Spot& spot) {
     const float along = (spot.x + spot.y) * 0.7f, across = (spot.x - spot.y) * 0.7f;
-    const float head = std::lerp(-1, 1.4f, std::min(1.0f, spot.time * 2));
+    const float head = std::lerp(-1.0f, 1.4f, std::min(1.0f, spot.time * 2));
     float light = 0;
     for (const float claw : {-0.34f, 0.0f, 0.34f}) {
         const float curve = claw * (1 - 0.25f * along) + 0.12f * along * along;

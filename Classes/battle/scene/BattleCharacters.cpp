@@ -181,7 +181,7 @@ void BattleCharacters::onSkillEnded(Hero* character, Skill* skill) {
     if (character->isMine())
         _layer.getOrders().onSkillEnded(*skill);
     else
-        character->wait();
+        walk(character);
 }
 
 // --- What comes after an action ---
@@ -195,7 +195,7 @@ void BattleCharacters::onActionEnded(Hero* character) {
                 walk(character);
             break;
         case UnitState::Revival:
-            character->wait();
+            walk(character);
             break;
         case UnitState::Dead:
             if (BattleTutorial* tutorial = _layer.getTutorial()) tutorial->onHeroFallen();

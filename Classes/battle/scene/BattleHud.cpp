@@ -164,6 +164,7 @@ void BattleHud::updateQuickSlot(Item* item) {
 
 void BattleHud::updateSurrenderLayer() {
     _surrenderLayer->updateUi();
+    if (!hasRoomForWarnings()) clearAbove();
 }
 
 void BattleHud::askToLeave() {
@@ -288,6 +289,7 @@ void BattleHud::showRevivalLayer(Hero* character, int count, int price) {
         _layer->getParent()->addChild(_revivalLayer, _layer->getZOrder() + 1);
         // The player sees their hero fall first.
         _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
+        if (!hasRoomForWarnings()) clearAbove();
     }
     _revivalLayer->showCount(count, price);
 }

@@ -299,6 +299,11 @@ void PlayerOrders::onSwingEnded() {
 }
 
 void PlayerOrders::onSkillEnded(const Skill& skill) {
+    // The player has sent the character elsewhere meanwhile.
+    if (!me().getTarget() && !me().getPath().empty()) {
+        _layer.getCharacterActions().walk(&me());
+        return;
+    }
     Unit* next = nullptr;
     if (!_layer.getEnd().isOver() && !isAiming() && !isForMovingAway(skill.getNo()))
         for (Unit* unit : {me().getFormerTarget(), me().getTarget()})
